@@ -1,0 +1,317 @@
+import { clamp01, type Point } from './geometry.ts';
+import type { Action, Advance } from './loop.ts';
+import type { Node } from './node.ts';
+
+/** Bends the way from 0 to 1. */
+export type Easing = (progress: number) => number;
+
+const GOES_ON = -1;
+
+/** Bends an easing the other way round: slow where it was fast. */
+const out =
+  (easing: Easing): Easing =>
+  (t) =>
+    1 - easing(1 - t);
+
+/** Runs an easing to the middle and back out again. */
+const inOut =
+  (easing: Easing): Easing =>
+  (t) =>
+    t < 0.5 ? easing(t * 2) / 2 : 1 - easing((1 - t) * 2) / 2;
+
+const power =
+  (rate: number): Easing =>
+  (t) =>
+    t ** rate;
+const sine: Easing = (t) => 1 - Math.cos((t * Math.PI) / 2);
+const exponential: Easing = (t) => (t === 0 ? 0 : 2 ** (10 * (t - 1)));
+/** Draws back by a tenth before it sets off. */
+const back: Easing = (t) => t * t * (2.70158 * t - 1.70158);
+const elastic =
+  (period: number): Easing =>
+  (t) =>
+    t === 0 || t === 1 ? t : -(2 ** (10 * (t - 1))) * Math.sin(((t - 1 - period / 4) * 2 * Math.PI) / period);
+const bounce: Easing = (t) => {
+  const late = 1 - t;
+  const [size, centre, floor] =
+    late < 1 / 2.75
+      ? [7.5625, 0, 0]
+      : late < 2 / 2.75
+        ? [7.5625, 1.5 / 2.75, 0.75]
+        : late < 2.5 / 2.75
+          ? [7.5625, 2.25 / 2.75, 0.9375]
+          : [7.5625, 2.625 / 2.75, 0.984375];
+  return 1 - ((size as number) * (late - (centre as number)) ** 2 + (floor as number));
+};
+
+/** A family of easings: begins slowly, ends slowly, or both. */
+const family = (easing: Easing) => ({ in: easing, out: out(easing), inOut: inOut(easing) });
+
+export const easings = {
+  linear: (t: number) => t,
+  sine: family(sine),
+  quad: family(power(2)),
+  cubic: family(power(3)),
+  quart: family(power(4)),
+  quint: family(power(5)),
+  expo: family(exponential),
+  back: family(back),
+  bounce: family(bounce),
+  /** Swings about its end; a longer period swings more slowly. */
+  elastic: (period = 0.3) => family(elastic(period)),
+  /** Any power. */
+  power: (rate: number) => family(power(rate)),
+};
+
+/** An action that sets something anew in each frame. `begin` reads where the node stands when the action starts. */
+export function tween(
+  seconds: number,
+  begin: (node: Node) => (progress: number) => void,
+  easing: Easing = easings.linear,
+): Action {
+  return (node) => {
+    const set = begin(node);
+    let time = 0;
+    return (frame) => {
+      time += frame;
+      set(easing(seconds > 0 ? clamp01(time / seconds) : 1));
+      return time >= seconds ? time - seconds : GOES_ON;
+    };
+  };
+}
+
+const mix = (from: number, to: number, progress: number) => from + (to - from) * progress;
+
+export const moveTo = (seconds: number, x: number, y: number, easing?: Easing) =>
+  tween(
+    seconds,
+    (node) => {
+      const from = node.position;
+      return (progress) => node.setPosition(mix(from.x, x, progress), mix(from.y, y, progress));
+    },
+    easing,
+  );
+
+/** Moves it by a distance, on top of whatever else moves it meanwhile. */
+export const moveBy = (seconds: number, x: number, y: number, easing?: Easing) =>
+  tween(
+    seconds,
+    (node) => {
+      let done = 0;
+      return (progress) => {
+        node.setPosition(node.x + x * (progress - done), node.y + y * (progress - done));
+        done = progress;
+      };
+    },
+    easing,
+  );
+
+/** Scales it evenly, or with a scale for each axis. */
+export function scaleTo(seconds: number, scale: number, easing?: Easing): Action;
+export function scaleTo(seconds: number, scaleX: number, scaleY: number, easing?: Easing): Action;
+export function scaleTo(seconds: number, scaleX: number, second?: number | Easing, third?: Easing): Action {
+  const scaleY = typeof second === 'number' ? second : scaleX;
+  return tween(
+    seconds,
+    (node) => {
+      const from = { x: node.scaleX, y: node.scaleY };
+      return (progress) => {
+        node.scaleX = mix(from.x, scaleX, progress);
+        node.scaleY = mix(from.y, scaleY, progress);
+      };
+    },
+    typeof second === 'function' ? second : third,
+  );
+}
+
+export const rotateTo = (seconds: number, degrees: number, easing?: Easing) =>
+  tween(
+    seconds,
+    (node) => {
+      const from = node.rotation;
+      return (progress) => {
+        node.rotation = mix(from, degrees, progress);
+      };
+    },
+    easing,
+  );
+
+export const rotateBy = (seconds: number, degrees: number, easing?: Easing) =>
+  tween(
+    seconds,
+    (node) => {
+      let done = 0;
+      return (progress) => {
+        node.rotation += degrees * (progress - done);
+        done = progress;
+      };
+    },
+    easing,
+  );
+
+export const skewTo = (seconds: number, skewX: number, skewY: number, easing?: Easing) =>
+  tween(
+    seconds,
+    (node) => {
+      const from = { x: node.skewX, y: node.skewY };
+      return (progress) => {
+        node.skewX = mix(from.x, skewX, progress);
+        node.skewY = mix(from.y, skewY, progress);
+      };
+    },
+    easing,
+  );
+
+export const fadeTo = (seconds: number, opacity: number, easing?: Easing) =>
+  tween(
+    seconds,
+    (node) => {
+      const from = node.opacity;
+      return (progress) => {
+        node.opacity = mix(from, opacity, progress);
+      };
+    },
+    easing,
+  );
+
+export const fadeIn = (seconds: number, easing?: Easing) => fadeTo(seconds, 255, easing);
+export const fadeOut = (seconds: number, easing?: Easing) => fadeTo(seconds, 0, easing);
+
+export const tintTo = (seconds: number, color: number, easing?: Easing) =>
+  tween(
+    seconds,
+    (node) => {
+      const from = node.color;
+      const channel = (shift: number, progress: number) =>
+        Math.round(mix((from >> shift) & 255, (color >> shift) & 255, progress)) << shift;
+      return (progress) => {
+        node.color = channel(16, progress) | channel(8, progress) | channel(0, progress);
+      };
+    },
+    easing,
+  );
+
+/** Hides and shows it a number of times; it ends as it began. */
+export const blink = (seconds: number, times: number): Action =>
+  tween(seconds, (node) => {
+    const opacity = node.opacity;
+    return (progress) => {
+      node.opacity = progress < 1 && (progress * times) % 1 < 0.5 ? 0 : opacity;
+    };
+  });
+
+/** Moves it by a distance in a number of jumps of one height. */
+export const jumpBy = (seconds: number, x: number, y: number, height: number, times = 1): Action =>
+  tween(seconds, (node) => {
+    const from = node.position;
+    return (progress) => {
+      const jump = (progress * times) % 1;
+      node.setPosition(from.x + x * progress, from.y + y * progress + height * 4 * jump * (1 - jump));
+    };
+  });
+
+/** Moves it to a place in a number of jumps of one height. */
+export const jumpTo =
+  (seconds: number, x: number, y: number, height: number, times = 1): Action =>
+  (node) =>
+    jumpBy(seconds, x - node.x, y - node.y, height, times)(node);
+
+/** Moves it along a curve that two control points pull at. */
+export const bezierTo = (seconds: number, first: Point, second: Point, end: Point, easing?: Easing) =>
+  tween(
+    seconds,
+    (node) => {
+      const from = node.position;
+      const at = (a: number, b: number, c: number, d: number, t: number) =>
+        a * (1 - t) ** 3 + 3 * b * t * (1 - t) ** 2 + 3 * c * t * t * (1 - t) + d * t ** 3;
+      return (progress) =>
+        node.setPosition(
+          at(from.x, first.x, second.x, end.x, progress),
+          at(from.y, first.y, second.y, end.y, progress),
+        );
+    },
+    easing,
+  );
+
+/** The same with all points counted from where it starts. */
+export const bezierBy =
+  (seconds: number, first: Point, second: Point, end: Point, easing?: Easing): Action =>
+  (node) => {
+    const moved = (point: Point) => ({ x: node.x + point.x, y: node.y + point.y });
+    return bezierTo(seconds, moved(first), moved(second), moved(end), easing)(node);
+  };
+
+export const delay = (seconds: number): Action => tween(seconds, () => () => {});
+
+/** Runs a callback on the way. */
+export const call =
+  (callback: (node: Node) => void): Action =>
+  (node) =>
+  (frame) => {
+    callback(node);
+    return frame;
+  };
+
+/** Destroys the node. */
+export const removeSelf = (): Action => call((node) => node.destroy());
+
+/** One after the other. What is left of a frame goes to the next one, so that no time is lost between them. */
+export const sequence =
+  (...actions: Action[]): Action =>
+  (node) => {
+    let next = 0;
+    let advance: Advance | undefined;
+    return (frame) => {
+      let left = frame;
+      while (true) {
+        if (!advance) {
+          const action = actions[next++];
+          if (!action) return left;
+          advance = action(node);
+        }
+        left = advance(left);
+        if (left < 0) return GOES_ON;
+        advance = undefined;
+      }
+    };
+  };
+
+/** All at once; it ends with the longest. */
+export const together =
+  (...actions: Action[]): Action =>
+  (node) => {
+    let running = actions.map((action) => action(node));
+    let left = Number.POSITIVE_INFINITY;
+    return (frame) => {
+      if (!running.length) return Math.min(left, frame);
+      left = Number.POSITIVE_INFINITY;
+      running = running.filter((advance) => {
+        const rest = advance(frame);
+        if (rest >= 0) left = Math.min(left, rest);
+        return rest < 0;
+      });
+      return running.length ? GOES_ON : left;
+    };
+  };
+
+export const repeat = (times: number, ...actions: Action[]): Action =>
+  sequence(...Array.from({ length: times }, () => sequence(...actions)));
+
+/** Again and again, until it is stopped or the node ends. */
+export const forever =
+  (...actions: Action[]): Action =>
+  (node) => {
+    const round = sequence(...actions);
+    let advance = round(node);
+    return (frame) => {
+      let left = advance(frame);
+      while (left >= 0) {
+        advance = round(node);
+        const before = left;
+        left = advance(left);
+        // A round that takes no time must not hold up the frame.
+        if (left === before) return GOES_ON;
+      }
+      return GOES_ON;
+    };
+  };

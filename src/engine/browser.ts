@@ -1,0 +1,145 @@
+import { Assets, type Texture, WebGLRenderer } from 'pixi.js';
+import { bus } from './events.ts';
+import { pictures } from './pictures.ts';
+import { stage } from './stage.ts';
+import { touches } from './touch.ts';
+import { type HttpOutcome, type HttpRequest, type Socket, setWorld } from './world.ts';
+
+/** The page has come to the front again. */
+export const GAME_SHOW = 'game-show';
+export const GAME_HIDE = 'game-hide';
+/** A key was let go; `detail` is its name, such as "Escape". */
+export const KEY_UP = 'key-up';
+
+/** Sharper than this can't be seen on a phone, but must be drawn. */
+const MAX_PIXEL_RATIO = 2;
+/** Vector drawings are made at this many pixels a unit, so that they stay sharp on large screens. */
+const DRAWING_SCALE = 2;
+
+/** Fills the world with what a browser page offers. */
+export function useBrowserWorld() {
+  const agent = navigator.userAgent;
+  const system = /iPhone|iPad|iPod/.test(agent) ? 'ios' : /Android/.test(agent) ? 'android' : 'other';
+  setWorld({
+    device: { system, isBrowser: true, isMobile: system !== 'other' || /Mobile/.test(agent) },
+    storage: localStorage,
+    secrets: localStorage,
+    post,
+    openSocket: (url) => new BrowserSocket(url),
+    openUrl: (url) => {
+      window.open(url, '_blank', 'noopener');
+    },
+  });
+  pictures.read = readPicture;
+}
+
+async function readPicture(url: string): Promise<Texture> {
+  const isDrawing = /\.svg(\?|$)/.test(url);
+  const texture = await Assets.load<Texture>({
+    src: url,
+    data: isDrawing ? { resolution: DRAWING_SCALE } : { autoGenerateMipmaps: true },
+  });
+  if (!texture) throw new Error(`No picture at ${url}`);
+  return texture;
+}
+
+function post(request: HttpRequest, done: (outcome: HttpOutcome) => void) {
+  const link = new XMLHttpRequest();
+  link.open('POST', request.url);
+  for (const [name, value] of Object.entries(request.headers)) link.setRequestHeader(name, value);
+  link.timeout = request.timeout;
+  link.onload = () => done({ status: link.status, body: link.responseText });
+  link.ontimeout = () => done('timeout');
+  link.onerror = () => done('offline');
+  link.onabort = () => done('offline');
+  link.send(request.body);
+}
+
+class BrowserSocket implements Socket {
+  onopen?: () => void;
+  onmessage?: (frame: ArrayBuffer) => void;
+  onerror?: (error: unknown) => void;
+  onclose?: (reason: unknown) => void;
+  private readonly socket: WebSocket;
+
+  constructor(url: string) {
+    this.socket = new WebSocket(url);
+    this.socket.binaryType = 'arraybuffer';
+    this.socket.onopen = () => this.onopen?.();
+    this.socket.onmessage = (event) => this.onmessage?.(event.data);
+    this.socket.onerror = (event) => this.onerror?.(event);
+    this.socket.onclose = (event) => this.onclose?.(event);
+  }
+
+  get state() {
+    const { readyState } = this.socket;
+    return readyState === WebSocket.OPEN
+      ? 'open'
+      : readyState === WebSocket.CONNECTING
+        ? 'connecting'
+        : 'closed';
+  }
+
+  send(frame: ArrayBuffer) {
+    this.socket.send(frame);
+  }
+
+  close() {
+    this.socket.close();
+  }
+}
+
+/** Draws the stage into the page and feeds it with time, touches and keys. */
+export async function showStage(parent: HTMLElement): Promise<WebGLRenderer> {
+  const renderer = new WebGLRenderer();
+  const ratio = Math.min(window.devicePixelRatio || 1, MAX_PIXEL_RATIO);
+  await renderer.init({ antialias: true, backgroundColor: 0x041c3a, powerPreference: 'high-performance' });
+  const { canvas } = renderer;
+  canvas.style.cssText = 'position:absolute;inset:0;width:100%;height:100%;touch-action:none';
+  parent.appendChild(canvas);
+
+  const fillPage = () => {
+    const width = Math.round(parent.clientWidth * ratio);
+    const height = Math.round(parent.clientHeight * ratio);
+    renderer.resize(width, height);
+    stage.resize(width, height);
+  };
+  fillPage();
+  new ResizeObserver(fillPage).observe(parent);
+
+  listenToTouches(canvas, ratio);
+  window.addEventListener('keyup', (event) => bus.emits(KEY_UP, event.key));
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden) touches.cancelAll();
+    bus.emits(document.hidden ? GAME_HIDE : GAME_SHOW);
+  });
+
+  let last = performance.now();
+  const frame = (now: number) => {
+    stage.step((now - last) / 1000);
+    last = now;
+    renderer.render(stage.root.view);
+    requestAnimationFrame(frame);
+  };
+  requestAnimationFrame(frame);
+  return renderer;
+}
+
+function listenToTouches(canvas: HTMLCanvasElement, ratio: number) {
+  const pointOf = (event: PointerEvent) => {
+    const unit = stage.pixelsPerUnit / ratio;
+    const box = canvas.getBoundingClientRect();
+    return {
+      x: (event.clientX - box.left - box.width / 2) / unit,
+      y: (box.top + box.height / 2 - event.clientY) / unit,
+    };
+  };
+  canvas.addEventListener('pointerdown', (event) => {
+    // The touch goes on outside the page too.
+    canvas.setPointerCapture(event.pointerId);
+    touches.start(event.pointerId, pointOf(event));
+  });
+  canvas.addEventListener('pointermove', (event) => touches.move(event.pointerId, pointOf(event)));
+  canvas.addEventListener('pointerup', (event) => touches.end(event.pointerId, pointOf(event)));
+  canvas.addEventListener('pointercancel', (event) => touches.cancel(event.pointerId));
+}

@@ -1,0 +1,222 @@
+import type { Component } from './component.ts';
+import type { Node } from './node.ts';
+
+/** A callback waiting for its time. It ends with its owner, and rests while the owner does. */
+export interface Timer {
+  cancel(): void;
+}
+
+class Schedule implements Timer {
+  done = false;
+
+  constructor(
+    readonly owner: Component,
+    readonly callback: () => void,
+    /** Seconds until the next call. */
+    public left: number,
+    readonly interval: number,
+    public times: number,
+  ) {}
+
+  cancel() {
+    this.done = true;
+  }
+
+  /** Runs the callback as often as the time allows: what is lost in one frame is made up for in the next. */
+  advance(seconds: number) {
+    this.left -= seconds;
+    while (this.left <= 0 && !this.done) {
+      if (--this.times <= 0) this.done = true;
+      this.left += this.interval;
+      this.callback();
+      if (this.interval <= 0) break;
+    }
+  }
+}
+
+/**
+ * Moves an action on by some seconds. The answer is the time left over once it has ended, or a negative number while it
+ * goes on.
+ */
+export type Advance = (seconds: number) => number;
+
+/** What a node is told to do over time. The same action can be run any number of times, on any nodes. */
+export type Action = (node: Node) => Advance;
+
+export interface RunningAction {
+  /** Ends the action where it is; its end callback learns that it was not finished. */
+  stop(): void;
+}
+
+class Performance implements RunningAction {
+  ended = false;
+
+  constructor(
+    readonly node: Node,
+    readonly advance: Advance,
+    private readonly onEnd?: (finished: boolean) => void,
+  ) {
+    node.actionCount++;
+  }
+
+  stop() {
+    this.end(false);
+  }
+
+  end(finished: boolean) {
+    if (this.ended) return;
+    this.ended = true;
+    this.node.actionCount--;
+    this.onEnd?.(finished);
+  }
+}
+
+/** Stands in the lists for a component that has been disabled: a gap keeps the others in place during a frame. */
+const resting = {} as Component;
+
+/**
+ * The heart of the program. Each frame runs, in this order: `start` of what is new, every `update`, timers, actions,
+ * every `lateUpdate`. Components run in the order in which they were enabled. What is added during a frame joins in the
+ * next one.
+ */
+class Loop {
+  private unstarted: Component[] = [];
+  private readonly updating: Component[] = [];
+  private readonly lateUpdating: Component[] = [];
+  private readonly schedules: Schedule[] = [];
+  private readonly performances: Performance[] = [];
+
+  /** Called with every error that a component, a timer or an action throws; the frame goes on without it. */
+  onError: (error: unknown) => void = (error) => console.error(error);
+
+  enable(component: Component) {
+    if (!component.started) this.unstarted.push(component);
+    if (component.update) this.updating.push(component);
+    if (component.lateUpdate) this.lateUpdating.push(component);
+  }
+
+  disable(component: Component) {
+    for (const list of [this.unstarted, this.updating, this.lateUpdating]) {
+      const index = list.indexOf(component);
+      if (index >= 0) list[index] = resting;
+    }
+  }
+
+  schedule(owner: Component, callback: () => void, delay: number, interval: number, times: number): Timer {
+    const schedule = new Schedule(owner, callback, delay, interval, times);
+    this.schedules.push(schedule);
+    return schedule;
+  }
+
+  perform(node: Node, action: Action, onEnd?: (finished: boolean) => void): RunningAction {
+    const performance = new Performance(node, action(node), onEnd);
+    this.performances.push(performance);
+    return performance;
+  }
+
+  stopActions(node: Node) {
+    if (node.actionCount === 0) return;
+    for (const performance of [...this.performances]) {
+      if (performance.node === node) performance.end(false);
+    }
+  }
+
+  /** Cancels what a destroyed component still waits for. */
+  forget(owner: Component) {
+    for (const schedule of this.schedules) {
+      if (schedule.owner === owner) schedule.done = true;
+    }
+  }
+
+  /** One frame. */
+  step(seconds: number) {
+    this.startNew();
+    this.update(seconds);
+    // What an update has just made must have started before its timers run.
+    this.startNew();
+    this.runTimers(seconds);
+    this.runActions(seconds);
+    this.lateUpdate(seconds);
+  }
+
+  private startNew() {
+    while (this.unstarted.length) {
+      const batch = this.unstarted;
+      this.unstarted = [];
+      for (const component of batch) {
+        if (component === resting || component.started) continue;
+        component.started = true;
+        try {
+          component.start?.();
+        } catch (error) {
+          this.onError(error);
+        }
+      }
+    }
+  }
+
+  private update(seconds: number) {
+    const count = this.updating.length;
+    for (let i = 0; i < count; i++) {
+      try {
+        this.updating[i]?.update?.(seconds);
+      } catch (error) {
+        this.onError(error);
+      }
+    }
+    keep(this.updating, (component) => component !== resting);
+  }
+
+  private lateUpdate(seconds: number) {
+    const count = this.lateUpdating.length;
+    for (let i = 0; i < count; i++) {
+      try {
+        this.lateUpdating[i]?.lateUpdate?.(seconds);
+      } catch (error) {
+        this.onError(error);
+      }
+    }
+    keep(this.lateUpdating, (component) => component !== resting);
+  }
+
+  private runTimers(seconds: number) {
+    const count = this.schedules.length;
+    for (let i = 0; i < count; i++) {
+      const schedule = this.schedules[i] as Schedule;
+      if (schedule.done || !schedule.owner.isRunning) continue;
+      try {
+        schedule.advance(seconds);
+      } catch (error) {
+        this.onError(error);
+      }
+    }
+    keep(this.schedules, (schedule) => !schedule.done);
+  }
+
+  private runActions(seconds: number) {
+    const count = this.performances.length;
+    for (let i = 0; i < count; i++) {
+      const performance = this.performances[i] as Performance;
+      if (performance.ended || !performance.node.isRunning) continue;
+      try {
+        if (performance.advance(seconds) >= 0) performance.end(true);
+      } catch (error) {
+        // It would throw again in every frame.
+        performance.end(false);
+        this.onError(error);
+      }
+    }
+    keep(this.performances, (performance) => !performance.ended);
+  }
+}
+
+/** Drops from a list, in place, what no longer belongs in it. */
+function keep<T>(list: T[], belongs: (item: T) => boolean) {
+  let kept = 0;
+  for (const item of list) {
+    if (belongs(item)) list[kept++] = item;
+  }
+  list.length = kept;
+}
+
+export const loop = new Loop();

@@ -1,0 +1,537 @@
+import type { Container } from 'pixi.js';
+import type { Component, ComponentClass } from './component.ts';
+import { Emitter, SentEvent } from './events.ts';
+import { degreesToRadians, type Point, type Rect } from './geometry.ts';
+import { type Action, loop, type RunningAction } from './loop.ts';
+import { NodeView } from './view.ts';
+
+/** Draw order first, then the order of arrival. */
+const ARRIVALS = 2 ** 32;
+/** The order of what a component draws on its own node: behind all children. */
+const BEHIND_CHILDREN = -(2 ** 50);
+let arrivals = 0;
+
+/**
+ * One thing in the scene tree. Its children's origin is its anchor point; x points right, y points up, and rotation
+ * goes clockwise in degrees. Opacity and colour reach the children.
+ */
+export class Node extends Emitter {
+  name: string;
+  parent: Node | undefined;
+  /** In drawing order: the last one lies on top. */
+  readonly children: Node[] = [];
+  readonly components: Component[] = [];
+  readonly view = new NodeView();
+  /** False once it has been destroyed. */
+  isValid = true;
+  /** Whether it belongs to the running tree with every node above it active. */
+  isRunning = false;
+  /** How many actions it is performing. */
+  actionCount = 0;
+  /** The script of the screen whose root this is. */
+  script: Component | undefined;
+  /** Whether its children can only be touched inside its own box, as a mask wants it. */
+  clipsTouches = false;
+  /** Whether touches that it takes go no further down. */
+  swallowsTouches = true;
+
+  private isActive = true;
+  private order = 0;
+  private arrival = 0;
+  private degrees = 0;
+  private boxWidth = 0;
+  private boxHeight = 0;
+  private anchorAtX = 0.5;
+  private anchorAtY = 0.5;
+  private drawings?: Container[];
+
+  constructor(name = 'node') {
+    super();
+    this.name = name;
+  }
+
+  // Place and shape
+
+  get x() {
+    return this.view.x;
+  }
+
+  set x(x: number) {
+    this.view.x = x;
+  }
+
+  get y() {
+    return 0 - this.view.y;
+  }
+
+  set y(y: number) {
+    this.view.y = -y;
+  }
+
+  get position(): Point {
+    return { x: this.x, y: this.y };
+  }
+
+  setPosition(x: number, y: number): this;
+  setPosition(point: Point): this;
+  setPosition(x: number | Point, y = 0): this {
+    if (typeof x === 'number') this.view.position.set(x, -y);
+    else this.view.position.set(x.x, -x.y);
+    return this;
+  }
+
+  get rotation() {
+    return this.degrees;
+  }
+
+  set rotation(degrees: number) {
+    this.degrees = degrees;
+    this.view.rotation = degreesToRadians(degrees);
+  }
+
+  get scaleX() {
+    return this.view.scale.x;
+  }
+
+  set scaleX(scale: number) {
+    this.view.scale.x = scale;
+  }
+
+  get scaleY() {
+    return this.view.scale.y;
+  }
+
+  set scaleY(scale: number) {
+    this.view.scale.y = scale;
+  }
+
+  /** The horizontal scale; setting it sets both. */
+  get scale() {
+    return this.view.scale.x;
+  }
+
+  set scale(scale: number) {
+    this.view.scale.set(scale);
+  }
+
+  get skewX() {
+    return (this.view.skew.x * 180) / Math.PI;
+  }
+
+  set skewX(degrees: number) {
+    this.view.skew.x = degreesToRadians(degrees);
+  }
+
+  get skewY() {
+    return (this.view.skew.y * 180) / Math.PI;
+  }
+
+  set skewY(degrees: number) {
+    this.view.skew.y = degreesToRadians(degrees);
+  }
+
+  get width() {
+    return this.boxWidth;
+  }
+
+  set width(width: number) {
+    this.setSize(width, this.boxHeight);
+  }
+
+  get height() {
+    return this.boxHeight;
+  }
+
+  set height(height: number) {
+    this.setSize(this.boxWidth, height);
+  }
+
+  /** Sends "size-change" when the size is new. */
+  setSize(width: number, height: number): this {
+    if (width !== this.boxWidth || height !== this.boxHeight) {
+      this.boxWidth = width;
+      this.boxHeight = height;
+      this.reshape();
+      this.emits('size-change');
+    }
+    return this;
+  }
+
+  /** Where in its box the origin lies: 0 is left, 1 is right. */
+  get anchorX() {
+    return this.anchorAtX;
+  }
+
+  set anchorX(anchor: number) {
+    this.anchorAtX = anchor;
+    this.reshape();
+  }
+
+  /** Where in its box the origin lies: 0 is the bottom, 1 the top. */
+  get anchorY() {
+    return this.anchorAtY;
+  }
+
+  set anchorY(anchor: number) {
+    this.anchorAtY = anchor;
+    this.reshape();
+  }
+
+  private reshape() {
+    this.view.setBox(this.boxWidth, this.boxHeight, this.anchorAtX, this.anchorAtY);
+    for (const component of this.components) component.onReshape?.();
+  }
+
+  // Looks
+
+  /** From 0, which can't be seen, to 255. */
+  get opacity() {
+    return this.view.alpha * 255;
+  }
+
+  set opacity(opacity: number) {
+    this.view.alpha = opacity <= 0 ? 0 : opacity >= 255 ? 1 : opacity / 255;
+  }
+
+  /** A colour such as 0xff8800 that its picture and its children are multiplied with; white changes nothing. */
+  get color() {
+    return this.view.tint;
+  }
+
+  set color(color: number) {
+    this.view.tint = color;
+  }
+
+  /** Gives this node, and with it all that lies on it, one colour. */
+  setCascadeColor(color: number) {
+    this.color = color;
+  }
+
+  /** Puts something of the renderer's own behind the node's children. A component that draws calls this. */
+  draw(drawing: Container) {
+    drawing.zIndex = BEHIND_CHILDREN;
+    this.drawings ??= [];
+    this.drawings.push(drawing);
+    this.view.addChild(drawing);
+  }
+
+  // The tree
+
+  get active() {
+    return this.isActive;
+  }
+
+  /** An inactive node is neither drawn nor updated, and can't be touched. */
+  set active(active: boolean) {
+    if (active === this.isActive) return;
+    this.isActive = active;
+    this.view.visible = active;
+    this.refresh();
+    this.parent?.emits('children-change');
+  }
+
+  /** Nodes with a higher order lie over those with a lower one; equals lie in the order in which they came. */
+  get zOrder() {
+    return this.order;
+  }
+
+  set zOrder(order: number) {
+    if (order === this.order) return;
+    this.order = order;
+    this.parent?.place(this);
+  }
+
+  /** Moves it over, or with -1 under, the siblings of its own draw order. */
+  bringTo(end: 1 | -1) {
+    this.arrival = ++arrivals * end;
+    this.parent?.place(this);
+  }
+
+  addChild<N extends Node>(child: N, zOrder = child.zOrder, name?: string): N {
+    if (!child.isValid) throw new Error(`The node "${child.name}" has been destroyed and can't be added.`);
+    for (let node: Node | undefined = this; node; node = node.parent) {
+      if (node === child) throw new Error(`The node "${child.name}" can't be put into itself.`);
+    }
+    if (name !== undefined) child.name = name;
+    child.detach();
+    child.parent = this;
+    child.order = zOrder;
+    child.arrival = ++arrivals;
+    this.place(child);
+    this.view.addChild(child.view);
+    child.refresh();
+    this.emits('children-change');
+    return child;
+  }
+
+  /** Takes it out of the tree without ending it; it can be added again. */
+  removeFromParent() {
+    const { parent } = this;
+    if (!parent) return;
+    this.detach();
+    this.refresh();
+    parent.emits('children-change');
+  }
+
+  /** Destroys every child. */
+  destroyChildren() {
+    for (const child of [...this.children]) child.destroy();
+  }
+
+  /** Ends it with all that is below: `onDisable` runs first, then `onDestroy`. Setting its fields later does no harm. */
+  destroy() {
+    if (!this.isValid) return;
+    const { parent } = this;
+    this.detach();
+    this.refresh();
+    this.release();
+    parent?.emits('children-change');
+  }
+
+  private release() {
+    if (!this.isValid) return;
+    this.isValid = false;
+    for (const component of [...this.components]) component.release();
+    for (const child of [...this.children]) child.release();
+    loop.stopActions(this);
+    for (const drawing of this.drawings ?? []) drawing.destroy();
+    this.view.unload();
+  }
+
+  private detach() {
+    const { parent } = this;
+    if (!parent) return;
+    parent.children.splice(parent.children.indexOf(this), 1);
+    parent.view.removeChild(this.view);
+    this.parent = undefined;
+  }
+
+  /** Puts a child where its draw order and its arrival want it. */
+  private place(child: Node) {
+    child.view.zIndex = child.order * ARRIVALS + child.arrival;
+    const { children } = this;
+    const from = children.indexOf(child);
+    if (from >= 0) children.splice(from, 1);
+    let to = children.length;
+    while (to > 0 && (children[to - 1] as Node).view.zIndex > child.view.zIndex) to--;
+    children.splice(to, 0, child);
+  }
+
+  /** Lets it and all below it begin or cease to run, as the tree above and the active flags say. */
+  private refresh() {
+    const running = this.isActive && this.isValid && (this.parent?.isRunning ?? false);
+    if (running === this.isRunning) return;
+    if (running) {
+      this.load();
+      this.wake();
+    } else {
+      this.rest();
+    }
+  }
+
+  private load() {
+    if (this.isRunning) return;
+    this.isRunning = true;
+    for (const component of [...this.components]) load(component);
+    for (const child of [...this.children]) {
+      // A component may have switched its own node off while it loaded.
+      if (this.isRunning && child.isActive) child.load();
+    }
+  }
+
+  private wake() {
+    if (!this.isRunning) return;
+    for (const component of [...this.components]) component.refresh();
+    for (const child of [...this.children]) child.wake();
+  }
+
+  private rest() {
+    if (!this.isRunning) return;
+    this.isRunning = false;
+    for (const component of [...this.components]) component.refresh();
+    for (const child of [...this.children]) child.rest();
+  }
+
+  /** Makes it the top of the running tree. Only the stage does this. */
+  runAsRoot() {
+    this.load();
+    this.wake();
+  }
+
+  // Finding things
+
+  /** The descendant at a path of names such as "panel/title", or a component of it. */
+  find(path: string): Node | undefined;
+  find<C extends Component>(path: string, component: ComponentClass<C>): C | undefined;
+  find(path: string, component: string): Component | undefined;
+  find(path: string, component?: ComponentClass | string): Node | Component | undefined {
+    let node: Node | undefined = this;
+    for (const name of path.split('/')) {
+      node = node.children.find((child) => child.name === name);
+      if (!node) return undefined;
+    }
+    return component ? node.getComponent(component as string) : node;
+  }
+
+  /** The first component of a class, or of a class's name. */
+  getComponent<C extends Component>(type: abstract new (...args: never[]) => C): C | undefined;
+  getComponent(name: string): Component | undefined;
+  getComponent(type: string | (abstract new (...args: never[]) => Component)): Component | undefined {
+    return this.components.find((component) =>
+      typeof type === 'string' ? component.constructor.name === type : component instanceof type,
+    );
+  }
+
+  /** Every component of a class on this node and below it, from the top down. */
+  getComponentsBelow<C extends Component>(type: abstract new (...args: never[]) => C): C[] {
+    const found = this.components.filter((component): component is C => component instanceof type);
+    for (const child of this.children) found.push(...child.getComponentsBelow(type));
+    return found;
+  }
+
+  /** The script of the screen whose root this is, or else the component that is named like the node. */
+  getScript<C extends Component = Component>(): C | undefined {
+    return (this.script ?? this.getComponent(this.name)) as C | undefined;
+  }
+
+  /** Adds a component, with some of its fields set. In a running tree it has loaded when this returns. */
+  addComponent<C extends Component>(type: ComponentClass<C>, fields?: Partial<C>): C {
+    const component = new type();
+    this.attachComponent(component);
+    if (fields) Object.assign(component, fields);
+    component.onFilled?.();
+    this.startComponent(component);
+    return component;
+  }
+
+  /** Hangs a ready-made component on the node; `startComponent` lets it run. */
+  attachComponent(component: Component) {
+    (component as { node: Node }).node = this;
+    this.components.push(component);
+    component.onAttach?.();
+  }
+
+  startComponent(component: Component) {
+    if (!this.isRunning) return;
+    load(component);
+    component.refresh();
+  }
+
+  removeComponent(component: Component) {
+    const index = this.components.indexOf(component);
+    if (index < 0) return;
+    component.enabled = false;
+    this.components.splice(index, 1);
+    component.release();
+  }
+
+  // Events that climb the tree
+
+  /** Tells this node's listeners, then its parent's, and so on up, until one of them stops the event. */
+  emitEvent(type: string, detail?: unknown) {
+    this.bubble(new SentEvent(type, detail, this));
+  }
+
+  bubble(event: SentEvent) {
+    for (let node: Node | undefined = this; node && !event.stopped; node = node.parent) {
+      node.deliver(event);
+    }
+  }
+
+  // Actions
+
+  /**
+   * Performs an action, beside those already running. The callback runs exactly once: when the action has ended, or,
+   * with `false`, when it was stopped or the node destroyed.
+   */
+  run(action: Action, onEnd?: (finished: boolean) => void): RunningAction {
+    return loop.perform(this, action, onEnd);
+  }
+
+  stopActions() {
+    loop.stopActions(this);
+  }
+
+  // Spaces
+
+  /** A point of this node's space as the scene's root sees it. */
+  toWorld(point: Point = ORIGIN): Point {
+    let { x, y } = point;
+    for (let node: Node | undefined = this; node?.parent; node = node.parent) {
+      const radians = degreesToRadians(node.degrees);
+      const cos = Math.cos(radians);
+      const sin = Math.sin(radians);
+      const stretchedX = x * node.scaleX;
+      const stretchedY = y * node.scaleY;
+      x = node.x + stretchedX * cos + stretchedY * sin;
+      y = node.y - stretchedX * sin + stretchedY * cos;
+    }
+    return { x, y };
+  }
+
+  /** Its place as the popups see it, for effects that fly over them. */
+  getWorldSpaceARPosition(): Point {
+    return this.toWorld();
+  }
+
+  /** A point of the scene's root as this node sees it. */
+  fromWorld(point: Point): Point {
+    if (!this.parent) return { x: point.x, y: point.y };
+    const outer = this.parent.fromWorld(point);
+    const radians = degreesToRadians(this.degrees);
+    const cos = Math.cos(radians);
+    const sin = Math.sin(radians);
+    const dx = outer.x - this.x;
+    const dy = outer.y - this.y;
+    return {
+      x: (dx * cos - dy * sin) / (this.scaleX || 1),
+      y: (dx * sin + dy * cos) / (this.scaleY || 1),
+    };
+  }
+
+  /** A point of another node's space as this node sees it. */
+  pointFrom(other: Node, point: Point = ORIGIN): Point {
+    return this.fromWorld(other.toWorld(point));
+  }
+
+  /** Its box in its own space. */
+  get box(): Rect {
+    return {
+      x: -this.boxWidth * this.anchorAtX,
+      y: -this.boxHeight * this.anchorAtY,
+      width: this.boxWidth,
+      height: this.boxHeight,
+    };
+  }
+
+  /** The upright rectangle around its box, as the scene's root sees it. */
+  get worldBox(): Rect {
+    const { x, y, width, height } = this.box;
+    const corners = [
+      this.toWorld({ x, y }),
+      this.toWorld({ x: x + width, y }),
+      this.toWorld({ x, y: y + height }),
+      this.toWorld({ x: x + width, y: y + height }),
+    ];
+    const xs = corners.map((corner) => corner.x);
+    const ys = corners.map((corner) => corner.y);
+    const left = Math.min(...xs);
+    const bottom = Math.min(...ys);
+    return { x: left, y: bottom, width: Math.max(...xs) - left, height: Math.max(...ys) - bottom };
+  }
+
+  /** Whether a point of the scene's root lies in its box. */
+  contains(worldPoint: Point): boolean {
+    const { x, y } = this.fromWorld(worldPoint);
+    const box = this.box;
+    return x >= box.x && x <= box.x + box.width && y >= box.y && y <= box.y + box.height;
+  }
+}
+
+const ORIGIN: Point = { x: 0, y: 0 };
+
+function load(component: Component) {
+  if (component.loaded || !component.node.isRunning) return;
+  component.loaded = true;
+  component.onLoad?.();
+}

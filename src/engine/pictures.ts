@@ -1,0 +1,86 @@
+import { Texture } from 'pixi.js';
+
+/** A picture that the game knows by name. */
+export interface PictureSource {
+  url: string;
+  /** The widths of the left, top, right and bottom borders that keep their size when the picture is stretched. */
+  slice?: [number, number, number, number];
+}
+
+/** Fetches one picture. Browsers read files; elsewhere a blank of the right size does. */
+export type PictureReader = (url: string) => Promise<Texture>;
+
+type Answer = (texture: Texture | undefined) => void;
+
+/**
+ * All pictures, by name or by address. Each is fetched once, when it is first asked for, and stays.
+ */
+class Pictures {
+  private readonly sources = new Map<string, PictureSource>();
+  private readonly ready = new Map<string, Texture>();
+  private readonly waiting = new Map<string, Answer[]>();
+
+  read: PictureReader = () => Promise.resolve(Texture.WHITE);
+
+  /** Turns what the servers call a picture into its full address. */
+  remoteAddress: (url: string, noPrefix: boolean) => string = (url) => url;
+
+  /** Makes pictures known by name. A later source of the same name replaces the earlier one. */
+  add(sources: Record<string, PictureSource | string>) {
+    for (const [name, source] of Object.entries(sources)) {
+      this.sources.set(name, typeof source === 'string' ? { url: source } : source);
+    }
+  }
+
+  /** Makes a picture known that has been drawn by the program itself. */
+  addDrawn(name: string, texture: Texture) {
+    this.ready.set(name, texture);
+  }
+
+  has(name: string) {
+    return this.sources.has(name) || this.ready.has(name);
+  }
+
+  sliceOf(name: string) {
+    return this.sources.get(name)?.slice;
+  }
+
+  /** The picture, when it is here already. */
+  get(name: string): Texture | undefined {
+    return this.ready.get(name);
+  }
+
+  /** Calls back exactly once, at once when the picture is here, with nothing when it can't be had. */
+  load(name: string, done: Answer) {
+    const texture = this.ready.get(name);
+    if (texture) {
+      done(texture);
+      return;
+    }
+    const queue = this.waiting.get(name);
+    if (queue) {
+      queue.push(done);
+      return;
+    }
+    this.waiting.set(name, [done]);
+    const url = this.sources.get(name)?.url ?? (name.includes('/') ? name : undefined);
+    if (!url) {
+      this.settle(name, undefined, 'no picture has this name');
+      return;
+    }
+    this.read(url).then(
+      (loaded) => this.settle(name, loaded),
+      (error) => this.settle(name, undefined, error),
+    );
+  }
+
+  private settle(name: string, texture: Texture | undefined, error?: unknown) {
+    if (texture) this.ready.set(name, texture);
+    else console.warn(`The picture "${name}" can't be shown:`, error);
+    const queue = this.waiting.get(name) ?? [];
+    this.waiting.delete(name);
+    for (const answer of queue) answer(texture);
+  }
+}
+
+export const pictures = new Pictures();

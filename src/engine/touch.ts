@@ -1,0 +1,117 @@
+import { type GameEvent, SentEvent } from './events.ts';
+import type { Point } from './geometry.ts';
+import type { Node } from './node.ts';
+import { stage } from './stage.ts';
+
+export const TOUCH_START = 'touch-start';
+export const TOUCH_MOVE = 'touch-move';
+/** The finger left the screen over the node on which it had started. */
+export const TOUCH_END = 'touch-end';
+/** The finger left the screen elsewhere, or another node took the touch over. */
+export const TOUCH_CANCEL = 'touch-cancel';
+const TOUCHES = [TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL];
+
+/** One finger on its way. All points are in the space of the scene's root. */
+export interface Touch {
+  readonly id: number;
+  readonly start: Point;
+  readonly previous: Point;
+  readonly point: Point;
+  /** Takes the touch from every other node: they get a cancel, and all that follows goes to this one alone. */
+  capture(node: Node): void;
+}
+
+export type TouchEvent = GameEvent<Touch>;
+
+class Finger implements Touch {
+  previous: Point;
+
+  constructor(
+    readonly id: number,
+    readonly start: Point,
+    public point: Point,
+    /** The nodes that took its start, from the top down. */
+    private takers: Node[],
+  ) {
+    this.previous = start;
+  }
+
+  capture(node: Node) {
+    const others = this.takers.filter((taker) => taker !== node);
+    this.takers = [node];
+    this.tell(others, () => TOUCH_CANCEL, node);
+  }
+
+  /** Sends an event up from each taker. A node that lies above several of them hears it once, `except` never. */
+  tell(takers: Node[], typeFor: (taker: Node) => string, except?: Node) {
+    const told = new Set<Node | undefined>([except]);
+    for (const taker of takers) {
+      const event = new SentEvent(typeFor(taker), this, taker);
+      for (let node: Node | undefined = taker; node && !event.stopped; node = node.parent) {
+        if (told.has(node)) continue;
+        told.add(node);
+        if (node.isRunning) node.deliver(event);
+      }
+    }
+  }
+
+  tellTakers(typeFor: (taker: Node) => string) {
+    this.tell(this.takers, typeFor);
+  }
+}
+
+/**
+ * Brings touches to the nodes that listen for them. A touch belongs to the topmost listening node under it, from where
+ * its events climb to the parents; a node that doesn't swallow touches lets the next one below have it too.
+ */
+class Touches {
+  private readonly fingers = new Map<number, Finger>();
+
+  start(id: number, point: Point) {
+    this.cancel(id);
+    const takers: Node[] = [];
+    findTakers(stage.root, point, takers);
+    const finger = new Finger(id, point, point, takers);
+    this.fingers.set(id, finger);
+    finger.tellTakers(() => TOUCH_START);
+  }
+
+  move(id: number, point: Point) {
+    const finger = this.fingers.get(id);
+    if (!finger) return;
+    finger.previous = finger.point;
+    finger.point = point;
+    finger.tellTakers(() => TOUCH_MOVE);
+  }
+
+  end(id: number, point: Point) {
+    const finger = this.fingers.get(id);
+    if (!finger) return;
+    this.fingers.delete(id);
+    finger.point = point;
+    finger.tellTakers((taker) => (taker.contains(point) ? TOUCH_END : TOUCH_CANCEL));
+  }
+
+  cancel(id: number) {
+    const finger = this.fingers.get(id);
+    this.fingers.delete(id);
+    finger?.tellTakers(() => TOUCH_CANCEL);
+  }
+
+  cancelAll() {
+    for (const id of [...this.fingers.keys()]) this.cancel(id);
+  }
+}
+
+/** Lists the listening nodes under a point from the top down, to the first that swallows. True when one does. */
+function findTakers(node: Node, point: Point, takers: Node[]): boolean {
+  if (!node.active || (node.clipsTouches && !node.contains(point))) return false;
+  for (let i = node.children.length - 1; i >= 0; i--) {
+    if (findTakers(node.children[i] as Node, point, takers)) return true;
+  }
+  if (!TOUCHES.some((type) => node.hasListener(type)) || !node.contains(point)) return false;
+  takers.push(node);
+  return node.swallowsTouches;
+}
+
+export const touches = new Touches();

@@ -1,0 +1,237 @@
+import { Button } from './button.ts';
+import { Component, type ComponentClass } from './component.ts';
+import { Node } from './node.ts';
+import { Widget } from './widget.ts';
+
+/** What every tag takes: its node's place, size and looks, and some common behaviour. */
+export interface NodeProps {
+  name?: string;
+  x?: number;
+  y?: number;
+  width?: number;
+  height?: number;
+  anchorX?: number;
+  anchorY?: number;
+  scale?: number;
+  scaleX?: number;
+  scaleY?: number;
+  rotation?: number;
+  opacity?: number;
+  active?: boolean;
+  zOrder?: number;
+  swallowsTouches?: boolean;
+  /** Distances from the parent's edges; two opposite ones stretch the node. */
+  left?: number;
+  right?: number;
+  top?: number;
+  bottom?: number;
+  /** Distances from the parent's middle that are kept when the parent's size changes. */
+  centerX?: number;
+  centerY?: number;
+  /** Makes it a button. */
+  click?: () => void;
+  /** Further components on the same node, made with `having`. */
+  also?: Having | Having[];
+  children?: Children;
+}
+
+export type Children = Element | false | null | undefined | Children[];
+
+/** The fields that a component's tag can set. */
+type Fields<C> = Partial<Omit<C, keyof Component | keyof NodeProps | 'color'>> &
+  (C extends { color: infer Color } ? { color?: Color } : { color?: number });
+
+export type PropsOf<C> = NodeProps & Fields<C> & { ref?: (it: C) => void };
+
+/** A tag: a component class, a function of one's own that answers with other tags, or a whole screen. */
+// biome-ignore lint/suspicious/noExplicitAny: the tag's own type checks its attributes, before they come here.
+export type Tag = 'node' | ComponentClass | ((props: any) => Element) | Screen<any>;
+
+/** One tag of a tree with its attributes: a plan from which nodes are built. */
+export interface Element {
+  readonly tag: Tag;
+  readonly props: Record<string, unknown>;
+}
+
+interface Having {
+  type: ComponentClass;
+  fields: object;
+}
+
+/** A further component for a tag's node, with its fields: `also={having(RollingLabel, { rollingTime: 2 })}`. */
+export const having = <C extends Component>(type: ComponentClass<C>, fields: Partial<C> = {}): Having => ({
+  type,
+  fields,
+});
+
+const WIDGET_PROPS = ['left', 'right', 'top', 'bottom', 'centerX', 'centerY'] as const;
+const NODE_PROPS = [
+  // Anchor and size come before the place and before what a component draws.
+  'anchorX',
+  'anchorY',
+  'width',
+  'height',
+  'x',
+  'y',
+  'scale',
+  'scaleX',
+  'scaleY',
+  'rotation',
+  'opacity',
+  'active',
+  'swallowsTouches',
+] as const;
+const HANDLED = new Set<string>([
+  ...WIDGET_PROPS,
+  ...NODE_PROPS,
+  'name',
+  'zOrder',
+  'click',
+  'also',
+  'children',
+  'ref',
+]);
+
+/** Builds the nodes that a tree of tags describes. */
+export function build(element: Element): Node {
+  const { tag, props } = element;
+  if (tag === 'node') {
+    const node = new Node(props.name as string);
+    furnish(node, props);
+    return node;
+  }
+  if (isScreen(tag)) {
+    const node = tag.create();
+    furnish(node, props, node.script);
+    return node;
+  }
+  if (!isComponentClass(tag)) return build(tag(props));
+  const node = new Node(tag.name);
+  const component = new tag();
+  node.attachComponent(component);
+  furnish(node, props, component);
+  return node;
+}
+
+function furnish(node: Node, props: Record<string, unknown>, component?: Component) {
+  if (props.name !== undefined) node.name = props.name as string;
+  for (const key of NODE_PROPS) {
+    if (props[key] !== undefined) (node as unknown as Record<string, unknown>)[key] = props[key];
+  }
+  const target = (component ?? node) as unknown as Record<string, unknown>;
+  for (const [key, value] of Object.entries(props)) {
+    if (HANDLED.has(key) || value === undefined) continue;
+    // A colour belongs to the component that knows one, such as a text, and else to the node.
+    if (key === 'color' && !(component && 'color' in component)) node.color = value as number;
+    else target[key] = value;
+  }
+  component?.onFilled?.();
+
+  if (WIDGET_PROPS.some((key) => props[key] !== undefined)) {
+    const sides = Object.fromEntries(WIDGET_PROPS.map((key) => [key, props[key]]));
+    node.addComponent(Widget, sides as Partial<Widget>);
+  }
+  if (props.click) {
+    const click = props.click as () => void;
+    if (component instanceof Button) component.click = click;
+    else node.addComponent(Button, { click });
+  }
+  for (const { type, fields } of [props.also ?? []].flat() as Having[]) node.addComponent(type, fields);
+  for (const child of listChildren(props.children as Children)) {
+    node.addChild(build(child), (child.props.zOrder as number) ?? 0);
+  }
+  (props.ref as ((it: unknown) => void) | undefined)?.(component ?? node);
+}
+
+/** The tags among a tag's children, in order; what a condition has left out is skipped. */
+export function listChildren(children: Children): Element[] {
+  if (Array.isArray(children)) return children.flatMap(listChildren);
+  if (children === null || typeof children !== 'object') return [];
+  return [children];
+}
+
+const isComponentClass = (tag: Tag): tag is ComponentClass =>
+  typeof tag === 'function' && tag.prototype instanceof Component;
+
+export const isScreen = (tag: unknown): tag is Screen => typeof tag === 'function' && 'create' in tag;
+
+/** One setter for each field of a script, to be given to the tag that fills it: `ref={part.title}`. */
+export type Parts<C> = { readonly [Key in keyof C]-?: (it: C[Key]) => void };
+
+function partsOf<C extends object>(script: C): Parts<C> {
+  return new Proxy({} as Parts<C>, {
+    get: (_, key) => (it: unknown) => Reflect.set(script, key, it),
+  });
+}
+
+/**
+ * What a screen does and what it looks like. Every use makes a new one: opened by name, or as a tag in other trees.
+ */
+export interface Screen<C extends Component = Component> {
+  (props: PropsOf<C>): Element;
+  readonly screenName: string;
+  /** A new root node, its script on it and the script's parts filled, outside the running tree. */
+  create(): Node;
+}
+
+/**
+ * Joins a script to its tree. `part` has a setter for each of the script's fields, checked against the tag that fills it.
+ *
+ * ```tsx
+ * export class FailedPop extends Component {
+ *   tips!: Label;
+ *
+ *   init(reason: string) {
+ *     this.tips.string = reason;
+ *   }
+ * }
+ *
+ * export default screen(FailedPop, (pop, part) => (
+ *   <PopupFrame title="支付提示" width={620} height={360}>
+ *     <Label ref={part.tips} size={28} wrap={520} />
+ *   </PopupFrame>
+ * ));
+ * ```
+ *
+ * A picture or an effect without a script gives its name instead of a class.
+ */
+export function screen<C extends Component>(
+  script: ComponentClass<C>,
+  tree: (it: C, part: Parts<C>) => Element,
+  options?: { name?: string },
+): Screen<C>;
+export function screen(name: string, tree: () => Element): Screen;
+export function screen<C extends Component>(
+  script: ComponentClass<C> | string,
+  tree: (it: C, part: Parts<C>) => Element,
+  options: { name?: string } = {},
+): Screen<C> {
+  const Script = typeof script === 'string' ? undefined : script;
+  const screenName = options.name ?? (typeof script === 'string' ? script : script.name);
+  const tag: Screen<C> = Object.assign((props: PropsOf<C>): Element => ({ tag, props: { ...props } }), {
+    screenName,
+    create: () => createScreen(screenName, Script, tree),
+  });
+  return tag;
+}
+
+function createScreen<C extends Component>(
+  name: string,
+  Script: ComponentClass<C> | undefined,
+  tree: (it: C, part: Parts<C>) => Element,
+): Node {
+  if (!Script) {
+    const root = build((tree as () => Element)());
+    root.name = name;
+    return root;
+  }
+  const script = new Script();
+  const root = build(tree(script, partsOf(script)));
+  root.name = name;
+  root.script = script;
+  root.attachComponent(script);
+  // The script loads before all that it owns.
+  root.components.unshift(...root.components.splice(-1));
+  script.onFilled?.();
+  return root;
+}

@@ -1,0 +1,45 @@
+import { Sprite, Texture } from 'pixi.js';
+
+/**
+ * What the renderer keeps for one node: a picture stretched over the node's box, or nothing but its children. One
+ * object does both, so that a thousand moving sprites cost the renderer a thousand objects and not two thousand.
+ */
+export class NodeView extends Sprite {
+  /** The box in the renderer's space: y points down, and the origin is the node's anchor. */
+  private readonly box = { minX: 0, maxX: 0, minY: 0, maxY: 0 };
+
+  constructor() {
+    super(Texture.EMPTY);
+    this.allowChildren = true;
+    this.showPicture(undefined);
+  }
+
+  showPicture(texture: Texture | undefined) {
+    const pipe = texture ? 'sprite' : '';
+    if (this.renderPipeId !== pipe) {
+      // The renderer reads this when it lists what to draw; an empty name draws the children only.
+      Object.assign(this, { renderPipeId: pipe });
+      const group = this.renderGroup ?? this.parentRenderGroup;
+      if (group) group.structureDidChange = true;
+    }
+    if (texture) this.texture = texture;
+  }
+
+  setBox(width: number, height: number, anchorX: number, anchorY: number) {
+    const { box } = this;
+    box.minX = -width * anchorX;
+    box.maxX = box.minX + width;
+    box.minY = -height * (1 - anchorY);
+    box.maxY = box.minY + height;
+    if (this.renderPipeId) this.onViewUpdate();
+  }
+
+  override get visualBounds() {
+    return this.box;
+  }
+
+  protected override updateBounds() {
+    const { minX, maxX, minY, maxY } = this.box;
+    this._bounds.set(minX, minY, maxX, maxY);
+  }
+}

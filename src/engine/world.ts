@@ -1,0 +1,98 @@
+/** A store of texts that outlives the program, such as the browser's local storage. */
+export interface KeyValueStore {
+  getItem(key: string): string | null;
+  setItem(key: string, value: string): void;
+  removeItem(key: string): void;
+}
+
+/** A socket for binary frames. The handlers are set by whoever opened it. */
+export interface Socket {
+  readonly state: 'connecting' | 'open' | 'closed';
+  onopen?: () => void;
+  onmessage?: (frame: ArrayBuffer) => void;
+  onerror?: (error: unknown) => void;
+  onclose?: (reason: unknown) => void;
+  send(frame: ArrayBuffer): void;
+  close(): void;
+}
+
+export interface HttpRequest {
+  url: string;
+  headers: Record<string, string>;
+  body?: string;
+  /** Milliseconds until the request counts as timed out. */
+  timeout: number;
+}
+
+/** How an HTTP exchange ended: with an answer of any status, too late, or not at all. */
+export type HttpOutcome = { status: number; body: string } | 'timeout' | 'offline';
+
+export interface Device {
+  system: 'ios' | 'android' | 'other';
+  /** Whether the client runs in a browser page, not inside an app or a mini-game host. */
+  isBrowser: boolean;
+  isMobile: boolean;
+}
+
+/**
+ * All that the client takes from outside itself. A browser, a test or a benchmark fills it in before the game starts;
+ * nothing else in the client reads a clock, throws dice, sets a timer or opens a connection by other means.
+ */
+export interface World {
+  device: Device;
+  /** The device clock, in milliseconds since 1970. */
+  now(): number;
+  /** A number from 0 up to, not including, 1. */
+  random(): number;
+  /** Runs the callback once on the main loop, also while the page is hidden. The result cancels it. */
+  after(milliseconds: number, callback: () => void): () => void;
+  storage: KeyValueStore;
+  /** A store for login tokens that other apps can't read, where the device has one. */
+  secrets: KeyValueStore;
+  /** Sends a POST request; the callback runs exactly once. */
+  post(request: HttpRequest, done: (outcome: HttpOutcome) => void): void;
+  openSocket(url: string): Socket;
+  /** Opens a page beside the game. */
+  openUrl(url: string): void;
+}
+
+/** A store that forgets everything when the program ends. */
+export class MemoryStore implements KeyValueStore {
+  readonly entries = new Map<string, string>();
+
+  getItem(key: string) {
+    return this.entries.get(key) ?? null;
+  }
+
+  setItem(key: string, value: string) {
+    this.entries.set(key, value);
+  }
+
+  removeItem(key: string) {
+    this.entries.delete(key);
+  }
+}
+
+function missing(what: string): never {
+  throw new Error(`The world has no ${what}: fill it in with setWorld() before the game starts.`);
+}
+
+/** The outside as it is now. Read its members when you need them; they are replaced as a whole by tests. */
+export const world: World = {
+  device: { system: 'other', isBrowser: false, isMobile: false },
+  now: () => Date.now(),
+  random: () => Math.random(),
+  after(milliseconds, callback) {
+    const timer = setTimeout(callback, milliseconds);
+    return () => clearTimeout(timer);
+  },
+  storage: new MemoryStore(),
+  secrets: new MemoryStore(),
+  post: () => missing('post()'),
+  openSocket: () => missing('openSocket()'),
+  openUrl: () => missing('openUrl()'),
+};
+
+export function setWorld(parts: Partial<World>) {
+  Object.assign(world, parts);
+}

@@ -1,0 +1,17 @@
+/**
+ * The live parts of the game, by name. Whoever provides a member declares it beside its code and sets it when it starts:
+ *
+ * ```ts
+ * declare module '#src/framework/gx.ts' {
+ *   interface Registry {
+ *     FishManager?: FishManager;
+ *   }
+ * }
+ * ```
+ *
+ * Readers import nothing but `gx` and bear a member's absence: `gx.FishManager?.findFish(id)`.
+ */
+// biome-ignore lint/suspicious/noEmptyInterface: its members are declared by those who provide them.
+export interface Registry {}
+
+export const gx: Registry = {};

@@ -1,0 +1,4 @@
+/** The services that every screen stands on. */
+export * from './gx.ts';
+export * from './screens.ts';
+export * from './wire/message.ts';

@@ -1,0 +1,64 @@
+import type { Component, Node, Screen } from '#engine';
+
+/** Every screen by name. The list is generated from the screens' files. */
+// biome-ignore lint/suspicious/noEmptyInterface: its members are generated.
+export interface Screens {}
+
+export type ScreenName = keyof Screens;
+
+/** What a screen's name stands for: its script, or its root node when it has none. */
+export type ScriptOf<Name> = Name extends ScreenName
+  ? Screens[Name] extends Screen<infer C>
+    ? Component extends C
+      ? Node
+      : C
+    : never
+  : Component;
+
+type ScreenFile = () => Promise<{ default: Screen }>;
+
+/** Finds screens by name. The program's entry hands over the list of files; each is loaded on first use. */
+class ScreenShelf {
+  private files: Record<string, ScreenFile> = {};
+  private readonly loaded = new Map<string, Screen>();
+  /** How many files are on their way. */
+  loading = 0;
+
+  setFiles(files: Record<string, ScreenFile>) {
+    this.files = files;
+  }
+
+  get names() {
+    return Object.keys(this.files);
+  }
+
+  /** Calls back exactly once, at once for a screen that is here already, with nothing when there is none. */
+  load(name: string, done: (screen: Screen | undefined) => void) {
+    const screen = this.loaded.get(name);
+    if (screen) {
+      done(screen);
+      return;
+    }
+    const file = Object.hasOwn(this.files, name) ? this.files[name] : undefined;
+    if (!file) {
+      console.warn(`There is no screen called "${name}".`);
+      done(undefined);
+      return;
+    }
+    this.loading++;
+    file().then(
+      (module) => {
+        this.loading--;
+        this.loaded.set(name, module.default);
+        done(module.default);
+      },
+      (error) => {
+        this.loading--;
+        console.error(`The screen "${name}" can't be loaded:`, error);
+        done(undefined);
+      },
+    );
+  }
+}
+
+export const screens = new ScreenShelf();

@@ -1,0 +1,74 @@
+/** How a field travels. A nested template is a list of records; one with a single field is a list of bare values. */
+export type FieldType = 'byte' | 'short' | 'int' | 'float' | 'string' | Template;
+
+/** Fields in the order in which they travel. */
+export interface Template {
+  readonly [field: string]: FieldType;
+}
+
+type OnlyKey<T> = { [K in keyof T]: Exclude<keyof T, K> extends never ? K : never }[keyof T];
+
+type Value<Type> = Type extends 'string'
+  ? string
+  : Type extends string
+    ? number
+    : Type extends Template
+      ? ListItem<Type>[]
+      : never;
+
+type ListItem<T extends Template> = [OnlyKey<T>] extends [never] ? Received<T> : Value<T[OnlyKey<T>]>;
+
+/** The record that a template's fields are read into. A sender may leave out any number of fields at the end. */
+export type Received<T extends Template> = { -readonly [Field in keyof T]: Value<T[Field]> };
+
+/** The record that a template's fields are written from; what is missing travels as 0, as an empty text or list. */
+export type Sent<T extends Template> = {
+  readonly [Field in keyof T]?: T[Field] extends Template
+    ? readonly Sent<T[Field]>[]
+    : Value<T[Field]> | boolean;
+};
+
+/** One kind of message between the client and a room server. */
+export interface Message<
+  Send extends Template = Template,
+  Receive extends Template = Template,
+  Params = Sent<Send>,
+  Result = Received<Receive>,
+> {
+  readonly name: string;
+  readonly id: number;
+  readonly send: Send;
+  readonly receive: Receive;
+  /** Turns what the caller gives into the fields that travel. */
+  readonly parseParam?: (params: Params) => Sent<Send>;
+  /** Turns the fields that came into what listeners get. */
+  readonly parseResult?: (received: Received<Receive>) => Result;
+}
+
+/**
+ * Describes a message. The records' types follow from the two templates.
+ *
+ * ```ts
+ * export const CannonFireMsg = message('CannonFireMsg', 4, {
+ *   send: { angle: 'float' },
+ *   receive: { place: 'byte', angle: 'float' },
+ * });
+ * ```
+ */
+export function message<
+  const Send extends Template,
+  const Receive extends Template,
+  Params = Sent<Send>,
+  Result = Received<Receive>,
+>(
+  name: string,
+  id: number,
+  parts: {
+    send?: Send;
+    receive?: Receive;
+    parseParam?: (params: Params) => Sent<Send>;
+    parseResult?: (received: Received<Receive>) => Result;
+  },
+): Message<Send, Receive, Params, Result> {
+  return { ...parts, name, id, send: parts.send ?? ({} as Send), receive: parts.receive ?? ({} as Receive) };
+}

@@ -1,0 +1,47 @@
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { basename, join, relative } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+const root = fileURLToPath(new URL('..', import.meta.url));
+const source = join(root, 'src');
+const target = join(source, 'screens.gen.ts');
+
+/**
+ * Writes the list of all screens: how to load each by its name, and its type. A screen is any `.tsx` file whose default
+ * export is made by `screen(...)`; its name is the file's.
+ */
+export function writeScreenList() {
+  const files = readdirSync(source, { recursive: true, encoding: 'utf8' })
+    .filter((file) => file.endsWith('.tsx') && !file.endsWith('.test.tsx'))
+    .map((file) => relative(source, join(source, file)).replaceAll('\\', '/'))
+    .filter((file) => /^export default screen\(/m.test(readFileSync(join(source, file), 'utf8')))
+    .sort((a, b) => (basename(a) < basename(b) ? -1 : 1));
+  const names = files.map((file) => basename(file, '.tsx'));
+  const double = names.find((name, index) => names.indexOf(name) !== index);
+  if (double)
+    throw new Error(`Two screens are called "${double}"; they are opened by name, so each needs its own.`);
+
+  const entry = (index, text) => `  ${JSON.stringify(names[index])}: ${text};`;
+  const list = [
+    '// Made by tools/screens.js from the files it lists; changes here are lost.',
+    'export const screenFiles = {',
+    ...files.map((file, index) => `${entry(index, `() => import('./${file}')`).slice(0, -1)},`),
+    '};',
+    '',
+    "declare module '#src/framework/screens.ts' {",
+    '  interface Screens {',
+    ...files.map((file, index) => `  ${entry(index, `typeof import('./${file}').default`)}`),
+    '  }',
+    '}',
+    '',
+  ].join('\n');
+  let before = '';
+  try {
+    before = readFileSync(target, 'utf8');
+  } catch {
+    // The first run finds none.
+  }
+  if (before !== list) writeFileSync(target, list);
+}
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) writeScreenList();
