@@ -40,9 +40,16 @@ export interface Message<
   readonly send: Send;
   readonly receive: Receive;
   /** Turns what the caller gives into the fields that travel. */
-  readonly parseParam?: (params: Params) => Sent<Send>;
+  parseParam?(params: Params): Sent<Send>;
   /** Turns the fields that came into what listeners get. */
-  readonly parseResult?: (received: Received<Receive>) => Result;
+  parseResult?(received: Received<Receive>): Result;
+  /**
+   * The answer may be a refusal: a `code` that isn't 0 and nothing after it. A refusal isn't reshaped, and listeners
+   * don't get it: the link breaks off with it.
+   */
+  readonly refusable?: boolean;
+  /** The answer that the tutorial gives in the server's place. */
+  getGuideTestData?(params: Params): { [Field in keyof Result]?: unknown };
 }
 
 /**
@@ -68,6 +75,8 @@ export function message<
     receive?: Receive;
     parseParam?: (params: Params) => Sent<Send>;
     parseResult?: (received: Received<Receive>) => Result;
+    refusable?: boolean;
+    getGuideTestData?: (params: NoInfer<Params>) => { [Field in keyof NoInfer<Result>]?: unknown };
   },
 ): Message<Send, Receive, Params, Result> {
   return { ...parts, name, id, send: parts.send ?? ({} as Send), receive: parts.receive ?? ({} as Receive) };
