@@ -35,7 +35,8 @@ export interface NodeProps {
   children?: Children;
 }
 
-export type Children = Element | false | null | undefined | Children[];
+/** Conditions may stand among the tags: what they leave out is skipped, an empty text too. */
+export type Children = Element | false | null | undefined | '' | Children[];
 
 /** The fields that a component's tag can set. */
 type Fields<C> = Partial<Omit<C, keyof Component | keyof NodeProps | 'color'>> &
