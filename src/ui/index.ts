@@ -1,0 +1,8 @@
+/** The look of the game, the pieces that screens are made of, and the screens that many features share. */
+export * from './kit/buttons.tsx';
+export * from './kit/cells.tsx';
+export * from './kit/frame.tsx';
+export * from './kit/notes.tsx';
+export * from './kit/panel.tsx';
+export * from './kit/tabs.tsx';
+export * from './theme.ts';
