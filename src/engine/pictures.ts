@@ -37,6 +37,11 @@ class Pictures {
     this.ready.set(name, texture);
   }
 
+  /** How many pictures are on their way. */
+  get loading() {
+    return this.waiting.size;
+  }
+
   has(name: string) {
     return this.sources.has(name) || this.ready.has(name);
   }
