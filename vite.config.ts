@@ -1,13 +1,36 @@
 import { defineConfig } from 'vitest/config';
+import { emojiPictures } from './tools/emoji.js';
+import { localServer } from './tools/local-server.ts';
+import { screenList } from './tools/screens.js';
 
 export default defineConfig({
+  plugins: [screenList(), emojiPictures(), localServer()],
   build: {
     target: 'es2022',
     assetsInlineLimit: 0,
+    // The game finds its components and screens by their classes' names.
     rollupOptions: { output: { keepNames: true } },
   },
   test: {
-    setupFiles: ['test/headless.ts'],
-    include: ['src/**/*.test.{ts,tsx}', 'server/**/*.test.ts', 'test/**/*.test.{ts,tsx}'],
+    projects: [
+      {
+        extends: true,
+        test: {
+          name: 'node',
+          setupFiles: ['test/headless.ts'],
+          include: ['{src,server,test}/**/*.test.{ts,tsx}'],
+          exclude: ['test/browser/**'],
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'browser',
+          globalSetup: ['test/browser/setup.ts'],
+          include: ['test/browser/**/*.test.ts'],
+          testTimeout: 30_000,
+        },
+      },
+    ],
   },
 });

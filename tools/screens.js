@@ -44,4 +44,22 @@ export function writeScreenList() {
   if (before !== list) writeFileSync(target, list);
 }
 
+/** Keeps the list right while the game is served, tested or built. */
+export function screenList() {
+  return {
+    name: 'screen-list',
+    configResolved: writeScreenList,
+    configureServer({ watcher, config }) {
+      watcher.on('all', (_event, file) => {
+        if (!file.endsWith('.tsx')) return;
+        try {
+          writeScreenList();
+        } catch (error) {
+          config.logger.error(error.message);
+        }
+      });
+    },
+  };
+}
+
 if (process.argv[1] === fileURLToPath(import.meta.url)) writeScreenList();

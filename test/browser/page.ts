@@ -1,0 +1,36 @@
+import { chromium, type Page } from 'playwright-core';
+import { inject, onTestFinished } from 'vitest';
+
+/** Opens the game in a page of its own. The test fails at its end if the page has reported an error by then. */
+export async function openGame(): Promise<Page> {
+  const browser = await chromium.connect(inject('browserUrl'));
+  const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
+  const errors: string[] = [];
+  page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
+  page.on('console', (message) => {
+    if (message.type() === 'error') errors.push(message.text());
+  });
+  onTestFinished(async () => {
+    await browser.close();
+    if (errors.length) throw new Error(`The page reported:\n${errors.join('\n')}`);
+  });
+  await page.goto(inject('gameUrl'));
+  return page;
+}
+
+/** Every colour that the page shows now, as numbers like 0xff8800. */
+export async function shownColors(page: Page): Promise<Set<number>> {
+  const picture = (await page.screenshot()).toString('base64');
+  const colors = await page.evaluate(async (data) => {
+    const image = new Image();
+    image.src = `data:image/png;base64,${data}`;
+    await image.decode();
+    const canvas = new OffscreenCanvas(image.width, image.height);
+    const context = canvas.getContext('2d') as OffscreenCanvasRenderingContext2D;
+    context.drawImage(image, 0, 0);
+    const points = new Uint32Array(context.getImageData(0, 0, image.width, image.height).data.buffer);
+    return [...new Set(points)];
+  }, picture);
+  // The bytes come as red, green, blue and opacity, the lowest first.
+  return new Set(colors.map((color) => ((color & 0xff) << 16) | (color & 0xff00) | ((color >> 16) & 0xff)));
+}

@@ -1,0 +1,28 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { TestProject } from 'vitest/node';
+import { launchBrowser } from '../../tools/browser.js';
+import { serveGame } from '../../tools/serve.js';
+
+declare module 'vitest' {
+  interface ProvidedContext {
+    /** The address of the game as players get it. */
+    gameUrl: string;
+    /** The address of the browser that all tests share. */
+    browserUrl: string;
+  }
+}
+
+/** Builds the game and starts one server and one browser for all tests. */
+export default async function setup(project: TestProject) {
+  const outDir = mkdtempSync(join(tmpdir(), 'game-build-'));
+  const browser = await launchBrowser();
+  const server = await serveGame({ production: true, port: 0, outDir });
+  project.provide('gameUrl', server.resolvedUrls?.local[0] ?? '');
+  project.provide('browserUrl', browser.wsEndpoint());
+  return async () => {
+    await Promise.all([browser.close(), server.close()]);
+    rmSync(outDir, { recursive: true });
+  };
+}

@@ -1,0 +1,100 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { dirname, join, relative } from 'node:path';
+import { expect, test } from 'vitest';
+import packageFile from '../package.json' with { type: 'json' };
+
+/** The rooms of the house: each imports only from itself and from those before it. */
+const FOLDERS = [
+  'engine',
+  'framework',
+  'ui',
+  'platform',
+  'room',
+  'room_menu',
+  'lobby',
+  'shop',
+  'room_events',
+  'activities',
+  'lobby_events',
+  'duel',
+  'tutorial',
+  'editor',
+].map((folder) => `src/${folder}`);
+
+interface Import {
+  /** A file of the project, or the name of a package. */
+  target: string;
+  /** Whether the target is there only for the compiler, or fetched when it is needed. */
+  isLoaded: boolean;
+}
+
+const root = join(import.meta.dirname, '..');
+const files = ['src', 'server'].flatMap((folder) =>
+  readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' })
+    .filter((file) => /\.tsx?$/.test(file) && !/\.(test|gen)\./.test(file))
+    .map((file) => join(folder, file)),
+);
+const imports = new Map(files.map((file) => [file, importsOf(file)]));
+
+function importsOf(file: string): Import[] {
+  const code = readFileSync(join(root, file), 'utf8');
+  const atTheTop = code.matchAll(/^(?:import|export)\s+(type\s)?(?:[^'";]*?\sfrom\s+)?'([^']+)'/gm);
+  const inside = code.matchAll(/\bimport\(\s*'([^']+)'/g);
+  return [
+    ...[...atTheTop].map(([, type, name = '']) => ({ target: resolve(file, name), isLoaded: !type })),
+    ...[...inside].map(([, name = '']) => ({ target: resolve(file, name), isLoaded: false })),
+  ];
+}
+
+function resolve(file: string, name: string) {
+  if (name.startsWith('.')) return join(dirname(file), name);
+  for (const [alias, path] of Object.entries(packageFile.imports)) {
+    const [start = '', end] = alias.split('*');
+    if (end === undefined ? name === alias : name.startsWith(start)) {
+      return relative('.', path.replace('*', name.slice(start.length)));
+    }
+  }
+  return name;
+}
+
+test('folders import only from those before them', () => {
+  const folderOf = (file: string) => FOLDERS.findIndex((folder) => file.startsWith(`${folder}/`));
+  const wrong = [...imports].flatMap(([file, list]) => {
+    const own = folderOf(file);
+    if (own < 0) return [];
+    return list
+      .filter(
+        ({ target }) => /^(src|server)\//.test(target) && !(folderOf(target) >= 0 && folderOf(target) <= own),
+      )
+      .map(({ target }) => `${file} imports ${target}`);
+  });
+  expect(wrong).toEqual([]);
+});
+
+test('no import runs in a circle', () => {
+  const circles: string[] = [];
+  const done = new Set<string>();
+  const walk = (file: string, path: string[]) => {
+    if (path.includes(file)) {
+      circles.push([...path.slice(path.indexOf(file)), file].join(' → '));
+      return;
+    }
+    if (done.has(file)) return;
+    for (const { target, isLoaded } of imports.get(file) ?? []) if (isLoaded) walk(target, [...path, file]);
+    done.add(file);
+  };
+  for (const file of files) walk(file, []);
+  expect(circles).toEqual([]);
+});
+
+test('the local server loads neither screens nor the renderer', () => {
+  const reached = new Map<string, string>();
+  const walk = (file: string, from: string) => {
+    if (reached.has(file)) return;
+    reached.set(file, from);
+    for (const { target, isLoaded } of imports.get(file) ?? []) if (isLoaded) walk(target, file);
+  };
+  for (const file of files.filter((file) => file.startsWith('server'))) walk(file, '');
+  const wrong = [...reached].filter(([file]) => file.endsWith('.tsx') || file === 'pixi.js');
+  expect(wrong.map(([file, from]) => `${from} imports ${file}`)).toEqual([]);
+});

@@ -1,0 +1,54 @@
+import { createServer, type Server } from 'node:http';
+import { join } from 'node:path';
+import { type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite';
+import { root } from './setup.js';
+
+const ENTRY = join(root, 'server/index.ts');
+
+/**
+ * Lets the local server answer on the game's own port, from the sources as well as over the finished build. It is
+ * attached to an inner server that never listens, so that a new one can take its place while the port stays open.
+ */
+export function localServer(): Plugin {
+  let inner: Server | undefined;
+  let files: string[] = [];
+
+  async function load() {
+    const { module, dependencies } = await runnerImport<typeof import('../server/index.ts')>(ENTRY);
+    files = dependencies;
+    inner?.close();
+    inner = createServer();
+    module.attach(inner);
+  }
+
+  async function serve({ httpServer, middlewares }: ViteDevServer | PreviewServer) {
+    // Test runs use this configuration without a port.
+    if (!httpServer) return;
+    middlewares.use((request, response, next) => {
+      if (request.url?.startsWith('/api/')) inner?.emit('request', request, response);
+      else next();
+    });
+    httpServer.on('upgrade', (request, socket, head) => {
+      if (request.url?.startsWith('/ws/')) inner?.emit('upgrade', request, socket, head);
+    });
+    httpServer.on('close', () => inner?.close());
+    await load();
+  }
+
+  return {
+    name: 'local-server',
+    configurePreviewServer: serve,
+    async configureServer(server) {
+      await serve(server);
+      server.watcher.on('change', async (file) => {
+        if (file !== ENTRY && !files.includes(file)) return;
+        try {
+          await load();
+          server.config.logger.info('The local server has been renewed.', { timestamp: true });
+        } catch (error) {
+          server.config.logger.error(`The local server goes on as it was: ${(error as Error).stack}`);
+        }
+      });
+    },
+  };
+}

@@ -1,0 +1,99 @@
+import { exec, execFileSync, execSync } from 'node:child_process';
+import { accessSync, constants, readFileSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const root = fileURLToPath(new URL('..', import.meta.url));
+
+/** Installs the packages that the lock file names, unless they are all here. */
+export function installPackages() {
+  if (packagesAreHere()) return;
+  console.log('Installing packages …');
+  execSync('npm install --include=dev --no-audit --no-fund --loglevel=error', {
+    cwd: root,
+    stdio: 'inherit',
+  });
+}
+
+function packagesAreHere() {
+  const read = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages;
+  try {
+    const here = read('node_modules/.package-lock.json');
+    // Optional packages are for other kinds of machine; the root has no path.
+    return Object.entries(read('package-lock.json')).every(
+      ([path, { version, optional }]) => !path || optional || here[path]?.version === version,
+    );
+  } catch {
+    return false;
+  }
+}
+
+/** The browser named in the setting CHROMIUM, or else the first that the system finds by name. */
+export function findBrowser() {
+  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+  return process.env.CHROMIUM || names.map(findProgram).find(Boolean);
+}
+
+function findProgram(name) {
+  return process.env.PATH?.split(delimiter)
+    .map((folder) => join(folder, name))
+    .find((file) => {
+      try {
+        accessSync(file, constants.X_OK);
+        return true;
+      } catch {
+        return false;
+      }
+    });
+}
+
+/**
+ * Brings a browser and Chinese letters to the machine where its package system can do that, and else says what to
+ * install. The tests find out themselves whether they can go on.
+ */
+export async function prepareBrowser() {
+  // Other systems come with Chinese letters, and their browsers are found where these install themselves.
+  if (process.platform !== 'linux') return;
+  const missing = listMissing();
+  if (missing.length && process.getuid?.() === 0 && findProgram('apt-get')) {
+    const names = missing.map(({ packages }) => packages).join(' ');
+    console.log(`Installing ${names} …`);
+    const options = '--yes --quiet --no-install-recommends -o DPkg::Lock::Timeout=300';
+    await run(`apt-get update --quiet; DEBIAN_FRONTEND=noninteractive apt-get install ${options} ${names}`);
+  }
+  for (const { need } of missing.length ? listMissing() : []) console.log(`Please install ${need}.`);
+}
+
+function listMissing() {
+  const missing = [];
+  if (!findBrowser()) {
+    missing.push({
+      packages: 'chromium',
+      need: 'Chromium for the browser tests, or name another browser of its kind in the setting CHROMIUM',
+    });
+  }
+  if (!hasChineseFont()) {
+    missing.push({ packages: 'fontconfig fonts-noto-cjk', need: 'a Chinese font such as Noto Sans CJK' });
+  }
+  return missing;
+}
+
+function hasChineseFont() {
+  try {
+    return execFileSync('fc-list', [':lang=zh'], { encoding: 'utf8' }) !== '';
+  } catch {
+    return false;
+  }
+}
+
+/** Runs a command of the shell, with the project's own tools on its path. */
+export function run(command) {
+  const path = [join(root, 'node_modules/.bin'), process.env.PATH].join(delimiter);
+  return new Promise((resolve) => {
+    exec(
+      `(${command}) 2>&1`,
+      { cwd: root, env: { ...process.env, PATH: path }, maxBuffer: Number.POSITIVE_INFINITY },
+      (error, output) => resolve({ ok: !error, output }),
+    );
+  });
+}

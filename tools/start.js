@@ -1,0 +1,15 @@
+import { parseArgs } from 'node:util';
+import { installPackages } from './setup.js';
+
+const { values } = parseArgs({
+  options: { production: { type: 'boolean' }, port: { type: 'string', default: '5173' } },
+});
+installPackages();
+
+// Only now are the packages there that it needs.
+const { serveGame } = await import('./serve.js');
+const hasDesktop =
+  process.stdout.isTTY &&
+  (process.platform !== 'linux' || Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY));
+const server = await serveGame({ ...values, port: Number(values.port), open: hasDesktop });
+server.printUrls();
