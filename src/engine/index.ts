@@ -1,5 +1,6 @@
 /** The 2D layer over the renderer. It knows nothing of fish or coins. */
 export * from './actions.ts';
+export * from './audio.ts';
 export * from './button.ts';
 export * from './clone.ts';
 export * from './component.ts';

@@ -1,3 +1,5 @@
+import { type Speaker, silentSpeaker } from './audio.ts';
+
 /** A store of texts that outlives the program, such as the browser's local storage. */
 export interface KeyValueStore {
   getItem(key: string): string | null;
@@ -52,6 +54,7 @@ export interface World {
   /** Sends a POST request; the callback runs exactly once. */
   post(request: HttpRequest, done: (outcome: HttpOutcome) => void): void;
   openSocket(url: string): Socket;
+  speaker: Speaker;
   /** Opens a page beside the game. */
   openUrl(url: string): void;
 }
@@ -90,6 +93,7 @@ export const world: World = {
   secrets: new MemoryStore(),
   post: () => missing('post()'),
   openSocket: () => missing('openSocket()'),
+  speaker: silentSpeaker,
   openUrl: () => missing('openUrl()'),
 };
 

@@ -1,0 +1,36 @@
+export interface PlayOptions {
+  loop?: boolean;
+  /** From 0 to 1, which is where it starts. */
+  volume?: number;
+  /** Called once when the sound has ended by itself, also when there is no such sound; never within `play`. */
+  finished?: () => void;
+}
+
+/** One playing of a sound, from the moment it is asked for. */
+export interface PlayingSound {
+  volume: number;
+  /** Ends it for good, without a call of `finished`. */
+  stop(): void;
+}
+
+/** What the game is heard through. */
+export interface Speaker {
+  play(name: string, options?: PlayOptions): PlayingSound;
+  /** Stops every sound and lets go of all that was kept ready for the next time. */
+  stopAll(): void;
+}
+
+/** Where nobody listens: a sound that plays once is over right away. */
+export const silentSpeaker: Speaker = {
+  play(_name, { loop = false, volume = 1, finished } = {}) {
+    let finish = loop ? undefined : finished;
+    queueMicrotask(() => finish?.());
+    return {
+      volume,
+      stop() {
+        finish = undefined;
+      },
+    };
+  },
+  stopAll() {},
+};

@@ -1,0 +1,95 @@
+import { beforeEach, expect, test } from 'vitest';
+import { MemoryStore, type PlayingSound, type PlayOptions, type Speaker, setWorld } from '#engine';
+import { Sound } from './sound.ts';
+
+/** Writes down what would be heard now: names with their volumes, in the order in which they began. */
+class WatchedSpeaker implements Speaker {
+  readonly playing = new Map<PlayingSound, { name: string; finished?: () => void }>();
+
+  play(name: string, { volume = 1, finished }: PlayOptions = {}) {
+    const track: PlayingSound = { volume, stop: () => this.playing.delete(track) };
+    this.playing.set(track, { name, finished });
+    return track;
+  }
+
+  stopAll() {
+    this.playing.clear();
+  }
+
+  /** Lets a sound come to its end. */
+  end(name: string) {
+    for (const [track, sound] of this.playing) {
+      if (sound.name !== name) continue;
+      this.playing.delete(track);
+      sound.finished?.();
+    }
+  }
+
+  get heard() {
+    return [...this.playing].map(([track, { name }]) => `${name} ${+track.volume.toFixed(3)}`).join(', ');
+  }
+}
+
+let speaker: WatchedSpeaker;
+let storage: MemoryStore;
+
+beforeEach(() => {
+  speaker = new WatchedSpeaker();
+  storage = new MemoryStore();
+  setWorld({ speaker, storage });
+  Sound.stopAll();
+  Sound.playSceneMusic = () => Sound.playMusic('scene');
+});
+
+const queen = () => Sound.playMusicStress('queen');
+
+test.each<[string, (() => void)[], string]>([
+  [
+    'each sound is an instance of its own',
+    [() => Sound.playSound('a'), () => Sound.playSound('a')],
+    'a 1, a 1',
+  ],
+  ['music of one name plays once', [() => Sound.playMusic('a'), () => Sound.playMusic('a')], 'a 1'],
+  ['stopped music is gone', [() => Sound.playMusic('a'), () => Sound.stopMusic('a')], ''],
+  ['no sounds at volume 0', [() => Sound.setSoundVol(0), () => Sound.playSound('a')], ''],
+  ['no music begins at volume 0', [() => Sound.setMusicVol(0), () => Sound.playMusic('a')], ''],
+  ['music turned down to 0 plays on', [() => Sound.playMusic('a'), () => Sound.setMusicVol(0)], 'a 0'],
+  [
+    'music turned up from 0 is the scene’s',
+    [() => Sound.setMusicVol(0), () => Sound.setMusicVol(0.5), () => Sound.setMusicVol(0.6)],
+    'scene 0.6',
+  ],
+  [
+    'a stress track lowers the music',
+    [() => Sound.setMusicVol(0.8), () => Sound.playMusic('a'), queen],
+    'a 0.16, queen 0.8',
+  ],
+  ['so it does music that begins later', [queen, () => Sound.playMusic('a')], 'queen 1, a 0.2'],
+  [
+    'the music stays low until the last stress track has ended',
+    [() => Sound.playMusic('a'), queen, () => Sound.playMusicStress('king'), () => speaker.end('queen')],
+    'a 0.2, king 1',
+  ],
+  [
+    'it comes back when that one is stopped',
+    [queen, () => Sound.playMusic('a'), () => Sound.stopMusicStress('queen')],
+    'a 1',
+  ],
+  ['or has ended by itself', [queen, () => Sound.playMusic('a'), () => speaker.end('queen')], 'a 1'],
+  [
+    'a scene change forgets a stress track',
+    [queen, () => Sound.stopAll(), () => Sound.playMusic('a')],
+    'a 1',
+  ],
+])('%s', (_, steps, heard) => {
+  for (const step of steps) step();
+  expect(speaker.heard).toBe(heard);
+});
+
+test('the device keeps the volumes, and a spoilt one counts as full', () => {
+  Sound.setMusicVol(0.3);
+  Sound.setSoundVol(0.7);
+  expect(Object.fromEntries(storage.entries)).toEqual({ musicVol: '0.3', soundVol: '0.7' });
+  storage.setItem('soundVol', 'loud');
+  expect([Sound.getMusicVol(), Sound.getSoundVol()]).toEqual([0.3, 1]);
+});

@@ -1,0 +1,101 @@
+import { type PlayingSound, world } from '#engine';
+
+/** How much of the music is left under a stress track. */
+const DUCKED = 0.2;
+
+/** The player's two volumes, and what plays at them. Sounds are named in the catalogue, `src/ui/sounds`. */
+class SoundService {
+  /** Starts the music of the scene that now shows; the scene sets it. */
+  playSceneMusic: () => void = () => {};
+  private readonly musics = new Map<string, PlayingSound>();
+  /** Music of a feature that wants to be heard alone: the rest stays low until the last of these has ended. */
+  private readonly stresses = new Map<string, PlayingSound>();
+  private musicScale = 1;
+
+  playSound(name: string) {
+    const volume = this.getSoundVol();
+    if (volume > 0) world.speaker.play(name, { volume });
+  }
+
+  playMusic(name: string, loop = true) {
+    const volume = this.getMusicVol();
+    if (volume === 0) return;
+    this.stopMusic(name);
+    this.musics.set(name, world.speaker.play(name, { loop, volume: volume * this.musicScale }));
+  }
+
+  stopMusic(name: string) {
+    this.musics.get(name)?.stop();
+    this.musics.delete(name);
+  }
+
+  playMusicStress(name: string, loop = true) {
+    this.stresses.get(name)?.stop();
+    this.setMusicVolScale(DUCKED);
+    const track = world.speaker.play(name, {
+      loop,
+      volume: this.getMusicVol(),
+      finished: () => this.stopMusicStress(name),
+    });
+    this.stresses.set(name, track);
+  }
+
+  stopMusicStress(name: string) {
+    this.stresses.get(name)?.stop();
+    this.stresses.delete(name);
+    this.checkStressMusic();
+  }
+
+  checkStressMusic() {
+    if (this.stresses.size === 0) this.setMusicVolScale(1);
+  }
+
+  setMusicVolScale(scale: number) {
+    if (scale === this.musicScale) return;
+    this.musicScale = scale;
+    this.applyMusicVolume();
+  }
+
+  stopAll() {
+    world.speaker.stopAll();
+    this.musics.clear();
+    this.stresses.clear();
+    this.checkStressMusic();
+  }
+
+  setMusicVol(volume: number) {
+    const wasOff = this.getMusicVol() === 0;
+    world.storage.setItem('musicVol', String(volume));
+    if (wasOff && volume > 0) this.playSceneMusic();
+    this.applyMusicVolume();
+  }
+
+  setSoundVol(volume: number) {
+    world.storage.setItem('soundVol', String(volume));
+  }
+
+  getMusicVol() {
+    return storedVolume('musicVol');
+  }
+
+  getSoundVol() {
+    return storedVolume('soundVol');
+  }
+
+  /** The music that plays now, by name. */
+  getMusicIds(): ReadonlyMap<string, PlayingSound> {
+    return this.musics;
+  }
+
+  private applyMusicVolume() {
+    const volume = this.getMusicVol() * this.musicScale;
+    for (const track of this.musics.values()) track.volume = volume;
+  }
+}
+
+function storedVolume(key: string) {
+  const volume = Number(world.storage.getItem(key) ?? 1);
+  return volume >= 0 && volume <= 1 ? volume : 1;
+}
+
+export const Sound = new SoundService();
