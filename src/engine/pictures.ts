@@ -42,6 +42,10 @@ class Pictures {
     return this.waiting.size;
   }
 
+  isLoading(name: string) {
+    return this.waiting.has(name);
+  }
+
   has(name: string) {
     return this.sources.has(name) || this.ready.has(name);
   }
