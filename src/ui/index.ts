@@ -5,4 +5,5 @@ export * from './kit/frame.tsx';
 export * from './kit/notes.tsx';
 export * from './kit/panel.tsx';
 export * from './kit/tabs.tsx';
+export * from './pictures.ts';
 export * from './theme.ts';

@@ -1,0 +1,6 @@
+import { listScreens } from './list.ts';
+import { showAlone } from './show.ts';
+
+const name = new URLSearchParams(location.search).get('show');
+if (name) await showAlone(name);
+else listScreens();
