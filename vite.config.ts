@@ -17,7 +17,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'node',
-          setupFiles: ['test/headless.ts'],
+          setupFiles: ['test/headless.ts', 'test/faults.ts'],
           include: ['{src,server,test}/**/*.test.{ts,tsx}'],
           exclude: ['test/browser/**'],
         },

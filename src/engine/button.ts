@@ -1,4 +1,5 @@
 import { Component } from './component.ts';
+import type { Node } from './node.ts';
 import { TOUCH_CANCEL, TOUCH_END, TOUCH_START, type TouchEvent } from './touch.ts';
 
 /** How small a button gets under the finger. */
@@ -63,8 +64,16 @@ export class Button extends Component {
     this.node.emits('click');
   }
 
-  private onTouchStart(_event: TouchEvent) {
-    this.isPressed = !this.isDisabled;
+  private onTouchStart(event: TouchEvent) {
+    this.isPressed = !this.isDisabled && !this.hasButtonUnder(event.target as Node);
+  }
+
+  /** Whether the touch belongs to a button that lies on this one. */
+  private hasButtonUnder(touched: Node) {
+    for (let node: Node | undefined = touched; node && node !== this.node; node = node.parent) {
+      if (node.getComponent(Button)) return true;
+    }
+    return false;
   }
 
   private onTouchEnd() {

@@ -107,10 +107,10 @@ export abstract class Component {
     this.isRunning = running;
     if (running) {
       loop.enable(this);
-      this.onEnable?.();
+      loop.call(this, 'onEnable');
     } else {
       loop.disable(this);
-      this.onDisable?.();
+      loop.call(this, 'onDisable');
     }
   }
 
@@ -118,7 +118,7 @@ export abstract class Component {
   release() {
     loop.forget(this);
     for (const source of this.sources ?? []) source.offOwner(this);
-    if (this.loaded) this.onDestroy?.();
+    if (this.loaded) loop.call(this, 'onDestroy');
   }
 }
 

@@ -1,3 +1,5 @@
+import { loop } from './loop.ts';
+
 /** What a listener receives: the payload in `detail`, and who sent it. */
 export interface GameEvent<Detail = unknown> {
   readonly type: string;
@@ -92,7 +94,11 @@ export class Emitter {
           current.filter((other) => other !== entry),
         );
       }
-      entry.listener.call(entry.owner, event);
+      try {
+        entry.listener.call(entry.owner, event);
+      } catch (error) {
+        loop.onError(error);
+      }
     }
   }
 

@@ -25,7 +25,7 @@ class Schedule implements Timer {
   /** Runs the callback as often as the time allows: what is lost in one frame is made up for in the next. */
   advance(seconds: number) {
     this.left -= seconds;
-    while (this.left <= 0 && !this.done) {
+    while (this.left <= 0 && !this.done && this.owner.isRunning) {
       if (--this.times <= 0) this.done = true;
       this.left += this.interval;
       this.callback();
@@ -74,10 +74,12 @@ class Performance implements RunningAction {
 /** Stands in the lists for a component that has been disabled: a gap keeps the others in place during a frame. */
 const resting = {} as Component;
 
+type Hook = 'onLoad' | 'onEnable' | 'start' | 'onDisable' | 'onDestroy';
+
 /**
  * The heart of the program. Each frame runs, in this order: `start` of what is new, every `update`, timers, actions,
- * every `lateUpdate`. Components run in the order in which they were enabled. What is added during a frame joins in the
- * next one.
+ * `start` of what the frame has made, every `lateUpdate`. Components run in the order in which they were enabled. Timers
+ * and actions that are added during a frame begin with the next one.
  */
 class Loop {
   private unstarted: Component[] = [];
@@ -86,8 +88,17 @@ class Loop {
   private readonly schedules: Schedule[] = [];
   private readonly performances: Performance[] = [];
 
-  /** Called with every error that a component, a timer or an action throws; the frame goes on without it. */
+  /** Called with every error that a hook, a listener, a timer or an action throws; all others go on without it. */
   onError: (error: unknown) => void = (error) => console.error(error);
+
+  /** Calls a component's hook, if it has one. */
+  call(component: Component, hook: Hook) {
+    try {
+      component[hook]?.();
+    } catch (error) {
+      this.onError(error);
+    }
+  }
 
   enable(component: Component) {
     if (!component.started) this.unstarted.push(component);
@@ -96,7 +107,7 @@ class Loop {
   }
 
   disable(component: Component) {
-    for (const list of [this.unstarted, this.updating, this.lateUpdating]) {
+    for (const list of [this.updating, this.lateUpdating]) {
       const index = list.indexOf(component);
       if (index >= 0) list[index] = resting;
     }
@@ -104,13 +115,15 @@ class Loop {
 
   schedule(owner: Component, callback: () => void, delay: number, interval: number, times: number): Timer {
     const schedule = new Schedule(owner, callback, delay, interval, times);
-    this.schedules.push(schedule);
+    // Nobody would ever cancel the timer of an owner that has ended.
+    if (owner.isValid) this.schedules.push(schedule);
     return schedule;
   }
 
   perform(node: Node, action: Action, onEnd?: (finished: boolean) => void): RunningAction {
     const performance = new Performance(node, action(node), onEnd);
-    this.performances.push(performance);
+    if (node.isValid) this.performances.push(performance);
+    else performance.end(false);
     return performance;
   }
 
@@ -130,12 +143,14 @@ class Loop {
 
   /** One frame. */
   step(seconds: number) {
+    const timers = this.schedules.length;
+    const actions = this.performances.length;
     this.startNew();
     this.update(seconds);
-    // What an update has just made must have started before its timers run.
+    this.runTimers(seconds, timers);
+    this.runActions(seconds, actions);
+    // What the frame has made is drawn with it, so it must have started.
     this.startNew();
-    this.runTimers(seconds);
-    this.runActions(seconds);
     this.lateUpdate(seconds);
   }
 
@@ -144,13 +159,9 @@ class Loop {
       const batch = this.unstarted;
       this.unstarted = [];
       for (const component of batch) {
-        if (component === resting || component.started) continue;
+        if (component.started || !component.isRunning) continue;
         component.started = true;
-        try {
-          component.start?.();
-        } catch (error) {
-          this.onError(error);
-        }
+        this.call(component, 'start');
       }
     }
   }
@@ -179,8 +190,7 @@ class Loop {
     keep(this.lateUpdating, (component) => component !== resting);
   }
 
-  private runTimers(seconds: number) {
-    const count = this.schedules.length;
+  private runTimers(seconds: number, count: number) {
     for (let i = 0; i < count; i++) {
       const schedule = this.schedules[i] as Schedule;
       if (schedule.done || !schedule.owner.isRunning) continue;
@@ -193,8 +203,7 @@ class Loop {
     keep(this.schedules, (schedule) => !schedule.done);
   }
 
-  private runActions(seconds: number) {
-    const count = this.performances.length;
+  private runActions(seconds: number, count: number) {
     for (let i = 0; i < count; i++) {
       const performance = this.performances[i] as Performance;
       if (performance.ended || !performance.node.isRunning) continue;

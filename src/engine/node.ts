@@ -14,6 +14,9 @@ let arrivals = 0;
 /**
  * One thing in the scene tree. Its children's origin is its anchor point; x points right, y points up, and rotation
  * goes clockwise in degrees. Opacity and colour reach the children.
+ *
+ * It sends "size-change" when its size has changed, and "children-change" when a child has come, gone, been shown or
+ * hidden, or changed its size or its place in the drawing order.
  */
 export class Node extends Emitter {
   name: string;
@@ -146,13 +149,13 @@ export class Node extends Emitter {
     this.setSize(this.boxWidth, height);
   }
 
-  /** Sends "size-change" when the size is new. */
   setSize(width: number, height: number): this {
     if (width !== this.boxWidth || height !== this.boxHeight) {
       this.boxWidth = width;
       this.boxHeight = height;
       this.reshape();
       this.emits('size-change');
+      this.parent?.emits('children-change');
     }
     return this;
   }
@@ -239,12 +242,14 @@ export class Node extends Emitter {
     if (order === this.order) return;
     this.order = order;
     this.parent?.place(this);
+    this.parent?.emits('children-change');
   }
 
   /** Moves it over, or with -1 under, the siblings of its own draw order. */
   bringTo(end: 1 | -1) {
     this.arrival = ++arrivals * end;
     this.parent?.place(this);
+    this.parent?.emits('children-change');
   }
 
   addChild<N extends Node>(child: N, zOrder = child.zOrder, name?: string): N {
@@ -253,6 +258,7 @@ export class Node extends Emitter {
       if (node === child) throw new Error(`The node "${child.name}" can't be put into itself.`);
     }
     if (name !== undefined) child.name = name;
+    const { parent } = child;
     child.detach();
     child.parent = this;
     child.order = zOrder;
@@ -260,6 +266,7 @@ export class Node extends Emitter {
     this.place(child);
     this.view.addChild(child.view);
     child.refresh();
+    if (parent !== this) parent?.emits('children-change');
     this.emits('children-change');
     return child;
   }
@@ -292,7 +299,9 @@ export class Node extends Emitter {
     if (!this.isValid) return;
     this.isValid = false;
     for (const component of [...this.components]) component.release();
-    for (const child of [...this.children]) child.release();
+    for (const child of [...this.children]) {
+      if (child.parent === this) child.release();
+    }
     loop.stopActions(this);
     for (const drawing of this.drawings ?? []) drawing.destroy();
     this.view.unload();
@@ -334,8 +343,8 @@ export class Node extends Emitter {
     this.isRunning = true;
     for (const component of [...this.components]) load(component);
     for (const child of [...this.children]) {
-      // A component may have switched its own node off while it loaded.
-      if (this.isRunning && child.isActive) child.load();
+      // A component may have switched its own node off while it loaded, or taken others out of the tree.
+      if (this.isRunning && child.parent === this && child.isActive) child.load();
     }
   }
 
@@ -349,7 +358,9 @@ export class Node extends Emitter {
     if (!this.isRunning) return;
     this.isRunning = false;
     for (const component of [...this.components]) component.refresh();
-    for (const child of [...this.children]) child.rest();
+    for (const child of [...this.children]) {
+      if (child.parent === this) child.rest();
+    }
   }
 
   /** Makes it the top of the running tree. Only the stage does this. */
@@ -533,5 +544,5 @@ const ORIGIN: Point = { x: 0, y: 0 };
 function load(component: Component) {
   if (component.loaded || !component.node.isRunning) return;
   component.loaded = true;
-  component.onLoad?.();
+  loop.call(component, 'onLoad');
 }

@@ -25,39 +25,52 @@ export type TouchEvent = GameEvent<Touch>;
 
 class Finger implements Touch {
   previous: Point;
+  /** For each node that took the start, from the top down, the node and all above it, as they were then. */
+  private paths: Node[][];
 
   constructor(
     readonly id: number,
     readonly start: Point,
     public point: Point,
-    /** The nodes that took its start, from the top down. */
-    private takers: Node[],
+    takers: Node[],
   ) {
     this.previous = start;
+    this.paths = takers.map(pathOf);
   }
 
   capture(node: Node) {
-    const others = this.takers.filter((taker) => taker !== node);
-    this.takers = [node];
-    this.tell(others, () => TOUCH_CANCEL, node);
-  }
-
-  /** Sends an event up from each taker. A node that lies above several of them hears it once, `except` never. */
-  tell(takers: Node[], typeFor: (taker: Node) => string, except?: Node) {
-    const told = new Set<Node | undefined>([except]);
-    for (const taker of takers) {
-      const event = new SentEvent(typeFor(taker), this, taker);
-      for (let node: Node | undefined = taker; node && !event.stopped; node = node.parent) {
-        if (told.has(node)) continue;
-        told.add(node);
-        if (node.isRunning) node.deliver(event);
-      }
+    const others = new Set(this.paths.flat());
+    others.delete(node);
+    this.paths = [[node]];
+    for (const other of others) {
+      if (other.isRunning) other.deliver(new SentEvent(TOUCH_CANCEL, this, other));
     }
   }
 
-  tellTakers(typeFor: (taker: Node) => string) {
-    this.tell(this.takers, typeFor);
+  /**
+   * Sends an event up from each taker. A node that lies above several of them hears it once. When one of the listeners
+   * captures the touch, the rest have been told by that.
+   */
+  tell(typeFor: (taker: Node) => string) {
+    const { paths } = this;
+    const told = new Set<Node>();
+    for (const path of paths) {
+      const taker = path[0] as Node;
+      const event = new SentEvent(typeFor(taker), this, taker);
+      for (const node of path) {
+        if (event.stopped || this.paths !== paths) break;
+        if (told.has(node) || !node.isRunning) continue;
+        told.add(node);
+        node.deliver(event);
+      }
+    }
   }
+}
+
+function pathOf(taker: Node): Node[] {
+  const path: Node[] = [];
+  for (let node: Node | undefined = taker; node; node = node.parent) path.push(node);
+  return path;
 }
 
 /**
@@ -73,7 +86,7 @@ class Touches {
     findTakers(stage.root, point, takers);
     const finger = new Finger(id, point, point, takers);
     this.fingers.set(id, finger);
-    finger.tellTakers(() => TOUCH_START);
+    finger.tell(() => TOUCH_START);
   }
 
   move(id: number, point: Point) {
@@ -81,7 +94,7 @@ class Touches {
     if (!finger) return;
     finger.previous = finger.point;
     finger.point = point;
-    finger.tellTakers(() => TOUCH_MOVE);
+    finger.tell(() => TOUCH_MOVE);
   }
 
   end(id: number, point: Point) {
@@ -89,13 +102,13 @@ class Touches {
     if (!finger) return;
     this.fingers.delete(id);
     finger.point = point;
-    finger.tellTakers((taker) => (taker.contains(point) ? TOUCH_END : TOUCH_CANCEL));
+    finger.tell((taker) => (taker.isRunning && taker.contains(point) ? TOUCH_END : TOUCH_CANCEL));
   }
 
   cancel(id: number) {
     const finger = this.fingers.get(id);
     this.fingers.delete(id);
-    finger?.tellTakers(() => TOUCH_CANCEL);
+    finger?.tell(() => TOUCH_CANCEL);
   }
 
   cancelAll() {
@@ -105,7 +118,9 @@ class Touches {
 
 /** Lists the listening nodes under a point from the top down, to the first that swallows. True when one does. */
 function findTakers(node: Node, point: Point, takers: Node[]): boolean {
-  if (!node.active || (node.clipsTouches && !node.contains(point))) return false;
+  // What has been shrunk to nothing has no place to touch.
+  if (!node.active || !node.scaleX || !node.scaleY) return false;
+  if (node.clipsTouches && !node.contains(point)) return false;
   for (let i = node.children.length - 1; i >= 0; i--) {
     if (findTakers(node.children[i] as Node, point, takers)) return true;
   }

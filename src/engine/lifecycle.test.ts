@@ -1,0 +1,259 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { Component, call, delay, loop, Node, sequence, stage } from '#engine';
+
+let log: string[];
+let scene: Node;
+
+/** Writes down which of its hooks run. */
+class Witness extends Component {
+  note(what: string) {
+    log.push(`${this.node.name} ${what}`);
+  }
+  override onLoad() {
+    this.note('load');
+  }
+  override onEnable() {
+    this.note('enable');
+  }
+  override start() {
+    this.note('start');
+  }
+  override update() {
+    this.note('update');
+  }
+  override lateUpdate() {
+    this.note('late');
+  }
+  override onDisable() {
+    this.note('disable');
+  }
+  override onDestroy() {
+    this.note('destroy');
+  }
+}
+
+function witness(name: string, ...children: Node[]) {
+  const node = new Node(name);
+  node.addComponent(Witness);
+  for (const child of children) node.addChild(child);
+  return node;
+}
+
+/** What has been written since the last look, for one hook or all. */
+function heard(hook?: string) {
+  const lines = hook ? log.filter((line) => line.endsWith(` ${hook}`)) : log;
+  log = [];
+  return lines.map((line) => (hook ? line.split(' ')[0] : line)).join(', ');
+}
+
+beforeEach(() => {
+  log = [];
+  scene = new Node('scene');
+  stage.showScene(scene);
+});
+afterEach(() => scene.destroy());
+
+test('a tree loads and starts from the top down, and ends disabled before destroyed', () => {
+  const tree = witness('a', witness('b', witness('c')), witness('d'));
+  expect(heard()).toBe('');
+  scene.addChild(tree);
+  expect(heard()).toBe('a load, b load, c load, d load, a enable, b enable, c enable, d enable');
+  stage.step(0.01);
+  expect(heard()).toBe(
+    [...'abcd'].map((n) => `${n} start`).join(', ') +
+      [...'abcd'].map((n) => `, ${n} update`).join('') +
+      [...'abcd'].map((n) => `, ${n} late`).join(''),
+  );
+  tree.destroy();
+  expect(heard()).toBe(
+    'a disable, b disable, c disable, d disable, a destroy, b destroy, c destroy, d destroy',
+  );
+  expect(tree.isValid).toBe(false);
+});
+
+test('a node that is off loads when it is first switched on, and keeps its state when switched again', () => {
+  const off = witness('off', witness('below'));
+  off.active = false;
+  scene.addChild(off);
+  stage.step(0.01);
+  expect(heard()).toBe('');
+  off.active = true;
+  expect(heard()).toBe('off load, below load, off enable, below enable');
+  off.active = false;
+  off.active = true;
+  expect(heard()).toBe('off disable, below disable, off enable, below enable');
+  stage.step(0.01);
+  off.active = false;
+  off.active = true;
+  stage.step(0.01);
+  expect(heard('start')).toBe('off, below');
+});
+
+test.each<[string, (sibling: Node) => void, string]>([
+  ['switches the next one off', (next) => (next.active = false), ''],
+  ['takes the next one out of the tree, as a template', (next) => next.removeFromParent(), ''],
+  ['destroys the next one', (next) => next.destroy(), ''],
+  ['moves the next one elsewhere in the tree', (next) => scene.addChild(next), 'next load, next enable'],
+])('while a tree loads, one node %s', (_, act, expected) => {
+  const next = witness('next');
+  const first = new Node('first');
+  const parent = new Node('parent');
+  parent.addChild(first);
+  parent.addChild(next);
+  first.addComponent(
+    class extends Component {
+      override onLoad() {
+        act(next);
+      }
+    },
+  );
+  scene.addChild(parent);
+  expect(heard()).toBe(expected);
+});
+
+test('a node that switches itself off while it loads waits with the rest of its components', () => {
+  const node = new Node('shy');
+  node.addComponent(
+    class extends Component {
+      override onLoad() {
+        this.node.active = false;
+      }
+    },
+  );
+  node.addComponent(Witness);
+  scene.addChild(node);
+  expect(heard()).toBe('');
+  node.active = true;
+  expect(heard()).toBe('shy load, shy enable');
+});
+
+test('a node switched off by another one’s start does not start', () => {
+  const second = witness('second');
+  scene.addComponent(
+    class extends Component {
+      override start() {
+        second.active = false;
+      }
+    },
+  );
+  scene.addChild(second);
+  stage.step(0.01);
+  second.active = true;
+  stage.step(0.01);
+  expect(heard()).toBe(
+    'second load, second enable, second disable, second enable, second start, second update, second late',
+  );
+});
+
+test('a frame runs updates, timers, actions and late updates in turn; what they add begins with the next frame', () => {
+  const node = witness('node');
+  const component = node.getComponent(Witness) as Witness;
+  component.update = () => {
+    component.note('update');
+    component.update = () => component.note('update');
+    component.nextFrame(() => {
+      component.note('timer');
+      node.run(call(() => component.note('action')));
+      // Made by a timer, it must have started before it is drawn.
+      scene.addChild(witness('new'));
+    });
+  };
+  scene.addChild(node);
+  heard();
+  stage.step(0.01);
+  expect(heard()).toBe('node start, node update, node late');
+  stage.step(0.01);
+  expect(heard()).toBe('node update, node timer, new load, new enable, new start, node late, new late');
+  stage.step(0.01);
+  expect(heard()).toBe('node update, new update, node action, node late, new late');
+});
+
+test('timers keep their pace over slow frames, rest with their owner and end with it', () => {
+  const component = scene.addChild(witness('node')).getComponent(Witness) as Witness;
+  const { node } = component;
+  let ticks = 0;
+  component.every(0.016, () => ticks++);
+  for (let i = 0; i < 30; i++) stage.step(1 / 30);
+  expect(ticks).toBe(62);
+  node.active = false;
+  stage.step(0.2);
+  expect(ticks).toBe(62);
+  node.active = true;
+  component.after(0.1, () => ticks++);
+  node.destroy();
+  component.after(0, () => ticks++);
+  stage.step(0.2);
+  stage.step(0.2);
+  expect(ticks).toBe(62);
+});
+
+test('an action reports its end once: finished, stopped, destroyed, or begun on a node that is gone', () => {
+  const ends: string[] = [];
+  const run = (name: string, node: Node, seconds = 1) =>
+    node.run(sequence(delay(seconds)), (finished) => ends.push(`${name} ${finished}`));
+  const node = scene.addChild(new Node());
+  run('short', node, 0.1);
+  run('stopped', node).stop();
+  run('destroyed', node);
+  stage.step(0.1);
+  expect(node.actionCount).toBe(1);
+  node.destroy();
+  run('late', node);
+  expect(ends).toEqual(['stopped false', 'short true', 'destroyed false', 'late false']);
+});
+
+test('a destroyed component hears nothing more, and drops what it had asked for', () => {
+  const component = scene.addChild(witness('node')).getComponent(Witness) as Witness;
+  let heardEvents = 0;
+  component.listen(scene, 'news', () => heardEvents++);
+  const answer = component.whileValid(() => heardEvents++);
+  scene.emits('news');
+  answer();
+  component.destroy();
+  scene.emits('news');
+  answer();
+  expect(heardEvents).toBe(2);
+  expect(component.node.isValid).toBe(true);
+});
+
+test('an error in one hook or listener is reported and keeps no other from its work', () => {
+  const { onError } = loop;
+  const errors: unknown[] = [];
+  loop.onError = (error) => errors.push((error as Error).message);
+  const fail = (what: string) => () => {
+    throw new Error(what);
+  };
+  const tree = witness('broken', witness('whole'));
+  const broken = tree.getComponent(Witness) as Witness;
+  Object.assign(broken, { onLoad: fail('load'), update: fail('update'), onDestroy: fail('destroy') });
+  tree.on('news', fail('listener'));
+  tree.on('news', () => log.push('news'));
+  scene.addChild(tree);
+  stage.step(0.01);
+  tree.emits('news');
+  tree.destroy();
+  loop.onError = onError;
+  expect(errors).toEqual(['load', 'update', 'listener', 'destroy']);
+  expect(heard()).toContain('whole load');
+  expect(log).toEqual([]);
+});
+
+test('children stand in drawing order, also after it has changed', () => {
+  const [a, b, c] = ['a', 'b', 'c'].map((name) => new Node(name)) as [Node, Node, Node];
+  const names = () => scene.children.map((child) => child.name).join('');
+  scene.addChild(a, 5);
+  scene.addChild(b);
+  scene.addChild(c);
+  expect(names()).toBe('bca');
+  c.bringTo(-1);
+  expect(names()).toBe('cba');
+  a.zOrder = -1000;
+  expect(names()).toBe('acb');
+  let changes = 0;
+  scene.on('children-change', () => changes++);
+  b.removeFromParent();
+  a.active = false;
+  c.width = 10;
+  new Node().addChild(c);
+  expect(changes).toBe(4);
+});

@@ -1,0 +1,121 @@
+import { beforeEach, expect, test } from 'vitest';
+import type { TouchEvent } from '#engine';
+import { Button, Node, p, stage, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_START, touches } from '#engine';
+
+let log: string[];
+let scene: Node;
+
+beforeEach(() => {
+  log = [];
+  scene = new Node('scene');
+  stage.showScene(scene);
+});
+
+/** A node of 100 by 100 that writes down the touches it hears. */
+function pad(name: string, parent: Node, x = 0) {
+  const node = parent.addChild(new Node(name).setSize(100, 100).setPosition(x, 0));
+  for (const type of [TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL]) {
+    node.on(type, () => log.push(`${name} ${type.slice(6)}`));
+  }
+  return node;
+}
+
+const heard = () => log.splice(0).join(', ');
+
+test('a touch goes to the topmost node under it and climbs from there', () => {
+  const panel = pad('panel', scene);
+  pad('below', panel);
+  const top = pad('top', panel);
+  touches.start(1, p(10, 10));
+  touches.move(1, p(20, 10));
+  touches.end(1, p(30, 10));
+  expect(heard()).toBe('top start, panel start, top move, panel move, top end, panel end');
+
+  top.on(TOUCH_START, (event) => event.stop());
+  touches.start(1, p(10, 10));
+  expect(heard()).toBe('top start');
+  touches.end(1, p(300, 10));
+  expect(heard()).toBe('top cancel, panel cancel');
+});
+
+test('a node that swallows nothing lets the one below hear too, and their parent hears once', () => {
+  const panel = pad('panel', scene);
+  pad('below', panel);
+  pad('top', panel).swallowsTouches = false;
+  touches.start(1, p(0, 0));
+  expect(heard()).toBe('top start, panel start, below start');
+});
+
+test.each<[string, (node: Node, parent: Node) => void]>([
+  ['inactive', (node) => (node.active = false)],
+  ['shrunk to nothing', (node) => (node.scale = 0)],
+  ['outside its clipping parent', (_, parent) => (parent.clipsTouches = true)],
+  ['moved away', (node) => (node.x = 10_000)],
+])('a node that is %s takes no touches', (_, change) => {
+  const window = scene.addChild(new Node().setSize(100, 100));
+  const node = pad('node', window, 60);
+  touches.start(1, p(60, 0));
+  expect(heard()).toBe('node start');
+  change(node, window);
+  touches.start(2, p(60, 0));
+  expect(heard()).toBe('');
+});
+
+test('places are found through turned, mirrored and scaled parents', () => {
+  const parent = scene.addChild(new Node());
+  parent.setPosition(200, 100);
+  parent.rotation = 90;
+  parent.scaleX = -2;
+  const node = pad('node', parent, 100);
+  expect(node.toWorld().x).toBeCloseTo(200);
+  expect(node.toWorld().y).toBeCloseTo(300);
+  touches.start(1, p(200, 390));
+  expect(heard()).toBe('node start');
+  touches.start(2, p(200, 190));
+  expect(heard()).toBe('');
+});
+
+test('a node that captures a touch has it alone, and everybody else hears a cancel', () => {
+  const outer = pad('outer', scene);
+  const list = pad('list', outer);
+  pad('row', list);
+  list.on(TOUCH_MOVE, (event: TouchEvent) => event.detail.capture(list));
+  touches.start(1, p(0, 0));
+  heard();
+  touches.move(1, p(0, 20));
+  expect(heard()).toBe('row move, list move, row cancel, outer cancel');
+  touches.move(1, p(0, 40));
+  touches.end(1, p(0, 400));
+  expect(heard()).toBe('list move, list cancel');
+});
+
+test('a row that is destroyed under the finger leaves its list in touch', () => {
+  const list = pad('list', scene);
+  const row = pad('row', list);
+  touches.start(1, p(0, 0));
+  row.destroy();
+  heard();
+  touches.move(1, p(0, 20));
+  touches.end(1, p(0, 20));
+  expect(heard()).toBe('list move, list cancel');
+});
+
+test('a button clicks when the touch ends on it, and leaves alone what another button on it takes', () => {
+  const clicks: string[] = [];
+  const button = (name: string, parent: Node, size: number) =>
+    parent
+      .addChild(new Node(name).setSize(size, size))
+      .addComponent(Button, { click: () => clicks.push(name) });
+  const card = button('card', scene, 200);
+  const info = button('info', card.node, 50);
+  const tap = (x: number, endX = x) => {
+    touches.start(1, p(x, 0));
+    touches.end(1, p(endX, 0));
+  };
+  tap(0);
+  tap(80);
+  tap(80, 300);
+  info.disabled = true;
+  tap(0);
+  expect(clicks).toEqual(['info', 'card']);
+});
