@@ -1,0 +1,56 @@
+import { Component } from './component.ts';
+import type { Timer } from './loop.ts';
+import { stage } from './stage.ts';
+
+/** What shows a text, and can count up to a number in it. */
+export abstract class CountingText extends Component {
+  private text = '';
+  private counting: Timer | undefined;
+
+  get string(): string {
+    return this.text;
+  }
+
+  set string(text: string | number) {
+    const next = String(text ?? '');
+    if (next === this.text) return;
+    this.text = next;
+    this.redraw();
+  }
+
+  protected abstract redraw(): void;
+
+  /** Counts frame by frame to a number, from a given one or the one that it shows. A lower number shows at once. */
+  updateCountText(target: number, seconds?: number): void;
+  updateCountText(start: number, target: number, seconds: number): void;
+  updateCountText(first: number, second = 1.6, third?: number) {
+    this.count(0, first, second, third);
+  }
+
+  /** The same, with a new number every 0.1 s. */
+  updateCountTextSlow(target: number, seconds: number): void;
+  updateCountTextSlow(start: number, target: number, seconds: number): void;
+  updateCountTextSlow(first: number, second: number, third?: number) {
+    this.count(0.1, first, second, third);
+  }
+
+  /** Stops counting at the number now shown. */
+  cancelUpdateText() {
+    this.counting?.cancel();
+    this.counting = undefined;
+  }
+
+  private count(interval: number, first: number, second: number, third?: number) {
+    const [start, target, seconds] =
+      third === undefined ? [Number(this.string) || 0, first, second] : [first, second, third];
+    this.cancelUpdateText();
+    this.string = Math.floor(start);
+    const begun = stage.time;
+    this.counting = this.every(interval, () => {
+      const progress = seconds > 0 ? (stage.time - begun) / seconds : 1;
+      const arrived = progress >= 1 || target <= start;
+      this.string = Math.floor(arrived ? target : start + (target - start) * progress);
+      if (arrived) this.cancelUpdateText();
+    });
+  }
+}
