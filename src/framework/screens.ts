@@ -6,14 +6,18 @@ export interface Screens {}
 
 export type ScreenName = keyof Screens;
 
-/** What a screen's name stands for: its script, or its root node when it has none. */
+/**
+ * What a screen's name stands for: its script, or its root node when it has none. Screens that haven't been built yet can
+ * be opened all the same; their openers are checked as soon as there is something to check against.
+ */
 export type ScriptOf<Name> = Name extends ScreenName
   ? Screens[Name] extends Screen<infer C>
     ? Component extends C
       ? Node
       : C
     : never
-  : Component;
+  : // biome-ignore lint/suspicious/noExplicitAny: nobody knows yet what it will be.
+    any;
 
 type ScreenFile = () => Promise<{ default: Screen }>;
 
@@ -32,6 +36,10 @@ class ScreenShelf {
     return Object.keys(this.files);
   }
 
+  has(name: string) {
+    return Object.hasOwn(this.files, name);
+  }
+
   /** Calls back exactly once, at once for a screen that is here already, with nothing when there is none. */
   load(name: string, done: (screen: Screen | undefined) => void) {
     const screen = this.loaded.get(name);
@@ -39,7 +47,7 @@ class ScreenShelf {
       done(screen);
       return;
     }
-    const file = Object.hasOwn(this.files, name) ? this.files[name] : undefined;
+    const file = this.has(name) ? this.files[name] : undefined;
     if (!file) {
       console.warn(`There is no screen called "${name}".`);
       done(undefined);
