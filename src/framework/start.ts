@@ -1,0 +1,63 @@
+import { bus, pictures, world } from '#engine';
+import { CCGlobal, type DeviceInfo, type ServerAddresses } from './global.ts';
+import { screens } from './screens.ts';
+
+/** Sent once on the bus, when the host has said what device this is. Look at `CCGlobal.appInfo` first. */
+export const GET_DEVICE_INFO = 'GET_DEVICE_INFO';
+
+/** Screens that must be able to show when the network has gone. */
+const ALWAYS_AT_HAND = ['WaitingSign', 'ToastDefault', 'ToastDialogPop', 'TransferLayer'];
+
+/** What the framework itself asks of the app or page that the client runs in. */
+export interface Host {
+  /** Answers with the device's record, as an object or as JSON text, at once or later. */
+  getDeviceInfo(answer: (record: unknown) => void): void;
+  /** Whether the host is of a kind such as "WEIXIN". */
+  isType(type: string): boolean;
+}
+
+let host: Host | undefined;
+
+export const isHostType = (type: string) => host?.isType(type) ?? false;
+
+/** Makes the services ready. The program's entry waits for this before it shows the first scene. */
+export function startFramework(options: { host: Host; servers: ServerAddresses }): Promise<void> {
+  host = options.host;
+  useServers(options.servers);
+  host.getDeviceInfo(storeDeviceInfo);
+  const fetched = ALWAYS_AT_HAND.map((name) => new Promise((done) => screens.load(name, done)));
+  return Promise.all(fetched).then(() => {});
+}
+
+function useServers(servers: ServerAddresses) {
+  const { fileUrl, mobileFileUrl } = servers;
+  const { isBrowser, isMobile } = world.device;
+  const onPhonePage = isBrowser && isMobile && mobileFileUrl;
+  CCGlobal.HTTPURL = onPhonePage ? { ...servers, fileUrl: mobileFileUrl } : servers;
+  pictures.remoteAddress = (url, noPrefix) => {
+    if (!url.includes('http')) return noPrefix ? url : CCGlobal.HTTPURL.fileUrl + url;
+    if (!onPhonePage || !fileUrl) return url;
+    const plainUrl = fileUrl.replace('https:', 'http:');
+    return url.replace(fileUrl, mobileFileUrl).replace(plainUrl, mobileFileUrl);
+  };
+}
+
+function storeDeviceInfo(answer: unknown) {
+  const info = readRecord(answer);
+  if (!info) {
+    console.error('The host gave no device record:', answer);
+    return;
+  }
+  CCGlobal.appInfo = { ...info, gameId: Number(info.gameId), appChannel: Number(info.appChannel) };
+  CCGlobal.appChannel = CCGlobal.appInfo.appChannel;
+  bus.emits(GET_DEVICE_INFO);
+}
+
+function readRecord(answer: unknown): DeviceInfo | undefined {
+  try {
+    const record = typeof answer === 'string' ? JSON.parse(answer) : answer;
+    return typeof record === 'object' && record !== null ? record : undefined;
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,50 @@
+import { bus, world } from '#engine';
+import { CCGlobal } from './global.ts';
+import { gx } from './gx.ts';
+
+/** Sent on the bus with the text of every error that `trycatch` has caught. */
+export const ERROR_CAUGHT = 'ERROR_CAUGHT';
+
+const REPORT_TIMEOUT = 15000;
+
+/**
+ * Runs a callback whose errors must not reach the caller: they are logged and reported to the data server. Gives what
+ * the callback gives, or nothing when it fails.
+ */
+export function trycatch<Result>(
+  callback: () => Result,
+  onError?: (error: unknown) => void,
+): Result | undefined {
+  try {
+    return callback();
+  } catch (error) {
+    const text = error instanceof Error ? error.stack || error.message : String(error);
+    console.error('[js error]', text);
+    report(text);
+    bus.emits(ERROR_CAUGHT, text);
+    if (onError) trycatch(() => onError(error));
+    return undefined;
+  }
+}
+
+function report(text: string) {
+  const { HTTPURL, appChannel } = CCGlobal;
+  if (!HTTPURL.dataUrl) return;
+  const { AccountManager } = gx as { AccountManager?: { userId?: unknown } };
+  world.post(
+    {
+      url: `${HTTPURL.dataUrl}/log/collection`,
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify({
+        logCentent: text,
+        type: 0,
+        date: world.now(),
+        extend: `userId:${AccountManager?.userId ?? ''}`,
+        appName: 'qm_game_velquin',
+        channel: appChannel ?? '',
+      }),
+      timeout: REPORT_TIMEOUT,
+    },
+    () => {},
+  );
+}
