@@ -1,0 +1,14 @@
+type Filter = (key: string | number, value: unknown, owner: object) => boolean;
+
+/** Copies a list or a record, with all that it holds when `deep`; the filter chooses what is taken over. */
+export function cloneObject<T>(original: T, deep = false, filter: Filter = () => true): T {
+  const copy = (value: unknown) => (deep ? cloneObject(value, deep, filter) : value);
+  if (Array.isArray(original)) {
+    return original.filter((value, index) => filter(index, value, original)).map(copy) as T;
+  }
+  if (typeof original !== 'object') return original;
+  const entries = Object.entries(original ?? {}).filter(([key, value]) =>
+    filter(key, value, original as object),
+  );
+  return Object.fromEntries(entries.map(([key, value]) => [key, copy(value)])) as T;
+}

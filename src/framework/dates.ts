@@ -1,0 +1,39 @@
+import { world } from '#engine';
+
+class FormattedDate extends Date {
+  /**
+   * Writes it as a pattern says, such as "yyyy-MM-dd hh:mm:ss": letters that stand alone give a number without leading
+   * zeros. Hours run to 23, "q" is the quarter, "S" the milliseconds.
+   */
+  format(pattern: string): string {
+    const values: Record<string, number> = {
+      M: this.getMonth() + 1,
+      d: this.getDate(),
+      h: this.getHours(),
+      m: this.getMinutes(),
+      s: this.getSeconds(),
+      q: Math.floor(this.getMonth() / 3) + 1,
+      S: this.getMilliseconds(),
+    };
+    let text = pattern.replace(/y+/, (run) => String(this.getFullYear()).slice(-run.length));
+    for (const [letter, value] of Object.entries(values)) {
+      text = text.replace(new RegExp(`${letter}+`), (run) =>
+        run.length === 1 ? String(value) : String(value).padStart(2, '0').slice(-2),
+      );
+    }
+    return text;
+  }
+}
+
+/**
+ * A moment that can be written in any format: now, a time in milliseconds, or a text such as "2020-11-06 02:00:00".
+ * Import it under a name of its own, such as `dateOf`.
+ */
+function dateOf(value?: number | string): FormattedDate {
+  if (!value) return new FormattedDate(world.now());
+  const isText = typeof value === 'string';
+  // iOS can't read dates with dashes.
+  return new FormattedDate(isText && world.device.system === 'ios' ? value.replaceAll('-', '/') : value);
+}
+
+export { dateOf as Date };
