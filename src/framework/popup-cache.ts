@@ -1,0 +1,61 @@
+import { Component, type Node, stage } from '#engine';
+import { gx } from './gx.ts';
+import { LAYERS, lasting } from './lasting.ts';
+import { screens } from './screens.ts';
+
+const ALWAYS = ['FirstChargePop', 'ShopPop'];
+/** By the scene's name; rooms have their number behind it. */
+const FOR_SCENE: Record<string, string[]> = {
+  HomeScene: ['ActivityPop', 'SignInPop'],
+  GameScene2: ['FishDicePop', 'PokerPop'],
+  GameScene3: ['FishDicePop'],
+  GameScene5: ['FishDicePop'],
+  GameScene7: ['FishDicePop'],
+};
+const ASIDE = 10000;
+
+/** Popups built ahead of their first use, tiny and out of sight. They come back here when they close. */
+export class PopupCache extends Component {
+  private readonly cached = new Map<string, Node>();
+
+  override onLoad() {
+    this.node.scale = 0.1;
+    this.node.x = ASIDE;
+  }
+
+  getCachedPopup(name: string): Node | undefined {
+    return this.cached.get(name);
+  }
+
+  /** Builds the popups that the current scene is likely to open, one in each frame. */
+  preloadPopups(done: () => void) {
+    this.node.x = 0;
+    const names = [...ALWAYS, ...(FOR_SCENE[sceneKey()] ?? [])];
+    const next = () => {
+      const name = names.shift();
+      if (!name) {
+        this.node.x = ASIDE;
+        done();
+        return;
+      }
+      screens.load(name, (screen) => {
+        if (screen) this.cached.set(name, this.node.addChild(screen.create()));
+        this.nextFrame(next);
+      });
+    };
+    next();
+  }
+
+  clear() {
+    this.node.destroyChildren();
+    this.cached.clear();
+  }
+}
+
+function sceneKey() {
+  const name = stage.scene?.name ?? '';
+  const { AccountManager } = gx as { AccountManager?: { roomConfig: { enterRoomId: number } } };
+  return name === 'GameScene' ? name + AccountManager?.roomConfig.enterRoomId : name;
+}
+
+export const popupCache = lasting(PopupCache, LAYERS.popups - 1);

@@ -1,0 +1,335 @@
+import {
+  type Action,
+  bus,
+  Component,
+  easings,
+  fadeOut,
+  fadeTo,
+  Node,
+  type Screen,
+  Sprite,
+  scaleTo,
+  stage,
+  TOUCH_START,
+  Widget,
+} from '#engine';
+import { LAYERS, lasting } from './lasting.ts';
+import { packages } from './packages.ts';
+import { popupCache } from './popup-cache.ts';
+import { type ScreenName, type ScriptOf, screens } from './screens.ts';
+import { Sound } from './sound.ts';
+import { trycatch } from './trycatch.ts';
+import { whenWhole } from './whole.ts';
+
+/** Sent on the bus with a popup's name when it has gone. */
+export const CLOSE_POPUP = 'close-popup';
+
+/** A popup grows from this scale when it opens, and shrinks to it when it closes. */
+const SMALL = 0.6;
+const OPENING_SECONDS = 0.3;
+const CLOSING_SECONDS = 0.2;
+/** How dark the shadow of a popup gets again when the one above it has closed. */
+const UNCOVERED_SHADOW = 160;
+
+/** How a request ended: the popup was closed, it never opened, or a change of scene took it away. */
+export type PopupEnd = 'closed' | 'unopened' | 'cleared';
+
+// biome-ignore lint/suspicious/noExplicitAny: the opener knows what the popup answers.
+type OnClose = (result?: any) => void;
+
+/** A popup that is to be opened: options first, `show` last. */
+class SinglePopup<Script = unknown> {
+  readonly options = {
+    outsideClose: true,
+    swallowTouch: true,
+    shadowOpacity: 204,
+    openingScale: 1,
+    openingAction: undefined as Action | undefined,
+    closingAction: undefined as Action | undefined,
+    closingSeconds: CLOSING_SECONDS,
+  };
+  /** Where it lies instead of among the popups; there it outlives a change of scene. */
+  layer?: Node;
+  readonly name: string;
+  private onShow?: (script: never) => void;
+  private onClose?: OnClose;
+  private onEnd?: (end: PopupEnd) => void;
+  private popup?: OpenPopup;
+  private hasEnded = false;
+
+  constructor(private readonly source: string | Screen) {
+    this.name = typeof source === 'string' ? source : source.screenName;
+  }
+
+  /** Whether a touch on the shadow closes it. */
+  outsideClose(closes: boolean): this {
+    return this.set({ outsideClose: closes });
+  }
+
+  /** Whether touches on it and its shadow go no further. */
+  swallowTouch(swallows: boolean): this {
+    return this.set({ swallowTouch: swallows });
+  }
+
+  /** How dark it makes the screen, from 0 to 255. */
+  shadowOpacity(opacity: number): this {
+    return this.set({ shadowOpacity: opacity });
+  }
+
+  openingScale(scale: number): this {
+    return this.set({ openingScale: scale });
+  }
+
+  openingAction(action: Action): this {
+    return this.set({ openingAction: action });
+  }
+
+  /** Its shadow fades in the given time. */
+  closingAction(action: Action, seconds = CLOSING_SECONDS): this {
+    return this.set({ closingAction: action, closingSeconds: seconds });
+  }
+
+  onLayer(layer: Node): this {
+    this.layer = layer;
+    return this;
+  }
+
+  /**
+   * Calls back exactly once, whatever becomes of the popup, after the callbacks of `show`. Whatever must not get stuck
+   * hangs on this.
+   */
+  finally(callback: (end: PopupEnd) => void): this {
+    this.onEnd = callback;
+    return this;
+  }
+
+  private set(options: Partial<SinglePopup['options']>): this {
+    Object.assign(this.options, options);
+    return this;
+  }
+
+  /**
+   * Opens it, unless one of its name is open already. The first callback gets its script before it is seen, the second
+   * its result when it has closed.
+   */
+  show(onShow?: (script: Script) => void, onClose?: OnClose) {
+    const root = popupRoot();
+    if (root.isPopOpen(this.name)) {
+      this.answer('unopened');
+      return;
+    }
+    this.onShow = onShow;
+    this.onClose = onClose;
+    root.requests.set(this.name, this);
+    const cached = popupCache().getCachedPopup(this.name);
+    if (cached) this.open(cached);
+    else if (typeof this.source !== 'string') this.create(this.source);
+    else this.load(this.source);
+  }
+
+  private load(name: string) {
+    if (!screens.has(name)) {
+      // It goes on as if the player had closed it at once.
+      console.warn(`There is no popup called "${name}".`);
+      this.end('closed');
+      return;
+    }
+    console.log('SHOW POP =>', name);
+    const fail = () => this.end('unopened');
+    const take = (screen: Screen | undefined) => (screen ? this.create(screen) : fail());
+    packages.checkRemotePackage(`popups/${name}`, () => screens.load(name, take), fail);
+  }
+
+  private create(screen: Screen) {
+    const node = trycatch(
+      () => screen.create(),
+      () => this.end('unopened'),
+    );
+    if (node) whenWhole(node, () => this.open(node));
+  }
+
+  private open(node: Node) {
+    if (this.hasEnded) {
+      node.destroy();
+      return;
+    }
+    const popup = node.addComponent(OpenPopup, { request: this });
+    this.popup = popup;
+    trycatch(
+      () => popup.show(),
+      () => this.end('unopened'),
+    );
+    if (this.hasEnded) return;
+    trycatch(() => this.onShow?.((node.getScript() ?? node) as never));
+    Sound.playSound('sPopOpen');
+  }
+
+  /** Takes it off the screen and answers its opener. Only the first end counts. */
+  end(end: PopupEnd, result?: unknown) {
+    if (this.hasEnded) return;
+    this.hasEnded = true;
+    popupRoot().forget(this, this.popup);
+    this.popup?.remove();
+    this.answer(end, result);
+    bus.emits(CLOSE_POPUP, this.name);
+  }
+
+  private answer(end: PopupEnd, result?: unknown) {
+    popupRoot().nextFrame(() => {
+      if (end === 'closed') trycatch(() => this.onClose?.(result));
+      trycatch(() => this.onEnd?.(end));
+    });
+  }
+}
+
+/** A popup on the screen, in a holder with its shadow. It hangs on the popup's own node and ends with it. */
+class OpenPopup extends Component {
+  request!: SinglePopup;
+  readonly holder = new Node('popup');
+  shadow!: Node;
+  isClosing = false;
+
+  show() {
+    const { node, request, holder } = this;
+    const { outsideClose, swallowTouch, shadowOpacity, openingScale, openingAction } = request.options;
+    const root = popupRoot();
+    fillScreen(holder);
+    this.shadow = holder.addChild(root.createShadow(shadowOpacity));
+    this.listen(node, 'close', ({ detail }) => this.close(detail));
+    if (swallowTouch) {
+      this.listen(node, TOUCH_START, (touch) => touch.stop());
+      this.listen(holder, TOUCH_START, () => {
+        if (outsideClose) node.emits('close');
+      });
+    }
+    root.cover(this);
+    holder.addChild(node);
+    (request.layer ?? root.node).addChild(holder);
+    if (!openingAction) node.scale = SMALL;
+    node.run(openingAction ?? scaleTo(OPENING_SECONDS, openingScale, easings.back.out));
+  }
+
+  private close(result: unknown) {
+    if (this.isClosing) return;
+    this.isClosing = true;
+    const { node, request, holder } = this;
+    const { swallowTouch, closingAction, closingSeconds } = request.options;
+    Sound.playSound('sPopClose');
+    popupRoot().uncover();
+    if (swallowTouch) {
+      // A second tap must not press its buttons again.
+      const shield = holder.addChild(new Node('shield'));
+      fillScreen(shield);
+      shield.on(TOUCH_START, (touch) => touch.stop());
+    }
+    holder.run(fadeOut(closingSeconds));
+    node.stopActions();
+    node.run(closingAction ?? scaleTo(CLOSING_SECONDS, SMALL, easings.expo.in), () => {
+      if (!node.isValid) return;
+      node.emits('close-anim-finish');
+      request.end('closed', result);
+    });
+  }
+
+  remove() {
+    const cache = popupCache();
+    if (cache.getCachedPopup(this.request.name) === this.node) {
+      cache.node.addChild(this.node);
+      this.destroy();
+    } else {
+      this.node.destroy();
+    }
+    this.holder.destroy();
+  }
+
+  /** Also runs when somebody else has destroyed the popup. */
+  override onDestroy() {
+    this.request.end('cleared');
+  }
+}
+
+/** The layer of all popups, the newest on top. */
+export class CCPopup extends Component {
+  /** The popups that are open or on their way, by name. */
+  readonly requests = new Map<string, SinglePopup>();
+  private shown: OpenPopup[] = [];
+
+  isPopOpen(name: string) {
+    return this.requests.has(name);
+  }
+
+  /** The back key: the top popup answers it itself or closes. False when none is open. */
+  onGameBack(): boolean {
+    const top = this.shown.findLast((popup) => !popup.request.layer);
+    if (!top) return false;
+    const script = top.node.getScript() as { onGameBack?(): void } | undefined;
+    if (script?.onGameBack) script.onGameBack();
+    else top.node.emits('close');
+    return true;
+  }
+
+  /** Takes all popups away at once, as every change of scene does. */
+  clearPopups() {
+    for (const request of [...this.requests.values()]) {
+      if (!request.layer) request.end('cleared');
+    }
+    this.requests.clear();
+    popupCache().clear();
+  }
+
+  createShadow(opacity: number): Node {
+    const shadow = new Node('shadow_sprite_mask');
+    fillScreen(shadow);
+    shadow.color = 0;
+    shadow.opacity = opacity;
+    shadow.addComponent(Sprite, { picture: 'white' });
+    return shadow;
+  }
+
+  /** Only the newest popup dims the screen. */
+  cover(popup: OpenPopup) {
+    for (const { shadow } of this.shown) {
+      shadow.stopActions();
+      shadow.run(fadeTo(0.016, 0));
+    }
+    this.shown.push(popup);
+  }
+
+  uncover() {
+    const top = this.shown.findLast((popup) => !popup.isClosing);
+    top?.shadow.stopActions();
+    top?.shadow.run(fadeTo(CLOSING_SECONDS, UNCOVERED_SHADOW));
+  }
+
+  forget(request: SinglePopup, popup?: OpenPopup) {
+    if (this.requests.get(request.name) === request) this.requests.delete(request.name);
+    this.shown = this.shown.filter((other) => other !== popup);
+  }
+}
+
+function fillScreen(node: Node) {
+  node.setSize(stage.root.width, stage.root.height);
+  node.addComponent(Widget, { left: 0, right: 0, top: 0, bottom: 0 });
+}
+
+const popupRoot = lasting(CCPopup, LAYERS.popups);
+
+/**
+ * Opens a screen over the game, dimmed by a shadow. There is at most one popup of a name. It closes itself by sending
+ * "close" from its node, with its result.
+ *
+ * ```ts
+ * Popup('ChargeTipsPop').show(
+ *   (pop) => pop.init('cancel'),
+ *   (payAgain) => payAgain && this.pay(),
+ * );
+ * ```
+ */
+export function Popup<Name extends ScreenName | (string & {})>(name: Name): SinglePopup<ScriptOf<Name>>;
+export function Popup<Script extends Component>(screen: Screen<Script>): SinglePopup<Script>;
+export function Popup(source: string | Screen) {
+  return new SinglePopup(source);
+}
+
+/** The layer of all popups. */
+Popup.getScript = popupRoot;

@@ -1,0 +1,71 @@
+import type { Node, Point, Screen } from '#engine';
+import { packages } from './packages.ts';
+import { type ScreenName, type ScriptOf, screens } from './screens.ts';
+import { trycatch } from './trycatch.ts';
+import { whenWhole } from './whole.ts';
+
+/** A screen that is no popup, on its way into the tree. `Result` is what the caller gets. */
+class PrefabRequest<Script, Result> {
+  private parent?: Node;
+  private position?: Point;
+  private zOrder?: number;
+
+  constructor(private readonly name: string) {}
+
+  /** Puts the new screen under a node. Without this, the caller gets the screen itself, to make copies of. */
+  attachTo(parent: Node, zOrder?: number): PrefabRequest<Script, Script>;
+  attachTo(parent: Node, position: Point, zOrder?: number): PrefabRequest<Script, Script>;
+  attachTo(parent: Node, place?: Point | number, zOrder?: number): PrefabRequest<Script, Script> {
+    this.parent = parent;
+    this.position = typeof place === 'object' ? place : undefined;
+    this.zOrder = typeof place === 'number' ? place : zOrder;
+    return this as unknown as PrefabRequest<Script, Script>;
+  }
+
+  /** Calls one of the two back. Both are dropped when the parent has ended meanwhile. */
+  load(onLoaded?: (result: Result) => void, onFailed?: () => void) {
+    const { parent } = this;
+    const isWanted = () => parent?.isValid !== false;
+    const succeed = (result: unknown) => trycatch(() => onLoaded?.(result as Result));
+    const fail = () => {
+      if (onFailed && isWanted()) trycatch(onFailed);
+    };
+    const take = (screen: Screen | undefined) => {
+      if (!screen) {
+        fail();
+        return;
+      }
+      if (!parent) {
+        succeed(screen);
+        return;
+      }
+      const node = isWanted() && trycatch(() => screen.create(), fail);
+      if (!node) return;
+      whenWhole(node, () => {
+        if (!isWanted()) {
+          node.destroy();
+          return;
+        }
+        const script = trycatch(() => this.attach(node, parent), fail);
+        if (script) succeed(script);
+      });
+    };
+    packages.checkRemotePackage(`prefabs/${this.name}`, () => screens.load(this.name, take), fail);
+  }
+
+  private attach(node: Node, parent: Node) {
+    if (this.position) node.setPosition(this.position);
+    parent.addChild(node, this.zOrder || node.zOrder);
+    return node.getScript() ?? node;
+  }
+}
+
+/**
+ * Loads a screen by name and hands over its script.
+ *
+ * ```ts
+ * Prefaber('BoatAnimation').attachTo(this.node, 10).load((boat) => boat.sail());
+ * ```
+ */
+export const Prefaber = <Name extends ScreenName | (string & {})>(name: Name) =>
+  new PrefabRequest<ScriptOf<Name>, Screen>(name);

@@ -1,0 +1,113 @@
+import { Component, delay, easings, fadeIn, fadeOut, moveBy, type Point, sequence, together } from '#engine';
+import { LAYERS, lasting } from './lasting.ts';
+import { Popup } from './popup.ts';
+import { Prefaber } from './prefaber.ts';
+import type { ScriptOf } from './screens.ts';
+import { Waiting } from './waiting.ts';
+
+/** What a notice says. A dialog can have a second text under the first. */
+export type Notice = string | { title: string; tips?: string };
+
+type Dialog = ScriptOf<'ToastDialogPop'>;
+
+/** How far a notice rises while it appears. */
+const RISE = 40;
+
+/** The layer of notices and of dialogs that lie over every popup. */
+export class CCToast extends Component {
+  /** The text that must not show again while it is being read. */
+  lastMessage: Notice | undefined;
+
+  resetMessage() {
+    this.lastMessage = undefined;
+  }
+}
+
+/** A short notice. One without a message does nothing. */
+class SingleToast {
+  private style = Toast.defaultStyle;
+  private position: Point = { x: 0, y: 0 };
+  private delay = 1.5;
+
+  constructor(private readonly message: Notice | undefined) {}
+
+  /** Takes the name of a screen that shows the text. */
+  setStyle(style: string): this {
+    this.style = style;
+    return this;
+  }
+
+  setPosition(position: Point): this {
+    this.position = position;
+    return this;
+  }
+
+  /** Seconds that it stays. */
+  setDelayTime(seconds: number): this {
+    this.delay = seconds;
+    return this;
+  }
+
+  show() {
+    const { message } = this;
+    if (!message) return;
+    const layer = toastLayer();
+    const { x, y } = this.position;
+    Prefaber(this.style as 'ToastDefault')
+      .attachTo(layer.node, { x, y: y - RISE })
+      .load(
+        ({ node, message: label }) => {
+          label.string = typeof message === 'string' ? message : message.title;
+          node.opacity = 0;
+          const rise = together(fadeIn(0.3), moveBy(0.3, 0, RISE, easings.sine.out));
+          node.run(sequence(rise, delay(this.delay), fadeOut(0.5)), () => {
+            layer.resetMessage();
+            node.destroy();
+          });
+        },
+        () => layer.resetMessage(),
+      );
+  }
+
+  /** Asks the player to confirm instead. The callback gets the dialog, to set its buttons and texts. */
+  dialogStyle(configure?: (dialog: Dialog) => void) {
+    return {
+      show: (onConfirm?: () => void, onCancel?: () => void) => {
+        const { message } = this;
+        if (!message) return;
+        const layer = toastLayer();
+        Popup('ToastDialogPop')
+          .outsideClose(false)
+          .onLayer(layer.node)
+          .finally(() => layer.resetMessage())
+          .show((dialog) => {
+            dialog.setContent(message).onEnsure(onConfirm).onCancel(onCancel);
+            Waiting.hide();
+            configure?.(dialog);
+          });
+      },
+    };
+  }
+}
+
+const toastLayer = lasting(CCToast, LAYERS.toasts);
+
+/**
+ * Tells the player something short, or asks for a confirmation over everything else. A text that is being read already is
+ * not shown again.
+ *
+ * ```ts
+ * Toast('金币不足').show();
+ * Toast('确定退出吗？').dialogStyle().show(() => this.leave(), () => {});
+ * ```
+ */
+export function Toast(message?: Notice): SingleToast {
+  const layer = toastLayer();
+  const isNew = Boolean(message) && message !== layer.lastMessage;
+  if (isNew) layer.lastMessage = message;
+  return new SingleToast(isNew ? message : undefined);
+}
+
+Toast.defaultStyle = 'ToastDefault';
+/** The layer of notices and dialogs. */
+Toast.getScript = toastLayer;

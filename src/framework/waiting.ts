@@ -1,0 +1,63 @@
+import { Component, type Timer } from '#engine';
+import { LAYERS, lasting } from './lasting.ts';
+import { Prefaber } from './prefaber.ts';
+import type { ScriptOf } from './screens.ts';
+
+/** Seconds after the last show until the indicator goes away by itself. */
+const LIMIT = 8;
+
+/** The busy indicator. It counts who waits, so that overlapping waits share one spinner. */
+export class CCWaiting extends Component {
+  /** How many waits have begun and not ended. */
+  loadCount = 0;
+  private text = '';
+  private limit?: Timer;
+  private sign?: ScriptOf<'WaitingSign'>;
+
+  override onLoad() {
+    Prefaber('WaitingSign')
+      .attachTo(this.node)
+      .load((sign) => {
+        this.sign = sign;
+        this.updateSign();
+      });
+  }
+
+  /** Begins a wait or, with a text, shows that text in a box until the next `hide`. */
+  show(text = '') {
+    this.limit?.cancel();
+    this.limit = this.after(LIMIT, () => this.giveUp());
+    if (text) this.text = text;
+    else if (++this.loadCount === 1) this.text = '';
+    this.updateSign();
+  }
+
+  /** Ends a wait, or takes the text away. */
+  hide() {
+    if (this.text) this.text = '';
+    else if (this.loadCount > 0) this.loadCount--;
+    this.updateSign();
+  }
+
+  /** Some answer never came. */
+  private giveUp() {
+    this.text = '';
+    this.loadCount = 0;
+    this.updateSign();
+  }
+
+  private updateSign() {
+    const busy = this.loadCount > 0 || this.text !== '';
+    if (!busy) this.limit?.cancel();
+    this.sign?.display(busy, this.text);
+  }
+}
+
+const indicator = lasting(CCWaiting, LAYERS.waiting);
+
+/** The busy indicator, shown while the client waits for a server, the host or a download. */
+export const Waiting = {
+  show: (text?: string) => indicator().show(text),
+  hide: () => indicator().hide(),
+  getScript: indicator,
+};
