@@ -9,6 +9,7 @@ export * from './packages.ts';
 export * from './popup.ts';
 export * from './prefaber.ts';
 export * from './promise.ts';
+export * from './scene-canvas.ts';
 export * from './screens.ts';
 export * from './sound.ts';
 export * from './start.ts';

@@ -3,13 +3,19 @@ import { type Component, type ComponentClass, Node, stage, Widget } from '#engin
 /** How the layers lie over the scene that outlive every scene. */
 export const LAYERS = { popups: 100, toasts: 200, waiting: 300 };
 
+/** Lets a node cover the screen, and go on doing so when the screen changes. */
+export function fillScreen(node: Node) {
+  node.setSize(stage.root.width, stage.root.height);
+  node.addComponent(Widget, { left: 0, right: 0, top: 0, bottom: 0 });
+}
+
 /** Makes a full-screen layer with its script when it is first asked for, and gives the same one from then on. */
 export function lasting<C extends Component>(type: ComponentClass<C>, zOrder: number): () => C {
   let script: C | undefined;
   return () => {
     if (script?.isValid) return script;
     const node = stage.keepOnTop(new Node(type.name), zOrder);
-    node.addComponent(Widget, { left: 0, right: 0, top: 0, bottom: 0 });
+    fillScreen(node);
     script = node.addComponent(type);
     return script;
   };

@@ -9,11 +9,9 @@ import {
   type Screen,
   Sprite,
   scaleTo,
-  stage,
   TOUCH_START,
-  Widget,
 } from '#engine';
-import { LAYERS, lasting } from './lasting.ts';
+import { fillScreen, LAYERS, lasting } from './lasting.ts';
 import { packages } from './packages.ts';
 import { popupCache } from './popup-cache.ts';
 import { type ScreenName, type ScriptOf, screens } from './screens.ts';
@@ -305,11 +303,6 @@ export class CCPopup extends Component {
     if (this.requests.get(request.name) === request) this.requests.delete(request.name);
     this.shown = this.shown.filter((other) => other !== popup);
   }
-}
-
-function fillScreen(node: Node) {
-  node.setSize(stage.root.width, stage.root.height);
-  node.addComponent(Widget, { left: 0, right: 0, top: 0, bottom: 0 });
 }
 
 const popupRoot = lasting(CCPopup, LAYERS.popups);

@@ -1,0 +1,103 @@
+import { Component, type Node, stage } from '#engine';
+import { fillScreen } from './lasting.ts';
+import { Prefaber } from './prefaber.ts';
+import { type ScreenName, type ScriptOf, screens } from './screens.ts';
+import { Sound } from './sound.ts';
+import { trycatch } from './trycatch.ts';
+import { whenWhole } from './whole.ts';
+
+/** Sent from a scene's root with the new layer's name. */
+export const LAYER_CHANGE = 'layer-change';
+
+/**
+ * The root of every scene. It covers the screen, plays the scene's music and holds the one layer that shows, where a
+ * scene has several. What of the design's space the screen shows is `stage.screenBoundingBox`, and the current scene's
+ * name is `stage.scene.name`.
+ *
+ * ```tsx
+ * export default screen(HomeScene, (scene, part) => (
+ *   <SceneCanvas ref={part.canvas}>…</SceneCanvas>
+ * ));
+ * ```
+ */
+export class SceneCanvas extends Component {
+  /** What shows in front of the scene's own parts. */
+  currLayer: Node | undefined;
+  private music = '';
+  /** How many layers have been asked for, and which of them shows: a late one must not replace a newer one. */
+  private asked = 0;
+  private shown = 0;
+
+  override onAttach() {
+    fillScreen(this.node);
+  }
+
+  override onEnable() {
+    Sound.playSceneMusic = () => this.playSceneMusic();
+    this.playSceneMusic();
+  }
+
+  override onDisable() {
+    Sound.stopAll();
+  }
+
+  /** Names the scene's music. Its script does so while it loads. */
+  setSceneMusic(name: string) {
+    this.music = name;
+  }
+
+  playSceneMusic() {
+    if (this.music) Sound.playMusic(this.music);
+  }
+
+  /** Puts a layer in the place of the current one, as soon as it has been loaded. */
+  loadLayer<Name extends ScreenName | (string & {})>(name: Name, done?: (layer: ScriptOf<Name>) => void) {
+    const turn = ++this.asked;
+    Prefaber(name)
+      .attachTo(this.node)
+      .load((layer) => {
+        const node = rootOf(layer);
+        if (turn < this.shown) {
+          node.destroy();
+          return;
+        }
+        this.shown = turn;
+        this.currLayer?.destroy();
+        this.currLayer = node;
+        this.node.emits(LAYER_CHANGE, name);
+        done?.(layer);
+      });
+  }
+}
+
+const rootOf = (layer: Component | Node) => (layer instanceof Component ? layer.node : layer);
+
+let latest = 0;
+
+/**
+ * Puts the scene of that name in the place of the current one, as soon as its pictures are here. Calls back exactly once,
+ * with `false` when the scene can't be had or another one has been asked for since.
+ */
+export function launchScene(
+  name: string,
+  done: (launched: boolean) => void = () => {},
+  onProgress?: (here: number, total: number) => void,
+) {
+  const turn = ++latest;
+  screens.load(name, (screen) => {
+    const scene = turn === latest && screen && trycatch(() => screen.create());
+    if (!scene) {
+      done(false);
+      return;
+    }
+    whenWhole(
+      scene,
+      () => {
+        if (turn === latest) stage.showScene(scene);
+        else scene.destroy();
+        done(turn === latest);
+      },
+      onProgress,
+    );
+  });
+}
