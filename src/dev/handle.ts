@@ -1,0 +1,56 @@
+import { Label, type Node, rectsOverlap, stage } from '#engine';
+import { gx } from '#framework';
+
+function* walk(node: Node): Generator<Node> {
+  yield node;
+  for (const child of node.children) yield* walk(child);
+}
+
+function* walkVisible(node: Node): Generator<Node> {
+  if (!node.active || node.opacity === 0) return;
+  yield node;
+  for (const child of node.children) yield* walkVisible(child);
+}
+
+/** For tests and for a look by hand: `window.game`. */
+export const game = {
+  gx,
+
+  /** The first node of that name in the running tree, or the one at a path that begins anywhere, as "ShopPop/title". */
+  find(pathOrName: string): Node | undefined {
+    for (const node of walk(stage.root)) {
+      const found = node.find(pathOrName);
+      if (found) return found;
+    }
+    return undefined;
+  },
+
+  /** The node's centre in the page's pixels, to be clicked at. */
+  point(node: Node) {
+    const { x, y, width, height } = node.worldBox;
+    const shown = stage.screenBoundingBox;
+    const page = document.querySelector('canvas')?.getBoundingClientRect() ?? new DOMRect();
+    return {
+      x: page.left + ((x + width / 2 - shown.x) / shown.width) * page.width,
+      y: page.bottom - ((y + height / 2 - shown.y) / shown.height) * page.height,
+    };
+  },
+
+  /** Every text that can be seen now. */
+  texts(): string[] {
+    return [...walkVisible(stage.root)]
+      .filter((node) => rectsOverlap(node.worldBox, stage.screenBoundingBox))
+      .map((node) => node.getComponent(Label)?.string)
+      .filter((text) => text !== undefined && text !== '') as string[];
+  },
+};
+
+declare global {
+  interface Window {
+    game: typeof game;
+  }
+}
+
+export function offerHandle() {
+  window.game = game;
+}
