@@ -8,21 +8,42 @@ const drawings = import.meta.glob<string>('/assets/pictures/**/*.svg', {
   import: 'default',
 });
 
-/** The borders that keep their size when a drawing is stretched: left, top, right, bottom. */
-const slices: Record<string, PictureSource['slice']> = {
-  'button-main': [40, 30, 40, 36],
-  'button-plain': [40, 30, 40, 36],
-  'button-gold': [40, 30, 40, 36],
-  'button-danger': [40, 30, 40, 36],
-  popup: [70, 70, 70, 70],
-  'popup-title': [90, 40, 90, 40],
+/** The borders that keep their size when a drawing is stretched, across and down. */
+const borders: Record<string, [number, number]> = {
+  'button-danger': [40, 32],
+  'button-gold': [40, 32],
+  'button-main': [40, 32],
+  'button-off': [40, 32],
+  'button-plain': [40, 32],
+  bubble: [24, 24],
+  input: [24, 24],
+  'item-common': [40, 40],
+  'item-epic': [40, 40],
+  'item-fine': [40, 40],
+  'item-legend': [40, 40],
+  'item-rare': [40, 40],
+  paper: [28, 28],
+  popup: [70, 70],
+  'popup-title': [90, 40],
+  progress: [16, 15],
+  'progress-fill': [12, 11],
+  'progress-gold': [12, 11],
+  purse: [26, 23],
+  row: [26, 30],
+  'row-marked': [26, 30],
+  tab: [28, 30],
+  'tab-on': [28, 30],
+  toast: [40, 35],
+  well: [24, 24],
 };
 
-/** Makes every picture of the catalogue known to the engine. None is fetched before it is used. */
-export function addPictures() {
-  for (const [name, code] of Object.entries(emoji)) pictures.add({ [name]: `emoji/${code}.webp` });
-  for (const [file, url] of Object.entries(drawings)) {
-    const name = file.slice(file.lastIndexOf('/') + 1, -'.svg'.length);
-    pictures.add({ [name]: { url, slice: slices[name] } });
-  }
+/** Every picture by name. None is fetched before it is used. */
+export const catalogue: Record<string, PictureSource> = {};
+for (const [name, code] of Object.entries(emoji)) catalogue[name] = { url: `emoji/${code}.webp` };
+for (const [file, url] of Object.entries(drawings)) {
+  const name = file.slice(file.lastIndexOf('/') + 1, -'.svg'.length);
+  const [across, down] = borders[name] ?? [];
+  catalogue[name] = across && down ? { url, slice: [across, down, across, down] } : { url };
 }
+
+export const addPictures = () => pictures.add(catalogue);
