@@ -43,7 +43,7 @@ const kit = () =>
         <Panel picture="well" width={540} height={180} y={40} />
         <ListRow width={510} y={85} />
         <ListRow width={510} marked y={-5} />
-        <Label {...text.body} string="您已取消支付" y={40} />
+        <Label {...text.body} string="您已取消支付 ￥6.80，VIP6 可得 x1280 金币" y={40} />
         <PushButton text="重新支付" y={-110} x={120} />
         <PushButton text="取消" look="plain" y={-110} x={-120} />
       </PopupFrame>

@@ -1,6 +1,6 @@
 import { type Node, pictures, stage } from '#engine';
 import { screens } from '#framework';
-import { addPictures } from '#ui';
+import { addPictures, loadFonts } from '#ui';
 import { showStage, useBrowserWorld } from '../engine/browser.ts';
 import { screenFiles } from '../screens.gen.ts';
 import { type Sample, samples } from './samples.ts';
@@ -19,6 +19,7 @@ export async function showAlone(name: string) {
   addPictures();
   screens.setFiles(screenFiles);
   window.isComplete = () => pictures.loading + screens.loading === 0;
+  await loadFonts();
   await showStage(document.body);
   const sheet = sheets[name];
   if (sheet) stage.showScene(sheet());

@@ -1,4 +1,5 @@
 /** The look of the game, the pieces that screens are made of, and the screens that many features share. */
+export * from './fonts.ts';
 export * from './kit/buttons.tsx';
 export * from './kit/cells.tsx';
 export * from './kit/frame.tsx';
