@@ -2,9 +2,9 @@ import { chromium } from 'playwright-core';
 import { findBrowser } from './setup.js';
 
 /** Starts a browser without a window, for any number of programs to connect to. It draws without a graphics card. */
-export function launchBrowser() {
+export async function launchBrowser() {
   const executablePath = findBrowser();
-  return chromium.launchServer({
+  const options = {
     // Where none is found by name, it may have installed itself in its usual place.
     ...(executablePath ? { executablePath } : { channel: 'chrome' }),
     args: [
@@ -13,5 +13,12 @@ export function launchBrowser() {
       '--enable-unsafe-swiftshader',
       '--ignore-gpu-blocklist',
     ],
-  });
+  };
+  try {
+    return await chromium.launchServer(options);
+  } catch (cause) {
+    throw new Error('No browser starts here. Please install Chromium, or name one in the setting CHROMIUM.', {
+      cause,
+    });
+  }
 }

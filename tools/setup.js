@@ -1,18 +1,16 @@
-import { exec, execFileSync, execSync } from 'node:child_process';
+import { exec, execFileSync, spawnSync } from 'node:child_process';
 import { accessSync, constants, readFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 
-/** Installs the packages that the lock file names, unless they are all here. */
+/** Installs the packages that the lock file names, unless they are all here. False when that fails; npm says why. */
 export function installPackages() {
-  if (packagesAreHere()) return;
+  if (packagesAreHere()) return true;
   console.log('Installing packages …');
-  execSync('npm install --include=dev --no-audit --no-fund --loglevel=error', {
-    cwd: root,
-    stdio: 'inherit',
-  });
+  const command = 'npm install --include=dev --no-audit --no-fund --loglevel=error';
+  return spawnSync(command, { cwd: root, shell: true, stdio: 'inherit' }).status === 0;
 }
 
 function packagesAreHere() {
@@ -69,7 +67,7 @@ function listMissing() {
   if (!findBrowser()) {
     missing.push({
       packages: 'chromium',
-      need: 'Chromium for the browser tests, or name another browser of its kind in the setting CHROMIUM',
+      need: 'Chromium, or name another browser of its kind in the setting CHROMIUM',
     });
   }
   if (!hasChineseFont()) {

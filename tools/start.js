@@ -4,7 +4,7 @@ import { installPackages } from './setup.js';
 const { values } = parseArgs({
   options: { production: { type: 'boolean' }, port: { type: 'string', default: '5173' } },
 });
-installPackages();
+if (!installPackages()) process.exit(1);
 
 // Only now are the packages there that it needs.
 const { serveGame } = await import('./serve.js');

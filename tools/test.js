@@ -4,7 +4,10 @@ import { join } from 'node:path';
 import { writeScreenList } from './screens.js';
 import { installPackages, prepareBrowser, run } from './setup.js';
 
-installPackages();
+if (!installPackages()) {
+  console.log('0 passed, 1 failed');
+  process.exit(1);
+}
 writeScreenList();
 
 const reports = mkdtempSync(join(tmpdir(), 'game-tests-'));

@@ -17,8 +17,11 @@ declare module 'vitest' {
 /** Builds the game and starts one server and one browser for all tests. */
 export default async function setup(project: TestProject) {
   const outDir = mkdtempSync(join(tmpdir(), 'game-build-'));
-  const browser = await launchBrowser();
   const server = await serveGame({ production: true, port: 0, outDir });
+  const browser = await launchBrowser().catch(async (error) => {
+    await server.close();
+    throw error;
+  });
   project.provide('gameUrl', server.resolvedUrls?.local[0] ?? '');
   project.provide('browserUrl', browser.wsEndpoint());
   return async () => {
