@@ -60,7 +60,7 @@ export interface Block {
 }
 
 /** A line's height as a share of its font's size. */
-const LINE_HEIGHT = 1.35;
+export const LINE_HEIGHT = 1.35;
 /** How far the middle of letters and digits lies above their foot, as a share of the font's size. */
 const MIDDLE = 0.37;
 
@@ -264,10 +264,10 @@ export class Lettering extends Sprite {
       roundPixels: true,
     });
     this.onRender = () => {
-      const unit = stage.pixelsPerUnit * this.scale.x;
       const { a, b } = this.relativeGroupTransform;
-      if (Math.hypot(a, b) > unit * this.detail * 1.3) this.detail *= 2;
-      if (this.paintedAt !== unit * this.detail) this.paint(unit * this.detail);
+      if (Math.hypot(a, b) > this.scale.x * this.detail * 1.3) this.detail *= 2;
+      const sharpness = stage.pixelsPerUnit * this.scale.x * this.detail;
+      if (this.paintedAt !== sharpness) this.paint(sharpness);
     };
   }
 

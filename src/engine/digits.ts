@@ -1,0 +1,277 @@
+import { CanvasSource, DOMAdapter, Mesh, MeshGeometry, Texture } from 'pixi.js';
+import { CountingText } from './counting.ts';
+import { cssColor, textFont } from './lettering.ts';
+import { stage } from './stage.ts';
+
+/** The look of a font for numbers. All lengths are shares of the font's size. */
+export interface DigitFont {
+  /** A typeface of its own. Signs that it lacks, and fonts without one, take that of all texts. */
+  family?: string;
+  /** Colours from the top of a digit (0) to its foot (1); two at one place make a hard edge, as on metal. */
+  fill: readonly (readonly [place: number, color: number])[];
+  /** The light on the upper edges of a digit, and the shade on the lower ones. */
+  edges?: { upper: number; lower: number };
+  /** From the inside out, each with its whole width. */
+  outlines?: readonly { color: number; width: number }[];
+  shadow?: { color: number; distance: number };
+  /** What is drawn for a sign, as in `{ ';': '.', '<': '万' }`. All others are drawn as themselves. */
+  signs?: Readonly<Record<string, string>>;
+}
+
+const fonts = new Map<string, DigitFont>();
+const PLAIN: DigitFont = { fill: [[0, 0xffffff]] };
+
+/** Makes a font for numbers known by name. */
+export function addDigitFont(name: string, font: DigitFont) {
+  fonts.set(name, font);
+}
+
+const DIGITS = [...'0123456789'];
+/** Signs that most numbers need, painted together with the digits. */
+const COMMON_SIGNS = [...'+-.,x'];
+/** How high digits are, and where their foot lies in their box, as shares of the font's size. */
+const DIGIT_HEIGHT = 0.74;
+const FOOT = 0.87;
+/** Makes Chinese signs as high as digits. */
+const CHINESE_SCALE = 0.84;
+/** The thickness of a digit's edges, by which it is bolder than its typeface has it. */
+const EDGE = 0.022;
+/** Below this size in pixels, light and shade on the edges would only blur a digit. */
+const SMALLEST_WITH_EDGES = 40;
+/** The sizes in pixels that digits are painted in; in between they are shown a little smaller. */
+const PAINTED_SIZES = [16, 24, 32, 48, 64, 96, 128, 192];
+const SHEET_WIDTH = 8;
+/** Rows left free for signs that turn up later. */
+const SPARE_ROWS = 1;
+
+interface Glyph {
+  /** Its place on the sheet, from 0 to 1. */
+  left: number;
+  top: number;
+  right: number;
+  bottom: number;
+  /** Its width with what surrounds it, and how far the next glyph stands from it. */
+  width: number;
+  step: number;
+}
+
+/** All glyphs of one font in one size, painted once and shared by every number. */
+class GlyphSheet {
+  readonly texture: Texture;
+  /** The room around each glyph for its outlines and its shadow. */
+  readonly margin: number;
+  /** The width of its widest outline. */
+  private readonly reach: number;
+  readonly rowHeight: number;
+  private readonly rows: number;
+  private readonly context: CanvasRenderingContext2D;
+  private readonly glyphs = new Map<string, Glyph>();
+  private readonly digitWidth: number;
+  private x = 0;
+  private row = 0;
+
+  constructor(
+    private readonly font: DigitFont,
+    private readonly size: number,
+  ) {
+    const { outlines = [], shadow, signs = {} } = font;
+    this.reach = Math.max(0, ...outlines.map((outline) => outline.width));
+    this.margin = 0.06 + this.reach / 2 + (shadow?.distance ?? 0);
+    this.rowHeight = 1 + this.margin * 2;
+    const known = new Set([...DIGITS, ...COMMON_SIGNS, ...Object.keys(signs)]);
+    this.rows = Math.ceil((known.size * this.rowHeight) / SHEET_WIDTH) + SPARE_ROWS;
+    const resource = DOMAdapter.get().createCanvas(
+      SHEET_WIDTH * size,
+      Math.ceil(this.rows * this.rowHeight * size),
+    );
+    this.context = resource.getContext('2d') as CanvasRenderingContext2D;
+    this.context.lineJoin = 'round';
+    this.digitWidth = Math.max(...DIGITS.map((digit) => this.measure(digit)));
+    for (const sign of known) this.paint(sign);
+    this.texture = new Texture({ source: new CanvasSource({ resource }) });
+  }
+
+  glyph(sign: string): Glyph {
+    const known = this.glyphs.get(sign);
+    if (known) return known;
+    const glyph = this.paint(sign);
+    this.texture.source.update();
+    return glyph;
+  }
+
+  /** Chooses the typeface, and tells a text's width in it. */
+  private measure(text: string) {
+    const { context, font, size } = this;
+    if (text > '\u2e7f') context.font = `bold ${size * CHINESE_SCALE}px ${textFont.family}`;
+    else if (font.family) context.font = `${size}px ${font.family}, ${textFont.family}`;
+    else context.font = `bold ${size}px ${textFont.family}`;
+    return context.measureText(text).width / size;
+  }
+
+  private paint(sign: string): Glyph {
+    const { context, font, size, margin } = this;
+    const text = font.signs?.[sign] ?? sign;
+    const letters = this.measure(text);
+    // Digits are equally wide, so that a running number doesn't tremble; no outline may cover the letter before.
+    const step = (DIGITS.includes(sign) ? this.digitWidth : letters) + this.reach * 0.2;
+    const width = step + margin * 2;
+    if (this.x + width > SHEET_WIDTH) {
+      this.x = 0;
+      this.row++;
+    }
+    if (this.row >= this.rows) console.warn(`A digit font has no room left for "${sign}".`);
+    const x = (this.x + margin + (step - letters) / 2) * size;
+    const foot = (this.row * this.rowHeight + margin + FOOT) * size;
+    const draw = (color: string | CanvasGradient, thickness: number, lower = 0) => {
+      context.fillStyle = context.strokeStyle = color;
+      context.lineWidth = thickness * size;
+      context.fillText(text, x, foot + lower * size);
+      if (thickness) context.strokeText(text, x, foot + lower * size);
+    };
+
+    const colors = context.createLinearGradient(0, foot - DIGIT_HEIGHT * size, 0, foot);
+    for (const [place, color] of font.fill) colors.addColorStop(place, cssColor(color));
+    if (font.edges && size >= SMALLEST_WITH_EDGES) {
+      draw(cssColor(font.edges.lower), EDGE * 2);
+      // What is drawn now stays within the letter …
+      context.globalCompositeOperation = 'source-atop';
+      draw(cssColor(font.edges.upper), EDGE * 2, -EDGE);
+      draw(colors, 0);
+    } else {
+      draw(colors, font.family ? 0 : EDGE * 2);
+    }
+    // … and this goes behind it.
+    context.globalCompositeOperation = 'destination-over';
+    for (const outline of font.outlines ?? []) draw(cssColor(outline.color), EDGE * 2 + outline.width);
+    if (font.shadow) draw(cssColor(font.shadow.color), EDGE * 2 + this.reach, font.shadow.distance);
+    context.globalCompositeOperation = 'source-over';
+
+    const rowShare = (this.rowHeight * size) / context.canvas.height;
+    const glyph = {
+      left: this.x / SHEET_WIDTH,
+      top: this.row * rowShare,
+      right: (this.x + width) / SHEET_WIDTH,
+      bottom: (this.row + 1) * rowShare,
+      width,
+      step,
+    };
+    this.x += width;
+    this.glyphs.set(sign, glyph);
+    return glyph;
+  }
+}
+
+const sheets = new Map<string, GlyphSheet>();
+
+function sheetOf(name: string, pixels: number): GlyphSheet {
+  const size = PAINTED_SIZES.find((each) => each >= pixels * 0.98) ?? (PAINTED_SIZES.at(-1) as number);
+  const key = `${name} ${size}`;
+  const sheet = sheets.get(key) ?? new GlyphSheet(fonts.get(name) ?? PLAIN, size);
+  sheets.set(key, sheet);
+  return sheet;
+}
+
+/** The corners of one glyph, as two triangles. */
+const CORNERS = [0, 1, 2, 0, 2, 3];
+
+/**
+ * A number that changes often, such as a player's coins or a countdown, in one of the game's digit fonts. It may change
+ * in every frame at hardly any cost. Its node takes the size of the number.
+ */
+export class Digits extends CountingText {
+  private readonly drawing = new Mesh({ geometry: new MeshGeometry({}), texture: Texture.EMPTY });
+  private fontName = '';
+  private digitSize = 30;
+  private fitWidth = 0;
+  /** The screen's sharpness that it was drawn for. */
+  private drawnFor = 0;
+
+  override onAttach() {
+    this.drawing.geometry.batchMode = 'batch';
+    this.drawing.onRender = () => {
+      if (this.drawnFor !== stage.pixelsPerUnit) this.redraw();
+    };
+    this.node.draw(this.drawing);
+  }
+
+  /** The name of the font, as given to `addDigitFont`. */
+  get font() {
+    return this.fontName;
+  }
+
+  set font(name: string) {
+    this.fontName = name;
+    this.redraw();
+  }
+
+  get size() {
+    return this.digitSize;
+  }
+
+  set size(size: number) {
+    this.digitSize = size;
+    this.redraw();
+  }
+
+  /** Shrinks a number that is wider than this. */
+  get fit() {
+    return this.fitWidth;
+  }
+
+  set fit(width: number) {
+    this.fitWidth = width;
+    this.redraw();
+  }
+
+  override onReshape() {
+    const { drawing, node } = this;
+    if (!drawing.destroyed)
+      drawing.position.set(-node.width * node.anchorX, -node.height * (1 - node.anchorY));
+  }
+
+  override onCloned() {
+    this.redraw();
+  }
+
+  override onDestroy() {
+    this.drawing.destroy();
+  }
+
+  protected override redraw() {
+    const { drawing, node, fitWidth } = this;
+    if (drawing.destroyed) return;
+    this.drawnFor = stage.pixelsPerUnit;
+    const sheet = sheetOf(this.fontName, this.digitSize * stage.pixelsPerUnit);
+    const glyphs = [...this.string].map((sign) => sheet.glyph(sign));
+    const width = this.digitSize * glyphs.reduce((sum, glyph) => sum + glyph.step, 0);
+    const size = this.digitSize * (fitWidth && width > fitWidth ? fitWidth / width : 1);
+    node.setSize((width * size) / this.digitSize, size);
+
+    drawing.texture = sheet.texture;
+    const { geometry } = drawing;
+    if (glyphs.length * 8 > geometry.positions.length) makeRoom(geometry, glyphs.length + 2);
+    const { positions, uvs } = geometry;
+    positions.fill(0);
+    let x = -sheet.margin * size;
+    const y = -sheet.margin * size;
+    for (const [index, { left, top, right, bottom, width, step }] of glyphs.entries()) {
+      const end = x + width * size;
+      const foot = y + sheet.rowHeight * size;
+      positions.set([x, y, end, y, end, foot, x, foot], index * 8);
+      uvs.set([left, top, right, top, right, bottom, left, bottom], index * 8);
+      x += step * size;
+    }
+    geometry.getBuffer('aPosition').update();
+    geometry.getBuffer('aUV').update();
+  }
+}
+
+/** Lets a geometry hold a number of glyphs. Those that a shorter number leaves over have no size. */
+function makeRoom(geometry: MeshGeometry, count: number) {
+  geometry.positions = new Float32Array(count * 8);
+  geometry.uvs = new Float32Array(count * 8);
+  geometry.indices = Uint32Array.from(
+    { length: count * 6 },
+    (_, i) => Math.floor(i / 6) * 4 + (CORNERS[i % 6] as number),
+  );
+}
