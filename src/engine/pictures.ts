@@ -18,7 +18,7 @@ type Answer = (texture: Texture | undefined) => void;
 class Pictures {
   private readonly sources = new Map<string, PictureSource>();
   /** The picture "white" is there from the start: coloured and stretched, it fills any area. */
-  private readonly ready = new Map([['white', Texture.WHITE]]);
+  private readonly ready = new Map<string, Texture>([['white', Texture.WHITE]]);
   private readonly waiting = new Map<string, Answer[]>();
 
   read: PictureReader = () => Promise.resolve(Texture.WHITE);
