@@ -2,6 +2,7 @@ import { Assets, type Texture, WebGLRenderer } from 'pixi.js';
 import { bus } from './events.ts';
 import { pictures } from './pictures.ts';
 import { stage } from './stage.ts';
+import { openTextField } from './textfield.ts';
 import { touches } from './touch.ts';
 import { type HttpOutcome, type HttpRequest, type Socket, setWorld } from './world.ts';
 
@@ -107,6 +108,7 @@ export async function showStage(parent: HTMLElement): Promise<WebGLRenderer> {
   fillPage();
   new ResizeObserver(fillPage).observe(parent);
 
+  setWorld({ openTextField: (options) => openTextField(canvas, options) });
   listenToTouches(canvas, ratio);
   window.addEventListener('keyup', (event) => bus.emits(KEY_UP, event.key));
   document.addEventListener('visibilitychange', () => {

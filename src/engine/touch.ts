@@ -111,6 +111,14 @@ class Touches {
     finger?.tell(() => TOUCH_CANCEL);
   }
 
+  /** Whether a touch on the middle of a node would reach it, and nothing that lies over it. */
+  reach(node: Node): boolean {
+    const { x, y, width, height } = node.worldBox;
+    const takers: Node[] = [];
+    findTakers(stage.root, { x: x + width / 2, y: y + height / 2 }, takers);
+    return takers.includes(node);
+  }
+
   cancelAll() {
     for (const id of [...this.fingers.keys()]) this.cancel(id);
   }

@@ -1,4 +1,5 @@
 import { type Speaker, silentSpeaker } from './audio.ts';
+import type { TextField, TextFieldOptions } from './editbox.ts';
 
 /** A store of texts that outlives the program, such as the browser's local storage. */
 export interface KeyValueStore {
@@ -55,6 +56,8 @@ export interface World {
   post(request: HttpRequest, done: (outcome: HttpOutcome) => void): void;
   openSocket(url: string): Socket;
   speaker: Speaker;
+  /** Lets the player type over the game. Where there is no keyboard, there is no field. */
+  openTextField(options: TextFieldOptions): TextField | undefined;
   /** Opens a page beside the game. */
   openUrl(url: string): void;
 }
@@ -94,6 +97,7 @@ export const world: World = {
   post: () => missing('post()'),
   openSocket: () => missing('openSocket()'),
   speaker: silentSpeaker,
+  openTextField: () => undefined,
   openUrl: () => missing('openUrl()'),
 };
 

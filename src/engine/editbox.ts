@@ -1,0 +1,171 @@
+import { Component } from './component.ts';
+import type { Rect } from './geometry.ts';
+import { Label } from './label.ts';
+import { Mask } from './mask.ts';
+import { Node } from './node.ts';
+import { TOUCH_END, touches } from './touch.ts';
+import { world } from './world.ts';
+
+/** What can be typed: any text, or digits on the keyboard that suits them. */
+export type EditKind = 'text' | 'number' | 'phone';
+
+export interface TextFieldOptions {
+  text: string;
+  placeholder: string;
+  kind: EditKind;
+  isPassword: boolean;
+  isMultiline: boolean;
+  /** The height of the letters, the colours, and the room at the edges, as the box shows its text. */
+  size: number;
+  color: number;
+  placeholderColor: number;
+  padding: number;
+  /** Takes what has been typed so far, and answers what of it the box accepts. */
+  accept(text: string): string;
+  /** The player has finished: with the keyboard's last key, or by touching something else. */
+  finish(): void;
+}
+
+/** A field of the device's own, laid over the game, with its keyboard, its cursor and its ways to write Chinese. */
+export interface TextField {
+  /** Lays it over a box of the stage, at the scale of what lies there. */
+  place(box: Rect, scale: number): void;
+  close(): void;
+}
+
+const PADDING = 12;
+
+/**
+ * A text that the player can change. The node sends "editing-began", "text-changed" and "editing-ended"; code that sets
+ * the text sends nothing.
+ */
+export class EditBox extends Component {
+  kind: EditKind = 'text';
+  /** Shows dots in place of the letters. */
+  isPassword = false;
+  /** Breaks the text into lines, from the top down. */
+  isMultiline = false;
+  /** How many letters it takes. */
+  maxLength = Number.POSITIVE_INFINITY;
+  size = 24;
+  color = 0xffffff;
+  placeholderColor = 0x8fb4d8;
+  /** Whether the player is typing. */
+  isEditing = false;
+  private text = '';
+  private hint = '';
+  private label?: Label;
+  private field?: TextField;
+
+  get string() {
+    return this.text;
+  }
+
+  set string(text: string) {
+    this.text = text;
+    this.show();
+  }
+
+  /** What it shows while it is empty. */
+  get placeholder() {
+    return this.hint;
+  }
+
+  set placeholder(placeholder: string) {
+    this.hint = placeholder;
+    this.show();
+  }
+
+  override onLoad() {
+    const { node } = this;
+    if (!node.getComponent(Mask)) node.addComponent(Mask);
+    this.label ??= node.addChild(new Node('text')).addComponent(Label, { size: this.size, align: 'left' });
+    this.listen(node, TOUCH_END, () => this.edit());
+    this.onReshape();
+    this.show();
+  }
+
+  override onReshape() {
+    const { label, isMultiline } = this;
+    if (!label) return;
+    const { x, y, width, height } = this.node.box;
+    label.node.anchorX = 0;
+    label.node.anchorY = isMultiline ? 1 : 0.5;
+    label.node.setPosition(x + PADDING, isMultiline ? y + height - PADDING : y + height / 2);
+    if (isMultiline) label.wrap = width - PADDING * 2;
+  }
+
+  override onDisable() {
+    this.finish();
+  }
+
+  override lateUpdate() {
+    const { field, node } = this;
+    if (!field) return;
+    // Under a popup, nobody could see where the letters go.
+    if (touches.reach(node)) field.place(node.worldBox, node.worldBox.height / node.height);
+    else this.finish();
+  }
+
+  /** Begins to edit, as a touch does. */
+  edit() {
+    if (this.isEditing) return;
+    this.isEditing = true;
+    this.field = world.openTextField({
+      text: this.text,
+      placeholder: this.hint,
+      kind: this.kind,
+      isPassword: this.isPassword,
+      isMultiline: this.isMultiline,
+      size: this.size,
+      color: this.color,
+      placeholderColor: this.placeholderColor,
+      padding: PADDING,
+      accept: (text) => this.accept(text),
+      finish: () => this.finish(),
+    });
+    this.lateUpdate();
+    this.show();
+    this.node.emits('editing-began', this);
+  }
+
+  finish() {
+    if (!this.isEditing) return;
+    this.isEditing = false;
+    this.field?.close();
+    this.field = undefined;
+    this.show();
+    this.node.emits('editing-ended', this);
+  }
+
+  /** Types a text in place of the present one, as a player would. */
+  type(text: string) {
+    this.edit();
+    this.accept(text);
+    this.finish();
+  }
+
+  private accept(typed: string): string {
+    const text = this.cut(typed);
+    if (text !== this.text) {
+      this.string = text;
+      this.node.emits('text-changed', this);
+    }
+    return this.text;
+  }
+
+  /** What the box takes of a text. */
+  private cut(typed: string): string {
+    // Chinese keyboards also write wide digits.
+    const text = this.kind === 'text' ? typed : typed.normalize('NFKC').replace(/\D/g, '');
+    return [...text].slice(0, this.maxLength).join('');
+  }
+
+  private show() {
+    const { label, text } = this;
+    if (!label) return;
+    label.node.active = !this.field;
+    label.color = text ? this.color : this.placeholderColor;
+    label.string = text ? (this.isPassword ? '•'.repeat(text.length) : text) : this.hint;
+  }
+}

@@ -1,0 +1,59 @@
+import { clamp } from './geometry.ts';
+import type { Node } from './node.ts';
+import { ScrollView } from './scroll.ts';
+
+const TURN_SECONDS = 0.3;
+/** How far ahead a flick carries, in seconds of its speed. */
+const FLICK_SECONDS = 0.3;
+
+/**
+ * Shows one page at a time and turns them with the finger. The pages are the content's children, each as large as the
+ * view. When another page has become the current one, the node sends "page-turning".
+ */
+export class PageView extends ScrollView {
+  override horizontal = true;
+  override vertical = false;
+  /** Counted from 0. */
+  currentPage = 0;
+
+  get pages(): readonly Node[] {
+    return this.content.children;
+  }
+
+  /** Adds a page at the end. To remove one, take it out of the tree or destroy it. */
+  addPage(page: Node) {
+    this.content.addChild(page);
+  }
+
+  /** Turns to a page; one that isn't there means the nearest. */
+  turnTo(page: number, seconds = TURN_SECONDS) {
+    const turned = clamp(page, 0, Math.max(0, this.pages.length - 1));
+    this.scrollToOffset({ x: turned * this.node.width }, seconds);
+    if (turned === this.currentPage) return;
+    this.currentPage = turned;
+    this.node.emits('page-turning', this);
+  }
+
+  override onLoad() {
+    super.onLoad();
+    this.listen(this.content, 'children-change', () => this.arrange());
+    this.listen(this.node, 'size-change', () => this.arrange());
+    this.arrange();
+  }
+
+  protected override letGo() {
+    const { node, currentPage } = this;
+    const ahead = (this.offset.x + this.speed.x * FLICK_SECONDS) / node.width;
+    this.turnTo(clamp(Math.round(ahead), currentPage - 1, currentPage + 1));
+  }
+
+  private arrange() {
+    const { pages, node } = this;
+    this.content.width = node.width * pages.length;
+    for (const [index, page] of pages.entries()) {
+      page.setSize(node.width, node.height);
+      page.x = node.width * (index + page.anchorX);
+    }
+    this.turnTo(this.currentPage, 0);
+  }
+}

@@ -1,0 +1,262 @@
+import { easings } from './actions.ts';
+import { Component } from './component.ts';
+import { clamp, type Point, p } from './geometry.ts';
+import { Mask } from './mask.ts';
+import { Node } from './node.ts';
+import { TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_START, type Touch, type TouchEvent } from './touch.ts';
+
+/** How far a finger goes before the view takes it from the button on which it started. */
+const TAKE_OVER_DISTANCE = 12;
+/** How much of the finger's way the content follows once it is beyond its edge. */
+const EDGE_GIVE = 0.4;
+
+// After a second, a share of e to the minus this is left:
+/** of a flick's speed, */
+const FRICTION = 2.6;
+/** of the speed with which it has shot over its edge, */
+const EDGE_FRICTION = 18;
+/** and of the way back. */
+const EDGE_PULL = 10;
+
+/** Slower than this, in units a second, it stands. */
+const STANDSTILL = 12;
+/** How quickly the measured speed follows that of the finger. */
+const SPEED_FOLLOWS = 30;
+
+const AXES = ['x', 'y'] as const;
+
+/** A scroll over time that the program has asked for. */
+interface Glide {
+  from: Point;
+  to: Point;
+  seconds: number;
+  time: number;
+}
+
+/**
+ * A window onto its first child, the content, which the player moves with the finger. The content hangs from its upper
+ * edge, and when it moves sideways from its left one: there lies its origin, so that it can grow without moving.
+ *
+ * The node sends "scrolling" in every frame in which the content has moved, and "scroll-ended" when a touch, a flick or a
+ * timed scroll has come to rest.
+ *
+ * ```tsx
+ * <ScrollView ref={part.scroller} width={600} height={400}>
+ *   <Layout type="column" width={600} gapY={8} grows />
+ * </ScrollView>
+ * ```
+ */
+export class ScrollView extends Component {
+  horizontal = false;
+  vertical = true;
+  /** A locked view is moved by the program only. */
+  locked = false;
+  /** From the first move of the finger, or the start of a timed scroll, until it rests. */
+  isScrolling = false;
+  /** In units a second. */
+  protected speed = p(0, 0);
+  private shown?: Node;
+  private finger?: number;
+  private isDragged = false;
+  private glide?: Glide;
+  private lastOffset = p(0, 0);
+
+  /** What is scrolled. Another node can take its place; hiding the one before is up to the owner. */
+  get content(): Node {
+    this.shown ??= this.node.children[0] ?? this.node.addChild(new Node('content'));
+    return this.shown;
+  }
+
+  set content(content: Node) {
+    this.shown = content;
+    if (content.parent !== this.node) this.node.addChild(content);
+    if (this.loaded) this.hang();
+  }
+
+  /** How far it has been scrolled to the right and down. It starts at 0, 0. */
+  get offset(): Point {
+    const { content, node } = this;
+    return p(
+      this.horizontal ? node.box.x - content.x : 0,
+      this.vertical ? content.y - node.box.y - node.height : 0,
+    );
+  }
+
+  /** The offset at the right and lower end. */
+  get maxOffset(): Point {
+    const { content, node } = this;
+    return p(
+      this.horizontal ? Math.max(0, content.width - node.width) : 0,
+      this.vertical ? Math.max(0, content.height - node.height) : 0,
+    );
+  }
+
+  /** Scrolls there at once, or in some seconds; what isn't given stays, and what lies too far is cut to the end. */
+  scrollToOffset(offset: Partial<Point>, seconds = 0) {
+    this.stop();
+    const from = this.offset;
+    const to = this.bounded({ ...from, ...offset });
+    if (seconds > 0) {
+      this.glide = { from, to, seconds, time: 0 };
+      this.isScrolling = true;
+    } else {
+      this.place(to);
+    }
+  }
+
+  scrollToTop(seconds = 0) {
+    this.scrollToOffset({ y: 0 }, seconds);
+  }
+
+  scrollToBottom(seconds = 0) {
+    this.scrollToOffset({ y: this.maxOffset.y }, seconds);
+  }
+
+  scrollToLeft(seconds = 0) {
+    this.scrollToOffset({ x: 0 }, seconds);
+  }
+
+  scrollToRight(seconds = 0) {
+    this.scrollToOffset({ x: this.maxOffset.x }, seconds);
+  }
+
+  /** Ends a flick or a timed scroll where it is. */
+  stop() {
+    this.glide = undefined;
+    this.speed = p(0, 0);
+  }
+
+  override onLoad() {
+    const { node } = this;
+    if (!node.getComponent(Mask)) node.addComponent(Mask);
+    this.listen(node, TOUCH_START, ({ detail }: TouchEvent) => this.touch(detail));
+    this.listen(node, TOUCH_MOVE, ({ detail }: TouchEvent) => this.follow(detail));
+    this.listen(node, TOUCH_END, ({ detail }: TouchEvent) => this.liftFinger(detail.id));
+    this.listen(node, TOUCH_CANCEL, ({ detail }: TouchEvent) => this.liftFinger(detail.id));
+    this.listen(node, 'size-change', () => this.stayInside());
+    this.hang();
+  }
+
+  override onDisable() {
+    this.stop();
+    this.liftFinger(this.finger);
+  }
+
+  override update(seconds: number) {
+    const wasScrolling = this.isScrolling;
+    if (this.isDragged) this.measureSpeed(seconds);
+    else if (this.glide) this.advance(this.glide, seconds);
+    else if (wasScrolling) this.coast(seconds);
+
+    const { offset, lastOffset } = this;
+    this.lastOffset = offset;
+    if (offset.x !== lastOffset.x || offset.y !== lastOffset.y) this.node.emits('scrolling', this);
+    if (wasScrolling && !this.isScrolling) this.node.emits('scroll-ended', this);
+  }
+
+  /** The finger has let go of the content, which goes on at its speed. */
+  protected letGo() {}
+
+  /** Puts the content's origin on the edge that it hangs from, and shows its beginning. */
+  private hang() {
+    const { content } = this;
+    if (this.horizontal) content.anchorX = 0;
+    if (this.vertical) content.anchorY = 1;
+    this.listen(content, 'size-change', () => this.stayInside());
+    this.scrollToOffset(p(0, 0));
+  }
+
+  private stayInside() {
+    if (!this.isScrolling) this.place(this.bounded(this.offset));
+  }
+
+  private bounded(offset: Point) {
+    const end = this.maxOffset;
+    return p(clamp(offset.x, 0, end.x), clamp(offset.y, 0, end.y));
+  }
+
+  private place(offset: Point) {
+    const { content, node } = this;
+    if (this.horizontal) content.x = node.box.x - offset.x;
+    if (this.vertical) content.y = node.box.y + node.height + offset.y;
+  }
+
+  private touch(touch: Touch) {
+    if (this.locked || this.finger !== undefined) return;
+    this.finger = touch.id;
+    // A touch on moving content catches it, and clicks nothing.
+    if (this.isScrolling) this.grab(touch);
+  }
+
+  private grab(touch: Touch) {
+    this.stop();
+    this.isDragged = true;
+    this.isScrolling = true;
+    touch.capture(this.node);
+  }
+
+  private follow(touch: Touch) {
+    if (touch.id !== this.finger || this.locked) return;
+    const end = this.maxOffset;
+    if (!this.isDragged) {
+      const way = p(Math.abs(touch.point.x - touch.start.x), Math.abs(touch.point.y - touch.start.y));
+      const axis = way.x > way.y ? 'x' : 'y';
+      if (way[axis] < TAKE_OVER_DISTANCE || end[axis] === 0) return;
+      this.grab(touch);
+    }
+    const from = this.node.fromWorld(touch.previous);
+    const to = this.node.fromWorld(touch.point);
+    const moved = p(from.x - to.x, to.y - from.y);
+    const offset = this.offset;
+    for (const axis of AXES) {
+      if (end[axis] === 0) continue;
+      const isInside = offset[axis] >= 0 && offset[axis] <= end[axis];
+      offset[axis] += isInside ? moved[axis] : moved[axis] * EDGE_GIVE;
+    }
+    this.place(offset);
+  }
+
+  private liftFinger(finger: number | undefined) {
+    if (finger !== this.finger) return;
+    this.finger = undefined;
+    if (!this.isDragged) return;
+    this.isDragged = false;
+    this.letGo();
+  }
+
+  private measureSpeed(seconds: number) {
+    const { offset, lastOffset, speed } = this;
+    const share = 1 - Math.exp(-SPEED_FOLLOWS * seconds);
+    for (const axis of AXES)
+      speed[axis] += ((offset[axis] - lastOffset[axis]) / seconds - speed[axis]) * share;
+  }
+
+  private advance(glide: Glide, seconds: number) {
+    glide.time += seconds;
+    const { from, to } = glide;
+    const progress = easings.cubic.out(Math.min(1, glide.time / glide.seconds));
+    // The content may have become shorter meanwhile.
+    this.place(this.bounded(p(from.x + (to.x - from.x) * progress, from.y + (to.y - from.y) * progress)));
+    if (progress < 1) return;
+    this.glide = undefined;
+    this.isScrolling = false;
+  }
+
+  private coast(seconds: number) {
+    const { offset, speed } = this;
+    const inside = this.bounded(offset);
+    this.isScrolling = false;
+    for (const axis of AXES) {
+      const beyond = offset[axis] - inside[axis];
+      if (Math.abs(speed[axis]) < STANDSTILL && Math.abs(beyond) < 0.5) {
+        speed[axis] = 0;
+        offset[axis] = inside[axis];
+        continue;
+      }
+      this.isScrolling = true;
+      speed[axis] *= Math.exp(-(beyond ? EDGE_FRICTION : FRICTION) * seconds);
+      offset[axis] += speed[axis] * seconds - beyond * (1 - Math.exp(-EDGE_PULL * seconds));
+    }
+    this.place(offset);
+  }
+}

@@ -1,0 +1,56 @@
+import { Component } from './component.ts';
+import { clamp01, type Point } from './geometry.ts';
+import { TOUCH_MOVE, TOUCH_START, type TouchEvent } from './touch.ts';
+
+/**
+ * Lets the player choose a value from 0 to 1 by moving its first child, the handle, from left to right. It sends "slide"
+ * while the player does so.
+ */
+export class Slider extends Component {
+  /** Called with the new value while the player moves it. */
+  slide?: (progress: number) => void;
+  private chosen = 0;
+
+  get progress() {
+    return this.chosen;
+  }
+
+  set progress(progress: number) {
+    this.chosen = clamp01(progress) || 0;
+    this.onReshape();
+  }
+
+  override onLoad() {
+    this.listen(this.node, TOUCH_START, ({ detail }: TouchEvent) => this.follow(detail.point));
+    this.listen(this.node, TOUCH_MOVE, ({ detail }: TouchEvent) => {
+      // A list that the slider lies on must not scroll meanwhile.
+      detail.capture(this.node);
+      this.follow(detail.point);
+    });
+    this.onReshape();
+  }
+
+  override onReshape() {
+    const { node, handle } = this;
+    if (handle) handle.x = node.box.x + handle.width / 2 + this.way * this.chosen;
+  }
+
+  private get handle() {
+    return this.node.children[0];
+  }
+
+  /** How far the handle can go without leaving the box. */
+  private get way() {
+    return this.node.width - (this.handle?.width ?? 0);
+  }
+
+  private follow(finger: Point) {
+    const { node } = this;
+    const before = this.chosen;
+    const x = node.fromWorld(finger).x - node.box.x;
+    this.progress = (x - (node.width - this.way) / 2) / this.way;
+    if (this.chosen === before) return;
+    this.slide?.(this.chosen);
+    node.emits('slide', this);
+  }
+}

@@ -1,0 +1,72 @@
+import type { TextField, TextFieldOptions } from './editbox.ts';
+import { cssColor, LINE_HEIGHT, textFont } from './lettering.ts';
+import { stage } from './stage.ts';
+
+const KEYBOARDS = { text: 'text', number: 'numeric', phone: 'tel' } as const;
+
+/**
+ * Lays a field of the page over the canvas and gives it the keyboard. Phones show theirs only when this happens within a
+ * touch.
+ */
+export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptions): TextField {
+  const { size, padding, isMultiline, accept, finish } = options;
+  const field = document.createElement(isMultiline ? 'textarea' : 'input');
+  if (options.isPassword) field.setAttribute('type', 'password');
+  field.inputMode = KEYBOARDS[options.kind];
+  field.autocomplete = 'off';
+  field.spellcheck = false;
+  field.placeholder = options.placeholder;
+  field.value = options.text;
+  field.style.cssText = `
+    position: absolute; left: 0; top: 0; transform-origin: 0 0; box-sizing: border-box; margin: 0; border: 0; outline: 0;
+    padding: ${isMultiline ? padding : 0}px ${padding}px; resize: none; background: none;
+    font: ${size}px/${LINE_HEIGHT} ${textFont.family}; color: ${cssColor(options.color)}`;
+  const style = document.createElement('style');
+  style.textContent = `::placeholder { color: ${cssColor(options.placeholderColor)}; opacity: 1 }`;
+
+  const read = () => {
+    const accepted = accept(field.value);
+    if (accepted !== field.value) field.value = accepted;
+  };
+  field.addEventListener('input', (event) => {
+    // Letters that are still being put together into a Chinese sign are not the text yet.
+    if (!(event as InputEvent).isComposing) read();
+  });
+  field.addEventListener('compositionend', read);
+  field.addEventListener('blur', finish);
+  field.addEventListener('keydown', (event) => {
+    if ((event as KeyboardEvent).key === 'Enter' && !(event as KeyboardEvent).isComposing && !isMultiline)
+      finish();
+  });
+  field.addEventListener('keyup', (event) => {
+    // The keys belong to the text: Escape leaves it, but closes no popup.
+    event.stopPropagation();
+    if ((event as KeyboardEvent).key === 'Escape') finish();
+  });
+  const touchElsewhere = (event: Event) => {
+    if (event.target !== field) finish();
+  };
+  window.addEventListener('pointerdown', touchElsewhere, true);
+  canvas.parentElement?.append(style, field);
+  field.focus();
+
+  return {
+    place(box, scale) {
+      const screen = stage.screenBoundingBox;
+      const pixels = canvas.clientWidth / screen.width;
+      const left = (box.x - screen.x) * pixels;
+      const top = (screen.y + screen.height - box.y - box.height) * pixels;
+      field.style.width = `${box.width / scale}px`;
+      field.style.height = `${box.height / scale}px`;
+      // Scaled as a whole, since phones zoom into the page at fields whose letters are small.
+      field.style.transform = `translate(${left}px, ${top}px) scale(${pixels * scale})`;
+    },
+    close() {
+      window.removeEventListener('pointerdown', touchElsewhere, true);
+      style.remove();
+      field.remove();
+      // A phone has moved the page up to make room for its keyboard.
+      window.scrollTo(0, 0);
+    },
+  };
+}
