@@ -5,8 +5,6 @@ import { stage } from './stage.ts';
 
 /** The look of a font for numbers. All lengths are shares of the font's size. */
 export interface DigitFont {
-  /** A typeface of its own. Signs that it lacks, and fonts without one, take that of all texts. */
-  family?: string;
   /** Colours from the top of a digit (0) to its foot (1); two at one place make a hard edge, as on metal. */
   fill: readonly (readonly [place: number, color: number])[];
   /** The light on the upper edges of a digit, and the shade on the lower ones. */
@@ -64,6 +62,7 @@ class GlyphSheet {
   private readonly reach: number;
   readonly rowHeight: number;
   private readonly rows: number;
+  private readonly pixelHeight: number;
   private readonly context: CanvasRenderingContext2D;
   private readonly glyphs = new Map<string, Glyph>();
   private readonly digitWidth: number;
@@ -80,10 +79,8 @@ class GlyphSheet {
     this.rowHeight = 1 + this.margin * 2;
     const known = new Set([...DIGITS, ...COMMON_SIGNS, ...Object.keys(signs)]);
     this.rows = Math.ceil((known.size * this.rowHeight) / SHEET_WIDTH) + SPARE_ROWS;
-    const resource = DOMAdapter.get().createCanvas(
-      SHEET_WIDTH * size,
-      Math.ceil(this.rows * this.rowHeight * size),
-    );
+    this.pixelHeight = Math.ceil(this.rows * this.rowHeight * size);
+    const resource = DOMAdapter.get().createCanvas(SHEET_WIDTH * size, this.pixelHeight);
     this.context = resource.getContext('2d') as CanvasRenderingContext2D;
     this.context.lineJoin = 'round';
     this.digitWidth = Math.max(...DIGITS.map((digit) => this.measure(digit)));
@@ -99,12 +96,11 @@ class GlyphSheet {
     return glyph;
   }
 
-  /** Chooses the typeface, and tells a text's width in it. */
+  /** Sets the font for a text, and tells its width in it. */
   private measure(text: string) {
-    const { context, font, size } = this;
-    if (text > '\u2e7f') context.font = `bold ${size * CHINESE_SCALE}px ${textFont.family}`;
-    else if (font.family) context.font = `${size}px ${font.family}, ${textFont.family}`;
-    else context.font = `bold ${size}px ${textFont.family}`;
+    const { context, size } = this;
+    const scale = text > '\u2e7f' ? CHINESE_SCALE : 1;
+    context.font = `bold ${size * scale}px ${textFont.family}`;
     return context.measureText(text).width / size;
   }
 
@@ -136,17 +132,15 @@ class GlyphSheet {
       // What is drawn now stays within the letter …
       context.globalCompositeOperation = 'source-atop';
       draw(cssColor(font.edges.upper), EDGE * 2, -EDGE);
-      draw(colors, 0);
-    } else {
-      draw(colors, font.family ? 0 : EDGE * 2);
     }
+    draw(colors, 0);
     // … and this goes behind it.
     context.globalCompositeOperation = 'destination-over';
     for (const outline of font.outlines ?? []) draw(cssColor(outline.color), EDGE * 2 + outline.width);
     if (font.shadow) draw(cssColor(font.shadow.color), EDGE * 2 + this.reach, font.shadow.distance);
     context.globalCompositeOperation = 'source-over';
 
-    const rowShare = (this.rowHeight * size) / context.canvas.height;
+    const rowShare = (this.rowHeight * size) / this.pixelHeight;
     const glyph = {
       left: this.x / SHEET_WIDTH,
       top: this.row * rowShare,

@@ -18,6 +18,7 @@ export * from './node.ts';
 export * from './pageview.ts';
 export * from './pictures.ts';
 export * from './progress.ts';
+export * from './richtext.ts';
 export * from './scroll.ts';
 export * from './slider.ts';
 export * from './sprite.ts';

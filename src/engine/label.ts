@@ -165,7 +165,7 @@ export class Label extends CountingText {
     this.place();
   }
 
-  private place() {
+  protected place() {
     const { drawing, node } = this;
     if (drawing.destroyed) return;
     drawing.position.set(

@@ -148,15 +148,23 @@ export function layOut(runs: readonly Run[], width = Number.POSITIVE_INFINITY, l
   };
 }
 
-/** Where each line and each of its pieces stand, in a block whose lines are set to a side: 0 is left, 1 is right. */
-export function* piecesOf(block: Block, width: number, side: number) {
-  let foot = 0;
-  for (const line of block.lines) {
-    foot += line.above;
+/** A piece in its place: `foot` is how far the foot of its letters lies below the block's upper edge. */
+export interface PlacedPiece {
+  piece: Piece;
+  line: Line;
+  x: number;
+  foot: number;
+}
+
+/** Lists a block's pieces with its lines set to a side: 0 is left, 1 is right. */
+function placePieces(block: Block, width: number, side: number): PlacedPiece[] {
+  let top = 0;
+  return block.lines.flatMap((line) => {
+    const foot = top + line.above;
+    top = foot + line.below;
     const indent = (width - line.width) * side;
-    for (const piece of line.pieces) yield { piece, line, x: indent + piece.x, foot };
-    foot += line.below;
-  }
+    return line.pieces.map((piece) => ({ piece, line, x: indent + piece.x, foot }));
+  });
 }
 
 const fontOf = ({ size, bold, italic }: LetterStyle) =>
@@ -183,10 +191,9 @@ function widthOf(text: string, style: LetterStyle): number {
 }
 
 /** Draws a block's shadows and outlines, and over all of them its letters. */
-function paint(context: CanvasRenderingContext2D, block: Block, width: number, side: number) {
+function paint(context: CanvasRenderingContext2D, pieces: PlacedPiece[]) {
   context.lineJoin = 'round';
   context.imageSmoothingQuality = 'high';
-  const pieces = [...piecesOf(block, width, side)];
   for (const { piece, x, foot } of pieces) {
     const { text, run } = piece;
     const { outline, shadow } = run.style;
@@ -279,6 +286,10 @@ export class Lettering extends Sprite {
     this.paintedAt = 0;
   }
 
+  get shownPieces() {
+    return placePieces(this.block, this.blockWidth, this.side);
+  }
+
   get shownWidth() {
     return this.blockWidth * this.scale.x;
   }
@@ -301,7 +312,7 @@ export class Lettering extends Sprite {
     canvas.height = Math.ceil(height * scale) || 1;
     const context = canvas.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D;
     context.setTransform(scale, 0, 0, scale, margin * scale, margin * scale);
-    paint(context, block, blockWidth, this.side);
+    paint(context, this.shownPieces);
     source.resolution = scale;
     source.update();
     texture.update();
