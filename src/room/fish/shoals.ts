@@ -1,0 +1,108 @@
+import type { Point } from '#src/engine/geometry.ts';
+import type { PathRecord } from '../paths/bezier.ts';
+import { pointsToCurve, readPoints } from '../paths/polygon.ts';
+import { linePoints, loopPoints, wavePoints } from '../paths/shapes.ts';
+import type { FishKind } from './kinds.ts';
+
+/** Fish that follow each other on one path through the whole shoal. */
+export interface Stream {
+  name: FishKind;
+  count: number;
+  /** Seconds between two of them. */
+  delay: number;
+  path: PathRecord;
+}
+
+const stream = (name: FishKind, count: number, delay: number, velocity: number, points: Point[]): Stream => ({
+  name,
+  count,
+  delay,
+  path: { velocity, ...pointsToCurve(points) },
+});
+
+const negate = (values: number[]) => values.map((value) => -value);
+
+const upsideDown = (it: Stream): Stream => ({
+  ...it,
+  path: { ...it.path, pointys: negate(it.path.pointys) },
+});
+
+const leftToRight = (it: Stream): Stream => ({
+  ...it,
+  path: { ...it.path, pointxs: negate(it.path.pointxs) },
+});
+
+/** A stream and its mirror image. */
+const pair = (mirror: (it: Stream) => Stream, it: Stream) => [it, mirror(it)];
+
+const goldenSharks = stream('fish_jinshayu', 11, 5, 80, linePoints(0));
+
+/** Seconds from a shoal's birth until its last fish has left. */
+export const SHOAL_DURATION = 80;
+
+export const fishShoals = {
+  /** Two ribbons that cross again and again, with sharks between them. */
+  fish_shoal_1: [
+    ...pair(upsideDown, stream('fish_hudieyu', 56, 1, 120, wavePoints(4))),
+    ...pair(upsideDown, stream('fish_xiaoguangyu', 56, 1, 120, wavePoints(6))),
+    goldenSharks,
+  ],
+  /** A great eye that opens about the sharks. */
+  fish_shoal_2: [
+    ...pair(
+      upsideDown,
+      stream('fish_hudieyu', 40, 1.4, 84, readPoints('-937,-40 -625,130 0,345 625,130 937,-40')),
+    ),
+    ...pair(
+      upsideDown,
+      stream('fish_fangyu', 47, 1.2, 100, readPoints('937,-20 625,70 0,205 -625,70 -937,-20')),
+    ),
+    goldenSharks,
+  ],
+  /** Rings within rings, left and right; the sharks swim through them. */
+  fish_shoal_3: [
+    ...pair(leftToRight, stream('fish_hudieyu', 56, 1, 120, loopPoints({ x: -560, radius: 250, rounds: 1 }))),
+    ...pair(
+      leftToRight,
+      stream('fish_xiaoguangyu', 56, 1, 88, loopPoints({ x: -460, radius: 140, rounds: 1 })),
+    ),
+    goldenSharks,
+  ],
+  /** Two fountains under a chain of rings. */
+  fish_shoal_4: [
+    ...pair(
+      leftToRight,
+      stream(
+        'fish_xiaochouyu',
+        56,
+        1,
+        100,
+        readPoints('-50,-645 -45,-490 -60,-195 -70,120 -300,355 -555,105 -590,-190 -610,-495 -610,-645'),
+      ),
+    ),
+    ...pair(upsideDown, stream('fish_cheqiyu', 56, 1, 120, wavePoints(5))),
+    stream('fish_jinshayu', 10, 5.5, 80, linePoints(0)),
+  ],
+  /** A heart within a heart; golden toads hop across. */
+  fish_shoal_5: [
+    stream(
+      'fish_hudieyu',
+      59,
+      1,
+      150,
+      readPoints(
+        '0,-645 -10,-520 0,-255 225,-125 475,5 485,255 165,325 0,145 -165,325 -485,255 -475,5 -225,-125 0,-255 10,-520 0,-645',
+      ),
+    ),
+    stream(
+      'fish_hudieyu',
+      59,
+      1,
+      112,
+      readPoints(
+        '0,-645 0,-550 5,-370 20,-165 -110,-55 -315,55 -150,220 0,90 150,220 315,55 110,-55 -20,-165 -5,-370 0,-550 0,-645',
+      ),
+    ),
+    stream('fish_jinhama', 10, 6, 115, wavePoints(6)),
+  ],
+} satisfies Record<string, Stream[]>;

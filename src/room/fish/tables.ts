@@ -1,0 +1,71 @@
+import type { PathRecord } from '../paths/bezier.ts';
+import { type FishGroup, fishGroups } from './groups.ts';
+import { type FishDeath, type FishKind, type FishType, fishKinds } from './kinds.ts';
+import { fishShoals, SHOAL_DURATION, type Stream } from './shoals.ts';
+import { fishWays } from './ways.ts';
+
+interface Entry {
+  /** The kind that is drawn: the fish itself, a group's members or a shoal's carrier. */
+  name: string;
+  /** What a catch pays, times the cannon's level. Comes from the server; without it nothing is born. */
+  value?: number;
+  /** Shown to players instead of the value. */
+  remark?: string;
+}
+
+export interface KindInfo extends Entry {
+  type: FishType;
+  /** Stays upright instead of turning along its way. */
+  stand: boolean;
+  death: FishDeath;
+  shadow: boolean;
+  group?: undefined;
+}
+
+export interface GroupInfo extends Entry {
+  group: FishGroup;
+}
+
+export interface ShoalInfo extends Entry {
+  /** What follows what: each element is a queue of its own, on the path of the same position. */
+  group: (FishGroup & { name: string })[];
+  duration: number;
+}
+
+export type FishInfo = KindInfo | GroupInfo | ShoalInfo;
+
+/** Whatever the server can spawn. */
+export type FishName = FishKind | keyof typeof fishGroups | keyof typeof fishShoals;
+
+/** Names come from the network, so a table must know no other names than its own. */
+const table = <Value>(...parts: Record<string, Value>[]): Record<string, Value> =>
+  Object.assign(Object.create(null), ...parts);
+
+const mapValues = <From, To>(from: Record<string, From>, to: (value: From, name: string) => To) =>
+  Object.fromEntries(Object.entries(from).map(([name, value]) => [name, to(value, name)]));
+
+function queues(streams: Stream[]) {
+  let first = 0;
+  return streams.map(({ name, count, delay }) => {
+    const index: FishGroup['index'] = [first, count];
+    first += count;
+    return { index, delay, name };
+  });
+}
+
+/** All that swims, by spawn name. The server's values are written into it, and the path editor writes its drafts. */
+export const FishInfo = table<FishInfo>(
+  mapValues(fishKinds, ({ type, stand, death, shadow }, name) => ({ type, stand, death, shadow, name })),
+  fishGroups,
+  mapValues(fishShoals, (streams) => ({
+    name: 'fish_shoal',
+    group: queues(streams),
+    duration: SHOAL_DURATION,
+  })),
+);
+
+/** The path variants by spawn name. A shoal's variant is a list: one path for each of its queues. */
+export const FishPath = table<PathRecord[] | PathRecord[][]>(
+  fishWays,
+  mapValues(fishShoals, (streams) => [streams.map((stream) => stream.path)]),
+);

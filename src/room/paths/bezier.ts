@@ -1,0 +1,84 @@
+import type { Point } from '#src/engine/geometry.ts';
+
+/** A chain of curved pieces: each takes three points (start, control, end) and starts where the one before it ended. */
+export interface Curve {
+  pointxs: number[];
+  pointys: number[];
+  lengths: number[];
+}
+
+/** A way to swim, in units of the fish field: origin in the screen's centre, x right, y up. */
+export interface PathRecord extends Curve {
+  /** Units per second. */
+  velocity: number;
+  /** The share of the way at which a boss stops. */
+  stayRate?: number;
+  /** Present when a boss stops; how long he stays is his own affair. */
+  stayTime?: number;
+}
+
+/** The share of a piece between two samples of its length. The tables hold lengths that were measured so. */
+const SAMPLE = 0.064;
+
+/** One quadratic piece of a curve. */
+export class BaseBezier {
+  length = 0;
+  /** Its share of the whole curve's length. */
+  ratio = 1;
+
+  constructor(
+    readonly x0: number,
+    readonly y0: number,
+    readonly x1: number,
+    readonly y1: number,
+    readonly x2: number,
+    readonly y2: number,
+  ) {}
+
+  /** The point at a share of the whole curve, counted from where this piece starts. Beyond its end it runs on. */
+  getP(t: number): Point {
+    const u = t / this.ratio;
+    const start = (1 - u) ** 2;
+    const control = 2 * (1 - u) * u;
+    const end = u ** 2;
+    return {
+      x: start * this.x0 + control * this.x1 + end * this.x2,
+      y: start * this.y0 + control * this.y1 + end * this.y2,
+    };
+  }
+
+  getLength(): number {
+    let length = 0;
+    let from = this.getP(0);
+    for (let u = 0; u < 1; ) {
+      u += SAMPLE;
+      if (Math.abs(u - 1) < SAMPLE) u = 1;
+      const to = this.getP(u * this.ratio);
+      length += Math.sqrt((to.x - from.x) ** 2 + (to.y - from.y) ** 2);
+      from = to;
+    }
+    return length;
+  }
+
+  toString() {
+    const { x0, y0, x1, y1, x2, y2 } = this;
+    return JSON.stringify({ x: { x0, x1, x2 }, y: { y0, y1, y2 } });
+  }
+}
+
+/** A whole curve, ready to swim along. Many fish may share one. */
+export class BaseCurve {
+  readonly beziers: readonly BaseBezier[];
+  readonly longness: number;
+
+  constructor({ pointxs: x, pointys: y, lengths }: Curve) {
+    this.longness = lengths.reduce((sum, length) => sum + length, 0);
+    this.beziers = lengths.map((length, i) => {
+      const k = 3 * i;
+      const bezier = new BaseBezier(x[k]!, y[k]!, x[k + 1]!, y[k + 1]!, x[k + 2]!, y[k + 2]!);
+      bezier.length = length;
+      bezier.ratio = length / this.longness;
+      return bezier;
+    });
+  }
+}
