@@ -1,0 +1,34 @@
+import { message } from '#src/framework/wire/message.ts';
+import { fishSpawn } from './records.ts';
+
+export const RefreshFishMsg = message('RefreshFishMsg', 3, {
+  receive: { timestamp: 'int', fishes: fishSpawn },
+});
+
+/** A bullet's hit, and what the server made of it. The bullet pays by the level that it was fired with. */
+export const BulletHitFishMsg = message('BulletHitFishMsg', 6, {
+  send: { fishId: 'int', fishOrder: 'int', level: 'int' },
+  receive: {
+    place: 'byte',
+    fishId: 'int',
+    fishOrder: 'int',
+    level: 'int',
+    gainCoins: 'int',
+    isCaught: 'byte',
+    coins: 'int',
+    jewels: 'int',
+    props: { propId: 'int' },
+    crystalAdd: 'int',
+    crystalTotal: 'int',
+    shots: 'int',
+    score: 'int',
+    stone: 'string',
+    stoneID: 'int',
+    stoneNum: 'int',
+    stoneScore: 'int',
+    stoneScoreAdd: 'int',
+    tortoiseScore: 'int',
+    crystalScore: 'int',
+    crystalScoreAdd: 'int',
+  },
+});

@@ -1,0 +1,37 @@
+import { message } from '#src/framework/wire/message.ts';
+
+export const TaskNewBieMsg = message('TaskNewBieMsg', 17, {
+  receive: { taskId: 'int', taskStatus: 'byte', progress: 'int' },
+});
+
+export const RedPacketTaskButtonMsg = message('RedPacketTaskButtonMsg', 45, {
+  receive: { propId: 'int', propNumAdd: 'int', propNum: 'int', packetTime: 'int' },
+});
+
+/** The new player's red pack: how much he has fired, how much a draw needs, and what can be won. */
+export const NewPlayerFireInfoMsg = message('NewPlayerFireInfoMsg', 66, {
+  receive: {
+    isFinish: 'byte',
+    jumpRoomId: 'int',
+    endTime: 'int',
+    curWaterFlow: 'int',
+    needWaterFlow: 'int',
+    remainDrawTimes: 'byte',
+    awards: { awardId: 'int', propId: 'int', propNum: 'int' },
+  },
+});
+
+export const NewPlayerFireDrawMsg = message('NewPlayerFireDrawMsg', 67, {
+  send: { needWaterFlow: 'int' },
+  receive: { awardId: 'int' },
+});
+
+export const NewPlayerFireTimesUpdateMsg = message('NewPlayerFireTimesUpdateMsg', 68, {
+  receive: { roomId: 'int', curWaterFlow: 'int' },
+});
+
+/** Turns the red pack into credit for a phone number. */
+export const NewPlayerFireExchangeMsg = message('NewPlayerFireExchangeMsg', 69, {
+  send: { phoneNum: 'string' },
+  receive: { result: 'byte', msg: 'string' },
+});

@@ -1,0 +1,58 @@
+import { message } from '#src/framework/wire/message.ts';
+import { propCount } from './records.ts';
+
+const wheelFields = { propId: 'int', propNum: 'int', rewardId: 'int', rewardLv: 'int' } as const;
+
+/** The treasure box that swims in, told as a fish spawn. */
+const treasureBox = {
+  timestamp: 'int',
+  type: 'byte',
+  id: 'int',
+  name: 'string',
+  time: 'int',
+  path: 'short',
+  boxState: 'short',
+  maxReward: 'int',
+} as const;
+
+/** Calls a pirate boat, which may bring a treasure box or a wheel. */
+export const PirateCallBoatMsg = message('PirateCallBoatMsg', 31, {
+  receive: {
+    userId: 'int',
+    propInfo: propCount,
+    eventId: 'int',
+    stoneNum: 'int',
+    boatLevel: 'int',
+    place: 'byte',
+    turntableRewardConfig: wheelFields,
+    ...treasureBox,
+  },
+});
+
+/** Spins the wheel. */
+export const PirateTurntableEventDropMsg = message('PirateTurntableEventDropMsg', 32, {
+  receive: { playerId: 'int', rewardIndex: 'int', place: 'byte', propInfo: propCount },
+});
+
+/** Nobody listens to it: a box comes with the boat that was called. */
+export const PirateBoxFishMsg = message('PirateBoxFishMsg', 33, { receive: treasureBox });
+
+export const PirateFishDropMsg = message('PirateFishDropMsg', 34, {
+  receive: {
+    playerId: 'int',
+    pirateStoneNum: 'int',
+    integralNum: 'int',
+    integralAddNum: 'int',
+    fishId: 'int',
+    place: 'byte',
+  },
+});
+
+/** What a hit on the treasure box paid. */
+export const PirateBoxEventDropMsg = message('PirateBoxEventDropMsg', 35, {
+  receive: { playerId: 'int', coinNumber: 'int', place: 'byte', boxState: 'byte', maxReward: 'int' },
+});
+
+export const PirateTurntableConfigMsg = message('PirateTurntableConfigMsg', 36, {
+  receive: { coinNumber: 'int', turntableRewardConfig: wheelFields },
+});

@@ -1,0 +1,33 @@
+import type { Received } from '#src/framework/wire/message.ts';
+
+/** Names one fish of the room: a member of a group shares its spawn's id and has an order of its own. */
+export const fishTarget = { fishId: 'int', fishOrder: 'int' } as const;
+
+export const propCount = { propId: 'int', propNum: 'int' } as const;
+
+/** A change of coins, diamonds or a level; the account model knows the types. */
+export const propertyChange = { propertyType: 'int', changeValue: 'int', value: 'int' } as const;
+
+export const fishSpawn = {
+  /** The server's classification of the spawn. */
+  type: 'byte',
+  id: 'int',
+  /** A key of the fish tables: a kind, a group or a shoal. */
+  name: 'string',
+  /** Its birth on the room clock, in seconds. */
+  time: 'int',
+  /** Which of the key's path variants it swims along. */
+  path: 'short',
+  /** Orders of its group that have already been caught. */
+  dead: { order: 'int' },
+} as const;
+
+export type FishTarget = Received<typeof fishTarget>;
+export type PropCount = Received<typeof propCount>;
+export type PropertyChange = Received<typeof propertyChange>;
+
+/** One scheduled fish, group or shoal. */
+export type FishSpawn = Received<typeof fishSpawn> & {
+  /** The prize of a pirate treasure box. */
+  maxReward?: number;
+};

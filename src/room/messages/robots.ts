@@ -1,0 +1,16 @@
+import { message } from '#src/framework/wire/message.ts';
+import { fishTarget } from './records.ts';
+
+// One player's client acts for the robots at the table. The server answers with the messages of an ordinary seat.
+
+export const RobotHitFishMsg = message('RobotHitFishMsg', 18, {
+  send: { fishId: 'int', fishOrder: 'int', level: 'int', roomId: 'int', userId: 'int' },
+});
+
+export const RobotFireMsg = message('RobotFireMsg', 19, { send: { rotation: 'float', place: 'byte' } });
+
+export const RobotLevelMsg = message('RobotLevelMsg', 21, { send: { level: 'int', userId: 'int' } });
+
+export const RobotPropMsg = message('RobotPropMsg', 22, { send: { propId: 'int', userId: 'int' } });
+
+export const RobotLocateMsg = message('RobotLocateMsg', 23, { send: { targets: fishTarget, userId: 'int' } });

@@ -1,0 +1,19 @@
+import { message } from '#src/framework/wire/message.ts';
+
+/** Someone opened a treasure of the stone room. */
+export const StoneAwardsMsg = message('StoneAwardsMsg', 27, {
+  receive: {
+    userId: 'int',
+    userName: 'string',
+    /** Prop id and amount with a colon between. */
+    awardDesc: 'string',
+    voucherNum: 'int',
+    issueNum: 'int',
+    rewardsPoolNumber: 'int',
+  },
+});
+
+/** Melts a stone of each colour into a key. */
+export const StoneChangeMsg = message('StoneChangeMsg', 28, {
+  receive: { redStoneNum: 'int', purpleStoneNum: 'int', yelloStoneNum: 'int', stoneKeyNum: 'int' },
+});
