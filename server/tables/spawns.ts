@@ -30,47 +30,27 @@ export function spawnCode(name: FishName): SpawnCode {
   return kind === name || kind === 'fish_shoal' ? codes[fishKinds[kind].type] : 5;
 }
 
-/** Fish that keep coming: every so many seconds one of them, the likelier the higher its number. */
+/**
+ * Fish that keep coming: every so many seconds, more or less, one of them on any of its paths, the likelier the higher
+ * its number. Births fall on whole seconds, so two of a name mustn't take the same path at the same time.
+ */
 export interface Current {
   every: number;
   fish: Partial<Record<FishName, number>>;
 }
 
-const small: Current = {
-  every: 1.2,
-  fish: {
-    fish_xiaoguangyu: 5,
-    fish_xiaochouyu: 5,
-    fish_cheqiyu: 4,
-    fish_hudieyu: 3,
-    fish_fangyu: 3,
-    fish_hetun: 3,
-    fish_wuzei: 2,
-    fish_dinianyu: 2,
-  },
-};
+const oneOf = (every: number, ...names: FishName[]): Current => ({
+  every,
+  fish: Object.fromEntries(names.map((name) => [name, 1])),
+});
 
-const groups: Current = {
-  every: 12,
-  fish: { fish_zlcheqiyu: 3, fish_zlfangyu: 3, fish_ghxiaochouyu: 2, fish_ghetun: 2 },
-};
+const special = (...names: FishName[]) => oneOf(35, ...names);
 
-const middling: Current = {
-  every: 4.5,
-  fish: {
-    fish_shuimu: 3,
-    fish_jianyu: 3,
-    fish_beikeyu: 3,
-    fish_bianyu: 3,
-    fish_denglongyu: 2,
-    fish_haigui: 2,
-  },
-};
-
-const large: Current = { every: 13, fish: { fish_moguiyu: 3, fish_shayu: 3, fish_daheisha: 2 } };
+/** Each takes a minute or more to cross, so that a boss is about for a good third of the time. */
+const bosses = (...names: FishName[]) => oneOf(140, ...names);
 
 const golden: Current = {
-  every: 15,
+  every: 12,
   fish: {
     fish_jinjianyu: 5,
     fish_jinbeikeyu: 5,
@@ -89,57 +69,79 @@ const golden: Current = {
   },
 };
 
-const shoals: Current = {
-  every: 300,
-  fish: { fish_shoal_1: 1, fish_shoal_2: 1, fish_shoal_3: 1, fish_shoal_4: 1, fish_shoal_5: 1 },
-};
+/** About thirty fish in view, most of them small. */
+const everywhere: Current[] = [
+  {
+    every: 1.2,
+    fish: {
+      fish_xiaoguangyu: 5,
+      fish_xiaochouyu: 5,
+      fish_cheqiyu: 4,
+      fish_hudieyu: 3,
+      fish_fangyu: 3,
+      fish_hetun: 3,
+      fish_wuzei: 2,
+      fish_dinianyu: 2,
+    },
+  },
+  { every: 12, fish: { fish_zlcheqiyu: 3, fish_zlfangyu: 3, fish_ghxiaochouyu: 2, fish_ghetun: 2 } },
+  {
+    every: 4.5,
+    fish: {
+      fish_shuimu: 3,
+      fish_jianyu: 3,
+      fish_beikeyu: 3,
+      fish_bianyu: 3,
+      fish_denglongyu: 2,
+      fish_haigui: 2,
+    },
+  },
+  { every: 13, fish: { fish_moguiyu: 3, fish_shayu: 3, fish_daheisha: 2 } },
+  golden,
+  oneOf(300, 'fish_shoal_1', 'fish_shoal_2', 'fish_shoal_3', 'fish_shoal_4', 'fish_shoal_5'),
+];
 
-const common = [small, groups, middling, large, golden, shoals];
-
-const special = (...names: FishName[]): Current => rare(35, names);
-const bosses = (...names: FishName[]): Current => rare(140, names);
-
-const rare = (every: number, names: FishName[]): Current => ({
-  every,
-  fish: Object.fromEntries(names.map((name) => [name, 1])),
-});
+/** Twice the gold, for rooms that are hard to get into. */
+const rich = [...everywhere, golden];
 
 /**
- * What lives in each room. Four come only when they are called: the treasure box by a pirate boat, the turtle by the
- * coral horn, Nezha by the dragon balls, and the king also by a queen card.
+ * What lives in each room. Three come only when they are called: the treasure box by a pirate boat, the turtle by the
+ * coral horn and Nezha by the dragon balls.
  */
 export const seas: Record<number, Current[]> = {
-  1: [...common, special('fish_huafeiyu', 'fish_jiguangyu'), bosses('fish_xiabing')],
+  1: [...everywhere, special('fish_huafeiyu', 'fish_jiguangyu'), bosses('fish_xiabing')],
   2: [
-    ...common,
-    rare(20, ['fish_spades', 'fish_hearts', 'fish_clubs', 'fish_diamonds']),
+    ...everywhere,
+    oneOf(20, 'fish_spades', 'fish_hearts', 'fish_clubs', 'fish_diamonds'),
     special('fish_bomb', 'fish_shaiziyu', 'fish_jiguangyu', 'fish_jinli'),
     bosses('fish_king'),
   ],
   3: [
-    ...common,
-    rare(14, ['fish_lvmojing', 'fish_lanmojing', 'fish_hongmojing', 'fish_randcrystal']),
+    ...everywhere,
+    oneOf(14, 'fish_lvmojing', 'fish_lanmojing', 'fish_hongmojing', 'fish_randcrystal'),
     special('fish_bomb', 'fish_shaiziyu', 'fish_jinli'),
     bosses('fish_zimojing', 'fish_qilinjushou', 'fish_yuangujulong'),
   ],
-  4: [...common, special('fish_jinli'), bosses('fish_haidaochuan', 'fish_shenhaijulong')],
+  4: [...everywhere, special('fish_jinli'), bosses('fish_haidaochuan', 'fish_shenhaijulong')],
   5: [
-    ...common,
+    ...everywhere,
     special('fish_bomb', 'fish_shaiziyu', 'fish_jinli'),
-    bosses('fish_meirenyu', 'fish_qilinjushou', 'fish_yuangujulong'),
+    bosses('fish_qilinjushou', 'fish_yuangujulong'),
+    // She stays for three minutes.
+    oneOf(600, 'fish_meirenyu'),
   ],
   6: [
-    ...common,
-    rare(16, ['fish_haidao1', 'fish_haidao2']),
+    ...everywhere,
+    oneOf(16, 'fish_haidao1', 'fish_haidao2'),
     special('fish_bomb'),
     bosses('fish_haidao3', 'fish_qilinjushou', 'fish_yuangujulong'),
   ],
-  7: [...common, special('fish_shaiziyu', 'fish_jiguangyu'), bosses('fish_shenhaijulong')],
-  8: [...common, bosses('fish_haidaochuan')],
-  9: [...common, bosses('fish_haidaochuan', 'fish_qilinjushou')],
-  10: [...common, bosses('fish_haidaochuan', 'fish_qilinjushou', 'fish_yuangujulong')],
-  11: [...common, bosses('fish_qilinjushou', 'fish_yuangujulong', 'fish_shenhaijulong')],
-  101: [...common, special('fish_jinli'), bosses('fish_haidaochuan', 'fish_shenhaijulong')],
-  201: common,
-  202: common,
+  7: [...everywhere, special('fish_shaiziyu', 'fish_jiguangyu'), bosses('fish_shenhaijulong')],
+  8: [...everywhere, bosses('fish_haidaochuan')],
+  9: [...everywhere, bosses('fish_haidaochuan', 'fish_qilinjushou')],
+  10: [...rich, bosses('fish_haidaochuan', 'fish_qilinjushou', 'fish_yuangujulong')],
+  11: [...rich, bosses('fish_qilinjushou', 'fish_yuangujulong', 'fish_shenhaijulong')],
+  101: [...rich, special('fish_jinli'), bosses('fish_haidaochuan', 'fish_shenhaijulong')],
+  201: rich,
+  202: rich,
 };

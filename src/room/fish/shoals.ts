@@ -40,6 +40,9 @@ const goldenSharks = stream('fish_jinshayu', 11, 5, 80, linePoints(0));
 /** Seconds from a shoal's birth until its last fish has left. */
 export const SHOAL_DURATION = 80;
 
+/** Seconds before its end at which a shoal lets other fish into the room again. */
+export const SHOAL_TAIL = 22;
+
 export const fishShoals = {
   /** Two ribbons that cross again and again, with sharks between them. */
   fish_shoal_1: [
