@@ -10,8 +10,8 @@ const KEYBOARDS = { text: 'text', number: 'numeric', phone: 'tel' } as const;
  */
 export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptions): TextField {
   const { size, padding, isMultiline, accept, finish } = options;
-  const field = document.createElement(isMultiline ? 'textarea' : 'input');
-  if (options.isPassword) field.setAttribute('type', 'password');
+  const field = document.createElement(isMultiline ? 'textarea' : 'input') as HTMLInputElement;
+  if (options.isPassword) field.type = 'password';
   field.inputMode = KEYBOARDS[options.kind];
   field.autocomplete = 'off';
   field.spellcheck = false;
@@ -35,19 +35,21 @@ export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptio
   field.addEventListener('compositionend', read);
   field.addEventListener('blur', finish);
   field.addEventListener('keydown', (event) => {
-    if ((event as KeyboardEvent).key === 'Enter' && !(event as KeyboardEvent).isComposing && !isMultiline)
-      finish();
+    if (event.key === 'Enter' && !event.isComposing && !isMultiline) finish();
   });
   field.addEventListener('keyup', (event) => {
     // The keys belong to the text: Escape leaves it, but closes no popup.
     event.stopPropagation();
-    if ((event as KeyboardEvent).key === 'Escape') finish();
+    if (event.key === 'Escape') finish();
   });
   const touchElsewhere = (event: Event) => {
     if (event.target !== field) finish();
   };
   window.addEventListener('pointerdown', touchElsewhere, true);
-  canvas.parentElement?.append(style, field);
+  const page = canvas.parentElement as HTMLElement;
+  // Some phones shrink the page when their keyboard comes. The game keeps its size and moves up instead.
+  page.style.height = `${page.clientHeight}px`;
+  page.append(style, field);
   field.focus();
 
   return {
@@ -60,12 +62,17 @@ export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptio
       field.style.height = `${box.height / scale}px`;
       // Scaled as a whole, since phones zoom into the page at fields whose letters are small.
       field.style.transform = `translate(${left}px, ${top}px) scale(${pixels * scale})`;
+      const { offsetTop, height } = window.visualViewport as VisualViewport;
+      const hidden = top + box.height * pixels - offsetTop - height;
+      page.style.top = `${Math.min(0, -hidden)}px`;
     },
     close() {
       window.removeEventListener('pointerdown', touchElsewhere, true);
       style.remove();
       field.remove();
-      // A phone has moved the page up to make room for its keyboard.
+      page.style.height = '';
+      page.style.top = '';
+      // Other phones scroll to the field and leave it at that.
       window.scrollTo(0, 0);
     },
   };
