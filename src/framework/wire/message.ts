@@ -21,10 +21,13 @@ type ListItem<T extends Template> = [OnlyKey<T>] extends [never] ? Received<T> :
 /** The record that a template's fields are read into. A sender may leave out any number of fields at the end. */
 export type Received<T extends Template> = { -readonly [Field in keyof T]: Value<T[Field]> };
 
-/** The record that a template's fields are written from; what is missing travels as 0, as an empty text or list. */
+/**
+ * The record that a template's fields are written from; what is missing travels as 0, as an empty text or list. A list
+ * of bare values may be given as such or as records.
+ */
 export type Sent<T extends Template> = {
   readonly [Field in keyof T]?: T[Field] extends Template
-    ? readonly Sent<T[Field]>[]
+    ? readonly (Sent<T[Field]> | ListItem<T[Field]>)[]
     : Value<T[Field]> | boolean;
 };
 
@@ -51,6 +54,21 @@ export interface Message<
   /** The answer that the tutorial gives in the server's place. */
   getGuideTestData?(params: Params): { [Field in keyof Result]?: unknown };
 }
+
+// biome-ignore lint/suspicious/noExplicitAny: it stands for messages of every kind.
+export type AnyMessage = Message<any, any, any, any>;
+
+/** What is given to send a message: nothing need be where every part may be left out. */
+export type ParamsOf<M extends AnyMessage> =
+  M extends Message<infer _Send, infer _Receive, infer Params, infer _Result>
+    ? {} extends Params
+      ? [params?: Params]
+      : [params: Params]
+    : never;
+
+/** What the listeners of a message get. */
+export type ResultOf<M extends AnyMessage> =
+  M extends Message<infer _Send, infer _Receive, infer _Params, infer Result> ? Result : never;
 
 /**
  * Describes a message. The records' types follow from the two templates.
