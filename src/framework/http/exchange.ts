@@ -1,0 +1,98 @@
+import { type HttpOutcome, world } from '#engine';
+import { CCGlobal } from '../global.ts';
+import { Popup } from '../popup.ts';
+
+const TIMEOUT = 10000;
+
+/** While the servers are closed, nothing is asked of them. Times are in milliseconds since 1970. */
+export const maintenance = {
+  from: 1604599200000,
+  to: 1604610000000,
+  notice:
+    '为了给大家带来更好的游戏体验，我们将于11月6日 凌晨2:00-5:00进行停服维护更新，如期间未能按时完成升级，则开服时间顺延。请各位玩家合理安排游戏时间，感谢您们对游戏的支持，祝游戏愉快',
+};
+
+export interface Failure {
+  message: string;
+  /** Absent when no server answered. */
+  code?: number;
+}
+
+/** What a server said: its data, why there are none, or nothing that the asker could use. */
+export type Answer = { data: unknown } | { failure: Failure } | undefined;
+
+/** Asks a server once. There is exactly one answer, and it never comes before this returns. */
+export function exchange(
+  url: string,
+  headers: Record<string, string>,
+  body: unknown,
+  done: (answer: Answer) => void,
+) {
+  const now = world.now();
+  if (now >= maintenance.from && now <= maintenance.to) {
+    showNotice(maintenance.notice);
+    world.after(0, () => done(undefined));
+    return;
+  }
+  const request = {
+    url,
+    headers: {
+      ...withDefaults(headers),
+      'Content-Type': 'application/json',
+      Authorization: CCGlobal.accessToken,
+      'Repeated-Submission': String(now),
+    },
+    body: body ? JSON.stringify(body) : undefined,
+    timeout: TIMEOUT,
+  };
+  world.post(request, (outcome) => done(read(outcome)));
+}
+
+/** Fills in what is missing or empty. */
+function withDefaults(headers: Record<string, string>) {
+  const all = { ...headers };
+  const defaults = {
+    'App-Version': 'v1.0.0',
+    'App-GameId': CCGlobal.appInfo?.gameId,
+    'App-Channel': CCGlobal.appChannel,
+    'App-client-version': CCGlobal.gameVersion,
+  };
+  for (const [name, value] of Object.entries(defaults)) all[name] ||= String(value ?? '');
+  return all;
+}
+
+function read(outcome: HttpOutcome): Answer {
+  if (outcome === 'timeout') return { failure: { message: '连接超时' } };
+  if (outcome === 'offline') return { failure: { message: '网络未连接，请检查您的网络哦！' } };
+  const { status, body } = outcome;
+  if (status < 200 || status > 207) {
+    return { failure: { message: '连接服务器失败，请稍后重试！', code: status } };
+  }
+  const reply = parse(body);
+  if (!reply) return undefined;
+  const { code, data, message } = reply;
+  switch (code) {
+    case 200:
+      return { data };
+    case 401:
+      return { failure: { message: '请重新登录', code } };
+    case 47:
+      showNotice(message);
+      return undefined;
+    default:
+      return { failure: { message, code } };
+  }
+}
+
+function parse(body: string): { code?: number; data?: unknown; message: string } | undefined {
+  try {
+    return JSON.parse(body) ?? undefined;
+  } catch {
+    if (body) console.error('A server answered with something else than JSON.');
+    return undefined;
+  }
+}
+
+function showNotice(text: string) {
+  Popup('UpdateTipsPop').show((notice) => notice.initContent(text));
+}

@@ -1,0 +1,164 @@
+import { type Component, world } from '#engine';
+import { CCGlobal } from '../global.ts';
+import { gx } from '../gx.ts';
+import { Toast } from '../toast.ts';
+import { trycatch } from '../trycatch.ts';
+import { Waiting } from '../waiting.ts';
+import { addressOf, type BodyOf, type EndpointKey, type ReplyOf } from './endpoints.ts';
+import { type Answer, exchange } from './exchange.ts';
+
+/**
+ * How a request ended. "unanswered" means that neither callback ran: the framework has dealt with the answer, it was
+ * empty, or nothing could be asked.
+ */
+export type RequestEnd = 'success' | 'failure' | 'unanswered';
+
+/** A question to a server: options first, `request` last. */
+class HttpLink<Reply> {
+  private readonly headers: Record<string, string> = {};
+  private appended = '';
+  private owner?: Component;
+  private showsLoading = false;
+  private showsMessage = true;
+  private onEnd?: (end: RequestEnd) => void;
+
+  constructor(
+    private readonly key: string,
+    private readonly body: unknown,
+    /** Quiet ones concern nobody but their asker: neither the player nor the account hears of the answer. */
+    private readonly isQuiet = false,
+  ) {}
+
+  /** Puts a value behind the endpoint's path. */
+  append(value: string | number): this {
+    this.appended += value;
+    return this;
+  }
+
+  setHeader(name: string, value: string): this {
+    this.headers[name] = value;
+    return this;
+  }
+
+  /** Whether the busy indicator shows until the request has ended. */
+  showLoading(shows: boolean): this {
+    this.showsLoading = shows;
+    return this;
+  }
+
+  /** Whether the player is told why it failed. */
+  showMessage(shows: boolean): this {
+    this.showsMessage = shows;
+    return this;
+  }
+
+  /** Drops both callbacks when this component has ended before the answer comes. */
+  for(owner: Component): this {
+    this.owner = owner;
+    return this;
+  }
+
+  /**
+   * Calls back exactly once, whatever becomes of the request, after the callbacks of `request`. Whatever must not get
+   * stuck hangs on this.
+   */
+  finally(callback: (end: RequestEnd) => void): this {
+    this.onEnd = callback;
+    return this;
+  }
+
+  /** Asks the server. None of the callbacks runs before this returns. */
+  request(onSuccess?: (reply: Reply) => void, onFailure?: (message: string, code?: number) => void) {
+    const address = addressOf(this.key);
+    if (address === undefined) {
+      console.error(`There is no endpoint called "${this.key}".`);
+      world.after(0, () => this.end('unanswered'));
+      return;
+    }
+    if (this.showsLoading) Waiting.show();
+    exchange(address + this.appended, this.headers, this.body, (raw) => {
+      if (this.showsLoading) Waiting.hide();
+      const answer = this.isQuiet ? raw : followUp(raw);
+      if (!answer) {
+        this.end('unanswered');
+      } else if ('failure' in answer) {
+        const { message, code } = answer.failure;
+        if (this.showsMessage && !this.isQuiet) Toast(message).show();
+        this.end('failure', () => onFailure?.(message, code));
+      } else {
+        this.end('success', () => onSuccess?.(answer.data as Reply));
+      }
+    });
+  }
+
+  private end(end: RequestEnd, answer?: () => void) {
+    if (answer && (!this.owner || this.owner.isValid)) trycatch(answer);
+    trycatch(() => this.onEnd?.(end));
+  }
+}
+
+/** What an answer brings about before its asker hears of it. Some failures concern the whole login, not the asker. */
+function followUp(answer: Answer): Answer {
+  if (!answer) return undefined;
+  if ('data' in answer) {
+    trycatch(() => mergeChanges(answer.data as Changes));
+    return answer;
+  }
+  switch (answer.failure.code) {
+    case 46: // The feature is closed.
+      return undefined;
+    case 58:
+      return askToLogOut('检测到新版本，现在去更新！');
+    case 2:
+    case 401:
+      return askToLogOut('用户信息失效，请重新登录！');
+    default:
+      return answer;
+  }
+}
+
+type Changes = { props?: unknown; propertyChange?: unknown } | undefined;
+
+/** Any reply may carry new counts of items and currencies. */
+function mergeChanges(data: Changes) {
+  if (data?.props) gx.AccountManager?.onPropsChange(data.props);
+  if (data?.propertyChange) gx.AccountManager?.onPropertyChange(data.propertyChange);
+}
+
+function askToLogOut(reason: string) {
+  Toast(`游戏提示：\n${reason}`)
+    .dialogStyle()
+    .show(() => gx.AccountManager?.emits('EVENT_USER_LOGOUT'));
+  return undefined;
+}
+
+/** An endpoint's key, or a full address. */
+type Place = EndpointKey | `http${string}`;
+
+/**
+ * Asks the game's servers.
+ *
+ * ```ts
+ * Linker('GetEmailList', { type: 1 })
+ *   .for(this)
+ *   .showLoading(true)
+ *   .request((mails) => this.list(mails));
+ * ```
+ */
+export function Linker<Key extends Place>(key: Key, body?: BodyOf<Key>) {
+  return new HttpLink<ReplyOf<Key>>(key, body);
+}
+
+/** Asks the platform server about accounts, orders and payment; it wants to know the device. */
+export function SdkLinker<Key extends Place>(key: Key, body?: BodyOf<Key>) {
+  const { appInfo, gameVersion } = CCGlobal;
+  return Linker(key, body)
+    .setHeader('App-Version', gameVersion ?? '')
+    .setHeader('App-GameId', String(appInfo?.gameId ?? ''))
+    .setHeader('App-DeviceNum', appInfo?.deviceId ?? '');
+}
+
+/** Asks in the background: the player sees nothing of it, and every failure goes to the asker. */
+export function BaseLinker<Key extends Place>(key: Key, body?: BodyOf<Key>) {
+  return new HttpLink<ReplyOf<Key>>(key, body, true);
+}
