@@ -1,0 +1,47 @@
+import { Component } from '#engine';
+import { message } from './message.ts';
+
+/** Says that the connection lives. The server answers with its clock, in seconds. */
+export const HeartBeatMsg = message('HeartBeatMsg', 7, { receive: { timestamp: 'int' } });
+
+const SECONDS_BETWEEN_BEATS = 5;
+const LONGEST_SILENCE = 10;
+
+/** Sends heartbeats over the link of its node while that is open, and notices when the answers stay away. */
+export class WebSocketBeat extends Component {
+  stopped = true;
+  /** Seconds since the last heartbeat left. */
+  beatTimer = 0;
+  /** Seconds since the last answer came. */
+  beatDelay = 0;
+  private buffer!: ArrayBuffer;
+
+  /** Sends a frame past the link's queue. */
+  send!: (frame: ArrayBuffer) => void;
+  /** Called in every frame of a silence that lasts too long. */
+  onTimeout!: () => void;
+
+  startBeat(buffer: ArrayBuffer) {
+    this.buffer = buffer;
+    this.beatDelay = 0;
+    this.stopped = false;
+    this.sendMessage();
+  }
+
+  stopBeat() {
+    this.stopped = true;
+  }
+
+  override update(seconds: number) {
+    if (this.stopped) return;
+    this.beatDelay += seconds;
+    this.beatTimer += seconds;
+    if (this.beatTimer > SECONDS_BETWEEN_BEATS) this.sendMessage();
+    if (this.beatDelay > LONGEST_SILENCE) this.onTimeout();
+  }
+
+  private sendMessage() {
+    this.beatTimer = 0;
+    this.send(this.buffer);
+  }
+}

@@ -1,0 +1,343 @@
+import { Component, Emitter, type GameEvent, type Socket, type Timer, world } from '#engine';
+import { gx } from '../gx.ts';
+import { ErrorCode } from '../http/errors.ts';
+import { Toast } from '../toast.ts';
+import { trycatch } from '../trycatch.ts';
+import { HeartBeatMsg, WebSocketBeat } from './beat.ts';
+import { type Header, messageIdOf, readFrame, readHeader, writeFrame } from './frame.ts';
+import type { AnyMessage, ParamsOf, ResultOf } from './message.ts';
+
+/** Sent by the link's node when the connection is lost or given up. */
+export const BREAKOFF = 'breakoff';
+/** Sent by the link's node when the server can't be reached at all, and every ten seconds from then on. */
+export const OPEN_ERROR = 'openerror';
+
+const SECONDS_BETWEEN_CHECKS = 10;
+/** How many new sockets are tried before anybody is told. */
+const SILENT_TRIES = 3;
+const SECONDS_BEFORE_RESUMING = 1;
+const SECONDS_TO_RESUME = 5;
+
+type SocketHandlers = Partial<Pick<Socket, 'onopen' | 'onmessage' | 'onerror' | 'onclose'>>;
+
+/** What the player is told when a link is given up, and what the buttons do. */
+export interface BreakOff {
+  error?: string;
+  /** Shown behind the text. */
+  code?: number;
+  /** A second text below. */
+  tips?: string;
+  okBtnTxt?: string;
+  /** Without it the player goes back to the lobby. */
+  okCbk?: () => void;
+  noBtnTxt?: string;
+  noCbk?: () => void;
+}
+
+/**
+ * A connection to the server of a room or a chat. Records go in and out, typed by the message that carries them:
+ *
+ * ```ts
+ * link.on(CannonFireMsg, ({ place, rotation }) => this.seats[place].fire(rotation), this);
+ * link.send(CannonFireMsg, { rotation: 30 });
+ * ```
+ *
+ * Frames of messages that were never used on the link are dropped. A lost connection is noticed by the heartbeat, or when
+ * the game comes to the front again; the owner then says how to go on, in the hooks that it replaces.
+ */
+export class WebSocketLink extends Component {
+  wsurl = '';
+  ws: Socket | undefined;
+  wsbeat!: WebSocketBeat;
+  /** Frames that wait for their turn, the oldest first. */
+  readonly sendsQueue: ArrayBuffer[] = [];
+  /** Given up: it does nothing more until `retryConnect`. */
+  isBreakOff = false;
+  /** The messages used so far, by id, each with the header that the server last gave it. */
+  private readonly messages = new Map<number, { message: AnyMessage; header?: Header }>();
+  private readonly replies = new Emitter();
+  private checks?: Timer;
+  private checkTimes = 0;
+  private stopResuming = () => {};
+
+  // Hooks of the owner
+
+  /** Runs whenever the server has been reached anew and knows nothing of the player. The place to ask for entry. */
+  onOpen() {}
+
+  /** Gives the frame that asks the server to go on where the connection was lost, if that is possible. */
+  getReconnectBuffer(): ArrayBuffer | undefined {
+    return undefined;
+  }
+
+  /**
+   * Gets what the server says on the new socket. With its consent, adopt the socket with `bindWS`; or replace its
+   * `onmessage` to talk on yourself. Frames that don't matter may be passed over.
+   */
+  onReconnectMsg(_socket: Socket, _frame: ArrayBuffer) {}
+
+  /** Runs when the connection can't be resumed. The socket, if there was one, has been closed. */
+  onNeedReconnect(_socket?: Socket) {
+    console.error('WS NEED RECONNECT');
+  }
+
+  // The connection
+
+  override onLoad() {
+    this.wsbeat = this.node.addComponent(WebSocketBeat, {
+      send: (frame) => this.sendMsgBuffer(frame),
+      onTimeout: () => this.onTimeout(),
+    });
+    this.on(HeartBeatMsg, () => {
+      this.wsbeat.beatDelay = 0;
+    });
+  }
+
+  override onDestroy() {
+    this.reset();
+    this.isBreakOff = true;
+  }
+
+  get connected() {
+    return !this.isBreakOff && this.ws?.state === 'open';
+  }
+
+  /** Connects to a server. With the check, it tries again until it is reached, and tells when that takes too long. */
+  init(url: string, check = true) {
+    this.wsurl = url;
+    if (check) this.startChecks();
+    this.bindWS(this.createWS());
+  }
+
+  /** Opens a socket of its own to the server. */
+  createWS(handlers: SocketHandlers = {}): Socket {
+    return Object.assign(world.openSocket(this.wsurl), handlers);
+  }
+
+  /** Makes a socket the link's own, in place of the one before. */
+  bindWS(socket: Socket) {
+    this.clearWS();
+    socket.onopen = () => {
+      console.log('WS OPEN');
+      this.startBeat();
+      this.onOpen();
+    };
+    socket.onmessage = (frame) => this.receive(frame);
+    socket.onerror = (error) => console.log('WS ERROR => ', error);
+    socket.onclose = (reason) => console.log('WS CLOSE => ', reason);
+    this.ws = socket;
+    this.startBeat();
+  }
+
+  clearWS() {
+    if (this.ws) hangUp(this.ws);
+    this.ws = undefined;
+  }
+
+  /** Closes the connection and forgets what was to be sent. */
+  reset() {
+    this.stopResuming();
+    this.clearWS();
+    this.sendsQueue.length = 0;
+    this.wsbeat.stopBeat();
+  }
+
+  private startBeat() {
+    if (this.connected) this.wsbeat.startBeat(this.getMsgBuffer(HeartBeatMsg));
+  }
+
+  // Messages
+
+  /** Sends a message as soon as its turn comes: one leaves in each frame. */
+  send<M extends AnyMessage>(message: M, ...params: ParamsOf<M>) {
+    this.sendsQueue.push(this.getMsgBuffer(message, ...params));
+  }
+
+  /** Listens to a message until the owner, a component, ends. */
+  on<M extends AnyMessage>(message: M, listener: (result: ResultOf<M>) => void, owner?: Component) {
+    this.listenTo(message, listener, false, owner);
+  }
+
+  /** Listens to the next message of a kind. */
+  once<M extends AnyMessage>(message: M, listener: (result: ResultOf<M>) => void, owner?: Component) {
+    this.listenTo(message, listener, true, owner);
+  }
+
+  /** Ends all listening of an owner to a message. */
+  off(message: AnyMessage, owner: Component) {
+    this.replies.off(message.name, undefined, owner);
+  }
+
+  private listenTo<M extends AnyMessage>(
+    message: M,
+    listener: (result: ResultOf<M>) => void,
+    once: boolean,
+    owner: Component = this,
+  ) {
+    this.know(message);
+    const hear = ({ detail }: GameEvent<ResultOf<M>>) => {
+      if (once) this.replies.off(message.name, hear);
+      trycatch(() => listener.call(owner, detail));
+    };
+    owner.listen(this.replies, message.name, hear);
+  }
+
+  /** Makes the frame of a message without sending it. */
+  getMsgBuffer<M extends AnyMessage>(message: M, ...[params = {}]: ParamsOf<M>): ArrayBuffer {
+    const fields = message.parseParam ? message.parseParam(params) : params;
+    return writeFrame(message, 'send', fields, this.know(message).header);
+  }
+
+  /** Sends a frame past the queue, or drops it when there is no connection. */
+  sendMsgBuffer(frame: ArrayBuffer) {
+    if (this.connected) this.ws?.send(frame);
+  }
+
+  override update() {
+    const frame = this.ws?.state === 'open' && this.sendsQueue.shift();
+    if (frame) this.ws?.send(frame);
+  }
+
+  /** Reads a frame from any socket. Gives nothing when it holds another message or is damaged; a refusal has only a code. */
+  parseReceive<M extends AnyMessage>(message: M, frame: ArrayBuffer): ResultOf<M> | undefined {
+    if (messageIdOf(frame) !== message.id) return undefined;
+    return trycatch(() => {
+      this.know(message).header = readHeader(frame);
+      const received = readFrame(message, 'receive', frame);
+      return message.parseResult && !isRefusal(message, received) ? message.parseResult(received) : received;
+    });
+  }
+
+  private receive(frame: ArrayBuffer) {
+    const known = this.messages.get(messageIdOf(frame) ?? Number.NaN);
+    const result = known && this.parseReceive(known.message, frame);
+    if (result) this.deliver(known.message, result);
+  }
+
+  /** Hands an answer to the listeners, as if it had just come from the server. */
+  deliver<M extends AnyMessage>(message: M, result: ResultOf<M>) {
+    if (isRefusal(message, result)) this.onBreakoff({ error: ErrorCode[result.code], code: result.code });
+    else this.replies.emits(message.name, result);
+  }
+
+  private know(message: AnyMessage) {
+    let known = this.messages.get(message.id);
+    if (known?.message !== message) {
+      known = { message };
+      this.messages.set(message.id, known);
+    }
+    return known;
+  }
+
+  // When the connection fails
+
+  /** Tries to reach the server for the first time. */
+  private startChecks() {
+    this.checks ??= this.every(SECONDS_BETWEEN_CHECKS, () => this.checkConnect());
+  }
+
+  private stopChecks() {
+    this.checks?.cancel();
+    this.checks = undefined;
+  }
+
+  /** Makes sure that the server is reached for the first time; from then on the heartbeat watches. */
+  checkConnect() {
+    if (this.isBreakOff) return;
+    if (this.connected) {
+      this.stopChecks();
+    } else if (this.checkTimes < SILENT_TRIES) {
+      this.checkTimes++;
+      console.log('==============checkConnect==============');
+      this.bindWS(this.createWS());
+    } else {
+      this.node.emits(OPEN_ERROR);
+    }
+  }
+
+  /** Starts over after the link was given up. */
+  retryConnect() {
+    if (!this.isValid) return;
+    this.isBreakOff = false;
+    this.checkTimes = 0;
+    this.startChecks();
+    this.checkConnect();
+  }
+
+  onGameShow() {
+    if (!this.isBreakOff) this.onTimeout();
+  }
+
+  onGameHide() {}
+
+  /** The server has been silent for long. */
+  onTimeout() {
+    if (this.connected) return;
+    this.reset();
+    this.reconnect();
+  }
+
+  /** Tries to go on where the connection was lost. */
+  reconnect() {
+    console.log('WS RE START...');
+    this.stopChecks();
+    this.node.emits(BREAKOFF);
+    const request = this.getReconnectBuffer();
+    if (!request) {
+      this.onNeedReconnect();
+      return;
+    }
+    const start = this.after(SECONDS_BEFORE_RESUMING, () => this.resume(request));
+    this.stopResuming = () => start.cancel();
+  }
+
+  private resume(request: ArrayBuffer) {
+    const hear = (frame: ArrayBuffer) => this.onReconnectMsg(socket, frame);
+    const fail = () => {
+      if (stop()) this.onNeedReconnect(socket);
+    };
+    const socket = this.createWS({
+      onopen: () => socket.send(request),
+      onmessage: hear,
+      onerror: fail,
+      onclose: fail,
+    });
+    const limit = this.after(SECONDS_TO_RESUME, fail);
+    /** Does nothing once the owner has taken the socket over. */
+    const stop = () => {
+      limit.cancel();
+      const isWaiting = socket.onmessage === hear;
+      if (isWaiting) hangUp(socket);
+      return isWaiting;
+    };
+    this.stopResuming = stop;
+  }
+
+  /** Gives the link up and tells the player why. */
+  onBreakoff(info: string | BreakOff = {}) {
+    if (this.isBreakOff) return;
+    this.reset();
+    this.isBreakOff = true;
+    this.node.emits(BREAKOFF);
+    const reason = typeof info === 'string' ? { error: info } : info;
+    const { error, code, tips, okBtnTxt = '', okCbk = backToLobby, noBtnTxt = '', noCbk }: BreakOff = reason;
+    const title = (error || '您的网络有点小波动哦，请稍后再试！') + (code === undefined ? '' : `(${code})`);
+    Toast({ title, tips })
+      .dialogStyle((dialog) => dialog.setEnsureBtnTxt(okBtnTxt).setCancelBtnTxt(noBtnTxt))
+      .show(okCbk, noCbk);
+  }
+}
+
+function isRefusal(message: AnyMessage, { code }: { code?: number }): boolean {
+  return message.refusable === true && code !== 0;
+}
+
+function hangUp(socket: Socket) {
+  Object.assign(socket, { onopen: undefined, onmessage: undefined, onerror: undefined, onclose: undefined });
+  socket.close();
+}
+
+function backToLobby() {
+  gx.AccountManager?.refreshAccount();
+  gx.SceneManager?.loadScene('HomeScene');
+}
