@@ -56,9 +56,13 @@ const kind =
     height,
   });
 
+/** Turns along its way, over a shadow. */
 const swimmer = kind(false, true);
+/** Turns along its way and shines too much for a shadow. */
+const shining = kind(false, false);
+/** Stays upright, over a shadow. */
 const floater = kind(true, true);
-const glowing = kind(false, false);
+/** Stays upright, without a shadow. */
 const figure = kind(true, false);
 
 const table = {
@@ -90,13 +94,13 @@ const table = {
   fish_jinmoguiyu: swimmer('AWARD', 'L', 262, 136),
   fish_jinshayu: swimmer('AWARD', 'L', 306, 132),
   fish_leiyinlong: swimmer('AWARD', 'S', 340, 116),
-  fish_xiaosanyuan: glowing('AWARD', 'L', 180, 168),
-  fish_xiaosiyuan: glowing('AWARD', 'L', 196, 196),
-  fish_zhuanpanyu1: glowing('AWARD', 'L', 236, 236),
-  fish_zhuanpanyu2: glowing('AWARD', 'L', 264, 264),
+  fish_xiaosanyuan: shining('AWARD', 'L', 180, 168),
+  fish_xiaosiyuan: shining('AWARD', 'L', 196, 196),
+  fish_zhuanpanyu1: shining('AWARD', 'L', 236, 236),
+  fish_zhuanpanyu2: shining('AWARD', 'L', 264, 264),
 
   fish_xiabing: figure('BOSS', 'S', 300, 300),
-  fish_haidaochuan: glowing('BOSS', 'S', 420, 320),
+  fish_haidaochuan: shining('BOSS', 'S', 420, 320),
   fish_qilinjushou: figure('BOSS', 'S', 420, 310),
   fish_yuangujulong: figure('BOSS', 'S', 450, 320),
   fish_shenhaijulong: figure('BOSS', 'S', 470, 300),
@@ -107,8 +111,8 @@ const table = {
 
   fish_jinli: swimmer('SPECIAL', 'S', 230, 128),
   fish_huafeiyu: figure('HUAFEI', 'S', 150, 130),
-  fish_jiguangyu: glowing('DRILL', 'S', 190, 120),
-  fish_shaiziyu: glowing('DICE', 'S', 156, 140),
+  fish_jiguangyu: shining('DRILL', 'S', 190, 120),
+  fish_shaiziyu: shining('DICE', 'S', 156, 140),
   fish_bomb: figure('BOMB', 'S', 150, 160),
 
   fish_lvmojing: figure('CRYSTAL', 'S', 110, 120),

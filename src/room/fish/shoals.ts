@@ -35,6 +35,23 @@ const leftToRight = (it: Stream): Stream => ({
 /** A stream and its mirror image. */
 const pair = (mirror: (it: Stream) => Stream, it: Stream) => [it, mirror(it)];
 
+/** Halves of an eye, the inner one swum from right to left. */
+const UPPER_LID = readPoints('-937,-40 -625,130 0,345 625,130 937,-40');
+const UPPER_RIM = readPoints('937,-20 625,70 0,205 -625,70 -937,-20');
+
+/** Up in the middle and down on the left. */
+const FOUNTAIN = readPoints(
+  '-50,-645 -45,-490 -60,-195 -70,120 -300,355 -555,105 -590,-190 -610,-495 -610,-645',
+);
+
+/** From the bottom about the whole heart and back. */
+const HEART = readPoints(
+  '0,-645 -10,-520 0,-255 225,-125 475,5 485,255 165,325 0,145 -165,325 -485,255 -475,5 -225,-125 0,-255 10,-520 0,-645',
+);
+const INNER_HEART = readPoints(
+  '0,-645 0,-550 5,-370 20,-165 -110,-55 -315,55 -150,220 0,90 150,220 315,55 110,-55 -20,-165 -5,-370 0,-550 0,-645',
+);
+
 const goldenSharks = stream('fish_jinshayu', 11, 5, 80, linePoints(0));
 
 /** Seconds from a shoal's birth until its last fish has left. */
@@ -52,14 +69,8 @@ export const fishShoals = {
   ],
   /** A great eye that opens about the sharks. */
   fish_shoal_2: [
-    ...pair(
-      upsideDown,
-      stream('fish_hudieyu', 40, 1.4, 84, readPoints('-937,-40 -625,130 0,345 625,130 937,-40')),
-    ),
-    ...pair(
-      upsideDown,
-      stream('fish_fangyu', 47, 1.2, 100, readPoints('937,-20 625,70 0,205 -625,70 -937,-20')),
-    ),
+    ...pair(upsideDown, stream('fish_hudieyu', 40, 1.4, 84, UPPER_LID)),
+    ...pair(upsideDown, stream('fish_fangyu', 47, 1.2, 100, UPPER_RIM)),
     goldenSharks,
   ],
   /** Rings within rings, left and right; the sharks swim through them. */
@@ -73,39 +84,14 @@ export const fishShoals = {
   ],
   /** Two fountains under a chain of rings. */
   fish_shoal_4: [
-    ...pair(
-      leftToRight,
-      stream(
-        'fish_xiaochouyu',
-        56,
-        1,
-        100,
-        readPoints('-50,-645 -45,-490 -60,-195 -70,120 -300,355 -555,105 -590,-190 -610,-495 -610,-645'),
-      ),
-    ),
+    ...pair(leftToRight, stream('fish_xiaochouyu', 56, 1, 100, FOUNTAIN)),
     ...pair(upsideDown, stream('fish_cheqiyu', 56, 1, 120, wavePoints(5))),
     stream('fish_jinshayu', 10, 5.5, 80, linePoints(0)),
   ],
   /** A heart within a heart; golden toads hop across. */
   fish_shoal_5: [
-    stream(
-      'fish_hudieyu',
-      59,
-      1,
-      150,
-      readPoints(
-        '0,-645 -10,-520 0,-255 225,-125 475,5 485,255 165,325 0,145 -165,325 -485,255 -475,5 -225,-125 0,-255 10,-520 0,-645',
-      ),
-    ),
-    stream(
-      'fish_hudieyu',
-      59,
-      1,
-      112,
-      readPoints(
-        '0,-645 0,-550 5,-370 20,-165 -110,-55 -315,55 -150,220 0,90 150,220 315,55 110,-55 -20,-165 -5,-370 0,-550 0,-645',
-      ),
-    ),
+    stream('fish_hudieyu', 59, 1, 150, HEART),
+    stream('fish_hudieyu', 59, 1, 112, INNER_HEART),
     stream('fish_jinhama', 10, 6, 115, wavePoints(6)),
   ],
 } satisfies Record<string, Stream[]>;
