@@ -1,7 +1,7 @@
 import { showStage, useBrowserWorld } from './engine/browser.ts';
-import { screens } from './framework/screens.ts';
-import { screenFiles } from './screens.gen.ts';
+import { prepareGame } from './prepare.ts';
 
 useBrowserWorld();
-screens.setFiles(screenFiles);
+prepareGame();
 await showStage(document.getElementById('game') as HTMLElement);
+if (import.meta.env.DEV) (await import('./dev/handle.ts')).offerHandle();

@@ -1,0 +1,148 @@
+import { type HttpOutcome, type HttpRequest, MemoryStore, type Socket, setWorld } from '#engine';
+
+/** Noon of a Wednesday, in whichever zone the tests run. */
+const START = new Date(2025, 0, 15, 12).getTime();
+/** Milliseconds that anything takes between the client and its servers, one way. */
+const LATENCY = 20;
+
+/** The servers as the client meets them. A test scripts them, or puts the local server here. */
+export interface Servers {
+  /** A "timeout" reaches the client when its patience has ended. */
+  answer(request: HttpRequest): HttpOutcome | Promise<HttpOutcome>;
+  /** Receives the server's end of a new connection; closing it there and then refuses the client. */
+  accept(url: string, client: Socket): void;
+}
+
+const NO_SERVERS: Servers = { answer: () => 'offline', accept: (_, client) => client.close() };
+
+interface Timer {
+  due: number;
+  callback: () => void;
+}
+
+/** A world whose time stands still until it is moved, and whose chance is the same in every run. */
+export class TestWorld {
+  readonly storage = new MemoryStore();
+  readonly secrets = new MemoryStore();
+  /** The pages that the game has opened beside itself. */
+  readonly openedUrls: string[] = [];
+  now = START;
+  private timers: Timer[] = [];
+
+  constructor(
+    private seed = 1,
+    public servers = NO_SERVERS,
+  ) {
+    setWorld({
+      device: { system: 'other', isBrowser: true, isMobile: false },
+      storage: this.storage,
+      secrets: this.secrets,
+      now: () => Math.floor(this.now),
+      random: () => this.random(),
+      after: (milliseconds, callback) => this.after(milliseconds, callback),
+      post: (request, done) => this.post(request, done),
+      openSocket: (url) => this.openSocket(url),
+      openUrl: (url) => this.openedUrls.push(url),
+    });
+  }
+
+  /** Moves the clock on; what falls due on the way runs at its own time. */
+  advance(milliseconds: number) {
+    const end = this.now + milliseconds;
+    for (;;) {
+      const next = this.timers.reduce<Timer | undefined>(
+        (first, timer) =>
+          timer.due <= end && timer.due < (first?.due ?? Number.POSITIVE_INFINITY) ? timer : first,
+        undefined,
+      );
+      if (!next) break;
+      this.cancel(next);
+      this.now = Math.max(this.now, next.due);
+      next.callback();
+    }
+    this.now = end;
+  }
+
+  private after(milliseconds: number, callback: () => void) {
+    const timer = { due: this.now + milliseconds, callback };
+    this.timers.push(timer);
+    return () => this.cancel(timer);
+  }
+
+  private cancel(timer: Timer) {
+    this.timers = this.timers.filter((other) => other !== timer);
+  }
+
+  /** The generator "mulberry32": small, quick, and even enough for a game. */
+  private random() {
+    this.seed = (this.seed + 0x6d2b79f5) | 0;
+    let bits = Math.imul(this.seed ^ (this.seed >>> 15), 1 | this.seed);
+    bits = (bits + Math.imul(bits ^ (bits >>> 7), 61 | bits)) ^ bits;
+    return ((bits ^ (bits >>> 14)) >>> 0) / 2 ** 32;
+  }
+
+  private post(request: HttpRequest, done: (outcome: HttpOutcome) => void) {
+    const sent = this.now;
+    this.after(LATENCY, async () => {
+      const outcome = await this.servers.answer(request);
+      const wait = outcome === 'timeout' ? sent + request.timeout - this.now : LATENCY;
+      this.after(wait, () => done(outcome));
+    });
+  }
+
+  private openSocket(url: string): Socket {
+    const after = (callback: () => void) => this.after(LATENCY, callback);
+    const client = new SocketEnd(after);
+    const server = new SocketEnd(after);
+    client.other = server;
+    server.other = client;
+    after(() => {
+      server.state = 'open';
+      this.servers.accept(url, server);
+      after(() => client.open());
+    });
+    return client;
+  }
+}
+
+/** One end of a connection inside this process. What is sent here arrives at the other end a little later. */
+class SocketEnd implements Socket {
+  state: Socket['state'] = 'connecting';
+  other!: SocketEnd;
+  onopen?: () => void;
+  onmessage?: (frame: ArrayBuffer) => void;
+  onerror?: (error: unknown) => void;
+  onclose?: (reason: unknown) => void;
+
+  constructor(private readonly after: (callback: () => void) => void) {}
+
+  open() {
+    if (this.state !== 'connecting') return;
+    this.state = 'open';
+    this.onopen?.();
+  }
+
+  send(frame: ArrayBuffer) {
+    if (this.state === 'connecting') throw new Error('Nothing can be sent before the socket is open.');
+    if (this.state === 'closed') return;
+    const copy = frame.slice(0);
+    this.after(() => {
+      if (this.other.state === 'open') this.other.onmessage?.(copy);
+    });
+  }
+
+  close() {
+    if (this.state === 'closed') return;
+    this.state = 'closed';
+    this.after(() => this.onclose?.('closed'));
+    this.after(() => this.other.lose());
+  }
+
+  private lose() {
+    if (this.state === 'closed') return;
+    const wasRefused = this.state === 'connecting';
+    this.state = 'closed';
+    if (wasRefused) this.onerror?.('refused');
+    this.onclose?.('lost');
+  }
+}
