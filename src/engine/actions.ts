@@ -1,4 +1,4 @@
-import { clamp01, type Point } from './geometry.ts';
+import { clamp01, mix, mixColors, type Point } from './geometry.ts';
 import type { Action, Advance } from './loop.ts';
 import type { Node } from './node.ts';
 
@@ -79,8 +79,6 @@ export function tween(
     };
   };
 }
-
-const mix = (from: number, to: number, progress: number) => from + (to - from) * progress;
 
 export const moveTo = (seconds: number, x: number, y: number, easing?: Easing) =>
   tween(
@@ -182,10 +180,8 @@ export const tintTo = (seconds: number, color: number, easing?: Easing) =>
     seconds,
     (node) => {
       const from = node.color;
-      const channel = (shift: number, progress: number) =>
-        Math.round(mix((from >> shift) & 255, (color >> shift) & 255, progress)) << shift;
       return (progress) => {
-        node.color = channel(16, progress) | channel(8, progress) | channel(0, progress);
+        node.color = mixColors(from, color, progress);
       };
     },
     easing,

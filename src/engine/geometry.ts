@@ -17,6 +17,17 @@ export const clamp = (value: number, low: number, high: number) => Math.max(low,
 
 export const clamp01 = (value: number) => clamp(value, 0, 1);
 
+/** The value some way from one to another: 0 is the first, 1 the second. */
+export const mix = (from: number, to: number, progress: number) => from + (to - from) * progress;
+
+/** The same for colours, each of their parts by itself. */
+export const mixColors = (from: number, to: number, progress: number) =>
+  [16, 8, 0].reduce(
+    (color, shift) =>
+      color | (clamp(Math.round(mix((from >> shift) & 255, (to >> shift) & 255, progress)), 0, 255) << shift),
+    0,
+  );
+
 export const degreesToRadians = (degrees: number) => (degrees * Math.PI) / 180;
 
 export const radiansToDegrees = (radians: number) => (radians * 180) / Math.PI;

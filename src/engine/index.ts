@@ -2,6 +2,7 @@
 export * from './actions.ts';
 export * from './audio.ts';
 export * from './button.ts';
+export * from './clips.ts';
 export * from './clone.ts';
 export * from './component.ts';
 export * from './counting.ts';

@@ -1,0 +1,304 @@
+import { type Easing, easings } from './actions.ts';
+import { Component } from './component.ts';
+import { mix, mixColors } from './geometry.ts';
+import { loop } from './loop.ts';
+import type { Node } from './node.ts';
+import { pictures } from './pictures.ts';
+import { Sprite } from './sprite.ts';
+
+/** Sent by the node once for each play, whatever ended it; `detail` is a `ClipEnd`. */
+export const FINISHED = 'finished';
+
+export interface ClipEnd {
+  clip: string;
+  /** False when it was stopped, replaced or destroyed before its end. */
+  completed: boolean;
+}
+
+/** A moment in seconds, what the property is then, and how it gets there from the key before. */
+export type Key<Value> = readonly [seconds: number, value: Value, easing?: Easing];
+
+const NUMBERS = ['x', 'y', 'scale', 'scaleX', 'scaleY', 'skewX', 'skewY', 'rotation', 'opacity'] as const;
+type NumberName = (typeof NUMBERS)[number] | 'color';
+
+/** Keys by property, of the node itself (`scale`) or of a descendant by its path (`body/tail/rotation`). */
+export type Tracks = {
+  readonly [name in NumberName | `${string}/${NumberName}`]?: readonly Key<number>[];
+} & {
+  readonly [name in 'picture' | `${string}/picture`]?: readonly Key<string>[];
+};
+
+/**
+ * An animation as data:
+ *
+ * ```ts
+ * const pop: Clip = {
+ *   name: 'pop',
+ *   tracks: {
+ *     scale: [[0, 0], [0.3, 1, easings.back.out]],
+ *     'lid/rotation': [[0.3, 0], [0.5, -40]],
+ *     'coin/picture': [[0, 'coin-1'], [0.1, 'coin-2']],
+ *   },
+ *   events: [{ at: 0.5, call: 'onLidOpen' }],
+ * };
+ * ```
+ */
+export interface Clip {
+  readonly name: string;
+  /** Its length, where that isn't the time of the last key. */
+  readonly seconds?: number;
+  /** How often it runs when the player doesn't say; once by default. */
+  readonly times?: number;
+  readonly tracks: Tracks;
+  /** What happens on the way: a method of the node's components is called, or the node sends an event. */
+  readonly events?: readonly { readonly at: number; readonly call?: string; readonly send?: string }[];
+}
+
+export interface ClipOptions {
+  /** 2 is twice as fast. */
+  speed?: number;
+  times?: number;
+  /** Called exactly once; with `false` when the clip was stopped, replaced or destroyed before its end. */
+  onEnd?: (completed: boolean) => void;
+}
+
+/** How long an unknown clip seems to run, so that what waits for its end goes on. */
+const UNKNOWN_SECONDS = 0.5;
+
+/** Clips that follow each other longer than this go round for ever. */
+const LONGEST_CHAIN = 20;
+
+/** Sets one property to what a clip wants at a moment. */
+type Mover = (time: number) => void;
+
+class Play {
+  readonly length: number;
+  time = 0;
+  ended = false;
+  private left: number;
+  private readonly movers: Mover[] = [];
+  private readonly events: NonNullable<Clip['events']>;
+  private nextEvent = 0;
+
+  constructor(
+    readonly node: Node,
+    readonly clip: Clip,
+    readonly options: ClipOptions,
+  ) {
+    const tracks = Object.entries(clip.tracks) as [string, readonly Key<number | string>[]][];
+    this.length = clip.seconds ?? Math.max(0, ...tracks.map(([, keys]) => keys.at(-1)?.[0] ?? 0));
+    this.left = options.times ?? clip.times ?? 1;
+    this.events = clip.events ?? [];
+    for (const [path, keys] of tracks) {
+      const mover = moverOf(node, path, keys);
+      if (mover) this.movers.push(mover);
+      else
+        console.warn(
+          `The clip "${clip.name}" can't move "${path}" of "${node.name}": there is no such thing.`,
+        );
+    }
+  }
+
+  show() {
+    for (const move of this.movers) move(this.time);
+  }
+
+  rewind() {
+    this.time = 0;
+    this.nextEvent = 0;
+    this.show();
+  }
+
+  /** Moves it on; true once it has run as often as it should. */
+  advance(seconds: number): boolean {
+    this.time += seconds;
+    while (true) {
+      this.sendEvents();
+      if (this.ended || this.time < this.length) break;
+      this.left--;
+      if (this.left <= 0 || this.length === 0) {
+        this.time = this.length;
+        this.show();
+        return true;
+      }
+      this.time -= this.length;
+      this.nextEvent = 0;
+    }
+    if (!this.ended) this.show();
+    return false;
+  }
+
+  private sendEvents() {
+    while (!this.ended) {
+      const event = this.events[this.nextEvent];
+      if (!event || event.at > this.time) return;
+      this.nextEvent++;
+      const { call, send } = event;
+      if (send) this.node.emits(send);
+      if (!call) continue;
+      for (const component of [...this.node.components] as unknown as Record<string, unknown>[]) {
+        const method = component[call];
+        if (typeof method === 'function') method.call(component);
+      }
+    }
+  }
+}
+
+function moverOf(node: Node, path: string, keys: readonly Key<number | string>[]): Mover | undefined {
+  const cut = path.lastIndexOf('/');
+  const target = cut < 0 ? node : node.find(path.slice(0, cut));
+  const property = path.slice(cut + 1);
+  if (!target || !keys.length) return undefined;
+  const at = keyFinder(keys);
+  if (property === 'picture') {
+    const sprite = target.getComponent(Sprite);
+    if (!sprite) return undefined;
+    // Its frames must not appear one by one on the first run.
+    for (const [, picture] of keys) pictures.load(picture as string, () => {});
+    return (time) => {
+      const picture = (keys[at(time)] as Key<string>)[1];
+      if (sprite.picture !== picture) sprite.picture = picture;
+    };
+  }
+  const blend = property === 'color' ? mixColors : mix;
+  return (time) => {
+    const index = at(time);
+    const [begun, from] = keys[index] as Key<number>;
+    const next = keys[index + 1] as Key<number> | undefined;
+    let value = from;
+    if (next && time > begun) {
+      const [ends, to, easing = easings.linear] = next;
+      value = blend(from, to, easing((time - begun) / (ends - begun)));
+    }
+    target[property as NumberName] = value;
+  };
+}
+
+/** Finds the last key before a moment. It remembers the one found, since time mostly moves on a little. */
+function keyFinder(keys: readonly Key<unknown>[]) {
+  let index = 0;
+  return (time: number) => {
+    if ((keys[index] as Key<unknown>)[0] > time) index = 0;
+    while (index + 1 < keys.length && (keys[index + 1] as Key<unknown>)[0] <= time) index++;
+    return index;
+  };
+}
+
+/** Plays clips on its node and what lies below it. */
+export class Clips extends Component {
+  /** The first one is the default. */
+  clips: readonly Clip[] = [];
+  /** Whether the default clip plays as soon as the node appears. */
+  playsOnLoad = false;
+  /** The time scale of all that it plays. */
+  speed = 1;
+  isPaused = false;
+  /** What is running; where two clips move the same property, the later one wins. */
+  private plays: readonly Play[] = [];
+  /** How many ends before their time are being told, one because of the other. */
+  private cuts = 0;
+  private last?: Play | undefined;
+
+  override onLoad() {
+    if (this.playsOnLoad) this.play();
+  }
+
+  override update(seconds: number) {
+    if (this.isPaused) return;
+    for (const play of this.plays) {
+      if (!play.ended && play.advance(seconds * this.speed)) this.end(play, true);
+    }
+  }
+
+  /** The name of the clip that runs, or the lowest of several. */
+  get playing(): string | undefined {
+    return this.plays[0]?.clip.name;
+  }
+
+  /** Plays a clip, or the default one, from its start and in the place of all others. */
+  play(name?: string, options: ClipOptions = {}) {
+    this.speed = options.speed ?? 1;
+    this.isPaused = false;
+    this.begin(this.find(name), options, this.plays);
+  }
+
+  /** Plays a clip over those that run. When it runs already, it begins anew. */
+  playOver(name?: string, options: ClipOptions = {}) {
+    const clip = this.find(name);
+    this.begin(
+      clip,
+      options,
+      this.plays.filter((play) => play.clip === clip),
+    );
+  }
+
+  pause() {
+    this.isPaused = true;
+  }
+
+  resume() {
+    this.isPaused = false;
+  }
+
+  /** Sets all as it was when the clip began, be it running or over. */
+  rewind() {
+    this.last?.rewind();
+  }
+
+  /** Ends all clips and leaves everything where it is. */
+  stop() {
+    this.cutShort(this.plays);
+  }
+
+  override onCloned() {
+    this.plays = [];
+    this.last = undefined;
+  }
+
+  override release() {
+    this.stop();
+    super.release();
+  }
+
+  private find(name = this.clips[0]?.name): Clip {
+    const clip = this.clips.find((each) => each.name === name);
+    if (clip) return clip;
+    console.warn(`"${this.node.name}" has no clip "${name}".`);
+    return { name: name ?? '', seconds: UNKNOWN_SECONDS, tracks: {} };
+  }
+
+  private begin(clip: Clip, options: ClipOptions, replaced: readonly Play[]) {
+    const play = new Play(this.node, clip, options);
+    if (this.cuts || !this.isValid) {
+      this.cutShort([play]);
+      return;
+    }
+    this.last = play;
+    this.plays = [...this.plays, play];
+    play.show();
+    this.cutShort(replaced);
+  }
+
+  /**
+   * Ends plays before their time. Clips that are asked for in answer end at once too: what plays next is decided by
+   * whoever cut the others short.
+   */
+  private cutShort(plays: readonly Play[]) {
+    if (this.cuts === LONGEST_CHAIN) return;
+    this.cuts++;
+    for (const play of plays) this.end(play, false);
+    this.cuts--;
+  }
+
+  private end(play: Play, completed: boolean) {
+    if (play.ended) return;
+    play.ended = true;
+    this.plays = this.plays.filter((each) => each !== play);
+    this.node.emits(FINISHED, { clip: play.clip.name, completed } satisfies ClipEnd);
+    try {
+      play.options.onEnd?.(completed);
+    } catch (error) {
+      loop.onError(error);
+    }
+  }
+}
