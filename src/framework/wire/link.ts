@@ -119,14 +119,14 @@ export class WebSocketLink extends Component {
     this.clearWS();
     socket.onopen = () => {
       console.log('WS OPEN');
-      this.startBeat();
+      this.watch();
       this.onOpen();
     };
     socket.onmessage = (frame) => this.receive(frame);
     socket.onerror = (error) => console.log('WS ERROR => ', error);
     socket.onclose = (reason) => console.log('WS CLOSE => ', reason);
     this.ws = socket;
-    this.startBeat();
+    this.watch();
   }
 
   clearWS() {
@@ -142,8 +142,11 @@ export class WebSocketLink extends Component {
     this.wsbeat.stopBeat();
   }
 
-  private startBeat() {
-    if (this.connected) this.wsbeat.startBeat(this.getMsgBuffer(HeartBeatMsg));
+  /** Once the server has been reached, the heartbeat notices when it is lost. */
+  private watch() {
+    if (!this.connected) return;
+    this.stopChecks();
+    this.wsbeat.startBeat(this.getMsgBuffer(HeartBeatMsg));
   }
 
   // Messages
@@ -231,7 +234,6 @@ export class WebSocketLink extends Component {
 
   // When the connection fails
 
-  /** Tries to reach the server for the first time. */
   private startChecks() {
     this.checks ??= this.every(SECONDS_BETWEEN_CHECKS, () => this.checkConnect());
   }
@@ -241,12 +243,10 @@ export class WebSocketLink extends Component {
     this.checks = undefined;
   }
 
-  /** Makes sure that the server is reached for the first time; from then on the heartbeat watches. */
+  /** Tries again to reach the server, until it has been reached once. */
   checkConnect() {
     if (this.isBreakOff) return;
-    if (this.connected) {
-      this.stopChecks();
-    } else if (this.checkTimes < SILENT_TRIES) {
+    if (this.checkTimes < SILENT_TRIES) {
       this.checkTimes++;
       console.log('==============checkConnect==============');
       this.bindWS(this.createWS());

@@ -1,0 +1,221 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Component, Node, type Socket, setWorld, stage } from '#engine';
+import { Toast } from '../toast.ts';
+import { HeartBeatMsg } from './beat.ts';
+import { messageIdOf, readFrame, readHeader, writeFrame } from './frame.ts';
+import { BREAKOFF, OPEN_ERROR, WebSocketLink } from './link.ts';
+import { message } from './message.ts';
+
+const EntryMsg = message('EntryMsg', 1, {
+  send: { token: 'string' },
+  receive: { code: 'short', names: { name: 'string' } },
+  refusable: true,
+  parseResult: ({ names }) => ({ code: 0, count: names.length }),
+});
+const FireMsg = message('FireMsg', 5, { send: { angle: 'float' }, receive: { place: 'byte' } });
+
+/** The server's end of a connection: it does only what a test tells it to. */
+class ScriptedSocket implements Socket {
+  state: Socket['state'] = 'connecting';
+  onopen?: () => void;
+  onmessage?: (frame: ArrayBuffer) => void;
+  onerror?: (error: unknown) => void;
+  onclose?: (reason: unknown) => void;
+  readonly sent: ArrayBuffer[] = [];
+
+  send(frame: ArrayBuffer) {
+    this.sent.push(frame);
+  }
+
+  close() {
+    this.state = 'closed';
+  }
+
+  accept() {
+    this.state = 'open';
+    this.onopen?.();
+  }
+
+  drop() {
+    this.state = 'closed';
+    this.onclose?.('dropped');
+  }
+
+  get sentIds() {
+    return this.sent.map(messageIdOf);
+  }
+}
+
+let sockets: ScriptedSocket[];
+let link: WebSocketLink;
+let events: string[];
+
+const latest = () => sockets.at(-1) as ScriptedSocket;
+const beat = () => writeFrame(HeartBeatMsg, 'receive', { timestamp: 1 });
+const play = (seconds: number) => {
+  for (let frame = 0; frame < seconds * 20; frame++) stage.step(1 / 20);
+};
+
+beforeEach(() => {
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
+  sockets = [];
+  events = [];
+  setWorld({
+    openSocket: () => {
+      sockets.push(new ScriptedSocket());
+      return latest();
+    },
+  });
+  stage.showScene(new Node('GameScene'));
+  link = (stage.scene as Node).addComponent(WebSocketLink);
+  for (const type of [BREAKOFF, OPEN_ERROR]) link.node.on(type, () => events.push(type));
+  link.onNeedReconnect = (socket) => events.push(socket ? 'resuming failed' : 'no way to resume');
+});
+
+test('messages wait for the connection, leave one in a frame and come back typed', () => {
+  class Seat extends Component {
+    places: number[] = [];
+  }
+  const seat = link.node.addChild(new Node()).addComponent(Seat);
+  link.on(FireMsg, ({ place }) => seat.places.push(place), seat);
+
+  link.init('ws://room');
+  link.send(EntryMsg, { token: 'T' });
+  link.send(FireMsg, { angle: 30 });
+  play(1);
+  expect(latest().sent).toEqual([]);
+  latest().accept();
+  expect(latest().sentIds).toEqual([HeartBeatMsg.id]);
+  play(0.05);
+  expect(latest().sentIds).toEqual([HeartBeatMsg.id, EntryMsg.id]);
+  play(0.05);
+  expect(readFrame(FireMsg, 'send', latest().sent[2] as ArrayBuffer)).toEqual({ angle: 30 });
+
+  const unknown = message('UnknownMsg', 99, { receive: { place: 'byte' } });
+  latest().onmessage?.(writeFrame(unknown, 'receive', { place: 9 }));
+  latest().onmessage?.(writeFrame(FireMsg, 'receive', { place: 2 }, { serviceId: 1, seq: 9 }));
+  latest().onmessage?.(writeFrame(FireMsg, 'receive', { place: 3 }).slice(0, 7));
+  expect(seat.places).toEqual([2]);
+  expect(readHeader(link.getMsgBuffer(FireMsg)).seq).toBe(9);
+  expect(readHeader(link.getMsgBuffer(EntryMsg)).seq).toBe(1);
+
+  seat.node.destroy();
+  latest().onmessage?.(writeFrame(FireMsg, 'receive', { place: 4 }));
+  expect(seat.places).toEqual([2]);
+});
+
+test('a server that is not there is tried three more times, then the owner hears of it until he retries', () => {
+  link.onOpen = () => link.send(EntryMsg, { token: 'T' });
+  link.init('ws://room');
+  play(9.9);
+  expect(sockets.length).toBe(1);
+  play(21);
+  expect(sockets.map(({ state }) => state)).toEqual(['closed', 'closed', 'closed', 'connecting']);
+  expect(events).toEqual([]);
+  play(20);
+  expect(events).toEqual([OPEN_ERROR, OPEN_ERROR]);
+
+  link.onBreakoff('您与系统失去了联系');
+  play(20);
+  expect([sockets.length, events]).toEqual([4, [OPEN_ERROR, OPEN_ERROR, BREAKOFF]]);
+
+  link.retryConnect();
+  latest().accept();
+  play(0.1);
+  expect(latest().sentIds).toEqual([HeartBeatMsg.id, EntryMsg.id]);
+  play(30);
+  expect(sockets.length).toBe(5);
+});
+
+/** Lets a link lose its connection, and gives the socket on which it asks to go on. */
+function loseConnection() {
+  link.getReconnectBuffer = () => link.getMsgBuffer(EntryMsg, { token: 'T' });
+  link.init('ws://room');
+  latest().accept();
+  play(8);
+  latest().onmessage?.(beat());
+  latest().drop();
+  link.send(FireMsg, { angle: 1 });
+  play(9.9);
+  expect(events).toEqual([]);
+  play(0.2);
+  expect([events, sockets.length]).toEqual([[BREAKOFF], 1]);
+  play(1);
+  expect(sockets.length).toBe(2);
+  events = [];
+  return latest();
+}
+
+const entry = (code: number) => writeFrame(EntryMsg, 'receive', { code, names: ['海'] });
+
+test.each<[string, (socket: ScriptedSocket) => void, string[], boolean]>([
+  [
+    'accepted after other news',
+    (socket) => {
+      socket.accept();
+      socket.onmessage?.(writeFrame(FireMsg, 'receive', { place: 1 }));
+      socket.onmessage?.(entry(0));
+    },
+    ['entered with 1'],
+    true,
+  ],
+  [
+    'refused',
+    (socket) => {
+      socket.accept();
+      socket.onmessage?.(entry(3));
+    },
+    ['refused with 3'],
+    false,
+  ],
+  ['answered by silence', (socket) => socket.accept(), ['resuming failed'], false],
+  [
+    'cut off',
+    (socket) => {
+      socket.accept();
+      socket.drop();
+    },
+    ['resuming failed'],
+    false,
+  ],
+])('a lost connection whose return is %s', (_, answer, expected, isConnected) => {
+  link.onReconnectMsg = (socket, frame) => {
+    const reply = link.parseReceive(EntryMsg, frame);
+    if (!reply) return;
+    events.push(reply.code === 0 ? `entered with ${reply.count}` : `refused with ${reply.code}`);
+    if (reply.code === 0) link.bindWS(socket);
+    else socket.onmessage = () => {};
+  };
+  const socket = loseConnection();
+  answer(socket);
+  play(8);
+  expect(events).toEqual(expected);
+  expect(link.connected).toBe(isConnected);
+  expect(socket.sentIds).toEqual(
+    isConnected ? [EntryMsg.id, HeartBeatMsg.id, HeartBeatMsg.id] : [EntryMsg.id],
+  );
+  play(30);
+  expect([events, sockets.length]).toEqual([expected, 2]);
+});
+
+test('a refused entry ends the link once, and nothing revives it', () => {
+  const heard = vi.fn();
+  link.on(EntryMsg, heard);
+  link.init('ws://room');
+  latest().accept();
+  latest().onmessage?.(entry(5));
+  link.onBreakoff('again');
+  expect(Toast.getScript().lastMessage).toEqual({ title: '房间人数已满(5)' });
+  link.onGameShow();
+  play(60);
+  expect([events, sockets.length, latest().state]).toEqual([[BREAKOFF], 1, 'closed']);
+  expect(heard).not.toHaveBeenCalled();
+});
+
+test('the end of the scene ends a return that is under way', () => {
+  const socket = loseConnection();
+  stage.showScene(new Node('HomeScene'));
+  link.retryConnect();
+  play(10);
+  expect([events, sockets.length, socket.state]).toEqual([[], 2, 'closed']);
+});
