@@ -1,5 +1,6 @@
 import { Component } from './component.ts';
 import type { Node } from './node.ts';
+import { Widget } from './widget.ts';
 
 export interface Padding {
   left?: number;
@@ -13,7 +14,8 @@ const SHARE_BEFORE = { left: 0, center: 0.5, right: 1, top: 0, bottom: 1 };
 
 /**
  * Places its node's active children: in a row, in a column, or in lines that break at the node's width. It does so anew
- * whenever a child comes, goes, hides or changes its size.
+ * whenever a child comes, goes, hides or changes its size. A child that is pinned to the node's edges, such as a
+ * background, stays where it is.
  *
  * ```tsx
  * <Layout type="row" gapX={20} grows>
@@ -62,7 +64,10 @@ export class Layout extends Component {
 
   override onLoad() {
     this.listen(this.node, 'children-change', () => this.updateLayout());
-    this.listen(this.node, 'size-change', () => this.updateLayout());
+    this.updateLayout();
+  }
+
+  override onReshape() {
     this.updateLayout();
   }
 
@@ -108,7 +113,7 @@ export class Layout extends Component {
   }
 
   private breakLines(room: number): Node[][] {
-    const children = this.node.children.filter((child) => child.active);
+    const children = this.node.children.filter((child) => child.active && !child.getComponent(Widget));
     const { sortBy } = this;
     if (sortBy) children.sort((a, b) => sortBy(a) - sortBy(b));
     if (!children.length) return [];

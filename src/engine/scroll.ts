@@ -137,6 +137,10 @@ export class ScrollView extends Component {
     this.hang();
   }
 
+  override onCloned() {
+    this.stop();
+  }
+
   override onDisable() {
     this.stop();
     this.liftFinger(this.finger);
