@@ -23,7 +23,7 @@ export * from './toast.ts';
 export * from './transfer.ts';
 export * from './trycatch.ts';
 export * from './waiting.ts';
-export * from './wire/beat.ts';
 export { messageIdOf, readFrame, writeFrame } from './wire/frame.ts';
+export * from './wire/heartbeat.ts';
 export * from './wire/link.ts';
 export * from './wire/message.ts';

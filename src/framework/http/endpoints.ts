@@ -1,4 +1,4 @@
-import { CCGlobal, type ServerAddresses } from '../global.ts';
+import type { ServerAddresses } from '../global.ts';
 
 interface Place {
   server: keyof ServerAddresses;
@@ -420,11 +420,3 @@ export type ReplyOf<Key> = Key extends keyof Endpoints
     : undefined
   : // biome-ignore lint/suspicious/noExplicitAny: nobody has written down what comes.
     any;
-
-/** Gives nothing for a key that the table doesn't hold. A full address stands for itself. */
-export function addressOf(key: string): string | undefined {
-  if (key.includes('http')) return key;
-  if (!Object.hasOwn(GameUrls, key)) return undefined;
-  const { server, path } = GameUrls[key as EndpointKey];
-  return (CCGlobal.HTTPURL[server] ?? '') + path;
-}

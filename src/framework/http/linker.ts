@@ -4,7 +4,7 @@ import { gx } from '../gx.ts';
 import { Toast } from '../toast.ts';
 import { trycatch } from '../trycatch.ts';
 import { Waiting } from '../waiting.ts';
-import { addressOf, type BodyOf, type EndpointKey, type ReplyOf } from './endpoints.ts';
+import { type BodyOf, type EndpointKey, GameUrls, type ReplyOf } from './endpoints.ts';
 import { type Answer, exchange } from './exchange.ts';
 
 /**
@@ -95,6 +95,14 @@ class HttpLink<Reply> {
     if (answer && (!this.owner || this.owner.isValid)) trycatch(answer);
     trycatch(() => this.onEnd?.(end));
   }
+}
+
+/** Gives nothing for a key that the table doesn't hold. A full address stands for itself. */
+function addressOf(key: string): string | undefined {
+  if (key.includes('http')) return key;
+  if (!Object.hasOwn(GameUrls, key)) return undefined;
+  const { server, path } = GameUrls[key as EndpointKey];
+  return (CCGlobal.HTTPURL[server] ?? '') + path;
 }
 
 /** What an answer brings about before its asker hears of it. Some failures concern the whole login, not the asker. */

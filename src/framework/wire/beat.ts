@@ -1,8 +1,4 @@
 import { Component } from '#engine';
-import { message } from './message.ts';
-
-/** Says that the connection lives. The server answers with its clock, in seconds. */
-export const HeartBeatMsg = message('HeartBeatMsg', 7, { receive: { timestamp: 'int' } });
 
 const SECONDS_BETWEEN_BEATS = 5;
 const LONGEST_SILENCE = 10;

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Component, Node, type Socket, setWorld, stage } from '#engine';
 import { Toast } from '../toast.ts';
-import { HeartBeatMsg } from './beat.ts';
 import { messageIdOf, readFrame, readHeader, writeFrame } from './frame.ts';
+import { HeartBeatMsg } from './heartbeat.ts';
 import { BREAKOFF, OPEN_ERROR, WebSocketLink } from './link.ts';
 import { message } from './message.ts';
 

@@ -3,8 +3,9 @@ import { gx } from '../gx.ts';
 import { ErrorCode } from '../http/errors.ts';
 import { Toast } from '../toast.ts';
 import { trycatch } from '../trycatch.ts';
-import { HeartBeatMsg, WebSocketBeat } from './beat.ts';
+import { WebSocketBeat } from './beat.ts';
 import { type Header, messageIdOf, readFrame, readHeader, writeFrame } from './frame.ts';
+import { HeartBeatMsg } from './heartbeat.ts';
 import type { AnyMessage, ParamsOf, ResultOf } from './message.ts';
 
 /** Sent by the link's node when the connection is lost or given up. */
