@@ -1,0 +1,60 @@
+import { Graphics } from 'pixi.js';
+import { Component } from './component.ts';
+import type { Point, Rect } from './geometry.ts';
+
+/**
+ * Shapes drawn in the node's own space, changed at any time: `shape.clear().circle({ x: 0, y: 0 }, 12, 0xffcc00)`. What
+ * must follow the node's size is drawn by `plan`.
+ */
+export class Shape extends Component {
+  /** Draws the whole shape: when it is made, and anew whenever the node has another size. */
+  plan?: (shape: this) => void;
+  private readonly drawing = new Graphics({ scale: { x: 1, y: -1 } });
+
+  override onAttach() {
+    this.node.draw(this.drawing);
+  }
+
+  override onFilled() {
+    this.plan?.(this.clear());
+  }
+
+  override onReshape() {
+    this.plan?.(this.clear());
+  }
+
+  override onCloned(original: this) {
+    this.drawing.context = original.drawing.context.clone();
+  }
+
+  override onDestroy() {
+    this.drawing.destroy();
+  }
+
+  clear(): this {
+    this.drawing.clear();
+    return this;
+  }
+
+  circle({ x, y }: Point, radius: number, color: number): this {
+    this.drawing.circle(x, y, radius).fill(color);
+    return this;
+  }
+
+  /** A rectangle, with round corners where they have a radius. */
+  rect({ x, y, width, height }: Rect, color: number, radius = 0): this {
+    this.drawing.roundRect(x, y, width, height, radius).fill(color);
+    return this;
+  }
+
+  polygon(points: readonly Point[], color: number): this {
+    this.drawing.poly([...points]).fill(color);
+    return this;
+  }
+
+  /** A line through all points. */
+  polyline(points: readonly Point[], color: number, width = 6): this {
+    this.drawing.poly([...points], false).stroke({ color, width, cap: 'round', join: 'round' });
+    return this;
+  }
+}
