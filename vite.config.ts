@@ -1,7 +1,9 @@
+import { join } from 'node:path';
 import { defineConfig } from 'vitest/config';
 import { emojiPictures } from './tools/emoji.js';
 import { localServer } from './tools/local-server.ts';
 import { screenList } from './tools/screens.js';
+import { root } from './tools/setup.js';
 
 export default defineConfig({
   plugins: [screenList(), emojiPictures(), localServer()],
@@ -20,6 +22,8 @@ export default defineConfig({
           setupFiles: ['test/headless.ts', 'test/faults.ts'],
           include: ['{src,server,test}/**/*.test.{ts,tsx}'],
           exclude: ['test/browser/**'],
+          // The renderer in one file is here five times sooner than in its hundreds.
+          alias: [{ find: /^pixi\.js$/, replacement: join(root, 'node_modules/pixi.js/dist/pixi.mjs') }],
         },
       },
       {
