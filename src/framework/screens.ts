@@ -30,6 +30,7 @@ class ScreenShelf {
 
   setFiles(files: Record<string, ScreenFile>) {
     this.files = files;
+    this.loaded.clear();
   }
 
   get names() {
