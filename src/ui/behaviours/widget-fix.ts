@@ -1,0 +1,35 @@
+import { Component, stage, Widget } from '#engine';
+import { CCGlobal } from '#framework';
+
+const NOTCHED = /iPhone (X|11|12)/;
+/** The notch's share of the screen's width. */
+const NOTCH = 26 / 812;
+
+/** Fits its node to the device: a background to the whole screen, or a panel at the left edge past the notch. */
+export class WidgetFix extends Component {
+  fixType: 'BACKGROUND_FILL' | 'IPHONE_X_FIX' = 'BACKGROUND_FILL';
+
+  override onLoad() {
+    if (this.fixType === 'IPHONE_X_FIX') {
+      this.applyIphoneFix();
+      return;
+    }
+    this.applyBackgroundFill();
+    this.listen(stage.root, 'resize', () => this.applyBackgroundFill());
+    this.listen(this.node, 'size-change', () => this.applyBackgroundFill());
+  }
+
+  /** Scales the node until it covers the screen. */
+  applyBackgroundFill() {
+    const { node } = this;
+    const { width, height } = stage.screenBoundingBox;
+    if (node.width && node.height) node.scale = Math.max(width / node.width, height / node.height);
+  }
+
+  applyIphoneFix() {
+    const widget = this.node.getComponent(Widget);
+    if (!widget || !NOTCHED.test(CCGlobal.appInfo?.model ?? '')) return;
+    widget.left = (widget.left ?? 0) + stage.screenBoundingBox.width * NOTCH;
+    widget.updateAlignment();
+  }
+}
