@@ -1,0 +1,50 @@
+import { Component, clamp01, easings, forever, type Node, rotateTo, Sprite, screen } from '#engine';
+import { Panel } from '../kit/panel.tsx';
+
+const WIDTH = 860;
+const HEIGHT = 32;
+/** How far behind the end of the bar the boat and the light ride. */
+const BEHIND = 8;
+
+/** A progress bar with a boat that sails at its end. */
+export class LoadingBar extends Component {
+  bar!: Node;
+  light!: Node;
+  boat!: Node;
+  private reached = 0;
+
+  get progress() {
+    return this.reached;
+  }
+
+  /** From 0 to 1. */
+  set progress(progress: number) {
+    this.reached = progress;
+    const { bar, light, boat } = this;
+    const length = WIDTH * clamp01(progress);
+    bar.width = length;
+    light.x = length - WIDTH / 2 - BEHIND;
+    boat.x = light.x;
+    light.active = length > BEHIND;
+  }
+
+  override onFilled() {
+    this.progress = 0;
+    this.boat.run(forever(rotateTo(0.9, 5, easings.sine.inOut), rotateTo(0.9, -5, easings.sine.inOut)));
+  }
+}
+
+export default screen(LoadingBar, (_, part) => (
+  <node width={WIDTH} height={HEIGHT}>
+    <Panel picture="progress" width={WIDTH + 12} height={HEIGHT + 12} />
+    <Panel
+      picture="progress-gold"
+      height={HEIGHT}
+      anchorX={0}
+      x={-WIDTH / 2}
+      ref={(it) => part.bar(it.node)}
+    />
+    <Sprite picture="halo" width={110} height={110} color={0xfff2a0} ref={(it) => part.light(it.node)} />
+    <Sprite picture="boat" width={84} height={80} anchorY={0.1} y={6} ref={(it) => part.boat(it.node)} />
+  </node>
+));

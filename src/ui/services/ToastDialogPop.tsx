@@ -1,0 +1,114 @@
+import { type Button, Component, Label, Layout, Sprite, screen, Toggle } from '#engine';
+import { type Notice, trycatch } from '#framework';
+import { PushButton } from '../kit/buttons.tsx';
+import { PopupFrame } from '../kit/frame.tsx';
+import { text } from '../theme.ts';
+
+const TEXT_WIDTH = 500;
+
+/** Asks the player to confirm something. Its operations can be chained. */
+export class ToastDialogPop extends Component {
+  titleLabel!: Label;
+  tipsLabel!: Label;
+  infoTip!: Label;
+  btnTlg!: Toggle;
+  btnOK!: Button;
+  btnNO!: Button;
+  private confirm?: () => void;
+  private cancel?: () => void;
+  /** What the pressed button wants done. It is done when the dialog has gone. */
+  private answer?: () => void;
+
+  override onLoad() {
+    this.listen(this.node, 'close-anim-finish', () => this.answer && trycatch(this.answer));
+    this.btnOK.click = () => this.choose(this.confirm);
+    this.btnNO.click = () => this.choose(this.cancel);
+  }
+
+  private choose(answer?: () => void) {
+    this.answer = answer;
+    this.node.emits('close');
+  }
+
+  setContent(content: Notice) {
+    if (typeof content === 'string') return this.setTitle(content);
+    return this.setTitle(content.title).setTips(content.tips);
+  }
+
+  setTitle(title: string) {
+    this.titleLabel.string = title;
+    return this;
+  }
+
+  /** A second, smaller text under the first. */
+  setTips(tips?: string) {
+    if (tips) show(this.tipsLabel).string = tips;
+    return this;
+  }
+
+  setEnsureBtnTxt(label: string) {
+    if (label) rename(this.btnOK, label);
+    return this;
+  }
+
+  setCancelBtnTxt(label: string) {
+    if (label) rename(show(this.btnNO), label);
+    return this;
+  }
+
+  onEnsure(confirm?: () => void) {
+    this.confirm = confirm ?? this.confirm;
+    return this;
+  }
+
+  onCancel(cancel?: () => void) {
+    if (cancel) show(this.btnNO);
+    this.cancel = cancel ?? this.cancel;
+    return this;
+  }
+
+  /** Offers not to be asked again; the handler hears of every change. */
+  onToggle(handler?: (isChecked: boolean) => void) {
+    if (handler) show(this.btnTlg).toggle = ({ isChecked }) => handler(isChecked);
+    return this;
+  }
+
+  getToggleChecked() {
+    return this.btnTlg.isChecked;
+  }
+
+  /** Shows or hides how the coins of a catch are reckoned. */
+  setInfoTip(visible: boolean) {
+    this.infoTip.node.active = visible;
+    return this;
+  }
+}
+
+function show<C extends Component>(part: C): C {
+  part.node.active = true;
+  return part;
+}
+
+function rename(button: Button, label: string) {
+  const text = button.node.find('text', Label);
+  if (text) text.string = label;
+}
+
+export default screen(ToastDialogPop, (_, part) => (
+  <PopupFrame width={640} height={400} closable={false}>
+    <Layout type="column" width={TEXT_WIDTH} height={220} y={50} gapY={14}>
+      <Label {...text.body} ref={part.titleLabel} size={28} wrap={TEXT_WIDTH} />
+      <Label {...text.hint} ref={part.tipsLabel} active={false} wrap={TEXT_WIDTH} />
+      <Label {...text.hint} ref={part.infoTip} active={false} string="（捕鱼所获金币=炮倍数X鱼分值）" />
+      <Toggle ref={part.btnTlg} active={false} width={260} height={64}>
+        <Sprite picture="tick" width={34} height={34} x={-100} />
+        <Sprite picture="check" width={44} height={44} x={-100} />
+        <Label {...text.hint} string="不再进行提示" x={20} />
+      </Toggle>
+    </Layout>
+    <Layout type="row" gapX={40} y={-130} width={560} height={72}>
+      <PushButton ref={part.btnNO} active={false} text="取消" look="plain" />
+      <PushButton ref={part.btnOK} text="确认" />
+    </Layout>
+  </PopupFrame>
+));

@@ -1,0 +1,118 @@
+import { Component, having, Label, type Node, pictures, Sprite, screen, TOUCH_START, world } from '#engine';
+import { CCGlobal, isHostType, Prefaber, rand, type TransferScreen } from '#framework';
+import { WidgetFix } from '../behaviours/widget-fix.ts';
+import { colors, text } from '../theme.ts';
+import Bar, { type LoadingBar } from './LoadingBar.tsx';
+
+const TIPS = [
+  '收集足够话费，可以到兑换商城兑换话费大奖哦！',
+  '击杀【哪吒】可以获得海量弹头，一夜暴富不是梦！',
+  '800万独享奖池开奖啦？去【人鱼宝藏】看看是不是你',
+  '更多精彩活动尽在活动专区，话费、弹头、金币来玩就送！',
+  '使用弹头参与《弹头风暴》获得丰厚奖励',
+  '为了您的账号安全，请及时绑定手机！还有奖励可以拿！',
+  '共享奖池积满即开，一定别忘了领取哦',
+];
+
+/** What is said on the way, from the first step to the last, and whether a tip stands below it. */
+const KINDS: Record<string, { steps: string[]; hasTip: boolean }> = {
+  prepare: { steps: ['正在搭建炮台', '正在装备子弹', '正在瞄准目标', '准备……'], hasTip: true },
+  boating: {
+    steps: ['正在测量风速', '正在查看航海地图', '正在定位目的地', '掌舵，起航！一路顺风……'],
+    hasTip: false,
+  },
+  welcome: {
+    steps: ['欢迎来到潮汐宝湾', '打鱼有概率掉话费', '金币可兑换话费和京东卡', '准备就绪，开始游戏吧'],
+    hasTip: false,
+  },
+  default: { steps: [], hasTip: true },
+};
+
+/** For the long way of the first start inside the chat app. */
+const FIRST_START = ['首次加载时间较长，进入游戏有话费奖励哦...'];
+const FIRST_START_KEY = 'WEIXIN_TYPE';
+
+/** Covers the game while a scene changes. */
+export class TransferLayer extends Component implements TransferScreen {
+  loadingBar!: LoadingBar;
+  loadingText!: Label;
+  loadingText2!: Label;
+  wechatTips!: Node;
+  logoSp!: Sprite;
+  /** Where the animation plays. */
+  stage!: Node;
+  private steps: string[] = [];
+  private isFirstStart = false;
+  private animation = '';
+
+  override onLoad() {
+    this.node.on(TOUCH_START, (touch) => touch.stop());
+    const edition = `logo-${CCGlobal.appInfo?.gameId}`;
+    this.logoSp.picture = pictures.has(edition) ? edition : 'logo';
+  }
+
+  get progress() {
+    return this.loadingBar.progress;
+  }
+
+  setTips(kind: string) {
+    if (isHostType('WEIXIN') && !world.storage.getItem(FIRST_START_KEY)) {
+      world.storage.setItem(FIRST_START_KEY, kind);
+      this.isFirstStart = true;
+      this.steps = FIRST_START;
+      this.wechatTips.active = true;
+      return;
+    }
+    const { steps, hasTip } = KINDS[kind] ?? { steps: [], hasTip: false };
+    this.steps = steps;
+    this.loadingText2.string = hasTip ? (TIPS[rand(0, TIPS.length - 1)] as string) : '';
+  }
+
+  setAnim(name: string) {
+    if (!this.isFirstStart) this.animation = name;
+  }
+
+  show() {
+    this.loadingBar.progress = 0;
+    this.loadingBar.node.active = false;
+    this.setText('');
+    if (this.animation) Prefaber(this.animation).attachTo(this.stage).load();
+  }
+
+  setText(line: string) {
+    this.loadingText.string = line;
+  }
+
+  setProgress(progress: number) {
+    this.loadingBar.node.active = true;
+    this.loadingBar.progress = progress;
+    const { steps } = this;
+    const step = steps[Math.min(Math.floor(progress * steps.length), steps.length - 1)];
+    if (step) this.setText(step);
+  }
+
+  hide() {
+    this.node.destroy();
+  }
+}
+
+export default screen(TransferLayer, (_, part) => (
+  <node left={0} right={0} top={0} bottom={0}>
+    <Sprite picture="sea" width={1280} height={720} also={having(WidgetFix)} />
+    <node ref={part.stage} />
+    <Sprite ref={part.logoSp} width={680} height={300} scale={0.86} y={150} />
+    <Sprite picture="coral" width={230} height={230} left={-40} bottom={-30} color={0xcfe0ff} />
+    <Sprite picture="coral" width={180} height={180} right={-30} bottom={-20} scaleX={-1} color={0xcfe0ff} />
+    <Bar ref={part.loadingBar} bottom={142} />
+    <Label {...text.heading} ref={part.loadingText} bottom={94} />
+    <Label {...text.body} ref={part.loadingText2} bottom={36} outline={{ color: colors.deep, width: 4 }} />
+    <Sprite
+      ref={(it) => part.wechatTips(it.node)}
+      picture="icon-gift"
+      width={96}
+      height={96}
+      y={-60}
+      active={false}
+    />
+  </node>
+));
