@@ -3,8 +3,8 @@ import { Component } from './component.ts';
 import type { Node } from './node.ts';
 
 /**
- * A button that is on or off. Its first child is the mark that shows while it is on. When it changes, by a click or by
- * code, it sends "toggle" with itself as the detail; in a group only the one that has come on does.
+ * A button that is on or off. The child called "mark", or else the first one, shows while it is on. When it changes, by a
+ * click or by code, it sends "toggle" with itself as the detail; in a group only the one that has come on does.
  */
 export class Toggle extends Button {
   /** Called after each change. */
@@ -29,7 +29,7 @@ export class Toggle extends Button {
 
   override onLoad() {
     super.onLoad();
-    this.mark ??= this.node.children[0];
+    this.mark ??= this.node.find('mark') ?? this.node.children[0];
     this.showMark();
   }
 
