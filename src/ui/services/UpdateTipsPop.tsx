@@ -14,8 +14,8 @@ export class UpdateTipsPop extends Component {
 }
 
 export default screen(UpdateTipsPop, (_, part) => (
-  <PopupFrame title="停服公告" width={720} height={460}>
-    <Label {...text.heading} string="尊敬的各位玩家：" anchorX={0} x={-TEXT_WIDTH / 2} y={116} />
-    <Label {...text.body} ref={part.content} wrap={TEXT_WIDTH} align="left" anchorY={1} y={80} />
+  <PopupFrame title="停服公告" width={720} height={400}>
+    <Label {...text.heading} string="尊敬的各位玩家：" anchorX={0} x={-TEXT_WIDTH / 2} y={92} />
+    <Label {...text.body} ref={part.content} wrap={TEXT_WIDTH} align="left" anchorY={1} y={58} />
   </PopupFrame>
 ));

@@ -1,0 +1,196 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { bus, Component, type HttpOutcome, type HttpRequest, Node, stage } from '#engine';
+import { play } from '../../../test/play.ts';
+import { CCGlobal } from '../global.ts';
+import { gx } from '../gx.ts';
+import { Waiting } from '../waiting.ts';
+import { BeatHttpLink, ON_BEAT_HTTP_RECEIVED } from './beat.ts';
+import { maintenance } from './exchange.ts';
+import { BaseLinker, Linker, SdkLinker } from './linker.ts';
+
+let answer: HttpOutcome;
+let requests: HttpRequest[];
+let heard: unknown[];
+let game: Awaited<ReturnType<typeof play>>;
+
+const reply = (envelope: unknown, status = 200) => ({ status, body: JSON.stringify(envelope) });
+
+beforeEach(async () => {
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
+  requests = [];
+  heard = [];
+  game = await play({
+    servers: {
+      answer(request) {
+        requests.push(request);
+        return answer;
+      },
+      accept: () => {},
+    },
+  });
+  CCGlobal.HTTPURL = { gameUrl: 'https://game', platformUrl: 'https://platform', fileUrl: '' };
+  CCGlobal.appInfo = { gameId: 10001, appChannel: 7, deviceId: 'D' };
+  CCGlobal.appChannel = 7;
+  CCGlobal.gameVersion = '2.1.0';
+  CCGlobal.accessToken = 'T';
+  Object.assign(gx, {
+    AccountManager: {
+      onPropsChange: (props: unknown) => heard.push(['props', props]),
+      onPropertyChange: (change: unknown) => heard.push(['property', change]),
+      emits: (type: string) => heard.push(type),
+    },
+  });
+});
+
+const ask = (link: ReturnType<typeof Linker<'GetEmailList'>>) =>
+  link
+    .showLoading(true)
+    .finally((end) => heard.push(end))
+    .request(
+      (data) => heard.push(data),
+      (message, code) => heard.push([message, code]),
+    );
+
+const LOGIN_LOST = '游戏提示：\n用户信息失效，请重新登录！';
+
+test.each<[string, HttpOutcome, unknown[], string]>([
+  ['200', reply({ code: 200, data: 'mails' }), ['mails', 'success'], ''],
+  ['200 without data', reply({ code: 200 }), [undefined, 'success'], ''],
+  ['a code of its own', reply({ code: 6, message: '金币不足' }), [['金币不足', 6], 'failure'], '金币不足'],
+  ['no code', reply({ message: '?' }), [['?', undefined], 'failure'], '?'],
+  ['2', reply({ code: 2, message: '?' }), ['unanswered'], LOGIN_LOST],
+  ['401', reply({ code: 401, message: '?' }), ['unanswered'], LOGIN_LOST],
+  ['HTTP status 401', reply({}, 401), ['unanswered'], LOGIN_LOST],
+  ['46', reply({ code: 46, message: '?' }), ['unanswered'], ''],
+  ['47', reply({ code: 47, message: '渠道关闭' }), ['unanswered'], '渠道关闭'],
+  ['58', reply({ code: 58, message: '?' }), ['unanswered'], '游戏提示：\n检测到新版本，现在去更新！'],
+  ['an empty body', { status: 204, body: '' }, ['unanswered'], ''],
+  ['no JSON', { status: 200, body: '<html>' }, ['unanswered'], ''],
+  ['no envelope', reply(null), ['unanswered'], ''],
+  [
+    'HTTP status 500',
+    reply({ code: 200 }, 500),
+    [['连接服务器失败，请稍后重试！', 500], 'failure'],
+    '连接服务器失败，请稍后重试！',
+  ],
+  ['silence', 'timeout', [['连接超时', undefined], 'failure'], '连接超时'],
+  [
+    'no network',
+    'offline',
+    [['网络未连接，请检查您的网络哦！', undefined], 'failure'],
+    '网络未连接，请检查您的网络哦！',
+  ],
+])('an answer of %s', async (_, outcome, expected, shown) => {
+  answer = outcome;
+  ask(Linker('GetEmailList'));
+  expect([heard, Waiting.getScript().loadCount]).toEqual([[], 1]);
+  await game.until(() => heard.length, 11);
+  expect([heard, Waiting.getScript().loadCount]).toEqual([expected, 0]);
+  await game.step(0.5);
+  expect(game.texts().filter((text) => text === shown)).toEqual(shown ? [shown] : []);
+});
+
+test('a lost login asks once, and then logs out', async () => {
+  answer = reply({ code: 2 });
+  ask(Linker('GetEmailList'));
+  ask(Linker('GetEmailList'));
+  await game.until(() => game.texts().includes(LOGIN_LOST));
+  heard = [];
+  await game.step(0.5);
+  game.tap('确认');
+  await game.step(1);
+  expect([heard, game.texts()]).toEqual([['EVENT_USER_LOGOUT'], []]);
+});
+
+test('what any reply changes reaches the account first, unless it was asked in the background', async () => {
+  const data = { propertyChange: { propertys: [] }, props: [{ propId: 2, propNum: 5 }] };
+  answer = reply({ code: 200, data });
+  ask(Linker('GetEmailList'));
+  await game.until(() => heard.length);
+  expect(heard).toEqual([['props', data.props], ['property', data.propertyChange], data, 'success']);
+
+  heard = [];
+  ask(BaseLinker('GetEmailList'));
+  await game.until(() => heard.length);
+  answer = reply({ code: 2, message: '?' });
+  ask(BaseLinker('GetEmailList'));
+  await game.step(1);
+  expect([heard, game.texts()]).toEqual([[data, 'success', ['?', 2], 'failure'], []]);
+});
+
+test('a request ends, also when nobody can be asked, nobody listens any more or a listener fails', async () => {
+  answer = reply({ code: 200, data: 1 });
+  ask(Linker('getEmailList' as 'GetEmailList'));
+  const usual = { ...maintenance };
+  Object.assign(maintenance, { from: 0, to: Number.POSITIVE_INFINITY });
+  ask(Linker('GetEmailList'));
+  Object.assign(maintenance, usual);
+  expect(heard).toEqual([]);
+  await game.step(1);
+  expect([heard, requests]).toEqual([['unanswered', 'unanswered'], []]);
+  expect(game.texts()).toContain(maintenance.notice);
+
+  heard = [];
+  const owner = new Node();
+  stage.root.addChild(owner);
+  ask(Linker('GetEmailList').for(owner.addComponent(class extends Component {})));
+  owner.destroy();
+  Linker('GetEmailList')
+    .finally((end) => heard.push(end))
+    .request(() => {
+      throw new Error('a fault in a screen');
+    });
+  await game.step(1);
+  expect([heard, Waiting.getScript().loadCount]).toEqual([['success', 'success'], 0]);
+});
+
+test('the news comes at once and every five seconds, until its scene ends', async () => {
+  bus.on(ON_BEAT_HTTP_RECEIVED, ({ detail }) => heard.push(detail));
+  answer = reply({ code: 200, data: { timestamp: 9 } });
+  const scene = stage.root.addChild(new Node());
+  scene.addComponent(BeatHttpLink);
+  await game.step(0.1);
+  answer = reply({ code: 401 });
+  await game.step(5);
+  answer = reply({ code: 200, data: { timestamp: 19 } });
+  await game.step(5);
+  scene.destroy();
+  await game.step(10);
+  expect(heard).toEqual([{ timestamp: 9 }, { timestamp: 19 }]);
+});
+
+test('requests go where and as the servers expect them', async () => {
+  answer = reply({ code: 200 });
+  Linker('MendSign').append(3).setHeader('App-Version', '').request();
+  SdkLinker('SdkAccessToken', { refreshToken: 'R' }).request();
+  Linker('https://elsewhere/list', {}).setHeader('App-Version', '9').request();
+  await game.step(0.1);
+  const common = {
+    'App-GameId': '10001',
+    'App-Channel': '7',
+    'App-client-version': '2.1.0',
+    'Content-Type': 'application/json',
+    Authorization: 'T',
+    'Repeated-Submission': expect.stringMatching(/^\d{13}$/),
+  };
+  expect(requests).toEqual([
+    {
+      url: 'https://game/app/fish/api/sign/mendSign?mendSignDay=3',
+      headers: { ...common, 'App-Version': 'v1.0.0' },
+      body: undefined,
+      timeout: 10000,
+    },
+    {
+      url: 'https://platform/member/api/login/accessToken',
+      headers: { ...common, 'App-Version': '2.1.0', 'App-DeviceNum': 'D' },
+      body: '{"refreshToken":"R"}',
+      timeout: 10000,
+    },
+    {
+      url: 'https://elsewhere/list',
+      headers: { ...common, 'App-Version': '9' },
+      body: '{}',
+      timeout: 10000,
+    },
+  ]);
+});
