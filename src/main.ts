@@ -2,6 +2,6 @@ import { showStage, useBrowserWorld } from './engine/browser.ts';
 import { prepareGame } from './prepare.ts';
 
 useBrowserWorld();
-prepareGame();
+await prepareGame();
 await showStage(document.getElementById('game') as HTMLElement);
 if (import.meta.env.DEV) (await import('./dev/handle.ts')).offerHandle();

@@ -1,9 +1,17 @@
-import { screens } from '#framework';
+import { type Host, screens, startFramework } from '#framework';
 import { addPictures } from '#ui';
 import { screenFiles } from './screens.gen.ts';
+import { servers } from './settings.ts';
+
+/** What a page without a host of its own knows about itself. */
+const page: Host = {
+  getDeviceInfo: (answer) => answer({ gameId: 10000, appChannel: 0 }),
+  isType: (type) => type === 'WEB',
+};
 
 /** What the game needs before its first scene, wherever it runs. */
-export function prepareGame() {
+export function prepareGame(): Promise<void> {
   addPictures();
   screens.setFiles(screenFiles);
+  return startFramework({ host: page, servers });
 }
