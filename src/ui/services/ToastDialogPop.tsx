@@ -1,6 +1,7 @@
-import { type Button, Component, Label, Layout, Sprite, screen, Toggle } from '#engine';
+import { type Button, Component, Label, Layout, RichText, screen, type Toggle } from '#engine';
 import { type Notice, trycatch } from '#framework';
 import { PushButton } from '../kit/buttons.tsx';
+import { CheckBox } from '../kit/forms.tsx';
 import { PopupFrame } from '../kit/frame.tsx';
 import { text } from '../theme.ts';
 
@@ -9,6 +10,7 @@ const TEXT_WIDTH = 500;
 /** Asks the player to confirm something. Its operations can be chained. */
 export class ToastDialogPop extends Component {
   titleLabel!: Label;
+  richTitle!: RichText;
   tipsLabel!: Label;
   infoTip!: Label;
   btnTlg!: Toggle;
@@ -36,7 +38,14 @@ export class ToastDialogPop extends Component {
   }
 
   setTitle(title: string) {
-    this.titleLabel.string = title;
+    this.richTitle.node.active = false;
+    show(this.titleLabel).string = title;
+    return this;
+  }
+
+  setRichTitle(title: string) {
+    this.titleLabel.node.active = false;
+    show(this.richTitle).string = title;
     return this;
   }
 
@@ -98,15 +107,12 @@ export default screen(ToastDialogPop, (_, part) => (
   <PopupFrame width={640} height={400} closable={false}>
     <Layout type="column" width={TEXT_WIDTH} height={220} y={50} gapY={14}>
       <Label {...text.body} ref={part.titleLabel} size={28} wrap={TEXT_WIDTH} />
+      <RichText {...text.body} ref={part.richTitle} size={28} wrap={TEXT_WIDTH} active={false} />
       <Label {...text.hint} ref={part.tipsLabel} active={false} wrap={TEXT_WIDTH} />
       <Label {...text.hint} ref={part.infoTip} active={false} string="（捕鱼所获金币=炮倍数X鱼分值）" />
-      <Toggle ref={part.btnTlg} active={false} width={260} height={64}>
-        <Sprite picture="tick" width={34} height={34} x={-100} />
-        <Sprite picture="check" width={44} height={44} x={-100} />
-        <Label {...text.hint} string="不再进行提示" x={20} />
-      </Toggle>
+      <CheckBox ref={part.btnTlg} active={false} text="不再进行提示" />
     </Layout>
-    <Layout type="row" gapX={40} y={-130} width={560} height={72}>
+    <Layout type="row" gapX={40} y={-122} width={560} height={72}>
       <PushButton ref={part.btnNO} active={false} text="取消" look="plain" />
       <PushButton ref={part.btnOK} text="确认" />
     </Layout>
