@@ -14,11 +14,14 @@ export interface Host {
   getDeviceInfo(answer: (record: unknown) => void): void;
   /** Whether the host is of a kind such as "WEIXIN". */
   isType(type: string): boolean;
+  /** Runs an operation without waiting for an answer. One that the host lacks does nothing. */
+  call(operation: string, ...args: unknown[]): void;
 }
 
 let host: Host | undefined;
 
 export const isHostType = (type: string) => host?.isType(type) ?? false;
+export const callHost = (operation: string, ...args: unknown[]) => host?.call(operation, ...args);
 
 /** Makes the services ready. The program's entry waits for this before it shows the first scene. */
 export function startFramework(options: { host: Host; servers: ServerAddresses }): Promise<void> {
