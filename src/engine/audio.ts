@@ -20,6 +20,14 @@ export interface Speaker {
   stopAll(): void;
 }
 
+/** A sound as samples from -1 to 1. */
+export interface Recording {
+  /** Samples a second. */
+  sampleRate: number;
+  /** The left and the right channel. */
+  channels: [Float32Array<ArrayBuffer>, Float32Array<ArrayBuffer>];
+}
+
 /** Where nobody listens: a sound that plays once is over right away. */
 export const silentSpeaker: Speaker = {
   play(_name, { loop = false, volume = 1, finished } = {}) {

@@ -1,0 +1,149 @@
+import type { PlayingSound, PlayOptions, Recording, Speaker } from './audio.ts';
+import { world } from './world.ts';
+
+/** Sounds of one name that begin within so many seconds would only add up to noise: the first stands for all. */
+const SAME_MOMENT = 0.04;
+/** A short sound is played a little higher or lower each time, by up to this share, so that a row of them isn't dull. */
+const VARIATION = 0.015;
+/** Seconds in which a volume changes, and a stopped sound fades: at once would be heard as a click. */
+const FADE = 0.3;
+
+/**
+ * Plays sounds in a browser. Browsers stay silent until the player has touched the page: music that is asked for before
+ * begins then, short sounds are left out.
+ */
+export class WebSpeaker implements Speaker {
+  private output?: AudioNode;
+  private readonly tracks = new Set<Track>();
+  private readonly buffers = new Map<string, Promise<AudioBuffer | undefined>>();
+  private readonly lastTimes = new Map<string, number>();
+
+  constructor(private readonly read: (name: string) => Promise<Recording | undefined>) {
+    for (const gesture of ['pointerup', 'click', 'keydown']) {
+      window.addEventListener(gesture, () => this.wake(), { capture: true });
+    }
+    document.addEventListener('visibilitychange', () => {
+      if (document.hidden) this.context?.suspend();
+      else this.context?.resume();
+    });
+  }
+
+  play(name: string, { loop = false, volume = 1, finished }: PlayOptions = {}): PlayingSound {
+    const track = new Track(loop, volume, (byItself) => {
+      this.tracks.delete(track);
+      if (byItself) finished?.();
+    });
+    this.tracks.add(track);
+    const isHeard = loop || this.hasRoomFor(name);
+    const loading = isHeard ? this.load(name) : Promise.resolve(undefined);
+    loading.then((buffer) => track.give(buffer, this.output));
+    return track;
+  }
+
+  stopAll() {
+    for (const track of this.tracks) track.stop();
+    this.buffers.clear();
+  }
+
+  private get context() {
+    return this.output?.context as AudioContext | undefined;
+  }
+
+  private wake() {
+    if (!this.output) {
+      const context = new AudioContext();
+      // Many sounds at once are held together instead of being cut off.
+      this.output = new DynamicsCompressorNode(context, { threshold: -8, knee: 8, ratio: 12 });
+      this.output.connect(context.destination);
+      for (const track of this.tracks) track.begin(this.output);
+    } else if (this.context?.state !== 'running') {
+      this.context?.resume();
+    }
+  }
+
+  /** Whether a short sound can be heard now and isn't heard already. */
+  private hasRoomFor(name: string) {
+    if (!this.context || document.hidden) return false;
+    const now = this.context.currentTime;
+    if (now - (this.lastTimes.get(name) ?? -1) < SAME_MOMENT) return false;
+    this.lastTimes.set(name, now);
+    return true;
+  }
+
+  private load(name: string) {
+    const known = this.buffers.get(name);
+    if (known) return known;
+    const loading = this.read(name).then((recording) => {
+      if (recording) return bufferOf(recording);
+      this.buffers.delete(name);
+      console.warn(`There is no sound called "${name}".`);
+    });
+    this.buffers.set(name, loading);
+    return loading;
+  }
+}
+
+function bufferOf({ sampleRate, channels }: Recording) {
+  const buffer = new AudioBuffer({ sampleRate, numberOfChannels: 2, length: channels[0].length });
+  for (const [index, channel] of channels.entries()) buffer.copyToChannel(channel, index);
+  return buffer;
+}
+
+class Track implements PlayingSound {
+  private buffer?: AudioBuffer;
+  private source?: AudioBufferSourceNode;
+  private gain?: GainNode;
+  private isOver = false;
+
+  constructor(
+    private readonly loop: boolean,
+    private level: number,
+    private readonly onOver: (byItself: boolean) => void,
+  ) {}
+
+  get volume() {
+    return this.level;
+  }
+
+  set volume(volume: number) {
+    this.level = volume;
+    this.fadeTo(volume);
+  }
+
+  /** Takes what it is to play, or nothing when there is no such sound. */
+  give(buffer: AudioBuffer | undefined, output: AudioNode | undefined) {
+    this.buffer = buffer;
+    if (!buffer) this.end(true);
+    else if (output) this.begin(output);
+  }
+
+  begin(output: AudioNode) {
+    if (this.isOver || !this.buffer) return;
+    const { context } = output;
+    this.gain = new GainNode(context, { gain: this.level });
+    this.source = new AudioBufferSourceNode(context, {
+      buffer: this.buffer,
+      loop: this.loop,
+      playbackRate: this.loop ? 1 : 1 + VARIATION * (2 * world.random() - 1),
+    });
+    this.source.onended = () => this.end(true);
+    this.source.connect(this.gain).connect(output);
+    this.source.start();
+  }
+
+  stop() {
+    this.end(false);
+    this.fadeTo(0);
+    if (this.source) this.source.stop(this.source.context.currentTime + FADE);
+  }
+
+  private fadeTo(volume: number) {
+    this.gain?.gain.setTargetAtTime(volume, this.gain.context.currentTime, FADE / 5);
+  }
+
+  private end(byItself: boolean) {
+    if (this.isOver) return;
+    this.isOver = true;
+    this.onOver(byItself);
+  }
+}
