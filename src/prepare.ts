@@ -7,6 +7,7 @@ import { servers } from './settings.ts';
 const page: Host = {
   getDeviceInfo: (answer) => answer({ gameId: 10000, appChannel: 0 }),
   isType: (type) => type === 'WEB',
+  call: () => {},
 };
 
 /** What the game needs before its first scene, wherever it runs. */
