@@ -27,6 +27,7 @@ export * from './sprite.ts';
 export * from './stage.ts';
 export * from './toggle.ts';
 export * from './touch.ts';
+export * from './trail.ts';
 export * from './tree.ts';
 export * from './widget.ts';
 export * from './world.ts';
