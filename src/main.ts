@@ -1,7 +1,9 @@
 import { showStage, useBrowserWorld } from './engine/browser.ts';
 import { prepareGame } from './prepare.ts';
+import { addSounds } from './ui/sounds/studio.ts';
 
 useBrowserWorld();
+addSounds();
 await prepareGame();
 await showStage(document.getElementById('game') as HTMLElement);
 if (import.meta.env.DEV) (await import('./dev/handle.ts')).offerHandle();
