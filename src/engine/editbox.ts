@@ -100,10 +100,9 @@ export class EditBox extends Component {
   }
 
   override lateUpdate() {
-    const { field, node } = this;
-    if (!field) return;
+    if (!this.field) return;
     // Under a popup, nobody could see where the letters go.
-    if (touches.reach(node)) field.place(node.worldBox, node.worldBox.height / node.height);
+    if (touches.reach(this.node)) this.placeField();
     else this.finish();
   }
 
@@ -124,7 +123,7 @@ export class EditBox extends Component {
       accept: (text) => this.accept(text),
       finish: () => this.finish(),
     });
-    this.lateUpdate();
+    this.placeField();
     this.show();
     this.node.emits('editing-began', this);
   }
@@ -143,6 +142,11 @@ export class EditBox extends Component {
     this.edit();
     this.accept(text);
     this.finish();
+  }
+
+  private placeField() {
+    const { worldBox, height } = this.node;
+    this.field?.place(worldBox, worldBox.height / height);
   }
 
   private accept(typed: string): string {

@@ -21,7 +21,7 @@ const EDGE_PULL = 10;
 /** Slower than this, in units a second, it stands. */
 const STANDSTILL = 12;
 /** How quickly the measured speed follows that of the finger. */
-const SPEED_FOLLOWS = 30;
+const SPEED_FOLLOWS = 20;
 
 const AXES = ['x', 'y'] as const;
 
@@ -229,6 +229,8 @@ export class ScrollView extends Component {
   }
 
   private measureSpeed(seconds: number) {
+    // Some browsers give two frames the same time.
+    if (seconds === 0) return;
     const { offset, lastOffset, speed } = this;
     const share = 1 - Math.exp(-SPEED_FOLLOWS * seconds);
     for (const axis of AXES)

@@ -1,4 +1,4 @@
-import type { Rect } from './geometry.ts';
+import { clamp, type Rect } from './geometry.ts';
 import { loop } from './loop.ts';
 import { Node } from './node.ts';
 
@@ -50,7 +50,7 @@ class Stage {
   }
 
   step(seconds: number) {
-    const frame = Math.min(seconds, LONGEST_FRAME);
+    const frame = clamp(seconds, 0, LONGEST_FRAME);
     this.time += frame;
     loop.step(frame);
   }
