@@ -54,7 +54,7 @@ class GlobalData {
 
 export const CCGlobal = new GlobalData();
 
-/** True on developers' machines: no connection check, no hot update, no cached configuration. */
+/** True on developers' machines: no hot update, no cached configuration. */
 export function isDebugMode() {
   const { system, isBrowser, isMobile } = world.device;
   return system === 'other' || (isBrowser && !isMobile);

@@ -24,6 +24,6 @@ export * from './transfer.ts';
 export * from './trycatch.ts';
 export * from './waiting.ts';
 export { messageIdOf, readFrame, writeFrame } from './wire/frame.ts';
-export * from './wire/heartbeat.ts';
+export * from './wire/heartbeat-msg.ts';
 export * from './wire/link.ts';
 export * from './wire/message.ts';

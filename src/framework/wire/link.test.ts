@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { Component, Node, type Socket, setWorld, stage } from '#engine';
 import { Toast } from '../toast.ts';
 import { messageIdOf, readFrame, readHeader, writeFrame } from './frame.ts';
-import { HeartBeatMsg } from './heartbeat.ts';
+import { HeartBeatMsg } from './heartbeat-msg.ts';
 import { BREAKOFF, OPEN_ERROR, WebSocketLink } from './link.ts';
 import { message } from './message.ts';
 

@@ -5,7 +5,7 @@ import { Toast } from '../toast.ts';
 import { trycatch } from '../trycatch.ts';
 import { WebSocketBeat } from './beat.ts';
 import { type Header, messageIdOf, readFrame, readHeader, writeFrame } from './frame.ts';
-import { HeartBeatMsg } from './heartbeat.ts';
+import { HeartBeatMsg } from './heartbeat-msg.ts';
 import type { AnyMessage, ParamsOf, ResultOf } from './message.ts';
 
 /** Sent by the link's node when the connection is lost or given up. */
@@ -152,9 +152,9 @@ export class WebSocketLink extends Component {
 
   // Messages
 
-  /** Sends a message as soon as its turn comes: one leaves in each frame. */
+  /** Sends a message as soon as there is a connection and its turn comes: one leaves in each frame. */
   send<M extends AnyMessage>(message: M, ...params: ParamsOf<M>) {
-    this.sendsQueue.push(this.getMsgBuffer(message, ...params));
+    if (!this.isBreakOff) this.sendsQueue.push(this.getMsgBuffer(message, ...params));
   }
 
   /** Listens to a message until the owner, a component, ends. */
@@ -304,7 +304,7 @@ export class WebSocketLink extends Component {
       onclose: fail,
     });
     const limit = this.after(SECONDS_TO_RESUME, fail);
-    /** Does nothing once the owner has taken the socket over. */
+    // Once the owner has taken the socket over, it is his.
     const stop = () => {
       limit.cancel();
       const isWaiting = socket.onmessage === hear;
