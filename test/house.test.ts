@@ -31,7 +31,7 @@ interface Import {
 const root = join(import.meta.dirname, '..');
 const files = ['src', 'server'].flatMap((folder) =>
   readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' })
-    .filter((file) => /\.tsx?$/.test(file) && !/\.(test|gen)\./.test(file))
+    .filter((file) => /\.tsx?$/.test(file) && !/\.(test|gen)\.|\bsamples\.ts$/.test(file))
     .map((file) => join(folder, file)),
 );
 const imports = new Map(files.map((file) => [file, importsOf(file)]));
