@@ -12,4 +12,4 @@ const hasDesktop =
   process.stdout.isTTY &&
   (process.platform !== 'linux' || Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY));
 const server = await serveGame({ ...values, port: Number(values.port), open: hasDesktop });
-server.printUrls();
+console.log(`The game runs at ${server.resolvedUrls.local[0]}`);
