@@ -109,7 +109,7 @@ function addressOf(key: string): string | undefined {
 function followUp(answer: Answer): Answer {
   if (!answer) return undefined;
   if ('data' in answer) {
-    trycatch(() => mergeChanges(answer.data as Changes));
+    trycatch(() => mergeChanges(answer.data as Changes | undefined));
     return answer;
   }
   switch (answer.failure.code) {
@@ -125,10 +125,15 @@ function followUp(answer: Answer): Answer {
   }
 }
 
-type Changes = { props?: unknown; propertyChange?: unknown } | undefined;
+type Account = NonNullable<typeof gx.AccountManager>;
 
-/** Any reply may carry new counts of items and currencies. */
-function mergeChanges(data: Changes) {
+/** What any reply may carry: new totals of items and currencies. */
+interface Changes {
+  props?: Parameters<Account['onPropsChange']>[0];
+  propertyChange?: Parameters<Account['onPropertyChange']>[0];
+}
+
+function mergeChanges(data: Changes | undefined) {
   if (data?.props) gx.AccountManager?.onPropsChange(data.props);
   if (data?.propertyChange) gx.AccountManager?.onPropertyChange(data.propertyChange);
 }
