@@ -1,4 +1,5 @@
 /** The services that every screen stands on. */
+export * from './analytics.ts';
 export * from './clone-object.ts';
 export * from './dates.ts';
 export * from './global.ts';
