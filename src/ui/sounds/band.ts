@@ -1,4 +1,4 @@
-import { blown, fixed, rushing, struck, together } from './synth.ts';
+import { blown, fixed, rushing, struck, together, type Voice } from './synth.ts';
 
 /** The instruments that the game's sounds are played on. */
 
@@ -65,8 +65,11 @@ export const pad = blown({
   chorus: 0.003,
 });
 
-const thump = (hz: number, glide: number, ring: number) =>
-  fixed(hz, (pitch) => blown({ harmonics: [1], attack: 0.002, release: ring, glide })(pitch, 0));
+/** A drum with a loose skin, whose pitch falls after the stroke. */
+function thump(hz: number, glide: number, ring: number): Voice {
+  const skin = blown({ harmonics: [1], attack: 0.002, release: ring, glide });
+  return () => skin(hz, 0);
+}
 export const kick = thump(130, 0.35, 0.24);
 export const conga = struck([1, 1, 0.24], [1.6, 0.35, 0.12], [2.4, 0.15, 0.06]);
 export const taiko = together(

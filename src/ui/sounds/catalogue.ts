@@ -1,7 +1,7 @@
 import type { Recording } from '#engine';
-import type { Effect } from './effect.ts';
 import { effects } from './effects.ts';
 import { fishes } from './fishes.ts';
+import type { Effect } from './foley.ts';
 import { perform } from './mixer.ts';
 import { themes } from './music.ts';
 import { lengthOf, partsOf } from './score.ts';

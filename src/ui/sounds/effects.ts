@@ -35,7 +35,7 @@ import {
   tap,
   thud,
   wave,
-} from './effect.ts';
+} from './foley.ts';
 
 /** Short sounds by name. */
 export const effects: Record<string, Effect> = {

@@ -14,7 +14,7 @@ import {
   sparkle,
   splash,
   steel,
-} from './effect.ts';
+} from './foley.ts';
 import type { Part } from './mixer.ts';
 
 /** The deeper, the bigger the fish. */

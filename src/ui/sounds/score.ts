@@ -97,9 +97,9 @@ const rootOf = (chord: string) => (Number(chord) > 4 ? Number(chord) - 8 : Numbe
 function semitones(name: string, scale: number[], root: number) {
   const degree = (name[0] === 'x' ? 1 : Number(name[0])) - 1 + root;
   const octaves = Math.floor(degree / scale.length);
-  let pitch = scale[degree - octaves * scale.length]! + 12 * octaves;
-  for (const mark of name.slice(1)) pitch += mark === "'" ? 12 : -12;
-  return pitch;
+  let steps = scale[degree - octaves * scale.length]! + 12 * octaves;
+  for (const mark of name.slice(1)) steps += mark === "'" ? 12 : -12;
+  return steps;
 }
 
 const LETTERS = 'C D EF G A B';

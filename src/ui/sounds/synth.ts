@@ -31,7 +31,7 @@ export function struck(...partials: [multiple: number, gain: number, ring: numbe
         now = next;
       }
     }
-    return smoothEnds(note, 0.001);
+    return smoothEnds(note);
   };
 }
 
@@ -83,8 +83,9 @@ export function blown({ harmonics, attack, release, glide = 1, vibrato = 0, chor
     let mellow = 0;
     for (let i = 0; i < length; i++) {
       const left = length - 1 - i;
-      const swell =
-        i < rise ? 0.5 - 0.5 * Math.cos((Math.PI * i) / rise) : left < fall ? (left / fall) ** 2 : 1;
+      const rising = i < rise ? 0.5 - 0.5 * Math.cos((Math.PI * i) / rise) : 1;
+      const falling = left < fall ? (left / fall) ** 2 : 1;
+      const swell = rising * falling;
       // The harder one blows, the brighter it sounds.
       mellow += (0.1 + 0.55 * swell) * (note[i]! - mellow);
       note[i] = mellow * swell;
@@ -128,7 +129,7 @@ export function rushing({ glide = 1, width, attack, ring }: Rush): Voice {
       note[i] = band * width * (i < rise ? i / rise : gain);
       middle *= bend;
     }
-    return smoothEnds(note, 0.001);
+    return smoothEnds(note);
   };
 }
 
@@ -151,12 +152,13 @@ export const fixed =
   (_, seconds) =>
     voice(hz, seconds);
 
-/** Takes the clicks off the beginning and the end. */
-function smoothEnds(note: Float32Array, seconds: number) {
-  const edge = Math.min(samplesIn(seconds), note.length >> 1);
-  for (let i = 0; i < edge; i++) {
-    note[i]! *= i / edge;
-    note[note.length - 1 - i]! *= i / edge;
+/** Samples in which a sound comes in and goes out, or it would begin and end with a click. */
+const EDGE = 32;
+
+function smoothEnds(note: Float32Array) {
+  for (let i = 0; i < EDGE; i++) {
+    note[i]! *= i / EDGE;
+    note[note.length - 1 - i]! *= i / EDGE;
   }
   return note;
 }

@@ -39,11 +39,13 @@ export function play(voice: Voice, notes: string, manner: Manner = {}): Part {
   };
 }
 
-/** A voice without a pitch of its own to choose, so many times. */
+/** Strikes an instrument of one pitch, so many times. */
 export const beat = (voice: Voice, times: number, manner?: Manner) =>
   play(voice, Array(times).fill('1').join(' '), manner);
 
 export const effect = (level: number, ...parts: Part[]): Effect => ({ level, parts });
+
+// What short sounds are made of.
 
 /** Wood under the finger. */
 export const tap = struck([1, 1, 0.16], [3.93, 0.4, 0.06], [9.4, 0.12, 0.03]);
