@@ -51,6 +51,8 @@ export const horn = blown({
   harmonics: [1, 0.75, 0.55, 0.36, 0.24, 0.15, 0.09, 0.05],
   attack: 0.05,
   release: 0.15,
+  vibrato: 0.003,
+  chorus: 0.002,
 });
 export const strings = blown({
   harmonics: [1, 0.5, 0.33, 0.25, 0.2, 0.16, 0.13, 0.11, 0.09, 0.07],
