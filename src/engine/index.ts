@@ -21,6 +21,7 @@ export * from './pictures.ts';
 export * from './progress.ts';
 export * from './richtext.ts';
 export * from './scroll.ts';
+export * from './shader.ts';
 export * from './shape.ts';
 export * from './slider.ts';
 export * from './sprite.ts';

@@ -1,4 +1,5 @@
 import { CanvasSource, DOMAdapter, Sprite, Texture } from 'pixi.js';
+import { paintPicture } from './pictures.ts';
 import { stage } from './stage.ts';
 
 export interface Outline {
@@ -213,7 +214,8 @@ function paint(context: CanvasRenderingContext2D, pieces: PlacedPiece[]) {
     const { style, picture } = piece.run;
     const middle = foot - style.size * MIDDLE;
     if (picture) {
-      drawPicture(context, picture, x, middle - picture.height / 2);
+      const { texture, width, height } = picture;
+      if (texture) paintPicture(context, texture, x, middle - height / 2, width, height);
       continue;
     }
     context.font = fontOf(style);
@@ -223,28 +225,6 @@ function paint(context: CanvasRenderingContext2D, pieces: PlacedPiece[]) {
     if (style.strike) context.fillRect(x, middle - thickness / 2, piece.width, thickness);
     if (style.underline) context.fillRect(x, foot + style.size * 0.12, piece.width, thickness);
   }
-}
-
-function drawPicture(
-  context: CanvasRenderingContext2D,
-  { texture, width, height }: NonNullable<Run['picture']>,
-  x: number,
-  y: number,
-) {
-  if (!texture) return;
-  const { frame, source } = texture;
-  const { resolution } = source;
-  context.drawImage(
-    source.resource as CanvasImageSource,
-    frame.x * resolution,
-    frame.y * resolution,
-    frame.width * resolution,
-    frame.height * resolution,
-    x,
-    y,
-    width,
-    height,
-  );
 }
 
 /** Wider or higher than this, some devices can't draw it: longer texts lose sharpness. */

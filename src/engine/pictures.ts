@@ -94,3 +94,19 @@ class Pictures {
 }
 
 export const pictures = new Pictures();
+
+/** Paints a picture onto a canvas. One that holds no image, as in a program without a screen, leaves no trace. */
+export function paintPicture(
+  context: CanvasRenderingContext2D,
+  { frame, source }: Texture,
+  x: number,
+  y: number,
+  width: number,
+  height: number,
+) {
+  if (source.uploadMethodId !== 'image') return;
+  const [left, top, wide, high] = [frame.x, frame.y, frame.width, frame.height].map(
+    (length) => length * source.resolution,
+  ) as [number, number, number, number];
+  context.drawImage(source.resource as CanvasImageSource, left, top, wide, high, x, y, width, height);
+}

@@ -1,19 +1,28 @@
-import { ColorMatrixFilter, type Container, NineSliceSprite, type Texture, TilingSprite } from 'pixi.js';
+import { CanvasSource, type Container, DOMAdapter, NineSliceSprite, Texture, TilingSprite } from 'pixi.js';
 import { Component } from './component.ts';
-import { pictures } from './pictures.ts';
+import { paintPicture, pictures } from './pictures.ts';
+import type { Material } from './shader.ts';
 
 /** `simple` stretches the whole picture, `sliced` keeps its borders, `tiled` repeats it. */
 export type SpriteType = 'simple' | 'sliced' | 'tiled';
 
-let grayFilter: ColorMatrixFilter | undefined;
+/** The size that a picture is fitted into when it comes; nothing leaves the node's own. */
+interface Fitting {
+  width: number | undefined;
+  height: number | undefined;
+}
 
 /** Shows a picture in the node's box. A node without a size takes the picture's. */
 export class Sprite extends Component {
+  /** What was asked for last, and whether it is still on its way. */
   private pictureName = '';
+  private isWaiting = false;
+  private fitting: Fitting | undefined;
   private shown: Texture | undefined;
   private drawType: SpriteType = 'simple';
   private isGray = false;
-  private drawing?: NineSliceSprite | TilingSprite;
+  private painter: Material | undefined;
+  private drawing?: Container | undefined;
 
   /** The picture's name in the catalogue, or its address. Until it has been fetched the old one stays. */
   get picture() {
@@ -24,18 +33,37 @@ export class Sprite extends Component {
     this.setPicture(name);
   }
 
-  /** Shows a picture by name; the callback runs when it shows, with `false` when there is none. */
+  /**
+   * Shows a picture by name. The callback runs when it shows, or with `false` when there is none or another one has been
+   * asked for since.
+   */
   setPicture(name: string, done?: (shown: boolean) => void) {
-    this.pictureName = name;
-    if (!name) {
-      this.texture = undefined;
-      done?.(true);
+    if (name) {
+      this.fetch(name, undefined, (texture) => done?.(texture !== undefined));
       return;
     }
+    this.pictureName = '';
+    this.texture = undefined;
+    done?.(true);
+  }
+
+  /** Fetches a picture and shows it if it is still wanted when it comes. */
+  private fetch(
+    name: string,
+    fitting: Fitting | undefined,
+    done: (texture?: Texture, isWanted?: boolean) => void,
+  ) {
+    this.pictureName = name;
+    this.fitting = fitting;
+    this.isWaiting = true;
     pictures.load(name, (texture) => {
-      // Another picture may have been asked for since.
-      if (this.pictureName === name && texture && this.node.isValid) this.texture = texture;
-      done?.(texture !== undefined);
+      const isWanted = this.isValid && this.pictureName === name;
+      if (isWanted) {
+        this.isWaiting = false;
+        if (texture && fitting) this.autoSetImage(texture, fitting.width, fitting.height);
+        else if (texture) this.texture = texture;
+      }
+      done(isWanted ? texture : undefined, isWanted);
     });
   }
 
@@ -58,19 +86,25 @@ export class Sprite extends Component {
     this.redraw();
   }
 
-  /** Draws it, and what lies on it, without colour, as things are that can't be used now. */
+  /** Draws the picture without colour, as that of something that can't be used now. */
   setGrayState(gray: boolean) {
     this.isGray = gray;
-    if (gray && !grayFilter) {
-      grayFilter = new ColorMatrixFilter();
-      grayFilter.desaturate();
-    }
-    this.node.view.filters = gray && grayFilter ? [grayFilter] : [];
+    this.redraw();
+  }
+
+  /** A program that draws the picture in the place of the usual way. */
+  get material() {
+    return this.painter;
+  }
+
+  set material(material: Material | undefined) {
+    this.painter = material;
+    this.redraw();
   }
 
   /**
    * Shows a picture of the file server, or of any full address, fitted into a box. The callbacks are dropped when the
-   * sprite ends before the picture is here.
+   * sprite ends, or is given another picture, before this one is here.
    */
   loadImage(
     url: string,
@@ -81,13 +115,10 @@ export class Sprite extends Component {
     noPrefix = false,
   ) {
     if (!url) return;
-    pictures.load(
-      pictures.remoteAddress(url, noPrefix),
-      this.whileValid((texture) => {
-        if (texture) this.autoSetImage(texture, width, height, done);
-        else failed?.();
-      }),
-    );
+    this.fetch(pictures.remoteAddress(url, noPrefix), { width, height }, (texture, isWanted) => {
+      if (texture) done?.(texture);
+      else if (isWanted) failed?.();
+    });
   }
 
   /** Shows an item's picture: the local one of that name where there is one, else the remote file. */
@@ -100,17 +131,15 @@ export class Sprite extends Component {
     noPrefix = false,
   ) {
     const name = file.split('.')[0] as string;
+    const loadRemote = () => this.loadImage(file, width, height, done, failed, noPrefix);
     if (!pictures.has(name)) {
-      this.loadImage(file, width, height, done, failed, noPrefix);
+      loadRemote();
       return;
     }
-    pictures.load(
-      name,
-      this.whileValid((texture) => {
-        if (texture) this.autoSetImage(texture, width, height, done);
-        else this.loadImage(file, width, height, done, failed, noPrefix);
-      }),
-    );
+    this.fetch(name, { width, height }, (texture, isWanted) => {
+      if (texture) done?.(texture);
+      else if (isWanted) loadRemote();
+    });
   }
 
   /**
@@ -132,32 +161,33 @@ export class Sprite extends Component {
   override onReshape() {
     const { drawing, node } = this;
     if (!drawing) return;
-    drawing.width = node.width;
-    drawing.height = node.height;
+    drawing.setSize(node.width, node.height);
     drawing.position.set(-node.width * node.anchorX, -node.height * (1 - node.anchorY));
   }
 
   override onCloned() {
+    this.painter = undefined;
     this.redraw();
-    if (this.isGray) this.setGrayState(true);
+    if (this.isWaiting) this.fetch(this.pictureName, this.fitting, () => {});
   }
 
   override onDestroy() {
-    this.node.view.showPicture(undefined);
+    this.shown = undefined;
+    this.redraw();
   }
 
   private redraw() {
-    const { shown, node } = this;
+    const { node, drawType, painter } = this;
+    const picture = this.shown && this.isGray ? withoutColor(this.shown) : this.shown;
+    const isPlain = drawType === 'simple' && !painter;
     this.drawing?.destroy();
     this.drawing = undefined;
-    if (!shown || this.drawType === 'simple') {
-      node.view.showPicture(shown);
-      return;
-    }
-    node.view.showPicture(undefined);
-    this.drawing =
-      this.drawType === 'tiled' ? new TilingSprite({ texture: shown }) : this.slicedPicture(shown);
-    node.draw(this.drawing as Container);
+    node.view.showPicture(isPlain ? picture : undefined);
+    if (!picture || isPlain) return;
+    if (painter) this.drawing = painter.draw(picture);
+    else if (drawType === 'tiled') this.drawing = new TilingSprite({ texture: picture });
+    else this.drawing = this.slicedPicture(picture);
+    node.draw(this.drawing);
     this.onReshape();
   }
 
@@ -172,4 +202,30 @@ export class Sprite extends Component {
       bottomHeight: bottom,
     });
   }
+}
+
+const gray = new WeakMap<Texture, Texture>();
+
+/** A copy of a picture in shades of gray. It is made once, and drawn as quickly as any other picture. */
+function withoutColor(picture: Texture): Texture {
+  const known = gray.get(picture);
+  if (known) return known;
+  const { width, height, source } = picture;
+  const { resolution, autoGenerateMipmaps } = source;
+  const resource = DOMAdapter.get().createCanvas(
+    width * resolution,
+    height * resolution,
+  ) as HTMLCanvasElement;
+  const context = resource.getContext('2d') as CanvasRenderingContext2D;
+  context.scale(resolution, resolution);
+  paintPicture(context, picture, 0, 0, width, height);
+  // Takes the colour away, and then the gray that this leaves around the picture.
+  context.globalCompositeOperation = 'saturation';
+  context.fillStyle = '#808080';
+  context.fillRect(0, 0, width, height);
+  context.globalCompositeOperation = 'destination-in';
+  paintPicture(context, picture, 0, 0, width, height);
+  const copy = new Texture({ source: new CanvasSource({ resource, resolution, autoGenerateMipmaps }) });
+  gray.set(picture, copy);
+  return copy;
 }

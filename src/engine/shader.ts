@@ -1,0 +1,180 @@
+import { type Container, Geometry, GlProgram, Mesh, Shader, Texture, UniformGroup } from 'pixi.js';
+import { Component } from './component.ts';
+import { Sprite } from './sprite.ts';
+
+/** A value for a parameter: a number, or the parts of a vector. */
+export type ParamValue = number | readonly [number, number] | readonly [number, number, number];
+
+/**
+ * A small program that draws a whole picture in its own way. Its texts are GLSL ES 1.00 and may use:
+ *
+ * - attributes `a_position`, `a_uv0` (from 0, 0 in the picture's upper left corner to 1, 1) and `a_color`
+ * - uniforms `mat4 viewProj`, `mat4 model`, `sampler2D texture` and `vec4 color`, the node's colour and opacity
+ * - its parameters as uniforms, and its switches as macros that are 0 or 1
+ *
+ * Colours are plain, not multiplied with their alpha, both when the picture is read and when the program answers.
+ */
+export interface ShaderProgram {
+  readonly name: string;
+  readonly params: readonly {
+    readonly name: string;
+    readonly type: 'number' | 'vec2' | 'vec3';
+    readonly defaultValue?: number;
+  }[];
+  readonly defines?: readonly { readonly name: string; readonly value: boolean }[];
+  readonly vert: string;
+  readonly frag: string;
+  /** Runs once when a picture begins to be drawn by the program. */
+  start?(sprite: Sprite, material: Material): void;
+  /** Runs in every frame. */
+  update?(sprite: Sprite, material: Material, seconds: number): void;
+}
+
+/** A program's text with its switches, its names changed to those that the texts below give it. */
+const adapted = (text: string, { defines = [] }: ShaderProgram) => `
+${defines.map(({ name, value }) => `#define ${name} ${Number(value)}`).join('\n')}
+${text
+  .replace(/\buniform\s+mat4\s+(viewProj|model)\s*;/g, '')
+  .replace(/\btexture2D\b/g, 'plainTexture')
+  .replace(/\btexture\b/g, 'picture')
+  .replace(/\bmain\b/g, 'programMain')}`;
+
+/** `viewProj` holds the whole way from the picture to the screen, so that `model` has nothing left to do. */
+const vertexText = (program: ShaderProgram) => `
+uniform mat3 uProjectionMatrix;
+uniform mat3 uWorldTransformMatrix;
+uniform mat3 uTransformMatrix;
+mat4 viewProj;
+mat4 model;
+${adapted(program.vert, program)}
+void main() {
+  mat3 m = uProjectionMatrix * uWorldTransformMatrix * uTransformMatrix;
+  viewProj = mat4(m[0].xy, 0, 0, m[1].xy, 0, 0, 0, 0, 1, 0, m[2].xy, 0, 1);
+  model = mat4(1);
+  programMain();
+}`;
+
+/** Turns the renderer's colours into plain ones and back, and lets the picture fade with all that lies above its node. */
+const fragmentText = (program: ShaderProgram) => `
+uniform vec4 uColor;
+uniform float ownOpacity;
+vec4 plainTexture(sampler2D picture, vec2 place) {
+  vec4 texel = texture2D(picture, place);
+  return texel.a > 0.0 ? vec4(texel.rgb / texel.a, texel.a) : texel;
+}
+${adapted(program.frag, program)}
+void main() {
+  programMain();
+  float alpha = clamp(gl_FragColor.a, 0.0, 1.0) * uColor.a / ownOpacity;
+  gl_FragColor = vec4(gl_FragColor.rgb * alpha, alpha);
+}`;
+
+const UNIFORM_TYPES = { number: 'f32', vec2: 'vec2<f32>', vec3: 'vec3<f32>' } as const;
+const SIZES = { number: 1, vec2: 2, vec3: 3 };
+
+const SQUARE = [0, 0, 1, 0, 1, 1, 0, 1];
+
+/** A square whose sides are 1 long before it is stretched. */
+class Square extends Mesh<Geometry, Shader> {
+  override setSize(width: number, height: number) {
+    this.scale.set(width, height);
+  }
+}
+
+/** One program at work on one sprite, with the values of its parameters. */
+export class Material {
+  private readonly values: Record<string, number | Float32Array>;
+  private readonly shader: Shader;
+  private readonly color = new Float32Array(4);
+  /** The colour once more, for each corner of the picture. */
+  private readonly corners = new Float32Array(16);
+
+  constructor(readonly program: ShaderProgram) {
+    const params = program.params.map(({ name, type, defaultValue = 0 }) => [
+      name,
+      {
+        type: UNIFORM_TYPES[type],
+        value: type === 'number' ? defaultValue : new Float32Array(SIZES[type]).fill(defaultValue),
+      },
+    ]);
+    const uniforms = new UniformGroup({
+      color: { type: 'vec4<f32>', value: this.color },
+      ownOpacity: { type: 'f32', value: 1 },
+      ...(Object.fromEntries(params) as Record<string, { type: 'f32'; value: number }>),
+    });
+    this.values = uniforms.uniforms;
+    this.shader = new Shader({
+      glProgram: GlProgram.from({
+        name: program.name,
+        vertex: vertexText(program),
+        fragment: fragmentText(program),
+        preferredFragmentPrecision: 'highp',
+      }),
+      resources: { uniforms, picture: Texture.EMPTY.source },
+    });
+  }
+
+  /** Sets a parameter from the next frame on. */
+  setParamValue(name: string, value: ParamValue) {
+    const param = this.values[name];
+    if (param === undefined)
+      throw new Error(`The program "${this.program.name}" has no parameter "${name}".`);
+    if (typeof value === 'number') this.values[name] = value;
+    else (param as Float32Array).set(value);
+  }
+
+  /** Makes what draws a picture. The sprite stretches it over its node. */
+  draw(texture: Texture): Container {
+    this.shader.resources.picture = texture.source;
+    const geometry = new Geometry({
+      attributes: {
+        a_position: { buffer: new Float32Array(SQUARE), format: 'float32x2', stride: 8, offset: 0 },
+        a_uv0: { buffer: new Float32Array(SQUARE), format: 'float32x2', stride: 8, offset: 0 },
+        a_color: { buffer: this.corners, format: 'float32x4', stride: 16, offset: 0 },
+      },
+      indexBuffer: new Uint32Array([0, 1, 2, 0, 2, 3]),
+    });
+    const square = new Square({ geometry, shader: this.shader });
+    square.onRender = () => this.takeColor(square.parent as Container, geometry);
+    return square;
+  }
+
+  destroy() {
+    this.shader.destroy();
+  }
+
+  private takeColor({ tint, alpha }: Container, geometry: Geometry) {
+    const color = [tint >> 16, tint >> 8, tint].map((channel) => (channel & 255) / 255);
+    if (this.color.every((part, index) => part === Math.fround([...color, alpha][index] as number))) return;
+    this.color.set([...color, alpha]);
+    for (let corner = 0; corner < 4; corner++) this.corners.set(this.color, corner * 4);
+    this.values.ownOpacity = alpha;
+    geometry.getBuffer('a_color').update();
+  }
+}
+
+/** Draws the picture of its node's sprite through a program. */
+export class ShaderEffect extends Component {
+  program!: ShaderProgram;
+  private material!: Material;
+  private sprite!: Sprite;
+
+  override start() {
+    const sprite = this.node.getComponent(Sprite);
+    if (!sprite) throw new Error(`"${this.node.name}" has no sprite that "${this.program.name}" could draw.`);
+    this.sprite = sprite;
+    this.material = new Material(this.program);
+    sprite.material = this.material;
+    this.program.start?.(sprite, this.material);
+  }
+
+  override update(seconds: number) {
+    this.program.update?.(this.sprite, this.material, seconds);
+  }
+
+  override onDestroy() {
+    if (!this.material) return;
+    this.sprite.material = undefined;
+    this.material.destroy();
+  }
+}
