@@ -48,7 +48,8 @@ type Values = Record<string, unknown>;
 
 /** Fills one block of memory, which grows with the largest frame so far; each frame leaves as a copy of its own size. */
 class Writer {
-  private view = new DataView(new ArrayBuffer(1024));
+  private size = 1024;
+  private view = new DataView(new ArrayBuffer(this.size));
   private at = 0;
 
   write({ id, refusable = false }: Layout, fields: Field[], values: Values, header: Header): ArrayBuffer {
@@ -135,8 +136,9 @@ class Writer {
 
   private makeRoom(bytes: number) {
     const needed = this.at + bytes;
-    if (needed <= this.view.byteLength) return;
-    const larger = new Uint8Array(2 * needed);
+    if (needed <= this.size) return;
+    this.size = 2 * needed;
+    const larger = new Uint8Array(this.size);
     larger.set(new Uint8Array(this.view.buffer));
     this.view = new DataView(larger.buffer);
   }
@@ -145,8 +147,11 @@ class Writer {
 /** Walks through one frame. Reading over its end throws a RangeError. */
 class Reader {
   private at = HEADER_BYTES;
+  private readonly end: number;
 
-  constructor(private readonly view: DataView) {}
+  constructor(private readonly view: DataView) {
+    this.end = view.byteLength;
+  }
 
   readRecord(fields: Field[], refusable = false): Values {
     const values: Values = {};
@@ -160,7 +165,7 @@ class Reader {
 
   private readValue(field: Field): unknown {
     const { view, at } = this;
-    if (at === view.byteLength) {
+    if (at === this.end) {
       console.warn('Read DataView Out of Length', field.name);
       return undefined;
     }
