@@ -1,7 +1,7 @@
 import { Component, clamp01, easings, forever, type Node, rotateTo, Sprite, screen } from '#engine';
 import { Panel } from '../kit/panel.tsx';
 
-const WIDTH = 860;
+const WIDTH = 740;
 const HEIGHT = 32;
 /** How far behind the end of the bar the boat and the light ride. */
 const BEHIND = 8;

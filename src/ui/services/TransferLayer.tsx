@@ -1,6 +1,6 @@
-import { Component, having, Label, type Node, pictures, Sprite, screen, TOUCH_START, world } from '#engine';
+import { Component, Label, type Node, pictures, Sprite, screen, TOUCH_START, world } from '#engine';
 import { CCGlobal, isHostType, Prefaber, rand, type TransferScreen } from '#framework';
-import { WidgetFix } from '../behaviours/widget-fix.ts';
+import { SeaBackdrop } from '../kit/backdrops.tsx';
 import { colors, text } from '../theme.ts';
 import Bar, { type LoadingBar } from './LoadingBar.tsx';
 
@@ -98,11 +98,9 @@ export class TransferLayer extends Component implements TransferScreen {
 
 export default screen(TransferLayer, (_, part) => (
   <node left={0} right={0} top={0} bottom={0}>
-    <Sprite picture="sea" width={1280} height={720} also={having(WidgetFix)} />
+    <SeaBackdrop />
     <node ref={part.stage} />
     <Sprite ref={part.logoSp} width={680} height={300} scale={0.86} y={150} />
-    <Sprite picture="coral" width={230} height={230} left={-40} bottom={-30} color={0xcfe0ff} />
-    <Sprite picture="coral" width={180} height={180} right={-30} bottom={-20} scaleX={-1} color={0xcfe0ff} />
     <Bar ref={part.loadingBar} bottom={142} />
     <Label {...text.heading} ref={part.loadingText} bottom={94} />
     <Label {...text.body} ref={part.loadingText2} bottom={36} outline={{ color: colors.deep, width: 4 }} />
