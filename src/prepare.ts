@@ -1,5 +1,5 @@
 import { type Host, screens, startFramework } from '#framework';
-import { addPictures } from '#ui';
+import { addDigitFonts, addPictures } from '#ui';
 import { screenFiles } from './screens.gen.ts';
 import { servers } from './settings.ts';
 
@@ -13,6 +13,7 @@ const page: Host = {
 /** What the game needs before its first scene, wherever it runs. */
 export function prepareGame(): Promise<void> {
   addPictures();
+  addDigitFonts();
   screens.setFiles(screenFiles);
   return startFramework({ host: page, servers });
 }

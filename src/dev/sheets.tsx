@@ -1,59 +1,154 @@
-import { build, type Element, Label, type Node, Sprite } from '#engine';
-import { catalogue, ListRow, Panel, PopupFrame, PushButton, text } from '#ui';
+import { build, type Element, Label, Layout, type Node, ScrollView, Sprite } from '#engine';
+import {
+  Avatar,
+  AwardCell,
+  BadgeDot,
+  BayBackdrop,
+  CheckBox,
+  Countdown,
+  catalogue,
+  EmptyNotice,
+  IconButton,
+  InputBox,
+  ItemCell,
+  ListRow,
+  Meter,
+  Panel,
+  PopupFrame,
+  PriceButton,
+  PushButton,
+  RankSign,
+  SeaBackdrop,
+  SectionHeading,
+  Switch,
+  TabBar,
+  text,
+} from '#ui';
 
-/** Everything in a grid that fills the design's space from the top left. */
-function grid(cells: Element[], columns: number, rowHeight: number) {
-  const width = 1280 / columns;
-  return cells.map((cell, index) => (
-    <node
-      x={((index % columns) + 0.5) * width - 640}
-      y={360 - (Math.floor(index / columns) + 0.5) * rowHeight}
-    >
-      {cell}
-    </node>
-  ));
-}
+const FILL = { left: 0, right: 0, top: 0, bottom: 0 };
+const CELL = 100;
 
-const CELL = 84;
-
+/** A picture of the catalogue at its own proportions, with its name. */
 const picture = (name: string) => (
-  <node>
-    <Sprite picture={name} also={[]} ref={(it) => it.setPicture(name, () => fit(it))} />
-    <Label string={name} size={11} y={-CELL / 2 - 4} fit={96} />
+  <node width={CELL} height={CELL + 6}>
+    <Sprite ref={(it) => it.loadImage(name, CELL - 18, CELL - 24, undefined, undefined, true)} y={8} />
+    <Label string={name} size={13} y={-CELL / 2 + 4} fit={CELL} />
   </node>
 );
 
-/** Shrinks a large picture into its cell. */
-function fit({ node }: Sprite) {
-  node.scale = Math.min(1, (CELL - 14) / node.height, 96 / node.width);
-}
+const pictures = () => (
+  <ScrollView {...FILL}>
+    <Layout type="grid" grows gapX={4} width={1270}>
+      {Object.keys(catalogue).sort().map(picture)}
+    </Layout>
+  </ScrollView>
+);
 
-const allPictures = () =>
-  build(
-    <node name="pictures" width={1280} height={720}>
-      {grid(Object.keys(catalogue).sort().map(picture), 13, CELL + 16)}
-    </node>,
-  );
+const kit = () => (
+  <node {...FILL}>
+    <SeaBackdrop />
+    <PopupFrame title="排行榜" tabs={['今日', '昨日', '本周']} width={620} height={560} x={-310} y={50}>
+      <Panel picture="well" width={540} height={300} y={0} />
+      {[1, 2, 4].map((rank, index) => (
+        <ListRow width={516} y={94 - index * 92} marked={index === 1}>
+          <RankSign rank={rank} x={-214} />
+          <Avatar picture={`head-${rank}`} size={66} x={-140} />
+          <Label {...text.heading} string="海风船长" x={-20} />
+          <Label {...text.gold} string="x128万" x={180} />
+        </ListRow>
+      ))}
+      <PushButton text="领取奖励" y={-200} x={120} />
+      <PushButton text="关闭" look="plain" y={-200} x={-120} />
+    </PopupFrame>
+    <node x={330}>
+      {(['main', 'plain', 'gold', 'green', 'danger'] as const).map((look, index) => (
+        <PushButton
+          text={['领取', '取消', '购买', '确定', '删除'][index]}
+          look={look}
+          x={-200 + (index % 3) * 200}
+          y={310 - Math.floor(index / 3) * 84}
+          width={190}
+        />
+      ))}
+      <PushButton text="已领取" disabled x={200} y={226} width={190} />
+      <PriceButton icon="jewel" price={1280} before={1680} x={-200} y={110} />
+      <CheckBox text="不再提示" isChecked x={40} y={110} />
+      <Switch isChecked x={200} y={128} />
+      <Switch x={200} y={80} />
+      {(['common', 'fine', 'rare', 'epic', 'legend'] as const).map((quality, index) => (
+        <ItemCell
+          picture={['coral', 'freeze', 'jewel', 'dragonBall', 'coin'][index] as string}
+          quality={quality}
+          count={`x${10 ** index}`}
+          x={-240 + index * 116}
+          y={-6}
+        />
+      ))}
+      <InputBox placeholder="请输入手机号" width={300} x={-150} y={-104} />
+      <Meter progress={0.62} text="62/100" x={150} y={-90} />
+      <Meter progress={0.3} look="gold" height={24} x={150} y={-124} />
+      <Countdown size={34} ref={(it) => it.countDown(3725)} x={-220} y={-170} />
+      <SectionHeading title="活动奖励" width={360} x={90} y={-170} />
+      {['mail', 'shop', 'rank', 'settings', 'gift'].map((icon, index) => (
+        <IconButton
+          icon={`icon-${icon}`}
+          caption={['邮件', '商城', '排行', '设置', '礼包'][index]}
+          round={index > 2}
+          x={-240 + index * 110}
+          y={-250}
+        >
+          {index === 0 && <BadgeDot x={34} y={34} />}
+        </IconButton>
+      ))}
+    </node>
+  </node>
+);
 
-/** The kit's pieces side by side. */
-const kit = () =>
-  build(
-    <node name="kit" width={1280} height={720}>
-      <PopupFrame title="支付提示" width={620} height={400} x={-300} y={120}>
-        <Panel picture="well" width={540} height={180} y={40} />
-        <ListRow width={510} y={85} />
-        <ListRow width={510} marked y={-5} />
-        <Label {...text.body} string="您已取消支付 ￥6.80，VIP6 可得 x1280 金币" y={40} />
-        <PushButton text="重新支付" y={-110} x={120} />
-        <PushButton text="取消" look="plain" y={-110} x={-120} />
-      </PopupFrame>
-      <PushButton text="领取" x={120} y={250} />
-      <PushButton text="取消" look="plain" x={120} y={160} />
-      <PushButton text="￥6.00" look="gold" x={120} y={70} />
-      <PushButton text="确定" look={'green' as never} x={340} y={250} />
-      <PushButton text="删除" look="danger" x={340} y={160} />
-    </node>,
-  );
+const login = () => (
+  <node {...FILL}>
+    <BayBackdrop />
+    <Sprite picture="logo" width={680} height={300} y={170} />
+    <PushButton text="游客登录" width={300} height={90} x={-180} y={-190} look="plain" />
+    <PushButton text="微信登录" width={300} height={90} x={180} y={-190} look="green" />
+  </node>
+);
+
+const others = () => (
+  <node {...FILL}>
+    <SeaBackdrop />
+    <TabBar tabs={['充值', '礼包', '兑换']} vertical width={180} x={-500} />
+    <Panel picture="paper" width={380} height={200} x={-180} y={200}>
+      <Label {...text.paper} string="每日登录可领取金币，连续七天另有大奖。" wrap={330} />
+    </Panel>
+    <EmptyNotice notice="暂无邮件" x={-180} y={-80} />
+    {[0, 1, 2].map((index) => (
+      <Panel
+        picture={['card', 'card-epic', 'card-gold'][index]}
+        width={180}
+        height={260}
+        x={120 + index * 200}
+        y={170}
+      >
+        <Sprite picture={['coins-2', 'jewels-3', 'chest-gold-open'][index]} width={150} height={131} y={26} />
+        <PriceButton price="￥6" width={150} height={64} y={-84} />
+      </Panel>
+    ))}
+    <AwardCell picture="warhead3" caption="黄金弹头" count="x2" quality="legend" x={100} y={-80} />
+    <AwardCell picture="redPacket" caption="红包" count="x1" quality="epic" x={240} y={-80} />
+    <Avatar picture="head-1" noble x={400} y={-80} />
+    <Avatar picture="head-2" x={520} y={-80} />
+  </node>
+);
+
+const sheet = (content: () => Element) => () => build(content());
+
+/** What lies behind a single screen. */
+export const backdrop = sheet(() => <SeaBackdrop />);
 
 /** What the development page can show beside the screens. */
-export const sheets: Record<string, () => Node> = { kit, pictures: allPictures };
+export const sheets: Record<string, () => Node> = {
+  kit: sheet(kit),
+  others: sheet(others),
+  login: sheet(login),
+  pictures: sheet(pictures),
+};

@@ -1,10 +1,10 @@
-import { type Node, pictures, stage } from '#engine';
-import { screens } from '#framework';
-import { addPictures, loadFonts } from '#ui';
+import { pictures, stage } from '#engine';
+import { Popup, screens } from '#framework';
+import { loadFonts } from '#ui';
 import { showStage, useBrowserWorld } from '../engine/browser.ts';
-import { screenFiles } from '../screens.gen.ts';
+import { prepareGame } from '../prepare.ts';
 import { type Sample, samples } from './samples.ts';
-import { sheets } from './sheets.tsx';
+import { backdrop, sheets } from './sheets.tsx';
 
 declare global {
   interface Window {
@@ -16,17 +16,22 @@ declare global {
 /** Fills the page with one sheet, or with one screen and its sample data. */
 export async function showAlone(name: string) {
   useBrowserWorld();
-  addPictures();
-  screens.setFiles(screenFiles);
+  await Promise.all([prepareGame(), loadFonts()]);
   window.isComplete = () => pictures.loading + screens.loading === 0;
-  await loadFonts();
   await showStage(document.body);
   const sheet = sheets[name];
-  if (sheet) stage.showScene(sheet());
-  else screens.load(name, (screen) => screen && open(screen.create(), samples[name]));
+  stage.showScene(sheet ? sheet() : backdrop());
+  if (!sheet) open(name, samples[name]);
 }
 
-function open(root: Node, sample?: Sample) {
-  stage.showScene(root);
-  sample?.(root.script ?? root);
+function open(name: string, sample?: Sample) {
+  if (name.endsWith('Pop')) {
+    Popup(name as never).show(sample);
+    return;
+  }
+  screens.load(name, (screen) => {
+    if (!screen) return;
+    const root = (stage.scene ?? stage.root).addChild(screen.create());
+    sample?.(root.script ?? root);
+  });
 }

@@ -1,4 +1,4 @@
-import type { Label } from '#engine';
+import { addDigitFont, type DigitFont, type Label } from '#engine';
 
 /** Every colour that code sets. Pictures have their own, drawn to match. */
 export const colors = {
@@ -9,16 +9,16 @@ export const colors = {
   faint: 0x6fa4d8,
   /** What is won or owned: coins, prizes, ranks. */
   gold: 0xffe04a,
-  good: 0x8dff5a,
-  bad: 0xff7468,
-  /** Texts on light panels and on gold. */
+  good: 0x9dff5a,
+  bad: 0xff8a7a,
+  /** Texts on paper, and on gold. */
   ink: 0x143a6b,
   brown: 0x7a3600,
-  /** Outlines of texts on blue, on the main button and on gold. */
+  /** Outlines of texts on blue. */
   deep: 0x0a2c66,
-  ember: 0x9a3200,
 } as const;
 
+/** The free room between things that belong together, that are neighbours, and that have nothing to do with each other. */
 export const spacing = { small: 8, normal: 16, large: 28 } as const;
 
 /** No button, row or box that answers to a finger is smaller than this. */
@@ -31,9 +31,9 @@ type TextStyle = Partial<Pick<Label, 'size' | 'color' | 'bold' | 'outline' | 'sh
  */
 export const text = {
   /** Sentences on a panel. */
-  body: { size: 24, color: colors.text },
+  body: { size: 24, color: colors.text, bold: true },
   /** Explanations and conditions. */
-  hint: { size: 20, color: colors.hint },
+  hint: { size: 20, color: colors.hint, bold: true },
   /** Names of rows, cells and sections. */
   heading: { size: 26, color: colors.white, bold: true, shadow: { color: colors.deep, distance: 2 } },
   /** A popup's name on its plate. */
@@ -41,11 +41,52 @@ export const text = {
     size: 36,
     color: colors.white,
     bold: true,
-    outline: { color: colors.deep, width: 6 },
+    outline: { color: colors.deep, width: 7 },
     shadow: { color: colors.deep, distance: 3 },
   },
-  /** Amounts won or owned. */
-  gold: { size: 26, color: colors.gold, bold: true, outline: { color: colors.brown, width: 4 } },
+  /** Amounts won or owned, within a text. */
+  gold: { size: 26, color: colors.gold, bold: true, outline: { color: colors.brown, width: 5 } },
   /** Short texts that lie on a picture, such as an item's count. */
-  count: { size: 20, color: colors.white, bold: true, outline: { color: colors.deep, width: 5 } },
+  count: { size: 22, color: colors.white, bold: true, outline: { color: colors.deep, width: 6 } },
+  /** Sentences on paper. */
+  paper: { size: 24, color: colors.ink, bold: true },
 } satisfies Record<string, TextStyle>;
+
+const goldDigits: DigitFont = {
+  fill: [
+    [0, 0xfffbd6],
+    [0.45, 0xffe24d],
+    [0.55, 0xffc21f],
+    [1, 0xff8a12],
+  ],
+  edges: { upper: 0xffffff, lower: 0xc85a00 },
+  outlines: [{ color: 0x6b2a00, width: 0.2 }],
+  shadow: { color: 0x3a1400, distance: 0.05 },
+};
+
+const whiteDigits: DigitFont = {
+  fill: [
+    [0, 0xffffff],
+    [0.5, 0xf2faff],
+    [1, 0xb4dcff],
+  ],
+  edges: { upper: 0xffffff, lower: 0x5e9ad8 },
+  outlines: [{ color: 0x0a2c66, width: 0.2 }],
+  shadow: { color: 0x04183f, distance: 0.05 },
+};
+
+/** What stands for a sign in a count ("x2.5万"), in a sum of money ("12.50元") and on a clock ("12:05:00"). */
+const signs = {
+  count: { ':': 'x', ';': '.', '=': '.', '<': '万' },
+  money: { ':': '.', ';': '.', '<': '元' },
+  clock: { ';': ':' },
+};
+
+/** The fonts of `<Digits font="gold" />`: gold for what is won, white for everything else. */
+export function addDigitFonts() {
+  for (const [name, font] of Object.entries({ gold: goldDigits, white: whiteDigits })) {
+    addDigitFont(name, { ...font, signs: signs.count });
+    addDigitFont(`${name}-money`, { ...font, signs: signs.money });
+    addDigitFont(`${name}-clock`, { ...font, signs: signs.clock });
+  }
+}

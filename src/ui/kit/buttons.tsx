@@ -1,9 +1,62 @@
-import { Button, Label, type PropsOf, Sprite } from '#engine';
-import { text as styles } from '../theme.ts';
+import {
+  Button,
+  build,
+  Label,
+  type Outline,
+  type PropsOf,
+  Sprite,
+  TOUCH_CANCEL,
+  TOUCH_END,
+  TOUCH_START,
+} from '#engine';
+import { colors, text as styles } from '../theme.ts';
 import { Panel } from './panel.tsx';
 
 /** `main` is for the one thing that the player most likely wants here; a screen has few of them. */
-export type ButtonLook = 'main' | 'plain' | 'gold' | 'danger';
+export type ButtonLook = Exclude<keyof typeof OUTLINES, 'off'>;
+
+const outline = (color: number): Outline => ({ color, width: 6 });
+const OUTLINES = {
+  main: outline(0x9a3200),
+  plain: outline(0x0d4499),
+  gold: outline(0x8f4f00),
+  green: outline(0x2b7504),
+  danger: outline(0x951230),
+  off: outline(0x4f6380),
+};
+
+/** The face of a button: it lights up under the finger, and is grey while the button is disabled. */
+class ButtonFace extends Sprite {
+  look: ButtonLook = 'main';
+  private light?: Sprite;
+
+  override onLoad() {
+    const button = this.node.parent?.getComponent(Button);
+    if (!button) return;
+    this.listen(button.node, 'disabled-change', () => this.show(button));
+    this.listen(button.node, TOUCH_START, () => this.shine(!button.disabled));
+    this.listen(button.node, TOUCH_END, () => this.shine(false));
+    this.listen(button.node, TOUCH_CANCEL, () => this.shine(false));
+    this.show(button);
+  }
+
+  private show({ disabled, node }: Button) {
+    const look = disabled ? 'off' : this.look;
+    this.picture = `button-${look}`;
+    const label = node.find('text', Label);
+    if (label) label.outline = OUTLINES[look];
+  }
+
+  private shine(shines: boolean) {
+    if (shines && !this.light) {
+      const { width, height } = this.node;
+      const light = build(<Panel picture={this.picture} width={width} height={height} opacity={90} />);
+      light.view.blendMode = 'add';
+      this.light = this.node.addChild(light).getComponent(Sprite);
+    }
+    if (this.light) this.light.node.active = shines;
+  }
+}
 
 export interface PushButtonProps extends PropsOf<Button> {
   text?: string;
@@ -12,70 +65,88 @@ export interface PushButtonProps extends PropsOf<Button> {
   look?: ButtonLook;
 }
 
-/** A button with a text on it. `ref` gives its behaviour: `disabled`, `click`, `press()`. */
-export function PushButton({
-  text,
-  icon,
-  look = 'main',
-  width = 200,
-  height = 72,
-  ...rest
-}: PushButtonProps) {
-  const iconSize = icon ? height * 0.6 : 0;
+/**
+ * A button with a text on it. `ref` gives its behaviour (`disabled`, `click`, `press()`); the label's node is called
+ * "text".
+ */
+export function PushButton({ text, icon, look = 'main', children, ...rest }: PushButtonProps) {
+  const { width = 200, height = 76 } = rest;
+  const iconSize = icon ? height * 0.62 : 0;
+  const iconX = text ? 22 + iconSize / 2 - width / 2 : 0;
   return (
-    <Button width={width} height={height} {...rest}>
-      <Panel picture={`button-${look}`} width={width} height={height} />
-      {icon && (
-        <Sprite
-          picture={icon}
-          width={iconSize}
-          height={iconSize}
-          x={text ? iconSize / 2 - width / 2 + 14 : 0}
-        />
-      )}
-      {text && (
+    <Button {...rest} width={width} height={height}>
+      <ButtonFace type="sliced" look={look} width={width} height={height} />
+      {icon && <Sprite picture={icon} width={iconSize} height={iconSize} x={iconX} y={4} />}
+      {text !== undefined && (
         <Label
           {...styles.heading}
           name="text"
           string={text}
+          size={Math.round(height * 0.4)}
+          outline={OUTLINES[look]}
           x={iconSize / 2}
-          y={3}
-          fit={width - iconSize - 36}
+          y={5}
+          fit={width - iconSize - 44}
         />
       )}
+      {children}
     </Button>
   );
 }
 
-/** Shows what something costs; a click pays it. */
 export interface PriceButtonProps extends Omit<PushButtonProps, 'text'> {
   price: string | number;
   /** The price before a discount, struck through. */
   before?: string | number;
 }
 
+/** Says what something costs, and buys it. Give it the currency's picture as its icon. */
 export const PriceButton = ({ price, before, ...rest }: PriceButtonProps) => (
-  <PushButton text={String(price)} look="gold" {...rest}>
-    {before !== undefined && <Label {...styles.hint} string={before} strike y={-48} />}
+  <PushButton look="green" {...rest} text={String(price)}>
+    {before !== undefined && (
+      <Label {...styles.count} name="before" string={String(before)} strike color={colors.hint} y={48} />
+    )}
   </PushButton>
 );
 
 /** Closes the screen that it stands in: it sends "close" up the tree, unless it is given something else to do. */
-export function CloseButton({ click, ...rest }: PropsOf<Button>) {
-  let button: Button;
+export function CloseButton({ click, ref, ...rest }: PropsOf<Button>) {
   return (
     <Button
       name="close"
-      width={72}
-      height={72}
+      width={76}
+      height={76}
       {...rest}
       ref={(it) => {
-        button = it;
-        rest.ref?.(it);
+        it.click = click ?? (() => it.node.emitEvent('close'));
+        ref?.(it);
       }}
-      click={click ?? (() => button.node.emitEvent('close'))}
     >
-      <Sprite picture="close" width={64} height={64} />
+      <Sprite picture="close" width={68} height={72} />
+    </Button>
+  );
+}
+
+export interface IconButtonProps extends PropsOf<Button> {
+  icon: string;
+  /** What it leads to, written over its lower edge. */
+  caption?: string;
+  /** Puts the icon on a round ground. */
+  round?: boolean;
+}
+
+/** A picture to press, as those around the lobby. */
+export function IconButton({ icon, caption, round, children, ...rest }: IconButtonProps) {
+  const { width = 84, height = 84 } = rest;
+  const size = Math.min(width, height) * (round ? 0.62 : 0.86);
+  return (
+    <Button {...rest} width={width} height={height}>
+      {round && <Sprite picture="round" width={width} height={height * 1.04} />}
+      <Sprite name="icon" picture={icon} width={size} height={size} y={caption && !round ? 6 : 2} />
+      {caption && (
+        <Label {...styles.count} name="caption" string={caption} y={6 - height / 2} fit={width + 20} />
+      )}
+      {children}
     </Button>
   );
 }

@@ -3,22 +3,26 @@ import { text } from '../theme.ts';
 
 /** The red dot that calls a player to something new, at the corner of what it belongs to. */
 export const BadgeDot = (props: NodeProps) => (
-  <node width={32} height={32} {...props}>
-    <Sprite picture="badge" width={32} height={32} />
-  </node>
+  <Sprite name="badge" picture="badge" width={32} height={32} zOrder={1} {...props} />
 );
 
-/** The name of a part of a screen, between two fading lines. */
-export const SectionHeading = ({ title, ...rest }: NodeProps & { title: string }) => (
-  <node height={40} {...rest}>
-    <Label {...text.heading} name="title" string={title} />
-  </node>
-);
+/** The name of a part of a screen, between two lines that fade away from it. */
+export function SectionHeading({ title, width = 520, ...rest }: NodeProps & { title: string }) {
+  const line = (width - title.length * text.heading.size - 40) / 2;
+  const x = (width - line) / 2;
+  return (
+    <node {...rest} width={width} height={40}>
+      <Sprite picture="fading-line" width={line} height={12} x={-x} />
+      <Label {...text.heading} name="title" string={title} />
+      <Sprite picture="fading-line" width={line} height={12} x={x} scaleX={-1} />
+    </node>
+  );
+}
 
-/** Stands where a list has nothing to show. */
+/** Stands where a list has nothing to show. The label's node is called "notice". */
 export const EmptyNotice = ({ notice, ...rest }: NodeProps & { notice: string }) => (
   <node {...rest}>
-    <Sprite picture="empty" width={140} height={140} y={40} opacity={200} />
-    <Label {...text.hint} name="notice" size={24} string={notice} y={-60} />
+    <Sprite picture="empty" width={130} height={130} y={40} />
+    <Label {...text.body} name="notice" string={notice} y={-62} />
   </node>
 );

@@ -1,11 +1,14 @@
-import { Button, build, Component, Label } from '#engine';
+import { Button, build, Component, Label, Sprite } from '#engine';
 import { colors, text } from '../theme.ts';
 import { Panel } from './panel.tsx';
 
-/** A row of names of which one is chosen. It shares its width among them. */
+const HEIGHT = 64;
+
+/** Names of pages of which one is chosen, side by side or one above the other. They share the node's width. */
 export class TabBar extends Component {
   tabs: string[] = [];
-  /** Runs when a player or the code has chosen another one. */
+  vertical = false;
+  /** Runs when another one has been chosen, by the player or by the code. */
   change?: (index: number) => void;
   private chosen = 0;
 
@@ -13,33 +16,34 @@ export class TabBar extends Component {
     return this.chosen;
   }
 
-  /** Choosing the one that is chosen already changes nothing. */
   set selected(index: number) {
     if (index === this.chosen) return;
     this.chosen = index;
-    if (!this.node.children.length) return;
+    if (!this.loaded) return;
     this.show();
     this.change?.(index);
   }
 
-  override onFilled() {
-    const width = (this.node.width || 640) / this.tabs.length;
-    this.node.setSize(width * this.tabs.length, 64);
-    for (const [index, name] of this.tabs.entries()) {
-      this.node.addChild(
+  override onLoad() {
+    const { node, tabs, vertical } = this;
+    const width = (node.width || 640) / (vertical ? 1 : tabs.length);
+    for (const [index, name] of tabs.entries()) {
+      const place = index - (tabs.length - 1) / 2;
+      node.addChild(
         build(
           <Button
             name={name}
             shrinks={false}
             width={width}
-            height={64}
-            x={(index - (this.tabs.length - 1) / 2) * width}
+            height={HEIGHT}
+            x={vertical ? 0 : place * width}
+            y={vertical ? -place * (HEIGHT + 10) : 0}
             click={() => {
               this.selected = index;
             }}
           >
-            <Panel name="face" width={width - 6} height={60} />
-            <Label name="text" {...text.heading} string={name} y={2} fit={width - 30} />
+            <Panel name="face" picture="tab" width={width - 8} height={HEIGHT} />
+            <Label name="text" {...text.heading} string={name} y={1} fit={width - 30} />
           </Button>,
         ),
       );
@@ -50,8 +54,10 @@ export class TabBar extends Component {
   private show() {
     for (const [index, tab] of this.node.children.entries()) {
       const isChosen = index === this.chosen;
-      (tab.find('face')?.components[0] as { picture?: string }).picture = isChosen ? 'tab-on' : 'tab';
-      (tab.find('text', Label) as Label).color = isChosen ? colors.white : colors.hint;
+      const face = tab.find('face', Sprite);
+      const label = tab.find('text', Label);
+      if (face) face.picture = isChosen ? 'tab-on' : 'tab';
+      if (label) label.color = isChosen ? colors.white : colors.hint;
     }
   }
 }

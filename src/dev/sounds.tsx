@@ -1,0 +1,23 @@
+import { Layout, ScrollView } from '#engine';
+import { Sound } from '#framework';
+import { PushButton } from '#ui';
+import { soundNames } from '../ui/sounds/catalogue.ts';
+import { themes } from '../ui/sounds/music.ts';
+
+/** Music plays until the next one is chosen. */
+function listenTo(name: string) {
+  if (!themes[name]) return Sound.playSound(name);
+  Sound.stopAll();
+  Sound.playMusic(name);
+}
+
+/** Every sound by name, to be heard. */
+export const sounds = () => (
+  <ScrollView left={0} right={0} top={0} bottom={0}>
+    <Layout type="grid" grows gapX={8} gapY={8} width={1270}>
+      {soundNames.map((name) => (
+        <PushButton text={name} look="plain" width={300} height={56} click={() => listenTo(name)} />
+      ))}
+    </Layout>
+  </ScrollView>
+);

@@ -1,0 +1,130 @@
+import {
+  build,
+  type Children,
+  Component,
+  having,
+  type Node,
+  type NodeProps,
+  type PropsOf,
+  Sprite,
+  world,
+} from '#engine';
+import { WidgetFix } from '../behaviours/widget-fix.ts';
+
+/** The size that the backgrounds are drawn in: enough for the widest and for the highest screens. */
+const WIDTH = 1600;
+const HEIGHT = 960;
+
+/** Moves a node about the place and the angle that it was given, as water or wind does. */
+export class Sway extends Component {
+  /** How far it goes to each side, in units and in degrees. */
+  x = 0;
+  y = 0;
+  turn = 0;
+  /** How long it takes there and back. */
+  seconds = 4;
+  private time = world.random() * 10;
+  private before = { x: 0, y: 0, turn: 0 };
+
+  override update(seconds: number) {
+    this.time += seconds;
+    const { node, before } = this;
+    const phase = (this.time / this.seconds) * Math.PI * 2;
+    const now = {
+      x: Math.sin(phase) * this.x,
+      y: Math.sin(phase * 0.8 + 1) * this.y,
+      turn: Math.sin(phase * 0.9 + 2) * this.turn,
+    };
+    node.setPosition(node.x + now.x - before.x, node.y + now.y - before.y);
+    node.rotation += now.turn - before.turn;
+    this.before = now;
+  }
+}
+
+/** Air bubbles that rise through its node's box. */
+export class Bubbles extends Component {
+  count = 12;
+  private bubbles: { node: Node; speed: number; x: number; phase: number }[] = [];
+
+  override onLoad() {
+    const { width, height } = this.node;
+    for (let i = 0; i < this.count; i++) {
+      const size = 10 + world.random() ** 2 * 34;
+      const node = build(<Sprite picture="air-bubble" width={size} height={size} opacity={200} />);
+      node.y = (world.random() - 0.5) * height;
+      this.node.addChild(node);
+      this.bubbles.push({ node, speed: 30 + size * 1.6, x: (world.random() - 0.5) * width, phase: i });
+    }
+  }
+
+  override update(seconds: number) {
+    const top = this.node.height / 2;
+    for (const bubble of this.bubbles) {
+      const { node } = bubble;
+      node.y += bubble.speed * seconds;
+      if (node.y > top) {
+        node.y = -top;
+        bubble.x = (world.random() - 0.5) * this.node.width;
+      }
+      node.x = bubble.x + Math.sin(node.y / 50 + bubble.phase) * 10;
+    }
+  }
+}
+
+const Reefs = () => (
+  <node left={0} right={0} top={0} bottom={0}>
+    <Sprite picture="reef-left" width={420} height={330} left={-30} bottom={-36} />
+    <Sprite picture="reef-right" width={420} height={330} right={-30} bottom={-36} />
+  </node>
+);
+
+const Backdrop = ({ picture, children, ...rest }: NodeProps & { picture: string; children: Children }) => (
+  <node left={0} right={0} top={0} bottom={0} {...rest}>
+    <Sprite picture={picture} width={WIDTH} height={HEIGHT} also={having(WidgetFix)}>
+      {children}
+    </Sprite>
+    <Reefs />
+  </node>
+);
+
+/** The sea floor: the ground of the lobby. It fills its parent. */
+export const SeaBackdrop = (props: NodeProps) => (
+  <Backdrop picture="sea" {...props}>
+    <Bubbles width={WIDTH} height={HEIGHT} />
+  </Backdrop>
+);
+
+const Swimmer = ({ size, ...rest }: PropsOf<Sprite> & { size: number }) => (
+  <Sprite {...rest} width={size} height={size} also={having(Sway, { x: 60, y: 10, turn: 4, seconds: 9 })} />
+);
+
+const Wave = (props: NodeProps) => (
+  <Sprite
+    picture="wave"
+    type="tiled"
+    {...props}
+    width={WIDTH + 800}
+    height={90}
+    also={having(Sway, { x: 50, y: 5, seconds: 7 })}
+  />
+);
+
+/** The bay by day, above and under water: the ground of the login. It fills its parent. */
+export const BayBackdrop = (props: NodeProps) => (
+  <Backdrop picture="bay" {...props}>
+    <Sprite picture="boat" width={120} height={120} x={-330} y={62} also={having(Sway, { y: 5, turn: 4 })} />
+    <Wave x={-90} y={-62} opacity={130} />
+    <Sprite
+      picture="dolphin"
+      width={130}
+      height={130}
+      x={420}
+      y={-30}
+      also={having(Sway, { y: 22, turn: 14 })}
+    />
+    <Wave x={0} y={-92} opacity={255} />
+    <Swimmer picture="turtle" size={110} x={-470} y={-210} />
+    <Swimmer picture="clownfish" size={84} x={470} y={-230} scaleX={-1} />
+    <Bubbles width={WIDTH} height={360} y={-300} />
+  </Backdrop>
+);
