@@ -1,31 +1,31 @@
 import { Container } from 'pixi.js';
 import type { Component, ComponentClass } from './component.ts';
+import { isUnderWay } from './loop.ts';
 import { Node } from './node.ts';
+import { makeAnother } from './tree.ts';
 
 /** What a copy must begin with anew. */
 const OWN_STATE = new Set(['node', 'loaded', 'started', 'isRunning', 'sources']);
 
+type Copies = Map<unknown, unknown>;
+
 /**
  * A deep copy of a live node with its components, outside the tree. References between the copied nodes and components
- * lead to the copies; everything else, callbacks too, is shared with the original.
+ * lead to the copies, and the buttons of a copied screen call the copy's own script. Everything else is shared with the
+ * original, callbacks too; what others listen to on it is not copied.
  */
 export function clone(original: Node): Node {
-  const copies = new Map<unknown, unknown>();
+  const copies: Copies = new Map();
   const copy = copyTree(original, copies);
-  for (const [from, to] of copies) {
-    if (from instanceof Node) continue;
-    copyFields(from as Component, to as Component, copies);
-  }
-  for (const [from, to] of copies) {
-    if (from instanceof Node) continue;
-    (to as Component).onCloned?.(from as Component);
-  }
+  const components = [...copies].filter((pair): pair is [Component, Component] => !(pair[0] instanceof Node));
+  for (const [from, to] of components) copyFields(from, to, copies);
+  for (const [from, to] of components) to.onCloned?.(from);
   return copy;
 }
 
-function copyTree(from: Node, copies: Map<unknown, unknown>): Node {
-  const to = new Node(from.name);
+function copyTree(from: Node, copies: Copies, to = makeAnother(from) ?? new Node()): Node {
   copies.set(from, to);
+  to.name = from.name;
   to.setSize(from.width, from.height);
   to.anchorX = from.anchorX;
   to.anchorY = from.anchorY;
@@ -41,27 +41,62 @@ function copyTree(from: Node, copies: Map<unknown, unknown>): Node {
   to.color = from.color;
   to.active = from.active;
   to.swallowsTouches = from.swallowsTouches;
+
+  const oldComponents = [...to.components];
   for (const component of from.components) {
-    const twin = new (component.constructor as ComponentClass)();
+    const twin =
+      take(oldComponents, (each) => each.constructor === component.constructor) ?? attach(component, to);
     copies.set(component, twin);
-    to.attachComponent(twin);
     if (component === from.script) to.script = twin;
   }
-  for (const child of from.children) to.addChild(copyTree(child, copies), child.zOrder);
+  for (const component of oldComponents) to.removeComponent(component);
+
+  const oldChildren = [...to.children];
+  for (const child of from.children) {
+    const twin = take(oldChildren, (each) => each.name === child.name && isAlike(each, child));
+    to.addChild(copyTree(child, copies, twin), child.zOrder);
+  }
+  for (const child of oldChildren) child.destroy();
   return to;
 }
 
-function copyFields(from: Component, to: Component, copies: Map<unknown, unknown>) {
+function attach(component: Component, node: Node): Component {
+  const twin = new (component.constructor as ComponentClass)();
+  node.attachComponent(twin);
+  return twin;
+}
+
+/** Takes the first fitting thing out of a list. */
+function take<T>(list: T[], fits: (item: T) => boolean): T | undefined {
+  const index = list.findIndex(fits);
+  return index < 0 ? undefined : list.splice(index, 1)[0];
+}
+
+const isAlike = (a: Node, b: Node) => a.components[0]?.constructor === b.components[0]?.constructor;
+
+function copyFields(from: Component, to: Component, copies: Copies) {
+  const target = to as unknown as Record<string, unknown>;
   for (const [key, value] of Object.entries(from)) {
-    // What the renderer draws belongs to one component only; `onAttach` has made the copy's own.
-    if (OWN_STATE.has(key) || value instanceof Container) continue;
-    (to as unknown as Record<string, unknown>)[key] = copyValue(value, copies);
+    // What the renderer draws, and what runs for the original, belongs to one component only.
+    if (OWN_STATE.has(key) || value instanceof Container || isUnderWay(value)) continue;
+    // A function that the copy has made for itself speaks of the copy.
+    if (typeof value === 'function' && typeof target[key] === 'function' && Object.hasOwn(target, key))
+      continue;
+    target[key] = copyValue(value, copies);
   }
 }
 
-function copyValue(value: unknown, copies: Map<unknown, unknown>): unknown {
-  const copy = copies.get(value);
-  if (copy) return copy;
+function copyValue(value: unknown, copies: Copies): unknown {
+  if (copies.has(value)) return copies.get(value);
   if (Array.isArray(value)) return value.map((item) => copyValue(item, copies));
+  if (value instanceof Set) return new Set([...value].map((item) => copyValue(item, copies)));
+  if (value instanceof Map)
+    return new Map([...value].map((pair) => copyValue(pair, copies) as [unknown, unknown]));
+  if (isRecord(value) && Object.values(value).some((item) => copies.has(item))) {
+    return Object.fromEntries(Object.entries(value).map(([key, item]) => [key, copyValue(item, copies)]));
+  }
   return value;
 }
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;

@@ -71,6 +71,9 @@ class Performance implements RunningAction {
   }
 }
 
+/** Whether a value stands for a timer or an action of somebody's. */
+export const isUnderWay = (value: unknown) => value instanceof Schedule || value instanceof Performance;
+
 /** Stands in the lists for a component that has been disabled: a gap keeps the others in place during a frame. */
 const resting = {} as Component;
 

@@ -45,6 +45,11 @@ export class Trail extends Component {
     this.way = [];
   }
 
+  override onCloned() {
+    this.way = [];
+    this.onFilled();
+  }
+
   override onDestroy() {
     this.drawing.destroy();
   }

@@ -216,6 +216,10 @@ export function screen<C extends Component>(
   return tag;
 }
 
+/** Makes another screen like the one with this root. Trees without a script do nothing that would need it. */
+const makers = new WeakMap<Node, () => Node>();
+export const makeAnother = (root: Node): Node | undefined => makers.get(root)?.();
+
 function createScreen<C extends Component>(
   name: string,
   Script: ComponentClass<C> | undefined,
@@ -234,5 +238,6 @@ function createScreen<C extends Component>(
   // The script loads before all that it owns.
   root.components.unshift(...root.components.splice(-1));
   script.onFilled?.();
+  makers.set(root, () => createScreen(name, Script, tree));
   return root;
 }
