@@ -1,4 +1,5 @@
-import { type HttpOutcome, type HttpRequest, MemoryStore, type Socket, setWorld } from '#engine';
+import { type HttpOutcome, type HttpRequest, MemoryStore, pictures, type Socket, setWorld } from '#engine';
+import { readBlankPicture } from './pictures.ts';
 
 /** Noon of a Wednesday, in whichever zone the tests run. */
 const START = new Date(2025, 0, 15, 12).getTime();
@@ -44,6 +45,7 @@ export class TestWorld {
       openSocket: (url) => this.openSocket(url),
       openUrl: (url) => this.openedUrls.push(url),
     });
+    pictures.read = readBlankPicture;
   }
 
   /** Moves the clock on; what falls due on the way runs at its own time. */

@@ -1,0 +1,77 @@
+import { Texture, TextureSource } from 'pixi.js';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { clone, Node, pictures, Sprite } from '#engine';
+
+const blank = (width: number, height: number) =>
+  new Texture({ source: new TextureSource({ width, height }) });
+
+/** The pictures on their way, by address; a test lets each arrive or fail. */
+let onTheWay: Record<string, (texture?: Texture) => void>;
+let sprite: Sprite;
+
+beforeEach(() => {
+  onTheWay = {};
+  pictures.read = (url) =>
+    new Promise((resolve, reject) => {
+      onTheWay[url] = (texture) => (texture ? resolve(texture) : reject(new Error('lost')));
+    });
+  sprite = new Node().addComponent(Sprite);
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+});
+afterEach(() => vi.restoreAllMocks());
+
+async function arrive(url: string, texture?: Texture) {
+  onTheWay[url]?.(texture);
+  await new Promise(setImmediate);
+}
+
+test('a picture that comes late never replaces one that was asked for after it', async () => {
+  const done = vi.fn();
+  const [early, late] = [blank(10, 10), blank(20, 20)];
+  sprite.loadImage('far/early', 100, 100, done);
+  sprite.loadImage('far/late', 100, 100, done);
+  await arrive('far/late', late);
+  await arrive('far/early', early);
+  expect(sprite.texture).toBe(late);
+  expect(done.mock.calls).toEqual([[late]]);
+});
+
+test('an item’s picture comes from afar when the local one is broken; when both are, the old one stays', async () => {
+  pictures.add({ 'shop/gem': 'near/gem' });
+  const [done, failed, old] = [vi.fn(), vi.fn(), blank(5, 5)];
+  sprite.texture = old;
+  sprite.loadPropImage('shop/gem.png', 50, 50, done, failed);
+  await arrive('near/gem');
+  expect(failed).not.toHaveBeenCalled();
+  await arrive('shop/gem.png');
+  expect(sprite.texture).toBe(old);
+  expect([done.mock.calls.length, failed.mock.calls.length]).toEqual([0, 1]);
+});
+
+test('nothing is called back, and nothing shown, after the sprite’s end', async () => {
+  const done = vi.fn();
+  sprite.loadImage('far/orphan', 50, 50, done, done);
+  sprite.node.destroy();
+  await arrive('far/orphan', blank(9, 9));
+  expect(done).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['wide, into a box', [200, 100], [50, 80], [50, 25]],
+  ['high, into a box', [100, 200], [50, 80], [40, 80]],
+  ['small, into a given box: it grows', [10, 10], [50, 50], [50, 50]],
+  ['small, into the node: it doesn’t grow', [10, 10], undefined, [10, 10]],
+  ['large, into the node', [300, 150], undefined, [60, 30]],
+])('a picture is fitted by its longer side: %s', (_, [width, height], box, size) => {
+  sprite.node.setSize(60, 40);
+  sprite.autoSetImage(blank(width as number, height as number), box?.[0], box?.[1]);
+  expect([sprite.node.width, sprite.node.height]).toEqual(size);
+});
+
+test('the copy of a sprite whose picture is still on its way shows it too', async () => {
+  sprite.loadImage('far/shared', 50, 50);
+  const copy = clone(sprite.node).getComponent(Sprite) as Sprite;
+  const picture = blank(100, 50);
+  await arrive('far/shared', picture);
+  expect([copy.texture, copy.node.height]).toEqual([picture, 25]);
+});
