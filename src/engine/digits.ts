@@ -173,7 +173,7 @@ const CORNERS = [0, 1, 2, 0, 2, 3];
  * in every frame at hardly any cost. Its node takes the size of the number.
  */
 export class Digits extends CountingText {
-  private readonly drawing = new Mesh({ geometry: new MeshGeometry({}), texture: Texture.EMPTY });
+  readonly drawing = new Mesh({ geometry: new MeshGeometry({}), texture: Texture.EMPTY });
   private fontName = '';
   private digitSize = 30;
   private fitWidth = 0;

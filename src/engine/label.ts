@@ -7,7 +7,7 @@ const SIDES = { left: 0, center: 0.5, right: 1 };
  * A text. Its node takes the size of the text, unless `wrap` says how wide it is.
  */
 export class Label extends CountingText {
-  protected readonly drawing = new Lettering();
+  readonly drawing = new Lettering();
   private fontSize = 24;
   private fill = 0xffffff;
   private isBold = false;
