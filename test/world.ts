@@ -1,4 +1,12 @@
-import { type HttpOutcome, type HttpRequest, MemoryStore, pictures, type Socket, setWorld } from '#engine';
+import {
+  type HttpOutcome,
+  type HttpRequest,
+  MemoryStore,
+  type OtherPage,
+  pictures,
+  type Socket,
+  setWorld,
+} from '#engine';
 import { readBlankPicture } from './pictures.ts';
 
 /** Noon of a Wednesday, in whichever zone the tests run. */
@@ -26,7 +34,8 @@ export class TestWorld {
   readonly storage = new MemoryStore();
   readonly secrets = new MemoryStore();
   /** The pages that the game has opened beside itself. */
-  readonly openedUrls: string[] = [];
+  readonly pages: TestPage[] = [];
+  copiedText = '';
   now = START;
   private timers: Timer[] = [];
 
@@ -43,7 +52,10 @@ export class TestWorld {
       after: (milliseconds, callback) => this.after(milliseconds, callback),
       post: (request, done) => this.post(request, done),
       openSocket: (url) => this.openSocket(url),
-      openUrl: (url) => this.openedUrls.push(url),
+      openPage: () => this.openPage(),
+      copyText: (text) => {
+        this.copiedText = text;
+      },
     });
     pictures.read = readBlankPicture;
   }
@@ -92,6 +104,12 @@ export class TestWorld {
     });
   }
 
+  private openPage() {
+    const page = new TestPage();
+    this.pages.push(page);
+    return page;
+  }
+
   private openSocket(url: string): Socket {
     const after = (callback: () => void) => this.after(LATENCY, callback);
     const client = new SocketEnd(after);
@@ -104,6 +122,20 @@ export class TestWorld {
       after(() => client.open());
     });
     return client;
+  }
+}
+
+/** A page beside the game, as far as the game can tell. */
+class TestPage implements OtherPage {
+  url = '';
+  isClosed = false;
+
+  show(url: string) {
+    this.url = url;
+  }
+
+  close() {
+    this.isClosed = true;
   }
 }
 

@@ -1,16 +1,11 @@
+import 'pixi.js/filters';
 import { Assets, type Texture, WebGLRenderer } from 'pixi.js';
-import { bus } from './events.ts';
+import { bus, GAME_HIDE, GAME_SHOW, KEY_UP } from './events.ts';
 import { pictures } from './pictures.ts';
 import { stage } from './stage.ts';
 import { openTextField } from './textfield.ts';
 import { touches } from './touch.ts';
-import { type HttpOutcome, type HttpRequest, type Socket, setWorld } from './world.ts';
-
-/** The page has come to the front again. */
-export const GAME_SHOW = 'game-show';
-export const GAME_HIDE = 'game-hide';
-/** A key was let go; `detail` is its name, such as "Escape". */
-export const KEY_UP = 'key-up';
+import { type HttpOutcome, type HttpRequest, type OtherPage, type Socket, setWorld } from './world.ts';
 
 /** Sharper than this can't be seen on a phone, but must be drawn. */
 const MAX_PIXEL_RATIO = 2;
@@ -22,13 +17,18 @@ export function useBrowserWorld() {
   const agent = navigator.userAgent;
   const system = /iPhone|iPad|iPod/.test(agent) ? 'ios' : /Android/.test(agent) ? 'android' : 'other';
   setWorld({
-    device: { system, isBrowser: true, isMobile: system !== 'other' || /Mobile/.test(agent) },
+    device: {
+      system,
+      isBrowser: !('nativeApp' in window),
+      isMobile: system !== 'other' || /Mobile/.test(agent),
+    },
     storage: localStorage,
     secrets: localStorage,
     post,
     openSocket: (url) => new BrowserSocket(url),
-    openUrl: (url) => {
-      window.open(url, '_blank', 'noopener');
+    openPage,
+    copyText: (text) => {
+      navigator.clipboard?.writeText(text).catch(console.error);
     },
   });
   pictures.read = readPicture;
@@ -54,6 +54,23 @@ function post(request: HttpRequest, done: (outcome: HttpOutcome) => void) {
   link.onerror = () => done('offline');
   link.onabort = () => done('offline');
   link.send(request.body);
+}
+
+function openPage(text: string): OtherPage | undefined {
+  const page = window.open('', '_blank');
+  if (!page) return undefined;
+  // What it will show must not reach back into the game.
+  page.opener = null;
+  page.document.title = text;
+  page.document.body.textContent = text;
+  page.document.body.style.cssText = 'font: 20px sans-serif; text-align: center; padding-top: 40vh';
+  return {
+    get isClosed() {
+      return page.closed;
+    },
+    show: (url) => page.location.replace(url),
+    close: () => page.close(),
+  };
 }
 
 class BrowserSocket implements Socket {
@@ -94,7 +111,13 @@ class BrowserSocket implements Socket {
 export async function showStage(parent: HTMLElement): Promise<WebGLRenderer> {
   const renderer = new WebGLRenderer();
   const ratio = Math.min(window.devicePixelRatio || 1, MAX_PIXEL_RATIO);
-  await renderer.init({ antialias: true, backgroundColor: 0x041c3a, powerPreference: 'high-performance' });
+  await renderer.init({
+    antialias: true,
+    backgroundColor: 0x041c3a,
+    powerPreference: 'high-performance',
+    // The renderer's own touches, page elements and the like serve for nothing here.
+    skipExtensionImports: true,
+  });
   const { canvas } = renderer;
   canvas.style.cssText = 'position:absolute;inset:0;width:100%;height:100%;touch-action:none';
   parent.appendChild(canvas);

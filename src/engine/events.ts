@@ -117,3 +117,9 @@ export class Emitter {
 
 /** The event bus that all parts of the client share. */
 export const bus = new Emitter();
+
+/** Sent on the bus when the game has come to the front again. */
+export const GAME_SHOW = 'game-show';
+export const GAME_HIDE = 'game-hide';
+/** Sent on the bus when a key was let go; `detail` is its name, such as "Escape". */
+export const KEY_UP = 'key-up';

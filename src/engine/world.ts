@@ -30,6 +30,13 @@ export interface HttpRequest {
 /** How an HTTP exchange ended: with an answer of any status, too late, or not at all. */
 export type HttpOutcome = { status: number; body: string } | 'timeout' | 'offline';
 
+/** A page beside the game, such as the one to pay on. */
+export interface OtherPage {
+  readonly isClosed: boolean;
+  show(url: string): void;
+  close(): void;
+}
+
 export interface Device {
   system: 'ios' | 'android' | 'other';
   /** Whether the client runs in a browser page, not inside an app or a mini-game host. */
@@ -58,8 +65,13 @@ export interface World {
   speaker: Speaker;
   /** Lets the player type over the game. Where there is no keyboard, there is no field. */
   openTextField(options: TextFieldOptions): TextField | undefined;
-  /** Opens a page beside the game. */
-  openUrl(url: string): void;
+  /**
+   * Opens a page beside the game, with a text on it until it is given an address. Browsers allow this only while they
+   * handle a tap, and may refuse it even then.
+   */
+  openPage(text: string): OtherPage | undefined;
+  /** Puts a text where the player can paste it from. */
+  copyText(text: string): void;
 }
 
 /** A store that forgets everything when the program ends. */
@@ -98,7 +110,8 @@ export const world: World = {
   openSocket: () => missing('openSocket()'),
   speaker: silentSpeaker,
   openTextField: () => undefined,
-  openUrl: () => missing('openUrl()'),
+  openPage: () => undefined,
+  copyText: () => missing('copyText()'),
 };
 
 export function setWorld(parts: Partial<World>) {
