@@ -1,0 +1,133 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Component, Node, type Screen, screen, stage } from '#engine';
+import { play } from '../../test/play.ts';
+import { packages } from './packages.ts';
+import { Prefaber } from './prefaber.ts';
+import { LAYER_CHANGE, launchScene, SceneCanvas } from './scene-canvas.ts';
+import { screens } from './screens.ts';
+import { Sound } from './sound.ts';
+
+class Boat extends Component {}
+class Island extends Component {}
+class Port extends Component {
+  canvas!: SceneCanvas;
+
+  override onLoad() {
+    this.canvas.setSceneMusic(`m${this.node.name}`);
+  }
+}
+
+const scene = (name: string) =>
+  screen(Port, (_, part) => <SceneCanvas ref={part.canvas} />, { name }) as Screen;
+
+const files: Record<string, Screen> = {
+  Boat: screen(Boat, () => <node />) as Screen,
+  Island: screen(Island, () => <node />) as Screen,
+  Home: scene('Home'),
+  Room: scene('Room'),
+};
+
+let game: Awaited<ReturnType<typeof play>>;
+let log: string[];
+/** Lets the file of a screen arrive. */
+let arrive: (name: string) => Promise<unknown>;
+const note = (text: string) => () => log.push(text);
+
+beforeEach(async () => {
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
+  game = await play();
+  log = [];
+  const arrivals: Record<string, () => void> = {};
+  arrive = (name) => {
+    arrivals[name]?.();
+    return new Promise(setImmediate);
+  };
+  const file = ([name, it]: [string, Screen]) => {
+    const arrival = new Promise<{ default: Screen }>((done) => {
+      arrivals[name] = () => done({ default: it });
+    });
+    return [name, () => arrival];
+  };
+  screens.setFiles(Object.fromEntries(Object.entries(files).map(file)));
+});
+
+test('a screen comes into the tree where it is wanted', async () => {
+  const sea = stage.root.addChild(new Node('sea'));
+  Prefaber('Boat')
+    .attachTo(sea, { x: 5, y: 6 }, 10001)
+    .load((boat) => log.push(boat.constructor.name));
+  Prefaber('Boat').attachTo(sea, 7).load();
+  Prefaber('Boat').load((boat: Screen) => log.push(boat.screenName));
+  Prefaber('Nowhere').attachTo(sea).load(note('loaded'), note('failed'));
+  await arrive('Boat');
+  expect(sea.children.map(({ x, y, zOrder }) => [x, y, zOrder])).toEqual([
+    [0, 0, 7],
+    [5, 6, 10001],
+  ]);
+  expect(log.sort()).toEqual(['Boat', 'Boat', 'failed']);
+});
+
+test('what arrives after its parent has gone is dropped', async () => {
+  const sea = stage.root.addChild(new Node('sea'));
+  Prefaber('Boat').attachTo(sea).load(note('loaded'), note('failed'));
+  sea.destroy();
+  await arrive('Boat');
+  expect(log).toEqual([]);
+  expect(game.find('Boat')).toBeUndefined();
+});
+
+test('packages are downloaded one after the other, and each only once', async () => {
+  const downloads: { name: string; done: () => void; failed: () => void }[] = [];
+  packages.download = (name, done, failed) => downloads.push({ name, done, failed });
+  const table = {
+    Fleet: { prefabs: ['prefabs/Boat', 'popups/Island'] },
+    Far: { prefabs: ['Room'] },
+  };
+  packages.setPackagesConfig(table);
+  const check = (name: string) =>
+    packages.checkRemotePackage(name, note(`${name} here`), note(`${name} refused`));
+  for (const name of ['Home', 'prefabs/Boat', 'Room', 'popups/Island']) check(name);
+  expect(log.splice(0)).toEqual(['Home here']);
+  expect(downloads.map(({ name }) => name)).toEqual(['Fleet']);
+  downloads[0]?.done();
+  downloads[1]?.failed();
+  expect(log.splice(0)).toEqual(['prefabs/Boat here', 'popups/Island here', 'Room refused']);
+  // The device remembers, until an update has brought new files.
+  packages.setPackagesConfig(table);
+  check('prefabs/Boat');
+  expect(log.splice(0)).toEqual(['prefabs/Boat here']);
+  packages.resetPackagesLoadedKey();
+  packages.setPackagesConfig(table);
+  check('prefabs/Boat');
+  expect(downloads.map(({ name }) => name)).toEqual(['Fleet', 'Far', 'Fleet']);
+  downloads[2]?.failed();
+  packages.setPackagesConfig({});
+});
+
+test('the scene asked for last is the one that shows, with its music', async () => {
+  launchScene('Home', (launched) => log.push(`home ${launched}`));
+  launchScene('Room', (launched) => log.push(`room ${launched}`));
+  launchScene('Nowhere', (launched) => log.push(`nowhere ${launched}`));
+  launchScene('Home', (launched) => log.push(`home again ${launched}`));
+  await arrive('Room');
+  await arrive('Home');
+  expect(log).toEqual(['nowhere false', 'room false', 'home false', 'home again true']);
+  expect([stage.scene?.name, ...Sound.getMusicIds().keys()]).toEqual(['Home', 'mHome']);
+  expect(stage.scene?.width).toBe(1280);
+});
+
+test('a scene keeps its layer until the next one is here, and its newest over late ones', async () => {
+  launchScene('Home');
+  await arrive('Home');
+  const canvas = stage.scene?.getComponent(SceneCanvas) as SceneCanvas;
+  canvas.node.on(LAYER_CHANGE, ({ detail }) => log.push(detail));
+  canvas.loadLayer('Boat');
+  canvas.loadLayer('Island');
+  canvas.loadLayer('Nowhere');
+  await arrive('Island');
+  await arrive('Boat');
+  expect(log).toEqual(['Island']);
+  expect(canvas.node.children.map(({ name }) => name)).toEqual(['Island']);
+  canvas.loadLayer('Boat');
+  expect(canvas.node.children.map(({ name }) => name)).toEqual(['Boat']);
+});

@@ -1,0 +1,114 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { play } from '../../test/play.ts';
+import { Popup } from './popup.ts';
+import { Toast } from './toast.ts';
+import { Transfer } from './transfer.ts';
+import { Waiting } from './waiting.ts';
+
+let game: Awaited<ReturnType<typeof play>>;
+
+beforeEach(async () => {
+  vi.spyOn(console, 'log').mockReturnValue();
+  game = await play();
+  Transfer.hide();
+});
+
+test('a notice shows once until it has been read', async () => {
+  const seen = (text: string) => game.texts().filter((it) => it === text).length;
+  Toast('甲').show();
+  Toast('甲').show();
+  Toast('').show();
+  await game.step(1);
+  expect(seen('甲')).toBe(1);
+  Toast('乙').show();
+  Toast('甲').show();
+  await game.step(0.5);
+  expect([seen('甲'), seen('乙')]).toEqual([2, 1]);
+  await game.step(2.4);
+  expect(game.texts()).toEqual([]);
+  Toast('甲').show();
+  await game.step(0.1);
+  expect(seen('甲')).toBe(1);
+});
+
+test('a dialog does what its button says when it has gone, and outlives a change of scene', async () => {
+  const log: string[] = [];
+  const ask = () =>
+    Toast('退出吗？')
+      .dialogStyle((dialog) => dialog.setEnsureBtnTxt('退出'))
+      .show(
+        () => log.push('confirmed'),
+        () => log.push('cancelled'),
+      );
+  ask();
+  await game.step(0.5);
+  Popup.getScript().clearPopups();
+  expect(Popup.getScript().onGameBack()).toBe(false);
+  expect(game.texts()).toEqual(['退出吗？', '取消', '退出']);
+  game.tap('退出');
+  // A second tap must not change the answer.
+  game.tap('取消');
+  expect(log).toEqual([]);
+  await game.step(0.5);
+  expect(log).toEqual(['confirmed']);
+  ask();
+  await game.step(0.5);
+  game.tap('取消');
+  await game.step(0.5);
+  expect(log).toEqual(['confirmed', 'cancelled']);
+  expect(game.texts()).toEqual([]);
+});
+
+test('a dialog without anything to cancel has one button', async () => {
+  Toast({ title: '提示', tips: '详情' }).dialogStyle().show();
+  await game.step(0.5);
+  expect(game.texts()).toEqual(['提示', '详情', '确认']);
+});
+
+/** What happens second by second: "+" begins a wait, "-" ends one, a letter shows a text. */
+test.each([
+  ['+  ', '###'],
+  ['+-+', '#.#'],
+  ['++- ', '####'],
+  ['++--', '###.'],
+  ['-+-+', '.#.#'],
+  ['+           ', '########....'],
+  ['++-         ', '#########...'],
+  ['+   +          ', '############...'],
+  ['a-+-', 'a.#.'],
+  ['a          +', 'aaaaaaaa...#'],
+  ['+a-', '#a#'],
+])('waits %j show %j', async (steps, shown) => {
+  let seen = '';
+  for (const step of steps) {
+    if (step === '+') Waiting.show();
+    else if (step === '-') Waiting.hide();
+    else if (step !== ' ') Waiting.show(step);
+    await game.step(0.5);
+    const sign = game.find('WaitingSign');
+    seen += sign?.active ? game.texts()[0] || '#' : '.';
+    await game.step(0.5);
+  }
+  expect(seen).toBe(shown);
+});
+
+test('the transfer screen tells how far the way has come', async () => {
+  expect(Transfer.progress).toBe(0);
+  Transfer.setTips('prepare').show();
+  const lines: (string | undefined)[] = [];
+  for (const progress of [0, 0.5, 1]) {
+    Transfer.progress = progress;
+    lines.push(game.texts()[0]);
+  }
+  expect(lines).toEqual(['正在搭建炮台', '正在瞄准目标', '准备……']);
+  expect(Transfer.progress).toBe(1);
+  // What is asked for while a screen shows doesn't reach the next one.
+  Transfer.setTips('welcome').show();
+  Transfer.hide();
+  Transfer.show();
+  Transfer.setProgress(0.5);
+  expect(game.texts()).toEqual([]);
+  Transfer.setText('欢迎');
+  Transfer.setProgress(0.6);
+  expect(game.texts()).toEqual(['欢迎']);
+});
