@@ -54,8 +54,7 @@ export class PopupCache extends Component {
 
 function sceneKey() {
   const name = stage.scene?.name ?? '';
-  const { AccountManager } = gx as { AccountManager?: { roomConfig: { enterRoomId: number } } };
-  return name === 'GameScene' ? name + AccountManager?.roomConfig.enterRoomId : name;
+  return name === 'GameScene' ? name + gx.AccountManager?.roomConfig.enterRoomId : name;
 }
 
 export const popupCache = lasting(PopupCache, LAYERS.popups - 1);

@@ -30,7 +30,6 @@ export function trycatch<Result>(
 function report(text: string) {
   const { HTTPURL, appChannel } = CCGlobal;
   if (!HTTPURL.dataUrl) return;
-  const { AccountManager } = gx as { AccountManager?: { userId?: unknown } };
   world.post(
     {
       url: `${HTTPURL.dataUrl}/log/collection`,
@@ -39,7 +38,7 @@ function report(text: string) {
         logCentent: text,
         type: 0,
         date: world.now(),
-        extend: `userId:${AccountManager?.userId ?? ''}`,
+        extend: `userId:${gx.AccountManager?.userId ?? ''}`,
         appName: 'qm_game_velquin',
         channel: appChannel ?? '',
       }),
