@@ -14,9 +14,16 @@ declare module './gx.ts' {
       coins: number;
       jewels: number;
       vipLevel: number;
+      playerLevel: number;
       cannonLevel: number;
+      isVisitor: boolean;
+      /** A payment is under way. The payment itself sets it, and takes it back as soon as the host has answered. */
+      isOpenPayCalled: boolean;
       roomConfig: { enterRoomId: number };
-      refreshAccount(done?: () => void): void;
+      /** Takes a new token of the same player. */
+      onGetToken(login: { accessToken?: string }): void;
+      /** Calls back `done` when the account is fresh, and then `ended`, whatever became of it. */
+      refreshAccount(done?: () => void, ended?: () => void): void;
       /** Takes new totals of items. */
       onPropsChange(props: { propId: number; propNum: number }[]): void;
       /** Takes new totals of coins, diamonds and levels. */

@@ -14,7 +14,7 @@ import { type Answer, exchange } from './exchange.ts';
 export type RequestEnd = 'success' | 'failure' | 'unanswered';
 
 /** A question to a server: options first, `request` last. */
-class HttpLink<Reply> {
+export class HttpLink<Reply> {
   private readonly headers: Record<string, string> = {};
   private appended = '';
   private owner?: Component;
