@@ -1,4 +1,9 @@
 /** The look of the game, the pieces that screens are made of, and the screens that many features share. */
+export * from './behaviours/prefab-attach.ts';
+export * from './behaviours/publice-drag.ts';
+export * from './behaviours/rolling-label.ts';
+export * from './behaviours/show-action.ts';
+export * from './behaviours/widget-fix.ts';
 export * from './fonts.ts';
 export * from './kit/backdrops.tsx';
 export * from './kit/buttons.tsx';
@@ -10,4 +15,5 @@ export * from './kit/notes.tsx';
 export * from './kit/panel.tsx';
 export * from './kit/tabs.tsx';
 export * from './pictures.ts';
+export * from './pool-layer.ts';
 export * from './theme.ts';
