@@ -265,11 +265,10 @@ export class WebSocketLink extends Component {
     this.checkConnect();
   }
 
+  /** The game has come to the front again. */
   onGameShow() {
     if (!this.isBreakOff) this.onTimeout();
   }
-
-  onGameHide() {}
 
   /** The server has been silent for long. */
   onTimeout() {
