@@ -1,4 +1,15 @@
-import { Component, delay, easings, fadeIn, fadeOut, moveBy, type Point, sequence, together } from '#engine';
+import {
+  Component,
+  delay,
+  easings,
+  fadeIn,
+  fadeOut,
+  moveBy,
+  type Node,
+  type Point,
+  sequence,
+  together,
+} from '#engine';
 import { LAYERS, lasting } from './lasting.ts';
 import { Popup } from './popup.ts';
 import { Prefaber } from './prefaber.ts';
@@ -10,16 +21,29 @@ export type Notice = string | { title: string; tips?: string };
 
 type Dialog = ScriptOf<'ToastDialogPop'>;
 
-/** How far a notice rises while it appears. */
+/** How far a notice rises while it appears, and how long that takes. */
 const RISE = 40;
+const RISE_SECONDS = 0.3;
+/** Between notices that show together. */
+const GAP = 8;
 
 /** The layer of notices and of dialogs that lie over every popup. */
 export class CCToast extends Component {
   /** The text that must not show again while it is being read. */
   lastMessage: Notice | undefined;
+  private notices: Node[] = [];
 
   resetMessage() {
     this.lastMessage = undefined;
+  }
+
+  /** Lets the notices that can still be read make room for a new one. */
+  pile(notice: Node) {
+    this.notices = this.notices.filter(({ isValid }) => isValid);
+    for (const older of this.notices) {
+      older.run(moveBy(RISE_SECONDS, 0, notice.height + GAP, easings.sine.out));
+    }
+    this.notices.push(notice);
   }
 }
 
@@ -58,8 +82,9 @@ class SingleToast {
       .load(
         ({ node, message: label }) => {
           label.string = typeof message === 'string' ? message : message.title;
+          layer.pile(node);
           node.opacity = 0;
-          const rise = together(fadeIn(0.3), moveBy(0.3, 0, RISE, easings.sine.out));
+          const rise = together(fadeIn(RISE_SECONDS), moveBy(RISE_SECONDS, 0, RISE, easings.sine.out));
           node.run(sequence(rise, delay(this.delay), fadeOut(0.5)), () => {
             layer.resetMessage();
             node.destroy();

@@ -16,7 +16,8 @@ export class ToastDefault extends Component {
   private fit() {
     const { message, ground } = this;
     if (message.node.width > WIDEST) message.wrap = WIDEST;
-    ground.node.setSize(message.node.width + 110, message.node.height + 38);
+    this.node.setSize(message.node.width + 110, message.node.height + 38);
+    ground.node.setSize(this.node.width, this.node.height);
   }
 }
 
