@@ -1,0 +1,155 @@
+import { easings, moveTo, world } from '#engine';
+import { CCGlobal, gx, Popup, Toast } from '#framework';
+import type { TokenReply } from './operations.ts';
+import { Proxy as bridge } from './proxy.ts';
+
+/** Channels that go by another name than their app says. */
+const CHANNEL_NAMES: Record<number, string> = {
+  200001069: 'bitoutiao',
+  200001070: 'DZ0001',
+  200001068: '2345zushou',
+  200001074: 'juyou',
+  200001075: 'yaoyiyao',
+  200001052: 'tianlang',
+  200001064: 'fangyu',
+};
+
+const REPORT_TYPES = { create_role: 1, enter_game: 2, role_upgrade: 3, exit_game: 4, user_logout: 5 };
+
+/**
+ * The ways to log in that the server allows here: through a messenger, with a phone number, as a visitor of the game
+ * ("YK") or of the host ("SDKYK"), with the account that the player has at the host.
+ */
+const LOGIN_WAYS = [
+  'isQQLogin',
+  'isWeChatLogin',
+  'isPhoneLogin',
+  'isYKLogin',
+  'isSDKYKLogin',
+  'isSDKAccountLogin',
+] as const;
+export type LoginCheckReply = Record<(typeof LOGIN_WAYS)[number], boolean>;
+
+declare module '#src/framework/gx.ts' {
+  interface Registry {
+    ChannelManager?: ChannelManager;
+  }
+}
+
+type Account = NonNullable<typeof gx.AccountManager>;
+
+/** What is different on the many channels that the game is distributed by, and in its three editions. */
+export class ChannelManager implements LoginCheckReply {
+  readonly channelName = CHANNEL_NAMES[CCGlobal.appChannel ?? 0] ?? bridge('getAppChannel').called();
+  /** Whether the player can write to the customer service. */
+  supportCustomerService = false;
+  isQQLogin = false;
+  isWeChatLogin = false;
+  isPhoneLogin = false;
+  isYKLogin = false;
+  isSDKYKLogin = false;
+  isSDKAccountLogin = false;
+  /** Whether the last change of accounts at the host has brought one that is new to the game. */
+  private isNewRole = false;
+
+  get channelId() {
+    return CCGlobal.appChannel;
+  }
+
+  onLoginStateData(reply: LoginCheckReply) {
+    for (const way of LOGIN_WAYS) this[way] = Boolean(reply[way]);
+  }
+
+  isShenLanLieChangVersion() {
+    return CCGlobal.appInfo?.gameId === 10001;
+  }
+
+  isChaoXiVersion() {
+    return CCGlobal.appInfo?.gameId === 10002;
+  }
+
+  onShowExitGame() {
+    // This store's app asks the player by itself.
+    if (this.channelName === 'oppo') {
+      bridge('exit').called();
+      return;
+    }
+    Popup('GameExitPop')
+      .outsideClose(false)
+      .show((pop) => pop.init('exitGame'));
+  }
+
+  onAccountSwitch({ type }: TokenReply) {
+    if (this.isOneOf('qihoo', 'oppo')) this.isNewRole = type === 2;
+  }
+
+  onUserLogin() {
+    if (!this.isOneOf('qihoo', 'oppo')) return;
+    if (this.isNewRole) this.reportUserInfo('create_role');
+    this.reportUserInfo('enter_game');
+  }
+
+  /** Tells the store what has become of the player. */
+  reportUserInfo(type: keyof typeof REPORT_TYPES) {
+    const { AccountManager: account } = gx;
+    if (!account || !this.isOneOf('qihoo', 'oppo', 'sllcq_meizu')) return;
+    const balanceInfos = [
+      { balanceId: '2', balanceName: '金币', balanceNum: String(account.coins) },
+      { balanceId: '1', balanceName: '钻石', balanceNum: String(account.jewels) },
+    ];
+    this.sendReport(account, { balanceInfos, extInfo: '' }, REPORT_TYPES[type]);
+  }
+
+  reportUserVipLevel() {
+    const { AccountManager: account } = gx;
+    if (account && this.isOneOf('sllcq_meizu')) this.sendReport(account);
+  }
+
+  private sendReport(account: Account, more: object = {}, type?: number) {
+    const report = {
+      ...more,
+      roleId: String(account.userId),
+      roleLevel: String(account.playerLevel),
+      roleName: account.userName,
+      type,
+      vipLevel: String(account.vipLevel),
+    };
+    bridge('reportUserInfo', JSON.stringify(report)).called();
+  }
+
+  /** Some stores sell nothing to visitors. */
+  needVisitorBind() {
+    return Boolean(gx.AccountManager?.isVisitor) && this.isOneOf('meizu', 'xiaomi');
+  }
+
+  /** Lets a visitor get an account. The callback runs when the host has given one; the phone's popup ends by itself. */
+  onBindAccount(onBound?: () => void) {
+    if (this.isYKLogin) {
+      Popup('PhoneRegisterPop').show();
+    } else if (this.isSDKYKLogin) {
+      bridge('bindToThirdAccount')
+        .listen('RES_THIRD_SDK_ACCOUNT_BIND')
+        .called(
+          ({ detail }) => {
+            world.storage.setItem('LAST_LOGIN_ISVISITOR', '0');
+            world.storage.setItem('ACCOUNT_LOGIN_USER', gx.AccountManager?.userName ?? '');
+            world.storage.removeItem('VISITOR_LOGIN_USER');
+            Toast('绑定成功').show();
+            gx.AccountManager?.onGetToken(detail);
+            onBound?.();
+          },
+          () =>
+            Popup('BindAccountHelpPop')
+              .openingAction(moveTo(0.3, 0, 80, easings.back.out))
+              .closingAction(moveTo(0.3, 0, 480, easings.back.in))
+              .show(),
+        );
+    } else {
+      Toast('未配置绑定方式').show();
+    }
+  }
+
+  private isOneOf(...names: string[]) {
+    return names.includes(this.channelName ?? '');
+  }
+}

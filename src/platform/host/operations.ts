@@ -1,0 +1,126 @@
+import type { Node } from '#engine';
+import type { DeviceInfo } from '#framework';
+import type { MallProduct } from '../pay/goods.ts';
+
+/** What every way to log in yields. */
+export interface TokenReply {
+  accessToken: string;
+  /** Gets a fresh record later. */
+  refreshToken?: string;
+  /** The player may still choose a new name. */
+  updateNickName?: boolean;
+  /** When the host has changed the account: 2 for one that is new to the game. */
+  type?: number;
+}
+
+/** A newer version of the app. */
+export interface AppUpdateInfo {
+  /** 0 for one that may be skipped, 1 for one that must be taken, 9 for none. */
+  force: number;
+  url: string;
+  description: string;
+}
+
+/** Hears how a download gets on. */
+export interface DownloadListener {
+  onProgressChange?(percent: number): void;
+  onStateChange?(state: unknown): void;
+}
+
+/**
+ * Everything that the client asks of its host: what the host is handed, what it answers, and under which name an answer
+ * comes that takes a while. No host offers all of it.
+ */
+export interface Operations {
+  getDeviceInfo: { takes: []; gives: DeviceInfo | string; as: 'UPDATE_DEVICE_INFO' };
+  /** The distribution channel's name. */
+  getAppChannel: { takes: []; gives: string };
+  getUpdateInfo: { takes: []; gives: AppUpdateInfo | null; as: 'RES_GET_UPDATE_INFO' };
+
+  visitorLogin: { takes: []; gives: TokenReply; as: 'RES_VISITOR_LOGIN' };
+  wxLogin: { takes: []; gives: TokenReply; as: 'RES_WEI_XIN_LOGIN' };
+  qqLogin: { takes: []; gives: TokenReply; as: 'RES_QQ_LOGIN' };
+  phoneLogin: { takes: [phone: string, password: string]; gives: TokenReply; as: 'RES_PHONE_LOGIN' };
+  /** Logs in with the account that the player has at the host. */
+  thirdSdkAccountLogin: { takes: []; gives: TokenReply; as: 'RES_THIRD_SDK_ACCOUNT_LOGIN' };
+  /** Proves that a frozen account is in the right hands. */
+  frozenVerify: { takes: [password: string]; gives: TokenReply; as: 'RES_FROZEN_VERIFY' };
+  saveToken: { takes: [accessToken: string] };
+  logOut: { takes: []; gives: object; as: 'RES_LOG_OUT' };
+
+  sendRegisitCode: { takes: [phone: string]; gives: object; as: 'RES_SEND_REGISIT_CODE' };
+  regisit: {
+    takes: [phone: string, password: string, smsCode: string, superPassword: string];
+    gives: TokenReply;
+    as: 'RES_REGISIT';
+  };
+  sendUpdatePswCode: { takes: [phone: string]; gives: object; as: 'RES_SEND_MODIFY_PASSWORD_CODE' };
+
+  /** Binding an account gives no token when it was bound already. */
+  bindToWX: { takes: []; gives: Partial<TokenReply>; as: 'RES_WX_BIND' };
+  bindToQQ: { takes: []; gives: Partial<TokenReply>; as: 'RES_QQ_BIND' };
+  bindToThirdAccount: { takes: []; gives: TokenReply; as: 'RES_THIRD_SDK_ACCOUNT_BIND' };
+
+  updateNickName: { takes: [name: string]; gives: object; as: 'RES_UPDATE_NICKNAME' };
+  /** Takes the number of a built-in head and gives the new picture. */
+  updateLocalAvatar: { takes: [head: string]; gives: { msg: string }; as: 'RES_UPDATE_LOCAL_AVATAR' };
+  /** Where prizes are sent to. */
+  updateUserInfo: {
+    takes: [address: string, name: string, phone: string];
+    gives: { msg: string };
+    as: 'RES_MODIFY_USER_RECEIVE_INFO';
+  };
+
+  /** Sells something for money. Every attempt ends in exactly one of the callbacks. */
+  gameOpenPay: { takes: [goods: MallProduct, onPaid?: () => void, onFailed?: () => void] };
+  /** The app's part in it: takes the order as JSON text. */
+  openPay: { takes: [order: string]; gives: unknown; as: 'RES_PAY' };
+
+  /** Takes what is to be shared, and where, as JSON text. */
+  share: { takes: [content: string]; gives: unknown; as: 'RES_SHARE' };
+  copyText: { takes: [text: string] };
+  openUrl: { takes: [url: string] };
+  /** Opens the customer service. */
+  openCSPage: { takes: [] };
+  phoneVibrate: { takes: [] };
+  /** Leaves the game. */
+  exit: { takes: [] };
+
+  updateApp: { takes: [force: number, url: string] };
+  /** Leaves the game because a needed update was refused. */
+  updateExit: { takes: [] };
+  /** Fetches the whole game as an app. */
+  downloadRemoteFile: { takes: [listener: DownloadListener]; gives: string; as: 'DOWNLOAD_FILE' };
+
+  onAgreePrivacy: { takes: [] };
+  /** Reports a player's progress to the host's store, as JSON text. */
+  reportUserInfo: { takes: [report: string] };
+  newBuryingPoint: { takes: [record: string] };
+  /** 1 for a new cannon level, 2 for the use of an item. */
+  reportTalkingData: { takes: [type: number, record: string] };
+}
+
+export type OperationName = keyof Operations;
+export type ArgsOf<Name extends OperationName> = Operations[Name]['takes'];
+export type AnswerOf<Name extends OperationName> = Operations[Name] extends { gives: infer Answer }
+  ? Answer
+  : undefined;
+/** The name under which an operation's answer comes. */
+export type AnswerName<Name extends OperationName = OperationName> = Extract<
+  Operations[Name],
+  { as: string }
+>['as'];
+
+/** What one host can do. */
+export interface PlatformTable {
+  /** The numbers by which it names its answers. Where two share one, the first is meant. */
+  codes: { [Name in AnswerName]?: number };
+  operations: {
+    // biome-ignore lint/suspicious/noConfusingVoidType: an operation that answers later, or never, gives nothing.
+    [Name in OperationName]?: (...args: ArgsOf<Name>) => AnswerOf<Name> | void;
+  };
+  /** Whether it is of a kind such as "WEIXIN_IOS". */
+  isType(type: string): boolean;
+  /** Changes that a few screens need there, by name. */
+  tweaks?: Record<string, (...nodes: Node[]) => unknown>;
+}

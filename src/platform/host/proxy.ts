@@ -1,0 +1,182 @@
+import { type Node, world } from '#engine';
+import { CCGlobal, gx, Popup, Toast, trycatch, Waiting } from '#framework';
+import type { AnswerName, AnswerOf, ArgsOf, OperationName, PlatformTable, TokenReply } from './operations.ts';
+
+/** Milliseconds from the host's answer to the callback: the game has to come back to the front first. */
+const DELIVERY_TIME = 500;
+
+/**
+ * How a request ended. "unanswered" means that neither callback will ever run: the host can't do it, or a newer request
+ * waits for the answer now.
+ */
+export type HostEnd = 'success' | 'failure' | 'unanswered';
+
+let host: PlatformTable;
+
+type Waiter = Pick<HostRequest<unknown, string>, 'succeed' | 'fail' | 'end'>;
+
+/** Who waits for an answer, by the answer's name. */
+const pending = new Map<string, Waiter>();
+
+/** Something asked of the host: options first, `called` last. */
+class HostRequest<Answer, Code extends string> {
+  private codeName?: Code;
+  private showsLoading = false;
+  private isLoading = false;
+  private hasEnded = false;
+  private onSuccess?: (event: { detail: Answer }) => void;
+  private onFailure?: (event: { detail?: string }) => void;
+  private onEnd?: (end: HostEnd) => void;
+
+  constructor(
+    private readonly name: OperationName,
+    private readonly args: unknown[],
+  ) {}
+
+  /** Waits for the answer of that name, in the place of an older request that still does. */
+  listen(codeName: Code): this {
+    const older = pending.get(codeName);
+    pending.set(codeName, this);
+    this.codeName = codeName;
+    older?.end('unanswered');
+    return this;
+  }
+
+  /** Whether the busy indicator shows until the answer comes. */
+  showLoading(shows: boolean): this {
+    this.showsLoading = shows;
+    return this;
+  }
+
+  /**
+   * Calls back exactly once when the request has ended, after the callbacks of `called`. Whatever must not get stuck hangs
+   * on this.
+   */
+  finally(callback: (end: HostEnd) => void): this {
+    this.onEnd = callback;
+    return this;
+  }
+
+  /** Asks the host. What it answers at once is also given back. */
+  called(
+    onSuccess?: (event: { detail: Answer }) => void,
+    onFailure?: (event: { detail?: string }) => void,
+  ): Answer | undefined {
+    this.onSuccess = onSuccess;
+    this.onFailure = onFailure;
+    const operation = host.operations[this.name] as ((...args: unknown[]) => Answer | undefined) | undefined;
+    if (!operation) {
+      // Its arguments may be secret.
+      console.log('....NATIVE CALL....', this.name);
+      this.end('unanswered');
+      return undefined;
+    }
+    this.isLoading = this.showsLoading;
+    if (this.isLoading) Waiting.show();
+    const answer = trycatch(
+      () => operation(...this.args),
+      () => this.fail(),
+    );
+    if (answer !== undefined) this.succeed(() => answer);
+    else if (!this.codeName) this.end('unanswered');
+    return answer;
+  }
+
+  succeed(read: () => unknown) {
+    this.end('success', () => this.onSuccess?.({ detail: read() as Answer }));
+  }
+
+  fail(message?: string) {
+    this.end('failure', () => this.onFailure?.({ detail: message }));
+  }
+
+  end(end: HostEnd, answer?: () => void) {
+    if (this.hasEnded) return;
+    this.hasEnded = true;
+    if (this.codeName && pending.get(this.codeName) === this) pending.delete(this.codeName);
+    if (this.isLoading) Waiting.hide();
+    if (answer) trycatch(answer);
+    trycatch(() => this.onEnd?.(end));
+  }
+}
+
+/** Hands an answer to the one who waits for it now. A later answer of the same name is another request's. */
+function deliver(code: number | string, answer: (request: Waiter) => void) {
+  const number = Number.parseInt(String(code), 10);
+  const [name = ''] = Object.entries(host.codes).find(([, value]) => value === number) ?? [];
+  const request = pending.get(name);
+  if (!request) return;
+  pending.delete(name);
+  world.after(DELIVERY_TIME, () => answer(request));
+}
+
+/**
+ * Asks the host, the app or page that the game runs in, for something that only it can do.
+ *
+ * ```ts
+ * import { Proxy as bridge } from '#platform';
+ *
+ * bridge('phoneLogin', phone, password)
+ *   .showLoading(true)
+ *   .listen('RES_PHONE_LOGIN')
+ *   .called(
+ *     ({ detail }) => this.onGetToken(detail),
+ *     ({ detail }) => Toast(detail).show(),
+ *   );
+ * ```
+ */
+const ask = <Name extends OperationName>(name: Name, ...args: ArgsOf<Name>) =>
+  new HostRequest<AnswerOf<Name>, AnswerName<Name>>(name, args);
+
+const bridge = Object.assign(ask, {
+  isType: (type: string) => host.isType(type),
+
+  /** Fits a part of a screen to the host. False where the host wants nothing changed. */
+  adapt(name: string, ...nodes: Node[]): unknown {
+    const tweak = host.tweaks?.[name];
+    return tweak ? tweak(...nodes) : false;
+  },
+
+  /** The rest is for the host. It answers with JSON text: */
+  onSuccess(code: number | string, json: string) {
+    deliver(code, (request) => request.succeed(() => JSON.parse(json)));
+  },
+
+  onFailed(code: number | string, message?: string) {
+    deliver(code, (request) => request.fail(message));
+  },
+
+  /** The login is no longer good. */
+  kickOut() {
+    if (!CCGlobal.accessToken) return;
+    gx.AccountManager?.emits('EVENT_USER_LOGOUT');
+    Toast('游戏提示：\n用户信息失效，请重新登录！').dialogStyle().show();
+  },
+
+  /** The player has to prove that the account is in the right hands. */
+  onIsFrozen() {
+    Popup('AccountFrozenPop').show();
+  },
+
+  /** The player has changed the account at the host, or logged out there. */
+  switchAccount(json: string) {
+    Waiting.hide();
+    trycatch(() => {
+      const login: TokenReply = JSON.parse(json);
+      if (login.accessToken) {
+        gx.ChannelManager?.onAccountSwitch(login);
+        gx.GameManager?.onAccountSwitch(login);
+      } else {
+        gx.GameManager?.onUserLogout();
+      }
+    });
+  },
+});
+
+export { bridge as Proxy };
+
+/** Settles what the game runs in. */
+export function useHost(table: PlatformTable) {
+  host = table;
+  pending.clear();
+}
