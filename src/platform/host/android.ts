@@ -1,0 +1,53 @@
+import { payInAndroidApp } from '../pay/in-app.ts';
+import { answerCodes } from './codes.ts';
+import { callApp, methodsOf } from './native-app.ts';
+import type { PlatformTable } from './operations.ts';
+
+const CLASS = 'com/corvane/lib/JsToJava';
+const TEXT = 'Ljava/lang/String;';
+
+/** The Android app. */
+export const androidHost: PlatformTable = {
+  codes: answerCodes,
+  isType: (type) => type === 'ANDROID',
+  operations: {
+    ...methodsOf(CLASS, {
+      getDeviceInfo: `getDeviceInfo()${TEXT}`,
+      getAppChannel: `getChannelName()${TEXT}`,
+      getUpdateInfo: 'getUpdateInfo()V',
+      visitorLogin: 'visitorLogin()V',
+      wxLogin: 'wxLogin()V',
+      qqLogin: 'qqLogin()V',
+      phoneLogin: `phoneLogin(${TEXT}${TEXT})V`,
+      thirdSdkAccountLogin: 'thirdSdkAccountLogin()V',
+      frozenVerify: `frozenVerify(${TEXT})V`,
+      saveToken: `saveToken(${TEXT})V`,
+      logOut: 'logOut()V',
+      sendRegisitCode: `sendRegisitCode(${TEXT})V`,
+      regisit: `regisit(${TEXT}${TEXT}${TEXT}${TEXT})V`,
+      sendUpdatePswCode: `sendUpdatePswCode(${TEXT})V`,
+      bindToWX: 'bindToWX()V',
+      bindToQQ: 'bindToQQ()V',
+      bindToThirdAccount: 'bindToThirdAccount()V',
+      updateNickName: `updateNickName(${TEXT})V`,
+      updateLocalAvatar: `updateLocalAvatar(${TEXT})V`,
+      updateUserInfo: `updateUserReceiveInfo(${TEXT}${TEXT}${TEXT})V`,
+      openPay: `openPay(${TEXT})V`,
+      share: `share(${TEXT})V`,
+      copyText: `copyText(${TEXT})V`,
+      openUrl: `openWebUrl(${TEXT})V`,
+      openCSPage: 'openCSPage()V',
+      phoneVibrate: 'phoneVibrate()V',
+      exit: 'exit()V',
+      updateExit: 'updateExit()V',
+      onAgreePrivacy: 'onAgreePrivacy()V',
+      reportUserInfo: `reportUserInfo(${TEXT})V`,
+      newBuryingPoint: `newBuryingPoint(${TEXT})V`,
+      reportTalkingData: `reportTalkingData(I${TEXT})V`,
+    }),
+    updateApp(force, url) {
+      callApp(CLASS, `updateApp(${TEXT}${TEXT})V`, String(force), url);
+    },
+    gameOpenPay: payInAndroidApp,
+  },
+};

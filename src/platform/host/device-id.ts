@@ -1,0 +1,13 @@
+import { world } from '#engine';
+
+const KEY = 'DEVICE_ID';
+
+/** The number of this installation, for hosts that know none: made up at the first start, and kept. */
+export function deviceId(): string {
+  const known = world.storage.getItem(KEY);
+  if (known) return known;
+  const digit = () => Math.floor(world.random() * 16).toString(16);
+  const made = '########-####-4###-8###-############'.replaceAll('#', digit);
+  world.storage.setItem(KEY, made);
+  return made;
+}

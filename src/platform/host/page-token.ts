@@ -1,0 +1,23 @@
+import { world } from '#engine';
+import { getUrlParams } from '#framework';
+
+const KEY = 'fishtoken';
+
+/**
+ * Takes the login token that the page was opened with out of its address, where histories and pictures of the screen would
+ * show it, and keeps it for this visit and the next ones.
+ */
+export function keepPageToken() {
+  const { token } = getUrlParams();
+  if (!token) return;
+  world.secrets.setItem(KEY, token);
+  const { pathname, search, hash } = location;
+  const rest = search
+    .slice(1)
+    .split('&')
+    .filter((value) => !value.startsWith('token='));
+  history.replaceState(history.state, '', pathname + (rest.length ? `?${rest.join('&')}` : '') + hash);
+}
+
+/** Some senders break long tokens into lines. */
+export const pageToken = () => world.secrets.getItem(KEY)?.replace(/[\r\n]/g, '');

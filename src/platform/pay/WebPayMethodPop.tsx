@@ -1,0 +1,80 @@
+import {
+  build,
+  Component,
+  having,
+  Label,
+  Layout,
+  type Node,
+  Sprite,
+  screen,
+  Toggle,
+  ToggleGroup,
+} from '#engine';
+import { Panel, PopupFrame, PushButton, SectionHeading, text } from '#ui';
+import type { PayMethod, PayOrder } from './on-page.ts';
+
+/** Lets the player choose how to pay in a browser. */
+export class WebPayMethodPop extends Component {
+  amount!: Label;
+  methods!: Node;
+  private chosen = '';
+  private choose?: (payMethod: string) => void;
+
+  /** Offers the order's ways to pay, the first one chosen. The callback runs when the player confirms. */
+  init({ price, payTypeBeans }: PayOrder, choose: (payMethod: string) => void) {
+    this.choose = choose;
+    this.chosen = payTypeBeans[0]?.value ?? '';
+    this.amount.string = `${price}元`;
+    for (const method of payTypeBeans) this.methods.addChild(build(this.methodRow(method)));
+  }
+
+  private methodRow({ name, icon, value }: PayMethod) {
+    return (
+      <Toggle
+        name={value}
+        width={268}
+        height={84}
+        shrinks={false}
+        isChecked={value === this.chosen}
+        toggle={() => {
+          this.chosen = value;
+        }}
+      >
+        <Panel picture="row" width={268} height={84} />
+        <node name="mark">
+          <Panel picture="row-marked" width={268} height={84} />
+          <Sprite picture="tick" width={40} height={36} x={100} />
+        </node>
+        <Sprite width={52} height={52} x={-92} ref={(it) => it.loadPropImage(icon, 52, 52)} />
+        <Label {...text.heading} string={name} anchorX={0} x={-54} fit={130} />
+      </Toggle>
+    );
+  }
+
+  onConfirm() {
+    this.choose?.(this.chosen);
+    this.node.emits('close');
+  }
+}
+
+export default screen(WebPayMethodPop, (pop, part) => (
+  <PopupFrame title="请选择支付方式" width={680} height={560}>
+    <Layout type="row" gapX={14} y={168} width={560} height={60}>
+      <Label {...text.body} string="支付金额" />
+      <Label {...text.gold} ref={part.amount} size={44} />
+    </Layout>
+    <SectionHeading title="支付方式" y={108} />
+    <Layout
+      type="grid"
+      gapX={16}
+      gapY={14}
+      width={560}
+      height={190}
+      y={-16}
+      also={having(ToggleGroup)}
+      ref={(it) => part.methods(it.node)}
+    />
+    <PushButton text="确认支付" y={-160} width={260} click={() => pop.onConfirm()} />
+    <Label {...text.hint} string="(安全软件通过验证，可放心支付)" y={-222} />
+  </PopupFrame>
+));

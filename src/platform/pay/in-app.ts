@@ -1,0 +1,55 @@
+import { CCGlobal, gx, Toast } from '#framework';
+import { Proxy as bridge } from '../host/proxy.ts';
+import type { MallProduct } from './goods.ts';
+import { type PayAnswer, payThrough } from './payment.ts';
+
+/** What the Android app says, behind the message, when a payment has failed for a reason of its own. */
+const NEEDS_STORE_ACCOUNT = '301';
+const NO_SECOND_TRY = '1010';
+
+/** Lets the app around the game take the money. */
+function pay({ bizId, price }: MallProduct, paid: () => void, failed: (reason: string) => void) {
+  const order = { platform: CCGlobal.platform, productId: bizId, price };
+  let reason = '';
+  bridge('openPay', JSON.stringify(order))
+    .listen('RES_PAY')
+    // What comes with the good news doesn't matter, not even whether it can be read.
+    .finally((end) => (end === 'success' ? paid() : failed(reason)))
+    .called(undefined, ({ detail }) => {
+      reason = detail ?? '';
+    });
+}
+
+export const payInIosApp = payThrough((goods, { paid, failed }) => pay(goods, paid, failed), {
+  waitsForAccount: false,
+});
+
+export const payInAndroidApp = payThrough(payOnAndroid);
+
+function payOnAndroid(goods: MallProduct, answer: PayAnswer) {
+  pay(goods, answer.paid, (reason) => {
+    const [message, code] = reason.split('|');
+    if (code === NEEDS_STORE_ACCOUNT) {
+      bindStoreAccount(() => payOnAndroid(goods, answer), answer.refused);
+    } else if (code === NO_SECOND_TRY) {
+      Toast(message).show();
+      answer.refused();
+    } else {
+      answer.failed(code ? message : reason);
+    }
+  });
+}
+
+/** Joins the player's account with the one at the store that sells the game. */
+function bindStoreAccount(done: () => void, failed: () => void) {
+  bridge('bindToThirdAccount')
+    .listen('RES_THIRD_SDK_ACCOUNT_BIND')
+    .finally((end) => (end === 'success' ? done() : failed()))
+    .called(
+      ({ detail }) => {
+        Toast('绑定成功').show();
+        gx.AccountManager?.onGetToken(detail);
+      },
+      ({ detail }) => Toast(detail).show(),
+    );
+}

@@ -1,0 +1,12 @@
+import type { Samples } from '#src/dev/samples.ts';
+
+const methods = [
+  { name: '手机支付', icon: 'iphone', value: 'mobile' },
+  { name: '银行卡', icon: 'icon-bank', value: 'bank' },
+  { name: '充值卡', icon: 'cardHF', value: 'card' },
+];
+
+export default {
+  WebPayMethodPop: (pop) =>
+    pop.init({ platform: 'WAP', productId: '1', price: 6, payTypeBeans: methods }, () => {}),
+} satisfies Samples;
