@@ -1,4 +1,5 @@
 import type { ServerAddresses } from '#framework';
+import type { PageSettings } from '#platform';
 
 /**
  * Where the servers are. A build for players names them, as in `VITE_GAME_URL=https://… npm run build`; without that, the
@@ -10,4 +11,9 @@ export const servers: ServerAddresses = {
   fileUrl: import.meta.env.VITE_FILE_URL ?? '/api/files/',
   mobileFileUrl: import.meta.env.VITE_MOBILE_FILE_URL,
   dataUrl: import.meta.env.VITE_DATA_URL,
+};
+
+export const page: PageSettings = {
+  deviceId: import.meta.env.VITE_DEVICE_ID,
+  ip: import.meta.env.VITE_DEVICE_IP ?? '192.168.0.2',
 };

@@ -162,7 +162,7 @@ test('the news comes at once and every five seconds, until its scene ends', asyn
 test('requests go where and as the servers expect them', async () => {
   answer = reply({ code: 200 });
   Linker('MendSign').append(3).setHeader('App-Version', '').request();
-  SdkLinker('SdkAccessToken', { refreshToken: 'R' }).request();
+  SdkLinker('SdkAccessToken', { deviceType: 3, requestToken: 'R' }).request();
   Linker('https://elsewhere/list', {}).setHeader('App-Version', '9').request();
   await game.step(0.1);
   const common = {
@@ -183,7 +183,7 @@ test('requests go where and as the servers expect them', async () => {
     {
       url: 'https://platform/member/api/login/accessToken',
       headers: { ...common, 'App-Version': '2.1.0', 'App-DeviceNum': 'D' },
-      body: '{"refreshToken":"R"}',
+      body: '{"deviceType":3,"requestToken":"R"}',
       timeout: 10000,
     },
     {
