@@ -1,14 +1,12 @@
 import type { HttpLink } from '#framework';
 
+export type OnFailure = (message: string, code?: number) => void;
+
 /**
  * Asks a server on the way to something that must end. Whatever keeps the next step from being taken, an error in that
  * step too, is a failure; without a message when the player knows of it already.
  */
-export function ask<Reply>(
-  link: HttpLink<Reply>,
-  next: (reply: Reply) => void,
-  failed: (message: string, code?: number) => void,
-) {
+export function ask<Reply>(link: HttpLink<Reply>, next: (reply: Reply) => void, failed: OnFailure) {
   let isTaken = false;
   let failure: [message: string, code?: number] = [''];
   link

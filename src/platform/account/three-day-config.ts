@@ -1,0 +1,2 @@
+/** The awards of a new player's first three days. */
+export class UserThreeDayConfig {}
