@@ -1,6 +1,5 @@
-import { gx } from '#src/framework/gx.ts';
 import { message } from '#src/framework/wire/message.ts';
-import { fishTarget, propCount, propertyChange } from './records.ts';
+import { fishTarget } from './records.ts';
 
 /** A shot. The rotation is relative to the seat that fires. */
 export const CannonFireMsg = message('CannonFireMsg', 5, {
@@ -35,14 +34,4 @@ export const CannonBrokenMsg = message('CannonBrokenMsg', 15, { receive: { place
 export const CannonSkinMsg = message('CannonSkinMsg', 16, {
   send: { skinId: 'short' },
   receive: { place: 'byte', skinId: 'short' },
-});
-
-/** Unlocks the next cannon level, which may come with a box of awards. */
-export const CannonUpgradeMsg = message('CannonUpgradeMsg', 49, {
-  receive: { propertyChange, boxAward: propCount, props: propCount },
-  parseResult(received) {
-    // Whoever hears of the new level must find it in the account already.
-    if (received.propertyChange) gx.AccountManager?.onPropertyChange({ propertys: received.propertyChange });
-    return received;
-  },
 });

@@ -1,5 +1,6 @@
 /** Every message between a room and its server. The local server reads the same tables. */
-export * from './account.ts';
+export * from '#src/framework/wire/heartbeat-msg.ts';
+export * from '#src/platform/account/messages.ts';
 export * from './arena.ts';
 export * from './bonuses.ts';
 export * from './cannons.ts';

@@ -1,5 +1,5 @@
 import { message } from '#src/framework/wire/message.ts';
-import { propCount } from './records.ts';
+import { propCount } from '#src/platform/account/messages.ts';
 
 const wheelFields = { propId: 'int', propNum: 'int', rewardId: 'int', rewardLv: 'int' } as const;
 

@@ -3,11 +3,6 @@ import type { Received } from '#src/framework/wire/message.ts';
 /** Names one fish of the room: a member of a group shares its spawn's id and has an order of its own. */
 export const fishTarget = { fishId: 'int', fishOrder: 'int' } as const;
 
-export const propCount = { propId: 'int', propNum: 'int' } as const;
-
-/** A change of coins, diamonds or a level; the account model knows the types. */
-export const propertyChange = { propertyType: 'int', changeValue: 'int', value: 'int' } as const;
-
 export const fishSpawn = {
   /** The server's classification of the spawn. */
   type: 'byte',
@@ -23,8 +18,6 @@ export const fishSpawn = {
 } as const;
 
 export type FishTarget = Received<typeof fishTarget>;
-export type PropCount = Received<typeof propCount>;
-export type PropertyChange = Received<typeof propertyChange>;
 
 /** One scheduled fish, group or shoal. */
 export type FishSpawn = Received<typeof fishSpawn> & {

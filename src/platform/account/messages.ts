@@ -1,0 +1,29 @@
+import { gx } from '#src/framework/gx.ts';
+import { message } from '#src/framework/wire/message.ts';
+
+// What a room's server tells of the account. The room's own messages build on these.
+
+export const propCount = { propId: 'int', propNum: 'int' } as const;
+
+/** A change of coins, diamonds or a level; the account model knows the types. */
+export const propertyChange = { propertyType: 'int', changeValue: 'int', value: 'int' } as const;
+
+/** New coins, diamonds or levels, and the props that a new player level brings. */
+export const PropertyChangeMsg = message('PropertyChangeMsg', 9, {
+  receive: { propertys: propertyChange, propInfos: propCount },
+});
+
+export const PropsChangeMsg = message('PropsChangeMsg', 11, { receive: { props: propCount } });
+
+/** Unlocks the next cannon level, which may come with a box of awards. */
+export const CannonUpgradeMsg = message('CannonUpgradeMsg', 49, {
+  receive: { propertyChange, boxAward: propCount, props: propCount },
+  parseResult(received) {
+    // Whoever hears of the new level must find it in the account already.
+    if (received.propertyChange) gx.AccountManager?.onPropertyChange({ propertys: received.propertyChange });
+    return received;
+  },
+});
+
+/** Makes the room store the player's coins, so that the shop can take them. */
+export const RefreshUserCoinsMsg = message('RefreshUserCoinsMsg', 71, { receive: { code: 'byte' } });
