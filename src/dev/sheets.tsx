@@ -24,6 +24,7 @@ import {
   TabBar,
   text,
 } from '#ui';
+import { sounds } from './sounds.tsx';
 
 const FILL = { left: 0, right: 0, top: 0, bottom: 0 };
 const CELL = 100;
@@ -151,4 +152,5 @@ export const sheets: Record<string, () => Node> = {
   others: sheet(others),
   login: sheet(login),
   pictures: sheet(pictures),
+  sounds: sheet(sounds),
 };

@@ -1,6 +1,6 @@
 import { pictures, stage } from '#engine';
 import { Popup, screens } from '#framework';
-import { loadFonts } from '#ui';
+import { addSounds, loadFonts } from '#ui';
 import { showStage, useBrowserWorld } from '../engine/browser.ts';
 import { prepareGame } from '../prepare.ts';
 import { type Sample, samples } from './samples.ts';
@@ -16,6 +16,7 @@ declare global {
 /** Fills the page with one sheet, or with one screen and its sample data. */
 export async function showAlone(name: string) {
   useBrowserWorld();
+  addSounds();
   await Promise.all([prepareGame(), loadFonts()]);
   window.isComplete = () => pictures.loading + screens.loading === 0;
   await showStage(document.body);
