@@ -1,8 +1,9 @@
 import { pictures, stage } from '#engine';
 import { Popup, screens } from '#framework';
-import { addSounds, loadFonts } from '#ui';
+import { loadFonts } from '#ui';
 import { showStage, useBrowserWorld } from '../engine/browser.ts';
 import { prepareGame } from '../prepare.ts';
+import { addSounds } from '../ui/sounds/studio.ts';
 import { type Sample, samples } from './samples.ts';
 import { backdrop, sheets } from './sheets.tsx';
 
