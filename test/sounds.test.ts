@@ -1,0 +1,46 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { fishKinds } from '#src/room/fish/kinds.ts';
+import { soundNames } from '#src/ui/sounds/catalogue.ts';
+import { perform } from '#src/ui/sounds/mixer.ts';
+import { themes } from '#src/ui/sounds/music.ts';
+import { blown } from '#src/ui/sounds/synth.ts';
+
+test('every sound that the game asks for exists', () => {
+  const source = join(import.meta.dirname, '../src');
+  const code = readdirSync(source, { recursive: true, encoding: 'utf8' })
+    .filter((file) => /(?<!\.test)\.tsx?$/.test(file))
+    .map((file) => readFileSync(join(source, file), 'utf8'))
+    .join('\n');
+  const calls = code.matchAll(/\b(?:playSound|playMusic|playMusicStress|setSceneMusic)\(\s*'([^']+)'/g);
+  const named = [...calls].map(([, name]) => name);
+  // A fish dies with the sound of its name, but bosses share one, and a shoal's carrier can't be hit.
+  const dying = Object.entries(fishKinds).filter(([, { type }]) => type !== 'BOSS' && type !== 'SHOAL');
+  const wanted = [...named, ...dying.map(([kind]) => kind)];
+  expect(wanted).toContain('sPopOpen');
+  expect(wanted.filter((name) => !soundNames.includes(name as string))).toEqual([]);
+});
+
+test('every part of a music comes out even with its end', () => {
+  const uneven = Object.entries(themes).flatMap(([name, { chords, players }]) => {
+    const length = chords.replaceAll(' ', '').length;
+    return players
+      .map(({ tune, riff = '' }) => (tune ?? riff).trim().split(/\s+/).length)
+      .filter((bars) => length % bars !== 0)
+      .map((bars) => `${name}: ${bars} bars in ${length}`);
+  });
+  expect(uneven).toEqual([]);
+});
+
+test('a note that is held over the end of a loop goes on at its beginning, and is never cut off', async () => {
+  const hum = blown({ harmonics: [1], attack: 0.1, release: 0.1 });
+  const notes = [{ at: 0.5, hz: 95.5, length: 0.7, gain: 1 }];
+  const part = { voice: hum, notes, level: 0, pan: 0, echo: 0.5 };
+  const { channels } = await perform([part], 1, true, 20);
+  for (const channel of channels) {
+    const steps = channel.map((sample, i) => Math.abs(sample - channel.at(i - 1)!));
+    expect(steps[0]).toBeLessThanOrEqual(Math.max(...steps.slice(1)));
+    expect(Math.max(...channel)).toBeLessThan(1);
+  }
+});
