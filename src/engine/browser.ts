@@ -1,16 +1,15 @@
 import 'pixi.js/filters';
-import { Assets, type Texture, WebGLRenderer } from 'pixi.js';
+import { WebGLRenderer } from 'pixi.js';
 import { bus, GAME_HIDE, GAME_SHOW, KEY_UP } from './events.ts';
 import { pictures } from './pictures.ts';
 import { stage } from './stage.ts';
 import { openTextField } from './textfield.ts';
 import { touches } from './touch.ts';
+import { preparePictures, readPicture } from './web-pictures.ts';
 import { type HttpOutcome, type HttpRequest, type OtherPage, type Socket, setWorld } from './world.ts';
 
 /** Sharper than this can't be seen on a phone, but must be drawn. */
 const MAX_PIXEL_RATIO = 2;
-/** Vector drawings are made at this many pixels a unit, so that they stay sharp on large screens. */
-const DRAWING_SCALE = 2;
 
 /** Fills the world with what a browser page offers. */
 export function useBrowserWorld() {
@@ -32,16 +31,6 @@ export function useBrowserWorld() {
     },
   });
   pictures.read = readPicture;
-}
-
-async function readPicture(url: string): Promise<Texture> {
-  const isDrawing = /\.svg(\?|$)/.test(url);
-  const texture = await Assets.load<Texture>({
-    src: url,
-    data: isDrawing ? { resolution: DRAWING_SCALE } : { autoGenerateMipmaps: true },
-  });
-  if (!texture) throw new Error(`No picture at ${url}`);
-  return texture;
 }
 
 function post(request: HttpRequest, done: (outcome: HttpOutcome) => void) {
@@ -143,6 +132,7 @@ export async function showStage(parent: HTMLElement): Promise<WebGLRenderer> {
   const frame = (now: number) => {
     stage.step((now - last) / 1000);
     last = now;
+    preparePictures(renderer);
     renderer.render(stage.root.view);
     requestAnimationFrame(frame);
   };
