@@ -1,4 +1,5 @@
 /** The look of the game, the pieces that screens are made of, and the screens that many features share. */
+export * from './badges.ts';
 export * from './behaviours/prefab-attach.ts';
 export * from './behaviours/publice-drag.ts';
 export * from './behaviours/rolling-label.ts';
