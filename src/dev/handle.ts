@@ -1,15 +1,11 @@
-import { Label, type Node, rectsOverlap, stage } from '#engine';
+import { CountingText, type Node, rectsOverlap, stage } from '#engine';
 import { gx } from '#framework';
 
-function* walk(node: Node): Generator<Node> {
+/** The node with all below it, from the top down; nothing lies below one that `enters` turns away. */
+function* walk(node: Node, enters: (node: Node) => boolean = () => true): Generator<Node> {
+  if (!enters(node)) return;
   yield node;
-  for (const child of node.children) yield* walk(child);
-}
-
-function* walkVisible(node: Node): Generator<Node> {
-  if (!node.active || node.opacity === 0) return;
-  yield node;
-  for (const child of node.children) yield* walkVisible(child);
+  for (const child of node.children) yield* walk(child, enters);
 }
 
 /** For tests and for a look by hand: `window.game`. */
@@ -38,9 +34,9 @@ export const game = {
 
   /** Every text that can be seen now. */
   texts(): string[] {
-    return [...walkVisible(stage.root)]
+    return [...walk(stage.root, (node) => node.active && node.opacity > 0)]
       .filter((node) => rectsOverlap(node.worldBox, stage.screenBoundingBox))
-      .map((node) => node.getComponent(Label)?.string)
+      .map((node) => node.getComponent(CountingText)?.string)
       .filter((text) => text !== undefined && text !== '') as string[];
   },
 };

@@ -24,6 +24,7 @@ import {
   TabBar,
   text,
 } from '#ui';
+import { services } from './services.tsx';
 import { sounds } from './sounds.tsx';
 
 const FILL = { left: 0, right: 0, top: 0, bottom: 0 };
@@ -153,4 +154,5 @@ export const sheets: Record<string, () => Node> = {
   login: sheet(login),
   pictures: sheet(pictures),
   sounds: sheet(sounds),
+  services: sheet(services),
 };

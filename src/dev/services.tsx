@@ -1,0 +1,40 @@
+import { Layout } from '#engine';
+import { Popup, Toast, Transfer, Waiting } from '#framework';
+import { PushButton, SeaBackdrop } from '#ui';
+
+/** Lets the way between scenes run its course in some seconds. */
+function travel() {
+  Transfer.setTips('prepare').show();
+  const timer = Toast.getScript().every(0.05, () => {
+    Transfer.progress += 0.01;
+    if (Transfer.progress < 1) return;
+    timer.cancel();
+    Transfer.hide();
+  });
+}
+
+const actions: Record<string, () => void> = {
+  弹窗: () => Popup('UpdateTipsPop').show((pop) => pop.initContent('更多精彩活动尽在活动专区')),
+  提示: () => Toast('绑定成功').show(),
+  确认: () =>
+    Toast('确定退出房间吗？')
+      .dialogStyle()
+      .show(
+        () => Toast('已退出').show(),
+        () => {},
+      ),
+  等待: () => Waiting.show(),
+  转场: travel,
+};
+
+/** What lies over every scene, to be tried out. */
+export const services = () => (
+  <node left={0} right={0} top={0} bottom={0}>
+    <SeaBackdrop />
+    <Layout type="row" gapX={16} width={1280} height={80} y={-280}>
+      {Object.entries(actions).map(([name, click]) => (
+        <PushButton name={name} text={name} width={190} click={click} />
+      ))}
+    </Layout>
+  </node>
+);
