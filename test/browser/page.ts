@@ -1,8 +1,11 @@
 import { chromium, type Page } from 'playwright-core';
 import { inject, onTestFinished } from 'vitest';
 
-/** Opens the game in a page of its own. The test fails at its end if the page has reported an error by then. */
-export async function openGame(): Promise<Page> {
+/**
+ * Opens the game, or another of its pages such as "dev.html?show=kit". The test fails at its end if the page has reported
+ * an error by then.
+ */
+export async function openGame(path = ''): Promise<Page> {
   const browser = await chromium.connect(inject('browserUrl'));
   const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
   const errors: string[] = [];
@@ -14,7 +17,7 @@ export async function openGame(): Promise<Page> {
     await browser.close();
     if (errors.length) throw new Error(`The page reported:\n${errors.join('\n')}`);
   });
-  await page.goto(inject('gameUrl'));
+  await page.goto(inject('gameUrl') + path);
   return page;
 }
 

@@ -17,7 +17,8 @@ declare module 'vitest' {
 /** Builds the game and starts one server and one browser for all tests. */
 export default async function setup(project: TestProject) {
   const outDir = mkdtempSync(join(tmpdir(), 'game-build-'));
-  const server = await serveGame({ production: true, port: 0, outDir });
+  const pages = ['index.html', 'dev.html'];
+  const server = await serveGame({ production: true, port: 0, outDir, pages });
   const browser = await launchBrowser().catch(async (error) => {
     await server.close();
     throw error;
