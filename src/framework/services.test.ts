@@ -105,6 +105,7 @@ test('the transfer screen tells how far the way has come', async () => {
   // What is asked for while a screen shows doesn't reach the next one.
   Transfer.setTips('welcome').show();
   Transfer.hide();
+  await game.step(0.3);
   Transfer.show();
   Transfer.setProgress(0.5);
   expect(game.texts()).toEqual([]);

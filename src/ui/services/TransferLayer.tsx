@@ -1,4 +1,16 @@
-import { Component, Label, type Node, pictures, Sprite, screen, TOUCH_START, world } from '#engine';
+import {
+  Component,
+  fadeOut,
+  Label,
+  type Node,
+  pictures,
+  removeSelf,
+  Sprite,
+  screen,
+  sequence,
+  TOUCH_START,
+  world,
+} from '#engine';
 import { CCGlobal, isHostType, Prefaber, rand, type TransferScreen } from '#framework';
 import { SeaBackdrop } from '../kit/backdrops.tsx';
 import { colors, text } from '../theme.ts';
@@ -91,8 +103,9 @@ export class TransferLayer extends Component implements TransferScreen {
     if (step) this.setText(step);
   }
 
+  /** Uncovers the game softly; until it has gone it keeps taking the touches. */
   hide() {
-    this.node.destroy();
+    this.node.run(sequence(fadeOut(0.25), removeSelf()));
   }
 }
 
