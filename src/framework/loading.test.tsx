@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Component, Node, type Screen, screen, stage } from '#engine';
+import table from '../../assets/packages.json';
 import { play } from '../../test/play.ts';
 import { packages } from './packages.ts';
 import { Prefaber } from './prefaber.ts';
@@ -76,30 +77,30 @@ test('what arrives after its parent has gone is dropped', async () => {
   expect(game.find('Boat')).toBeUndefined();
 });
 
-test('packages are downloaded one after the other, and each only once', async () => {
+test('packages are downloaded one after the other, and each only once', () => {
   const downloads: { name: string; done: () => void; failed: () => void }[] = [];
   packages.download = (name, done, failed) => downloads.push({ name, done, failed });
-  const table = {
-    Fleet: { prefabs: ['prefabs/Boat', 'popups/Island'] },
-    Far: { prefabs: ['Room'] },
-  };
-  packages.setPackagesConfig(table);
   const check = (name: string) =>
     packages.checkRemotePackage(name, note(`${name} here`), note(`${name} refused`));
-  for (const name of ['Home', 'prefabs/Boat', 'Room', 'popups/Island']) check(name);
-  expect(log.splice(0)).toEqual(['Home here']);
-  expect(downloads.map(({ name }) => name)).toEqual(['Fleet']);
+  packages.setPackagesConfig(table);
+  for (const name of ['GameScene1', 'popups/NewTaskPop', 'GameScene3', 'popups/NewTaskDrawPop']) check(name);
+  expect(log.splice(0)).toEqual(['GameScene1 here']);
+  expect(downloads.map(({ name }) => name)).toEqual(['NewTaskPop']);
   downloads[0]?.done();
   downloads[1]?.failed();
-  expect(log.splice(0)).toEqual(['prefabs/Boat here', 'popups/Island here', 'Room refused']);
+  expect(log.splice(0)).toEqual([
+    'popups/NewTaskPop here',
+    'popups/NewTaskDrawPop here',
+    'GameScene3 refused',
+  ]);
   // The device remembers, until an update has brought new files.
   packages.setPackagesConfig(table);
-  check('prefabs/Boat');
-  expect(log.splice(0)).toEqual(['prefabs/Boat here']);
+  check('popups/NewTaskPop');
+  expect(log).toEqual(['popups/NewTaskPop here']);
   packages.resetPackagesLoadedKey();
   packages.setPackagesConfig(table);
-  check('prefabs/Boat');
-  expect(downloads.map(({ name }) => name)).toEqual(['Fleet', 'Far', 'Fleet']);
+  check('popups/NewTaskPop');
+  expect(downloads.map(({ name }) => name)).toEqual(['NewTaskPop', 'GameScene3', 'NewTaskPop']);
   downloads[2]?.failed();
   packages.setPackagesConfig({});
 });
