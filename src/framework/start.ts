@@ -28,8 +28,17 @@ export function startFramework(options: { host: Host; servers: ServerAddresses }
   host = options.host;
   useServers(options.servers);
   host.getDeviceInfo(storeDeviceInfo);
-  const fetched = ALWAYS_AT_HAND.map((name) => new Promise((done) => screens.load(name, done)));
-  return Promise.all(fetched).then(() => {});
+  return Promise.all(ALWAYS_AT_HAND.map(fetchScreen)).then(() => {});
+}
+
+/** Fetches a screen's file, and begins to fetch the pictures on it. */
+function fetchScreen(name: string): Promise<void> {
+  return new Promise((done) => {
+    screens.load(name, (screen) => {
+      done();
+      screen?.create().destroy();
+    });
+  });
 }
 
 function useServers(servers: ServerAddresses) {
