@@ -1,0 +1,15 @@
+import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { dirname } from 'node:path';
+import type { Archive } from './players.ts';
+
+/** Keeps a text in one file. Whatever happens while it is written, the file holds the old text or the new one. */
+export function openFile(path: string): Archive {
+  return {
+    read: () => (existsSync(path) ? readFileSync(path, 'utf8') : undefined),
+    write(text) {
+      mkdirSync(dirname(path), { recursive: true });
+      writeFileSync(`${path}.new`, text, { flush: true });
+      renameSync(`${path}.new`, path);
+    },
+  };
+}

@@ -1,0 +1,116 @@
+import type { HttpRequest, Socket, World } from '#src/engine/world.ts';
+import { type EndpointKey, GameUrls } from '#src/framework/http/endpoints.ts';
+import type { Details, Feature } from './feature.ts';
+import { features } from './features.ts';
+import type { Player } from './player.ts';
+import { type Archive, Players } from './players.ts';
+import { Refusal } from './refusal.ts';
+
+const LOGIN_LOST = 401;
+const NO_ANSWER = 404;
+
+export interface Options {
+  /** Time and chance, as in the client. Timers end with the server. */
+  world: Pick<World, 'now' | 'random' | 'after'>;
+  /** Without it the players are forgotten at the end. */
+  archive?: Archive;
+  /** Whether one may play without an account. */
+  allowsVisitors?: boolean;
+  /** Hands a code to whoever waits for it on a phone. */
+  sendCode?: (phone: string, code: string) => void;
+}
+
+type AnyAnswer = (...call: unknown[]) => unknown;
+
+/** The servers that the game talks to, in one. Requests and sockets share the players. */
+export class GameServer {
+  readonly world: Options['world'];
+  readonly players: Players;
+  /** By path, since several keys may share one. */
+  private readonly answers = new Map<string, { answer: AnyAnswer; isOpen: boolean }>();
+  private readonly sockets: NonNullable<Feature['sockets']> = {};
+  private readonly pages: NonNullable<Feature['pages']> = {};
+
+  constructor(readonly options: Options) {
+    this.world = options.world;
+    this.players = new Players(options.world, options.archive);
+    for (const begin of features) {
+      const { forAnyone = {}, forPlayers = {}, sockets, pages } = begin(this);
+      this.learn(forAnyone, true);
+      this.learn(forPlayers, false);
+      Object.assign(this.sockets, sockets);
+      Object.assign(this.pages, pages);
+    }
+  }
+
+  private learn(answers: object, isOpen: boolean) {
+    for (const [key, answer] of Object.entries(answers)) {
+      const { path } = GameUrls[key as EndpointKey];
+      if (this.answers.has(path)) throw new Error(`"${key}" has an answer already: ${path}`);
+      this.answers.set(path, { answer, isOpen });
+    }
+  }
+
+  /** Answers a request. What it changes is kept before the client hears of it. */
+  answer({ url, headers, body }: Pick<HttpRequest, 'url' | 'headers' | 'body'>) {
+    let reply: object;
+    try {
+      reply = { code: 200, data: this.reply(pathOf(url), readBody(body), headers.Authorization ?? '') };
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      reply = { code: error.code, message: error.message };
+    }
+    this.players.save();
+    return { status: 200, body: JSON.stringify(reply) };
+  }
+
+  private reply(path: string, body: object, token: string): unknown {
+    const place = findStart(path, this.answers.keys());
+    if (!place) throw new Refusal(`本地服务器不认识这个接口：${path}`, NO_ANSWER);
+    const { answer, isOpen } = this.answers.get(place)!;
+    const details: Details = { appended: path.slice(place.length), token };
+    return isOpen ? answer(body, details) : answer(this.playerOf(token), body, details);
+  }
+
+  /** Finds the player by his token, and refuses one that isn't good any more. */
+  playerOf(token: string): Player {
+    const player = this.players.byToken(token);
+    if (!player) throw new Refusal('请重新登录', LOGIN_LOST);
+    return player;
+  }
+
+  /** Receives the server's end of a new connection. */
+  accept(url: string, client: Socket) {
+    const take = this.sockets[url];
+    if (take) take(client);
+    else client.close();
+  }
+
+  /** Gives the inside of a page that a browser asks for. */
+  showPage(url: string, isPressed: boolean): string | undefined {
+    const path = findStart(url, Object.keys(this.pages));
+    if (!path) return undefined;
+    const page = this.pages[path]!(url.slice(path.length), isPressed);
+    this.players.save();
+    return page;
+  }
+}
+
+const pathOf = (url: string) => url.replace(/^\/api\/(game|platform)/, '');
+
+function readBody(text = '{}'): object {
+  try {
+    const body = JSON.parse(text);
+    if (body && typeof body === 'object') return body;
+  } catch {
+    // It is refused like anything else that makes no sense.
+  }
+  throw new Refusal('请求格式有误');
+}
+
+/** Finds the place under which a path lies. What follows it is a value, not more of its name. */
+function findStart(path: string, places: Iterable<string>): string | undefined {
+  const isStart = (place: string) =>
+    path.startsWith(place) && (path === place || /[=/]$/.test(place) || path[place.length] === '/');
+  return [...places].filter(isStart).sort((a, b) => b.length - a.length)[0];
+}

@@ -1,0 +1,123 @@
+import type { OwnedSkin } from '#src/platform/account/battery-config.ts';
+import { type PropName, propNames } from '#src/platform/account/prop-names.ts';
+import type { PropCount } from '#src/platform/account/props-config.ts';
+import { Refusal } from './refusal.ts';
+import { newPlayer } from './tables/new-player.ts';
+
+/** Amounts of items, coins and diamonds among them, by the names that the game gives them. */
+export type Items = Partial<Record<PropName, number>>;
+
+const entriesOf = (items: Items) => Object.entries(items) as [PropName, number][];
+
+export const propIds = Object.fromEntries(
+  Object.entries(propNames).map(([id, name]) => [name, Number(id)]),
+) as Record<PropName, number>;
+
+/** Items as they go over the wire. */
+export const countsOf = (items: Items): PropCount[] =>
+  entriesOf(items).map(([name, propNum]) => ({ propId: propIds[name], propNum }));
+
+/** Rooms send totals in 32 bits. */
+const MOST = 2 ** 31 - 1;
+
+/** What isn't counted with the items, by the type that it is reported under. */
+const propertyTypes = { coin: 1, jewel: 2, level: 3, cannonLevel: 4 };
+/** Said to players who haven't enough. */
+const shortages: Partial<Record<PropName, number>> = { coin: 6, jewel: 7 };
+const SHORT_OF_ITEMS = 87;
+
+/** New totals, in the form in which replies carry them and the client takes them over. */
+export interface Changes {
+  props: PropCount[];
+  propertyChange: { propertys: { propertyType: number; changeValue: number; value: number }[] };
+}
+
+/** All that is known of a player. What stands here is what is kept. */
+export class Player {
+  name: string;
+  /** An address, or the number of a built-in head. */
+  head = '1';
+  /** Absent for visitors. Of passwords there is only what `conceal` has made of them. */
+  account?: { phone: string; password: string; superPassword: string };
+
+  private readonly items: Items = { ...newPlayer.items };
+  level = 1;
+  /** Gathered since the last level. */
+  exp = 0;
+  /** The highest level that the cannon may have. */
+  cannonLevel = newPlayer.cannonLevel;
+  skin = 0;
+  readonly skins: OwnedSkin[] = [];
+  /** All that was ever paid, in tenths of a yuan. */
+  paid = 0;
+  preferences: Record<string, unknown> = {};
+  /** What features keep of the player; see `keptOf`. */
+  readonly kept: Record<string, object> = {};
+
+  constructor(
+    readonly id: number,
+    readonly createTime: number,
+  ) {
+    this.name = `渔夫${id}`;
+  }
+
+  count(name: PropName) {
+    return this.items[name] ?? 0;
+  }
+
+  get coins() {
+    return this.count('coin');
+  }
+
+  get allItems(): PropCount[] {
+    return countsOf(this.items);
+  }
+
+  /**
+   * Gives the player items and levels, or takes some away: the only place where that happens. Takes nothing at all if
+   * something is missing.
+   *
+   * ```ts
+   * return player.change({ jewel: -20, crazy: 1 });
+   * ```
+   */
+  change(items: Items, levels: { level?: number; cannonLevel?: number } = {}): Changes {
+    const entries = entriesOf(items);
+    for (const [name, amount] of entries) {
+      if (this.count(name) + amount < 0) throw new Refusal(shortages[name] ?? SHORT_OF_ITEMS);
+    }
+    const changes: Changes = { props: [], propertyChange: { propertys: [] } };
+    const report = (property: keyof typeof propertyTypes, changeValue: number, value: number) =>
+      changes.propertyChange.propertys.push({
+        propertyType: propertyTypes[property],
+        changeValue,
+        value,
+      });
+    for (const [name, amount] of entries) {
+      const total = Math.min(this.count(name) + amount, MOST);
+      this.items[name] = total;
+      if (name === 'coin' || name === 'jewel') report(name, amount, total);
+      else changes.props.push({ propId: propIds[name], propNum: total });
+    }
+    for (const [name, value] of Object.entries(levels) as ['level' | 'cannonLevel', number][]) {
+      report(name, value - this[name], value);
+      this[name] = value;
+    }
+    return changes;
+  }
+}
+
+/**
+ * Gives a feature a place of its own in every player's record:
+ *
+ * ```ts
+ * const signInOf = keptOf('signIn', () => ({ days: [] as string[] }));
+ * signInOf(player).days.push(today);
+ * ```
+ */
+export function keptOf<Kept extends object>(feature: string, start: () => Kept) {
+  return (player: Player) => {
+    player.kept[feature] ??= start();
+    return player.kept[feature] as Kept;
+  };
+}

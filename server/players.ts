@@ -1,0 +1,91 @@
+import { createHash, randomBytes } from 'node:crypto';
+import type { World } from '#src/engine/world.ts';
+import { Player } from './player.ts';
+
+/** Where the players are kept while the server isn't running. */
+export interface Archive {
+  read(): string | undefined;
+  /** The old text stays until the new one is whole. */
+  write(text: string): void;
+}
+
+const DAY = 24 * 60 * 60 * 1000;
+/** How long tokens hold: one is exchanged for the other, which opens the game. */
+const LIFETIMES = { login: 90 * DAY, game: 7 * DAY };
+type Purpose = keyof typeof LIFETIMES;
+
+interface Token {
+  player: number;
+  purpose: Purpose;
+  /** In milliseconds since 1970. */
+  until: number;
+}
+
+/** Whoever gets hold of the archive can't log in with it. */
+const digest = (token: string) => createHash('sha256').update(token).digest('base64url');
+
+const FIRST_ID = 100_001;
+
+/** Everybody who has ever played here, and the tokens that prove who is who. */
+export class Players {
+  private readonly players = new Map<number, Player>();
+  private readonly tokens = new Map<string, Token>();
+  private savedText?: string;
+
+  constructor(
+    private readonly world: Pick<World, 'now'>,
+    private readonly archive?: Archive,
+  ) {
+    this.savedText = archive?.read();
+    if (!this.savedText) return;
+    const { players, tokens } = JSON.parse(this.savedText) as ReturnType<Players['toJSON']>;
+    // What the archive doesn't know of yet starts as for a new player.
+    for (const kept of players) {
+      this.players.set(kept.id, Object.assign(new Player(kept.id, kept.createTime), kept));
+    }
+    for (const [key, token] of tokens) this.tokens.set(key, token);
+  }
+
+  add(): Player {
+    const player = new Player(FIRST_ID + this.players.size, this.world.now());
+    this.players.set(player.id, player);
+    return player;
+  }
+
+  byPhone(phone: string) {
+    return [...this.players.values()].find(({ account }) => account?.phone === phone);
+  }
+
+  /** Finds out whose token it is. Nobody's when it is made up, out of date, revoked or meant for something else. */
+  byToken(token: string, purpose: Purpose = 'game'): Player | undefined {
+    const known = this.tokens.get(digest(token));
+    if (known?.purpose !== purpose || known.until < this.world.now()) return undefined;
+    return this.players.get(known.player);
+  }
+
+  giveToken(player: Player, purpose: Purpose): string {
+    const now = this.world.now();
+    for (const [key, { until }] of this.tokens) if (until < now) this.tokens.delete(key);
+    const token = randomBytes(24).toString('base64url');
+    this.tokens.set(digest(token), { player: player.id, purpose, until: now + LIFETIMES[purpose] });
+    return token;
+  }
+
+  /** Logs the player out everywhere. */
+  revokeTokens({ id }: Player) {
+    for (const [key, { player }] of this.tokens) if (player === id) this.tokens.delete(key);
+  }
+
+  /** Writes everything down, if anything has changed. */
+  save() {
+    if (!this.archive) return;
+    const text = JSON.stringify(this);
+    if (text === this.savedText) return;
+    this.archive.write(text);
+    this.savedText = text;
+  }
+
+  toJSON() {
+    return { players: [...this.players.values()], tokens: [...this.tokens] };
+  }
+}

@@ -1,0 +1,18 @@
+import type { Feature } from './feature.ts';
+import type { GameServer } from './game-server.ts';
+
+/** What the client asks before anybody has logged in. */
+export const startUp = ({ options }: GameServer): Feature => ({
+  forAnyone: {
+    // The files on this server are always the newest.
+    HotUpdateNew: () => ({ keFuSwitch: 0 }),
+    GetLoginCheck: () => ({
+      isWeChatLogin: false,
+      isQQLogin: false,
+      isPhoneLogin: true,
+      isYKLogin: options.allowsVisitors ?? true,
+      isSDKYKLogin: false,
+      isSDKAccountLogin: false,
+    }),
+  },
+});
