@@ -16,7 +16,9 @@ export function localServer(): Plugin {
   async function load() {
     const { module, dependencies } = await runnerImport<typeof import('../server/index.ts')>(ENTRY);
     files = dependencies;
-    inner?.close();
+    // The old one writes down what the new one begins with.
+    const old = inner;
+    if (old) await new Promise((closed) => old.close(closed));
     inner = createServer();
     module.attach(inner);
   }
