@@ -1,5 +1,5 @@
-import { screens, startFramework } from '#framework';
-import { openHost } from '#platform';
+import { gx, SceneManager, screens, startFramework } from '#framework';
+import { ChannelManager, GameManager, openHost } from '#platform';
 import { addDigitFonts, addPictures } from '#ui';
 import { screenFiles } from './screens.gen.ts';
 import { page, servers } from './settings.ts';
@@ -9,5 +9,9 @@ export function prepareGame(): Promise<void> {
   addPictures();
   addDigitFonts();
   screens.setFiles(screenFiles);
-  return startFramework({ host: openHost(page), servers });
+  const ready = startFramework({ host: openHost(page), servers });
+  gx.ChannelManager = new ChannelManager();
+  gx.SceneManager = new SceneManager();
+  gx.GameManager = new GameManager();
+  return ready;
 }

@@ -1,5 +1,5 @@
-import { Label, Node, type Point, pictures, stage, touches } from '#engine';
-import { screens } from '#framework';
+import { bus, Label, Node, type Point, pictures, stage, touches } from '#engine';
+import { CCGlobal, gx, screens } from '#framework';
 import { game as handle } from '../src/dev/handle.ts';
 import { prepareGame } from '../src/prepare.ts';
 import { type Servers, TestWorld } from './world.ts';
@@ -23,11 +23,20 @@ interface PlayOptions {
  * ```
  */
 export async function play({ seed, servers }: PlayOptions = {}): Promise<Game> {
-  stage.root.destroyChildren();
+  forgetLastGame();
   const game = new Game(new TestWorld(seed, servers));
   prepareGame();
   await game.step();
   return game;
+}
+
+function forgetLastGame() {
+  stage.root.destroyChildren();
+  for (const [name, member] of Object.entries(gx)) {
+    bus.offOwner(member);
+    delete gx[name as keyof typeof gx];
+  }
+  CCGlobal.accessToken = '';
 }
 
 class Game {

@@ -1,4 +1,11 @@
 /** What the game runs in, and the player's account. */
+export * from './account/account-manager.ts';
+export type * from './account/account-status.ts';
+export type * from './account/configuration.ts';
+export * from './account/events.ts';
+export * from './account/prop-names.ts';
+export * from './account/props-config.ts';
+export * from './game-manager.ts';
 export * from './host/channel-manager.ts';
 export * from './host/device-id.ts';
 export * from './host/open.ts';

@@ -1,4 +1,4 @@
-import type { TokenReply } from './host/operations.ts';
+import type { PropCount } from './account/props-config.ts';
 import type { MallProduct } from './pay/goods.ts';
 
 /**
@@ -7,11 +7,6 @@ import type { MallProduct } from './pay/goods.ts';
  */
 declare module '#src/framework/gx.ts' {
   interface Registry {
-    GameManager?: {
-      /** The host has changed to another account. */
-      onAccountSwitch(login: TokenReply): void;
-      onUserLogout(): void;
-    };
     PopupManager?: {
       /** Shows what a payment has brought. Calls back when the player has seen it. */
       showChargeTips(goods: MallProduct, done: () => void): void;
@@ -22,6 +17,18 @@ declare module '#src/framework/gx.ts' {
         onPaid: () => void,
         onFailed: () => void,
       ): void;
+      onUserLogout(): void;
     };
+    AwardManager?: {
+      /** Celebrates a new player level with what it has brought. */
+      onLevelUpgrade(props: PropCount[]): void;
+    };
+
+    /** Parts of the account that other features bring along. Each new account makes one of each. */
+    ChargeHandler?: new () => { initChargeHandler(): void };
+    UserStoneConfig?: new () => {
+      updateStoneNumHttp(stone: { red?: number; golden?: number; purple?: number }): void;
+    };
+    UserArenaRankConfig?: new () => object;
   }
 }

@@ -1,8 +1,9 @@
+import type { ActivityEntry } from './account-manager.ts';
 import type { SkinRow } from './battery-config.ts';
 import type { PropRow } from './props-config.ts';
 import type { RoomRow } from './room-config.ts';
 import type { TaskRow } from './task-config.ts';
-import type { VipRow } from './vip-config.ts';
+import type { VipClaims, VipRow } from './vip-config.ts';
 
 /** A way to exchange a hand of poker cards. */
 export interface PokerConvert {
@@ -12,27 +13,43 @@ export interface PokerConvert {
   patternGroupDetail: string;
 }
 
-/** The first of the three slices in which the game's configuration comes. */
-export interface BaseConfig {
-  room: { roomConfig: RoomRow[] };
-  cannon: SkinRow[];
-  vip: { config: VipRow[] };
-  pokerConvertEventConfig: PokerConvert[];
-  abyssDuelPlayConfigs: { id: number }[];
+/**
+ * The part of the game's configuration that is fetched at every login. What else is in it belongs to the features that
+ * read it from `initConfig` of the account.
+ */
+export interface UserConfig {
+  /** The versions of the slices below, by name. */
+  dataVersion: Partial<Record<string, number>>;
+  vip?: VipClaims;
+  activity?: ActivityEntry[];
+  firstRechargeTips?: string;
+  /** Cannon levels for the duel, joined by ",". */
+  abyssScore?: string;
+  // biome-ignore lint/suspicious/noExplicitAny: each feature knows its own.
+  [more: string]: any;
 }
 
-export interface PropConfig {
-  prop: PropRow[];
+/** What the client keeps on the device until the server has a newer version. */
+export interface Slices {
+  base: {
+    room: { roomConfig: RoomRow[] };
+    cannon: SkinRow[];
+    vip: { config: VipRow[] };
+    pokerConvertEventConfig?: PokerConvert[];
+    abyssDuelPlayConfigs?: { id: number }[];
+  };
+  prop: { prop: PropRow[] };
+  task: { tasks: TaskRow[] };
 }
 
-export interface TaskConfig {
-  tasks: TaskRow[];
-}
+export type BaseConfig = Slices['base'];
+export type TaskConfig = Slices['task'];
 
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
-    GetBaseConfig: { reply: BaseConfig };
-    GetPropConfig: { reply: PropConfig };
-    GetTaskConfig: { reply: TaskConfig };
+    GetUserConfig: { reply: UserConfig };
+    GetBaseConfig: { reply: Slices['base'] };
+    GetPropConfig: { reply: Slices['prop'] };
+    GetTaskConfig: { reply: Slices['task'] };
   }
 }

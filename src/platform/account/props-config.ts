@@ -1,7 +1,171 @@
-/** A kind of item, and how many of it the player has. */
-export interface PropRow {
+import { gx, Linker } from '#framework';
+import type { OnFailure } from '../ask.ts';
+import { type PropName, propNames } from './prop-names.ts';
+
+/** How many of an item the player has. */
+export interface PropCount {
   propId: number;
+  propNum: number;
+}
+
+/** A kind of item as the server describes it. */
+export interface PropRow extends PropCount {
   name: string;
   icon: string;
-  propNum: number;
+  desc?: string;
+  /** Its kind, such as "RED_PACK" for what is counted in hundredths. */
+  propType?: string;
+  /** What one costs where none is left. */
+  buyDiamond?: number;
+  /** For "crazy" and "clone": pairs of two numbers, as "10,2#10,3"; the second is a strength. */
+  effectValue?: string;
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    GetPropsList: { reply: { prop: PropRow[] } };
+    UpdateUserProp: { reply: { userProp: PropCount[] } };
+  }
+}
+
+export const PHONE_CREDIT = 3;
+
+/** For items whose own names are too long for a row. */
+const shortNames: Record<number, string> = {
+  1: '钻石',
+  2: '金币',
+  3: '话费',
+  11: '锁定',
+  12: '冰冻',
+  13: '1级狂暴',
+  14: '2级狂暴',
+  15: '1级影分身',
+  16: '2级影分身',
+  17: '日活跃值',
+  18: '周活跃值',
+  23: '免费狂暴',
+  26: '免费影分身',
+};
+
+/** Kinds of goods in the exchange shop. */
+const shopTypes = { coin: 1, cardHF: 3, cardJD: 4, paoLevel: 7, shiwu: 9, gameAward: 112 };
+
+/** The cannon level that "freeze" wants. */
+const FREEZE_LEVEL = 50;
+const FREE_STRENGTH = 2;
+/** Items whose strength grows with the VIP level, in the order in which a VIP level lists them. */
+const GROWING: (PropName | undefined)[] = ['crazy', 'clone'];
+
+/** What the player owns besides coins and diamonds. */
+export class UserPropsConfig {
+  /** Absent until the login has brought it. */
+  data?: Prop[];
+
+  initConfigData({ prop }: { prop: PropRow[] }) {
+    this.data = prop.map(describe);
+  }
+
+  refreshData(done?: () => void, failed?: OnFailure) {
+    if (this.data) {
+      done?.();
+      return;
+    }
+    Linker('GetPropsList')
+      .showMessage(false)
+      .request((reply) => {
+        this.initConfigData(reply);
+        done?.();
+      }, failed);
+  }
+
+  /** Never fails: what the server doesn't describe is there too, none of it. */
+  getPropById(id: number): Prop {
+    return this.data?.find(({ propId }) => propId === id) ?? unknownProp(id);
+  }
+
+  getPropByName(name: PropName): Prop {
+    const [id] = Object.entries(propNames).find(([, value]) => value === name)!;
+    return this.getPropById(Number(id));
+  }
+
+  getPropNameById = nameOf;
+
+  getPropDescById(id: number) {
+    return shortNames[id] ?? this.getPropById(id).name;
+  }
+
+  getShopPropTypeByName(name: keyof typeof shopTypes) {
+    return shopTypes[name];
+  }
+
+  /** The strength of "crazy" and "clone" at a VIP level, if it has any there. */
+  getPropLevel(name: PropName | undefined, vipLevel: number): number | undefined {
+    if (name === 'crazyFree' || name === 'cloneFree') return FREE_STRENGTH;
+    const place = GROWING.indexOf(name);
+    const vip = gx.AccountManager?.vipConfig.getConfigByVipLevel(vipLevel);
+    const step = vip?.openSkillArray?.[place];
+    if (!name || !step) return undefined;
+    const pair = this.getPropByName(name).effectValue?.split('#')[step - 1];
+    return pair ? Number.parseInt(pair.split(',')[1] ?? '', 10) : undefined;
+  }
+
+  /** Takes new counts. How much each has grown stands in `propNumAdd`. */
+  onPropsChange(props: PropCount[]) {
+    for (const { propId, propNum } of props) {
+      const prop = this.getPropById(propId);
+      prop.propNumAdd = propNum - prop.propNum;
+      prop.propNum = propNum;
+      if (propId === PHONE_CREDIT) gx.AccountManager?.phoneConfig.onPropsChange();
+    }
+  }
+
+  /** Takes the counts that the player comes with: nothing has grown. */
+  initPropsNum(props: PropCount[]) {
+    for (const { propId, propNum } of props) this.getPropById(propId).propNum = propNum;
+  }
+
+  /** Asks for the counts after the server has turned some items into others. */
+  updateUserProp() {
+    Linker('UpdateUserProp').request(({ userProp }) =>
+      this.onPropsChange(userProp.filter(({ propId }) => propId !== PHONE_CREDIT)),
+    );
+  }
+}
+
+const nameOf = (id: number): PropName | undefined => propNames[id as keyof typeof propNames];
+
+/** Adds what the client knows of an item. */
+function describe(row: PropRow) {
+  const propName = nameOf(row.propId);
+  const place = GROWING.indexOf(propName);
+  return {
+    ...row,
+    propName,
+    /** "locate", "freeze", "crazy" or "clone" for what works on the cannon. */
+    propType: /crazy|clone|locate|freeze/.exec(propName ?? '')?.[0] ?? row.propType,
+    /** By how much the count has grown last. */
+    propNumAdd: 0,
+    /** The VIP level that opens it. */
+    get openLevel() {
+      const rows = gx.AccountManager?.vipConfig.data;
+      return place < 0 ? undefined : rows?.find((vip) => vip.openSkillArray?.[place] === 1)?.vipLevel;
+    },
+    /** Its strength for this player. */
+    get propLevel() {
+      const { AccountManager: account } = gx;
+      return account?.propsConfig.getPropLevel(propName, account.vipLevel);
+    },
+    /** Whether this player may use it on the cannon. */
+    get propEnabled(): boolean {
+      if (propName === 'freeze') return (gx.AccountManager?.cannonLevel ?? 0) >= FREEZE_LEVEL;
+      return this.propLevel !== undefined;
+    },
+  };
+}
+
+export type Prop = ReturnType<typeof describe>;
+
+function unknownProp(propId: number) {
+  const name = nameOf(propId);
+  return describe({ propId, name: '', propNum: 0, icon: name ? `${name}.png` : '' });
 }

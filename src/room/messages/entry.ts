@@ -107,6 +107,4 @@ export const ChangeRoomMsg = message('ChangeRoomMsg', 4, {
   parseResult: (received) => ({ ...received, roomPlayers: joinPlayers(received) }),
 });
 
-export const ExitRoomMsg = message('ExitRoomMsg', 14, { receive: { code: 'byte' } });
-
 export const ErrorCodeMsg = message('ErrorCodeMsg', 2, { receive: { code: 'short' } });

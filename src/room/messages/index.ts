@@ -1,4 +1,5 @@
 /** Every message between a room and its server. The local server reads the same tables. */
+export * from '#src/framework/wire/exit-room-msg.ts';
 export * from '#src/framework/wire/heartbeat-msg.ts';
 export * from '#src/platform/account/messages.ts';
 export * from './arena.ts';

@@ -1,0 +1,256 @@
+import { type Node, stage, world } from '#engine';
+import { CCGlobal } from './global.ts';
+import { gx } from './gx.ts';
+import { Linker } from './http/linker.ts';
+import { packages } from './packages.ts';
+import { Popup } from './popup.ts';
+import { Prefaber } from './prefaber.ts';
+import { launchScene, SceneCanvas } from './scene-canvas.ts';
+import { Toast } from './toast.ts';
+import { Transfer } from './transfer.ts';
+import { ExitRoomMsg } from './wire/exit-room-msg.ts';
+
+/** What a catch of some fish pays, as a multiple of the cannon's level, and what players are told instead. */
+export interface FishValue {
+  name: string;
+  score: number;
+  remark?: string;
+}
+
+/** One of the arena's matches, as far as it matters on the way there. */
+interface Match {
+  roomId: number;
+  /** 1 for the daily one. */
+  matchType: number;
+}
+
+/** Where the player is. Those who lead there add what they know. */
+export interface RoomData extends Partial<Match> {
+  /** Whether it is a match of the arena, and which. */
+  isFightRoom?: boolean;
+  type?: 'daily' | 'award';
+}
+
+declare module './gx.ts' {
+  interface Registry {
+    SceneManager?: SceneManager;
+  }
+}
+
+declare module './http/endpoints.ts' {
+  interface Endpoints {
+    /** Where the room's server is. */
+    GetWebSocketUrl: { body: { gameType?: number }; reply: { ws?: string } };
+    GetAbyssWebSocketUrl: { body: { gameType?: number }; reply: { ws?: string } };
+    GetArenaSingUp: { body: { matchId: number }; reply: { ws?: string } };
+    GetFishConfig: { reply: { fish: FishValue[] } };
+  }
+}
+
+/** What covers the game on the way from one scene to the next: the kind of its texts, or nothing. */
+const covers: Record<string, string | undefined> = {
+  // The player goes on looking at the login's picture.
+  LoginSceneToHomeScene: undefined,
+  HomeSceneToLoginScene: undefined,
+  HomeSceneToGameScene: 'prepare',
+};
+
+/** Milliseconds that the room's server has for its farewell, and that its last messages have after it. */
+const FAREWELL_LIMIT = 3000;
+const FAREWELL_TIME = 300;
+
+/** Changes the scenes, and knows the ways into the rooms. */
+export class SceneManager {
+  /** Lasts until the player is back in the lobby. */
+  roomData: RoomData = {};
+  /** What the next room opens when it has come up. */
+  autoOpenLayer?: string;
+  /** Fetched before the first room. Whoever lets fish swim puts them into his table. */
+  fishValues?: FishValue[];
+  private homeLayer = 'HomeLayer';
+  private changes = 0;
+
+  // Into a room
+
+  enterGameRoom(roomId: number, tableId = 0) {
+    const roomConfig = gx.AccountManager?.roomConfig;
+    if (!roomConfig?.canEnterRoom(roomId, tableId || undefined)) return;
+    const enter = () => {
+      roomConfig.enterRoomId = roomId;
+      roomConfig.selectRoomId = tableId;
+      this.loadGameScene();
+    };
+    // Whoever has chosen a table has got the address with the list of tables.
+    if (tableId) enter();
+    else this.loadWSUrl(enter);
+  }
+
+  /** Signs up for a match of the arena and enters its room. */
+  enterFightRoom(matchId: number, match: Match) {
+    Linker('GetArenaSingUp', { matchId })
+      .showLoading(true)
+      .request(({ ws }) => {
+        if (!ws) {
+          this.onEnterRoomFail();
+          return;
+        }
+        CCGlobal.websocketUrl = ws;
+        if (gx.AccountManager) gx.AccountManager.roomConfig.enterRoomId = match.roomId;
+        this.roomData = Object.assign(match, {
+          isFightRoom: true,
+          type: match.matchType === 1 ? ('daily' as const) : ('award' as const),
+        });
+        this.loadGameScene();
+      });
+  }
+
+  enterAbyssDuelRoom() {
+    this.loadAbyssWSUrl(() => this.loadScene('AbyssDuelScene'));
+  }
+
+  /** Asks where the room's server is. Ends in exactly one of the callbacks; the player has been told why it failed. */
+  loadWSUrl(done: () => void, failed?: () => void) {
+    this.askAddress('GetWebSocketUrl', done, failed);
+  }
+
+  loadAbyssWSUrl(done: () => void, failed?: () => void) {
+    this.askAddress('GetAbyssWebSocketUrl', done, failed);
+  }
+
+  private askAddress(key: 'GetWebSocketUrl' | 'GetAbyssWebSocketUrl', done: () => void, failed?: () => void) {
+    let address: string | undefined;
+    Linker(key, { gameType: CCGlobal.appInfo?.gameId })
+      .showLoading(true)
+      .finally(() => {
+        if (address) done();
+        else failed?.();
+      })
+      .request(({ ws }) => {
+        address = ws;
+        if (ws) CCGlobal.websocketUrl = ws;
+        else this.onEnterRoomFail();
+      });
+  }
+
+  onEnterRoomFail() {
+    Toast('获取房间入口失败').show();
+  }
+
+  loadGameScene() {
+    const enter = () => this.loadScene('GameScene');
+    if (this.fishValues) enter();
+    else this.loadFishValues(enter, () => Transfer.hide());
+  }
+
+  loadFishValues(done: () => void, failed?: (message: string) => void) {
+    Linker('GetFishConfig').request(({ fish }) => {
+      this.fishValues = fish;
+      done();
+    }, failed);
+  }
+
+  // Scenes
+
+  /**
+   * The only way in which scenes change: popups go, the room is left in order, and something covers the game until the new
+   * scene is here. When another scene is asked for meanwhile, only that one comes.
+   */
+  loadScene(name: string, launched?: () => void, layerLoaded?: (layer: unknown) => void) {
+    packages.checkRemotePackage(packageKey(name), () => {
+      const change = ++this.changes;
+      const from = stage.scene?.name ?? 'LoginScene';
+      const way = `${from}To${name}`;
+      const cover = way in covers ? covers[way] : 'default';
+      Popup.getScript().clearPopups();
+      if (cover) Transfer.setTips(cover).show();
+      leaveRoom(from, () => {
+        if (change === this.changes) this.launch(name, change, launched, layerLoaded);
+      });
+    });
+  }
+
+  private launch(
+    name: string,
+    change: number,
+    launched?: () => void,
+    layerLoaded?: (layer: unknown) => void,
+  ) {
+    const base = Transfer.progress;
+    // The second half of the way into a room is getting its fish ready.
+    const share = name === 'GameScene' ? 0.5 : 1;
+    const advance = (here: number, total: number) => {
+      if (total <= 1) return;
+      const progress = (base + (here / total) * (1 - base)) * share;
+      Transfer.progress = Math.max(progress, Transfer.progress);
+    };
+    const end = (isLaunched: boolean) => {
+      if (change !== this.changes) return;
+      if (!isLaunched) {
+        Toast('加载失败，请检查网络后重试！')
+          .dialogStyle()
+          .show(() => this.loadScene(name, launched, layerLoaded));
+        return;
+      }
+      launched?.();
+      if (name === 'LoginScene') {
+        Transfer.hide();
+      } else if (name === 'HomeScene') {
+        this.roomData = {};
+        this.loadLayer(this.homeLayer, layerLoaded);
+        this.homeLayer = 'HomeLayer';
+      }
+    };
+    launchScene(name, end, advance);
+  }
+
+  /** Puts a layer in the place of the scene's current one. */
+  loadLayer(name: string, done?: (layer: unknown) => void) {
+    const canvas = stage.scene?.getComponent(SceneCanvas);
+    if (canvas) canvas.loadLayer(name, done);
+    else console.error('Please use [SceneCanvas] instead of [Canvas]!');
+  }
+
+  /** Names the layer on which the lobby opens the next time. */
+  setHomeShowLayer(name: string): this {
+    this.homeLayer = name;
+    return this;
+  }
+
+  /** Puts the chat into a scene, open or ready to be opened. */
+  openChatRoom(parent: Node, opens: boolean) {
+    if (opens && gx.GameChatRoom) {
+      gx.GameChatRoom.onChatOpen('right');
+      return;
+    }
+    Prefaber('HomeChat')
+      .attachTo(parent, 10000)
+      .load((chat: NonNullable<typeof gx.GameChatRoom>) => {
+        if (opens) chat.onChatOpen('right');
+      });
+  }
+}
+
+/** Each room has a package of its own, but for the second dragon-ball room. */
+function packageKey(scene: string) {
+  if (scene !== 'GameScene') return scene;
+  const room = gx.AccountManager?.roomConfig.enterRoomId;
+  return scene + (room === 101 ? 4 : room);
+}
+
+/** Tells the room's server that the player goes, and gives it some time for its last word. */
+function leaveRoom(scene: string, done: () => void) {
+  const { WSLinkManager: link } = gx;
+  if (scene !== 'GameScene' || !link?.connected) {
+    done();
+    return;
+  }
+  let hasLeft = false;
+  const leave = () => {
+    if (hasLeft) return;
+    hasLeft = true;
+    done();
+  };
+  world.after(FAREWELL_LIMIT, leave);
+  link.once(ExitRoomMsg, () => world.after(FAREWELL_TIME, leave));
+  link.send(ExitRoomMsg);
+}

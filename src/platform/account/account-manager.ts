@@ -1,0 +1,250 @@
+import { bus, type Node } from '#engine';
+import {
+  CCGlobal,
+  gx,
+  Linker,
+  newBuryingPoint,
+  Popup,
+  Prefaber,
+  SdkLinker,
+  Toast,
+  trycatch,
+} from '#framework';
+import { notifyBadge } from '#ui';
+import type { OnFailure } from '../ask.ts';
+import type { TokenReply } from '../host/operations.ts';
+import { Proxy as bridge } from '../host/proxy.ts';
+import type { MallProduct } from '../pay/goods.ts';
+import { AccountStatus, type UserStatus } from './account-status.ts';
+import type { PokerConvert, UserConfig } from './configuration.ts';
+import { Login } from './login.ts';
+
+/** An offer or event of the activity centre. */
+export interface ActivityEntry {
+  activityId: number;
+  activityType: number;
+}
+
+interface DailyChargeStatus {
+  anyStatus: number;
+  singleSumStatus: number;
+  awardVip: number;
+  award: unknown;
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    GetUserStatusNew: { reply: UserStatus };
+    GetActivityList: { reply: ActivityEntry[] };
+    GetDailyChargeStatus: { reply: DailyChargeStatus };
+    GetAccountIsBindPhone: { reply: { isBind?: boolean; changeDiamond?: number; changeMoney?: number } };
+  }
+}
+
+declare module '#src/framework/gx.ts' {
+  interface Registry {
+    /** Absent while nobody is logged in. */
+    AccountManager?: AccountManager;
+  }
+}
+
+/** The slices of the configuration that the client keeps, each with a version of its own. */
+export type ConfigVersions = Partial<Record<string, number>>;
+
+/** The player's account. There is one for each login, in `gx.AccountManager`. */
+export class AccountManager extends AccountStatus {
+  /** The player may still choose a new name. */
+  updateNickName = false;
+  /** A payment is under way. The payment itself sets it, and takes it back as soon as the host has answered. */
+  isOpenPayCalled = false;
+
+  /** What the login has brought of the game's configuration. */
+  initConfig: Partial<UserConfig> = {};
+  duelConfig: { id: number }[] = [];
+  /** The lowest cannon level that may duel. */
+  duelMinLevel = 10_001;
+  pokerConvertConfig: (Omit<PokerConvert, 'patternGroupDetail'> & { patternGroupDetail: string[] })[] = [];
+  localVersion: ConfigVersions = {};
+  remoteVersion: ConfigVersions = {};
+
+  /** Whether a phone number can still be bound, and what that brings. */
+  canBindPhone = false;
+  bindPhoneAwards: { propId: number; propNumAdd: number }[] = [];
+  /** When the next code may be sent to the phone that is to be bound, in seconds. */
+  SMSAvailableTimeStamp?: number;
+
+  dailyChargeAnyStatus?: number;
+  dailyChargeSingleSumStatus?: number;
+  dailyChargeVipLevel?: number;
+  dailyChargeAward?: unknown;
+
+  private login?: Login;
+
+  /** Makes the account ready for the game. Ends in exactly one of the callbacks. */
+  onLogin(token: TokenReply, done: () => void, failed: OnFailure) {
+    this.takeToken(token);
+    this.login = new Login(this, done, failed);
+    this.login.start();
+  }
+
+  /** Takes a new token of the same player. */
+  onGetToken(token: Partial<TokenReply>) {
+    if (!token.accessToken) return;
+    this.takeToken(token);
+    this.refreshAccount();
+  }
+
+  private takeToken({ accessToken = '', updateNickName = false }: Partial<TokenReply>) {
+    CCGlobal.accessToken = accessToken;
+    this.updateNickName = updateNickName;
+  }
+
+  /** Calls back `done` when the account is fresh, and then `ended`, whatever became of it. */
+  refreshAccount(done?: () => void, ended?: () => void) {
+    if (!CCGlobal.accessToken) {
+      ended?.();
+      return;
+    }
+    Linker('GetUserStatusNew')
+      .finally(() => ended?.())
+      .request((status) => {
+        if (gx.AccountManager !== this) return;
+        this.onRefreshAccount(status);
+        done?.();
+      });
+  }
+
+  /** The player leaves. Nothing of this account goes on. */
+  onUserLogout() {
+    this.login?.fail('');
+    this.isOpenPayCalled = false;
+    this.taskConfig.onUserLogout();
+    bus.offOwner(this);
+  }
+
+  /** Notes that the device now has the server's version of a slice. */
+  saveConfigVersion(slice: string) {
+    this.localVersion[slice] = this.remoteVersion[slice] ?? 0;
+    gx.GameManager?.setLocalStorage('CONFIG_VERSION', JSON.stringify(this.localVersion));
+  }
+
+  getPokerConvertInfoById(id: number) {
+    return this.pokerConvertConfig.find((convert) => convert.id === id);
+  }
+
+  // Payment
+
+  /** Sells something for money. Some stores want visitors to get an account first. */
+  openPay(goods: MallProduct, paid?: () => void, failed?: () => void) {
+    const pay = () => this.openGamePay(goods, paid, failed);
+    if (gx.ChannelManager?.needVisitorBind()) gx.ChannelManager.onBindAccount(pay);
+    else pay();
+  }
+
+  /** Does nothing while another payment is under way. */
+  openGamePay(goods: MallProduct, paid?: () => void, failed?: () => void) {
+    if (this.isOpenPayCalled) return;
+    const onPaid = () => {
+      trycatch(() => paid?.());
+      this.getDailyFirstChargeStatus();
+      newBuryingPoint('A_VELQUIN0114000005', {
+        pay_money: goods.price,
+        goods_id: goods.awardsList,
+        pay_status: 3,
+      });
+    };
+    bridge('gameOpenPay', goods, onPaid, failed).called();
+  }
+
+  /** Says whether something may be bought, and tells the player when it may not. */
+  onIsCanBuy({ nextTime = 0, buyFlag }: MallProduct, reason = '您已购买过该礼包,请不要重复购买!') {
+    const canBuy = nextTime <= 0 && buyFlag !== 0;
+    if (!canBuy) Toast(reason).show();
+    return canBuy;
+  }
+
+  /** Whether today's first payment has brought something. */
+  getDailyFirstChargeStatus(done?: () => void) {
+    if (!this.switchConfig.findStateByName('dailyFirstCharge')) {
+      done?.();
+      return;
+    }
+    Linker('GetDailyChargeStatus').request(({ anyStatus, singleSumStatus, awardVip, award }) => {
+      this.dailyChargeAnyStatus = anyStatus;
+      this.dailyChargeSingleSumStatus = singleSumStatus;
+      this.dailyChargeVipLevel = awardVip;
+      this.dailyChargeAward = award;
+      notifyBadge('DAILY_FIRST_CHARGE', anyStatus === 1 || singleSumStatus === 1);
+      done?.();
+    });
+  }
+
+  // What many screens ask for
+
+  /** Shows a player's head under a node, in a frame if wanted, and hands over its cell. */
+  setHeadImage(
+    head: string | number,
+    parent: Node,
+    frame?: string | number,
+    done?: (cell: UserHeadCell) => void,
+    scale?: number,
+  ) {
+    const show = (cell: UserHeadCell) => {
+      cell.initHead(head, frame);
+      cell.setHeadSize(scale || 1);
+      done?.(cell);
+    };
+    const cell = parent.find('UserHead')?.getScript() as UserHeadCell | undefined;
+    if (cell) {
+      cell.reset();
+      show(cell);
+    } else {
+      Prefaber('UserHead').attachTo(parent).load(show);
+    }
+  }
+
+  /** Whether the player can still bind a phone number. */
+  getAccountIsBind(done?: (reply: unknown) => void) {
+    SdkLinker('GetAccountIsBindPhone')
+      .showMessage(false)
+      .request((reply) => {
+        const awards = { 1: reply.changeDiamond, 2: reply.changeMoney };
+        this.canBindPhone = reply.isBind ?? false;
+        this.bindPhoneAwards = Object.entries(awards).flatMap(([id, count]) =>
+          count ? [{ propId: Number(id), propNumAdd: count }] : [],
+        );
+        done?.(reply);
+      });
+  }
+
+  /** Calls back `done` with the new list, and then `ended`, whatever became of it. */
+  refreshActivityList(showLoading = false, done?: (list: ActivityEntry[]) => void, ended?: () => void) {
+    Linker('GetActivityList')
+      .showLoading(showLoading)
+      .finally(() => ended?.())
+      .request((list) => {
+        this.initConfig.activity = list;
+        this.chargeHandler?.initChargeHandler();
+        done?.(list);
+      });
+  }
+
+  getActivityIdByType(type: number) {
+    return this.initConfig.activity?.find(({ activityType }) => activityType === type)?.activityId;
+  }
+
+  /** Shows new players the warhead storm. */
+  showNewUserStormGuide() {
+    Popup('WarheadStormNewGuidePop')
+      .outsideClose(false)
+      .show(undefined, (result) => {
+        if (result === 'skip') gx.GameManager?.setItem('WARHEAD_STORM_GUIDE_STEP', 'END');
+      });
+  }
+}
+
+interface UserHeadCell {
+  reset(): void;
+  initHead(head: string | number, frame?: string | number): void;
+  setHeadSize(scale: number): void;
+}

@@ -1,0 +1,373 @@
+import { bus, Emitter, world } from '#engine';
+import { gx, type HeartBeatReply, ON_BEAT_HTTP_RECEIVED, Tracker } from '#framework';
+import { BatteryConfig, type OwnedSkin } from './battery-config.ts';
+import { UserCannonConfig } from './cannon-config.ts';
+import { UserCrystalConfig } from './crystal-config.ts';
+import {
+  EVENT_CANNONLEVEL_CHANGE,
+  EVENT_COINS_CHANGE,
+  EVENT_JEWELS_CHANGE,
+  EVENT_PEARLS_CHANGE,
+  EVENT_PROPS_CHANGE,
+  EVENT_REFRESH_ACCOUNT,
+  EVENT_USERINFO_CHANGE,
+  EVENT_VIPLEVEL_CHANGE,
+} from './events.ts';
+import { type LotteryStatus, UserPayTurntableConfig } from './pay-turntable-config.ts';
+import { UserPhoneConfig } from './phone-config.ts';
+import { UserPokerConfig } from './poker-config.ts';
+import { type PropCount, UserPropsConfig } from './props-config.ts';
+import { UserRoomConfig } from './room-config.ts';
+import { type SwitchStates, UserSwitchConfig } from './switch-config.ts';
+import { UserTaskConfig } from './task-config.ts';
+import { UserThreeDayConfig } from './three-day-config.ts';
+import { UserVipConfig } from './vip-config.ts';
+
+/** What the game server says of a player. */
+export interface UserStatus extends Partial<LotteryStatus> {
+  userId: number;
+  username: string;
+  /** An address, or the number of a built-in head. */
+  headImg: string;
+  /** 1 for a noble frame around it. */
+  nobleHead?: number;
+  /** 1 for a player without an account of his own. */
+  visitor?: number;
+  /** In milliseconds since 1970. */
+  createTime?: number;
+
+  coin: number;
+  diamond: number;
+  userProp?: PropCount[];
+  stone?: { red?: number; golden?: number; purple?: number };
+  userSkinCannon?: OwnedSkin[];
+  /** The cannon's skin. */
+  skinCannonId: number;
+
+  level: number;
+  exp: number;
+  /** Wanted for the next level. */
+  upgradeExp: number;
+  /** The highest level that the cannon may have. */
+  batteryGrade: number;
+  vipLevel: number;
+  /** Granted for a while. */
+  timeLimitVipLevel?: number;
+  /** All that was ever paid. */
+  recharge: number;
+  /** What of it counts for the VIP level, in tenths of a yuan. */
+  vipExp: number;
+
+  /** The player's preferences, as JSON text. */
+  clientData?: string;
+  /** 1 for on, by the switch's number. */
+  functonSwitch?: SwitchStates;
+  /** Where the lobby's chat is. */
+  chat?: string;
+  /** Whether the tutorial is on, and how far the player has come in it. */
+  guideSwitch?: boolean | number;
+  guideStep?: number;
+
+  /** The day of a new player's three-day package, from 1, and whether its gift was taken. */
+  threeDaySign?: number;
+  threeDaySignStatus?: boolean;
+  toDayUserIsSign?: boolean;
+  isNewSevenSign?: number | string;
+  isShowNewUserRedEnvelope?: boolean;
+  /** Such as "1.1.4". */
+  userTaskVersion?: string;
+  titleAwardActivityId?: number;
+  richActivityId?: number;
+  /** In milliseconds since 1970. */
+  bountyEndTime?: number;
+  /** The North Sea's activity, while it runs. */
+  evilId?: number;
+  userSendRedTickterSumTime?: number;
+}
+
+/** New coins, diamonds or levels. */
+export interface PropertyChange {
+  propertys: { propertyType: number; value: number }[];
+  /** What a new player level has brought. */
+  propInfos?: PropCount[];
+}
+
+const PEARL = 82;
+const TOP_PLAYER_LEVEL = 30;
+const TOP_CANNON_LEVEL = 100_000;
+/** How long after the start of an account the offer for the first payment stands. */
+const FIRST_CHARGE_SECONDS = 7 * 24 * 60 * 60;
+
+/** What the player is and has, as the servers last said it. Whatever changes here is told to the listeners. */
+export class AccountStatus extends Emitter {
+  readonly vipConfig = new UserVipConfig();
+  readonly roomConfig = new UserRoomConfig();
+  readonly propsConfig = new UserPropsConfig();
+  readonly switchConfig = new UserSwitchConfig();
+  readonly threeDayConfig = new UserThreeDayConfig();
+  readonly taskConfig = new UserTaskConfig();
+  readonly batteryConfig = new BatteryConfig();
+  readonly phoneConfig = new UserPhoneConfig();
+  readonly cannonConfig = new UserCannonConfig();
+  readonly payTurntableConfig = new UserPayTurntableConfig();
+  readonly chargeHandler = gx.ChargeHandler && new gx.ChargeHandler();
+  readonly crystalConfig = new UserCrystalConfig();
+  readonly pokerConfig = new UserPokerConfig();
+  readonly arenaRankConfig = gx.UserArenaRankConfig && new gx.UserArenaRankConfig();
+  readonly userStoneConfig = gx.UserStoneConfig && new gx.UserStoneConfig();
+
+  /** The server's last word, whole. */
+  statusData: Partial<UserStatus> = {};
+  userId = 0;
+  isVisitor = false;
+  playerLevel = 0;
+  playerExps = 0;
+  upgradeExps = 0;
+  recharge = 0;
+  vipExp = 0;
+  createTime = 0;
+  /** In seconds. 0 ends the offer. */
+  firstChargeEndTime = 0;
+  threeDaySign = 0;
+  isThreeDaySign = false;
+  isTodaySigned = false;
+  isNewSevenSign = 0;
+  /** A newcomer, who has tasks of his own. */
+  isSprout = false;
+  /** 114 for "1.1.4". */
+  userTaskVersion = 0;
+  titleAwardActivityId = 0;
+  richManActivityId = 0;
+  /** In seconds. */
+  bountyEndTime = 0;
+  /** Packets of the red-packet rain. */
+  redpacketNum = 0;
+  /** The cannon's highest level in the pearl room. */
+  bmhyCannonLevel = TOP_CANNON_LEVEL;
+  _nobleHead = false;
+  /** Without what is granted for a while. */
+  _vipLevel?: number;
+
+  private coinCount = 0;
+  private jewelCount = 0;
+  private ownCannonLevel = 0;
+  private timeLimitVipLevel = 0;
+  private name = '';
+  private head = '';
+  private chatUrl = '';
+  private beatTime?: number;
+  private serverPreference: Record<string, unknown> = {};
+  private readonly newPreference: Record<string, unknown> = {};
+
+  constructor() {
+    super();
+    bus.on(
+      ON_BEAT_HTTP_RECEIVED,
+      ({ detail }: { detail?: HeartBeatReply }) => {
+        this.beatTime = detail?.timestamp;
+      },
+      this,
+    );
+  }
+
+  get coins() {
+    return this.coinCount;
+  }
+
+  set coins(count: number) {
+    if (count === this.coinCount) return;
+    this.coinCount = count;
+    this.emits(EVENT_COINS_CHANGE);
+  }
+
+  get jewels() {
+    return this.jewelCount;
+  }
+
+  set jewels(count: number) {
+    if (count === this.jewelCount) return;
+    this.jewelCount = count;
+    this.emits(EVENT_JEWELS_CHANGE);
+  }
+
+  get pearls() {
+    return this.propsConfig.getPropById(PEARL).propNum;
+  }
+
+  set pearls(count: number) {
+    this.propsConfig.getPropById(PEARL).propNum = count;
+    this.emits(EVENT_PEARLS_CHANGE);
+  }
+
+  /** What a shot is paid with. */
+  get cannonCoins() {
+    return this.roomConfig.isPearl() ? this.pearls : this.coins;
+  }
+
+  get cannonLevel() {
+    return this.roomConfig.isPearl() ? this.bmhyCannonLevel : this.ownCannonLevel;
+  }
+
+  set cannonLevel(level: number) {
+    if (level === this.ownCannonLevel) return;
+    if (this.roomConfig.isPearl()) {
+      this.bmhyCannonLevel = level;
+    } else {
+      this.ownCannonLevel = level;
+      Tracker.onCannonLevelChange(level);
+    }
+    this.emits(EVENT_CANNONLEVEL_CHANGE);
+    this.cannonConfig.fitOldVersionCannonLevel();
+  }
+
+  get isCannonLevelFull() {
+    return this.ownCannonLevel === TOP_CANNON_LEVEL;
+  }
+
+  get isPlayerLevelFull() {
+    return this.playerLevel === TOP_PLAYER_LEVEL;
+  }
+
+  get vipLevel() {
+    return Math.max(this._vipLevel ?? 0, this.timeLimitVipLevel);
+  }
+
+  set vipLevel(level: number) {
+    if (level === this._vipLevel) return;
+    const isFirst = this._vipLevel === undefined;
+    this._vipLevel = level;
+    if (!isFirst) {
+      this.vipConfig.refreshData();
+      gx.ChannelManager?.reportUserVipLevel();
+    }
+    this.emits(EVENT_VIPLEVEL_CHANGE);
+  }
+
+  get userName() {
+    return this.name;
+  }
+
+  set userName(name: string) {
+    this.name = name;
+    this.emits(EVENT_USERINFO_CHANGE);
+  }
+
+  /** An address, or the number of a built-in head. */
+  get userHead() {
+    return this.head;
+  }
+
+  set userHead(head: string) {
+    this.head = head;
+    this.emits(EVENT_USERINFO_CHANGE);
+  }
+
+  get websocketChatUrl() {
+    return this.switchConfig.findStateByName('chat') ? this.chatUrl : undefined;
+  }
+
+  /** Seconds of the server's clock, as of the last heartbeat. */
+  get serverTimestamp() {
+    return this.beatTime ?? world.now() / 1000;
+  }
+
+  get showFirstChargeBtn() {
+    return this.recharge === 0 && this.firstChargeEndTime > this.serverTimestamp;
+  }
+
+  /** What the server keeps for the player. `GameManager` reads and writes it. */
+  get preference(): Readonly<Record<string, unknown>> {
+    // The server may have been asked before it knew of the latest changes.
+    return { ...this.serverPreference, ...this.newPreference };
+  }
+
+  changePreference(key: string, value: unknown) {
+    this.newPreference[key] = value;
+  }
+
+  onRefreshAccount(status: UserStatus) {
+    this.statusData = status;
+    this.coins = status.coin;
+    this.jewels = status.diamond;
+    this.cannonLevel = status.batteryGrade;
+    this.bmhyCannonLevel = TOP_CANNON_LEVEL;
+    this.playerLevel = status.level;
+    this.playerExps = status.exp;
+    this.upgradeExps = status.upgradeExp;
+    this.userId = status.userId;
+    this.name = status.username;
+    this.head = status.headImg;
+    this.vipLevel = status.vipLevel;
+    this.recharge = status.recharge;
+    this.vipExp = status.vipExp;
+    this.timeLimitVipLevel = status.timeLimitVipLevel ?? 0;
+    this._nobleHead = status.nobleHead === 1;
+    this.serverPreference = readRecord(status.clientData);
+    this.isVisitor = status.visitor === 1;
+    this.threeDaySign = status.threeDaySign ?? 0;
+    this.isThreeDaySign = Boolean(status.threeDaySignStatus);
+    this.isTodaySigned = Boolean(status.toDayUserIsSign);
+    this.chatUrl = status.chat ?? '';
+    this.isSprout = Boolean(status.isShowNewUserRedEnvelope);
+    this.userTaskVersion = Number(status.userTaskVersion?.replace(/\D/g, '') ?? 0);
+    this.isNewSevenSign = Number.parseInt(String(status.isNewSevenSign), 10) || 0;
+    this.titleAwardActivityId = status.titleAwardActivityId ?? 0;
+    this.createTime = status.createTime ?? 0;
+    this.bountyEndTime = (status.bountyEndTime ?? 0) / 1000;
+    this.richManActivityId = status.richActivityId ?? 0;
+    this.firstChargeEndTime = this.createTime / 1000 + FIRST_CHARGE_SECONDS;
+
+    if (status.stone) this.userStoneConfig?.updateStoneNumHttp(status.stone);
+    if (this.propsConfig.data && status.userProp) this.onPropsChange(status.userProp);
+    this.onRefreshBattery(status.userSkinCannon);
+    this.setEquipBattery(status.skinCannonId);
+    if (status.lottery) this.payTurntableConfig.initConfigData({ lottery: status.lottery });
+    this.switchConfig.initConfigData(status.functonSwitch);
+    this.emits(EVENT_REFRESH_ACCOUNT);
+  }
+
+  /** Takes new totals of coins, diamonds and levels. */
+  onPropertyChange({ propertys, propInfos = [] }: PropertyChange) {
+    for (const { propertyType, value } of propertys) {
+      switch (propertyType) {
+        case 1:
+          this.coins = value;
+          break;
+        case 2:
+          this.jewels = value;
+          break;
+        case 3:
+          this.playerLevel = value;
+          gx.AwardManager?.onLevelUpgrade(propInfos);
+          break;
+        case 4:
+        case 9:
+          this.cannonLevel = value;
+      }
+    }
+  }
+
+  /** Takes new totals of items. */
+  onPropsChange(props: PropCount[]) {
+    this.propsConfig.onPropsChange(props);
+    this.emits(EVENT_PROPS_CHANGE);
+  }
+
+  onRefreshBattery(skins: OwnedSkin[] = []) {
+    this.batteryConfig.onRefreshBattery(skins);
+  }
+
+  setEquipBattery(skinId: number) {
+    this.batteryConfig.setEquipBattery(skinId);
+  }
+}
+
+/** Gives an empty record for whatever else the text holds. */
+export function readRecord<Value = unknown>(text: string | null | undefined): Record<string, Value> {
+  try {
+    const value = JSON.parse(text || '{}');
+    return typeof value === 'object' && !Array.isArray(value) ? (value ?? {}) : {};
+  } catch {
+    return {};
+  }
+}

@@ -1,0 +1,136 @@
+import { type EndpointKey, gx, isDebugMode, Linker, type ReplyOf, trycatch } from '#framework';
+import { ask, type OnFailure } from '../ask.ts';
+import type { AccountManager } from './account-manager.ts';
+import { readRecord } from './account-status.ts';
+import type { Slices, UserConfig } from './configuration.ts';
+
+type SliceName = keyof Slices;
+
+/** Where each slice of the configuration comes from, and where the device keeps it. */
+const places = {
+  base: { endpoint: 'GetBaseConfig', key: 'BASE_CONFIG' },
+  prop: { endpoint: 'GetPropConfig', key: 'PROP_CONFIG' },
+  task: { endpoint: 'GetTaskConfig', key: 'TASK_CONFIG' },
+} as const;
+
+/** One attempt to make an account ready for the game: its status first, then the configuration. It ends exactly once. */
+export class Login {
+  private hasEnded = false;
+
+  constructor(
+    private readonly account: AccountManager,
+    private readonly done: () => void,
+    private readonly failed: OnFailure,
+  ) {}
+
+  start() {
+    this.ask('GetUserStatusNew', (status) => {
+      this.account.onRefreshAccount(status);
+      this.ask('GetUserConfig', (config) => this.configure(config));
+    });
+  }
+
+  /** Without a message when no server has given one. */
+  fail(message: string) {
+    if (this.hasEnded) return;
+    this.hasEnded = true;
+    this.failed(message);
+  }
+
+  private ask<Key extends EndpointKey>(key: Key, next: (reply: ReplyOf<Key>) => void) {
+    ask(
+      Linker(key).showMessage(false),
+      (reply) => {
+        if (!this.hasEnded) next(reply);
+      },
+      (message) => this.fail(message),
+    );
+  }
+
+  private configure(config: UserConfig) {
+    const { account } = this;
+    account.initConfig = config;
+    account.duelMinLevel = Number.parseInt(config.abyssScore ?? '', 10) || account.duelMinLevel;
+    account.vipConfig.initUserData(config.vip);
+    account.remoteVersion = config.dataVersion;
+    account.localVersion = readRecord(gx.GameManager?.getLocalStorage('CONFIG_VERSION'));
+
+    let left = 2;
+    const arrive = () => {
+      if (--left === 0) this.finish();
+    };
+    // The items read the table of VIP levels.
+    this.load('base', () => this.load('prop', arrive));
+    this.load('task', arrive);
+  }
+
+  /** Takes a slice from the device when that has the server's version of it, or else from the server. */
+  private load(name: SliceName, next: () => void) {
+    const { endpoint, key } = places[name];
+    const { localVersion, remoteVersion } = this.account;
+    const version = remoteVersion[name];
+    const isKept = !isDebugMode() && version !== undefined && version === localVersion[name];
+    // Only a damaged copy shall be fetched again, not one after which something else goes wrong.
+    const isTaken =
+      isKept &&
+      trycatch(() => {
+        this.take(name, JSON.parse(gx.GameManager?.getLocalStorage(key) ?? ''));
+        return true;
+      });
+    if (isTaken) {
+      next();
+      return;
+    }
+    this.ask(endpoint, (slice) => {
+      // A full device is no reason to keep the player out.
+      trycatch(() => {
+        gx.GameManager?.setLocalStorage(key, JSON.stringify(slice));
+        this.account.saveConfigVersion(name);
+      });
+      this.take(name, slice);
+      next();
+    });
+  }
+
+  private take<Name extends SliceName>(name: Name, slice: Slices[Name]) {
+    this.takers[name](slice);
+    const { initConfig } = this.account;
+    for (const [key, value] of Object.entries(slice)) initConfig[key] ??= value;
+  }
+
+  private readonly takers: { [Name in SliceName]: (slice: Slices[Name]) => void } = {
+    base: (base) => {
+      const { account } = this;
+      account.roomConfig.initConfigData(base);
+      account.batteryConfig.initConfigData(base);
+      account.vipConfig.initConfigData(base.vip);
+      account.pokerConvertConfig = (base.pokerConvertEventConfig ?? []).map((convert) => ({
+        ...convert,
+        patternGroupDetail: convert.patternGroupDetail.split('#'),
+      }));
+      account.duelConfig = [...(base.abyssDuelPlayConfigs ?? [])].sort((a, b) => a.id - b.id);
+    },
+    prop: (slice) => this.account.propsConfig.initConfigData(slice),
+    task: (slice) => this.account.taskConfig.initConfigData(slice),
+  };
+
+  private finish() {
+    const { account } = this;
+    account.chargeHandler?.initChargeHandler();
+    account.propsConfig.initPropsNum(account.statusData.userProp ?? []);
+    account.phoneConfig.refreshData();
+    account.getDailyFirstChargeStatus();
+    this.settleStormType();
+    // An error in the first scene is a failure too, so that the player can try again.
+    this.done();
+    this.hasEnded = true;
+  }
+
+  /** Settles once whom the warhead storm takes for a new player. */
+  private settleStormType() {
+    const { isThreeDaySign, threeDaySign } = this.account;
+    if (gx.GameManager?.getItem('WARHEAD_STORM_USER_TYPE')) return;
+    const isNew = threeDaySign === 1 && !isThreeDaySign;
+    gx.GameManager?.setItem('WARHEAD_STORM_USER_TYPE', isNew ? 'NEW' : 'OLD');
+  }
+}

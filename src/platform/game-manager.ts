@@ -1,0 +1,194 @@
+import { bus, clone, GAME_HIDE, GAME_SHOW, type GameEvent, KEY_UP, stage, world } from '#engine';
+import { BaseLinker, CCGlobal, gx, Popup, Toast, Transfer, Waiting } from '#framework';
+import { notifyClearAllBadge } from '#ui';
+import { AccountManager } from './account/account-manager.ts';
+import { EVENT_USER_LOGOUT } from './account/events.ts';
+import type { TokenReply } from './host/operations.ts';
+import { LoginTransfer } from './login/login-transfer.ts';
+
+declare module '#src/framework/gx.ts' {
+  interface Registry {
+    GameManager?: GameManager;
+  }
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    /** Keeps all of the player's preferences, as JSON text. */
+    UserPreference: { body: { content: string } };
+  }
+}
+
+/** The ways in which devices name their back key; a keyboard has Escape. */
+const BACK_KEYS = ['Escape', 'GoBack', 'BrowserBack'];
+
+/** Holds the client's life together: logging in and out, the back key, pauses, and what is remembered of a player. */
+export class GameManager {
+  constructor() {
+    bus
+      .on(GAME_SHOW, () => this.onGameShow(), this)
+      .on(GAME_HIDE, () => this.onGameHide(), this)
+      .on(KEY_UP, ({ detail }: GameEvent<string>) => this.onKeyUp(detail), this);
+  }
+
+  onGameShow() {
+    gx.GameChatRoom?.onGameShow();
+    gx.WSLinkManager?.onGameShow();
+    gx.AccountManager?.refreshAccount();
+  }
+
+  onGameHide() {
+    gx.GameChatRoom?.onGameHide();
+  }
+
+  onKeyUp(key: string) {
+    if (!BACK_KEYS.includes(key) || Transfer.transfer) return;
+    if (Popup.getScript().onGameBack()) return;
+    const scene = stage.scene?.getScript() as { onGameBack?(): void } | undefined;
+    scene?.onGameBack?.();
+  }
+
+  // In and out
+
+  /** Logs in. Does nothing while somebody is, or is about to be; calls back when it has failed. */
+  onGetToken(token: TokenReply, failed?: () => void) {
+    if (!token.accessToken || gx.AccountManager) return;
+    Waiting.show();
+    const account = new AccountManager();
+    gx.AccountManager = account;
+    account.on(EVENT_USER_LOGOUT, () => this.onUserLogout(), this);
+    account.onLogin(
+      token,
+      () => {
+        Waiting.hide();
+        gx.ChannelManager?.onUserLogin();
+        this.onUserLogin();
+        this.storageUserInfo();
+      },
+      (reason) => {
+        Waiting.hide();
+        this.forgetAccount(account);
+        failed?.();
+        if (reason)
+          Toast(reason)
+            .dialogStyle()
+            .show(() => Transfer.hide());
+        else Transfer.hide();
+      },
+    );
+  }
+
+  /** Opens the first scene: the tutorial for those who haven't finished it, the lobby for all others. */
+  onUserLogin() {
+    const { guideSwitch, guideStep = 0 } = gx.AccountManager!.statusData;
+    const wantsGuide = guideSwitch && guideStep >= 0;
+    if (!wantsGuide && guideStep > 0) this.closeNormalNewerGuide();
+    if (wantsGuide && !this.getLocalStorage('GUIDE_SCENE_FINISH')) this.openTutorial();
+    else this.openLobby();
+  }
+
+  private openTutorial() {
+    Transfer.show();
+    Transfer.setText('在捕鱼的同时，还能获得大量话费奖励哦~');
+    gx.SceneManager?.loadWSUrl(
+      () => gx.SceneManager?.loadScene('GuideScene'),
+      () => {
+        Transfer.hide();
+        this.openLobby();
+      },
+    );
+  }
+
+  private openLobby() {
+    Waiting.show();
+    const picture = stage.scene?.name === 'LoginScene' && stage.scene.find('layer');
+    if (picture) {
+      const cover = clone(picture).addComponent(LoginTransfer);
+      Transfer.transfer = cover;
+      cover.show();
+    }
+    gx.SceneManager?.loadScene('HomeScene', () => {
+      Waiting.hide();
+      this.greet();
+    });
+  }
+
+  /** Some new players are shown the warhead storm when they come back from their first room. */
+  private greet() {
+    const { AccountManager: account } = gx;
+    if (
+      account?.switchConfig.findStateByName('warheadStormGuideNew') &&
+      this.getItem('WARHEAD_STORM_USER_TYPE') === 'NEW' &&
+      this.getItem('WARHEAD_STORM_GUIDE_STEP') === '1'
+    ) {
+      account.showNewUserStormGuide();
+    }
+  }
+
+  /** Lets the login scene offer this player the next time. */
+  storageUserInfo() {
+    const { isVisitor, userName } = gx.AccountManager!;
+    world.storage.setItem('LAST_LOGIN_ISVISITOR', isVisitor ? '1' : '0');
+    world.storage.setItem(isVisitor ? 'VISITOR_LOGIN_USER' : 'ACCOUNT_LOGIN_USER', userName);
+  }
+
+  onUserLogout() {
+    this.leaveAccount();
+  }
+
+  /** The host has changed to another account. */
+  onAccountSwitch(token: TokenReply) {
+    if (gx.AccountManager) this.leaveAccount(() => this.onGetToken(token));
+  }
+
+  private leaveAccount(left?: () => void) {
+    const { AccountManager: account } = gx;
+    CCGlobal.accessToken = '';
+    Popup.getScript().clearPopups();
+    gx.GameChatRoom?.onUserLogout();
+    notifyClearAllBadge();
+    gx.PopupManager?.onUserLogout();
+    account?.onUserLogout();
+    // The screens that end with the scene still look for the account.
+    gx.SceneManager?.loadScene('LoginScene', () => {
+      this.forgetAccount(account);
+      left?.();
+    });
+  }
+
+  private forgetAccount(account: AccountManager | undefined) {
+    account?.onUserLogout();
+    if (gx.AccountManager === account) delete gx.AccountManager;
+  }
+
+  // What is remembered
+
+  /** Ends the first guide through a room. */
+  closeNormalNewerGuide() {
+    this.setItem('GUIDE_STEP', 'EXCHANGE_GIFT');
+  }
+
+  /** Lets the server keep something for the player, on all his devices. */
+  setItem(key: string, value: unknown) {
+    const { AccountManager: account } = gx;
+    if (!account) return;
+    account.changePreference(key, value);
+    BaseLinker('UserPreference', { content: JSON.stringify(account.preference) }).request();
+  }
+
+  /** Gives an empty text for what was never kept, and "false" for false. */
+  getItem(key: string): string {
+    return String(gx.AccountManager?.preference[key] ?? '');
+  }
+
+  /** Keeps something on this device, for this player alone; for everybody while nobody is logged in. */
+  setLocalStorage(key: string, value: unknown) {
+    world.storage.setItem(playersKey(key), String(value));
+  }
+
+  getLocalStorage(key: string): string | null {
+    return world.storage.getItem(playersKey(key));
+  }
+}
+
+const playersKey = (key: string) => (gx.AccountManager ? `${gx.AccountManager.userId}_${key}` : key);

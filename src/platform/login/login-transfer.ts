@@ -1,0 +1,25 @@
+import { Component, TOUCH_START } from '#engine';
+import { Toast, type TransferScreen } from '#framework';
+
+/** Leaves the login's picture on the screen until the lobby has come up behind it. Hangs on a copy of the picture. */
+export class LoginTransfer extends Component implements TransferScreen {
+  progress = 0;
+
+  show() {
+    this.node.on(TOUCH_START, (touch) => touch.stop());
+    // Under the notices and dialogs.
+    Toast.getScript().node.addChild(this.node, -1);
+  }
+
+  hide() {
+    this.node.destroy();
+  }
+
+  setProgress(progress: number) {
+    this.progress = progress;
+  }
+
+  setTips() {}
+  setAnim() {}
+  setText() {}
+}
