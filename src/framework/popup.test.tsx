@@ -3,6 +3,7 @@ import { bus, Component, type Screen, screen } from '#engine';
 import { play } from '../../test/play.ts';
 import { CLOSE_POPUP, Popup } from './popup.ts';
 import { screens } from './screens.ts';
+import { Transfer } from './transfer.ts';
 
 class APop extends Component {}
 class BPop extends Component {
@@ -116,4 +117,20 @@ test('only the newest popup dims the screen', async () => {
   game.find('BPop')?.emits('close');
   await game.step(0.3);
   expect(shadow('APop')).toBe(160);
+});
+
+test('a popup built ahead is used again and again', async () => {
+  screens.setFiles({ ShopPop: async () => ({ default: screen('ShopPop', () => <node />) as Screen }) });
+  Transfer.hide(true);
+  await game.step(0.2);
+  const shop = game.find('ShopPop');
+  for (const _ of [1, 2]) {
+    Popup('ShopPop').show((pop: unknown) => log.push(pop === shop ? 'the same' : 'another'));
+    expect(shop?.parent?.name).toBe('popup');
+    shop?.emits('close');
+    await game.step(0.3);
+  }
+  expect(log).toEqual(['the same', 'ShopPop gone', 'the same', 'ShopPop gone']);
+  clear();
+  expect(shop?.isValid).toBe(false);
 });

@@ -107,12 +107,12 @@ class SinglePopup<Script = unknown> {
   }
 
   /**
-   * Opens it, unless one of its name is open already. The first callback gets its script before it is seen, the second
-   * its result when it has closed.
+   * Opens it once, unless one of its name is open already. The first callback gets its script before it is seen, the
+   * second its result when it has closed.
    */
   show(onShow?: (script: Script) => void, onClose?: OnClose) {
     const root = popupRoot();
-    if (root.isPopOpen(this.name)) {
+    if (this.hasEnded || root.isPopOpen(this.name)) {
       this.answer('unopened');
       return;
     }
@@ -196,7 +196,8 @@ class OpenPopup extends Component {
     this.listen(node, 'close', ({ detail }) => this.close(detail));
     if (swallowTouch) {
       this.listen(node, TOUCH_START, (touch) => touch.stop());
-      this.listen(holder, TOUCH_START, () => {
+      this.listen(holder, TOUCH_START, (touch) => {
+        touch.stop();
         if (outsideClose) node.emits('close');
       });
     }
