@@ -1,5 +1,6 @@
 import { bus, Emitter, world } from '#engine';
 import { gx, type HeartBeatReply, ON_BEAT_HTTP_RECEIVED, Tracker } from '#framework';
+import { readRecord } from '../read-record.ts';
 import { BatteryConfig, type OwnedSkin } from './battery-config.ts';
 import { UserCannonConfig } from './cannon-config.ts';
 import { UserCrystalConfig } from './crystal-config.ts';
@@ -359,15 +360,5 @@ export class AccountStatus extends Emitter {
 
   setEquipBattery(skinId: number) {
     this.batteryConfig.setEquipBattery(skinId);
-  }
-}
-
-/** Gives an empty record for whatever else the text holds. */
-export function readRecord<Value = unknown>(text: string | null | undefined): Record<string, Value> {
-  try {
-    const value = JSON.parse(text || '{}');
-    return typeof value === 'object' && !Array.isArray(value) ? (value ?? {}) : {};
-  } catch {
-    return {};
   }
 }

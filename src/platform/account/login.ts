@@ -1,7 +1,7 @@
 import { type EndpointKey, gx, isDebugMode, Linker, type ReplyOf, trycatch } from '#framework';
 import { ask, type OnFailure } from '../ask.ts';
+import { readRecord } from '../read-record.ts';
 import type { AccountManager } from './account-manager.ts';
-import { readRecord } from './account-status.ts';
 import type { Slices, UserConfig } from './configuration.ts';
 
 type SliceName = keyof Slices;
