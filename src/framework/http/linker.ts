@@ -9,7 +9,7 @@ import { type Answer, exchange } from './exchange.ts';
 
 /**
  * How a request ended. "unanswered" means that neither callback ran: the framework has dealt with the answer, it was
- * empty, or nothing could be asked.
+ * empty, nothing could be asked, or the player has logged out meanwhile.
  */
 export type RequestEnd = 'success' | 'failure' | 'unanswered';
 
@@ -76,9 +76,12 @@ export class HttpLink<Reply> {
       return;
     }
     if (this.showsLoading) Waiting.show();
+    const { AccountManager: account } = gx;
     exchange(address + this.appended, this.headers, this.body, (raw) => {
       if (this.showsLoading) Waiting.hide();
-      const answer = this.isQuiet ? raw : followUp(raw);
+      // What was asked for one player must not reach the next.
+      const isOutOfDate = account && account !== gx.AccountManager;
+      const answer = isOutOfDate ? undefined : this.isQuiet ? raw : followUp(raw);
       if (!answer) {
         this.end('unanswered');
       } else if ('failure' in answer) {

@@ -108,7 +108,6 @@ export class AccountManager extends AccountStatus {
     Linker('GetUserStatusNew')
       .finally(() => ended?.())
       .request((status) => {
-        if (gx.AccountManager !== this) return;
         this.onRefreshAccount(status);
         done?.();
       });
