@@ -24,6 +24,7 @@ import {
   TabBar,
   text,
 } from '#ui';
+import { drawing } from './drawing.tsx';
 import { services } from './services.tsx';
 import { sounds } from './sounds.tsx';
 
@@ -155,4 +156,5 @@ export const sheets: Record<string, () => Node> = {
   pictures: sheet(pictures),
   sounds: sheet(sounds),
   services: sheet(services),
+  drawing: sheet(drawing),
 };
