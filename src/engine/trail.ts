@@ -106,7 +106,7 @@ export class Trail extends Component {
 
 /** The direction in which two pieces of the band join smoothly. At a sharp turn each ends by itself. */
 function between(own: Point, next: Point | undefined): Point {
-  if (!next || own.x * next.x + own.y * next.y < 0.9) return own;
+  if (!next || own.x * next.x + own.y * next.y < 0.75) return own;
   const length = Math.hypot(own.x + next.x, own.y + next.y);
   return { x: (own.x + next.x) / length, y: (own.y + next.y) / length };
 }
