@@ -1,5 +1,6 @@
 import { type Node, world } from '#engine';
 import { CCGlobal, gx, Popup, Toast, trycatch, Waiting } from '#framework';
+import { EVENT_USER_LOGOUT } from '../account/events.ts';
 import type { AnswerName, AnswerOf, ArgsOf, OperationName, PlatformTable, TokenReply } from './operations.ts';
 
 /** Milliseconds from the host's answer to the callback: the game has to come back to the front first. */
@@ -149,7 +150,7 @@ const bridge = Object.assign(ask, {
   /** The login is no longer good. */
   kickOut() {
     if (!CCGlobal.accessToken) return;
-    gx.AccountManager?.emits('EVENT_USER_LOGOUT');
+    gx.AccountManager?.emits(EVENT_USER_LOGOUT);
     Toast('游戏提示：\n用户信息失效，请重新登录！').dialogStyle().show();
   },
 

@@ -1,6 +1,6 @@
 import { bus, GAME_HIDE, GAME_SHOW, type OtherPage, world } from '#engine';
 import { CCGlobal, gx, Popup, type ReplyOf, SdkLinker, Toast, Waiting } from '#framework';
-import { ask } from '../ask.ts';
+import { ask, type OnFailure } from '../ask.ts';
 import type { MallProduct } from './goods.ts';
 import { type PayAnswer, payThrough } from './payment.ts';
 
@@ -116,6 +116,7 @@ function pay(goods: MallProduct, payMethod: string, answer: PayAnswer) {
   ask(
     SdkLinker('WebCreateOrder', { productId: goods.bizId, platform: CCGlobal.platform, payMethod }),
     (reply) => {
+      if (!reply.url) throw new Error('The platform has given no page to pay on.');
       page.show(reply.url);
       openOrders.set(keyOf(goods), reply.platformOrderSn);
       order = reply;
@@ -129,12 +130,7 @@ function pay(goods: MallProduct, payMethod: string, answer: PayAnswer) {
 }
 
 /** Asks whether an order has been paid, and up to so many times while it hasn't. */
-function lookAt(
-  order: string,
-  looks: number,
-  done: (isPaid: boolean) => void,
-  failed: (reason: string, code?: number) => void,
-) {
+function lookAt(order: string, looks: number, done: (isPaid: boolean) => void, failed: OnFailure) {
   ask(
     SdkLinker('WebcheckOrder').append(order),
     ({ payStatus }) => {

@@ -1,0 +1,58 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { setWorld } from '#engine';
+import { Proxy as bridge, openHost } from '#platform';
+import { play } from '../../../test/play.ts';
+
+const TEXT = 'Ljava/lang/String;';
+let calls: unknown[][];
+
+beforeEach(async () => {
+  vi.unstubAllGlobals();
+  vi.spyOn(console, 'log').mockReturnValue();
+  await play();
+  calls = [];
+});
+
+function useApp(system: 'android' | 'ios') {
+  const call = (...args: unknown[]) => {
+    calls.push(args);
+    return args[1] === `getChannelName()${TEXT}` || args[1] === 'getChannelName' ? 'oppo' : undefined;
+  };
+  vi.stubGlobal('nativeApp', { call, connect() {} });
+  setWorld({ device: { system, isBrowser: false, isMobile: true } });
+  openHost({ ip: '' });
+  expect(bridge.isType(system.toUpperCase())).toBe(true);
+}
+
+/** Asks for what the two apps want to be asked differently. */
+function askForEverything() {
+  expect(bridge('getAppChannel').called()).toBe('oppo');
+  bridge('regisit', 'phone', 'password', 'code', 'super').called();
+  bridge('updateUserInfo', 'address', 'name', 'phone').called();
+  bridge('updateApp', 1, 'url').called();
+  bridge('reportTalkingData', 2, '{}').called();
+}
+
+test('the Android app is called with the types of its methods', () => {
+  useApp('android');
+  askForEverything();
+  const methods = [
+    [`getChannelName()${TEXT}`],
+    [`regisit(${TEXT.repeat(4)})V`, 'phone', 'password', 'code', 'super'],
+    [`updateUserReceiveInfo(${TEXT.repeat(3)})V`, 'address', 'name', 'phone'],
+    [`updateApp(${TEXT.repeat(2)})V`, '1', 'url'],
+    [`reportTalkingData(I${TEXT})V`, 2, '{}'],
+  ];
+  expect(calls).toEqual(methods.map((method) => ['com/corvane/lib/JsToJava', ...method]));
+});
+
+test('the iOS app is called with what it knows, and not with the rest', () => {
+  useApp('ios');
+  askForEverything();
+  const methods = [
+    ['getChannelName'],
+    ['regisit:withPws:withSMCode:', 'phone', 'password', 'code'],
+    ['updateUserReceiveInfo:withName:withPhone:', 'address', 'name', 'phone'],
+  ];
+  expect(calls).toEqual(methods.map((method) => ['GameTools', ...method]));
+});

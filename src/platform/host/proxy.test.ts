@@ -1,0 +1,106 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Node } from '#engine';
+import { CCGlobal, gx, Waiting } from '#framework';
+import { play } from '../../../test/play.ts';
+import type { PlatformTable } from './operations.ts';
+import { Proxy as bridge, useHost } from './proxy.ts';
+
+let game: Awaited<ReturnType<typeof play>>;
+let heard: unknown[];
+
+const host: PlatformTable = {
+  codes: { RES_PHONE_LOGIN: 6, RES_REGISIT: 6, RES_QQ_LOGIN: 7 },
+  isType: (type) => type === 'TEST',
+  tweaks: { down: (node) => node && 'moved' },
+  operations: {
+    getUpdateInfo: () => null,
+    getAppChannel: () => 'normal',
+    phoneLogin: (phone) => {
+      if (phone === 'broken') throw new Error('a fault');
+    },
+    qqLogin() {},
+    copyText() {},
+  },
+};
+
+beforeEach(async () => {
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
+  game = await play();
+  useHost(host);
+  heard = [];
+});
+
+const logIn = (phone: string) =>
+  bridge('phoneLogin', phone, 'secret')
+    .showLoading(true)
+    .listen('RES_PHONE_LOGIN')
+    .finally((end) => heard.push(`${phone} ${end}`))
+    .called(
+      ({ detail }) => heard.push(detail),
+      ({ detail }) => heard.push(detail),
+    );
+
+test('an answer goes once to the one who waits when it comes, half a second later', async () => {
+  logIn('A');
+  logIn('B');
+  expect(heard).toEqual(['A unanswered']);
+  bridge.onSuccess('6', '{"accessToken":"T"}');
+  bridge.onSuccess(6, '{"accessToken":"again"}');
+  logIn('C');
+  bridge.onFailed(99, 'a code without a name');
+  await game.step(0.4);
+  expect(heard).toEqual(['A unanswered']);
+  await game.step(0.2);
+  expect(heard).toEqual(['A unanswered', { accessToken: 'T' }, 'B success']);
+
+  heard = [];
+  bridge.onFailed(6, '密码错误');
+  await game.step(0.6);
+  expect(heard).toEqual(['密码错误', 'C failure']);
+  expect(Waiting.getScript().loadCount).toBe(0);
+});
+
+test('a request ends, also when the host is quick, unable, broken or talks nonsense', async () => {
+  const hear = ({ detail }: { detail?: unknown }) => heard.push(detail);
+  expect(bridge('getAppChannel').called(hear, hear)).toBe('normal');
+  bridge('getUpdateInfo').listen('RES_GET_UPDATE_INFO').called(hear, hear);
+  expect(heard).toEqual(['normal', null]);
+
+  heard = [];
+  const end = (how: string) => heard.push(how);
+  bridge('exit').showLoading(true).finally(end).called(hear, hear);
+  bridge('copyText', 'text').showLoading(true).finally(end).called(hear, hear);
+  logIn('broken');
+  logIn('A');
+  bridge.onSuccess(6, 'no JSON');
+  await game.step(0.6);
+  expect(heard).toEqual(['unanswered', 'unanswered', undefined, 'broken failure', 'A success']);
+  expect(Waiting.getScript().loadCount).toBe(0);
+});
+
+test('the host tells of lost logins and other accounts', async () => {
+  const hear =
+    (what: string) =>
+    ({ accessToken = '' } = {}) =>
+      heard.push(`${what} ${accessToken}`);
+  Object.assign(gx, {
+    AccountManager: { emits: (type: string) => heard.push(type) },
+    ChannelManager: { onAccountSwitch: hear('channel') },
+    GameManager: { onAccountSwitch: hear('game'), onUserLogout: hear('logout') },
+  });
+  CCGlobal.accessToken = '';
+  bridge.kickOut();
+  CCGlobal.accessToken = 'T';
+  bridge.kickOut();
+  bridge.switchAccount('{"accessToken":"N"}');
+  bridge.switchAccount('{}');
+  expect(heard).toEqual(['EVENT_USER_LOGOUT', 'channel N', 'game N', 'logout ']);
+  await game.step(0.5);
+  expect(game.texts()).toContain('游戏提示：\n用户信息失效，请重新登录！');
+});
+
+test('screens are fitted only where the host wants it', () => {
+  const node = new Node();
+  expect([bridge.adapt('down', node), bridge.adapt('exitButton', node)]).toEqual(['moved', false]);
+  expect([bridge.isType('TEST'), bridge.isType('WEB')]).toEqual([true, false]);
+});

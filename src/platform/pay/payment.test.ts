@@ -1,0 +1,260 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { bus, GAME_HIDE, GAME_SHOW, type HttpOutcome, setWorld } from '#engine';
+import { gx, Popup } from '#framework';
+import { Proxy as bridge, openHost } from '#platform';
+import { play } from '../../../test/play.ts';
+
+const goods = { bizId: 'G1', name: '礼包', price: 6 };
+const account = { userId: 0, isOpenPayCalled: false, refreshAccount: vi.fn(), onGetToken: vi.fn() };
+const popups = { showChargeTips: vi.fn(), showChargeCancelOrFail: vi.fn() };
+
+let game: Awaited<ReturnType<typeof play>>;
+/** What happens to one attempt, in order. */
+let heard: string[];
+/** What the platform answers, by the end of the address. */
+let replies: Record<string, HttpOutcome>;
+/** What the app does when it is asked to pay, and to bind an account. */
+let app: { openPay: () => void; bindToThirdAccount: () => void };
+
+const reply = (data: unknown, code = 200, message = '') => ({
+  status: 200,
+  body: JSON.stringify({ code, data, message }),
+});
+const fail = () => {
+  throw new Error('a fault');
+};
+
+beforeEach(async () => {
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
+  vi.unstubAllGlobals();
+  replies = {
+    'pay/brand': reply('B'),
+    'paytype/init': reply([{ name: '手机支付', icon: 'iphone', value: 'M1' }]),
+    'new/create': reply({ url: 'https://pay/1', platformOrderSn: 'N1' }),
+    'info/N1': reply({ payStatus: 3 }),
+  };
+  game = await play({
+    servers: {
+      answer({ url, body }) {
+        const question = Object.keys(replies).find((end) => url.endsWith(end));
+        if (!question) return 'offline';
+        heard.push(question);
+        const isKnown = question !== 'paytype/init' || body === '{"brand":"B"}';
+        return isKnown ? replies[question]! : reply(undefined, 6, 'Which brand?');
+      },
+      accept: () => {},
+    },
+  });
+  app = { openPay: () => bridge.onSuccess(14, '{}'), bindToThirdAccount: fail };
+
+  // Another player each time, who has no orders yet.
+  account.userId++;
+  account.isOpenPayCalled = false;
+  account.onGetToken.mockImplementation(({ accessToken }) => heard.push(`token ${accessToken}`));
+  account.refreshAccount.mockImplementation((_done, ended) => {
+    // The game itself refreshes it too, whenever it comes to the front.
+    if (!ended) return;
+    heard.push('refresh');
+    ended();
+  });
+  popups.showChargeTips.mockImplementation((_goods, done) => {
+    heard.push(account.isOpenPayCalled ? 'awards too early' : 'awards');
+    done();
+  });
+  popups.showChargeCancelOrFail.mockImplementation((reason, _goods, _paid, failed) => {
+    heard.push(account.isOpenPayCalled ? 'sorry too early' : `sorry ${reason}`);
+    failed();
+  });
+  Object.assign(gx, { AccountManager: account, PopupManager: popups });
+});
+
+function useApp(system: 'android' | 'ios') {
+  const call = (_class: string, method: string) => app[method.replace(/\W.*/, '') as keyof typeof app]();
+  vi.stubGlobal('nativeApp', { call, connect() {} });
+  setWorld({ device: { system, isBrowser: false, isMobile: true } });
+  openHost({ ip: '' });
+}
+
+/** In a browser the player confirms, turns to the page that has opened, and comes back when there was something on it. */
+function behave() {
+  const [page] = game.world.pages;
+  if (!page && game.texts().includes('确认支付')) {
+    game.tap('确认支付');
+    bus.emits(GAME_HIDE);
+  } else if (page?.url && !page.isClosed) {
+    page.close();
+    bus.emits(GAME_SHOW);
+  }
+}
+
+const hasEnded = () => heard.includes('paid') || heard.includes('failed');
+
+/** Pays once, waits a little longer for what must not happen, and gives what has happened. */
+async function buy(player = behave) {
+  heard = [];
+  const paid = () => heard.push('paid');
+  const failed = () => heard.push('failed');
+  bridge('gameOpenPay', goods, paid, failed).called();
+  await game.until(() => {
+    if (!hasEnded()) player();
+    return hasEnded();
+  });
+  await game.step(1.2);
+  expect(account.isOpenPayCalled).toBe(false);
+  return heard;
+}
+
+const QUESTIONS = ['pay/brand', 'paytype/init', 'new/create', 'info/N1'];
+const AWARDED = ['awards', 'refresh', 'paid'];
+
+test('in a browser the player pays on a page of its own, which opens within the tap', async () => {
+  const urls: string[] = [];
+  const player = () => {
+    behave();
+    urls.push(game.world.pages[0]?.url ?? 'no page');
+  };
+  expect(await buy(player)).toEqual([...QUESTIONS, ...AWARDED]);
+  expect([...new Set(urls)]).toEqual(['no page', '', 'https://pay/1']);
+});
+
+const WRONG_ANSWERS: Record<string, HttpOutcome> = {
+  silence: 'timeout',
+  'no network': 'offline',
+  'an error': { status: 500, body: '' },
+  'an empty page': { status: 200, body: '' },
+  'a refusal': reply(undefined, 6, '取消'),
+  'a closed feature': reply(undefined, 46),
+  'a lost login': reply(undefined, 401),
+  'no data': reply(undefined),
+  'empty data': reply({}),
+};
+
+test.each(
+  QUESTIONS.flatMap((question) => Object.keys(WRONG_ANSWERS).map((wrong) => [question, wrong] as const)),
+)('it fails once when the platform answers "%s" with %s', async (question, wrong) => {
+  replies[question] = WRONG_ANSWERS[wrong]!;
+  const told = (await buy()).filter((what) => !QUESTIONS.includes(what));
+  expect(told).toEqual([expect.stringMatching(wrong === 'a refusal' ? /^sorry 取消$/ : /^sorry /), 'failed']);
+});
+
+const CHOOSING = QUESTIONS.slice(0, 2);
+const LOOKING = [...QUESTIONS, 'info/N1', 'info/N1'];
+
+test.each<[string, string[], () => void]>([
+  ['the player closes the choice', CHOOSING, () => game.find('WebPayMethodPop')?.emits('close')],
+  ['a new scene takes the choice away', CHOOSING, () => Popup.getScript().clearPopups()],
+  [
+    'the browser opens no page',
+    CHOOSING,
+    () => {
+      setWorld({ openPage: () => undefined });
+      game.tap('确认支付');
+    },
+  ],
+  [
+    'the player is back before there is an order',
+    LOOKING,
+    () => {
+      game.tap('确认支付');
+      bus.emits(GAME_HIDE);
+      bus.emits(GAME_SHOW);
+    },
+  ],
+  [
+    'the player closes the page beside the game',
+    LOOKING,
+    () => {
+      game.tap('确认支付');
+      game.world.pages[0]?.close();
+    },
+  ],
+])('it fails once when %s', async (_, asked, choose) => {
+  replies['info/N1'] = reply({ payStatus: 1 });
+  const player = () => game.texts().includes('确认支付') && choose();
+  expect(await buy(player)).toEqual([...asked, 'sorry ', 'failed']);
+});
+
+test('an order that is paid late is not paid again', async () => {
+  replies['info/N1'] = reply({ payStatus: 1 });
+  expect(await buy()).toEqual([...LOOKING, 'sorry ', 'failed']);
+  replies['info/N1'] = 'offline';
+  expect(await buy()).toEqual(['info/N1', expect.stringContaining('sorry 网络'), 'failed']);
+  replies['info/N1'] = reply({ payStatus: 3 });
+  expect(await buy()).toEqual(['info/N1', ...AWARDED]);
+});
+
+const SORRY = ['sorry ', 'failed'];
+
+test.each<[string, string[], () => void]>([
+  [
+    'says so twice',
+    AWARDED,
+    () => {
+      bridge.onSuccess(14, '{}');
+      bridge.onSuccess('14', '{}');
+    },
+  ],
+  ['says so without a word', AWARDED, () => bridge.onSuccess(14, '')],
+  ['gives no reason', SORRY, () => bridge.onFailed(14)],
+  ['gives nothing as its reason', SORRY, () => bridge.onFailed(14, null as never)],
+  ['breaks down', SORRY, fail],
+])('a payment in an app ends once when the app %s', async (_, end, openPay) => {
+  for (const system of ['android', 'ios'] as const) {
+    useApp(system);
+    app.openPay = openPay;
+    expect(await buy()).toEqual(end);
+  }
+});
+
+test.each<[reason: string, end: string[], notice: string]>([
+  ['余额不足|1010', ['failed'], '余额不足'],
+  ['取消|', ['sorry 取消|', 'failed'], ''],
+  ['取消|7', ['sorry 取消', 'failed'], ''],
+  ['未绑定|301', ['token T', ...AWARDED], '绑定成功'],
+  ['未绑定|301 again', ['failed'], '绑定失败'],
+])('the Android app fails for a reason: "%s"', async (reason, end, notice) => {
+  useApp('android');
+  app.openPay = () => bridge.onFailed(14, reason.split(' ')[0]);
+  app.bindToThirdAccount = () => {
+    if (reason.endsWith('again')) {
+      bridge.onFailed(22, '绑定失败');
+      return;
+    }
+    app.openPay = () => bridge.onSuccess(14, '{}');
+    bridge.onSuccess(22, '{"accessToken":"T"}');
+  };
+  expect(await buy()).toEqual(end);
+  expect(game.texts()).toEqual(notice ? [notice] : []);
+});
+
+test.each<[string, string[], () => void]>([
+  ['nothing is wrong', AWARDED, () => {}],
+  ['nobody shows awards', ['refresh', 'paid'], () => delete gx.PopupManager],
+  ['the awards fail', ['refresh', 'paid'], () => popups.showChargeTips.mockImplementation(fail)],
+  [
+    'the account fails',
+    ['awards', 'paid'],
+    () => account.refreshAccount.mockImplementation((_, ended) => ended && fail()),
+  ],
+  ['the player has logged out', ['awards', 'paid'], () => delete gx.AccountManager],
+])('on every host a payment that has come ends well when %s', async (_, end, happen) => {
+  happen();
+  expect(await buy()).toEqual([...QUESTIONS, ...end]);
+  for (const system of ['android', 'ios'] as const) {
+    useApp(system);
+    expect(await buy()).toEqual(end);
+  }
+});
+
+test('whoever pays again after a failure still hears one end, and can pay nothing else meanwhile', async () => {
+  popups.showChargeCancelOrFail.mockImplementationOnce((_reason, _goods, paid, failed) => {
+    app.openPay = () => {
+      heard.push(account.isOpenPayCalled ? 'locked' : 'open');
+      bridge.onSuccess(14, '{}');
+    };
+    bridge('gameOpenPay', goods, paid, failed).called();
+  });
+  useApp('ios');
+  app.openPay = () => bridge.onFailed(14, '取消');
+  expect(await buy()).toEqual(['locked', ...AWARDED]);
+});
