@@ -6,12 +6,12 @@ export type OnFailure = (message: string, code?: number) => void;
  * Asks a server on the way to something that must end. Whatever keeps the next step from being taken, an error in that
  * step too, is a failure; without a message when the player knows of it already.
  */
-export function ask<Reply>(link: HttpLink<Reply>, next: (reply: Reply) => void, failed: OnFailure) {
+export function ask<Reply>(link: HttpLink<Reply>, next: (reply: Reply) => void, failed?: OnFailure) {
   let isTaken = false;
   let failure: [message: string, code?: number] = [''];
   link
     .finally(() => {
-      if (!isTaken) failed(...failure);
+      if (!isTaken) failed?.(...failure);
     })
     .request(
       (reply) => {
