@@ -19,6 +19,10 @@ declare module '#src/framework/gx.ts' {
       ): void;
       onUserLogout(): void;
     };
+    ControlManager?: {
+      /** The player's own seat. */
+      battery?: { level: number };
+    };
     AwardManager?: {
       /** Celebrates a new player level with what it has brought. */
       onLevelUpgrade(props: PropCount[]): void;

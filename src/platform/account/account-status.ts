@@ -218,7 +218,6 @@ export class AccountStatus extends Emitter {
       Tracker.onCannonLevelChange(level);
     }
     this.emits(EVENT_CANNONLEVEL_CHANGE);
-    this.cannonConfig.fitOldVersionCannonLevel();
   }
 
   get isCannonLevelFull() {

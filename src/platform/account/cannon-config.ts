@@ -1,5 +1,176 @@
-/** The cannon's levels. */
+import { gx, Linker, type ResultOf } from '#framework';
+import { ask, type OnFailure } from '../ask.ts';
+import { EVENT_CANNON_UPGRADE } from './events.ts';
+import { CannonUpgradeMsg } from './messages.ts';
+
+/** A cannon level, and what it takes and brings to unlock it. */
+export interface CannonLevelRow {
+  /** The level itself. */
+  grade: number;
+  diamond: number;
+  coin: number;
+  /** True once it is unlocked. */
+  lock?: boolean;
+  /** Text about a box that comes with it: multiple, name, kind and number, with commas between. */
+  boxRule?: string;
+  boxIcon?: string;
+}
+
+/** What unlocking a level has brought besides it. */
+type Gains = Partial<Pick<ResultOf<typeof CannonUpgradeMsg>, 'boxAward' | 'props'>>;
+
+/** Tells of a level that was unlocked. */
+export interface CannonUpgrade extends CannonLevelRow {
+  isAutoUnlock: boolean;
+  upGradeData: Gains;
+  /** The level below, if there is a row of it. */
+  nowCannonLvConfig?: CannonLevelRow;
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    CannonUpgradeConfig: { reply: CannonLevelRow[] };
+    CannonUpgradeLevel: { reply: Gains };
+    /** The same for the pearl room, which has levels of its own. */
+    PearlCannonConfig: { reply: CannonLevelRow[] };
+    CannonUpgradePearlLevel: { reply: Gains };
+  }
+}
+
+const TENS = [10, 100, 1000, 10_000].flatMap((unit) => [1, 2, 3, 4, 5, 6, 7, 8, 9].map((n) => n * unit));
+const LEVELS = [5, ...TENS, 100_000];
+const PEARL_LEVELS = [10_000, 20_000];
+
+/** Seconds that a room's server has to answer. */
+const PATIENCE = 10;
+
+/** The levels of the cannon: how they are set and unlocked. */
 export class UserCannonConfig {
-  /** Makes room for the player's own level among the others. Runs whenever it has changed. */
-  fitOldVersionCannonLevel() {}
+  /** By rising level. Whoever needs it fetches it first. */
+  data: CannonLevelRow[] = [];
+  /** The skin of the player's own cannon. */
+  skinId = 0;
+
+  refreshData(done?: () => void, failed?: OnFailure) {
+    const take = (rows: CannonLevelRow[]) => {
+      this.data = rows.sort((a, b) => a.grade - b.grade);
+      done?.();
+    };
+    const isPearl = gx.AccountManager!.roomConfig.isPearl();
+    ask(Linker(isPearl ? 'PearlCannonConfig' : 'CannonUpgradeConfig'), take, failed);
+  }
+
+  /** All levels that a cannon can be set to. The player's own may come from an older scheme. */
+  get CANNON_LEVEL_VALUE(): readonly number[] {
+    const { roomConfig, cannonLevel } = gx.AccountManager!;
+    if (roomConfig.isPearl()) return PEARL_LEVELS;
+    if (LEVELS.includes(cannonLevel)) return LEVELS;
+    return [...LEVELS, cannonLevel].sort((a, b) => a - b);
+  }
+
+  /** The room that limits the levels. The pearl room does not: it has levels of its own. */
+  private get limits() {
+    const { roomConfig } = gx.AccountManager!;
+    return roomConfig.isPearl() ? undefined : roomConfig.getEnterRoomConfig();
+  }
+
+  /** The lowest level in the entered room. */
+  get lowestLevel() {
+    const [first = 0] = this.CANNON_LEVEL_VALUE;
+    return Math.max(first, this.limits?.enterBatteryLv ?? 0);
+  }
+
+  private get highestLevel() {
+    return this.limits?.enterMaxBatteryLv ?? Number.POSITIVE_INFINITY;
+  }
+
+  /** The own seat's next level: up for a direction of 1, down for -1, and round at both ends of what the room allows. */
+  getNextLevel(level: number, direction: number) {
+    const { cannonLevel } = gx.AccountManager!;
+    if (gx.SceneManager?.roomData.type === 'award') return this.step(level, direction, cannonLevel);
+    // One level that is still locked shows the player what comes next.
+    const locked = this.CANNON_LEVEL_VALUE.find((other) => other > cannonLevel) ?? cannonLevel;
+    return this.step(level, direction, Math.min(locked, this.highestLevel));
+  }
+
+  /** The same for robots, who have unlocked everything. */
+  getRobotLevel(level: number, direction: number) {
+    return this.step(level, direction, this.highestLevel);
+  }
+
+  private step(level: number, direction: number, highest: number) {
+    const lowest = this.lowestLevel;
+    const levels = this.CANNON_LEVEL_VALUE.filter((other) => other >= lowest && other <= highest);
+    const next =
+      direction > 0
+        ? (levels.find((other) => other > level) ?? levels[0])
+        : (levels.findLast((other) => other < level) ?? levels.at(-1));
+    return next ?? level;
+  }
+
+  /** How many barrels a cannon of a level has. */
+  getCannonCount(level = Number.POSITIVE_INFINITY) {
+    if (level <= 25) return 1;
+    return level <= 250 ? 2 : 3;
+  }
+
+  // Unlocking
+
+  /** The next level to unlock; nothing when the player has them all. */
+  getNextLockConfig() {
+    return this.data.find(({ lock }) => !lock);
+  }
+
+  getLevelConfig(level: number) {
+    // Some tables begin a little above the lowest level.
+    return this.data.find(({ grade }) => grade === level || (level === 5 && grade > 5 && grade < 10));
+  }
+
+  /**
+   * Unlocks the next level, for diamonds that the player must have. Everybody hears of it from the account; `failed` runs
+   * when the server refuses or is silent.
+   */
+  upgradeCannonLevel(failed?: OnFailure, isAuto = false) {
+    const { WSLinkManager: link } = gx;
+    const succeed = (gains: Gains) => this.onUnlocked(gains, isAuto);
+    if (!link) {
+      const isPearl = gx.AccountManager!.roomConfig.isPearl();
+      ask(Linker(isPearl ? 'CannonUpgradePearlLevel' : 'CannonUpgradeLevel'), succeed, failed);
+      return;
+    }
+    const patience = link.after(PATIENCE, () => failed?.('连接超时'));
+    // An earlier try may still wait for its answer.
+    link.off(CannonUpgradeMsg, link);
+    link.once(CannonUpgradeMsg, (gains) => {
+      patience.cancel();
+      succeed(gains);
+    });
+    link.send(CannonUpgradeMsg);
+  }
+
+  private onUnlocked(upGradeData: Gains, isAutoUnlock: boolean) {
+    const row = this.getNextLockConfig()!;
+    // The player has paid: he shall see it, even if the table can't be fetched again.
+    row.lock = true;
+    const upgrade: CannonUpgrade = {
+      ...row,
+      isAutoUnlock,
+      upGradeData,
+      nowCannonLvConfig: this.getLevelConfig(this.levelBelowOwn),
+    };
+    const tell = () => gx.AccountManager?.emits(EVENT_CANNON_UPGRADE, upgrade);
+    this.refreshData(tell, tell);
+  }
+
+  private get levelBelowOwn() {
+    const { cannonLevel } = gx.AccountManager!;
+    return this.CANNON_LEVEL_VALUE.findLast((level) => level < cannonLevel) ?? 0;
+  }
+
+  /** Whether the own seat shall go on to the new level: not when the player has chosen to play well below it. */
+  isUpCannonLv(isAuto: boolean) {
+    const { roomConfig } = gx.AccountManager!;
+    const level = gx.ControlManager?.battery?.level ?? 0;
+    return roomConfig.isPearl() || isAuto || level >= this.levelBelowOwn || !LEVELS.includes(level);
+  }
 }

@@ -1,5 +1,10 @@
+import { stage } from '#engine';
+import { CCGlobal, gx, isHostType, Linker, Popup, Toast } from '#framework';
+import { ask, type OnFailure } from '../ask.ts';
+import { readRecord } from '../read-record.ts';
 import type { BaseConfig } from './configuration.ts';
 
+/** A room as the server describes it. */
 export interface RoomRow {
   id: number;
   name: string;
@@ -7,7 +12,9 @@ export interface RoomRow {
   type: number;
   /** "MATCH" for the arena's rooms. */
   roomType?: string;
+  /** The cannon level that it wants, which is also the lowest that can be set there. */
   enterBatteryLv: number;
+  /** The highest cannon level that can be set there. */
   enterMaxBatteryLv: number;
   enterMinMoney: number;
   /** JSON text of what `extra` holds. */
@@ -19,24 +26,204 @@ export interface RoomRow {
   levelCondition?: number;
 }
 
+/** What only some rooms have. */
+export interface RoomExtra {
+  /** "room" and a number: what makes a room special goes by it. */
+  mark?: string;
+  enterVIP?: number;
+  openTime?: string;
+  promptMsg?: string;
+  /** One picture, or two with a comma between. */
+  background?: string;
+  music?: number | string;
+}
+
+export type Room = RoomRow & { extra: RoomExtra };
+
+/** A table of a room that has several. */
+export interface RoomTable {
+  id: number;
+  roomConfigId: number;
+  /** How many sit there, of four. */
+  user: number;
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    GetRoomConfig: { reply: { roomConfig: RoomRow[] } };
+    /** The tables of the room that has several, and where its server is. */
+    GetSelectRoomConfig: { reply: { ws?: string; room: RoomTable[] } };
+  }
+}
+
+const FIRST_ROOM = 1;
+const PEARL_ROOM = 7;
+const NORMAL_ROOMS = [8, 9, 10, 11];
+const HAPPY_ROOMS = [3, 6, 4, 101];
+/** Rooms that can be kept free of players whose cannon is too strong for them. */
+const BEGINNERS_ROOMS = [2, 3, 6];
+const TOO_STRONG = 10_000;
+/** The least cannon level in the arena's match for awards. */
+const AWARD_MATCH_LEVEL = 100;
+
 /** The rooms, and who may enter which. */
 export class UserRoomConfig {
-  data?: RoomRow[];
+  data?: Room[];
   /** The room being entered or played. */
   enterRoomId = 0;
   /** The chosen table of a room that has several. */
   selectRoomId = 0;
 
-  initConfigData({ room }: BaseConfig) {
-    this.data = room.roomConfig;
+  initConfigData({ room }: Pick<BaseConfig, 'room'>) {
+    this.data = room.roomConfig.map((row) => ({ ...row, extra: readRecord(row.extendedParams) }));
   }
 
+  refreshData(done?: () => void, failed?: OnFailure) {
+    if (this.data) {
+      done?.();
+      return;
+    }
+    const take = (room: BaseConfig['room']) => {
+      this.initConfigData({ room });
+      done?.();
+    };
+    ask(Linker('GetRoomConfig').showMessage(false), take, failed);
+  }
+
+  /** Whether the player is in the room where shots are paid with pearls. */
   isPearl() {
+    return this.enterRoomId === PEARL_ROOM && stage.scene?.name === 'GameScene';
+  }
+
+  // Which rooms there are
+
+  getRoomConfigById(id: number) {
+    return this.data?.find((room) => room.id === id);
+  }
+
+  getEnterRoomConfig() {
+    return this.getRoomConfigById(this.enterRoomId);
+  }
+
+  getNormalRoomsConfig() {
+    return this.offered(NORMAL_ROOMS);
+  }
+
+  getHappyRoomsConfig() {
+    return this.offered(HAPPY_ROOMS);
+  }
+
+  getRoomsIntroduceConfig() {
+    return this.offered([...NORMAL_ROOMS, ...HAPPY_ROOMS]);
+  }
+
+  /** Every list is one room shorter for those who play inside the messaging app. */
+  private offered(ids: number[]) {
+    const shown = isHostType('WEIXIN') ? ids.slice(0, -1) : ids;
+    return shown.flatMap((id) => this.getRoomConfigById(id) ?? []);
+  }
+
+  /** The room to go on to from a normal one; the last of them is followed by itself. */
+  getNextNormalRoom(id = this.enterRoomId) {
+    const next = NORMAL_ROOMS[NORMAL_ROOMS.indexOf(id) + 1] ?? id;
+    return this.getRoomConfigById(next);
+  }
+
+  /** All rooms by their highest cannon level, but the arena's first and those for VIPs last. */
+  getRoomConfigByMaxLevel() {
+    const group = ({ roomType, extra }: Room) => (roomType === 'MATCH' ? 0 : extra.enterVIP ? 2 : 1);
+    return [...(this.data ?? [])].sort(
+      (a, b) => group(a) - group(b) || a.enterMaxBatteryLv - b.enterMaxBatteryLv,
+    );
+  }
+
+  // Which rooms are for this player
+
+  isRoomUnlcoked(id: number) {
+    const room = this.getRoomConfigById(id);
+    return room !== undefined && gx.AccountManager!.cannonLevel >= room.enterBatteryLv;
+  }
+
+  /** The best room that the player can enter now. */
+  get defaultRoomId() {
+    return this.bestOf(this.data);
+  }
+
+  get defaultNormalRoomId() {
+    return this.bestOf(this.getNormalRoomsConfig());
+  }
+
+  private bestOf(rooms: Room[] = []) {
+    const { cannonLevel, coins } = gx.AccountManager!;
+    const [best] = rooms
+      .filter(
+        ({ id, roomType, extra, enterBatteryLv, enterMinMoney }) =>
+          roomType !== 'MATCH' &&
+          !extra.enterVIP &&
+          cannonLevel >= enterBatteryLv &&
+          coins >= enterMinMoney &&
+          !(isKeptForBeginners(id) && cannonLevel >= TOO_STRONG),
+      )
+      .sort((a, b) => b.enterBatteryLv - a.enterBatteryLv || b.enterMinMoney - a.enterMinMoney);
+    return best?.id ?? FIRST_ROOM;
+  }
+
+  /** Says whether the player may enter, and shows why not. Where there are several tables, he must choose one first. */
+  canEnterRoom(roomId: number, tableId?: number): boolean {
+    const room = this.getRoomConfigById(roomId);
+    if (!room) return false;
+    const { cannonLevel, coins, vipLevel } = gx.AccountManager!;
+    const { type, enterBatteryLv, enterMinMoney, roomExtraObj } = room;
+    const enterVIP = roomExtraObj?.enterVIP ?? 0;
+    const isForBeginners = isKeptForBeginners(roomId);
+    const isPoor = coins < enterMinMoney;
+
+    if (isForBeginners && isPoor) return refuse(`您的金币不足${enterMinMoney}，无法进入该房间哦`);
+    if (cannonLevel < enterBatteryLv) {
+      Popup('RoomIntroducePop').show((pop) => pop.init(room));
+      return false;
+    }
+    if (isForBeginners) return cannonLevel < TOO_STRONG || refuse('您已经是大神啦，无法进入新手场哦');
+    if (vipLevel < enterVIP) return refuse(`您的VIP等级不足${enterVIP}，无法进入该房间哦`);
+    if (isPoor) return refuse(`您的金币不足${enterMinMoney}，无法进入该房间哦`);
+    if (type !== 2 || tableId) return true;
+    offerTables();
     return false;
   }
 
-  /** Says whether the player may enter, and shows why not. */
-  canEnterRoom(_roomId: number, _tableId?: number) {
-    return true;
+  /** The cannon level with which the player enters the room. */
+  getRoomCannonLevel() {
+    const { coins, cannonLevel, cannonConfig } = gx.AccountManager!;
+    switch (gx.SceneManager?.roomData.type) {
+      case 'daily':
+        return 1;
+      case 'award': {
+        const affordable = cannonConfig.CANNON_LEVEL_VALUE.findLast((level) => level <= coins / 100) ?? 0;
+        return Math.max(AWARD_MATCH_LEVEL, Math.min(cannonLevel, affordable));
+      }
+      default:
+        return cannonConfig.lowestLevel;
+    }
   }
+}
+
+const isKeptForBeginners = (id: number) =>
+  BEGINNERS_ROOMS.includes(id) && gx.AccountManager!.switchConfig.findStateByName('entryLevelLimit');
+
+function refuse(reason: string) {
+  Toast(reason).show();
+  return false;
+}
+
+function offerTables() {
+  Linker('GetSelectRoomConfig')
+    .showLoading(true)
+    .request(({ ws, room }) => {
+      if (!ws) {
+        gx.SceneManager?.onEnterRoomFail();
+        return;
+      }
+      CCGlobal.websocketUrl = ws;
+      Popup('SelectRoom').show((pop) => pop.init(room));
+    });
 }
