@@ -52,7 +52,8 @@ function openPage(text: string): OtherPage | undefined {
   page.opener = null;
   page.document.title = text;
   page.document.body.textContent = text;
-  page.document.body.style.cssText = 'font: 20px sans-serif; text-align: center; padding-top: 40vh';
+  page.document.body.style.cssText =
+    'background: #041c3a; color: #eaf6ff; font: 20px sans-serif; text-align: center; padding-top: 40vh';
   return {
     get isClosed() {
       return page.closed;
