@@ -81,7 +81,7 @@ class GlyphSheet {
     this.rows = Math.ceil((known.size * this.rowHeight) / SHEET_WIDTH) + SPARE_ROWS;
     this.pixelHeight = Math.ceil(this.rows * this.rowHeight * size);
     const resource = DOMAdapter.get().createCanvas(SHEET_WIDTH * size, this.pixelHeight);
-    this.context = resource.getContext('2d') as CanvasRenderingContext2D;
+    this.context = resource.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D;
     this.context.lineJoin = 'round';
     this.digitWidth = Math.max(...DIGITS.map((digit) => this.measure(digit)));
     for (const sign of known) this.paint(sign);

@@ -167,7 +167,6 @@ export class Label extends CountingText {
 
   protected place() {
     const { drawing, node } = this;
-    if (drawing.destroyed) return;
     drawing.position.set(
       (node.width - drawing.shownWidth) * SIDES[this.side] - node.width * node.anchorX,
       (node.height - drawing.shownHeight) / 2 - node.height * (1 - node.anchorY),

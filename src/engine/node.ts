@@ -182,6 +182,7 @@ export class Node extends Emitter {
 
   private reshape() {
     this.view.setBox(this.boxWidth, this.boxHeight, this.anchorAtX, this.anchorAtY);
+    if (!this.isValid) return;
     for (const component of this.components) component.onReshape?.();
   }
 

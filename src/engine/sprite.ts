@@ -216,7 +216,7 @@ function withoutColor(picture: Texture): Texture {
     width * resolution,
     height * resolution,
   ) as HTMLCanvasElement;
-  const context = resource.getContext('2d') as CanvasRenderingContext2D;
+  const context = resource.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D;
   context.scale(resolution, resolution);
   paintPicture(context, picture, 0, 0, width, height);
   // Takes the colour away, and then the gray that this leaves around the picture.

@@ -117,7 +117,7 @@ let softLight: Texture | undefined;
 function glow(): Texture {
   if (softLight) return softLight;
   const resource = DOMAdapter.get().createCanvas(64, 32) as HTMLCanvasElement;
-  const context = resource.getContext('2d') as CanvasRenderingContext2D;
+  const context = resource.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D;
   const paint = (gradient: CanvasGradient, ...strengths: number[]) => {
     for (const [index, strength] of strengths.entries()) {
       gradient.addColorStop(index / (strengths.length - 1), `rgb(255 255 255 / ${strength})`);
