@@ -1,6 +1,6 @@
 import { Texture, TextureSource } from 'pixi.js';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { clone, Node, pictures, Sprite } from '#engine';
+import { clone, Node, pictures, Sprite, world } from '#engine';
 
 const blank = (width: number, height: number) =>
   new Texture({ source: new TextureSource({ width, height }) });
@@ -46,6 +46,19 @@ test('an item’s picture comes from afar when the local one is broken; when bot
   await arrive('shop/gem.png');
   expect(sprite.texture).toBe(old);
   expect([done.mock.calls.length, failed.mock.calls.length]).toEqual([0, 1]);
+});
+
+test('a picture that can’t be had is asked for again only some seconds later', async () => {
+  const read = vi.spyOn(pictures, 'read');
+  const done = vi.fn();
+  pictures.load('far/broken', done);
+  await arrive('far/broken');
+  pictures.load('far/broken', done);
+  expect([read.mock.calls.length, done.mock.calls]).toEqual([1, [[undefined], [undefined]]]);
+  vi.spyOn(world, 'now').mockReturnValue(world.now() + 20_000);
+  pictures.load('far/broken', done);
+  await arrive('far/broken', blank(3, 3));
+  expect(done.mock.lastCall?.[0]?.width).toBe(3);
 });
 
 test('nothing is called back, and nothing shown, after the sprite’s end', async () => {

@@ -1,4 +1,5 @@
 import { Texture } from 'pixi.js';
+import { world } from './world.ts';
 
 /** A picture that the game knows by name. */
 export interface PictureSource {
@@ -12,6 +13,9 @@ export type PictureReader = (url: string) => Promise<Texture>;
 
 type Answer = (texture: Texture | undefined) => void;
 
+/** Milliseconds after which a picture that couldn't be had is asked for again. */
+const RETRY_AFTER = 10_000;
+
 /**
  * All pictures, by name or by address. Each is fetched once, when it is first asked for, and stays.
  */
@@ -20,6 +24,8 @@ class Pictures {
   /** The picture "white" is there from the start: coloured and stretched, it fills any area. */
   private readonly ready = new Map<string, Texture>([['white', Texture.WHITE]]);
   private readonly waiting = new Map<string, Answer[]>();
+  /** When each picture was missed that couldn't be had. */
+  private readonly missed = new Map<string, number>();
 
   read: PictureReader = () => Promise.resolve(Texture.WHITE);
 
@@ -72,6 +78,10 @@ class Pictures {
       queue.push(done);
       return;
     }
+    if (world.now() - (this.missed.get(name) ?? 0) < RETRY_AFTER) {
+      done(undefined);
+      return;
+    }
     this.waiting.set(name, [done]);
     const url = this.sources.get(name)?.url ?? (name.includes('/') ? name : undefined);
     if (!url) {
@@ -85,8 +95,12 @@ class Pictures {
   }
 
   private settle(name: string, texture: Texture | undefined, error?: unknown) {
-    if (texture) this.ready.set(name, texture);
-    else console.warn(`The picture "${name}" can't be shown:`, error);
+    if (texture) {
+      this.ready.set(name, texture);
+    } else {
+      this.missed.set(name, world.now());
+      console.warn(`The picture "${name}" can't be shown:`, error);
+    }
     const queue = this.waiting.get(name) ?? [];
     this.waiting.delete(name);
     for (const answer of queue) answer(texture);
