@@ -1,5 +1,5 @@
 import { bus, GAME_HIDE, GAME_SHOW, type OtherPage, world } from '#engine';
-import { CCGlobal, gx, Popup, type ReplyOf, SdkLinker, Toast, Waiting } from '#framework';
+import { CCGlobal, gx, Popup, SdkLinker, Toast, Waiting } from '#framework';
 import { ask, type OnFailure } from '../ask.ts';
 import type { MallProduct } from './goods.ts';
 import { type PayAnswer, payThrough } from './payment.ts';
@@ -14,8 +14,7 @@ export interface PayMethod {
 
 /** What the player chooses a way to pay for. */
 export interface PayOrder {
-  platform: string;
-  productId: string;
+  /** In yuan. */
   price: number;
   payTypeBeans: PayMethod[];
 }
@@ -40,93 +39,112 @@ const SECOND = 1000;
 
 /** Orders that weren't paid when they were last looked at, by player and goods. They may have been paid since. */
 const openOrders = new Map<string, string>();
-const keyOf = (goods: MallProduct) => `${gx.AccountManager?.userId} ${goods.bizId}`;
 
 /** In a browser the player pays on a page beside the game. */
-export const payOnPage = payThrough((goods, answer) => {
-  const order = openOrders.get(keyOf(goods));
-  const goOn = () => chooseMethod(goods, answer);
-  if (!order) {
-    goOn();
-    return;
-  }
-  // Nobody shall pay twice because the first payment was slow.
-  lookAt(
-    order,
-    1,
-    (isPaid) => (isPaid ? answer.paid() : goOn()),
-    (reason, code) => (code ? goOn() : answer.failed(reason)),
-  );
-});
+export const payOnPage = payThrough((goods, answer) => new PagePayment(goods, answer).start());
 
-function chooseMethod(goods: MallProduct, answer: PayAnswer) {
-  const offer = (payTypeBeans: PayMethod[]) => {
-    if (!payTypeBeans.length) {
-      answer.failed();
+class PagePayment {
+  private readonly key: string;
+
+  constructor(
+    private readonly goods: MallProduct,
+    private readonly answer: PayAnswer,
+  ) {
+    this.key = `${gx.AccountManager?.userId} ${goods.bizId}`;
+  }
+
+  start() {
+    const order = openOrders.get(this.key);
+    if (!order) {
+      this.chooseMethod();
       return;
     }
-    const order = { platform: CCGlobal.platform, productId: goods.bizId, price: goods.price, payTypeBeans };
+    // Nobody shall pay twice because the first payment was slow.
+    lookAt(
+      order,
+      1,
+      (isPaid) => (isPaid ? this.succeed() : this.chooseMethod()),
+      (reason, code) => (code ? this.chooseMethod() : this.answer.failed(reason)),
+    );
+  }
+
+  private chooseMethod() {
+    const { failed } = this.answer;
+    ask(
+      SdkLinker('WebGetPayBrand').showLoading(true),
+      (brand) =>
+        ask(
+          SdkLinker('WebGetPayType', { brand }).showLoading(true),
+          (methods) => (methods.length ? this.offer(methods) : failed()),
+          failed,
+        ),
+      failed,
+    );
+  }
+
+  private offer(payTypeBeans: PayMethod[]) {
+    const { price } = this.goods;
     let isChosen = false;
     Popup('WebPayMethodPop')
       .outsideClose(false)
-      .finally(() => isChosen || answer.failed())
+      .finally(() => isChosen || this.answer.failed())
       .show((pop) =>
-        pop.init(order, (payMethod) => {
+        pop.init({ price, payTypeBeans }, (payMethod) => {
           isChosen = true;
-          pay(goods, payMethod, answer);
+          this.pay(payMethod);
         }),
       );
-  };
-  ask(
-    SdkLinker('WebGetPayBrand').showLoading(true),
-    (brand) => ask(SdkLinker('WebGetPayType', { brand }).showLoading(true), offer, answer.failed),
-    answer.failed,
-  );
-}
-
-/** Runs within the player's tap, or else the browser won't open the page. */
-function pay(goods: MallProduct, payMethod: string, answer: PayAnswer) {
-  const page = world.openPage('正在打开支付页面…');
-  if (!page) {
-    Toast('浏览器拦截了支付页面，请允许弹出窗口后重试').show();
-    answer.failed();
-    return;
   }
-  Waiting.show();
-  const paid = () => {
-    Waiting.hide();
-    openOrders.delete(keyOf(goods));
-    answer.paid();
-  };
-  const failed = (reason?: string) => {
-    Waiting.hide();
-    answer.failed(reason);
-  };
 
-  let order: ReplyOf<'WebCreateOrder'> | undefined;
-  let isBack = false;
-  const check = () => {
-    if (!order || !isBack) return;
-    lookAt(order.platformOrderSn, LOOKS, (isPaid) => (isPaid ? paid() : failed()), failed);
-  };
-  whenBack(page, () => {
-    isBack = true;
-    check();
-  });
-  ask(
-    SdkLinker('WebCreateOrder', { productId: goods.bizId, platform: CCGlobal.platform, payMethod }),
-    (reply) => {
-      if (!reply.url) throw new Error('The platform has given no page to pay on.');
-      page.show(reply.url);
-      openOrders.set(keyOf(goods), reply.platformOrderSn);
-      order = reply;
+  /** Runs within the player's tap, or else the browser won't open the page. */
+  private pay(payMethod: string) {
+    const page = world.openPage('正在打开支付页面…');
+    if (!page) {
+      Toast('浏览器拦截了支付页面，请允许弹出窗口后重试').show();
+      this.answer.failed();
+      return;
+    }
+    Waiting.show();
+    const fail = (reason?: string) => {
+      Waiting.hide();
+      this.answer.failed(reason);
+    };
+    let order = '';
+    let isBack = false;
+    const check = () => {
+      if (!order || !isBack) return;
+      const end = (isPaid: boolean) => {
+        Waiting.hide();
+        if (isPaid) this.succeed();
+        else this.answer.failed();
+      };
+      lookAt(order, LOOKS, end, fail);
+    };
+    whenBack(page, () => {
+      isBack = true;
       check();
-    },
-    (reason) => {
-      page.close();
-      failed(reason);
-    },
-  );
+    });
+    const { bizId: productId } = this.goods;
+    ask(
+      SdkLinker('WebCreateOrder', { productId, platform: CCGlobal.platform, payMethod }),
+      ({ url, platformOrderSn }) => {
+        if (!url || !platformOrderSn) throw new Error('The platform has created no order.');
+        page.show(url);
+        openOrders.set(this.key, platformOrderSn);
+        order = platformOrderSn;
+        check();
+      },
+      (reason) => {
+        page.close();
+        fail(reason);
+      },
+    );
+  }
+
+  private succeed() {
+    openOrders.delete(this.key);
+    this.answer.paid();
+  }
 }
 
 /** Asks whether an order has been paid, and up to so many times while it hasn't. */
@@ -144,11 +162,13 @@ function lookAt(order: string, looks: number, done: (isPaid: boolean) => void, f
 
 /** Calls back once when the player has returned to the game, or has closed the page beside it. */
 function whenBack(page: OtherPage, done: () => void) {
-  const watcher = {};
   // While the game is hidden the player is elsewhere, even if the page seems closed: some let nobody see that they are open.
   let isHidden = false;
+  const hide = () => {
+    isHidden = true;
+  };
   const end = () => {
-    bus.offOwner(watcher);
+    bus.off(GAME_HIDE, hide).off(GAME_SHOW, end);
     stopWatching();
     done();
   };
@@ -157,13 +177,5 @@ function whenBack(page: OtherPage, done: () => void) {
     else stopWatching = world.after(SECOND, watch);
   };
   let stopWatching = world.after(SECOND, watch);
-  bus
-    .on(
-      GAME_HIDE,
-      () => {
-        isHidden = true;
-      },
-      watcher,
-    )
-    .on(GAME_SHOW, end, watcher);
+  bus.on(GAME_HIDE, hide).on(GAME_SHOW, end);
 }

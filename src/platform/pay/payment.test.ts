@@ -181,6 +181,8 @@ test('an order that is paid late is not paid again', async () => {
   expect(await buy()).toEqual(['info/N1', expect.stringContaining('sorry 网络'), 'failed']);
   replies['info/N1'] = reply({ payStatus: 3 });
   expect(await buy()).toEqual(['info/N1', ...AWARDED]);
+  game.world.pages.length = 0;
+  expect(await buy()).toEqual([...QUESTIONS, ...AWARDED]);
 });
 
 const SORRY = ['sorry ', 'failed'];

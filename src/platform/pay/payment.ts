@@ -22,24 +22,12 @@ export function payThrough(
     const ending = firstOnly();
     const paid = ending(onPaid);
     const failed = ending(onFailed);
-
-    const showAwards = () =>
-      take(
-        (done) => (gx.PopupManager ? gx.PopupManager.showChargeTips(goods, done) : done()),
-        () => {
-          take(
-            (done) => (gx.AccountManager ? gx.AccountManager.refreshAccount(undefined, done) : done()),
-            paid,
-          );
-          if (!waitsForAccount) paid();
-        },
-      );
-    const offerAgain = (reason: string) =>
-      take(
-        (done) =>
-          gx.PopupManager ? gx.PopupManager.showChargeCancelOrFail(reason, goods, paid, done) : done(),
-        failed,
-      );
+    const celebrate = () =>
+      goThrough(showAwards(goods), () => {
+        goThrough(refreshAccount, paid);
+        if (!waitsForAccount) paid();
+      });
+    const apologize = (reason = '') => goThrough(offerAgain(reason, goods, paid), failed);
 
     const account = gx.AccountManager;
     if (account) account.isOpenPayCalled = true;
@@ -52,13 +40,35 @@ export function payThrough(
     trycatch(
       () =>
         takeMoney(goods, {
-          paid: answer(showAwards),
-          failed: (reason = '') => answer(() => offerAgain(reason))(),
+          paid: answer(celebrate),
+          failed: (reason) => answer(() => apologize(reason))(),
           refused: answer(failed),
         }),
-      answer(() => offerAgain('')),
+      answer(apologize),
     );
   };
+}
+
+/** Something that takes a while and says when it is over. */
+type Step = (done: () => void) => void;
+
+const showAwards =
+  (goods: MallProduct): Step =>
+  (done) =>
+    gx.PopupManager ? gx.PopupManager.showChargeTips(goods, done) : done();
+
+const refreshAccount: Step = (done) =>
+  gx.AccountManager ? gx.AccountManager.refreshAccount(undefined, done) : done();
+
+const offerAgain =
+  (reason: string, goods: MallProduct, paid: () => void): Step =>
+  (failed) =>
+    gx.PopupManager ? gx.PopupManager.showChargeCancelOrFail(reason, goods, paid, failed) : failed();
+
+/** Goes on exactly once, also when the step fails. */
+function goThrough(step: Step, next: () => void) {
+  const done = firstOnly()(next);
+  trycatch(() => step(done), done);
 }
 
 /** Makes callbacks of which only one runs, and only once: the first to be called. */
@@ -69,10 +79,4 @@ function firstOnly() {
     isCalled = true;
     callback?.();
   };
-}
-
-/** Takes a step that says when it is done, and goes on exactly once, also when the step fails. */
-function take(step: (done: () => void) => void, next: () => void) {
-  const done = firstOnly()(next);
-  trycatch(() => step(done), done);
 }

@@ -7,6 +7,5 @@ const methods = [
 ];
 
 export default {
-  WebPayMethodPop: (pop) =>
-    pop.init({ platform: 'WAP', productId: '1', price: 6, payTypeBeans: methods }, () => {}),
+  WebPayMethodPop: (pop) => pop.init({ price: 6, payTypeBeans: methods }, () => {}),
 } satisfies Samples;
