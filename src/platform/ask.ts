@@ -23,3 +23,19 @@ export function ask<Reply>(link: HttpLink<Reply>, next: (reply: Reply) => void, 
       },
     );
 }
+
+/** Fetches something that is kept from then on, unless it is there already. */
+export function askOnce<Reply>(
+  kept: unknown,
+  link: HttpLink<Reply>,
+  keep: (reply: Reply) => void,
+  done?: () => void,
+  failed?: OnFailure,
+) {
+  const take = (reply: Reply) => {
+    keep(reply);
+    done?.();
+  };
+  if (kept) done?.();
+  else ask(link, take, failed);
+}

@@ -1,6 +1,6 @@
 import { stage } from '#engine';
 import { CCGlobal, gx, isHostType, Linker, Popup, Toast } from '#framework';
-import { ask, type OnFailure } from '../ask.ts';
+import { askOnce, type OnFailure } from '../ask.ts';
 import { readRecord } from '../read-record.ts';
 import type { BaseConfig } from './configuration.ts';
 
@@ -79,15 +79,8 @@ export class UserRoomConfig {
   }
 
   refreshData(done?: () => void, failed?: OnFailure) {
-    if (this.data) {
-      done?.();
-      return;
-    }
-    const take = (room: BaseConfig['room']) => {
-      this.initConfigData({ room });
-      done?.();
-    };
-    ask(Linker('GetRoomConfig').showMessage(false), take, failed);
+    const link = Linker('GetRoomConfig').showMessage(false);
+    askOnce(this.data, link, (room) => this.initConfigData({ room }), done, failed);
   }
 
   /** Whether the player is in the room where shots are paid with pearls. */
