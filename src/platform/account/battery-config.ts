@@ -1,10 +1,14 @@
+import { Date as dateOf, gx } from '#framework';
 import type { BaseConfig } from './configuration.ts';
+import { EVENT_REFRESH_BATTERY, EVENT_REFRESH_WQUIPMENT } from './events.ts';
 
+/** A look for the cannon, with its bullets and nets. */
 export interface SkinRow {
   skinId: number | string;
   /** 4 for those from activities, 5 for those from the shop. */
   type: number;
-  openSkill?: string;
+  cannonName: string;
+  cannonDesc: string;
 }
 
 export interface OwnedSkin {
@@ -13,12 +17,118 @@ export interface OwnedSkin {
   useEndTime?: string;
 }
 
-/** The cannon's skins. */
+/** A skin in the player's bag. */
+export interface BagSkin extends Pick<SkinRow, 'cannonName' | 'cannonDesc'>, Pick<OwnedSkin, 'useEndTime'> {
+  skinId: number;
+  /** It comes with the player's levels. */
+  isSystem?: boolean;
+}
+
+const BASE_SKIN: BagSkin = {
+  skinId: 0,
+  cannonName: '星星之火',
+  cannonDesc: '系统免费赠送获得',
+  isSystem: true,
+};
+const LEVEL_SKIN: BagSkin = {
+  skinId: 3001,
+  cannonName: '银河战舰',
+  cannonDesc: '解锁20倍炮获得',
+  isSystem: true,
+};
+const LEVEL_OF_LEVEL_SKIN = 20;
+/** One for each VIP level from 1 on. */
+const VIP_SKINS = [
+  '激情风暴',
+  '碧玉无双',
+  '激战时刻',
+  '万象之力',
+  '紫金麒麟',
+  '寒冰之刃',
+  '无尽之刃',
+  '天上人间',
+].map(
+  (cannonName, index): BagSkin => ({
+    skinId: index + 1,
+    cannonName,
+    cannonDesc: `通过VIP${index + 1}获得`,
+    isSystem: true,
+  }),
+);
+
+/** Skins that can be looked at before they are bought, in the order of their pictures. */
+const SHOWN_IN_SHOP = [5001, 5002, 5003, 5005];
+
+/** The cannon's skins: which there are, which the player has, and which he wears. */
 export class BatteryConfig {
-  initConfigData(_config: BaseConfig) {}
+  data: SkinRow[] = [];
+  private owned: OwnedSkin[] = [];
+  private equipped = -1;
+
+  initConfigData({ cannon }: Pick<BaseConfig, 'cannon'>) {
+    this.data = cannon;
+    gx.AccountManager?.emits(EVENT_REFRESH_BATTERY);
+  }
 
   /** Takes the skins that the player owns. */
-  onRefreshBattery(_skins: OwnedSkin[]) {}
+  onRefreshBattery(skins: OwnedSkin[]) {
+    this.owned = skins;
+  }
 
-  setEquipBattery(_skinId: number) {}
+  setEquipBattery(skinId: number) {
+    const { AccountManager: account } = gx;
+    this.equipped = skinId;
+    if (account) account.cannonConfig.skinId = skinId;
+    account?.emits(EVENT_REFRESH_WQUIPMENT);
+  }
+
+  /** The skin that the player wears: the base skin once his own has expired, -1 while nothing is known of him. */
+  getEquipBattery() {
+    const skin = this.owned.find(({ skinCannonId }) => skinCannonId === this.equipped);
+    return skin && hasExpired(skin) ? BASE_SKIN.skinId : this.equipped;
+  }
+
+  /** All that the player was ever given, those that have expired too. */
+  gethasBattery(): readonly OwnedSkin[] {
+    return this.owned;
+  }
+
+  checkIsHave(skinId: number) {
+    return this.owned.some(({ skinCannonId }) => skinCannonId === skinId);
+  }
+
+  /** The player's own skin of that id, unless it has expired. */
+  getHasBatteryById(skinId: number) {
+    return this.owned.find((skin) => skin.skinCannonId === skinId && !hasExpired(skin));
+  }
+
+  getBatteryById(skinId: number) {
+    return this.data.find((row) => Number(row.skinId) === skinId);
+  }
+
+  getResourceIndexById(skinId: number) {
+    const index = SHOWN_IN_SHOP.indexOf(skinId);
+    return index < 0 ? undefined : index;
+  }
+
+  /** Everything that the player can wear, first what he wears now. */
+  getBagBattery(): BagSkin[] {
+    const { cannonLevel, vipLevel } = gx.AccountManager!;
+    const equipped = this.getEquipBattery();
+    const bought = this.owned.flatMap((skin) => {
+      const row = this.getBatteryById(skin.skinCannonId);
+      if (!row || hasExpired(skin)) return [];
+      return { ...row, skinId: skin.skinCannonId, useEndTime: skin.useEndTime };
+    });
+    const given = [
+      BASE_SKIN,
+      ...(cannonLevel >= LEVEL_OF_LEVEL_SKIN ? [LEVEL_SKIN] : []),
+      ...VIP_SKINS.slice(0, vipLevel),
+    ];
+    const place = ({ skinId }: BagSkin) => (skinId === equipped ? 0 : 1);
+    return [...bought, ...given].sort((a, b) => place(a) - place(b));
+  }
 }
+
+const hasExpired = ({ useEndTime }: OwnedSkin) =>
+  Boolean(useEndTime) && dateOf(useEndTime).getTime() < gx.AccountManager!.serverTimestamp * 1000;
