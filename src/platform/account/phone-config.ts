@@ -1,7 +1,41 @@
-/** The player's pieces of phone credit, ten to the yuan. */
-export class UserPhoneConfig {
-  refreshData(_done?: () => void) {}
+import { BaseLinker, gx } from '#framework';
+import { notifyBadge } from '#ui';
+import { EVENT_PHONECHARGE_CHANGE } from './events.ts';
+import { PHONE_CREDIT } from './props-config.ts';
 
-  /** Item 3 has a new count. */
-  onPropsChange() {}
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    GetPhChargeProgress: { reply: { fragmentNum: number; isFirst?: boolean; isSumFirst?: boolean } };
+  }
+}
+
+/** The player's pieces of phone credit, ten to the yuan. They are an item too, and always as many there as here. */
+export class UserPhoneConfig {
+  fragmentNum = 0;
+  /** The player has never exchanged any. */
+  isFirst = false;
+  /** The free offer for newcomers still stands. */
+  isSumFirst = false;
+
+  refreshData() {
+    BaseLinker('GetPhChargeProgress').request(({ fragmentNum, isFirst = false, isSumFirst = false }) => {
+      this.isFirst = isFirst;
+      this.isSumFirst = isSumFirst;
+      const { propsConfig } = gx.AccountManager!;
+      const isNew = propsConfig.getPropById(PHONE_CREDIT).propNum !== fragmentNum;
+      if (isNew) propsConfig.onPropsChange([{ propId: PHONE_CREDIT, propNum: fragmentNum }]);
+      else this.onPropsChange();
+    });
+  }
+
+  /** The item has a new count. */
+  onPropsChange() {
+    const { AccountManager: account } = gx;
+    const count = account!.propsConfig.getPropById(PHONE_CREDIT).propNum;
+    const hasGrown = count > this.fragmentNum;
+    this.fragmentNum = count;
+    if (!hasGrown) return;
+    account!.emits(EVENT_PHONECHARGE_CHANGE);
+    notifyBadge('exchange', true);
+  }
 }

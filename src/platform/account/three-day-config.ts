@@ -1,2 +1,29 @@
-/** The awards of a new player's first three days. */
-export class UserThreeDayConfig {}
+import { Linker } from '#framework';
+import { askOnce, type OnFailure } from '../ask.ts';
+import type { PropCount } from './props-config.ts';
+
+/** What a new player gets on one of the first three days. */
+export interface ThreeDayGift {
+  award: PropCount[];
+  /** 1 once it was taken. */
+  status: number;
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    GetThreeDaySignConfig: { reply: { threeDaySignConfig: ThreeDayGift[] } };
+  }
+}
+
+/** The gifts of a new player's first three days. */
+export class UserThreeDayConfig {
+  /** By day. Whoever needs it fetches it first. */
+  threeDayList?: ThreeDayGift[];
+
+  refreshData(done?: () => void, failed?: OnFailure) {
+    const keep = (reply: { threeDaySignConfig: ThreeDayGift[] }) => {
+      this.threeDayList = reply.threeDaySignConfig;
+    };
+    askOnce(this.threeDayList, Linker('GetThreeDaySignConfig').showMessage(false), keep, done, failed);
+  }
+}
