@@ -1,4 +1,83 @@
 import { Emitter } from '#engine';
+import { Linker } from '#framework';
+import { ask, askOnce } from '../ask.ts';
 
-/** The player's magic crystals. */
-export class UserCrystalConfig extends Emitter {}
+export interface CrystalInfo {
+  /** Crystals that the player has. */
+  crystalNum: number;
+  /** How often he may exchange some in a day, and how often he has today. */
+  exchangeNum: number;
+  usedExchangeNum: number;
+  /** Each is good for one more exchange. */
+  exchangeToken: number;
+}
+
+/** What crystals can be exchanged for. */
+export interface CrystalOffer {
+  id: number;
+  seq: number;
+  /** The price. */
+  crystalNum: number;
+  /** Items and counts, as "27,1#3,50". */
+  normalExchange: string;
+}
+
+/** A fish that drops crystals. */
+export interface CrystalFish {
+  id: number;
+  description: string;
+  rate: number;
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    GetCrystalInfo: { reply: CrystalInfo };
+    GetCrystalConfig: { reply: CrystalOffer[] };
+    GetCrystalHandbook: { reply: CrystalFish[] };
+  }
+}
+
+/** The server was asked how the player stands. */
+export const REFRESH_USER_INFO = 'REFRESH_USER_INFO';
+/** A fish has changed the number of crystals. */
+export const HIT_CRYSTAL_FISH = 'HIT_CRYSTAL_FISH';
+
+/** The player's magic crystals, and what they are good for. Whoever needs a part of it fetches it first. */
+export class UserCrystalConfig extends Emitter {
+  crystalInfo?: CrystalInfo;
+  crystalConfig?: CrystalOffer[];
+  crystalHandbook?: CrystalFish[];
+
+  get amount() {
+    return this.crystalInfo?.crystalNum ?? 0;
+  }
+
+  /** Counts only once the server has said how the player stands. */
+  set amount(count: number) {
+    if (!this.crystalInfo || count === this.amount) return;
+    this.crystalInfo.crystalNum = count;
+    this.emits(HIT_CRYSTAL_FISH);
+  }
+
+  refreshCrystalInfo(done?: () => void) {
+    ask(Linker('GetCrystalInfo'), (info) => {
+      this.crystalInfo = info;
+      done?.();
+      this.emits(REFRESH_USER_INFO);
+    });
+  }
+
+  refreshCrystalConfig(done?: () => void) {
+    const keep = (offers: CrystalOffer[]) => {
+      this.crystalConfig = offers.sort((a, b) => a.seq - b.seq);
+    };
+    askOnce(this.crystalConfig, Linker('GetCrystalConfig'), keep, done);
+  }
+
+  refreshCrystalHandbook(done?: () => void) {
+    const keep = (fishes: CrystalFish[]) => {
+      this.crystalHandbook = fishes.sort((a, b) => a.id - b.id);
+    };
+    askOnce(this.crystalHandbook, Linker('GetCrystalHandbook'), keep, done);
+  }
+}

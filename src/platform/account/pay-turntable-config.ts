@@ -1,10 +1,72 @@
 import { Emitter } from '#engine';
+import { Linker } from '#framework';
+import { notifyBadge } from '#ui';
+import { ask, askOnce, type OnFailure } from '../ask.ts';
+import type { PropCount } from './props-config.ts';
 
-/** What the player's status says of the wheel that a payment unlocks. */
-export interface LotteryStatus {
-  lottery: { remainingSec: number; isDrawed: boolean };
+/** How the player stands with the wheel that a payment unlocks for some days. */
+export interface Lottery {
+  /** In milliseconds, despite its name; 0 while the wheel is locked. */
+  remainingSec: number;
+  /** Today's turn was taken. */
+  isDrawed: boolean;
 }
 
+/** What the player's status says of it. */
+export interface LotteryStatus {
+  lottery: Lottery;
+}
+
+/** A sector of the wheel. */
+export interface LotteryReward extends PropCount {
+  rewardId: number;
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    GetPayTurntableUserInfo: { reply: Lottery };
+    GetPayTurntableList: { reply: { drawRewardConfigs: LotteryReward[] } };
+  }
+}
+
+export const EVENT_REFRESH_PAYTURNTABLE = 'EVENT_REFRESH_PAYTURNTABLE';
+
+const DAY = 24 * 60 * 60 * 1000;
+
+/** The wheel that a payment unlocks for some days, with one turn a day. */
 export class UserPayTurntableConfig extends Emitter {
-  initConfigData(_status: LotteryStatus) {}
+  /** Milliseconds until it is locked again. */
+  countDownTime = 0;
+  /** Today's turn was taken. */
+  isDraw = false;
+  /** The days left, as the buttons show them: today counts until its turn was taken. */
+  curDay = 0;
+  /** Whoever needs it fetches it first. */
+  payTurntableList?: LotteryReward[];
+
+  initConfigData({ lottery }: LotteryStatus) {
+    const { remainingSec, isDrawed } = lottery;
+    const isNew = remainingSec !== this.countDownTime || isDrawed !== this.isDraw;
+    this.countDownTime = remainingSec;
+    this.isDraw = isDrawed;
+    if (isDrawed || !this.curDay) this.curDay = Math.floor(remainingSec / DAY);
+    if (!isNew) return;
+    notifyBadge('payTurntable', remainingSec > 0 && !isDrawed);
+    this.emits(EVENT_REFRESH_PAYTURNTABLE);
+  }
+
+  getPayTurntableUserInfo(done?: () => void, failed?: OnFailure) {
+    const take = (lottery: Lottery) => {
+      this.initConfigData({ lottery });
+      done?.();
+    };
+    ask(Linker('GetPayTurntableUserInfo').showMessage(false), take, failed);
+  }
+
+  getPayTurntableList(done?: () => void, failed?: OnFailure) {
+    const keep = (reply: { drawRewardConfigs: LotteryReward[] }) => {
+      this.payTurntableList = reply.drawRewardConfigs;
+    };
+    askOnce(this.payTurntableList, Linker('GetPayTurntableList').showMessage(false), keep, done, failed);
+  }
 }

@@ -1,4 +1,85 @@
 import { Emitter } from '#engine';
+import { Linker, newBuryingPoint } from '#framework';
+import { ask } from '../ask.ts';
+import type { PropCount } from './props-config.ts';
 
-/** The player's poker cards. */
-export class UserPokerConfig extends Emitter {}
+/** The cards as items, and as the server calls their suits. */
+const SUITS = { spades: 35, hearts: 36, clubs: 37, diamonds: 38, king: 39 };
+
+type Suit = keyof typeof SUITS;
+
+/** What some cards can be exchanged for. */
+export interface PokerOffer {
+  id: number;
+  seq: number;
+  /** How many of which cards it takes. */
+  pokerSuitInfos: PropCount[];
+  /** What it gives. A count of 0 stands for a random one between the limits. */
+  propConfigs: (PropCount & { min?: number; max?: number })[];
+  /** A bonus game that comes with it: its kind stands between the first "#" and the next ",". */
+  event?: string;
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    /** Nothing for a player without cards. */
+    GetPokerUserInfo: { reply: { [Key in Suit]?: number } | null };
+    GetPokerExchangeConfig: { reply: PokerOffer[] };
+  }
+}
+
+/** All cards have new counts. */
+export const REFRESH_POKER_NUMBER = 'REFRESH_POKER_NUMBER';
+/** One card has a new count, which is the payload. */
+export const REFRESH_ONE_POKER = 'REFRESH_ONE_POKER';
+
+/** The player's poker cards. Whoever needs them or their offers fetches them first. */
+export class UserPokerConfig extends Emitter {
+  /** Always all five, the king last. */
+  data?: PropCount[];
+  exchangeConfig?: PokerOffer[];
+
+  refreshData(done?: () => void) {
+    ask(Linker('GetPokerUserInfo'), (counts) => {
+      this.data = Object.entries(SUITS).map(([suit, propId]) => ({
+        propId,
+        propNum: counts?.[suit as Suit] ?? 0,
+      }));
+      done?.();
+      this.emits(REFRESH_POKER_NUMBER);
+    });
+  }
+
+  refreshExchangeConfig() {
+    ask(Linker('GetPokerExchangeConfig'), (offers) => {
+      this.exchangeConfig = offers.sort((a, b) => a.seq - b.seq);
+    });
+  }
+
+  getPokerPropNumById(id: number) {
+    return this.data?.find(({ propId }) => propId === id)?.propNum;
+  }
+
+  /** Adds to the count of a card. */
+  setPokerPropNumById(id: number, gain: number) {
+    newBuryingPoint('A_VELQUIN0118001046');
+    const card = this.data?.find(({ propId }) => propId === id);
+    if (!card) return;
+    card.propNum += gain;
+    this.emits(REFRESH_ONE_POKER, { ...card });
+  }
+
+  private has(...suits: Suit[]) {
+    return suits.every((suit) => this.getPokerPropNumById(SUITS[suit]));
+  }
+
+  /** Whether the player has a card of each kind. */
+  judgePokerIsFull() {
+    return this.has('spades', 'hearts', 'clubs', 'diamonds', 'king');
+  }
+
+  /** Whether the player has two cards of a colour, which is the least that can be exchanged. */
+  judgePokerCanExchange() {
+    return this.has('spades', 'hearts') || this.has('clubs', 'diamonds');
+  }
+}
