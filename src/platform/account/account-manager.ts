@@ -117,7 +117,6 @@ export class AccountManager extends AccountStatus {
   onUserLogout() {
     this.login?.fail('');
     this.isOpenPayCalled = false;
-    this.taskConfig.onUserLogout();
     bus.offOwner(this);
   }
 

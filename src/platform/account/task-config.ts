@@ -1,20 +1,232 @@
+import { gx, Linker, Promise as Steps } from '#framework';
+import { notifyBadge } from '#ui';
+import { ask, type OnFailure } from '../ask.ts';
 import type { TaskConfig } from './configuration.ts';
+import type { PropCount } from './props-config.ts';
 
+/** A task as the server describes it. */
 export interface TaskRow {
   taskId: number;
-  /** 1 to 8. */
+  /** The place of its list in `LISTS`, from 1. */
   taskType: number;
   /** 1 for a daily one, 2 for a weekly one. */
   dateType?: number;
   seq: number;
+  /** How often something must be done; for "active" the points that open it. */
   taskCompletedCondition: number;
   taskDesc: string;
-  propInfos?: { propId: number; propNum: number }[];
-  triggerAction?: string;
+  propInfos?: PropCount[];
+  /** What the button of the task does. */
+  triggerAction?: number;
+  /** The room that its button leads to. */
+  roomId?: number;
 }
 
-export class UserTaskConfig {
-  initConfigData(_config: TaskConfig) {}
+/** How far the player has come with a task. */
+interface TaskState {
+  progress: number;
+  /** 0 and 1: in progress, 2: its award can be claimed, 3: it was. */
+  taskStatus: number;
+}
 
-  onUserLogout() {}
+/** A task with the player's state, if the server has mentioned it. */
+export type Task = TaskRow & Partial<TaskState>;
+
+type TaskLogs = (TaskState & Pick<TaskRow, 'taskId' | 'taskType'>)[];
+
+/** The player's tasks and points. */
+interface TaskLog {
+  taskLogs: TaskLogs;
+  dayVitality: number;
+  weekVitality: number;
+  /** The points that a week's prize takes, that prize in tenths of a yuan, and how many players share it so far. */
+  finishVitality: number;
+  huaFei: number;
+  finishNum: number;
+}
+
+/** The ladder of tasks for newcomers. */
+interface SproutLog {
+  taskLogs: TaskLogs;
+  /** How many tickets are paid out at once. */
+  drawThreshold: number;
+  endTime: string;
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    GetTaskLog: { reply: TaskLog };
+    GetSproNewTask: { reply: SproutLog };
+  }
+}
+
+/** The steps of the newcomers' ladder. */
+const LADDER = ['upstar', 'doyen', 'master', 'king'] as const;
+const LISTS = ['daily', 'newbie', 'active', ...LADDER, 'sproutAward'] as const;
+
+export type TaskList = (typeof LISTS)[number];
+
+const DAY = 1;
+const WEEK = 2;
+const CLAIMABLE = 2;
+const CLAIMED = 3;
+
+/** Since this version of the tasks, the ladder's last steps stay locked until those before them are done. */
+const LOCKING_VERSION = 111;
+
+/** For each status: daily tasks go by this times their order number. */
+const DAILY_WEIGHTS = [100, 2000, 5, 30_000];
+/** For each status: first what can be claimed, last what was. */
+const LADDER_PLACES = [1, 2, 0, 3];
+
+/** The player's tasks. */
+export class UserTaskConfig {
+  taskConfig: TaskRow[] = [];
+  userTaskData?: TaskLog;
+  sproutTaskData?: SproutLog;
+  /** Asks the next room's menu to open the gift shop. */
+  openGameRoom = false;
+
+  dayVitality = 0;
+  weekVitality = 0;
+  weekVitalityTarget = 0;
+  weekVitalityHuaFei = 0;
+  weekVitalityFinishNum = 0;
+  private tasks: Task[] = [];
+
+  initConfigData({ tasks }: TaskConfig) {
+    this.taskConfig = tasks;
+  }
+
+  /** Asks how the player stands with his tasks: with all, or only with those for everybody or for newcomers. */
+  refreshData(done?: () => void, failed?: OnFailure, showLoading = false, only?: 'newbie' | 'sprout') {
+    const link = <Key extends 'GetTaskLog' | 'GetSproNewTask'>(key: Key) =>
+      Linker(key).showLoading(showLoading).showMessage(false);
+    const askForLog = (next: () => void) => {
+      const take = (log: TaskLog) => {
+        this.userTaskData = log;
+        next();
+      };
+      ask(link('GetTaskLog'), take, failed);
+    };
+    const askForLadder = (next: () => void) => {
+      const take = (log: SproutLog) => {
+        this.sproutTaskData = log;
+        next();
+      };
+      ask(link('GetSproNewTask'), take, failed);
+    };
+    const steps = Steps();
+    if (only !== 'sprout') steps.then(askForLog);
+    if (only !== 'newbie' && hasLadder()) steps.then(askForLadder);
+    steps.finish(() => {
+      this.initData();
+      done?.();
+    });
+  }
+
+  /** Puts together what the server has said. */
+  private initData() {
+    const { userTaskData: log, sproutTaskData: ladder } = this;
+    this.openGameRoom = false;
+    this.dayVitality = log?.dayVitality ?? 0;
+    this.weekVitality = log?.weekVitality ?? 0;
+    this.weekVitalityTarget = log?.finishVitality ?? 0;
+    this.weekVitalityHuaFei = log?.huaFei ?? 0;
+    this.weekVitalityFinishNum = log?.finishNum ?? 0;
+
+    const states = [...(log?.taskLogs ?? []), ...(ladder?.taskLogs ?? [])];
+    this.tasks = this.taskConfig.map((row) => ({
+      ...row,
+      ...states.findLast(({ taskId, taskType }) => taskId === row.taskId && taskType === row.taskType),
+    }));
+    this.tasks.sort((a, b) => placeOf(a) - placeOf(b) || a.seq - b.seq);
+    this.refreshBadges();
+  }
+
+  private refreshBadges() {
+    const hasTasks = gx.AccountManager!.switchConfig.findStateByName('task');
+    const isOpen = ({ taskStatus, taskCompletedCondition }: Task) =>
+      taskStatus !== CLAIMED && taskCompletedCondition <= this.dayVitality;
+    const badges = {
+      daily: hasTasks && this.getIsHaveReceiveByType('daily', DAY),
+      week: hasTasks && this.getIsHaveReceiveByType('daily', WEEK),
+      newbie: hasTasks && this.getIsHaveReceiveByType('newbie'),
+      active: hasTasks && this.getDataByTypeAndDataType('active', DAY).some(isOpen),
+      weekActive: hasTasks && this.getIsHaveReceiveByType('active', WEEK),
+      upstar: hasLadder() && this.getIsHaveReceiveByType('upstar'),
+      doyen: hasLadder() && this.getIsHaveReceiveByType('doyen'),
+      master: hasLadder() && !this.isMasterLock && this.getIsHaveReceiveByType('master'),
+      king: hasLadder() && !this.isKingLock && this.getIsHaveReceiveByType('king'),
+    };
+    for (const [type, isRaised] of Object.entries(badges)) notifyBadge(type, isRaised);
+  }
+
+  // What the screens show
+
+  getDataByType(list: TaskList) {
+    return this.tasks.filter((task) => listOf(task) === list);
+  }
+
+  getDataByTypeAndDataType(list: TaskList, dateType: number) {
+    return this.getDataByType(list).filter((task) => task.dateType === dateType);
+  }
+
+  /** The tasks whose awards can be claimed. */
+  getCanReceiveDataByType(list: TaskList, dateType?: number) {
+    const tasks = dateType ? this.getDataByTypeAndDataType(list, dateType) : this.getDataByType(list);
+    return tasks.filter(({ taskStatus }) => taskStatus === CLAIMABLE);
+  }
+
+  getIsHaveReceiveByType(list: TaskList, dateType?: number) {
+    return this.getCanReceiveDataByType(list, dateType).length > 0;
+  }
+
+  getNewbieTaskById(id: number) {
+    return this.getDataByType('newbie').find(({ taskId }) => taskId === id);
+  }
+
+  /** The step of the ladder that the newcomer has reached, from 0. */
+  getSproutUnlockLevel() {
+    const step = LADDER.findIndex((list) =>
+      this.getDataByType(list).some(({ taskStatus = CLAIMED }) => taskStatus < CLAIMED),
+    );
+    return step < 0 ? LADDER.length - 1 : step;
+  }
+
+  get isMasterLock() {
+    return this.isLocked('master');
+  }
+
+  get isKingLock() {
+    return this.isLocked('king');
+  }
+
+  private isLocked(step: (typeof LADDER)[number]) {
+    const { userTaskVersion } = gx.AccountManager!;
+    return userTaskVersion >= LOCKING_VERSION && this.getSproutUnlockLevel() < LADDER.indexOf(step);
+  }
+}
+
+const listOf = ({ taskType }: TaskRow) => LISTS[taskType - 1];
+
+/** Whether the player is a newcomer with tasks of his own. */
+function hasLadder() {
+  const { isSprout, switchConfig } = gx.AccountManager!;
+  return isSprout && switchConfig.findStateByName('sproutTask');
+}
+
+/** Where a task stands in its list; those of the same place go by their order number. */
+function placeOf(task: Task): number {
+  const { taskStatus = 0, taskCompletedCondition, seq } = task;
+  switch (listOf(task)) {
+    case 'daily':
+      return DAILY_WEIGHTS[taskStatus]! * seq;
+    case 'newbie':
+      return taskStatus || 1;
+    case 'active':
+      return taskCompletedCondition;
+    default:
+      return LADDER_PLACES[taskStatus]!;
+  }
 }
