@@ -3,7 +3,9 @@ import type { BodyOf, EndpointKey, ReplyOf } from '#src/framework/http/endpoints
 import type { Player } from './player.ts';
 
 /** What a client has sent: the fields are known, but nobody has looked at their values yet. */
-export type Unchecked<Body> = { readonly [Field in keyof Body]?: unknown };
+export type Unchecked<Body> = unknown extends Body
+  ? Readonly<Record<string, unknown>>
+  : { readonly [Field in keyof Body]?: unknown };
 
 /** Beside the body. */
 export interface Details {
@@ -34,6 +36,8 @@ export interface Feature {
   forAnyone?: { [Key in EndpointKey]?: Answer<Key, []> };
   /** Answers only to players who are logged in. */
   forPlayers?: { [Key in EndpointKey]?: Answer<Key, [player: Player]> };
+  /** What the feature adds to a player's status. */
+  status?: (player: Player) => Partial<ReplyOf<'GetUserStatusNew'>>;
   /** Takes new connections, by path. */
   sockets?: Record<string, (client: Socket) => void>;
   /**

@@ -18,6 +18,8 @@ export interface Options {
   allowsVisitors?: boolean;
   /** Hands a code to whoever waits for it on a phone. */
   sendCode?: (phone: string, code: string) => void;
+  /** Whether a page shows the codes, too. */
+  showsCodes?: boolean;
 }
 
 type AnyAnswer = (...call: unknown[]) => unknown;
@@ -26,16 +28,20 @@ type AnyAnswer = (...call: unknown[]) => unknown;
 export class GameServer {
   readonly world: Options['world'];
   readonly players: Players;
+  readonly features: Feature[];
   /** By path, since several keys may share one. */
   private readonly answers = new Map<string, { answer: AnyAnswer; isOpen: boolean }>();
   private readonly sockets: NonNullable<Feature['sockets']> = {};
   private readonly pages: NonNullable<Feature['pages']> = {};
 
+  /** How many players sit at a table of a room that has several. The rooms know it. */
+  seated = (_roomId: number, _tableId: number) => 0;
+
   constructor(readonly options: Options) {
     this.world = options.world;
     this.players = new Players(options.world, options.archive);
-    for (const begin of features) {
-      const { forAnyone = {}, forPlayers = {}, sockets, pages } = begin(this);
+    this.features = features.map((begin) => begin(this));
+    for (const { forAnyone = {}, forPlayers = {}, sockets, pages } of this.features) {
       this.learn(forAnyone, true);
       this.learn(forPlayers, false);
       Object.assign(this.sockets, sockets);

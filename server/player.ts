@@ -3,6 +3,7 @@ import { type PropName, propNames } from '#src/platform/account/prop-names.ts';
 import type { PropCount } from '#src/platform/account/props-config.ts';
 import { Refusal } from './refusal.ts';
 import { newPlayer } from './tables/new-player.ts';
+import { vipLevels } from './tables/vip.ts';
 
 /** Amounts of items, coins and diamonds among them, by the names that the game gives them. */
 export type Items = Partial<Record<PropName, number>>;
@@ -16,6 +17,12 @@ export const propIds = Object.fromEntries(
 /** Items as they go over the wire. */
 export const countsOf = (items: Items): PropCount[] =>
   entriesOf(items).map(([name, propNum]) => ({ propId: propIds[name], propNum }));
+
+/** Items as the client reads them out of a text: the number and count of each, with signs between them. */
+export const itemsText = (items: Items, sign = ',') =>
+  countsOf(items)
+    .map(({ propId, propNum }) => `${propId}:${propNum}`)
+    .join(sign);
 
 /** Rooms send totals in 32 bits. */
 const MOST = 2 ** 31 - 1;
@@ -69,8 +76,14 @@ export class Player {
     return this.count('coin');
   }
 
-  get allItems(): PropCount[] {
-    return countsOf(this.items);
+  /** Everything but coins and diamonds. */
+  get props(): PropCount[] {
+    const { coin, jewel, ...props } = this.items;
+    return countsOf(props);
+  }
+
+  get vipLevel() {
+    return vipLevels.filter(({ paid }) => this.paid >= paid * 10).length;
   }
 
   /**

@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import type { World } from '#src/engine/world.ts';
+import { DAY } from './days.ts';
 import { Player } from './player.ts';
 
 /** Where the players are kept while the server isn't running. */
@@ -9,9 +10,8 @@ export interface Archive {
   write(text: string): void;
 }
 
-const DAY = 24 * 60 * 60 * 1000;
-/** How long tokens hold: one is exchanged for the other, which opens the game. */
-const LIFETIMES = { login: 90 * DAY, game: 7 * DAY };
+/** How long tokens hold after their last use. The one from a login is exchanged for the one that opens the game. */
+const LIFETIMES = { login: 365 * DAY, game: 7 * DAY };
 type Purpose = keyof typeof LIFETIMES;
 
 interface Token {
@@ -46,34 +46,48 @@ export class Players {
     for (const [key, token] of tokens) this.tokens.set(key, token);
   }
 
+  get all() {
+    return [...this.players.values()];
+  }
+
   add(): Player {
     const player = new Player(FIRST_ID + this.players.size, this.world.now());
     this.players.set(player.id, player);
     return player;
   }
 
+  byId(id: number) {
+    return this.players.get(id);
+  }
+
   byPhone(phone: string) {
-    return [...this.players.values()].find(({ account }) => account?.phone === phone);
+    return this.all.find(({ account }) => account?.phone === phone);
   }
 
   /** Finds out whose token it is. Nobody's when it is made up, out of date, revoked or meant for something else. */
   byToken(token: string, purpose: Purpose = 'game'): Player | undefined {
     const known = this.tokens.get(digest(token));
     if (known?.purpose !== purpose || known.until < this.world.now()) return undefined;
+    known.until = this.endOf(purpose);
     return this.players.get(known.player);
   }
 
-  giveToken(player: Player, purpose: Purpose): string {
-    const now = this.world.now();
-    for (const [key, { until }] of this.tokens) if (until < now) this.tokens.delete(key);
+  giveToken({ id }: Player, purpose: Purpose): string {
+    for (const [key, { until }] of this.tokens) if (until < this.world.now()) this.tokens.delete(key);
     const token = randomBytes(24).toString('base64url');
-    this.tokens.set(digest(token), { player: player.id, purpose, until: now + LIFETIMES[purpose] });
+    this.tokens.set(digest(token), { player: id, purpose, until: this.endOf(purpose) });
     return token;
   }
 
-  /** Logs the player out everywhere. */
-  revokeTokens({ id }: Player) {
-    for (const [key, { player }] of this.tokens) if (player === id) this.tokens.delete(key);
+  revokeTokens({ id }: Player, purpose: Purpose) {
+    for (const [key, token] of this.tokens) {
+      if (token.player === id && token.purpose === purpose) this.tokens.delete(key);
+    }
+  }
+
+  /** Whole days, so that not every use of a token must be written down. */
+  private endOf(purpose: Purpose) {
+    return Math.ceil(this.world.now() / DAY) * DAY + LIFETIMES[purpose];
   }
 
   /** Writes everything down, if anything has changed. */
@@ -86,6 +100,6 @@ export class Players {
   }
 
   toJSON() {
-    return { players: [...this.players.values()], tokens: [...this.tokens] };
+    return { players: this.all, tokens: [...this.tokens] };
   }
 }

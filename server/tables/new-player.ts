@@ -1,7 +1,12 @@
 import type { Items } from '../player.ts';
 
 /** What everybody starts with. The coins last for some thousand shots in the first room. */
-export const newPlayer: { items: Items; cannonLevel: number } = {
-  items: { coin: 50_000, jewel: 100, locate: 10, freeze: 10, crazyFree: 3, cloneFree: 3 },
+export const newPlayer = {
+  items: { coin: 50_000, jewel: 100, locate: 10, freeze: 10, crazyFree: 3, cloneFree: 3 } satisfies Items,
   cannonLevel: 10,
+  /** How long the cannon fires by itself for those who have no VIP level. */
+  autoFireDays: 7,
 };
+
+/** For visitors who get themselves an account. The game's own popup promises the same. */
+export const bindingAward = { jewel: 20 } satisfies Items;
