@@ -10,7 +10,7 @@ export const startUp = ({ options }: GameServer): Feature => ({
       isWeChatLogin: false,
       isQQLogin: false,
       isPhoneLogin: true,
-      isYKLogin: options.allowsVisitors ?? true,
+      isYKLogin: Boolean(options.allowsVisitors),
       isSDKYKLogin: false,
       isSDKAccountLogin: false,
     }),

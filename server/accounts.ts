@@ -1,0 +1,156 @@
+import { Codes } from './codes.ts';
+import type { Feature } from './feature.ts';
+import type { GameServer } from './game-server.ts';
+import { conceal, proves } from './passwords.ts';
+import { keptOf, type Player } from './player.ts';
+import { Refusal } from './refusal.ts';
+import { bindingAward } from './tables/new-player.ts';
+
+/** Where prizes are sent to. */
+const receiverOf = keptOf('receiver', () => ({ address: '', name: '', phone: '' }));
+
+/** Phone accounts, visitors, and the tokens that both log in with. */
+export function accounts(server: GameServer): Feature {
+  const { options, players } = server;
+  const codes = new Codes(server);
+
+  const login = (player: Player) => players.giveToken(player, 'login');
+
+  function ownerOf(phone: string) {
+    const player = players.byPhone(phone);
+    if (!player?.account) throw new Refusal('该手机号尚未注册');
+    return { player, account: player.account };
+  }
+
+  function wantFree(phone: string) {
+    if (players.byPhone(phone)) throw new Refusal('该手机号已注册，请直接登录');
+  }
+
+  function welcomeVisitor() {
+    if (!options.allowsVisitors) throw new Refusal('暂时无法游客登录，请使用账号登录');
+    return login(players.add());
+  }
+
+  return {
+    forAnyone: {
+      SendRegisterSMS({ phone }) {
+        const wanted = readPhone(phone);
+        wantFree(wanted);
+        codes.send('register', wanted);
+      },
+
+      /** Turns a visitor who is logged in into the owner of the account. */
+      SdkRegister({ password, phone, sms, superPassword }, { token }) {
+        const wanted = readPhone(phone);
+        const account = {
+          phone: wanted,
+          password: conceal(readDigest(password)),
+          superPassword: conceal(readDigest(superPassword)),
+        };
+        const visitor = token ? server.playerOf(token) : undefined;
+        if (visitor?.account) throw new Refusal('该账号已绑定手机');
+        wantFree(wanted);
+        codes.redeem('register', wanted, sms);
+        const player = visitor ?? players.add();
+        player.account = account;
+        if (visitor) {
+          visitor.change(bindingAward);
+          // Whoever plays as a visitor on that device next is somebody else.
+          players.revokeTokens(visitor, 'login');
+        }
+        return { requestToken: login(player) };
+      },
+
+      WebPhoneLogin({ phone, password }) {
+        const player = players.byPhone(readPhone(phone));
+        if (!player?.account || !proves(readDigest(password), player.account.password)) {
+          throw new Refusal('手机号或密码错误');
+        }
+        return login(player);
+      },
+
+      SdkGetLoginSMS: ({ phone }) => codes.send('login', readPhone(phone)),
+
+      /** The code alone makes an account, too. */
+      SdkSMSLogin({ phone, sms }) {
+        const wanted = readPhone(phone);
+        codes.redeem('login', wanted, sms);
+        const known = players.byPhone(wanted);
+        if (known) return login(known);
+        const player = players.add();
+        player.account = { phone: wanted, password: '', superPassword: '' };
+        return login(player);
+      },
+
+      SendPasswordSMS({ phone }) {
+        const wanted = readPhone(phone);
+        ownerOf(wanted);
+        codes.send('password', wanted);
+      },
+
+      SdkConfirmNewPwd({ phone, password, superPassword }) {
+        const { player, account } = ownerOf(readPhone(phone));
+        const wanted = readDigest(password);
+        if (!proves(readDigest(superPassword), account.superPassword)) throw new Refusal('超级密码错误');
+        account.password = conceal(wanted);
+        players.revokeTokens(player, 'login');
+        players.revokeTokens(player, 'game');
+      },
+
+      SdkConfirmNewSupPwd({ phone, sms, superPassword }) {
+        const { account } = ownerOf(readPhone(phone));
+        const wanted = readDigest(superPassword);
+        codes.redeem('password', account.phone, sms);
+        account.superPassword = conceal(wanted);
+      },
+
+      /** Who comes without a token is a new visitor. */
+      SdkAccessToken({ requestToken }) {
+        const refreshToken = requestToken === '' ? welcomeVisitor() : String(requestToken);
+        const player = players.byToken(refreshToken, 'login');
+        if (!player) throw new Refusal('登录已失效，请重新登录');
+        return { accessToken: players.giveToken(player, 'game'), refreshToken };
+      },
+    },
+
+    forPlayers: {
+      GetAccountIsBindPhone: ({ account }) => ({
+        isBind: !account,
+        changeDiamond: bindingAward.jewel,
+      }),
+
+      SdkUpateUserInfo(player, { receiverAddress, receiverName, receiverPhone }) {
+        const phone = readPhone(receiverPhone);
+        const [address, name] = [receiverAddress, receiverName].map(readLine) as [string, string];
+        Object.assign(receiverOf(player), { address, name, phone });
+      },
+    },
+
+    pages: options.showsCodes
+      ? {
+          '/api/dev/codes': () =>
+            `<meta http-equiv="refresh" content="2"><h1>验证码</h1>${
+              codes.open.map(({ phone, digits }) => `<p>${phone}：<b>${digits}</b></p>`).join('') ||
+              '<p>还没有人获取验证码。</p>'
+            }`,
+        }
+      : {},
+  };
+}
+
+function readPhone(value: unknown): string {
+  if (typeof value !== 'string' || !/^1\d{10}$/.test(value)) throw new Refusal('请输入正确的手机号');
+  return value;
+}
+
+/** The client sends passwords as digests. */
+function readDigest(value: unknown): string {
+  if (typeof value !== 'string' || !/^[\da-f]{32}$/i.test(value)) throw new Refusal('密码格式有误');
+  return value.toLowerCase();
+}
+
+function readLine(value: unknown): string {
+  if (typeof value !== 'string' || !value.trim() || value.length > 100)
+    throw new Refusal('请填写完整的收货信息');
+  return value.trim();
+}
