@@ -1,0 +1,82 @@
+import { createHash } from 'node:crypto';
+import type { PropRow } from '#src/platform/account/props-config.ts';
+import type { RoomRow } from '#src/platform/account/room-config.ts';
+import type { Feature } from './feature.ts';
+import { type Items, itemsText, type Player, propIds } from './player.ts';
+import { activities } from './tables/activities.ts';
+import { items } from './tables/items.ts';
+import { rooms } from './tables/rooms.ts';
+import { skins } from './tables/skins.ts';
+import { vipLevels } from './tables/vip.ts';
+import { taskRows } from './tasks.ts';
+
+const roomConfig: RoomRow[] = Object.entries(rooms).map(([id, room]) => ({
+  id: Number(id),
+  name: room.name,
+  type: room.tables ? 2 : 1,
+  enterBatteryLv: room.levels[0],
+  enterMaxBatteryLv: room.levels[1],
+  enterMinMoney: room.coins ?? 0,
+  extendedParams: JSON.stringify({
+    mark: `room${id}`,
+    enterVIP: room.vip,
+    music: room.music,
+    background: id,
+  }),
+  roomExtraObj: { enterVIP: room.vip },
+  roomDescr: room.about,
+  awardDescr: itemsText(room.prizes, ';'),
+  fishDescr: Object.entries(room.stars)
+    .map((star) => star.join(':'))
+    .join(','),
+}));
+
+const vip = {
+  config: vipLevels.map(({ paid, openSkillArray, privileges, daily, upgrade }, index) => ({
+    vipLevel: index + 1,
+    recharge: paid * 10,
+    openSkillArray,
+    desc: privileges.join('<br/>'),
+    extraField: JSON.stringify({ dailyAward: itemsText(daily), upgradeAward: itemsText(upgrade) }),
+  })),
+};
+
+const prop = Object.entries(items).map(
+  ([name, item]): PropRow => ({ propId: propIds[name as keyof Items], propNum: 0, icon: name, ...item }),
+);
+
+/** What the client keeps on the device for as long as its version holds. */
+const slices = {
+  base: { room: { roomConfig }, cannon: skins, vip },
+  prop: { prop },
+  task: { tasks: taskRows },
+};
+
+/** Another content gets another version by itself. */
+const versionOf = (slice: object) =>
+  createHash('sha256').update(JSON.stringify(slice)).digest().readUInt32BE();
+
+const dataVersion = Object.fromEntries(
+  Object.entries(slices).map(([name, slice]) => [name, versionOf(slice)]),
+);
+
+/** The client's tables, made of the server's. */
+export const configuration = (): Feature => ({
+  forPlayers: {
+    GetUserConfig: () => ({ dataVersion, activity: activities }),
+    GetBaseConfig: () => slices.base,
+    GetPropConfig: () => slices.prop,
+    GetTaskConfig: () => slices.task,
+
+    GetRoomConfig: () => slices.base.room,
+    GetBatteryList: () => ({ cannon: skins }),
+    GetVipConfig: () => vip,
+    GetPropsList: (player) => ({ prop: prop.map((row) => ({ ...row, propNum: countOf(player, row) })) }),
+    UpdateUserProp: (player) => ({ userProp: player.props }),
+    GetStaticTask: () => slices.task,
+    GetActivityList: () => activities,
+  },
+});
+
+const countOf = (player: Player, { propId }: PropRow) =>
+  player.props.find((owned) => owned.propId === propId)?.propNum ?? 0;

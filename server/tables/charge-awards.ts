@@ -1,0 +1,25 @@
+import type { PropName } from '#src/platform/account/prop-names.ts';
+import type { Items } from '../player.ts';
+
+/** How many days a payment opens the wheel for, and what its eight fields bring. */
+export const wheel: { days: number; fields: [PropName, number][] } = {
+  days: 7,
+  fields: [
+    ['coin', 10_000],
+    ['locate', 5],
+    ['jewel', 5],
+    ['freeze', 5],
+    ['coin', 30_000],
+    ['crazy', 2],
+    ['jewel', 20],
+    ['clone', 2],
+  ],
+};
+
+/** For any payment, once a day. */
+export const anyCharge: Items = { coin: 6000, locate: 2 };
+
+/** For one payment of so many yuan, once a day, by VIP level from 0 on. */
+export const singleCharge: { price: number; items: Items }[] = [6, 6, 30, 30, 98, 98, 328, 328, 648].map(
+  (price) => ({ price, items: { coin: price * 1000, jewel: price } }),
+);

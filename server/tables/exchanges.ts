@@ -1,0 +1,32 @@
+import type { Items } from '../player.ts';
+
+/** What magic crystals buy, by the offer's number. */
+export const crystalOffers: Record<number, { crystals: number; items: Items }> = {
+  1: { crystals: 100, items: { coin: 100_000, warheadChuJi: 1 } },
+  2: { crystals: 300, items: { coin: 300_000, warhead1: 1 } },
+  3: { crystals: 500, items: { coin: 500_000, cardHF: 20 } },
+  4: { crystals: 1000, items: { coin: 1_000_000, warhead2: 1 } },
+  5: { crystals: 3000, items: { coin: 3_000_000, warhead3: 1 } },
+};
+
+/** How often a day crystals may be exchanged, by VIP level from 0 on. */
+export const crystalExchanges = [1, 2, 3, 4, 5, 6, 8, 10, 12];
+
+/** The fish of the crystal room. Each pays five times its rate. */
+export const crystalFish = [
+  { description: '绿魔晶鱼：最常见，也最好抓。', rate: 1 },
+  { description: '蓝魔晶鱼：成群结队地游过。', rate: 2 },
+  { description: '红魔晶鱼：喜欢躲在鱼群后面。', rate: 3 },
+  { description: '神秘魔晶鱼：捕获之前，谁也不知道有多少。', rate: 4 },
+  { description: '紫魔晶鱼：魔晶洞窟的首领。', rate: 10 },
+];
+
+/** What sets of poker cards buy, by the offer's number. */
+export const pokerOffers: Record<number, { cards: Items; items: Items }> = {
+  1: { cards: { pokerSpades: 1, pokerHearts: 1 }, items: { coin: 20_000, pokerScore: 10 } },
+  2: { cards: { pokerClubs: 1, pokerDiamonds: 1 }, items: { coin: 20_000, pokerScore: 10 } },
+  3: {
+    cards: { pokerSpades: 1, pokerHearts: 1, pokerClubs: 1, pokerDiamonds: 1, pokerKing: 1 },
+    items: { coin: 200_000, pokerScore: 100, cardHF: 5 },
+  },
+};

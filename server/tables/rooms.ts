@@ -1,0 +1,131 @@
+import type { FishName } from '#src/room/fish/tables.ts';
+import type { Items } from '../player.ts';
+
+interface Room {
+  name: string;
+  /** The cannon levels that are played with. The lowest is also what lets a player in. */
+  levels: [lowest: number, highest: number];
+  /** Coins that a player must bring. */
+  coins?: number;
+  vip?: number;
+  /** How many tables of four seats the players choose from. Elsewhere they are seated. */
+  tables?: number;
+  music: number;
+  about: string;
+  /** What one may win there, to make players curious. */
+  prizes: Items;
+  stars: Partial<Record<FishName, string>>;
+}
+
+/** The rooms by id, which says what kind of room it is: see `seas` for who lives there. */
+export const rooms: Record<number, Room> = {
+  1: {
+    name: '新手海湾',
+    levels: [1, 100],
+    music: 1,
+    about: '风平浪静，鱼儿又多又慢，最适合练习瞄准。',
+    prizes: { coin: 20_000, cardHF: 10 },
+    stars: { fish_huafeiyu: '话费鱼', fish_jiguangyu: '激光鱼', fish_xiabing: '虾兵' },
+  },
+  8: {
+    name: '珊瑚浅海',
+    levels: [50, 1000],
+    coins: 20_000,
+    music: 8,
+    about: '珊瑚丛中金光闪闪，奖金鱼常在这里出没。',
+    prizes: { coin: 200_000, jewel: 50 },
+    stars: { fish_haidaochuan: '海盗船', fish_jinshayu: '黄金鲨', fish_jinhaigui: '金海龟' },
+  },
+  9: {
+    name: '蓝洞深渊',
+    levels: [500, 5000],
+    coins: 200_000,
+    music: 4,
+    about: '越往深处，鱼儿越大。麒麟巨兽就住在洞底。',
+    prizes: { coin: 1_000_000, warhead1: 1 },
+    stars: { fish_qilinjushou: '麒麟巨兽', fish_haidaochuan: '海盗船', fish_leiyinlong: '雷音龙' },
+  },
+  10: {
+    name: '沉船秘境',
+    levels: [3000, 30_000],
+    coins: 2_000_000,
+    music: 6,
+    about: '沉船里的财宝引来了成群的黄金鱼，远古巨龙守在一旁。',
+    prizes: { coin: 6_000_000, warhead2: 1 },
+    stars: { fish_yuangujulong: '远古巨龙', fish_qilinjushou: '麒麟巨兽', fish_jinshayu: '黄金鲨' },
+  },
+  11: {
+    name: '龙宫圣殿',
+    levels: [10_000, 100_000],
+    coins: 10_000_000,
+    music: 7,
+    about: '只有顶尖的渔夫才能到达的地方，深海巨龙等您来挑战。',
+    prizes: { coin: 40_000_000, warhead3: 1 },
+    stars: { fish_shenhaijulong: '深海巨龙', fish_yuangujulong: '远古巨龙', fish_qilinjushou: '麒麟巨兽' },
+  },
+
+  2: {
+    name: '扑克海域',
+    levels: [30, 1000],
+    coins: 10_000,
+    music: 2,
+    about: '捕获花色鱼收集扑克，组成牌型兑换大奖。',
+    prizes: { coin: 300_000, cardHF: 20 },
+    stars: { fish_king: '扑克王', fish_spades: '黑桃鱼', fish_hearts: '红桃鱼' },
+  },
+  3: {
+    name: '魔晶洞窟',
+    levels: [100, 5000],
+    coins: 50_000,
+    music: 3,
+    about: '洞里的魔晶鱼不掉金币，掉的是可以兑换弹头的魔晶。',
+    prizes: { magicCrystal: 100, warhead1: 1 },
+    stars: { fish_zimojing: '紫魔晶', fish_hongmojing: '红魔晶', fish_lanmojing: '蓝魔晶' },
+  },
+  4: {
+    name: '龙珠海域',
+    levels: [1000, 20_000],
+    coins: 500_000,
+    music: 4,
+    about: '集齐龙珠，召唤哪吒，和同桌的渔夫一起挑战。',
+    prizes: { coin: 5_000_000, dragonBall: 1 },
+    stars: { fish_nezha: '哪吒', fish_shenhaijulong: '深海巨龙', fish_jinli: '锦鲤' },
+  },
+  5: {
+    name: '原石礁',
+    levels: [200, 8000],
+    coins: 100_000,
+    music: 5,
+    about: '奖金鱼身上带着原石，集齐三色就能打开宝箱。',
+    prizes: { redStone: 1, purpleStone: 1, yelloStone: 1 },
+    stars: { fish_meirenyu: '美人鱼', fish_qilinjushou: '麒麟巨兽', fish_yuangujulong: '远古巨龙' },
+  },
+  6: {
+    name: '海盗湾',
+    levels: [300, 8000],
+    coins: 100_000,
+    music: 6,
+    about: '海盗们抢来的宝石，正等着您去夺回来。',
+    prizes: { coin: 2_000_000, pirateStone: 5 },
+    stars: { fish_haidao3: '海盗船长', fish_haidao2: '海盗大副', fish_baoxiang: '宝箱' },
+  },
+  7: {
+    name: '珍珠海湾',
+    levels: [1000, 20_000],
+    music: 7,
+    about: '这里的炮弹是珍珠。吹响珊瑚角，会有神秘的海龟回应。',
+    prizes: { pearl: 1000, coral: 1 },
+    stars: { fish_guichengxiang: '龟丞相', fish_shenhaijulong: '深海巨龙', fish_jiguangyu: '激光鱼' },
+  },
+  101: {
+    name: '龙珠贵宾厅',
+    levels: [5000, 100_000],
+    coins: 5_000_000,
+    vip: 3,
+    tables: 8,
+    music: 4,
+    about: '贵宾专属的龙珠海域，黄金鱼加倍，座位自己挑。',
+    prizes: { coin: 20_000_000, dragonBall: 1 },
+    stars: { fish_nezha: '哪吒', fish_shenhaijulong: '深海巨龙', fish_jinli: '锦鲤' },
+  },
+};

@@ -1,0 +1,27 @@
+import type { Items } from '../player.ts';
+
+/** What signing in brings from Monday to Sunday. The client shows nothing else than coins and diamonds. */
+export const weekdays: Items[] = [
+  { coin: 2000 },
+  { coin: 3000 },
+  { jewel: 2 },
+  { coin: 4000 },
+  { coin: 5000 },
+  { jewel: 5 },
+  { coin: 10_000, jewel: 5 },
+];
+
+/** What so many days in all bring. */
+export const milestones: Record<number, Items> = {
+  7: { jewel: 10 },
+  15: { coin: 30_000 },
+  30: { warheadChuJi: 1 },
+  60: { cardHF: 50 },
+};
+
+/** Presents for a player's first three days. */
+export const firstDays: Items[] = [
+  { coin: 10_000, locate: 5, cardHF: 2 },
+  { coin: 15_000, freeze: 5, cardHF: 3 },
+  { coin: 20_000, jewel: 20, cardHF: 5 },
+];

@@ -1,0 +1,10 @@
+/**
+ * Features that are off, by the number that the client's table gives their switch. All others are as the client has them
+ * at first: nearly all of them on.
+ */
+export const switches: Record<number, 0 | 1> = {
+  // Their guides end in screens that aren't there yet.
+  31: 0, // sailPackage
+  119: 0, // warheadStormGuideNew
+  120: 0, // warheadStormGuideOld
+};
