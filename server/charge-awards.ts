@@ -1,0 +1,74 @@
+import { DAY, dayOf } from './days.ts';
+import type { Feature } from './feature.ts';
+import type { GameServer } from './game-server.ts';
+import { paymentsOf } from './payment.ts';
+import { itemsText, keptOf, type Player, propIds } from './player.ts';
+import { Refusal } from './refusal.ts';
+import { anyCharge, singleCharge, wheel } from './tables/charge-awards.ts';
+
+const OPEN = 1;
+const TAKEN = 2;
+
+/** The days on which the player has taken each award last. */
+const takenBy = keptOf('chargeAwards', () => ({ any: '', single: '', wheel: '' }));
+
+/** What payments bring beside the goods: a wheel for some days, and awards for the day's first ones. */
+export function chargeAwards({ world }: GameServer): Feature {
+  const today = () => dayOf(world.now());
+
+  function wheelOf(player: Player) {
+    const paidAt = paymentsOf(player).at(-1)?.paidAt ?? Number.NEGATIVE_INFINITY;
+    return {
+      // In milliseconds, whatever its name says.
+      remainingSec: Math.max(0, paidAt + wheel.days * DAY - world.now()),
+      isDrawed: takenBy(player).wheel === today(),
+    };
+  }
+
+  /** Which of the day's awards is open: for any payment, or for a single one that is large enough. */
+  function stateOf(player: Player, award: 'any' | 'single') {
+    if (takenBy(player)[award] === today()) return TAKEN;
+    const least = award === 'any' ? 0 : singleCharge[player.vipLevel]!.price;
+    const isPaid = paymentsOf(player).some(
+      ({ goods, paidAt }) => dayOf(paidAt) === today() && goods.price >= least,
+    );
+    return isPaid ? OPEN : 0;
+  }
+
+  return {
+    forPlayers: {
+      GetPayTurntableUserInfo: wheelOf,
+      GetPayTurntableList: () => ({
+        drawRewardConfigs: wheel.fields.map(([name, propNum], index) => ({
+          rewardId: index + 1,
+          propId: propIds[name],
+          propNum,
+        })),
+      }),
+      GetPayTurntableDraw(player) {
+        const { remainingSec, isDrawed } = wheelOf(player);
+        if (!remainingSec || isDrawed) throw new Refusal('今天的抽奖机会已经用完');
+        const drawn = Math.floor(world.random() * wheel.fields.length);
+        takenBy(player).wheel = today();
+        return { rewardId: drawn + 1, ...player.change(Object.fromEntries([wheel.fields[drawn]!])) };
+      },
+
+      GetDailyChargeStatus: (player) => ({
+        anyStatus: stateOf(player, 'any'),
+        singleSumStatus: stateOf(player, 'single'),
+        awardVip: player.vipLevel,
+        award: `${itemsText(anyCharge)}#${singleCharge
+          .map(({ price, items }, level) => `${level}&${price}&${itemsText(items)}`)
+          .join('|')}`,
+      }),
+      GetDailyChargeAward(player, { type }) {
+        const award = type === 2 ? 'single' : 'any';
+        if (stateOf(player, award) !== OPEN) throw new Refusal('尚未满足领取条件');
+        takenBy(player)[award] = today();
+        return player.change(award === 'any' ? anyCharge : singleCharge[player.vipLevel]!.items);
+      },
+    },
+
+    status: (player) => ({ lottery: wheelOf(player) }),
+  };
+}

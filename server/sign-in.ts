@@ -1,0 +1,100 @@
+import { DAY, dayOf, weekdayOf, weekOf } from './days.ts';
+import type { Feature } from './feature.ts';
+import type { GameServer } from './game-server.ts';
+import { countsOf, type Items, keptOf, type Player } from './player.ts';
+import { Refusal } from './refusal.ts';
+import { firstDays, milestones, weekdays } from './tables/sign-in.ts';
+import { countDeed } from './tasks.ts';
+
+const TAKEN = 33;
+const UNFINISHED = 26;
+const PRESENT_TAKEN = 49;
+
+const calendarOf = keptOf('signIn', () => ({
+  /** The last week in which the player has signed in, and its days. */
+  week: '',
+  days: [] as number[],
+  total: 0,
+  /** Milestones and first days whose awards were taken. */
+  milestones: [] as number[],
+  presents: [] as number[],
+}));
+
+const rows = (signType: number, awards: Record<number, Items>) =>
+  Object.entries(awards).map(([day, items]) => ({
+    signType,
+    signCondition: Number(day),
+    propInfos: countsOf(items),
+  }));
+
+const signConfigs = [...rows(1, { ...[{}, ...weekdays] }).slice(1), ...rows(2, milestones)];
+
+/** The calendar in which players sign in, and the presents of their first three days. */
+export function signIn({ world }: GameServer): Feature {
+  const today = () => weekdayOf(world.now());
+
+  const daysOf = (player: Player) => {
+    const { week, days } = calendarOf(player);
+    return week === weekOf(world.now()) ? days : [];
+  };
+
+  const calendar = (player: Player) => ({
+    fishDaySignInfo: { signInfo: daysOf(player).join(',') },
+    fishAccumulatedInfo: {
+      signTime: calendarOf(player).total,
+      drawStatus: calendarOf(player).milestones.join(','),
+    },
+  });
+
+  /** 1 for the day on which the player came, and so on; 0 when the first days are over. */
+  const firstDay = ({ createTime }: Player) =>
+    firstDays.findIndex((_, passed) => dayOf(createTime + passed * DAY) === dayOf(world.now())) + 1;
+
+  return {
+    forPlayers: {
+      GetSignInInfo: (player) => ({ signConfigs, ...calendar(player) }),
+
+      GetDaySignAward(player) {
+        const days = daysOf(player);
+        if (days.includes(today())) throw new Refusal(TAKEN);
+        const kept = calendarOf(player);
+        kept.week = weekOf(world.now());
+        kept.days = [...days, today()];
+        kept.total++;
+        countDeed(world, player, 'signIn');
+        return { ...player.change(weekdays[today() - 1]!), ...calendar(player) };
+      },
+
+      GetTotalSignAward(player, { accumulatedTime }) {
+        const kept = calendarOf(player);
+        const days = Number(accumulatedTime);
+        const award = milestones[days];
+        if (!award || kept.total < days) throw new Refusal(UNFINISHED);
+        if (kept.milestones.includes(days)) throw new Refusal(TAKEN);
+        kept.milestones.push(days);
+        return { ...player.change(award), ...calendar(player), accumulatedTime: days };
+      },
+
+      GetThreeDaySignConfig: (player) => ({
+        threeDaySignConfig: firstDays.map((items, index) => ({
+          award: countsOf(items),
+          status: calendarOf(player).presents.includes(index + 1) ? 1 : 0,
+        })),
+      }),
+
+      GetThreeDaysGift(player) {
+        const day = firstDay(player);
+        const { presents } = calendarOf(player);
+        if (!day || presents.includes(day)) throw new Refusal(PRESENT_TAKEN);
+        presents.push(day);
+        return player.change(firstDays[day - 1]!);
+      },
+    },
+
+    status: (player) => ({
+      toDayUserIsSign: daysOf(player).includes(today()),
+      threeDaySign: firstDay(player),
+      threeDaySignStatus: calendarOf(player).presents.includes(firstDay(player)),
+    }),
+  };
+}

@@ -1,0 +1,117 @@
+import type { World } from '#src/engine/world.ts';
+import type { TaskRow } from '#src/platform/account/task-config.ts';
+import { DAY, dayOf, weekOf } from './days.ts';
+import type { Feature } from './feature.ts';
+import type { GameServer } from './game-server.ts';
+import { countsOf, keptOf, type Player } from './player.ts';
+import { Refusal } from './refusal.ts';
+import { type Deed, ladder, type Task, tasks, weekGoal } from './tables/tasks.ts';
+
+const UNFINISHED = 26;
+const TAKEN = 27;
+const UNKNOWN = 28;
+
+/** What a player has done in a day, in a week or ever. */
+interface Tally {
+  /** Names the day or week. */
+  of: string;
+  deeds: { [Key in Deed]?: number };
+  /** Tasks whose awards were taken. */
+  taken: number[];
+  points: number;
+}
+
+const periods = { day: dayOf, week: weekOf, ever: () => 'ever' };
+type Period = keyof typeof periods;
+
+const startTally = (): Tally => ({ of: '', deeds: {}, taken: [], points: 0 });
+const talliesOf = keptOf('tasks', () => ({ day: startTally(), week: startTally(), ever: startTally() }));
+
+function tallyOf(player: Player, period: Period, now: number): Tally {
+  const tallies = talliesOf(player);
+  const of = periods[period](now);
+  if (tallies[period].of !== of) tallies[period] = { ...startTally(), of };
+  return tallies[period];
+}
+
+/** Lets something that a player has done count for his tasks. */
+export function countDeed({ now }: Pick<World, 'now'>, player: Player, deed: Deed, times = 1) {
+  for (const period of ['day', 'ever'] as const) {
+    const { deeds } = tallyOf(player, period, now());
+    deeds[deed] = (deeds[deed] ?? 0) + times;
+  }
+}
+
+/** What the client's buttons lead to: the sign-in, the offers or a room. */
+const actionOf = ({ deed }: Task) => (deed === 'signIn' ? 1 : deed === 'pay' ? 13 : 2);
+
+const isDaily = ({ type }: Task) => type === 1 || type === 3;
+
+export const taskRows = Object.entries(tasks).map(
+  ([id, task], index): TaskRow => ({
+    taskId: Number(id),
+    taskType: task.type,
+    dateType: isDaily(task) ? 1 : undefined,
+    seq: index + 1,
+    taskCompletedCondition: task.count,
+    taskDesc: task.text,
+    propInfos: countsOf(task.awards),
+    triggerAction: actionOf(task),
+  }),
+);
+
+export function taskLists({ world, players }: GameServer): Feature {
+  function stateOf(player: Player, id: number) {
+    const task = tasks[id]!;
+    const { deeds, taken, points } = tallyOf(player, isDaily(task) ? 'day' : 'ever', world.now());
+    const progress = task.deed ? (deeds[task.deed] ?? 0) : points;
+    const taskStatus = taken.includes(id) ? 3 : progress >= task.count ? 2 : 0;
+    return { taskId: id, taskType: task.type, progress, taskStatus };
+  }
+
+  const logOf = (player: Player, isListed: (task: Task) => boolean) =>
+    Object.entries(tasks)
+      .filter(([, task]) => isListed(task))
+      .map(([id]) => stateOf(player, Number(id)));
+
+  const weekPoints = (player: Player) => tallyOf(player, 'week', world.now()).points;
+
+  /** The day on which the newcomer's ladder is taken away. */
+  const ladderEnd = ({ createTime }: Player) => dayOf(createTime + ladder.days * DAY);
+
+  return {
+    forPlayers: {
+      GetTaskLog: (player) => ({
+        taskLogs: logOf(player, ({ type }) => type < 4),
+        dayVitality: tallyOf(player, 'day', world.now()).points,
+        weekVitality: weekPoints(player),
+        finishVitality: weekGoal.points,
+        huaFei: weekGoal.cardHF,
+        finishNum: players.all.filter((other) => weekPoints(other) >= weekGoal.points).length,
+      }),
+
+      GetSproNewTask: (player) => ({
+        taskLogs: logOf(player, ({ type }) => type >= 4),
+        drawThreshold: ladder.tickets,
+        endTime: `${ladderEnd(player)} 00:00:00`,
+      }),
+
+      GetTaskAward(player, { taskId }) {
+        const id = Number(taskId);
+        if (!Object.hasOwn(tasks, id)) throw new Refusal(UNKNOWN);
+        const task = tasks[id]!;
+        const { taskStatus } = stateOf(player, id);
+        if (taskStatus === 3) throw new Refusal(TAKEN);
+        if (taskStatus !== 2) throw new Refusal(UNFINISHED);
+        const { activityDay = 0, ...awards } = task.awards;
+        tallyOf(player, isDaily(task) ? 'day' : 'ever', world.now()).taken.push(id);
+        for (const period of ['day', 'week'] as const) {
+          tallyOf(player, period, world.now()).points += activityDay;
+        }
+        return player.change(awards);
+      },
+    },
+
+    status: (player) => ({ isShowNewUserRedEnvelope: dayOf(world.now()) < ladderEnd(player) }),
+  };
+}
