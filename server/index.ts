@@ -1,3 +1,4 @@
+import { existsSync, readFileSync } from 'node:fs';
 import type { IncomingMessage, Server } from 'node:http';
 import { join } from 'node:path';
 import type { Duplex } from 'node:stream';
@@ -6,6 +7,7 @@ import type { Socket } from '#src/engine/world.ts';
 import { openFile } from './file.ts';
 import { GameServer } from './game-server.ts';
 
+const FILES = '/api/files/';
 const LARGEST_BODY = 1_000_000;
 const LARGEST_FRAME = 100_000;
 
@@ -17,12 +19,14 @@ const LARGEST_FRAME = 100_000;
  * everybody.
  */
 export function attach(http: Server) {
-  const { GAME_DATA = '.data', GAME_VISITORS } = process.env;
+  const { GAME_DATA = '.data', GAME_VISITORS, NODE_ENV } = process.env;
   const timers = new Timers();
   const game = new GameServer({
     world: { now: Date.now, random: Math.random, after: timers.after },
     archive: openFile(join(GAME_DATA, 'players.json')),
     allowsVisitors: GAME_VISITORS !== 'off',
+    sendCode: (phone, code) => console.log(`验证码 ${code} → ${phone}`),
+    showsCodes: NODE_ENV !== 'production',
   });
 
   http.on('request', async (request, response) => {
@@ -35,9 +39,15 @@ export function attach(http: Server) {
         say(413, 'text/plain', 'Too much.');
         return;
       }
+      if (url.startsWith(FILES)) {
+        const picture = readPicture(url.slice(FILES.length));
+        if (picture) say(200, 'image/svg+xml', picture);
+        else say(404, 'text/plain', 'There is no such picture.');
+        return;
+      }
       const page = game.showPage(url, method === 'POST');
       if (page) {
-        say(200, 'text/html', page);
+        say(200, 'text/html', frame(page));
         return;
       }
       const { authorization: Authorization = '' } = headers;
@@ -62,6 +72,27 @@ export function attach(http: Server) {
     game.players.save();
   });
 }
+
+/** The goods and boxes in the tables are shown with the game's own drawings. */
+function readPicture(name: string) {
+  const file = join('assets/pictures', name);
+  return /^items\/[\w-]+\.svg$/.test(name) && existsSync(file) ? readFileSync(file, 'utf8') : undefined;
+}
+
+const frame = (page: string) => `<!doctype html>
+<html lang="zh">
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width">
+<title>本地服务器</title>
+<style>
+  body { margin: 0; min-height: 100vh; display: grid; place-content: center; text-align: center;
+    font: 20px/1.6 system-ui, sans-serif; color: #e8f6ff; background: linear-gradient(#0a4a7d, #041c3a) }
+  button { padding: 12px 48px; font: inherit; font-weight: bold; color: #5a2b00; background: #ffc530;
+    border: 0; border-radius: 30px; cursor: pointer }
+  .price { font-size: 44px; font-weight: bold; color: #ffd75e; margin: 0 0 20px }
+</style>
+${page}
+</html>`;
 
 async function readText(request: IncomingMessage) {
   let text = '';
