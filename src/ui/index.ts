@@ -4,6 +4,7 @@ export * from './behaviours/prefab-attach.ts';
 export * from './behaviours/publice-drag.ts';
 export * from './behaviours/rolling-label.ts';
 export * from './behaviours/show-action.ts';
+export * from './behaviours/time-tick.ts';
 export * from './behaviours/widget-fix.ts';
 export * from './fonts.ts';
 export * from './kit/backdrops.tsx';
