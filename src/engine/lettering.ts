@@ -85,60 +85,46 @@ export function layOut(runs: readonly Run[], width = Number.POSITIVE_INFINITY, l
   let line: Line;
   /** Where the next piece begins. */
   let end = 0;
-  const newLine = () => {
+  /** Makes room for a run's letters above and below the foot of the line. */
+  const stretch = ({ style: { size }, picture }: Run) => {
+    const height = Math.max(lineHeight || size * LINE_HEIGHT, picture?.height ?? 0);
+    line.above = Math.max(line.above, height / 2 + size * MIDDLE);
+    line.below = Math.max(line.below, height / 2 - size * MIDDLE);
+  };
+  const newLine = (run: Run) => {
     line = { pieces: [], width: 0, above: 0, below: 0 };
     lines.push(line);
     end = 0;
+    stretch(run);
   };
   const place = (run: Run, text: string, wide: number) => {
+    const mayHang = end <= width && HANGING.test(text);
+    if (end && end + wide > width && !mayHang) {
+      // The space at which a line breaks is seen in neither line.
+      if (SPACE.test(text)) return;
+      newLine(run);
+    }
     const last = line.pieces.at(-1);
     if (last?.run === run) {
       last.text += text;
       last.width += wide;
     } else {
       line.pieces.push({ run, text, x: end, width: wide });
+      stretch(run);
     }
     end += wide;
     if (!SPACE.test(text)) line.width = end;
   };
-  const stretch = ({ style: { size }, picture }: Run) => {
-    const height = Math.max(lineHeight || size * LINE_HEIGHT, picture?.height ?? 0);
-    line.above = Math.max(line.above, height / 2 + size * MIDDLE);
-    line.below = Math.max(line.below, height / 2 - size * MIDDLE);
-  };
 
-  newLine();
   for (const run of runs) {
-    stretch(run);
-    if (run.picture) {
-      if (end && end + run.picture.width > width) newLine();
-      stretch(run);
-      place(run, '', run.picture.width);
-      continue;
-    }
+    if (!lines.length) newLine(run);
+    if (run.picture) place(run, '', run.picture.width);
     for (const [index, paragraph] of run.text.split('\n').entries()) {
-      if (index) newLine();
-      stretch(run);
+      if (index) newLine(run);
       for (const word of paragraph.match(WORDS) ?? []) {
         const wide = widthOf(word, run.style);
-        if (end + wide <= width || (end && HANGING.test(word))) {
-          place(run, word, wide);
-          continue;
-        }
-        // The space at which a line breaks is seen in neither line.
-        if (SPACE.test(word)) continue;
-        if (end) newLine();
-        stretch(run);
-        if (wide <= width) {
-          place(run, word, wide);
-          continue;
-        }
-        for (const letter of word) {
-          const letterWidth = widthOf(letter, run.style);
-          if (end && end + letterWidth > width) newLine();
-          stretch(run);
-          place(run, letter, letterWidth);
-        }
+        if (wide <= width) place(run, word, wide);
+        else for (const letter of word) place(run, letter, widthOf(letter, run.style));
       }
     }
   }
@@ -300,7 +286,10 @@ export class Lettering extends Sprite {
   }
 
   override destroy() {
-    if (!this.destroyed) super.destroy({ texture: true, textureSource: true });
+    if (this.destroyed) return;
+    // Some browsers keep the memory of a canvas long after its end, unless it has shrunk.
+    (this.texture.source.resource as HTMLCanvasElement).width = 0;
+    super.destroy({ texture: true, textureSource: true });
   }
 }
 

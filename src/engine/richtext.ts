@@ -101,7 +101,8 @@ function parse(
   }
   text += markup.slice(end);
   endRun();
-  return runs;
+  // Even an empty text is as high as a line.
+  return runs.length ? runs : [{ text, style: base }];
 }
 
 /**

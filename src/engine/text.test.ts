@@ -29,6 +29,7 @@ test.each<[string, string, string[]]>([
   ['never behind an opening one', '每天都去《商城》', ['每天都去', '《商城》']],
   ['between words, whose space is gone', 'play with us', ['play with', 'us']],
   ['within a word only when it is too long', 'extraordinary 好', ['extraordi', 'nary 好']],
+  ['even in a row of dots', '............', ['..........', '..']],
   ['never within a number', '共有1,000,000', ['共有', '1,000,000']],
   ['wherever the text says so', '一\n\n二', ['一', '二']],
 ])('lines break %s', (_, string, expected) => {
