@@ -1,6 +1,7 @@
 import 'pixi.js/filters';
 import { WebGLRenderer } from 'pixi.js';
 import { bus, GAME_HIDE, GAME_SHOW, KEY_UP } from './events.ts';
+import { addFigures } from './figure.ts';
 import { pictures } from './pictures.ts';
 import { stage } from './stage.ts';
 import { openTextField } from './textfield.ts';
@@ -99,6 +100,7 @@ class BrowserSocket implements Socket {
 
 /** Draws the stage into the page and feeds it with time, touches and keys. */
 export async function showStage(parent: HTMLElement): Promise<WebGLRenderer> {
+  addFigures();
   const renderer = new WebGLRenderer();
   const ratio = Math.min(window.devicePixelRatio || 1, MAX_PIXEL_RATIO);
   await renderer.init({

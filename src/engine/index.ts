@@ -9,6 +9,7 @@ export * from './counting.ts';
 export * from './digits.ts';
 export * from './editbox.ts';
 export * from './events.ts';
+export * from './figure.ts';
 export * from './geometry.ts';
 export * from './label.ts';
 export * from './layout.ts';

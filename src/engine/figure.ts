@@ -1,0 +1,334 @@
+import {
+  type BatchableMeshElement,
+  Batcher,
+  type BatcherOptions,
+  Buffer,
+  BufferUsage,
+  colorBitGl,
+  compileHighShaderGlProgram,
+  type DefaultBatchableMeshElement,
+  ExtensionType,
+  extensions,
+  Geometry,
+  generateTextureBatchBitGl,
+  getBatchSamplersUniformGroup,
+  type InstructionSet,
+  type RenderPipe,
+  roundPixelsBitGl,
+  Shader,
+  Texture,
+  ViewContainer,
+  type WebGLRenderer,
+} from 'pixi.js';
+import type { Point } from './geometry.ts';
+
+/**
+ * How a figure moves by itself. Its picture lies on a grid; in every frame each point of it is moved from its place,
+ * which runs from -0.5, -0.5 in the lower left corner to 0.5, 0.5 in the upper right one.
+ */
+export interface Motion {
+  readonly columns: number;
+  readonly rows: number;
+  /** `aspect` is the picture's width for a height of 1. */
+  move(point: Point, time: number, aspect: number): void;
+}
+
+/** Parts of a colour from 0 to 1. */
+type Light = [red: number, green: number, blue: number];
+
+/** The shadow's strength, as a share of its figure's own. */
+const SHADOW = 0.36;
+
+/** A living picture: it moves on its grid, takes light and frost, and casts a shadow. All figures are drawn at once. */
+export class FigureView extends ViewContainer {
+  override readonly renderPipeId = 'figure';
+  batched = true;
+  texture = Texture.EMPTY;
+  motion: Motion = { columns: 1, rows: 1, move() {} };
+  time = 0;
+  /** Its box, in the renderer's space. */
+  readonly box = { left: 0, top: 0, width: 0, height: 0 };
+  /** -1 turns it upside down, and what lies between lets it roll over. */
+  roll = 1;
+  /** Colour that is added to its own. */
+  light: Light = [0, 0, 0];
+  /** How much it is covered with ice, from 0 to 1. */
+  frost = 0;
+  /** Where a gleam runs over it, from 0 to 1, and how bright it is. */
+  gleam = 0;
+  gleamStrength = 0;
+  /** How far below it its shadow falls; without a number it has none. */
+  shadow?: number | undefined;
+
+  constructor() {
+    super({});
+  }
+
+  /** Has it drawn anew after a change. */
+  touch() {
+    this.onViewUpdate();
+  }
+
+  protected override updateBounds() {
+    const { left, top, width, height } = this.box;
+    this._bounds.set(left, top, left + width, top + height);
+  }
+}
+
+const gridIndices = new Map<string, number[]>();
+
+/** The triangles of a number of grids that lie in one list of points. */
+function indicesOf(columns: number, rows: number, grids: number): number[] {
+  const key = `${columns} ${rows} ${grids}`;
+  let indices = gridIndices.get(key);
+  if (!indices) {
+    indices = [];
+    const line = columns + 1;
+    for (let grid = 0; grid < grids; grid++) {
+      for (let row = 0; row < rows; row++) {
+        for (let column = 0; column < columns; column++) {
+          const corner = grid * line * (rows + 1) + row * line + column;
+          indices.push(corner, corner + 1, corner + line, corner + 1, corner + line + 1, corner + line);
+        }
+      }
+    }
+    gridIndices.set(key, indices);
+  }
+  return indices;
+}
+
+/** What the batch knows of one figure. */
+class FigureElement implements DefaultBatchableMeshElement {
+  readonly batcherName = 'figure';
+  readonly packAsQuad = false;
+  readonly topology = 'triangle-list';
+  readonly indexOffset = 0;
+  readonly attributeOffset = 0;
+  readonly roundPixels = 0;
+  readonly positions = new Float32Array();
+  readonly uvs = new Float32Array();
+  indices: number[] = [];
+  attributeSize = 0;
+  texture = Texture.EMPTY;
+  _textureId = 0;
+  _attributeStart = 0;
+  _indexStart = 0;
+  _batcher = null as unknown as Batcher;
+  _batch = null as unknown as DefaultBatchableMeshElement['_batch'];
+
+  constructor(readonly figure: FigureView) {}
+
+  get indexSize() {
+    return this.indices.length;
+  }
+
+  get blendMode() {
+    return this.figure.groupBlendMode;
+  }
+
+  get color() {
+    return this.figure.groupColorAlpha;
+  }
+
+  get transform() {
+    return this.figure.groupTransform;
+  }
+
+  /** Takes over the figure's grid; true when it has another number of points than before. */
+  fit(): boolean {
+    const { motion, shadow } = this.figure;
+    const indices = indicesOf(motion.columns, motion.rows, shadow === undefined ? 1 : 2);
+    if (indices === this.indices) return false;
+    this.indices = indices;
+    this.attributeSize = (motion.columns + 1) * (motion.rows + 1) * (shadow === undefined ? 1 : 2);
+    return true;
+  }
+
+  destroy() {}
+}
+
+/** Hands figures to the batch in which all of them are drawn. */
+class FigurePipe implements RenderPipe<FigureView> {
+  static extension = { type: [ExtensionType.WebGLPipes], name: 'figure' } as const;
+
+  constructor(private readonly renderer: WebGLRenderer) {}
+
+  addRenderable(figure: FigureView, instructions: InstructionSet) {
+    const element = this.elementOf(figure);
+    element.fit();
+    element.texture = figure.texture;
+    this.renderer.renderPipes.batch.addToBatch(element, instructions);
+  }
+
+  updateRenderable(figure: FigureView) {
+    const element = this.elementOf(figure);
+    element._batcher.updateElement(element);
+  }
+
+  validateRenderable(figure: FigureView) {
+    const element = this.elementOf(figure);
+    return element.fit() || !element._batcher.checkAndUpdateTexture(element, figure.texture);
+  }
+
+  destroy() {}
+
+  private elementOf(figure: FigureView) {
+    const known = figure._gpuData[this.renderer.uid] as FigureElement | undefined;
+    if (known) return known;
+    const element = new FigureElement(figure);
+    figure._gpuData[this.renderer.uid] = element;
+    return element;
+  }
+}
+
+/** Frost, the gleam and added light. The renderer's colours are multiplied with their alpha. */
+const lightBit = {
+  name: 'light-bit',
+  vertex: {
+    header: 'in vec4 aLight; in vec4 aGleam; out vec4 vLight; out vec4 vGleam;',
+    main: 'vLight = aLight; vGleam = aGleam;',
+  },
+  fragment: {
+    header: 'in vec4 vLight; in vec4 vGleam;',
+    main: `
+      float brightness = dot(outColor.rgb, vec3(.3, .6, .1));
+      vec3 ice = mix(vec3(.2, .55, .9) * outColor.a, vec3(.93, 1., 1.) * outColor.a, brightness);
+      outColor.rgb = mix(outColor.rgb, ice, vLight.a);
+      float band = max(0., 1. - 6. * abs(vUV.x - .4 * vUV.y + .5 - 2. * vGleam.x));
+      outColor.rgb += band * vGleam.y * (.2 * outColor.a + brightness) * vec3(1., .96, .8);
+      outColor.rgb += outColor.a * vLight.rgb;`,
+  },
+};
+
+/** In 32-bit words: place, place in the picture, colour, picture, light with frost, gleam. */
+const VERTEX_SIZE = 8;
+
+function batchGeometry() {
+  const buffer = new Buffer({
+    data: new Float32Array(1),
+    usage: BufferUsage.VERTEX | BufferUsage.COPY_DST,
+    shrinkToFit: false,
+  });
+  const indexBuffer = new Buffer({
+    data: new Uint32Array(1),
+    usage: BufferUsage.INDEX | BufferUsage.COPY_DST,
+    shrinkToFit: false,
+  });
+  const attribute = (format: 'float32x2' | 'unorm8x4' | 'uint16x2', word: number) => ({
+    buffer,
+    format,
+    stride: VERTEX_SIZE * 4,
+    offset: word * 4,
+  });
+  return new Geometry({
+    attributes: {
+      aPosition: attribute('float32x2', 0),
+      aUV: attribute('float32x2', 2),
+      aColor: attribute('unorm8x4', 4),
+      aTextureIdAndRound: attribute('uint16x2', 5),
+      aLight: attribute('unorm8x4', 6),
+      aGleam: attribute('unorm8x4', 7),
+    },
+    indexBuffer,
+  });
+}
+
+const programs = new Map<number, Shader>();
+
+function batchShader(maxTextures: number) {
+  let shader = programs.get(maxTextures);
+  if (!shader) {
+    shader = new Shader({
+      glProgram: compileHighShaderGlProgram({
+        name: 'figures',
+        bits: [colorBitGl, generateTextureBatchBitGl(maxTextures), roundPixelsBitGl, lightBit],
+      }),
+      resources: { batchSamplers: getBatchSamplersUniformGroup(maxTextures) },
+    });
+    programs.set(maxTextures, shader);
+  }
+  return shader;
+}
+
+/** Four shares in one word, as the graphics card reads them. */
+const pack = (a: number, b: number, c: number, d: number) =>
+  ((byte(d) << 24) | (byte(c) << 16) | (byte(b) << 8) | byte(a)) >>> 0;
+const byte = (share: number) => (share <= 0 ? 0 : share >= 1 ? 255 : share * 255) | 0;
+
+const point: Point = { x: 0, y: 0 };
+
+class FigureBatcher extends Batcher {
+  static extension = { type: [ExtensionType.Batcher], name: 'figure' } as const;
+  override name = 'figure';
+  protected override vertexSize = VERTEX_SIZE;
+  override geometry = batchGeometry();
+  override shader: Shader;
+
+  constructor(options: BatcherOptions) {
+    super(options);
+    this.shader = batchShader(options.maxTextures ?? 1);
+  }
+
+  override packAttributes(
+    element: BatchableMeshElement,
+    floats: Float32Array,
+    words: Uint32Array,
+    start: number,
+    textureId: number,
+  ) {
+    const { figure, color } = element as FigureElement;
+    const { motion, time, box, roll, shadow } = figure;
+    const { columns, rows } = motion;
+    const { a, b, c, d, tx, ty } = figure.groupTransform;
+    const { x0, y0, x1, y2 } = figure.texture.uvs;
+    const picture = textureId << 16;
+    const light = pack(...figure.light, figure.frost);
+    const gleam = pack(figure.gleam, figure.gleamStrength, 0, 0);
+    const aspect = box.width / box.height;
+    // The shadow comes first and lies below, straight down however the figure is turned.
+    const fall = (shadow ?? 0) * Math.hypot(c, d);
+    const shade = (((color >>> 24) * SHADOW) << 24) >>> 0;
+    let at = start;
+    let below = start;
+    if (shadow !== undefined) at += (columns + 1) * (rows + 1) * VERTEX_SIZE;
+    for (let row = 0; row <= rows; row++) {
+      const v = row / rows;
+      for (let column = 0; column <= columns; column++) {
+        const u = column / columns;
+        point.x = u - 0.5;
+        point.y = 0.5 - v;
+        motion.move(point, time, aspect);
+        const x = box.left + (point.x + 0.5) * box.width;
+        const y = box.top + (0.5 - point.y * roll) * box.height;
+        const placeX = a * x + c * y + tx;
+        const placeY = b * x + d * y + ty;
+        const pictureX = x0 + (x1 - x0) * u;
+        const pictureY = y0 + (y2 - y0) * v;
+        floats[at] = placeX;
+        floats[at + 1] = placeY;
+        floats[at + 2] = pictureX;
+        floats[at + 3] = pictureY;
+        words[at + 4] = color;
+        words[at + 5] = picture;
+        words[at + 6] = light;
+        words[at + 7] = gleam;
+        at += VERTEX_SIZE;
+        if (shadow === undefined) continue;
+        floats[below] = placeX;
+        floats[below + 1] = placeY + fall;
+        floats[below + 2] = pictureX;
+        floats[below + 3] = pictureY;
+        words[below + 4] = shade;
+        words[below + 5] = picture;
+        words[below + 6] = 0;
+        words[below + 7] = 0;
+        below += VERTEX_SIZE;
+      }
+    }
+  }
+
+  override packQuadAttributes() {}
+}
+
+/** Teaches the renderer to draw figures. Must run before a renderer is made. */
+export const addFigures = () => extensions.add(FigurePipe, FigureBatcher);
