@@ -1,8 +1,8 @@
 import { type PictureSource, pictures } from '#engine';
 import emoji from '../../assets/pictures/emoji.json';
 
-/** The addresses of all drawings; a drawing is known by its file's name. */
-const drawings = import.meta.glob<string>('/assets/pictures/**/*.svg', {
+/** The addresses of all drawings and modelled pictures; each is known by its file's name. */
+const drawings = import.meta.glob<string>('/assets/pictures/**/*.{svg,webp}', {
   eager: true,
   query: '?url',
   import: 'default',
@@ -47,7 +47,7 @@ const borders: Record<string, [number, number]> = {
 export const catalogue: Record<string, PictureSource> = {};
 for (const [name, code] of Object.entries(emoji)) catalogue[name] = { url: `emoji/${code}.webp` };
 for (const [file, url] of Object.entries(drawings)) {
-  const name = file.slice(file.lastIndexOf('/') + 1, -'.svg'.length);
+  const name = file.slice(file.lastIndexOf('/') + 1, file.lastIndexOf('.'));
   const [across, down] = borders[name] ?? [];
   catalogue[name] = across && down ? { url, slice: [across, down, across, down] } : { url };
 }
