@@ -1,0 +1,144 @@
+import { Component, FigureView, pictures, world } from '#engine';
+import { type FishKind, fishKinds } from '../fish/kinds.ts';
+import { fishStyles } from './fish-styles.ts';
+
+/** Seconds for which it stays red after a hit. */
+const HIT_TIME = 0.5;
+/** Seconds in which one that turns back rolls over, and in which ice grows on it. */
+const ROLL_TIME = 0.25;
+const FROST_TIME = 0.35;
+/** Golden ones gleam this often, and the gleam takes so long to run over them. */
+const GLEAM_EVERY = 3.2;
+const GLEAM_TIME = 0.9;
+
+/**
+ * Shows a fish that swims on the spot, to be moved and turned by its node. Give it a kind, and the node takes the kind's
+ * size:
+ *
+ * ```ts
+ * const picture = sprite.addComponent(FishPicture, { kind: 'fish_shayu' });
+ * picture.head(-3, 1); // looks to the upper left, belly down
+ * picture.showHit();
+ * ```
+ */
+export class FishPicture extends Component {
+  /** The distance at which its shadow falls below it; without a number it has none. */
+  shadow?: number | undefined;
+  isFrozen = false;
+  /** Pulses with light, as a target that somebody has chosen. */
+  isMarked = false;
+  private readonly view = new FigureView();
+  private fishKind?: FishKind;
+  private speed = 1;
+  private isPaused = false;
+  private age = 0;
+  private sinceHit = HIT_TIME;
+  /** 1 with its belly down while it swims to the right, -1 while it swims to the left. */
+  private side = 0;
+
+  override onAttach() {
+    this.node.draw(this.view);
+  }
+
+  get kind(): FishKind | undefined {
+    return this.fishKind;
+  }
+
+  set kind(kind: FishKind | undefined) {
+    this.fishKind = kind;
+    if (!kind) return;
+    const { width, height } = fishKinds[kind];
+    this.view.motion = fishStyles[kind].motion;
+    this.node.setSize(width, height);
+    pictures.load(
+      kind,
+      this.whileValid((texture) => {
+        if (!texture || this.fishKind !== kind) return;
+        this.view.texture = texture;
+        this.view.touch();
+      }),
+    );
+  }
+
+  /** Lets it swim from the beginning of its motion; 2 is twice as fast. */
+  play(speed = 1) {
+    this.speed = speed;
+    this.isPaused = false;
+    this.age = world.random() * GLEAM_EVERY;
+  }
+
+  pause() {
+    this.isPaused = true;
+  }
+
+  resume() {
+    this.isPaused = false;
+  }
+
+  /** Turns it along a direction. One that turns back rolls over, so that its belly stays below. */
+  head(x: number, y: number) {
+    this.node.rotation = (-Math.atan2(y, x) * 180) / Math.PI;
+    const side = x > 0 ? 1 : -1;
+    if (!this.side) this.view.roll = side;
+    this.side = side;
+  }
+
+  /** Lights up in red for half a second from now. */
+  showHit() {
+    this.sinceHit = 0;
+  }
+
+  get isHit() {
+    return this.sinceHit < HIT_TIME;
+  }
+
+  /** As it was when it was new, for its next life. */
+  reset() {
+    this.sinceHit = HIT_TIME;
+    this.side = 0;
+    this.view.roll = 1;
+    this.view.frost = 0;
+    this.isFrozen = this.isMarked = false;
+    this.shadow = undefined;
+    this.node.rotation = 0;
+    this.pause();
+  }
+
+  override onReshape() {
+    const { view, node } = this;
+    const { x, y, width, height } = node.box;
+    Object.assign(view.box, { left: x, top: -y - height, width, height });
+    view.touch();
+  }
+
+  override update(seconds: number) {
+    const { view } = this;
+    if (!this.fishKind) return;
+    const style = fishStyles[this.fishKind];
+    this.sinceHit += seconds;
+    if (!this.isPaused) this.age += seconds * this.speed;
+    view.time = this.age / style.beat;
+    view.shadow = this.shadow;
+    if (this.side !== view.roll && this.side)
+      view.roll = approach(view.roll, this.side, (2 * seconds) / ROLL_TIME);
+    if (this.isFrozen !== view.frost > 0.8)
+      view.frost = approach(view.frost, this.isFrozen ? 0.85 : 0, seconds / FROST_TIME);
+    this.shine();
+    view.touch();
+  }
+
+  private shine() {
+    const { view, age } = this;
+    const hit = Math.max(0, 1 - this.sinceHit / HIT_TIME);
+    const mark = this.isMarked ? 0.2 + 0.15 * Math.sin(age * 9) : 0;
+    view.light[0] = hit * 0.75 + mark;
+    view.light[1] = hit * 0.12 + mark * 0.8;
+    view.light[2] = hit * 0.12;
+    const gleam = (age % GLEAM_EVERY) / GLEAM_TIME;
+    view.gleam = gleam;
+    view.gleamStrength = gleam < 1 && this.fishKind ? fishStyles[this.fishKind].gleam : 0;
+  }
+}
+
+const approach = (from: number, to: number, step: number) =>
+  from < to ? Math.min(to, from + step) : Math.max(to, from - step);
