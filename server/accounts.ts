@@ -6,6 +6,9 @@ import { keptOf, type Player } from './player.ts';
 import { Refusal } from './refusal.ts';
 import { bindingAward } from './tables/new-player.ts';
 
+/** Tells a visitor's device to begin anew. */
+const NO_SUCH_PLAYER = 22;
+
 /** Where prizes are sent to. */
 const receiverOf = keptOf('receiver', () => ({ address: '', name: '', phone: '' }));
 
@@ -108,7 +111,7 @@ export function accounts(server: GameServer): Feature {
       SdkAccessToken({ requestToken }) {
         const refreshToken = requestToken === '' ? welcomeVisitor() : String(requestToken);
         const player = players.byToken(refreshToken, 'login');
-        if (!player) throw new Refusal('登录已失效，请重新登录');
+        if (!player) throw new Refusal('登录已失效，请重新登录', NO_SUCH_PLAYER);
         return { accessToken: players.giveToken(player, 'game'), refreshToken };
       },
     },

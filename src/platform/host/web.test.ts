@@ -79,7 +79,7 @@ test('no password or token is written to the log', async () => {
 
 test('a visitor is known by the token that the page was opened with, which leaves the address', async () => {
   const visit = () => answerTo(bridge('visitorLogin').listen('RES_VISITOR_LOGIN'));
-  expect(await visit()).toContain('账号登录');
+  expect(await visit()).toBe('login/accessToken?');
   world.secrets.setItem('fishtoken', 'old\r\n+token');
   expect(await visit()).toEqual({ accessToken: 'old+token' });
 

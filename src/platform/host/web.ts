@@ -46,7 +46,7 @@ export function openPageHost(settings: PageSettings): PlatformTable {
       visitorLogin() {
         const accessToken = pageToken();
         if (accessToken) answer('RES_VISITOR_LOGIN', { accessToken });
-        else refuse('RES_VISITOR_LOGIN', '暂时无法游客登录，请使用账号登录');
+        else visit();
       },
       phoneLogin(phone, password) {
         const login = { phone, password: passwordDigest(phone, password) };
@@ -99,6 +99,30 @@ function describeDevice({ deviceId: set, ip }: PageSettings) {
     lat: 0,
     net: 'wifi',
   });
+}
+
+/** Where this installation keeps its visitor's token, and what the server says when it is good for nothing any more. */
+const VISITOR_KEY = 'VISITOR_TOKEN';
+const NO_SUCH_PLAYER = 22;
+
+/** Lets the player in as the visitor that he has been here before, or else as a new one. */
+function visit() {
+  const known = world.secrets.getItem(VISITOR_KEY) ?? '';
+  ask(
+    exchangeToken(known).showMessage(false),
+    (login) => {
+      world.secrets.setItem(VISITOR_KEY, login.refreshToken ?? '');
+      answer('RES_VISITOR_LOGIN', login);
+    },
+    (message, code) => {
+      if (known && code === NO_SUCH_PLAYER) {
+        world.secrets.removeItem(VISITOR_KEY);
+        visit();
+      } else {
+        refuse('RES_VISITOR_LOGIN', message);
+      }
+    },
+  );
 }
 
 type Name = keyof typeof answerCodes;
