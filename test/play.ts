@@ -1,5 +1,5 @@
 import { bus, Label, Node, type Point, pictures, stage, touches } from '#engine';
-import { CCGlobal, gx, screens } from '#framework';
+import { CCGlobal, gx, screens, Transfer } from '#framework';
 import { game as handle } from '../src/dev/handle.ts';
 import { prepareGame } from '../src/prepare.ts';
 import { type Servers, TestWorld } from './world.ts';
@@ -31,7 +31,9 @@ export async function play({ seed, servers }: PlayOptions = {}): Promise<Game> {
 }
 
 function forgetLastGame() {
+  Transfer.hide();
   stage.root.destroyChildren();
+  stage.scene = undefined;
   for (const [name, member] of Object.entries(gx)) {
     bus.offOwner(member);
     delete gx[name as keyof typeof gx];

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Component, type HttpOutcome, screen, setWorld, stage } from '#engine';
 import { type EndpointKey, gx, Linker, SceneCanvas, screens, Waiting } from '#framework';
+import { screenFiles } from '#src/screens.gen.ts';
 import { NotifyBadge, notifyBadge } from '#ui';
 import { play } from '../../../test/play.ts';
 import { ScriptedServers } from '../../../test/scripted-servers.ts';
@@ -59,7 +60,10 @@ beforeEach(async () => {
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
   servers = new ScriptedServers({ ...configuration, GetUserStatusNew: status(1) });
   game = await play({ servers });
-  screens.setFiles(Object.fromEntries(['LoginScene', 'HomeScene', 'GuideScene', 'HomeLayer'].map(file)));
+  screens.setFiles({
+    ...screenFiles,
+    ...Object.fromEntries(['LoginScene', 'HomeScene', 'GuideScene', 'HomeLayer'].map(file)),
+  });
   // A desktop browser is a developer's: there the configuration is always fetched.
   setWorld({ device: { system: 'android', isBrowser: true, isMobile: true } });
   gx.SceneManager!.loadScene('LoginScene');

@@ -1,0 +1,165 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Component, type Socket, screen, stage } from '#engine';
+import { play } from '../../test/play.ts';
+import { ScriptedServers } from '../../test/scripted-servers.ts';
+import { screenFiles } from '../screens.gen.ts';
+import { CCGlobal } from './global.ts';
+import { gx } from './gx.ts';
+import { packages } from './packages.ts';
+import { SceneCanvas } from './scene-canvas.ts';
+import type { SceneManager } from './scene-manager.ts';
+import { screens } from './screens.ts';
+import { Transfer } from './transfer.ts';
+import { ExitRoomMsg } from './wire/exit-room-msg.ts';
+import { messageIdOf, writeFrame } from './wire/frame.ts';
+import { WebSocketLink } from './wire/link.ts';
+
+const SCENES = ['LoginScene', 'HomeScene', 'GameScene', 'AbyssDuelScene'];
+const LAYERS = ['HomeLayer', 'ArenaLayer'];
+
+class Scene extends Component {}
+const files = (names: string[]) => ({ ...screenFiles, ...Object.fromEntries(names.map(file)) });
+const file = (name: string) => [
+  name,
+  async () => ({ default: screen(Scene, () => <SceneCanvas />, { name }) }),
+];
+
+let game: Awaited<ReturnType<typeof play>>;
+let servers: ScriptedServers;
+let scenes: SceneManager;
+/** What the room's server does with a player who wants to leave. */
+let onExit: (room: Socket) => void;
+
+beforeEach(async () => {
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
+  servers = new ScriptedServers(
+    { GetWebSocketUrl: { ws: '/room' }, GetFishConfig: { fish: [{ name: 'fish_hetun', score: 9 }] } },
+    (_, room) => {
+      room.onmessage = (frame) => {
+        if (messageIdOf(frame) === ExitRoomMsg.id) onExit(room);
+      };
+    },
+  );
+  game = await play({ servers });
+  screens.setFiles(files([...SCENES, ...LAYERS]));
+  scenes = gx.SceneManager!;
+  Object.assign(gx, {
+    AccountManager: {
+      roomConfig: { enterRoomId: 0, selectRoomId: 0, canEnterRoom: (id: number) => id !== 9 },
+    },
+  });
+  await enter('HomeScene');
+});
+
+const isIn = (name: string) => () => stage.scene?.name === name;
+
+async function enter(name: string) {
+  scenes.loadScene(name);
+  await game.until(isIn(name));
+}
+
+test('the way into a room', async () => {
+  scenes.enterGameRoom(9);
+  scenes.enterGameRoom(3);
+  await game.until(isIn('GameScene'));
+  expect(gx.AccountManager!.roomConfig).toMatchObject({ enterRoomId: 3, selectRoomId: 0 });
+  expect([CCGlobal.websocketUrl, scenes.fishValues]).toEqual(['/room', [{ name: 'fish_hetun', score: 9 }]]);
+  expect(servers.asked).toEqual(['GetWebSocketUrl', 'GetFishConfig']);
+
+  await enter('HomeScene');
+  scenes.enterGameRoom(5, 2);
+  await game.until(isIn('GameScene'));
+  expect(gx.AccountManager!.roomConfig).toMatchObject({ enterRoomId: 5, selectRoomId: 2 });
+  expect(servers.asked).toHaveLength(2);
+});
+
+test.each(['GetWebSocketUrl', 'GetFishConfig'] as const)(
+  'without %s the player stays and can try again',
+  async (key) => {
+    servers.spoilt[key] = 'timeout';
+    scenes.enterGameRoom(3);
+    await game.step(12);
+    expect([stage.scene?.name, Transfer.transfer]).toEqual(['HomeScene', undefined]);
+    delete servers.spoilt[key];
+    scenes.enterGameRoom(3);
+    await game.until(isIn('GameScene'));
+  },
+);
+
+test('a match of the arena is known until the player is back in the lobby', async () => {
+  const match = { roomId: 201, matchType: 2 };
+  servers.answers.GetArenaSingUp = {};
+  scenes.enterFightRoom(7, match);
+  await game.until(() => game.texts().includes('获取房间入口失败'));
+  servers.answers.GetArenaSingUp = { ws: '/match' };
+  scenes.enterFightRoom(7, match);
+  await game.until(isIn('GameScene'));
+  expect(servers.bodies.GetArenaSingUp).toEqual({ matchId: 7 });
+  expect(scenes.roomData).toBe(match);
+  expect(scenes.roomData).toMatchObject({ isFightRoom: true, type: 'award' });
+  await enter('HomeScene');
+  expect(scenes.roomData).toEqual({});
+});
+
+test.each<[string, (room: Socket) => void, number]>([
+  ['says farewell', (room) => room.send(writeFrame(ExitRoomMsg, 'receive', { code: 0 })), 0.4],
+  ['is silent', () => {}, 3],
+  ['hangs up', (room) => room.close(), 3],
+])('a room is left when its server %s', async (_, exit, seconds) => {
+  onExit = exit;
+  scenes.enterGameRoom(3);
+  await game.until(isIn('GameScene'));
+  const link = stage.scene!.addComponent(WebSocketLink);
+  gx.WSLinkManager = link;
+  link.init('/room');
+  await game.until(() => link.connected);
+  const left = game.world.now;
+  await enter('HomeScene');
+  expect((game.world.now - left) / 1000).toBeCloseTo(seconds, 0);
+  await game.step(4);
+  expect(stage.scene?.name).toBe('HomeScene');
+});
+
+test('only the last scene that was asked for comes', async () => {
+  const launched: string[] = [];
+  for (const name of ['GameScene', 'AbyssDuelScene', 'LoginScene']) {
+    scenes.loadScene(name, () => launched.push(name));
+  }
+  await game.step(1);
+  expect([launched, stage.scene?.name, Transfer.transfer]).toEqual([['LoginScene'], 'LoginScene', undefined]);
+});
+
+test('a scene that cannot be loaded is tried again', async () => {
+  screens.setFiles({ ...screenFiles, AbyssDuelScene: () => Promise.reject(new Error('offline')) });
+  scenes.loadScene('AbyssDuelScene');
+  await game.until(() => game.texts().includes('加载失败，请检查网络后重试！'));
+  screens.setFiles(files(SCENES));
+  await game.step(0.5);
+  game.tap('确认');
+  await game.until(isIn('AbyssDuelScene'));
+});
+
+test('a room whose package is refused leaves everything as it was', async () => {
+  const asked: string[] = [];
+  packages.setPackagesConfig({ room4: { prefabs: ['GameScene4'] } });
+  packages.download = (name, _done, failed) => {
+    asked.push(name);
+    failed();
+  };
+  scenes.enterGameRoom(101);
+  await game.step(1);
+  packages.setPackagesConfig({});
+  expect([asked, stage.scene?.name, Transfer.transfer]).toEqual([['room4'], 'HomeScene', undefined]);
+});
+
+test('the lobby opens once on the layer that was named', async () => {
+  const layer = () => stage.scene!.getComponent(SceneCanvas)?.currLayer?.name;
+  await enter('LoginScene');
+  scenes.setHomeShowLayer('ArenaLayer').loadScene('HomeScene');
+  await game.until(layer);
+  expect(layer()).toBe('ArenaLayer');
+  await enter('LoginScene');
+  await enter('HomeScene');
+  await game.until(layer);
+  expect(layer()).toBe('HomeLayer');
+});
