@@ -90,7 +90,7 @@ export function run(command) {
   return new Promise((resolve) => {
     exec(
       `(${command}) 2>&1`,
-      { cwd: root, env: { ...process.env, PATH: path }, maxBuffer: Number.POSITIVE_INFINITY },
+      { cwd: root, env: { ...process.env, PATH: path, NO_COLOR: '1' }, maxBuffer: Number.POSITIVE_INFINITY },
       (error, output) => resolve({ ok: !error, output }),
     );
   });

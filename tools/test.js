@@ -27,7 +27,7 @@ const check = (name, command) => step(name, command, (ok) => ({ passed: ok ? 1 :
 
 function tests(name, project) {
   const report = join(reports, `${project}.json`);
-  const command = `vitest run --project ${project} --silent=passed-only --reporter=default --reporter=json --outputFile.json="${report}"`;
+  const command = `vitest run --project ${project} --silent=passed-only --reporter=dot --reporter=json --outputFile.json="${report}"`;
   return step(name, command, (ok) => {
     let counts = { numPassedTests: 0, numFailedTests: 0 };
     try {
