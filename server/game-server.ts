@@ -61,7 +61,7 @@ export class GameServer {
   answer({ url, headers, body }: Pick<HttpRequest, 'url' | 'headers' | 'body'>) {
     let reply: object;
     try {
-      reply = { code: 200, data: this.reply(pathOf(url), readBody(body), headers.Authorization ?? '') };
+      reply = { code: 200, data: this.reply(url, readBody(body), headers.Authorization ?? '') };
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       reply = { code: error.code, message: error.message };
@@ -70,8 +70,9 @@ export class GameServer {
     return { status: 200, body: JSON.stringify(reply) };
   }
 
-  private reply(path: string, body: object, token: string): unknown {
-    const place = findStart(path, this.answers.keys());
+  private reply(url: string, body: object, token: string): unknown {
+    const path = pathOf(url);
+    const place = findPlace(path, this.answers.keys());
     if (!place) throw new Refusal(`本地服务器不认识这个接口：${path}`, NO_ANSWER);
     const { answer, isOpen } = this.answers.get(place)!;
     const details: Details = { appended: path.slice(place.length), token };
@@ -94,7 +95,7 @@ export class GameServer {
 
   /** Gives the inside of a page that a browser asks for. */
   showPage(url: string, isPressed: boolean): string | undefined {
-    const path = findStart(url, Object.keys(this.pages));
+    const path = findPlace(url, Object.keys(this.pages));
     if (!path) return undefined;
     const page = this.pages[path]!(url.slice(path.length), isPressed);
     this.players.save();
@@ -102,7 +103,8 @@ export class GameServer {
   }
 }
 
-const pathOf = (url: string) => url.replace(/^\/api\/(game|platform)/, '');
+/** Leaves out which server is meant. */
+export const pathOf = (url: string) => url.replace(/^\/api\/(game|platform)/, '');
 
 function readBody(text = '{}'): object {
   try {
@@ -115,7 +117,7 @@ function readBody(text = '{}'): object {
 }
 
 /** Finds the place under which a path lies. What follows it is a value, not more of its name. */
-function findStart(path: string, places: Iterable<string>): string | undefined {
+export function findPlace(path: string, places: Iterable<string>): string | undefined {
   const isStart = (place: string) =>
     path.startsWith(place) && (path === place || /[=/]$/.test(place) || path[place.length] === '/');
   return [...places].filter(isStart).sort((a, b) => b.length - a.length)[0];

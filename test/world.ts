@@ -96,11 +96,17 @@ export class TestWorld {
   }
 
   private post(request: HttpRequest, done: (outcome: HttpOutcome) => void) {
-    const sent = this.now;
+    const stopWaiting = this.after(request.timeout, () => end('timeout'));
+    let hasEnded = false;
+    const end = (outcome: HttpOutcome) => {
+      if (hasEnded) return;
+      hasEnded = true;
+      stopWaiting();
+      done(outcome);
+    };
     this.after(LATENCY, async () => {
       const outcome = await this.servers.answer(request);
-      const wait = outcome === 'timeout' ? sent + request.timeout - this.now : LATENCY;
-      this.after(wait, () => done(outcome));
+      if (outcome !== 'timeout') this.after(LATENCY, () => end(outcome));
     });
   }
 

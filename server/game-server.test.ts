@@ -1,0 +1,188 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { bus, GAME_SHOW } from '#engine';
+import { CCGlobal, type EndpointKey, gx, Linker } from '#framework';
+import { AccountManager, Proxy as bridge, passwordDigest, type TokenReply } from '#platform';
+import { after, envelope, LocalServer } from '../test/local-server.ts';
+import { play } from '../test/play.ts';
+
+const PHONE = '13800138000';
+const DAY = 24 * 60 * 60 * 1000;
+
+let server: LocalServer;
+let game: Awaited<ReturnType<typeof play>>;
+
+beforeEach(async () => {
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
+  server = new LocalServer();
+  game = await play({ servers: server });
+});
+
+interface HostRequest<Answer> {
+  called(
+    onSuccess: (event: { detail: Answer }) => void,
+    onFailure: (event: { detail?: string }) => void,
+  ): void;
+}
+
+/** What the host answers, or why it doesn't. */
+async function answerTo<Answer>(request: HostRequest<Answer>) {
+  let answer: Answer | string | undefined;
+  const hear = ({ detail }: { detail?: Answer | string }) => {
+    answer = detail;
+  };
+  request.called(hear, hear);
+  return game.until(() => answer);
+}
+
+const visit = () => answerTo(bridge('visitorLogin').listen('RES_VISITOR_LOGIN'));
+const logIn = (password: string, phone = PHONE) =>
+  answerTo(bridge('phoneLogin', phone, password).listen('RES_PHONE_LOGIN'));
+const askForCode = (phone = PHONE) =>
+  answerTo(bridge('sendRegisitCode', phone).listen('RES_SEND_REGISIT_CODE'));
+const register = (code = server.codes[PHONE]!, phone = PHONE) =>
+  answerTo(bridge('regisit', phone, 'secret', code, 'super').listen('RES_REGISIT'));
+
+/** Enters the game as the client does, with all that it fetches on the way. */
+async function enter(token: TokenReply | string) {
+  const account = new AccountManager();
+  gx.AccountManager = account;
+  let end: string | undefined;
+  const finish = (reason: string) => () => {
+    end = reason;
+  };
+  account.onLogin(token as TokenReply, finish('ready'), finish('failed'));
+  expect(await game.until(() => end)).toBe('ready');
+  return account;
+}
+
+/** Asks for anything, and gives the data or the message. */
+async function ask(key: EndpointKey, body?: unknown, appended = '') {
+  let answer: { data?: unknown; message?: string } | undefined;
+  Linker(key, body as never)
+    .append(appended)
+    .showMessage(false)
+    .request(
+      (data) => {
+        answer = { data };
+      },
+      (message) => {
+        answer = { message };
+      },
+    );
+  const { data, message } = await game.until(() => answer);
+  return message ?? data;
+}
+
+test('a visitor gets himself an account, and finds everything again after a restart', async () => {
+  const visitor = await enter(await visit());
+  const { userId, coins, jewels } = visitor;
+  expect([visitor.isVisitor, coins > 0, visitor.roomConfig.defaultRoomId]).toEqual([true, true, 1]);
+  gx.GameManager?.setItem('GUIDE_STEP', 'END');
+  await askForCode();
+  await register();
+
+  server.restart();
+  CCGlobal.accessToken = '';
+  const owner = await enter(await logIn('secret'));
+  expect(owner).toMatchObject({ userId, coins, jewels: jewels + 20, isVisitor: false });
+  expect(gx.GameManager?.getItem('GUIDE_STEP')).toBe('END');
+
+  expect((await enter(await visit())).userId).not.toBe(userId);
+  for (const secret of [passwordDigest(PHONE, 'secret'), CCGlobal.accessToken]) {
+    expect(server.archive).not.toContain(secret);
+  }
+});
+
+test('nobody gets in without the right password, code or token', async () => {
+  expect(await register('123456')).toBe('验证码已失效，请重新获取');
+  await askForCode();
+  const code = server.codes[PHONE]!;
+  expect(await register(code === '000000' ? '111111' : '000000')).toBe('验证码错误');
+  expect(await register(code)).toMatchObject({ accessToken: expect.any(String) });
+  expect(await askForCode()).toBe('该手机号已注册，请直接登录');
+  expect(await logIn('Secret')).toBe('手机号或密码错误');
+  expect(await logIn('secret', '13900139000')).toBe('手机号或密码错误');
+
+  await enter(await logIn('secret'));
+  game.world.now += 8 * DAY;
+  Linker('GetUserStatusNew').request();
+  await game.until(() => game.texts().some((text) => text.includes('用户信息失效')));
+});
+
+test('codes end after five wrong tries, and with their time', async () => {
+  await askForCode();
+  const code = server.codes[PHONE]!;
+  const wrong = code === '000000' ? '111111' : '000000';
+  for (let tries = 0; tries < 5; tries++) await register(wrong);
+  expect(await register(code)).toBe('验证码已失效，请重新获取');
+  await askForCode();
+  await game.step(301);
+  expect(await register()).toBe('验证码已失效，请重新获取');
+});
+
+test('a payment is credited once', async () => {
+  const account = await enter(await visit());
+  const [goods] = (await ask('GetShopConfigList', undefined, '/1')) as [{ bizId: string }];
+  const order = { productId: goods.bizId, platform: 'WAP', payMethod: 'test' };
+  const { url, platformOrderSn } = (await ask('WebCreateOrder', order)) as Record<string, string>;
+  expect(server.game.showPage(url!, false)).toContain('本地测试支付');
+  expect(await ask('WebcheckOrder', undefined, platformOrderSn)).toEqual({ payStatus: 0 });
+  const { coins } = account;
+  for (let presses = 0; presses < 2; presses++) server.game.showPage(url!, true);
+  expect(await ask('WebcheckOrder', undefined, platformOrderSn)).toEqual({ payStatus: 3 });
+  bus.emits(GAME_SHOW);
+  await game.until(() => account.coins !== coins);
+  expect(account).toMatchObject({ coins: coins + 60_000, vipLevel: 1, recharge: 6 });
+
+  CCGlobal.accessToken = '';
+  await askForCode();
+  await enter(await register());
+  expect(await ask('WebcheckOrder', undefined, platformOrderSn)).toBe('订单不存在');
+});
+
+test.each<[EndpointKey, unknown, string]>([
+  ['WebCreateOrder', { productId: 'constructor', payMethod: 'test' }, '该商品已下架'],
+  ['WebCreateOrder', { productId: 'coins-6', payMethod: 'free' }, '不支持的支付方式'],
+  ['GetTaskAward', { taskId: 'constructor' }, '任务不存在'],
+  ['GetTaskAward', { taskId: 103 }, '任务未完成，无法领取奖励'],
+  ['GetTotalSignAward', { accumulatedTime: 7 }, '任务未完成，无法领取奖励'],
+  ['GetReliveCoins', undefined, '复活基金次数已用完'],
+  ['UseSkinCannon', { skinCannonId: 5001 }, '炮台不存在'],
+  ['UserPreference', { content: '[1]' }, '设置格式有误'],
+  ['SdkUpateUserInfo', { receiverPhone: PHONE }, '请填写完整的收货信息'],
+  ['GetRankList', undefined, '本地服务器不认识这个接口：/app/fish/api/get/rank'],
+])('"%s" with %o is refused, and changes nothing', async (key, body, reason) => {
+  await enter(await visit());
+  const before = await ask('GetUserStatusNew');
+  expect(await ask(key, body)).toBe(reason);
+  expect(await ask('GetUserStatusNew')).toEqual(before);
+});
+
+test('cannon levels are unlocked for as long as the diamonds last', async () => {
+  const account = await enter(await visit());
+  let answer: unknown;
+  while (typeof answer !== 'string') answer = await ask('CannonUpgradeLevel');
+  expect(answer).toBe('钻石不足');
+  const { cannonLevel, coins, jewels } = account;
+  expect(cannonLevel).toBeGreaterThanOrEqual(50);
+  expect(await ask('GetUserStatusNew')).toMatchObject({
+    batteryGrade: cannonLevel,
+    coin: coins,
+    diamond: jewels,
+  });
+});
+
+test('tests can make an answer slow, silent or wrong', async () => {
+  await enter(await visit());
+  const begun = game.world.now;
+  const spoilt = async (spoiler: Parameters<LocalServer['spoil']>[1]) => {
+    server.spoil('CannonAutoConfig', spoiler);
+    return ask('CannonAutoConfig');
+  };
+  expect(await spoilt((answer) => after(3, answer))).toEqual({ autoUpLimit: 0 });
+  expect(game.world.now - begun).toBeGreaterThan(3000);
+  expect(await spoilt((answer) => after(11, answer))).toBe('连接超时');
+  expect(await spoilt(() => 'offline')).toBe('网络未连接，请检查您的网络哦！');
+  expect(await spoilt(() => envelope({ code: 5, message: '满' }))).toBe('满');
+  expect(await spoilt(undefined)).toEqual({ autoUpLimit: 0 });
+});

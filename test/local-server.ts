@@ -1,0 +1,83 @@
+import { type HttpOutcome, type HttpRequest, type Socket, world } from '#engine';
+import { type EndpointKey, GameUrls } from '#framework';
+import { findPlace, GameServer, pathOf } from '#server/game-server.ts';
+import type { Servers } from './world.ts';
+
+/** Ends a request in another way. Whoever doesn't call `answer` keeps it from the server. */
+type Spoiler = (answer: () => HttpOutcome) => HttpOutcome | Promise<HttpOutcome>;
+
+/**
+ * The game's own server, in the time of the test's world. It can be made slow, silent or wrong:
+ *
+ * ```ts
+ * const server = new LocalServer();
+ * const game = await play({ servers: server });
+ * server.spoil('GetUserStatusNew', () => 'timeout');
+ * server.spoil('GetEmailList', (answer) => after(3, answer));
+ * server.spoil('SdkRegister', () => envelope({ code: 47, message: '渠道关闭' }));
+ * ```
+ */
+export class LocalServer implements Servers {
+  game!: GameServer;
+  /** The last code sent to each phone. */
+  readonly codes: Record<string, string> = {};
+  /** What the server has kept. */
+  archive = '';
+  private readonly spoilers = new Map<string, Spoiler>();
+
+  constructor() {
+    this.restart();
+  }
+
+  /** Ends the server and starts it anew, with what it has kept. */
+  restart() {
+    this.game = new GameServer({
+      world,
+      archive: {
+        read: () => this.archive,
+        write: (text) => {
+          this.archive = text;
+        },
+      },
+      allowsVisitors: true,
+      sendCode: (phone, code) => {
+        this.codes[phone] = code;
+      },
+    });
+  }
+
+  /** Spoils the answers to an endpoint, until it is called without a spoiler. */
+  spoil(key: EndpointKey, spoiler?: Spoiler) {
+    const { path } = GameUrls[key];
+    if (spoiler) this.spoilers.set(path, spoiler);
+    else this.spoilers.delete(path);
+  }
+
+  answer(request: HttpRequest) {
+    const answer = () => this.game.answer(request);
+    const spoiler = this.spoilers.get(findPlace(pathOf(request.url), this.spoilers.keys()) ?? '');
+    return spoiler ? spoiler(answer) : answer();
+  }
+
+  accept(url: string, client: Socket) {
+    this.game.accept(url, client);
+  }
+}
+
+/** A server's reply, in its usual wrapping. */
+export const envelope = (reply: { code: number; data?: unknown; message?: string }): HttpOutcome => ({
+  status: 200,
+  body: JSON.stringify(reply),
+});
+
+/** Does something some seconds of the game's time later. */
+export const after = <T>(seconds: number, task: () => T) =>
+  new Promise<T>((done) => world.after(seconds * 1000, () => done(task())));
+
+/** Lets the server answer, but for some fields. */
+export const altered =
+  (fields: object): Spoiler =>
+  (answer) => {
+    const { data } = JSON.parse((answer() as { body: string }).body);
+    return envelope({ code: 200, data: { ...data, ...fields } });
+  };
