@@ -1,10 +1,13 @@
+import { join } from 'node:path';
 import { parseArgs } from 'node:util';
-import { installPackages } from './setup.js';
+import { installPackages, root } from './setup.js';
 
 const { values } = parseArgs({
   options: { production: { type: 'boolean' }, port: { type: 'string', default: '5173' } },
 });
 if (!installPackages()) process.exit(1);
+// Servers that run side by side have players of their own.
+process.env.GAME_DATA ??= join(root, '.data', values.port);
 
 // Only now are the packages there that it needs.
 const { serveGame } = await import('./serve.js');

@@ -16,7 +16,9 @@ declare module 'vitest' {
 
 /** Builds the game and starts one server and one browser for all tests. */
 export default async function setup(project: TestProject) {
-  const outDir = mkdtempSync(join(tmpdir(), 'game-build-'));
+  const folder = mkdtempSync(join(tmpdir(), 'game-tests-'));
+  const outDir = join(folder, 'build');
+  process.env.GAME_DATA = join(folder, 'data');
   const pages = ['index.html', 'dev.html'];
   const server = await serveGame({ production: true, port: 0, outDir, pages });
   const browser = await launchBrowser().catch(async (error) => {
@@ -27,6 +29,6 @@ export default async function setup(project: TestProject) {
   project.provide('browserUrl', browser.wsEndpoint());
   return async () => {
     await Promise.all([browser.close(), server.close()]);
-    rmSync(outDir, { recursive: true });
+    rmSync(folder, { recursive: true });
   };
 }
