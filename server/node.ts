@@ -1,0 +1,63 @@
+import type { WebSocket } from 'ws';
+import type { Socket } from '#src/engine/world.ts';
+
+// What Node offers, in the forms that the client and the tests know too.
+
+/** Whatever a feature does wrong, the others go on. */
+function guard(task: () => void) {
+  try {
+    task();
+  } catch (error) {
+    console.error(error);
+  }
+}
+
+/** Timers that end together. */
+export class Timers {
+  private readonly running = new Set<NodeJS.Timeout>();
+
+  readonly after = (milliseconds: number, callback: () => void) => {
+    const stop = () => {
+      clearTimeout(timer);
+      this.running.delete(timer);
+    };
+    const timer = setTimeout(() => {
+      stop();
+      guard(callback);
+    }, milliseconds);
+    this.running.add(timer);
+    return stop;
+  };
+
+  end() {
+    for (const timer of this.running) clearTimeout(timer);
+  }
+}
+
+/** The server's end of a connection. */
+export class NodeSocket implements Socket {
+  onmessage?: (frame: ArrayBuffer) => void;
+  onerror?: (error: unknown) => void;
+  onclose?: (reason: unknown) => void;
+
+  constructor(private readonly socket: WebSocket) {
+    socket.binaryType = 'arraybuffer';
+    socket.on('message', (frame: ArrayBuffer, isBinary) => {
+      if (isBinary) guard(() => this.onmessage?.(frame));
+    });
+    socket.on('error', (error) => guard(() => this.onerror?.(error)));
+    socket.on('close', (code) => guard(() => this.onclose?.(code)));
+  }
+
+  get state() {
+    return this.socket.readyState === this.socket.OPEN ? 'open' : 'closed';
+  }
+
+  send(frame: ArrayBuffer) {
+    this.socket.send(frame);
+  }
+
+  close() {
+    this.socket.close();
+  }
+}
