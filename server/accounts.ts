@@ -45,17 +45,14 @@ export function accounts(server: GameServer): Feature {
       /** Turns a visitor who is logged in into the owner of the account. */
       SdkRegister({ password, phone, sms, superPassword }, { token }) {
         const wanted = readPhone(phone);
-        const account = {
-          phone: wanted,
-          password: conceal(readDigest(password)),
-          superPassword: conceal(readDigest(superPassword)),
-        };
+        const digests = [password, superPassword].map(readDigest);
         const visitor = token ? server.playerOf(token) : undefined;
         if (visitor?.account) throw new Refusal('该账号已绑定手机');
         wantFree(wanted);
         codes.redeem('register', wanted, sms);
         const player = visitor ?? players.add();
-        player.account = account;
+        const [concealed, superConcealed] = digests.map(conceal) as [string, string];
+        player.account = { phone: wanted, password: concealed, superPassword: superConcealed };
         if (visitor) {
           visitor.change(bindingAward);
           // Whoever plays as a visitor on that device next is somebody else.

@@ -24,6 +24,7 @@ export const itemsText = (items: Items, sign = ',') =>
     .map(({ propId, propNum }) => `${propId}:${propNum}`)
     .join(sign);
 
+const BUILT_IN_HEADS = 6;
 /** Rooms send totals in 32 bits. */
 const MOST = 2 ** 31 - 1;
 
@@ -43,7 +44,7 @@ export interface Changes {
 export class Player {
   name: string;
   /** An address, or the number of a built-in head. */
-  head = '1';
+  head: string;
   /** Absent for visitors. Of passwords there is only what `conceal` has made of them. */
   account?: { phone: string; password: string; superPassword: string };
 
@@ -66,6 +67,7 @@ export class Player {
     readonly createTime: number,
   ) {
     this.name = `渔夫${id}`;
+    this.head = String(1 + (id % BUILT_IN_HEADS));
   }
 
   count(name: PropName) {

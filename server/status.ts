@@ -1,44 +1,51 @@
+import type { ReplyOf } from '#src/framework/http/endpoints.ts';
 import type { Feature } from './feature.ts';
 import type { GameServer } from './game-server.ts';
+import type { Player } from './player.ts';
 import { Refusal } from './refusal.ts';
 import { experienceFor } from './tables/levels.ts';
 import { switches } from './tables/switches.ts';
 
 /** What the client keeps asking about: how the player stands, and how late it is. */
-export const status = (server: GameServer): Feature => ({
-  forPlayers: {
-    GetUserStatusNew: (player) => ({
-      userId: player.id,
-      username: player.name,
-      headImg: player.head,
-      visitor: player.account ? 0 : 1,
-      createTime: player.createTime,
-      coin: player.coins,
-      diamond: player.count('jewel'),
-      userProp: player.props,
-      userSkinCannon: player.skins,
-      skinCannonId: player.skin,
-      level: player.level,
-      exp: player.exp,
-      upgradeExp: experienceFor(player.level),
-      batteryGrade: player.cannonLevel,
-      vipLevel: player.vipLevel,
-      recharge: player.paid / 10,
-      vipExp: player.paid,
-      clientData: JSON.stringify(player.preferences),
-      functonSwitch: switches,
-      ...Object.assign({}, ...server.features.map((feature) => feature.status?.(player))),
-    }),
+export function status(server: GameServer): Feature {
+  const fromFeatures = (player: Player): Partial<ReplyOf<'GetUserStatusNew'>> =>
+    Object.assign({}, ...server.features.map((feature) => feature.status?.(player)));
 
-    UserPreference(player, { content }) {
-      player.preferences = readRecord(content);
+  return {
+    forPlayers: {
+      GetUserStatusNew: (player) => ({
+        userId: player.id,
+        username: player.name,
+        headImg: player.head,
+        visitor: player.account ? 0 : 1,
+        createTime: player.createTime,
+        coin: player.coins,
+        diamond: player.count('jewel'),
+        userProp: player.props,
+        userSkinCannon: player.skins,
+        skinCannonId: player.skin,
+        level: player.level,
+        exp: player.exp,
+        upgradeExp: experienceFor(player.level),
+        batteryGrade: player.cannonLevel,
+        vipLevel: player.vipLevel,
+        recharge: player.paid / 10,
+        vipExp: player.paid,
+        clientData: JSON.stringify(player.preferences),
+        functonSwitch: switches,
+        ...fromFeatures(player),
+      }),
+
+      UserPreference(player, { content }) {
+        player.preferences = readRecord(content);
+      },
+
+      GetSwitchState: () => switches,
+
+      HttpHeartBeat: () => ({ timestamp: Math.floor(server.world.now() / 1000) }),
     },
-
-    GetSwitchState: () => switches,
-
-    HttpHeartBeat: () => ({ timestamp: Math.floor(server.world.now() / 1000) }),
-  },
-});
+  };
+}
 
 function readRecord(text: unknown): Record<string, unknown> {
   try {

@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest';
+import { catalogue } from '#src/ui/pictures.ts';
+import { cannonLevels } from './tables/cannons.ts';
+import { shelves } from './tables/goods.ts';
+import { items } from './tables/items.ts';
+import { rooms } from './tables/rooms.ts';
+import { seas } from './tables/spawns.ts';
+
+test('everything that is won or sold has a picture', () => {
+  const pictures = [
+    ...Object.keys(items),
+    ...Object.values(shelves).flatMap((shelf) => Object.values(shelf).map(({ picture }) => picture)),
+    ...Object.values(cannonLevels).flatMap(({ box }) => box?.picture ?? []),
+  ];
+  expect(pictures.filter((picture) => !(picture in catalogue))).toEqual([]);
+});
+
+test('every room has fish, and cannon levels that exist', () => {
+  for (const [id, { levels }] of Object.entries(rooms)) {
+    const known = levels.map((level) => level === 1 || level in cannonLevels);
+    expect([id, known, id in seas]).toEqual([id, [true, true], true]);
+  }
+  expect(Object.keys(rooms).map(Number)).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 101]);
+});
