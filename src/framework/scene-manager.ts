@@ -75,11 +75,12 @@ export class SceneManager {
   enterGameRoom(roomId: number, tableId = 0) {
     const roomConfig = gx.AccountManager?.roomConfig;
     if (!roomConfig?.canEnterRoom(roomId, tableId || undefined)) return;
-    const enter = () => {
-      roomConfig.enterRoomId = roomId;
-      roomConfig.selectRoomId = tableId;
-      this.loadGameScene();
-    };
+    const enter = () =>
+      this.loadGameScene(() => {
+        roomConfig.enterRoomId = roomId;
+        roomConfig.selectRoomId = tableId;
+        if (this.roomData.isFightRoom) this.roomData = {};
+      });
     // Whoever has chosen a table has got the address with the list of tables.
     if (tableId) enter();
     else this.loadWSUrl(enter);
@@ -95,12 +96,11 @@ export class SceneManager {
           return;
         }
         CCGlobal.websocketUrl = ws;
-        if (gx.AccountManager) gx.AccountManager.roomConfig.enterRoomId = match.roomId;
-        this.roomData = Object.assign(match, {
-          isFightRoom: true,
-          type: match.matchType === 1 ? ('daily' as const) : ('award' as const),
+        this.loadGameScene(() => {
+          if (gx.AccountManager) gx.AccountManager.roomConfig.enterRoomId = match.roomId;
+          const type = match.matchType === 1 ? 'daily' : 'award';
+          this.roomData = Object.assign(match, { isFightRoom: true, type } as const);
         });
-        this.loadGameScene();
       });
   }
 
@@ -136,8 +136,12 @@ export class SceneManager {
     Toast('获取房间入口失败').show();
   }
 
-  loadGameScene() {
-    const enter = () => this.loadScene('GameScene');
+  /** Nothing changes for the player until all that a room needs is here; then `prepare` runs. */
+  private loadGameScene(prepare: () => void) {
+    const enter = () => {
+      prepare();
+      this.loadScene('GameScene');
+    };
     if (this.fishValues) enter();
     else this.loadFishValues(enter, () => Transfer.hide());
   }

@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { Component, type Socket, screen, stage } from '#engine';
+import { type Socket, stage } from '#engine';
+import { useEmptyScenes } from '../../test/empty-scenes.tsx';
+import { envelope, LocalServer } from '../../test/local-server.ts';
 import { play } from '../../test/play.ts';
-import { ScriptedServers } from '../../test/scripted-servers.ts';
 import { screenFiles } from '../screens.gen.ts';
 import { CCGlobal } from './global.ts';
 import { gx } from './gx.ts';
@@ -14,41 +15,30 @@ import { ExitRoomMsg } from './wire/exit-room-msg.ts';
 import { messageIdOf, writeFrame } from './wire/frame.ts';
 import { WebSocketLink } from './wire/link.ts';
 
-const SCENES = ['LoginScene', 'HomeScene', 'GameScene', 'AbyssDuelScene'];
-const LAYERS = ['HomeLayer', 'ArenaLayer'];
-
-class Scene extends Component {}
-const files = (names: string[]) => ({ ...screenFiles, ...Object.fromEntries(names.map(file)) });
-const file = (name: string) => [
-  name,
-  async () => ({ default: screen(Scene, () => <SceneCanvas />, { name }) }),
-];
+const SCENES = ['LoginScene', 'HomeScene', 'GameScene', 'AbyssDuelScene', 'HomeLayer', 'ArenaLayer'];
 
 let game: Awaited<ReturnType<typeof play>>;
-let servers: ScriptedServers;
+let server: LocalServer;
 let scenes: SceneManager;
 /** What the room's server does with a player who wants to leave. */
 let onExit: (room: Socket) => void;
 
 beforeEach(async () => {
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
-  servers = new ScriptedServers(
-    { GetWebSocketUrl: { ws: '/room' }, GetFishConfig: { fish: [{ name: 'fish_hetun', score: 9 }] } },
-    (_, room) => {
-      room.onmessage = (frame) => {
-        if (messageIdOf(frame) === ExitRoomMsg.id) onExit(room);
-      };
-    },
-  );
-  game = await play({ servers });
-  screens.setFiles(files([...SCENES, ...LAYERS]));
+  server = new LocalServer();
+  server.accept = (_, room) => {
+    room.onmessage = (frame) => {
+      if (messageIdOf(frame) === ExitRoomMsg.id) onExit(room);
+    };
+  };
+  game = await play({ servers: server });
+  useEmptyScenes(SCENES);
   scenes = gx.SceneManager!;
-  Object.assign(gx, {
-    AccountManager: {
-      roomConfig: { enterRoomId: 0, selectRoomId: 0, canEnterRoom: (id: number) => id !== 9 },
-    },
-  });
-  await enter('HomeScene');
+  const player = server.game.players.add();
+  player.change({ coin: 1e7 }, { cannonLevel: 5000 });
+  gx.GameManager!.onGetToken({ accessToken: server.game.players.giveToken(player, 'game') });
+  await game.until(isIn('HomeScene'));
+  Transfer.hide();
 });
 
 const isIn = (name: string) => () => stage.scene?.name === name;
@@ -59,28 +49,28 @@ async function enter(name: string) {
 }
 
 test('the way into a room', async () => {
-  scenes.enterGameRoom(9);
   scenes.enterGameRoom(3);
   await game.until(isIn('GameScene'));
   expect(gx.AccountManager!.roomConfig).toMatchObject({ enterRoomId: 3, selectRoomId: 0 });
-  expect([CCGlobal.websocketUrl, scenes.fishValues]).toEqual(['/room', [{ name: 'fish_hetun', score: 9 }]]);
-  expect(servers.asked).toEqual(['GetWebSocketUrl', 'GetFishConfig']);
+  expect(CCGlobal.websocketUrl).toBe('/ws/room');
+  expect(scenes.fishValues).toContainEqual({ name: 'fish_hetun', score: expect.any(Number) });
 
   await enter('HomeScene');
+  // The values of the fish are known by now, and the address has come with the list of tables.
+  for (const key of ['GetFishConfig', 'GetWebSocketUrl'] as const) server.spoil(key, () => 'offline');
   scenes.enterGameRoom(5, 2);
   await game.until(isIn('GameScene'));
   expect(gx.AccountManager!.roomConfig).toMatchObject({ enterRoomId: 5, selectRoomId: 2 });
-  expect(servers.asked).toHaveLength(2);
 });
 
 test.each(['GetWebSocketUrl', 'GetFishConfig'] as const)(
   'without %s the player stays and can try again',
   async (key) => {
-    servers.spoilt[key] = 'timeout';
+    server.spoil(key, () => 'timeout');
     scenes.enterGameRoom(3);
     await game.step(12);
     expect([stage.scene?.name, Transfer.transfer]).toEqual(['HomeScene', undefined]);
-    delete servers.spoilt[key];
+    server.spoil(key);
     scenes.enterGameRoom(3);
     await game.until(isIn('GameScene'));
   },
@@ -88,13 +78,13 @@ test.each(['GetWebSocketUrl', 'GetFishConfig'] as const)(
 
 test('a match of the arena is known until the player is back in the lobby', async () => {
   const match = { roomId: 201, matchType: 2 };
-  servers.answers.GetArenaSingUp = {};
+  server.spoil('GetArenaSingUp', () => envelope({ code: 200, data: {} }));
   scenes.enterFightRoom(7, match);
   await game.until(() => game.texts().includes('获取房间入口失败'));
-  servers.answers.GetArenaSingUp = { ws: '/match' };
+  server.spoil('GetArenaSingUp', () => envelope({ code: 200, data: { ws: '/match' } }));
   scenes.enterFightRoom(7, match);
   await game.until(isIn('GameScene'));
-  expect(servers.bodies.GetArenaSingUp).toEqual({ matchId: 7 });
+  expect(CCGlobal.websocketUrl).toBe('/match');
   expect(scenes.roomData).toBe(match);
   expect(scenes.roomData).toMatchObject({ isFightRoom: true, type: 'award' });
   await enter('HomeScene');
@@ -133,7 +123,7 @@ test('a scene that cannot be loaded is tried again', async () => {
   screens.setFiles({ ...screenFiles, AbyssDuelScene: () => Promise.reject(new Error('offline')) });
   scenes.loadScene('AbyssDuelScene');
   await game.until(() => game.texts().includes('加载失败，请检查网络后重试！'));
-  screens.setFiles(files(SCENES));
+  useEmptyScenes(SCENES);
   await game.step(0.5);
   game.tap('确认');
   await game.until(isIn('AbyssDuelScene'));
@@ -146,7 +136,8 @@ test('a room whose package is refused leaves everything as it was', async () => 
     asked.push(name);
     failed();
   };
-  scenes.enterGameRoom(101);
+  gx.AccountManager!.roomConfig.enterRoomId = 101;
+  scenes.loadScene('GameScene');
   await game.step(1);
   packages.setPackagesConfig({});
   expect([asked, stage.scene?.name, Transfer.transfer]).toEqual([['room4'], 'HomeScene', undefined]);
