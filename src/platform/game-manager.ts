@@ -67,13 +67,10 @@ export class GameManager {
       },
       (reason) => {
         Waiting.hide();
+        Transfer.hide();
         this.forgetAccount(account);
         failed?.();
-        if (reason)
-          Toast(reason)
-            .dialogStyle()
-            .show(() => Transfer.hide());
-        else Transfer.hide();
+        if (reason) Toast(reason).dialogStyle().show();
       },
     );
   }
@@ -158,7 +155,9 @@ export class GameManager {
 
   private forgetAccount(account: AccountManager | undefined) {
     account?.onUserLogout();
-    if (gx.AccountManager === account) delete gx.AccountManager;
+    if (gx.AccountManager !== account) return;
+    CCGlobal.accessToken = '';
+    delete gx.AccountManager;
   }
 
   // What is remembered

@@ -11,7 +11,6 @@ import {
   trycatch,
 } from '#framework';
 import { notifyBadge } from '#ui';
-import type { OnFailure } from '../ask.ts';
 import type { TokenReply } from '../host/operations.ts';
 import { Proxy as bridge } from '../host/proxy.ts';
 import type { MallProduct } from '../pay/goods.ts';
@@ -80,8 +79,13 @@ export class AccountManager extends AccountStatus {
 
   private login?: Login;
 
-  /** Makes the account ready for the game. Ends in exactly one of the callbacks. */
-  onLogin(token: TokenReply, done: () => void, failed: OnFailure) {
+  /** What the first-charge offer says of itself. */
+  get firstRechargeTips() {
+    return this.initConfig.firstRechargeTips;
+  }
+
+  /** Makes the account ready for the game. Ends in exactly one of the callbacks; without a reason after a logout. */
+  onLogin(token: TokenReply, done: () => void, failed: (reason?: string) => void) {
     this.takeToken(token);
     this.login = new Login(this, done, failed);
     this.login.start();
@@ -115,7 +119,7 @@ export class AccountManager extends AccountStatus {
 
   /** The player leaves. Nothing of this account goes on. */
   onUserLogout() {
-    this.login?.fail('');
+    this.login?.fail();
     this.isOpenPayCalled = false;
     bus.offOwner(this);
   }

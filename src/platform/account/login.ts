@@ -1,5 +1,5 @@
 import { type EndpointKey, gx, isDebugMode, Linker, type ReplyOf, trycatch } from '#framework';
-import { ask, type OnFailure } from '../ask.ts';
+import { ask } from '../ask.ts';
 import { readRecord } from '../read-record.ts';
 import type { AccountManager } from './account-manager.ts';
 import type { Slices, UserConfig } from './configuration.ts';
@@ -20,7 +20,7 @@ export class Login {
   constructor(
     private readonly account: AccountManager,
     private readonly done: () => void,
-    private readonly failed: OnFailure,
+    private readonly failed: (reason?: string) => void,
   ) {}
 
   start() {
@@ -30,11 +30,11 @@ export class Login {
     });
   }
 
-  /** Without a message when no server has given one. */
-  fail(message: string) {
+  /** Needs no reason when the player wants it so. */
+  fail(reason?: string) {
     if (this.hasEnded) return;
     this.hasEnded = true;
-    this.failed(message);
+    this.failed(reason);
   }
 
   private ask<Key extends EndpointKey>(key: Key, next: (reply: ReplyOf<Key>) => void) {
@@ -43,7 +43,7 @@ export class Login {
       (reply) => {
         if (!this.hasEnded) next(reply);
       },
-      (message) => this.fail(message),
+      (message) => this.fail(message || '登录失败，请稍后重试！'),
     );
   }
 

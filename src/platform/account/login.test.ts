@@ -1,0 +1,144 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { type HttpOutcome, type HttpRequest, setWorld, stage } from '#engine';
+import { type EndpointKey, gx, Waiting } from '#framework';
+import type { Player } from '#server/player.ts';
+import { NotifyBadge, notifyBadge } from '#ui';
+import { useEmptyScenes } from '../../../test/empty-scenes.tsx';
+import { after, altered, envelope, LocalServer } from '../../../test/local-server.ts';
+import { play } from '../../../test/play.ts';
+
+let game: Awaited<ReturnType<typeof play>>;
+let server: LocalServer;
+let player: Player;
+/** The addresses that were asked since it was last emptied. */
+let asked: string[];
+
+beforeEach(async () => {
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
+  server = new LocalServer();
+  player = server.game.players.add();
+  asked = [];
+  game = await play({
+    servers: {
+      answer(request: HttpRequest) {
+        asked.push(request.url);
+        return server.answer(request);
+      },
+      accept: (_, client) => client.close(),
+    },
+  });
+  useEmptyScenes(['LoginScene', 'HomeScene', 'HomeLayer']);
+  // A desktop browser is a developer's: there the configuration is always fetched.
+  setWorld({ device: { system: 'android', isBrowser: true, isMobile: true } });
+  gx.SceneManager!.loadScene('LoginScene');
+  await game.until(() => stage.scene);
+});
+
+const tokenOf = (someone: Player) => ({ accessToken: server.game.players.giveToken(someone, 'game') });
+
+async function logIn(someone = player) {
+  gx.GameManager!.onGetToken(tokenOf(someone));
+  await game.until(() => stage.scene?.name === 'HomeScene');
+  return gx.AccountManager!;
+}
+
+async function logOut() {
+  gx.AccountManager!.emits('EVENT_USER_LOGOUT');
+  await game.until(() => !gx.AccountManager);
+}
+
+test('the configuration is fetched once, and then only what is new or damaged', async () => {
+  const fetched = async () => {
+    asked.length = 0;
+    const account = await logIn();
+    expect(account.roomConfig.getRoomConfigById(1)).toBeTruthy();
+    expect(account.propsConfig.getPropByName('freeze')).toMatchObject({
+      propNum: player.count('freeze'),
+      propNumAdd: 0,
+    });
+    expect(account.initConfig).toMatchObject({ activity: [], tasks: expect.any(Array) });
+    await logOut();
+    return asked.flatMap((url) => /init(Base|Prop|Task)Config/.exec(url)?.[1] ?? []);
+  };
+  expect(await fetched()).toEqual(['Base', 'Task', 'Prop']);
+  expect(await fetched()).toEqual([]);
+  const version = JSON.parse(game.world.storage.getItem(`${player.id}_CONFIG_VERSION`)!);
+  server.spoil('GetUserConfig', altered({ dataVersion: { ...version, prop: 7 } }));
+  expect(await fetched()).toEqual(['Prop']);
+  game.world.storage.setItem(`${player.id}_BASE_CONFIG`, '{"cannon":[]}');
+  expect(await fetched()).toEqual(['Base']);
+  game.world.storage.setItem(`${player.id}_CONFIG_VERSION`, 'nonsense');
+  expect(await fetched()).toHaveLength(3);
+});
+
+test.each<[string, HttpOutcome]>([
+  ['a refusal', envelope({ code: 6, message: '请稍后再试' })],
+  ['a closed feature', envelope({ code: 46 })],
+  ['a notice', envelope({ code: 47, message: '维护中' })],
+  ['a lost login', envelope({ code: 401 })],
+  ['a new version', envelope({ code: 58 })],
+  ['no data', envelope({ code: 200 })],
+  ['a broken server', { status: 500, body: '' }],
+  ['no JSON', { status: 200, body: '<html>' }],
+  ['no answer', { status: 204, body: '' }],
+  ['silence', 'timeout'],
+  ['no network', 'offline'],
+])('a login that meets %s ends once, and the next one works', async (_, outcome) => {
+  const steps = ['GetUserStatusNew', 'GetUserConfig', 'GetBaseConfig', 'GetPropConfig', 'GetTaskConfig'];
+  for (const key of steps as EndpointKey[]) {
+    game.world.storage.entries.clear();
+    server.spoil(key, () => outcome);
+    const failed = vi.fn();
+    gx.GameManager!.onGetToken(tokenOf(player), failed);
+    gx.GameManager!.onGetToken(tokenOf(player), failed);
+    await game.until(() => failed.mock.calls.length);
+    await game.step(11);
+    expect([key, failed.mock.calls.length, gx.AccountManager]).toEqual([key, 1, undefined]);
+    expect(Waiting.getScript().loadCount).toBe(0);
+    server.spoil(key);
+  }
+  expect((await logIn()).userId).toBe(player.id);
+});
+
+test('whoever logs out on the way to the lobby does not arrive there', async () => {
+  const failed = vi.fn();
+  gx.GameManager!.onGetToken(tokenOf(player), failed);
+  await game.until(() => asked.length === 2);
+  gx.GameManager!.onUserLogout();
+  await game.step(1);
+  expect([failed.mock.calls.length, stage.scene?.name, gx.AccountManager]).toEqual([
+    1,
+    'LoginScene',
+    undefined,
+  ]);
+});
+
+test('the next player on the device sees nothing of the first', async () => {
+  const manager = gx.GameManager!;
+  const first = await logIn();
+  manager.setItem('GUIDE_STEP', 'END');
+  manager.setLocalStorage('HAS_LOGIN', 1);
+  notifyBadge('signin', true);
+  server.spoil('UpdateUserProp', () =>
+    after(3, () => envelope({ code: 200, data: { props: [{ propId: 12, propNum: 99 }], userProp: [] } })),
+  );
+  first.propsConfig.updateUserProp();
+  await game.step(0.1);
+  await logOut();
+  expect(manager.getLocalStorage('HAS_LOGIN')).toBeNull();
+
+  const other = server.game.players.add();
+  const account = await logIn(other);
+  await game.step(4);
+  expect([account.userName, account.propsConfig.getPropById(12).propNum]).toEqual([
+    other.name,
+    other.count('freeze'),
+  ]);
+  expect([manager.getItem('GUIDE_STEP'), manager.getLocalStorage('HAS_LOGIN')]).toEqual(['', null]);
+  const dot = stage.scene!.addComponent(NotifyBadge, { notifyTypes: ['signin'] });
+  expect(dot.node.active).toBe(false);
+
+  await logOut();
+  await logIn();
+  expect([manager.getItem('GUIDE_STEP'), manager.getLocalStorage('HAS_LOGIN')]).toEqual(['END', '1']);
+});
