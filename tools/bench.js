@@ -1,7 +1,6 @@
 import { readdirSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { build } from 'vite';
 import { installPackages, root } from './setup.js';
 
 /**
@@ -9,6 +8,7 @@ import { installPackages, root } from './setup.js';
  * game is, since the code runs slower in the form that tests use.
  */
 if (!installPackages()) process.exit(1);
+const { build } = await import('vite');
 const wanted = process.argv.slice(2);
 const names = readdirSync(join(root, 'bench'))
   .map((file) => basename(file, '.ts'))
