@@ -31,9 +31,9 @@ class FormattedDate extends Date {
  */
 function dateOf(value?: number | string): FormattedDate {
   if (!value) return new FormattedDate(world.now());
-  const isText = typeof value === 'string';
-  // iOS can't read dates with dashes.
-  return new FormattedDate(isText && world.device.system === 'ios' ? value.replaceAll('-', '/') : value);
+  // With dashes, a day without a time would begin in Greenwich, and iOS can't read one with a time.
+  const isLocal = typeof value === 'string' && !value.includes('T');
+  return new FormattedDate(isLocal ? value.replaceAll('-', '/') : value);
 }
 
 export { dateOf as Date };

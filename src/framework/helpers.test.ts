@@ -52,8 +52,8 @@ test('dates are written by their pattern', () => {
   ]);
   setWorld({ now: () => date.getTime() });
   expect(dateOf(0).format('hh:mm')).toBe('15:04');
-  setWorld({ device: phonePage });
-  expect(dateOf('2025-03-07 15:04').format('d/M')).toBe('7/3');
+  expect(dateOf('2025-03-07 15:04').format('d/M h')).toBe('7/3 15');
+  expect(dateOf('2025-03-07').format('d/M h')).toBe('7/3 0');
 });
 
 test('copies are as deep as asked for', () => {
