@@ -86,7 +86,8 @@ export class UserCannonConfig {
 
   /** The own seat's next level: up for a direction of 1, down for -1, and round at both ends of what the room allows. */
   getNextLevel(level: number, direction: number) {
-    const { cannonLevel } = gx.AccountManager!;
+    const { roomConfig, cannonLevel } = gx.AccountManager!;
+    if (roomConfig.isPearl()) return this.step(level, direction, this.highestLevel);
     if (gx.SceneManager?.roomData.type === 'award') return this.step(level, direction, cannonLevel);
     // One level that is still locked shows the player what comes next.
     const locked = this.CANNON_LEVEL_VALUE.find((other) => other > cannonLevel) ?? cannonLevel;
