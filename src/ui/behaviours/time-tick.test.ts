@@ -1,14 +1,16 @@
 import { expect, test } from 'vitest';
 import { bus, GAME_SHOW, Node, stage } from '#engine';
 import { Date as dateOf } from '#framework';
+import { envelope, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
-import { ScriptedServers } from '../../../test/scripted-servers.ts';
 import { TIME_TICK, TimeTick } from './time-tick.ts';
 
 test('the ticker keeps the server’s time over slow frames, a pause and a lost network', async () => {
   const noon = dateOf('2025-03-07 12:00:00').getTime() / 1000;
-  const servers = new ScriptedServers({ HttpHeartBeat: { timestamp: noon } });
-  const game = await play({ servers });
+  const server = new LocalServer();
+  const beat = () => envelope({ code: 200, data: { timestamp: noon } });
+  server.spoil('HttpHeartBeat', beat);
+  const game = await play({ servers: server });
   const node = stage.root.addChild(new Node());
   const ticks: number[] = [];
   node.on(TIME_TICK, ({ detail }) => ticks.push(detail));
@@ -28,12 +30,12 @@ test('the ticker keeps the server’s time over slow frames, a pause and a lost 
   expect(passed()).toEqual([4, 2]);
 
   game.world.advance(600_000);
-  servers.spoilt.HttpHeartBeat = 'offline';
+  server.spoil('HttpHeartBeat', () => 'offline');
   bus.emits(GAME_SHOW);
   await game.step(0.1);
   expect(passed()).toEqual([604, 600]);
 
-  delete servers.spoilt.HttpHeartBeat;
+  server.spoil('HttpHeartBeat', beat);
   bus.emits(GAME_SHOW);
   await game.step(0.1);
   expect(passed()).toEqual([0, 0]);

@@ -1,0 +1,42 @@
+import { beforeEach, expect, test } from 'vitest';
+import { bus } from '#engine';
+import { Date as dateOf, ON_BEAT_HTTP_RECEIVED } from '#framework';
+import { haveAccount } from '../../../test/account.ts';
+import { play } from '../../../test/play.ts';
+
+beforeEach(async () => {
+  await play();
+});
+
+test('a skin can be worn until its time is over on the server', () => {
+  const end = '2025-03-07 12:00:00';
+  const account = haveAccount({
+    batteryGrade: 20,
+    vipLevel: 2,
+    userSkinCannon: [{ skinCannonId: 5001 }, { skinCannonId: 5004, useEndTime: end }],
+    skinCannonId: 5004,
+  });
+  const { batteryConfig: skins } = account;
+  const row = { type: 5, cannonName: '', cannonDesc: '' };
+  skins.initConfigData({ cannon: [5001, '5004'].map((skinId) => ({ ...row, skinId })) });
+  const bag = () => skins.getBagBattery().map(({ skinId }) => skinId);
+  const setClock = (seconds: number) => {
+    const timestamp = dateOf(end).getTime() / 1000 + seconds;
+    bus.emits(ON_BEAT_HTTP_RECEIVED, { timestamp });
+  };
+
+  setClock(0);
+  expect([skins.getEquipBattery(), bag()]).toEqual([5004, [5004, 5001, 0, 3001, 1, 2]]);
+  setClock(1);
+  expect([skins.getEquipBattery(), bag()]).toEqual([0, [0, 5001, 3001, 1, 2]]);
+  expect([skins.getHasBatteryById(5004), skins.checkIsHave(5004)]).toEqual([undefined, true]);
+
+  // Looking for a skin that has expired takes no other off.
+  account.setEquipBattery(2);
+  skins.getHasBatteryById(5004);
+  expect([skins.getEquipBattery(), account.cannonConfig.skinId, bag()]).toEqual([
+    2,
+    2,
+    [2, 5001, 0, 3001, 1],
+  ]);
+});

@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest';
+import { haveAccount } from '../../../test/account.ts';
+import { play } from '../../../test/play.ts';
+import { EVENT_REFRESH_PAYTURNTABLE } from './pay-turntable-config.ts';
+
+const DAY = 86_400_000;
+
+test('the wheel shows the days left, today until its turn was taken', async () => {
+  await play();
+  const { payTurntableConfig: wheel } = haveAccount();
+  let told = 0;
+  wheel.on(EVENT_REFRESH_PAYTURNTABLE, () => told++);
+  const stand = (remainingSec: number, isDrawed: boolean) => {
+    wheel.initConfigData({ lottery: { remainingSec, isDrawed } });
+    return [wheel.curDay, told];
+  };
+  expect(stand(0, false)).toEqual([0, 0]);
+  expect(stand(3 * DAY, false)).toEqual([3, 1]);
+  expect(stand(3 * DAY - 1, false)).toEqual([3, 2]);
+  expect(stand(3 * DAY - 1, true)).toEqual([2, 3]);
+  expect(stand(3 * DAY - 1, true)).toEqual([2, 3]);
+});
