@@ -69,7 +69,9 @@ export function accounts(server: GameServer): Feature {
         return login(player);
       },
 
-      SdkGetLoginSMS: ({ phone }) => codes.send('login', readPhone(phone)),
+      SdkGetLoginSMS({ phone }) {
+        codes.send('login', readPhone(phone));
+      },
 
       /** The code alone makes an account, too. */
       SdkSMSLogin({ phone, sms }) {

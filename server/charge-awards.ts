@@ -17,10 +17,10 @@ export function chargeAwards({ world }: GameServer): Feature {
   const today = () => dayOf(world.now());
 
   function wheelOf(player: Player) {
-    const paidAt = paymentsOf(player).at(-1)?.paidAt ?? Number.NEGATIVE_INFINITY;
+    const lastPaid = Math.max(0, ...paymentsOf(player).map(({ paidAt }) => paidAt));
     return {
       // In milliseconds, whatever its name says.
-      remainingSec: Math.max(0, paidAt + wheel.days * DAY - world.now()),
+      remainingSec: Math.max(0, lastPaid + wheel.days * DAY - world.now()),
       isDrawed: takenBy(player).wheel === today(),
     };
   }

@@ -25,7 +25,7 @@ interface Order {
 
 const ordersOf = keptOf('orders', (): { [sn: string]: Order } => ({}));
 
-/** A player's payments, the latest last. */
+/** What a player has paid for. */
 export const paymentsOf = (player: Player) =>
   Object.values(ordersOf(player)).filter((order): order is Required<Order> => order.paidAt !== undefined);
 
@@ -36,7 +36,7 @@ const entriesOf = (goods: Goods) => Object.entries(goods.items) as [keyof Items,
 /** Such as "60钻石赠送3000金币". The client tells diamonds from coins by it. */
 const nameOf = (goods: Goods) =>
   entriesOf(goods)
-    .map(([name, count]) => count + items[name].name)
+    .map(([name, count]) => (count < 10_000 ? count : `${count / 10_000}万`) + items[name].name)
     .join('赠送');
 
 /** What stands on the shop's shelves in this way is what is sold, not a present. */
