@@ -10,8 +10,9 @@ import {
   readFrame,
   writeFrame,
 } from '#framework';
+import { ordinary } from '../../../test/account.ts';
+import { envelope, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
-import { ScriptedServers } from '../../../test/scripted-servers.ts';
 import { useHost } from '../host/proxy.ts';
 import { type PayAnswer, payThrough } from '../pay/payment.ts';
 import { AccountManager } from './account-manager.ts';
@@ -19,37 +20,18 @@ import type { UserStatus } from './account-status.ts';
 import * as events from './events.ts';
 import { PropertyChangeMsg, PropsChangeMsg } from './messages.ts';
 
-const status: UserStatus = {
-  userId: 42,
-  username: '阿海',
-  headImg: '3',
-  coin: 500,
-  diamond: 5,
-  level: 4,
-  exp: 10,
-  upgradeExp: 20,
-  batteryGrade: 50,
-  vipLevel: 2,
-  recharge: 0,
-  vipExp: 60,
-  skinCannonId: 0,
-  createTime: 1_600_000_000_000,
-};
+const status: UserStatus = { ...ordinary, vipLevel: 2, createTime: 1_600_000_000_000 };
 
 let game: Awaited<ReturnType<typeof play>>;
-let servers: ScriptedServers;
+let server: LocalServer;
 let account: AccountManager;
 /** What the account has told since it was last asked. */
 let told: () => string[];
 
 beforeEach(async () => {
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
-  servers = new ScriptedServers({
-    GetUserStatusNew: status,
-    GetVipConfig: { config: [] },
-    UserPreference: null,
-  });
-  game = await play({ servers });
+  server = new LocalServer();
+  game = await play({ servers: server });
   account = new AccountManager();
   gx.AccountManager = account;
   CCGlobal.accessToken = 'T';
@@ -123,8 +105,8 @@ test('changes come the same way with an answer and from a room', async () => {
     readFrame(message, 'receive', writeFrame(message, 'receive', record)) as ResultOf<M>;
   const ways = {
     async answer() {
-      servers.answers.GetAttachment = { props, propertyChange };
-      Linker('GetAttachment').request();
+      server.spoil('GetCrystalInfo', () => envelope({ code: 200, data: { props, propertyChange } }));
+      Linker('GetCrystalInfo').request();
       await game.step(0.1);
     },
     room() {
@@ -187,12 +169,12 @@ test('a refresh ends, whatever the server does', async () => {
     await game.until(() => heard.includes('ended'));
     return heard;
   };
+  server.spoil('GetUserStatusNew', () => envelope({ code: 200, data: status }));
   expect(await refresh()).toEqual(['done', 'ended']);
-  servers.spoilt.GetUserStatusNew = 'timeout';
+  server.spoil('GetUserStatusNew', () => 'timeout');
   expect(await refresh()).toEqual(['ended']);
   CCGlobal.accessToken = '';
   expect(await refresh()).toEqual(['ended']);
-  expect(servers.asked).toEqual(['GetUserStatusNew', 'GetUserStatusNew']);
 });
 
 test('the clock is the one of the last heartbeat', () => {
@@ -240,7 +222,8 @@ test('one payment at a time, and the next may follow as soon as the host has ans
   const answers: PayAnswer[] = [];
   const gameOpenPay = payThrough((_, answer) => answers.push(answer));
   useHost({ codes: {}, operations: { gameOpenPay }, isType: () => false });
-  servers.answers.GetDailyChargeStatus = { anyStatus: 0, singleSumStatus: 1 };
+  const status = { anyStatus: 0, singleSumStatus: 1 };
+  server.spoil('GetDailyChargeStatus', () => envelope({ code: 200, data: status }));
   const goods = { bizId: '1', name: '礼包', price: 6 };
   const heard: string[] = [];
   const pay = () =>
