@@ -13,6 +13,7 @@ export * from './kit/cells.tsx';
 export * from './kit/countdown.ts';
 export * from './kit/forms.tsx';
 export * from './kit/frame.tsx';
+export * from './kit/logo.tsx';
 export * from './kit/notes.tsx';
 export * from './kit/panel.tsx';
 export * from './kit/tabs.tsx';
