@@ -1,13 +1,23 @@
 /** What the game runs in, and the player's account. */
 export * from './account/account-manager.ts';
 export type * from './account/account-status.ts';
+export type * from './account/battery-config.ts';
+export type * from './account/cannon-config.ts';
 export type * from './account/configuration.ts';
+export * from './account/crystal-config.ts';
 export * from './account/events.ts';
+export * from './account/pay-turntable-config.ts';
+export * from './account/poker-config.ts';
 export * from './account/prop-names.ts';
 export * from './account/props-config.ts';
+export type * from './account/room-config.ts';
+export type * from './account/task-config.ts';
+export type * from './account/three-day-config.ts';
+export type * from './account/vip-config.ts';
 export * from './game-manager.ts';
 export * from './host/channel-manager.ts';
 export * from './host/device-id.ts';
+export * from './host/edition.ts';
 export * from './host/open.ts';
 export type * from './host/operations.ts';
 export * from './host/platform-login.ts';
