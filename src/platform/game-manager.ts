@@ -4,6 +4,7 @@ import { notifyClearAllBadge } from '#ui';
 import { AccountManager } from './account/account-manager.ts';
 import { EVENT_USER_LOGOUT } from './account/events.ts';
 import type { TokenReply } from './host/operations.ts';
+import { lastLogin } from './login/last-login.ts';
 import { LoginTransfer } from './login/login-transfer.ts';
 
 declare module '#src/framework/gx.ts' {
@@ -63,7 +64,7 @@ export class GameManager {
         Waiting.hide();
         gx.ChannelManager?.onUserLogin();
         this.onUserLogin();
-        this.storageUserInfo();
+        this.storageUserInfo(token);
       },
       (reason) => {
         Waiting.hide();
@@ -123,10 +124,10 @@ export class GameManager {
   }
 
   /** Lets the login scene offer this player the next time. */
-  storageUserInfo() {
+  storageUserInfo({ refreshToken }: TokenReply) {
     const { isVisitor, userName } = gx.AccountManager!;
-    world.storage.setItem('LAST_LOGIN_ISVISITOR', isVisitor ? '1' : '0');
-    world.storage.setItem(isVisitor ? 'VISITOR_LOGIN_USER' : 'ACCOUNT_LOGIN_USER', userName);
+    if (isVisitor) lastLogin.keepVisitor(userName);
+    else lastLogin.keepAccount(userName, refreshToken);
   }
 
   onUserLogout() {

@@ -1,5 +1,6 @@
-import { easings, moveTo, world } from '#engine';
+import { easings, moveTo } from '#engine';
 import { CCGlobal, gx, Popup, Toast } from '#framework';
+import { lastLogin } from '../login/last-login.ts';
 import type { TokenReply } from './operations.ts';
 import { Proxy as bridge } from './proxy.ts';
 
@@ -131,9 +132,7 @@ export class ChannelManager implements LoginCheckReply {
         .listen('RES_THIRD_SDK_ACCOUNT_BIND')
         .called(
           ({ detail }) => {
-            world.storage.setItem('LAST_LOGIN_ISVISITOR', '0');
-            world.storage.setItem('ACCOUNT_LOGIN_USER', gx.AccountManager?.userName ?? '');
-            world.storage.removeItem('VISITOR_LOGIN_USER');
+            lastLogin.turnIntoAccount(gx.AccountManager?.userName ?? '', detail.refreshToken);
             Toast('绑定成功').show();
             gx.AccountManager?.onGetToken(detail);
             onBound?.();
