@@ -8,6 +8,8 @@ import type { MallProduct } from './pay/goods.ts';
 declare module '#src/framework/gx.ts' {
   interface Registry {
     PopupManager?: {
+      /** Shows what the player has got. Calls back when he has seen it. */
+      showAwardTips(awards: { propId: number; propNumAdd: number }[], done?: () => void): void;
       /** Shows what a payment has brought. Calls back when the player has seen it. */
       showChargeTips(goods: MallProduct, done: () => void): void;
       /** Tells that a payment came to nothing and offers to pay again. Ends in one of the callbacks. */

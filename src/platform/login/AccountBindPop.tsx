@@ -1,0 +1,66 @@
+import { type Button, Component, Layout, screen } from '#engine';
+import { gx, Popup, Toast } from '#framework';
+import { PopupFrame, PushButton } from '#ui';
+import { EVENT_USER_LOGOUT } from '../account/events.ts';
+import type { TokenReply } from '../host/operations.ts';
+import { Proxy as bridge } from '../host/proxy.ts';
+import { celebrateBinding } from './binding.ts';
+
+/** Offers a visitor the ways to get an account. */
+export class AccountBindPop extends Component {
+  bindPhoneBtn!: Button;
+
+  override onLoad() {
+    this.bindPhoneBtn.node.active = gx.ChannelManager?.isPhoneLogin ?? false;
+  }
+
+  onAccountPhoneBind() {
+    this.node.emits('close');
+    Popup('PhoneRegisterPop').show();
+  }
+
+  onWechatBind() {
+    bridge('bindToWX')
+      .showLoading(true)
+      .listen('RES_WX_BIND')
+      .called(
+        ({ detail }) => this.isBindSussess(detail),
+        () => Toast('微信绑定失败，请重试!').show(),
+      );
+  }
+
+  onQQBind() {
+    bridge('bindToQQ')
+      .showLoading(true)
+      .listen('RES_QQ_BIND')
+      .called(
+        ({ detail }) => this.isBindSussess(detail),
+        () => Toast('QQ绑定失败，请重试!').show(),
+      );
+  }
+
+  /** Without a token, the account at the messenger belongs to another player already. */
+  isBindSussess({ accessToken, ...more }: Partial<TokenReply>) {
+    this.node.emits('close');
+    if (accessToken) {
+      celebrateBinding({ accessToken, ...more });
+      return;
+    }
+    Toast('当前账号已绑定，\n是否返回登录页重新登录？')
+      .dialogStyle()
+      .show(
+        () => gx.AccountManager?.emits(EVENT_USER_LOGOUT),
+        () => {},
+      );
+  }
+}
+
+export default screen(AccountBindPop, (pop, part) => (
+  <PopupFrame title="绑定账号" width={720} height={340}>
+    <Layout type="row" gapX={20} width={660} height={90} y={-10}>
+      <PushButton ref={part.bindPhoneBtn} text="手机绑定" click={() => pop.onAccountPhoneBind()} />
+      <PushButton text="微信绑定" look="green" click={() => pop.onWechatBind()} />
+      <PushButton text="QQ绑定" look="plain" click={() => pop.onQQBind()} />
+    </Layout>
+  </PopupFrame>
+));

@@ -1,0 +1,137 @@
+import { Component, type EditBox, type Node, screen } from '#engine';
+import { type HttpLink, newBuryingPoint, Popup, SdkLinker, Toast } from '#framework';
+import { PopupFrame, PushButton } from '#ui';
+import { passwordDigest } from '../host/platform-login.ts';
+import { Proxy as bridge } from '../host/proxy.ts';
+import {
+  CodeButton,
+  CodeField,
+  Field,
+  isRight,
+  missing,
+  PhoneField,
+  phoneFault,
+  WayOn,
+} from './account-form.tsx';
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    SdkConfirmNewPwd: { body: { phone: string; password: string; superPassword: string } };
+    SdkConfirmNewSupPwd: { body: { phone: string; sms: string; superPassword: string } };
+  }
+}
+
+/** Changes the password, which the super password allows, or the super password, which a code allows. */
+export class AccountForgetPasswordPop extends Component {
+  content1!: Node;
+  phoneNumber1!: EditBox;
+  superPwd1!: EditBox;
+  newPwd!: EditBox;
+
+  content2!: Node;
+  phoneNumber2!: EditBox;
+  code!: EditBox;
+  superPwd2!: EditBox;
+
+  private isClicked = false;
+
+  onToggleClick(page: number) {
+    const { phoneNumber1, superPwd1, newPwd, phoneNumber2, code, superPwd2 } = this;
+    for (const box of [phoneNumber1, superPwd1, newPwd, phoneNumber2, code, superPwd2]) box.string = '';
+    this.content1.active = page === 0;
+    this.content2.active = page === 1;
+  }
+
+  onVerifyCodeClicked() {
+    const phone = this.phoneNumber2.string;
+    if (!isRight(phoneFault(phone) && '请输入正确的手机号')) return;
+    bridge('sendUpdatePswCode', phone)
+      .showLoading(true)
+      .listen('RES_SEND_MODIFY_PASSWORD_CODE')
+      .called(
+        () => Toast('验证码发送成功，请注意查看').show(),
+        ({ detail }) => Toast(detail).show(),
+      );
+  }
+
+  onConfirmClicked() {
+    if (this.isClicked) return;
+    if (this.content1.active) this.changePassword();
+    else this.changeSuperPassword();
+  }
+
+  private changePassword() {
+    const phone = this.phoneNumber1.string;
+    const superPassword = this.superPwd1.string;
+    const password = this.newPwd.string;
+    if (
+      !isRight(phoneFault(phone), missing(superPassword, '请输入超级密码'), missing(password, '请输入密码'))
+    )
+      return;
+    const change = {
+      phone,
+      password: passwordDigest(phone, password),
+      superPassword: passwordDigest(phone, superPassword),
+    };
+    this.confirm(SdkLinker('SdkConfirmNewPwd', change), '修改密码成功');
+  }
+
+  private changeSuperPassword() {
+    const phone = this.phoneNumber2.string;
+    const sms = this.code.string;
+    const superPassword = this.superPwd2.string;
+    if (!isRight(phoneFault(phone), missing(sms, '请输入验证码'), missing(superPassword, '请输入超级密码')))
+      return;
+    const change = { phone, sms, superPassword: passwordDigest(phone, superPassword) };
+    this.confirm(SdkLinker('SdkConfirmNewSupPwd', change), '修改超级密码成功');
+  }
+
+  private confirm(change: HttpLink<unknown>, news: string) {
+    this.isClicked = true;
+    newBuryingPoint('A_VELQUIN0113000807');
+    change
+      .showLoading(true)
+      .finally((end) => {
+        this.isClicked = end === 'success';
+      })
+      .request(() => {
+        this.node.emits('close');
+        Toast(news).show();
+      });
+  }
+
+  onPhoneLogin() {
+    this.node.emits('close');
+    Popup('AccountLoginPop').outsideClose(false).show();
+  }
+}
+
+export default screen(AccountForgetPasswordPop, (pop, part) => (
+  <PopupFrame
+    title="忘记密码"
+    tabs={['修改密码', '修改超级密码']}
+    onTab={(page) => pop.onToggleClick(page)}
+    width={720}
+    height={580}
+  >
+    <node ref={part.content1}>
+      <PhoneField ref={part.phoneNumber1} y={92} />
+      <Field ref={part.superPwd1} caption="请输入超级密码" placeholder="请输入6位数字" isPassword y={14} />
+      <Field
+        ref={part.newPwd}
+        caption="请输入新密码"
+        placeholder="请输入6-12位数字/字母密码"
+        isPassword
+        y={-64}
+      />
+    </node>
+    <node ref={part.content2} active={false}>
+      <PhoneField ref={part.phoneNumber2} y={92} />
+      <CodeField ref={part.code} y={14} />
+      <CodeButton y={14} click={() => pop.onVerifyCodeClicked()} />
+      <Field ref={part.superPwd2} caption="新的超级密码" placeholder="请输入6位数字" isPassword y={-64} />
+    </node>
+    <PushButton text="修改" width={240} height={84} y={-184} click={() => pop.onConfirmClicked()} />
+    <WayOn text="账号登录" x={226} y={-184} click={() => pop.onPhoneLogin()} />
+  </PopupFrame>
+));

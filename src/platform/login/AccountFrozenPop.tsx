@@ -1,0 +1,45 @@
+import { Component, type EditBox, Label, screen } from '#engine';
+import { gx, Toast } from '#framework';
+import { InputBox, PopupFrame, PushButton, text } from '#ui';
+import { Proxy as bridge } from '../host/proxy.ts';
+import { isRight, missing } from './account-form.tsx';
+
+/** Asks for the password once more, where the host has doubts about who is playing. */
+export class AccountFrozenPop extends Component {
+  password!: EditBox;
+  private isClicked = false;
+
+  onConfirmClicked() {
+    const password = this.password.string;
+    if (this.isClicked || !isRight(missing(password, '请输入密码'))) return;
+    this.isClicked = true;
+    const release = () => {
+      this.isClicked = false;
+    };
+    bridge('frozenVerify', password)
+      .showLoading(true)
+      .listen('RES_FROZEN_VERIFY')
+      .finally((end) => {
+        if (end !== 'success') release();
+      })
+      .called(
+        // The change of scene takes the popup away.
+        ({ detail }) => gx.GameManager?.onGetToken(detail, release),
+        ({ detail }) => Toast(detail).show(),
+      );
+  }
+}
+
+export default screen(AccountFrozenPop, (pop, part) => (
+  <PopupFrame title="安全验证" width={680} height={440}>
+    <Label
+      {...text.body}
+      string="系统检测您的账号存在风险，为了保证您的账号 安全，本次登录需要输入密码!"
+      wrap={540}
+      lineHeight={36}
+      y={92}
+    />
+    <InputBox ref={part.password} placeholder="请输入6-12位数字/字母密码" isPassword width={420} y={-4} />
+    <PushButton text="登录" width={240} height={84} y={-116} click={() => pop.onConfirmClicked()} />
+  </PopupFrame>
+));

@@ -1,0 +1,65 @@
+import { Component, type EditBox, screen } from '#engine';
+import { gx, newBuryingPoint, Popup, Toast } from '#framework';
+import { PopupFrame, PushButton } from '#ui';
+import { Proxy as bridge } from '../host/proxy.ts';
+import { Field, isRight, missing, PhoneField, phoneFault, WayOn } from './account-form.tsx';
+
+/** Logs in with a phone number and a password. */
+export class AccountLoginPop extends Component {
+  phoneNumber!: EditBox;
+  password!: EditBox;
+  private isLogining = false;
+
+  onLogin() {
+    if (this.isLogining) return;
+    newBuryingPoint('A_VELQUIN0113000803');
+    const phone = this.phoneNumber.string;
+    const password = this.password.string;
+    if (!isRight(phoneFault(phone), missing(password, '请输入密码'))) return;
+    this.isLogining = true;
+    bridge('phoneLogin', phone, password)
+      .showLoading(true)
+      .listen('RES_PHONE_LOGIN')
+      .finally((end) => {
+        this.isLogining = end === 'success';
+      })
+      .called(
+        // Whoever has closed the popup meanwhile has thought better of it.
+        this.whileValid(({ detail }) => {
+          this.node.emits('close');
+          gx.GameManager?.onGetToken(detail);
+        }),
+        ({ detail }) => Toast(detail).show(),
+      );
+  }
+
+  onPhoneRegister() {
+    if (this.isLogining) return;
+    newBuryingPoint('A_VELQUIN0113000804');
+    this.node.emits('close');
+    Popup('PhoneRegisterPop').outsideClose(false).show();
+  }
+
+  onChangePassword() {
+    if (this.isLogining) return;
+    newBuryingPoint('A_VELQUIN0113000806');
+    this.node.emits('close');
+    Popup('AccountForgetPasswordPop').show();
+  }
+}
+
+export default screen(AccountLoginPop, (pop, part) => (
+  <PopupFrame title="账号登录" width={720} height={440}>
+    <PhoneField ref={part.phoneNumber} y={92} />
+    <Field
+      ref={part.password}
+      caption="请输入密码"
+      placeholder="请输入6-12位数字/字母密码"
+      isPassword
+      y={12}
+    />
+    <PushButton text="登录" width={240} height={84} y={-116} click={() => pop.onLogin()} />
+    <WayOn text="账号注册" x={-226} y={-116} click={() => pop.onPhoneRegister()} />
+    <WayOn text="忘记密码" x={226} y={-116} click={() => pop.onChangePassword()} />
+  </PopupFrame>
+));

@@ -1,0 +1,106 @@
+import { Component, type EditBox, screen } from '#engine';
+import { gx, newBuryingPoint, Popup, Toast } from '#framework';
+import { IconButton, PopupFrame, PushButton } from '#ui';
+import { Proxy as bridge } from '../host/proxy.ts';
+import {
+  CodeButton,
+  CodeField,
+  Field,
+  isRight,
+  missing,
+  PhoneField,
+  phoneFault,
+  WayOn,
+} from './account-form.tsx';
+import { celebrateBinding } from './binding.ts';
+
+/** Makes an account for a phone number: a new one, or that of the visitor who is playing. */
+export class PhoneRegisterPop extends Component {
+  phoneNumber!: EditBox;
+  password!: EditBox;
+  code!: EditBox;
+  superPassword!: EditBox;
+  private isRegistering = false;
+
+  onVerifyCodeClicked() {
+    const phone = this.phoneNumber.string;
+    if (!isRight(phoneFault(phone) && '请输入正确的手机号')) return;
+    bridge('sendRegisitCode', phone)
+      .showLoading(true)
+      .listen('RES_SEND_REGISIT_CODE')
+      .called(
+        () => Toast('验证码发送成功，请注意查看').show(),
+        ({ detail }) => Toast(detail).show(),
+      );
+  }
+
+  onRegistClicked() {
+    if (this.isRegistering) return;
+    const [phone, password, code, superPassword] = [
+      this.phoneNumber.string,
+      this.password.string,
+      this.code.string,
+      this.superPassword.string,
+    ];
+    const isComplete = isRight(
+      phoneFault(phone),
+      missing(password, '请输入密码'),
+      !/^\w{6,16}$/.test(password) && '密码只可包含大小写字母数字及下划线，且密码不能小于6位',
+      missing(code, '请输入验证码'),
+      missing(superPassword, '请输入超级密码'),
+    );
+    if (!isComplete) return;
+    this.isRegistering = true;
+    if (!gx.AccountManager) newBuryingPoint('A_VELQUIN0113000805');
+    bridge('regisit', phone, password, code, superPassword)
+      .showLoading(true)
+      .listen('RES_REGISIT')
+      .finally((end) => {
+        this.isRegistering = end === 'success';
+      })
+      .called(
+        ({ detail }) => {
+          this.node.emits('close');
+          if (gx.AccountManager) celebrateBinding(detail);
+          else gx.GameManager?.onGetToken(detail);
+        },
+        ({ detail }) => Toast(detail).show(),
+      );
+  }
+
+  onPhoneLogin() {
+    this.node.emits('close');
+    Popup('AccountLoginPop').outsideClose(false).show();
+  }
+
+  onTipsClick() {
+    Toast('可以通过超级密码修改密码，超级密码每1个月可修改1次').show();
+  }
+}
+
+export default screen(PhoneRegisterPop, (pop, part) => (
+  <PopupFrame title="账号注册" width={720} height={600}>
+    <PhoneField ref={part.phoneNumber} y={176} />
+    <Field
+      ref={part.password}
+      caption="请输入密码"
+      placeholder="请输入6-12位数字/字母密码"
+      isPassword
+      maxLength={16}
+      y={98}
+    />
+    <CodeField ref={part.code} y={20} />
+    <CodeButton y={20} click={() => pop.onVerifyCodeClicked()} />
+    <Field
+      ref={part.superPassword}
+      caption="请输入超级密码"
+      placeholder="请输入6位数字"
+      isPassword
+      width={290}
+      y={-58}
+    />
+    <IconButton icon="icon-help" width={64} height={64} x={238} y={-58} click={() => pop.onTipsClick()} />
+    <PushButton text="注册" width={240} height={84} y={-188} click={() => pop.onRegistClicked()} />
+    <WayOn text="账号登录" x={226} y={-188} click={() => pop.onPhoneLogin()} />
+  </PopupFrame>
+));

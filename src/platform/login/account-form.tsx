@@ -1,0 +1,54 @@
+import { type EditBox, Label, type PropsOf } from '#engine';
+import { Toast } from '#framework';
+import { InputBox, PushButton, type PushButtonProps, text } from '#ui';
+
+type FieldProps = PropsOf<EditBox> & { y: number };
+
+/** Asks for one thing: what it is on the left, and a box to write it in. */
+export const Field = ({ caption, y, width = 360, ...rest }: FieldProps & { caption: string }) => (
+  <node y={y}>
+    <Label {...text.body} string={caption} anchorX={1} x={-110} />
+    <InputBox {...rest} width={width} x={width / 2 - 90} />
+  </node>
+);
+
+export const PhoneField = (props: FieldProps) => (
+  <Field caption="请输入手机号" placeholder="请输入11位注册手机号" kind="phone" maxLength={11} {...props} />
+);
+
+/** A field with room for the button that sends the code. */
+export const CodeField = (props: FieldProps) => (
+  <Field
+    caption="请输入验证码"
+    placeholder="请输入6位验证码"
+    kind="number"
+    maxLength={6}
+    width={200}
+    {...props}
+  />
+);
+
+/** Sends the code for the field at the same height. */
+export const CodeButton = (props: PushButtonProps) => (
+  <PushButton text="获取验证码" look="green" width={152} height={64} x={194} {...props} />
+);
+
+/** Leads to another form. */
+export const WayOn = (props: PushButtonProps) => (
+  <PushButton look="plain" width={160} height={64} {...props} />
+);
+
+/** What is wrong with an input, or nothing. */
+type Fault = string | false;
+
+export const phoneFault = (phone: string): Fault =>
+  phone ? !/^1\d{10}$/.test(phone) && '请输入正确的手机号' : '请输入手机号';
+
+export const missing = (input: string, fault: string): Fault => !input && fault;
+
+/** Whether nothing is wrong. Else the player is told the first fault. */
+export function isRight(...faults: Fault[]) {
+  const fault = faults.find((fault) => fault !== false);
+  if (fault) Toast(fault).show();
+  return !fault;
+}

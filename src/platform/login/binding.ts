@@ -1,0 +1,14 @@
+import { gx, Toast } from '#framework';
+import type { TokenReply } from '../host/operations.ts';
+import { lastLogin } from './last-login.ts';
+
+const DIAMONDS = { propId: 1, propNumAdd: 20 };
+
+/** The visitor who is playing has got an account. He plays on with it, and gets a gift. */
+export function celebrateBinding(token: TokenReply) {
+  const { AccountManager: account, PopupManager: popups } = gx;
+  if (!account) return;
+  lastLogin.turnIntoAccount(account.userName, token.refreshToken);
+  account.onGetToken(token);
+  popups?.showAwardTips([DIAMONDS], () => Toast('绑定成功').show());
+}
