@@ -1,0 +1,467 @@
+import {
+  type Button,
+  bus,
+  Component,
+  delay,
+  easings,
+  fadeIn,
+  GAME_SHOW,
+  having,
+  Label,
+  Layout,
+  type Node,
+  scaleTo,
+  screen,
+  sequence,
+  stage,
+  type Timer,
+  type Toggle,
+  world,
+} from '#engine';
+import {
+  CCGlobal,
+  GET_DEVICE_INFO,
+  gx,
+  newBuryingPoint,
+  Popup,
+  Prefaber,
+  SceneCanvas,
+  SdkLinker,
+  Toast,
+  Transfer,
+} from '#framework';
+import {
+  BayBackdrop,
+  CheckBox,
+  colors,
+  IconButton,
+  Logo,
+  PushButton,
+  type PushButtonProps,
+  Sway,
+  text,
+} from '#ui';
+import { ask } from '../ask.ts';
+import type { LoginCheckReply } from '../host/channel-manager.ts';
+import type { TokenReply } from '../host/operations.ts';
+import { exchangeToken } from '../host/platform-login.ts';
+import { Proxy as bridge } from '../host/proxy.ts';
+import { CheckVersion, UPDATE_SKIP } from './check-version.ts';
+import LastUsersPanel, { type LastUsers } from './LastUsers.tsx';
+import { keepLoginToken, keptLoginToken, type LoginTokenKey, lastLogin } from './last-login.ts';
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    /** The ways to log in that the server allows to this device. */
+    GetLoginCheck: {
+      body: { appId?: number; deviceNum?: string; appVersion?: string };
+      reply: LoginCheckReply;
+    };
+  }
+}
+
+const SMS_CHANNEL = 200001172;
+/** Stores that want the player to agree to the privacy policy first. */
+const PRIVACY_CHANNELS = ['yingyongbao', 'vivo', 'xiaomi'];
+/** Between the buttons, by their number. */
+const GAPS: Record<number, number> = { 2: 150, 3: 60 };
+const USUAL_GAP = 30;
+/** Seconds after which a player who comes back from another app can try again. */
+const RETURN_TIME = 3;
+const TAPS_FOR_LOG = 5;
+/** How the button that most players want bobs on the water. */
+const INVITING = { y: 5, seconds: 2.4 };
+/** Lets texts stand out from the moving water. */
+const OUTLINE = { color: colors.deep, width: 5 };
+
+/** Whether players log in with a code sent to their phone, without a password. */
+const usesSMS = () => CCGlobal.appChannel === SMS_CHANNEL;
+
+/** What the host can log in with, and how it names its answers. */
+const hostAnswers = {
+  visitorLogin: 'RES_VISITOR_LOGIN',
+  wxLogin: 'RES_WEI_XIN_LOGIN',
+  qqLogin: 'RES_QQ_LOGIN',
+  thirdSdkAccountLogin: 'RES_THIRD_SDK_ACCOUNT_LOGIN',
+} as const;
+
+/** The first scene. It finds out how one may log in here, and lets the player in. */
+export class LoginScene extends Component {
+  canvas!: SceneCanvas;
+  labelVersion!: Label;
+  btnService!: Button;
+  btnExitGame!: Button;
+
+  /** Only one of these shows: */
+  connecting!: Node;
+  unreachable!: Node;
+  /** The ways in side by side, where there are several, */
+  loginButtons!: Node;
+  /** or else the players who were here last, and a button to start with. */
+  newLoginButtons!: Node;
+
+  reason!: Label;
+  content!: Layout;
+  /** With the account that the player has at the host. */
+  btnFastPlay!: Button;
+  btnWX!: Button;
+  btnQQ!: Button;
+  btnGuest!: Button;
+  btnPhone!: Button;
+  lastUsers!: LastUsers;
+  btnPlayGame!: Button;
+
+  agreementCheckNode!: Node;
+  agreementChecker!: Toggle;
+  private needPrivacy = false;
+  private loginData?: LoginCheckReply;
+  /** Taps on the version, on the way to five. */
+  private clickTimes = 0;
+  private pause?: Timer;
+
+  override onLoad() {
+    this.canvas.setSceneMusic('mHomeScene');
+    this.listen(this.node, UPDATE_SKIP, () => this.initSceneView());
+    if (CCGlobal.appInfo) this.onDeviceReady();
+    else bus.once(GET_DEVICE_INFO, () => this.onDeviceReady(), this);
+    if (!bridge.isType('WEB')) this.listen(bus, GAME_SHOW, () => this.onGameShow());
+    bridge.adapt('loginAdapt', this.btnService.node, this.btnExitGame.node);
+    newBuryingPoint('P_VELQUIN0113');
+  }
+
+  private onDeviceReady() {
+    this.node.addComponent(CheckVersion).checkVersion(() => {
+      this.labelVersion.string = `V${CCGlobal.gameVersion}`;
+    });
+    const channelName = gx.ChannelManager?.channelName ?? '';
+    this.needPrivacy = PRIVACY_CHANNELS.some((name) => channelName.includes(name));
+    this.agreementCheckNode.active = this.needPrivacy;
+    this.agreementChecker.isChecked = world.storage.getItem('AGREE_PRIVACY') !== null;
+  }
+
+  initSceneView() {
+    this.initLoginView();
+    this.nextFrame(() => Transfer.hide());
+    this.btnService.node.active = gx.ChannelManager?.supportCustomerService ?? false;
+  }
+
+  private show(shown: Node) {
+    for (const part of [this.connecting, this.unreachable, this.loginButtons, this.newLoginButtons]) {
+      part.active = part === shown;
+    }
+    shown.scale = 0.8;
+    shown.run(scaleTo(0.3, 1, easings.back.out));
+  }
+
+  // Which ways there are
+
+  initLoginView() {
+    if (bridge.isType('BAIDU')) {
+      this.showButtons([this.btnFastPlay]);
+      return;
+    }
+    this.show(this.connecting);
+    // Most servers answer before anybody could read this.
+    this.connecting.opacity = 0;
+    this.connecting.run(sequence(delay(0.5), fadeIn(0.3)));
+    const { gameId, deviceId, appVersion } = CCGlobal.appInfo ?? {};
+    ask(
+      SdkLinker('GetLoginCheck', { appId: gameId, deviceNum: deviceId, appVersion }).showMessage(false),
+      this.whileValid((reply) => this.offerLogin(reply)),
+      this.whileValid((reason) => {
+        this.reason.string = reason || '连接服务器失败，请稍后重试！';
+        this.show(this.unreachable);
+      }),
+    );
+  }
+
+  private offerLogin(ways: LoginCheckReply) {
+    this.loginData = ways;
+    gx.ChannelManager?.onLoginStateData(ways);
+    const hasButtons = this.checkLoginWay(ways);
+    // The last users' panel has a way of its own to the phone accounts.
+    this.btnPhone.node.active = ways.isPhoneLogin && (hasButtons || usesSMS());
+  }
+
+  /** Shows a button for each way where there are several, and says whether it did. */
+  checkLoginWay({ isSDKAccountLogin, isWeChatLogin, isQQLogin, isYKLogin, isSDKYKLogin }: LoginCheckReply) {
+    const hasButtons = isQQLogin || isSDKAccountLogin || isSDKYKLogin || isWeChatLogin;
+    if (hasButtons) {
+      this.showButtons([
+        isSDKAccountLogin && this.btnFastPlay,
+        isWeChatLogin && this.btnWX,
+        isQQLogin && this.btnQQ,
+        (isYKLogin || isSDKYKLogin) && this.btnGuest,
+      ]);
+    } else {
+      this.show(this.newLoginButtons);
+    }
+    return hasButtons;
+  }
+
+  private showButtons(wanted: (Button | false)[]) {
+    const shown = wanted.filter((button) => button !== false);
+    for (const { node } of [this.btnFastPlay, this.btnWX, this.btnQQ, this.btnGuest]) {
+      node.active = shown.some((button) => button.node === node);
+    }
+    this.content.gapX = GAPS[shown.length] ?? USUAL_GAP;
+    shown[0]?.node.addComponent(Sway, INVITING);
+    this.show(this.loginButtons);
+  }
+
+  // The ways
+
+  /** While one login is under way, no other can begin. */
+  enableButtons(on: boolean) {
+    const { btnFastPlay, btnWX, btnQQ, btnGuest, btnPlayGame } = this;
+    for (const button of [btnFastPlay, btnWX, btnQQ, btnGuest, btnPlayGame]) button.disabled = !on;
+  }
+
+  checkAgreement() {
+    const agrees = !this.needPrivacy || this.agreementChecker.isChecked;
+    if (!agrees) Toast('请先勾选同意隐私政策').show();
+    return agrees;
+  }
+
+  onGuestClick() {
+    this.logInAtHost('visitorLogin', 'A_VELQUIN0113000812');
+  }
+
+  onWXClick() {
+    this.logInAtHost('wxLogin', 'A_VELQUIN0113000813');
+  }
+
+  onQQClick() {
+    this.logInAtHost('qqLogin', 'A_VELQUIN0113000814');
+  }
+
+  onFastPlayClick() {
+    this.logInAtHost('thirdSdkAccountLogin');
+  }
+
+  private logInAtHost(way: keyof typeof hostAnswers, event?: string) {
+    if (!this.checkAgreement()) return;
+    if (event) newBuryingPoint(event);
+    this.enableButtons(false);
+    bridge(way)
+      .showLoading(true)
+      .listen(hostAnswers[way])
+      .finally((end) => {
+        if (end !== 'success') this.enableButtons(true);
+      })
+      .called(
+        ({ detail }) => this.onGetToken(detail),
+        ({ detail }) => Toast(detail).show(),
+      );
+  }
+
+  /** Ends a login at the host. Some hosts call it by themselves. */
+  onGetToken(token: TokenReply) {
+    gx.GameManager?.setLocalStorage('HAS_LOGIN', 'true');
+    this.enter(token);
+    if (this.needPrivacy) world.storage.setItem('AGREE_PRIVACY', '1');
+  }
+
+  private enter(token: TokenReply) {
+    gx.GameManager?.onGetToken(token, () => this.enableButtons(true));
+    // Nobody has logged in with an empty token.
+    if (!gx.AccountManager) this.enableButtons(true);
+  }
+
+  onPhoneClick() {
+    if (!this.checkAgreement()) return;
+    newBuryingPoint('A_VELQUIN0113000802');
+    this.askForPassword();
+  }
+
+  private askForPassword() {
+    Popup('AccountLoginPop').outsideClose(false).show();
+  }
+
+  onPlayGameClick() {
+    if (!this.checkAgreement()) return;
+    const token = keptLoginToken('REQUEST_TOKEN');
+    if (bridge.isType('JD')) {
+      this.onFastPlayClick();
+    } else if (!this.lastUsers.isVisitor && lastLogin.account) {
+      if (token) this.exchange(token, 'REQUEST_TOKEN', () => this.askForPassword());
+      else this.askForPassword();
+    } else if (this.loginData?.isYKLogin) {
+      this.onGuestClick();
+    } else {
+      this.askForPassword();
+    }
+  }
+
+  onPhoneSMSClick() {
+    if (!this.checkAgreement()) return;
+    const token = keptLoginToken('SMS_REQUEST_TOKEN');
+    if (token) this.exchange(token, 'SMS_REQUEST_TOKEN', () => this.askForCode(), false);
+    else this.askForCode();
+  }
+
+  private askForCode() {
+    Popup('PhoneSMSLoginPop')
+      .outsideClose(false)
+      .show((pop) => pop.init((token) => this.exchange(token, 'SMS_REQUEST_TOKEN')));
+  }
+
+  /** Logs in with what an earlier login has left, or a code has earned. */
+  private exchange(requestToken: string, key: LoginTokenKey, refused?: () => void, showsReason = true) {
+    this.enableButtons(false);
+    ask(
+      exchangeToken(requestToken).showLoading(true).showMessage(showsReason),
+      (reply) => {
+        const login = { refreshToken: requestToken, ...reply };
+        keepLoginToken(key, login.refreshToken);
+        this.enter(login);
+        bridge('saveToken', login.accessToken).called();
+      },
+      () => {
+        this.enableButtons(true);
+        refused?.();
+      },
+    );
+  }
+
+  /** An app that the player was sent to may never answer. */
+  onGameShow() {
+    this.after(RETURN_TIME, () => this.enableButtons(true));
+  }
+
+  // Around it
+
+  onPrivacyClick() {
+    Popup('UserPrivacyPop').outsideClose(false).show();
+  }
+
+  onPrivacyToggle({ isChecked }: Toggle) {
+    if (isChecked) bridge('onAgreePrivacy').called();
+  }
+
+  onServiceClick() {
+    bridge('openCSPage').called();
+  }
+
+  onExitGameClick() {
+    newBuryingPoint('A_VELQUIN0113000808');
+    gx.ChannelManager?.onShowExitGame();
+  }
+
+  onGameBack() {
+    this.onExitGameClick();
+  }
+
+  /** Five quick taps open the log of errors, which then stays. */
+  onVersionClick() {
+    if (stage.root.find('DebugLogView')) return;
+    this.pause?.cancel();
+    this.clickTimes++;
+    if (this.clickTimes < TAPS_FOR_LOG) {
+      this.pause = this.after(1, () => {
+        this.clickTimes = 0;
+      });
+      return;
+    }
+    this.clickTimes = 0;
+    Prefaber('DebugLogView').attachTo(stage.root).load();
+  }
+}
+
+const WayButton = (props: PushButtonProps) => <PushButton width={260} height={88} {...props} />;
+
+export default screen(LoginScene, (scene, part) => (
+  <SceneCanvas ref={part.canvas}>
+    <node name="layer" left={0} right={0} top={0} bottom={0}>
+      <BayBackdrop />
+      <Logo y={176} />
+    </node>
+
+    <node ref={part.connecting} y={-190}>
+      <Label {...text.body} string="正在连接服务器…" outline={OUTLINE} />
+    </node>
+    <node ref={part.unreachable} y={-190} active={false}>
+      <Label {...text.body} ref={part.reason} y={44} outline={OUTLINE} />
+      <PushButton text="重试" y={-36} click={() => scene.initLoginView()} />
+    </node>
+
+    <node ref={part.loginButtons} y={-170} active={false}>
+      <Layout ref={part.content} type="row" width={1200} height={96}>
+        <WayButton ref={part.btnFastPlay} text="快速登录" look="main" click={() => scene.onFastPlayClick()} />
+        <WayButton ref={part.btnWX} text="微信登录" look="green" click={() => scene.onWXClick()} />
+        <WayButton ref={part.btnQQ} text="QQ登录" look="plain" click={() => scene.onQQClick()} />
+        <WayButton ref={part.btnGuest} text="游客登录" look="gold" click={() => scene.onGuestClick()} />
+      </Layout>
+    </node>
+    <node ref={part.newLoginButtons} y={-190} active={false}>
+      <LastUsersPanel ref={part.lastUsers} y={84} />
+      <PushButton
+        text="切换账号"
+        look="plain"
+        width={240}
+        height={84}
+        x={-170}
+        y={-14}
+        click={() => scene.onPhoneClick()}
+      />
+      <PushButton
+        ref={part.btnPlayGame}
+        text="开始游戏"
+        width={300}
+        height={96}
+        x={130}
+        y={-14}
+        also={having(Sway, INVITING)}
+        click={() => scene.onPlayGameClick()}
+      />
+    </node>
+    <PushButton
+      ref={part.btnPhone}
+      text="手机登录"
+      look="plain"
+      y={-280}
+      active={false}
+      click={() => (usesSMS() ? scene.onPhoneSMSClick() : scene.onPhoneClick())}
+    />
+
+    <Layout
+      ref={(it) => part.agreementCheckNode(it.node)}
+      type="row"
+      width={600}
+      height={64}
+      bottom={4}
+      centerX={0}
+    >
+      <CheckBox
+        ref={part.agreementChecker}
+        text="我已阅读并同意"
+        toggle={(box) => scene.onPrivacyToggle(box)}
+      />
+      <Label {...text.gold} string="隐私政策" click={() => scene.onPrivacyClick()} />
+    </Layout>
+    <IconButton
+      ref={part.btnService}
+      icon="icon-service"
+      caption="客服"
+      right={20}
+      top={20}
+      active={false}
+      click={() => scene.onServiceClick()}
+    />
+    <IconButton
+      ref={part.btnExitGame}
+      icon="icon-exit"
+      caption="退出"
+      left={20}
+      top={20}
+      click={() => scene.onExitGameClick()}
+    />
+    <Label
+      {...text.hint}
+      ref={part.labelVersion}
+      left={24}
+      bottom={10}
+      click={() => scene.onVersionClick()}
+    />
+  </SceneCanvas>
+));
