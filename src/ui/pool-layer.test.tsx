@@ -34,6 +34,9 @@ test('parked objects come back in their order, and each only once', () => {
     expect(nets.map(({ isValid }) => isValid)).toEqual([false, round === 0, true]);
     layer.produce('net');
   }
+  layer.clearPool();
+  layer.reclaim(nets[2], 'net');
+  expect(layer.produce('net')).toBe(nets[2]);
 });
 
 test('objects are made from screens once all of them are here', async () => {

@@ -73,12 +73,11 @@ export class PoolLayer<Pooled extends Node | Component = Node> extends Component
     if (pool && !pool.includes(object)) pool.push(object);
   }
 
-  /** Destroys what is parked. What is in use stays. */
+  /** Destroys what is parked. What is in use stays, and can be parked later. */
   clearPool() {
-    for (const object of [...this.pools.values()].flat()) {
+    for (const object of [...this.pools.values()].flatMap((pool) => pool.splice(0))) {
       if (object instanceof Component) object.node.destroy();
       else object.destroy();
     }
-    this.pools.clear();
   }
 }
