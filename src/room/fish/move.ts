@@ -7,6 +7,9 @@ const TOO_LATE = 0.98;
 /** How far ahead a fish looks for its first heading, as a share of the whole way. */
 const LOOK_AHEAD = 0.016;
 
+/** Where a fish is now. One serves them all: hundreds swim in every frame. */
+const here: Point = { x: 0, y: 0 };
+
 /**
  * Swims along a path. Its owner gives it a path and an age, calls `readyMove()` and then, unless the fish is stopped,
  * `updates()` in every frame. Several kinds of fish replace single steps.
@@ -128,7 +131,7 @@ export class FishMove extends Component {
       bezier = next;
       this._moveBezier = next;
     }
-    this.moving(this.transform(bezier.getP(this._moveRatio)));
+    this.moving(this.transform(bezier.getP(this._moveRatio, here)));
   }
 
   /** The way is clear, though the fish may not be born yet. */
@@ -137,6 +140,7 @@ export class FishMove extends Component {
   /** It has set off; the point lies a little ahead of it. */
   onBegin(_ahead: Point) {}
 
+  /** It is at a new place. The point is good for this call only. */
   moving(_point: Point) {}
 
   onFinish() {}

@@ -35,16 +35,18 @@ export class BaseBezier {
     readonly y2: number,
   ) {}
 
-  /** The point at a share of the whole curve, counted from where this piece starts. Beyond its end it runs on. */
-  getP(t: number): Point {
+  /**
+   * The point at a share of the whole curve, counted from where this piece starts. Beyond its end it runs on. Who asks
+   * often gives the point to be filled.
+   */
+  getP(t: number, point: Point = { x: 0, y: 0 }): Point {
     const u = t / this.ratio;
     const start = (1 - u) ** 2;
     const control = 2 * (1 - u) * u;
     const end = u ** 2;
-    return {
-      x: start * this.x0 + control * this.x1 + end * this.x2,
-      y: start * this.y0 + control * this.y1 + end * this.y2,
-    };
+    point.x = start * this.x0 + control * this.x1 + end * this.x2;
+    point.y = start * this.y0 + control * this.y1 + end * this.y2;
+    return point;
   }
 
   getLength(): number {
