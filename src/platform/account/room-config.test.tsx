@@ -21,6 +21,7 @@ const row = (id: number, level: number, coins: number, more: Partial<RoomRow> = 
 const roomConfig = [
   row(1, 1, 0),
   row(3, 100, 5000),
+  row(7, 500, 0),
   row(8, 50, 1000),
   row(9, 50, 2000),
   row(10, 20_000, 0),
@@ -121,7 +122,7 @@ test('lists of rooms', () => {
     [3, 101],
     [8, 9, 10, 3, 101],
   ]);
-  expect(rooms.getRoomConfigByMaxLevel().map(({ id }) => id)).toEqual([201, 1, 8, 9, 3, 10, 101]);
+  expect(rooms.getRoomConfigByMaxLevel().map(({ id }) => id)).toEqual([201, 1, 8, 9, 3, 7, 10, 101]);
   expect([1, 8, 10].map((id) => rooms.getNextNormalRoom(id)?.id)).toEqual([8, 9, undefined]);
   useHost({ codes: {}, operations: {}, isType: (type) => type === 'WEIXIN' });
   expect(ids()).toEqual([[8, 9, 10], [3], [8, 9, 10, 3]]);

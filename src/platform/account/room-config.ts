@@ -153,6 +153,8 @@ export class UserRoomConfig {
         ({ id, roomType, extra, enterBatteryLv, enterMinMoney }) =>
           roomType !== 'MATCH' &&
           !extra.enterVIP &&
+          // Coins are of no use there.
+          id !== PEARL_ROOM &&
           cannonLevel >= enterBatteryLv &&
           coins >= enterMinMoney &&
           !(isKeptForBeginners(id) && cannonLevel >= TOO_STRONG),
@@ -170,15 +172,16 @@ export class UserRoomConfig {
     const enterVIP = roomExtraObj?.enterVIP ?? 0;
     const isForBeginners = isKeptForBeginners(roomId);
     const isPoor = coins < enterMinMoney;
+    const shortage = `您的金币不足${enterMinMoney}，无法进入该房间哦`;
 
-    if (isForBeginners && isPoor) return refuse(`您的金币不足${enterMinMoney}，无法进入该房间哦`);
+    if (isForBeginners && isPoor) return refuse(shortage);
     if (cannonLevel < enterBatteryLv) {
       Popup('RoomIntroducePop').show((pop) => pop.init(room));
       return false;
     }
     if (isForBeginners) return cannonLevel < TOO_STRONG || refuse('您已经是大神啦，无法进入新手场哦');
     if (vipLevel < enterVIP) return refuse(`您的VIP等级不足${enterVIP}，无法进入该房间哦`);
-    if (isPoor) return refuse(`您的金币不足${enterMinMoney}，无法进入该房间哦`);
+    if (isPoor) return refuse(shortage);
     if (type !== 2 || tableId) return true;
     offerTables();
     return false;
