@@ -1,0 +1,74 @@
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { parseArgs } from 'node:util';
+import { chromium } from 'playwright-core';
+import { launchBrowser } from './browser.js';
+import { serveGame } from './serve.js';
+import { root } from './setup.js';
+
+// Takes a picture of every sheet and screen of the development page, or of those named:
+//   npm run shots -- ShopPop kit --size 1024x768
+const { values, positionals } = parseArgs({
+  options: { size: { type: 'string', default: '1280x720' } },
+  allowPositionals: true,
+});
+const [width, height] = values.size.split('x').map(Number);
+const folder = join(root, '.cache/shots');
+/** Popups have opened by then. */
+const SETTLED = 700;
+/** A screen that hasn't come after this many milliseconds is given up. */
+const PATIENCE = 60_000;
+const AT_ONCE = 4;
+
+mkdirSync(folder, { recursive: true });
+// Built, the screens stay as they are now, whatever is edited meanwhile.
+const outDir = join(root, '.cache/dev-page');
+const server = await serveGame({ production: true, port: 0, outDir, pages: ['dev.html'] });
+const [address] = server.resolvedUrls.local;
+const launched = await launchBrowser();
+const browser = await chromium.connect(launched.wsEndpoint());
+
+/** Opens a page; what goes wrong on it is told with the page's name. */
+async function open(name, query = '') {
+  const page = await browser.newPage({ viewport: { width, height } });
+  page.on('pageerror', (error) => console.error(`${name}: ${error.message}`));
+  page.on('console', (message) => {
+    if (['error', 'warning'].includes(message.type())) console.error(`${name}: ${message.text()}`);
+  });
+  await page.goto(`${address}dev.html${query}`);
+  return page;
+}
+
+async function takePictures(names) {
+  for (let name = names.pop(); name; name = names.pop()) {
+    const page = await open(name, `?show=${name}`);
+    try {
+      const complete = () =>
+        page.waitForFunction(() => window.isComplete?.(), undefined, { polling: 50, timeout: PATIENCE });
+      await complete();
+      await page.waitForTimeout(SETTLED);
+      await complete();
+      await page.screenshot({ path: join(folder, `${name}.png`) });
+    } catch (error) {
+      console.error(`${name}: ${error.message}`);
+    }
+    await page.close();
+  }
+}
+
+try {
+  let names = positionals;
+  if (!names.length) {
+    const list = await open('list');
+    await list.waitForSelector('nav a');
+    names = await list.$$eval('nav a', (links) => links.map((link) => link.textContent));
+    await list.close();
+  }
+  const count = names.length;
+  await Promise.all(Array.from({ length: AT_ONCE }, () => takePictures(names)));
+  console.log(`${count} pictures are in ${folder}`);
+} finally {
+  await browser.close();
+  await launched.close();
+  await server.close();
+}
