@@ -36,7 +36,7 @@ export function wearSkin({ now }: Pick<World, 'now'>, player: Player, skinId: nu
       skinCannonId === skinId && (!useEndTime || Date.parse(useEndTime) > now()),
   );
   const comesWithLevel =
-    (skinId >= 0 && skinId <= player.vipLevel) ||
+    (Number.isInteger(skinId) && skinId >= 0 && skinId <= player.vipLevel) ||
     (skinId === FREE_SKIN.skinId && player.cannonLevel >= FREE_SKIN.level);
   if (!isOwned && !comesWithLevel) throw new Refusal(NO_SUCH_CANNON);
   player.skin = skinId;

@@ -1,8 +1,9 @@
 import { createHash } from 'node:crypto';
+import type { PropName } from '#src/platform/account/prop-names.ts';
 import type { PropRow } from '#src/platform/account/props-config.ts';
 import type { RoomRow } from '#src/platform/account/room-config.ts';
 import type { Feature } from './feature.ts';
-import { type Items, itemsText, type Player, propIds } from './player.ts';
+import { itemsText, type Player, propIds } from './player.ts';
 import { activities } from './tables/activities.ts';
 import { items } from './tables/items.ts';
 import { rooms } from './tables/rooms.ts';
@@ -41,14 +42,19 @@ const vip = {
   })),
 };
 
-const prop = Object.entries(items).map(
-  ([name, item]): PropRow => ({ propId: propIds[name as keyof Items], propNum: 0, icon: name, ...item }),
-);
+/** All items, with the counts of a player if one is given. */
+const listItems = (player?: Player): PropRow[] =>
+  (Object.keys(items) as PropName[]).map((name) => ({
+    propId: propIds[name],
+    propNum: player?.count(name) ?? 0,
+    icon: name,
+    ...items[name],
+  }));
 
 /** What the client keeps on the device for as long as its version holds. */
 const slices = {
   base: { room: { roomConfig }, cannon: skins, vip },
-  prop: { prop },
+  prop: { prop: listItems() },
   task: { tasks: taskRows },
 };
 
@@ -71,12 +77,9 @@ export const configuration = (): Feature => ({
     GetRoomConfig: () => slices.base.room,
     GetBatteryList: () => ({ cannon: skins }),
     GetVipConfig: () => vip,
-    GetPropsList: (player) => ({ prop: prop.map((row) => ({ ...row, propNum: countOf(player, row) })) }),
+    GetPropsList: (player) => ({ prop: listItems(player) }),
     UpdateUserProp: (player) => ({ userProp: player.props }),
     GetStaticTask: () => slices.task,
     GetActivityList: () => activities,
   },
 });
-
-const countOf = (player: Player, { propId }: PropRow) =>
-  player.props.find((owned) => owned.propId === propId)?.propNum ?? 0;

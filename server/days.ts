@@ -9,8 +9,14 @@ export function dayOf(time: number): string {
     .join('-');
 }
 
+/** The same hour so many days later, also where clocks are changed in between. */
+export function daysLater(time: number, days: number): number {
+  const date = new Date(time);
+  return date.setDate(date.getDate() + days);
+}
+
 /** 1 for Monday to 7 for Sunday. */
 export const weekdayOf = (time: number) => new Date(time).getDay() || 7;
 
 /** Names a week by its Monday. */
-export const weekOf = (time: number) => dayOf(time - (weekdayOf(time) - 1) * DAY);
+export const weekOf = (time: number) => dayOf(daysLater(time, 1 - weekdayOf(time)));

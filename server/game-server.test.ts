@@ -4,6 +4,7 @@ import { CCGlobal, type EndpointKey, gx, Linker } from '#framework';
 import { AccountManager, Proxy as bridge, passwordDigest, type TokenReply } from '#platform';
 import { after, envelope, LocalServer } from '../test/local-server.ts';
 import { play } from '../test/play.ts';
+import { gainExperience } from './levels.ts';
 
 const PHONE = '13800138000';
 const DAY = 24 * 60 * 60 * 1000;
@@ -170,6 +171,39 @@ test('cannon levels are unlocked for as long as the diamonds last', async () => 
     coin: coins,
     diamond: jewels,
   });
+});
+
+test('a day has one sign-in and its own tasks, and the week adds up', async () => {
+  await enter(await visit());
+  const points = async () => {
+    const { dayVitality, weekVitality } = (await ask('GetTaskLog')) as Record<string, number>;
+    return [dayVitality, weekVitality];
+  };
+  expect(await ask('GetTaskAward', { taskId: 101 })).toBe('任务未完成，无法领取奖励');
+  expect(await ask('GetDaySignAward')).toMatchObject({ fishDaySignInfo: { signInfo: '3' } });
+  expect(await ask('GetDaySignAward')).toBe('奖励已领取');
+  expect(await ask('GetTaskAward', { taskId: 101 })).toHaveProperty('propertyChange');
+  expect(await ask('GetTaskAward', { taskId: 101 })).toBe('任务奖励已领取');
+  expect(await points()).toEqual([10, 10]);
+  game.world.now += DAY;
+  expect(await points()).toEqual([0, 10]);
+  expect(await ask('GetDaySignAward')).toMatchObject({
+    fishDaySignInfo: { signInfo: '3,4' },
+    fishAccumulatedInfo: { signTime: 2 },
+  });
+  game.world.now += 4 * DAY;
+  expect(await points()).toEqual([0, 0]);
+  expect(await ask('GetSignInInfo')).toMatchObject({ fishDaySignInfo: { signInfo: '' } });
+});
+
+test('experience leads to the top level, and each level brings something', () => {
+  const player = server.game.players.add();
+  const { coins } = player;
+  expect(gainExperience(player, 99)).toBeUndefined();
+  expect(gainExperience(player, 1)).toMatchObject({ propInfos: [{ propId: 2 }, { propId: 1 }] });
+  expect([player.level, player.exp, player.coins > coins]).toEqual([2, 0, true]);
+  for (let gains = 0; gains < 50; gains++) gainExperience(player, 1_000_000);
+  expect(player.level).toBe(30);
 });
 
 test('tests can make an answer slow, silent or wrong', async () => {

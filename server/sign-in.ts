@@ -1,4 +1,4 @@
-import { DAY, dayOf, weekdayOf, weekOf } from './days.ts';
+import { dayOf, daysLater, weekdayOf, weekOf } from './days.ts';
 import type { Feature } from './feature.ts';
 import type { GameServer } from './game-server.ts';
 import { countsOf, type Items, keptOf, type Player } from './player.ts';
@@ -27,7 +27,7 @@ const rows = (signType: number, awards: Record<number, Items>) =>
     propInfos: countsOf(items),
   }));
 
-const signConfigs = [...rows(1, { ...[{}, ...weekdays] }).slice(1), ...rows(2, milestones)];
+const signConfigs = [...rows(1, weekdays), ...rows(2, milestones)];
 
 /** The calendar in which players sign in, and the presents of their first three days. */
 export function signIn({ world }: GameServer): Feature {
@@ -48,7 +48,7 @@ export function signIn({ world }: GameServer): Feature {
 
   /** 1 for the day on which the player came, and so on; 0 when the first days are over. */
   const firstDay = ({ createTime }: Player) =>
-    firstDays.findIndex((_, passed) => dayOf(createTime + passed * DAY) === dayOf(world.now())) + 1;
+    firstDays.findIndex((_, passed) => dayOf(daysLater(createTime, passed)) === dayOf(world.now())) + 1;
 
   return {
     forPlayers: {
@@ -62,7 +62,7 @@ export function signIn({ world }: GameServer): Feature {
         kept.days = [...days, today()];
         kept.total++;
         countDeed(world, player, 'signIn');
-        return { ...player.change(weekdays[today() - 1]!), ...calendar(player) };
+        return { ...player.change(weekdays[today()]!), ...calendar(player) };
       },
 
       GetTotalSignAward(player, { accumulatedTime }) {

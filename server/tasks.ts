@@ -1,6 +1,6 @@
 import type { World } from '#src/engine/world.ts';
 import type { TaskRow } from '#src/platform/account/task-config.ts';
-import { DAY, dayOf, weekOf } from './days.ts';
+import { dayOf, daysLater, weekOf } from './days.ts';
 import type { Feature } from './feature.ts';
 import type { GameServer } from './game-server.ts';
 import { countsOf, keptOf, type Player } from './player.ts';
@@ -60,6 +60,7 @@ export const taskRows = Object.entries(tasks).map(
   }),
 );
 
+/** The players' tasks, and what they bring. */
 export function taskLists({ world, players }: GameServer): Feature {
   function stateOf(player: Player, id: number) {
     const task = tasks[id]!;
@@ -77,7 +78,7 @@ export function taskLists({ world, players }: GameServer): Feature {
   const weekPoints = (player: Player) => tallyOf(player, 'week', world.now()).points;
 
   /** The day on which the newcomer's ladder is taken away. */
-  const ladderEnd = ({ createTime }: Player) => dayOf(createTime + ladder.days * DAY);
+  const ladderEnd = ({ createTime }: Player) => dayOf(daysLater(createTime, ladder.days));
 
   return {
     forPlayers: {

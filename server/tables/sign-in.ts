@@ -1,15 +1,15 @@
 import type { Items } from '../player.ts';
 
-/** What signing in brings from Monday to Sunday. The client shows nothing else than coins and diamonds. */
-export const weekdays: Items[] = [
-  { coin: 2000 },
-  { coin: 3000 },
-  { jewel: 2 },
-  { coin: 4000 },
-  { coin: 5000 },
-  { jewel: 5 },
-  { coin: 10_000, jewel: 5 },
-];
+/** What signing in brings, by weekday from Monday on. The client shows nothing else than coins and diamonds. */
+export const weekdays: Record<number, Items> = {
+  1: { coin: 2000 },
+  2: { coin: 3000 },
+  3: { jewel: 2 },
+  4: { coin: 4000 },
+  5: { coin: 5000 },
+  6: { jewel: 5 },
+  7: { coin: 10_000, jewel: 5 },
+};
 
 /** What so many days in all bring. */
 export const milestones: Record<number, Items> = {
