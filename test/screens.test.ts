@@ -1,26 +1,50 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { type Screen, stage } from '#engine';
+import { type Component, stage } from '#engine';
 import { screenFiles } from '../src/screens.gen.ts';
 import { play } from './play.ts';
 
-const sources = import.meta.glob<string>('../src/**/*.tsx', { query: '?raw', import: 'default' });
+const source = join(import.meta.dirname, '../src');
 
-/** The fields that a screen's file declares with "!": its tree or `onLoad` promises to fill them. */
-async function promisedFields(name: string) {
-  const [, read] = Object.entries(sources).find(([file]) => file.endsWith(`/${name}.tsx`)) ?? [];
-  return [...((await read?.()) ?? '').matchAll(/^ {2}(?:\w+ )*(\w+)!:/gm)].map(
-    ([, field]) => field as string,
-  );
+/** The parts that classes declare as `title!: Label`, by the class's name. */
+const declared = new Map<string, string[]>();
+for (const file of readdirSync(source, { recursive: true, encoding: 'utf8' })) {
+  if (!/\.tsx?$/.test(file)) continue;
+  for (const [, name = '', body = ''] of readFileSync(join(source, file), 'utf8').matchAll(
+    /^(?:export )?(?:abstract )?class (\w+)(.*?)^}/gms,
+  )) {
+    declared.set(
+      name,
+      Array.from(body.matchAll(/^ {2}(?:[a-z]+ )*(\w+)!:/gm), ([, part = '']) => part),
+    );
+  }
 }
 
-test.each(Object.entries(screenFiles))('%s has all its parts', async (name, load) => {
+function missingParts(script: Component): string[] {
+  const missing: string[] = [];
+  for (let type = script.constructor; type.name; type = Object.getPrototypeOf(type)) {
+    const parts = declared.get(type.name) ?? [];
+    missing.push(...parts.filter((part) => Reflect.get(script, part) === undefined));
+  }
+  return missing;
+}
+
+test('every screen fills the parts that its script declares', async () => {
   await play();
-  const screen: Screen = (await load()).default;
-  const root = screen.create();
-  stage.showScene(root);
-  const script = (root.script ?? {}) as unknown as Record<string, unknown>;
-  const missing = (await promisedFields(name)).filter(
-    (field) => field in script && script[field] === undefined,
-  );
-  expect(missing).toEqual([]);
+  const faults: string[] = [];
+  for (const [name, load] of Object.entries(screenFiles)) {
+    const root = (await load()).default.create();
+    const { script } = root;
+    if (script && missingParts(script).length) {
+      // Those that the tree leaves out are up to its `onLoad`, which may want more of the game than there is here.
+      try {
+        stage.root.addChild(root);
+      } catch {}
+      const missing = missingParts(script);
+      if (missing.length) faults.push(`${name}: ${missing.join(', ')}`);
+    }
+    root.destroy();
+  }
+  expect(faults).toEqual([]);
 });
