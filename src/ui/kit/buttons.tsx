@@ -75,7 +75,7 @@ export function PushButton({ text, icon, look = 'main', children, ...rest }: Pus
   const iconX = text ? 22 + iconSize / 2 - width / 2 : 0;
   return (
     <Button {...rest} width={width} height={height}>
-      <ButtonFace type="sliced" look={look} width={width} height={height} />
+      <ButtonFace type="sliced" picture={`button-${look}`} look={look} width={width} height={height} />
       {icon && <Sprite picture={icon} width={iconSize} height={iconSize} x={iconX} y={4} />}
       {text !== undefined && (
         <Label
