@@ -16,9 +16,8 @@ export function localServer(): Plugin {
   async function load() {
     const { module, dependencies } = await runnerImport<typeof import('../server/index.ts')>(ENTRY);
     files = dependencies;
-    // The old one writes down what the new one begins with.
-    const old = inner;
-    if (old) await new Promise((closed) => old.close(closed));
+    // The old one writes down at once what the new one begins with.
+    inner?.emit('close');
     inner = createServer();
     module.attach(inner);
   }
@@ -33,7 +32,7 @@ export function localServer(): Plugin {
     httpServer.on('upgrade', (request, socket, head) => {
       if (request.url?.startsWith('/ws/')) inner?.emit('upgrade', request, socket, head);
     });
-    httpServer.on('close', () => inner?.close());
+    httpServer.on('close', () => inner?.emit('close'));
     await load();
   }
 
