@@ -6,7 +6,7 @@ import { Panel } from './panel.tsx';
 export type Quality = 'common' | 'fine' | 'rare' | 'epic' | 'legend';
 
 export interface ItemCellProps extends NodeProps {
-  /** The item's picture, by its name in the catalogue or its address. */
+  /** The item's picture: its name in the catalogue, or what the server calls it. */
   picture: string;
   /** How many; left out when there is nothing to count. */
   count?: string | number;
@@ -25,7 +25,7 @@ export const ItemCell = ({
 }: ItemCellProps) => (
   <node width={size} height={size} {...rest}>
     <Panel picture={`item-${quality}`} width={size} height={size} />
-    <Sprite name="picture" picture={picture} width={size * 0.7} height={size * 0.7} y={size * 0.03} />
+    <Sprite name="picture" ref={(it) => it.loadPropImage(picture, size * 0.7, size * 0.7)} y={size * 0.03} />
     {count !== undefined && (
       <Label
         {...text.count}
@@ -96,7 +96,7 @@ export class RankSign extends Component {
 }
 
 export interface AvatarProps extends NodeProps {
-  /** One of the built-in heads, or the address of the player's own picture. */
+  /** One of the built-in heads, such as "head-3", or the address of the player's own picture. */
   picture: string;
   noble?: boolean;
   size?: number;

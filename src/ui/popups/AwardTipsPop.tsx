@@ -1,0 +1,193 @@
+import {
+  Button,
+  build,
+  Component,
+  easings,
+  fadeIn,
+  forever,
+  having,
+  Label,
+  Layout,
+  type Node,
+  rotateBy,
+  Sprite,
+  scaleTo,
+  screen,
+  TOUCH_START,
+  together,
+} from '#engine';
+import { gx } from '#framework';
+import { ItemCell } from '../kit/cells.tsx';
+import { colors, text } from '../theme.ts';
+
+/** One thing that the player has got. */
+export interface AwardTipEntry {
+  propId?: number | string;
+  /** The address of its picture, for what is no item. */
+  propImg?: string;
+  propNumAdd?: number;
+  /** Stands in place of the number. */
+  propDesc?: string;
+  name?: string;
+  /** By what share it has been raised: 0.5 is written as "+50%". */
+  propAddRate?: number;
+}
+
+const TITLES = ['恭喜获得', '支付成功', '兑换成功'];
+
+/** Around texts on the ribbon and the flags. */
+const RED = 0x8f0d2c;
+
+/** Seconds from one item to the next. */
+const STEP = 0.3;
+/** For how long touches are ignored, and then how long it stays without one. */
+const LOCKED = 1;
+const STAYS = 3;
+
+/** How a number of items is laid out: the last line fits. */
+const LAYOUTS = [
+  { upTo: 3, lines: 1, size: 136, gap: 60 },
+  { upTo: 4, lines: 1, size: 108, gap: 40 },
+  { upTo: 8, lines: 2, size: 108, gap: 40 },
+  { upTo: Number.POSITIVE_INFINITY, lines: 2, size: 108, gap: 10 },
+] as const;
+
+/** Shows what the player has just received, one item after another. It goes by a touch, or by itself. */
+export class AwardTipsPop extends Component {
+  title!: Label;
+  rays!: Node;
+  lines!: Node;
+  tips!: Label;
+  vipTips!: Node;
+  private isClosable = false;
+  private isComplete = false;
+
+  override onLoad() {
+    this.rays.run(forever(rotateBy(24, 360)));
+    const around = this.node.parent;
+    if (around) this.listen(around, TOUCH_START, () => this.close());
+  }
+
+  /** Chooses the title: 0 for an award, 1 for a payment, 2 for an exchange. */
+  init(title = 0) {
+    this.title.string = TITLES[title] ?? '';
+    this.after(LOCKED, () => {
+      this.isClosable = true;
+      this.after(STAYS, () => this.close());
+    });
+  }
+
+  UpdatePop(rows: AwardTipEntry[]) {
+    const { lines, size, gap } = LAYOUTS.find(({ upTo }) => rows.length <= upTo) ?? LAYOUTS[3];
+    const inLine = Math.ceil(rows.length / lines);
+    for (let start = 0; start < rows.length; start += inLine) {
+      const cells = rows.slice(start, start + inLine).map((row) => award(row, size));
+      this.lines.addChild(
+        build(
+          <Layout gapX={gap} width={1240} height={size + 34}>
+            {cells}
+          </Layout>,
+        ),
+      );
+    }
+    const cells = this.lines.children.flatMap((line) => line.children);
+    for (const [index, cell] of cells.entries()) {
+      cell.opacity = 0;
+      this.after(index * STEP, () => appear(cell));
+    }
+    this.after((rows.length - 1) * STEP, () => {
+      this.isComplete = true;
+    });
+  }
+
+  showTips(tips?: string) {
+    this.tips.string = tips ?? '';
+  }
+
+  showVipTips(shows: boolean) {
+    this.vipTips.active = shows;
+  }
+
+  /** The player touches the awards themselves: he may not have seen them all. */
+  closePop() {
+    if (this.isComplete) this.close();
+  }
+
+  private close() {
+    if (!this.isClosable) return;
+    this.isClosable = false;
+    this.node.emits('close');
+  }
+}
+
+function appear(cell: Node) {
+  cell.scale = 0.3;
+  cell.run(together(fadeIn(0.12), scaleTo(0.35, 1, easings.back.out)));
+}
+
+function award(row: AwardTipEntry, size: number) {
+  const { propId, propImg = '', propNumAdd, propDesc, name, propAddRate = 0 } = row;
+  const icon =
+    propId === undefined ? propImg : gx.AccountManager?.propsConfig.getPropById(Number(propId)).icon;
+  return (
+    <ItemCell
+      picture={icon ?? ''}
+      count={propNumAdd ? `X${propNumAdd}` : propDesc}
+      quality="epic"
+      size={size}
+    >
+      {name && <Label {...text.hint} string={name} color={colors.white} y={-size / 2 - 16} fit={size + 10} />}
+      {propAddRate > 0 && (
+        <Sprite picture="flag" width={72} height={36} x={18 - size / 2} y={size / 2 - 8}>
+          <Label
+            {...text.count}
+            string={`+${Math.round(propAddRate * 100)}%`}
+            size={18}
+            outline={{ color: RED, width: 5 }}
+            x={-3}
+            y={1}
+            fit={56}
+          />
+        </Sprite>
+      )}
+    </ItemCell>
+  );
+}
+
+export default screen(AwardTipsPop, (pop, part) => (
+  <node width={1240} height={420} also={having(Button, { shrinks: false, click: () => pop.closePop() })}>
+    <Sprite
+      ref={(it) => part.rays(it.node)}
+      picture="rays"
+      width={900}
+      height={900}
+      color={0xffc93a}
+      opacity={90}
+    />
+    <Sprite picture="halo" width={1240} height={620} color={0xffa62e} opacity={150} />
+    <Sprite picture="ribbon" width={462} height={121} y={200}>
+      <Label
+        {...text.title}
+        ref={part.title}
+        size={42}
+        outline={{ color: RED, width: 8 }}
+        shadow={{ color: RED, distance: 3 }}
+        y={4}
+      />
+    </Sprite>
+    <Layout
+      name="lines"
+      ref={(it) => part.lines(it.node)}
+      type="column"
+      width={1240}
+      height={300}
+      y={-10}
+      gapY={4}
+    />
+    <node ref={part.vipTips} y={-186} active={false}>
+      <Sprite picture="icon-vip" width={44} height={44} x={-150} />
+      <Label {...text.gold} string="VIP专享加赠已到账" />
+    </node>
+    <Label {...text.body} ref={part.tips} y={-226} wrap={900} />
+  </node>
+));

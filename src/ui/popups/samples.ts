@@ -1,0 +1,15 @@
+import type { Samples } from '#src/dev/samples.ts';
+import { catalogue } from '#ui';
+
+export default {
+  AwardTipsPop: (pop) => {
+    pop.init(0);
+    pop.UpdatePop([
+      { propImg: 'coin', propNumAdd: 12800, propAddRate: 0.5 },
+      { propImg: 'jewel', propNumAdd: 60 },
+      { propImg: 'warhead3', propNumAdd: 1, name: '黄金弹头' },
+    ]);
+    pop.showTips('奖励已放入背包');
+  },
+  WideRulePop: (pop) => pop.init(new URL(catalogue.bay?.url ?? '', location.href).href),
+} satisfies Samples;
