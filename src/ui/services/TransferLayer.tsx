@@ -3,7 +3,6 @@ import {
   fadeOut,
   Label,
   type Node,
-  pictures,
   removeSelf,
   Sprite,
   screen,
@@ -11,8 +10,9 @@ import {
   TOUCH_START,
   world,
 } from '#engine';
-import { CCGlobal, isHostType, Prefaber, rand, type TransferScreen } from '#framework';
+import { isHostType, Prefaber, rand, type TransferScreen } from '#framework';
 import { SeaBackdrop } from '../kit/backdrops.tsx';
+import { Logo } from '../kit/logo.tsx';
 import { colors, text } from '../theme.ts';
 import Bar, { type LoadingBar } from './LoadingBar.tsx';
 
@@ -50,7 +50,6 @@ export class TransferLayer extends Component implements TransferScreen {
   loadingText!: Label;
   loadingText2!: Label;
   wechatTips!: Node;
-  logoSp!: Sprite;
   /** Where the animation plays. */
   stage!: Node;
   private steps: string[] = [];
@@ -59,8 +58,6 @@ export class TransferLayer extends Component implements TransferScreen {
 
   override onLoad() {
     this.node.on(TOUCH_START, (touch) => touch.stop());
-    const edition = `logo-${CCGlobal.appInfo?.gameId}`;
-    this.logoSp.picture = pictures.has(edition) ? edition : 'logo';
   }
 
   get progress() {
@@ -113,7 +110,7 @@ export default screen(TransferLayer, (_, part) => (
   <node left={0} right={0} top={0} bottom={0}>
     <SeaBackdrop />
     <node ref={part.stage} />
-    <Sprite ref={part.logoSp} width={680} height={300} scale={0.86} y={150} />
+    <Logo scale={0.86} y={150} />
     <Bar ref={part.loadingBar} bottom={142} />
     <Label {...text.heading} ref={part.loadingText} bottom={94} />
     <Label {...text.body} ref={part.loadingText2} bottom={36} outline={{ color: colors.deep, width: 4 }} />
