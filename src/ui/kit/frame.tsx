@@ -1,4 +1,4 @@
-import { type Children, Label, type Node, type NodeProps } from '#engine';
+import { type Children, Label, type Node, type NodeProps, Sprite } from '#engine';
 import { text } from '../theme.ts';
 import { CloseButton } from './buttons.tsx';
 import { Panel } from './panel.tsx';
@@ -18,6 +18,27 @@ export interface PopupFrameProps extends NodeProps {
   children?: Children;
 }
 
+/** How far the panel's ground lies inside its edges. */
+const EDGE = 27;
+
+/** Corals that shimmer through the ground of a popup, in a lower corner. */
+function Reef({ side, width, height }: { side: 1 | -1; width: number; height: number }) {
+  const scale = Math.min(1, width / 560, height / 360);
+  return (
+    <Sprite
+      picture="popup-reef"
+      width={220}
+      height={150}
+      anchorX={0}
+      anchorY={0}
+      x={side * (width / 2 - EDGE)}
+      y={EDGE - height / 2}
+      scaleX={-side * scale}
+      scaleY={scale}
+    />
+  );
+}
+
 /**
  * The frame of a popup: a panel with the title on a plate, and a button that closes it. Its middle is the origin; the
  * frame takes 30 units at each edge, the plate 20 more at the top, and the tabs 70.
@@ -29,6 +50,16 @@ export function PopupFrame({ title, tabs, onTab, closable = true, children, ...r
     <node {...rest}>
       <Panel picture="shade" width={width + 70} height={height + 70} y={-12} opacity={190} />
       <Panel picture="popup" width={width} height={height} />
+      <Sprite
+        picture="halo"
+        width={width * 0.94}
+        height={height * 0.8}
+        y={height * 0.08}
+        color={0x4fb4ff}
+        opacity={90}
+      />
+      <Reef side={-1} width={width} height={height} />
+      <Reef side={1} width={width} height={height} />
       {tabs && <TabBar tabs={tabs} change={onTab} width={width - 90} y={top - 82} />}
       {children}
       {title !== undefined && (
