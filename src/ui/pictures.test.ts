@@ -1,0 +1,31 @@
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { basename, join } from 'node:path';
+import { expect, test } from 'vitest';
+import emoji from '../../assets/pictures/emoji.json';
+import { catalogue } from './pictures.ts';
+
+const root = join(import.meta.dirname, '../..');
+const filesIn = (folder: string) => readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' });
+
+test('every picture has a name of its own, and the file behind it', () => {
+  const drawings = filesIn('assets/pictures').filter((file) => file.endsWith('.svg'));
+  const names = [...drawings.map((file) => basename(file, '.svg')), ...Object.keys(emoji)];
+  expect(names.filter((name, index) => names.indexOf(name) !== index)).toEqual([]);
+
+  const files = join(root, 'node_modules/@lobehub/fluent-emoji-3d/assets');
+  const missing = Object.entries(emoji).filter(([, code]) => !existsSync(join(files, `${code}.webp`)));
+  expect(missing).toEqual([]);
+});
+
+test('screens name only pictures that there are', () => {
+  const unknown = filesIn('src')
+    .filter((file) => /(?<!\.test)\.tsx$/.test(file))
+    .flatMap((file) =>
+      Array.from(
+        readFileSync(join(root, 'src', file), 'utf8').matchAll(/\b(?:picture|icon)="([^"]+)"/g),
+        ([, name = '']) => ({ file, name }),
+      ),
+    )
+    .filter(({ name }) => !(name in catalogue) && name !== 'white');
+  expect(unknown).toEqual([]);
+});
