@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { build, type Element, stage } from '#engine';
+import { play } from '../../../test/play.ts';
+import { Countdown } from './countdown.ts';
+import { PopupFrame } from './frame.tsx';
+
+const show = (scene: Element) => stage.showScene(build(scene));
+
+test('a countdown ends once, and a new one takes the place of the old', async () => {
+  const game = await play();
+  let countdown!: Countdown;
+  show(<Countdown ref={(it) => (countdown = it)} />);
+  const ends: string[] = [];
+  countdown.countDown(2, () => ends.push('first'));
+  await game.step(1);
+  countdown.countDown(3600 + 61, () => ends.push('second'));
+  expect(countdown.string).toBe('01:01:01');
+  // The game was hidden: no frame ran, but the clock did.
+  game.world.advance(3600 * 1000);
+  await game.step(0.2);
+  expect(countdown.string).toBe('00:01:01');
+  await game.step(70);
+  expect(ends).toEqual(['second']);
+});
+
+test('a popup frame tells of a new page once, and closes the screen that it belongs to', async () => {
+  const game = await play();
+  const heard: unknown[] = [];
+  show(
+    <PopupFrame
+      title="排行榜"
+      width={700}
+      height={500}
+      tabs={['今日', '昨日']}
+      onTab={(page) => heard.push(page)}
+    />,
+  );
+  stage.scene?.on('close', () => heard.push('closed'));
+  for (const target of ['昨日', '昨日', '今日', 'close']) {
+    game.tap(target);
+    await game.step(0.1);
+  }
+  expect(heard).toEqual([1, 0, 'closed']);
+});
