@@ -69,3 +69,10 @@ export const FishPath = table<PathRecord[] | PathRecord[][]>(
   fishWays,
   mapValues(fishShoals, (streams) => [streams.map((stream) => stream.path)]),
 );
+
+/** The path that a spawn takes; the first one, where it names a variant that we don't have. */
+export function pathOf({ name, path }: { name: string; path: number }) {
+  const variants = FishPath[name]!;
+  if (!variants[path]) console.warn(`"${name}" has no path ${path}.`);
+  return variants[path] ?? variants[0]!;
+}

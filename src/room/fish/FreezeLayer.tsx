@@ -1,0 +1,52 @@
+import {
+  Component,
+  easings,
+  fadeIn,
+  fadeOut,
+  removeSelf,
+  Sprite,
+  scaleTo,
+  screen,
+  sequence,
+  stage,
+  together,
+  world,
+} from '#engine';
+import { Sound } from '#framework';
+
+/** Ice about the field while the fish are frozen. Its node sends "freeze-finish" when they are free again. */
+export class FreezeLayer extends Component {
+  frost!: Sprite;
+  flash!: Sprite;
+  private end = 0;
+
+  override onLoad() {
+    const { width, height } = stage.screenBoundingBox;
+    this.frost.node.setSize(width, height);
+    this.flash.node.setSize(width, height);
+    this.frost.node.run(together(fadeIn(0.3), scaleTo(0.35, 1, easings.back.out)));
+  }
+
+  /** Freezes for some seconds from now. They pass in the background too, so they are counted by the clock. */
+  play(seconds: number) {
+    this.end = world.now() + seconds * 1000;
+    this.flash.node.stopActions();
+    this.flash.node.opacity = 150;
+    this.flash.node.run(fadeOut(0.5));
+    Sound.playSound('sFreeze');
+  }
+
+  override update() {
+    if (world.now() < this.end) return;
+    this.enabled = false;
+    this.node.emits('freeze-finish');
+    this.node.run(sequence(fadeOut(0.4), removeSelf()));
+  }
+}
+
+export default screen(FreezeLayer, (_, part) => (
+  <node>
+    <Sprite picture="frost" ref={part.frost} scale={1.3} opacity={0} />
+    <Sprite picture="white" ref={part.flash} opacity={0} />
+  </node>
+));

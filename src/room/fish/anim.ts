@@ -1,0 +1,116 @@
+import { type Action, degreesToRadians, Node, type Point, type Rect, rectsOverlap, stage } from '#engine';
+import { FishPicture } from '../art/fish-picture.ts';
+import { type FishKind, FishType } from './kinds.ts';
+import type { KindInfo } from './tables.ts';
+
+/** How far below an ordinary fish its shadow falls, and how much further for each type after that. */
+const SHADOW_STEP = 50;
+
+/** What one fish looks like, and the room that it takes up in the field. */
+export class FishAnim {
+  /** Turns along the way, while the fish's own node stays upright. */
+  readonly sprite = new Node('sprite');
+  /** The upright box around it, where bullets look for it. */
+  readonly boundingBox: Rect = { x: 0, y: 0, width: 0, height: 0 };
+  /** Whether all of it is on the screen. */
+  boxed = false;
+  /** Whether any of it is on the screen. Nothing else is drawn. */
+  visible = false;
+  private readonly picture: FishPicture;
+
+  constructor(
+    fish: Node,
+    private readonly info: KindInfo,
+  ) {
+    const { sprite } = this;
+    this.picture = sprite.addComponent(FishPicture, { kind: info.name as FishKind });
+    sprite.active = false;
+    fish.setSize(sprite.width, sprite.height);
+    fish.addChild(sprite);
+  }
+
+  /** Degrees clockwise; 0 looks to the right. */
+  get rotation() {
+    return this.sprite.rotation;
+  }
+
+  set rotation(degrees: number) {
+    this.sprite.rotation = degrees;
+  }
+
+  /** In a field that is turned round, those who stay upright look the other way. */
+  set flipXY(bits: number) {
+    if (this.info.stand) this.sprite.scaleX = bits === 3 ? -1 : 1;
+  }
+
+  setScale(x: number, y: number) {
+    this.sprite.scaleX = x;
+    this.sprite.scaleY = y;
+  }
+
+  runAction(action: Action) {
+    this.sprite.run(action);
+  }
+
+  play(speed = 1) {
+    this.picture.isFrozen = false;
+    this.picture.play(speed);
+  }
+
+  pause() {
+    this.picture.isFrozen = true;
+    this.picture.pause();
+  }
+
+  resume() {
+    this.picture.isFrozen = false;
+    this.picture.resume();
+  }
+
+  onHit() {
+    this.picture.showHit();
+  }
+
+  isInHitStatus() {
+    return this.picture.isHit;
+  }
+
+  toggleShadow(on: boolean) {
+    const depth = (FishType as readonly string[]).indexOf(this.info.type) + 1;
+    this.picture.shadow = on && this.info.shadow ? depth * SHADOW_STEP : undefined;
+  }
+
+  /** Turns it along a direction. */
+  rotating(x: number, y: number) {
+    if (!this.info.stand && (x || y)) this.picture.head(x, y);
+  }
+
+  /** Takes its room at a point. */
+  moving({ x, y }: Point) {
+    const { sprite, boundingBox: box } = this;
+    const angle = degreesToRadians(sprite.rotation);
+    const cos = Math.abs(Math.cos(angle));
+    const sin = Math.abs(Math.sin(angle));
+    box.width = sprite.width * cos + sprite.height * sin;
+    box.height = sprite.width * sin + sprite.height * cos;
+    box.x = x - box.width / 2;
+    box.y = y - box.height / 2;
+    const screen = stage.screenBoundingBox;
+    this.visible = rectsOverlap(screen, box);
+    this.boxed =
+      box.x >= screen.x &&
+      box.y >= screen.y &&
+      box.x + box.width <= screen.x + screen.width &&
+      box.y + box.height <= screen.y + screen.height;
+    sprite.active = this.visible;
+  }
+
+  /** As it was when it was new. */
+  reset() {
+    const { sprite } = this;
+    this.picture.reset();
+    sprite.stopActions();
+    sprite.scale = 1;
+    sprite.active = this.boxed = this.visible = false;
+  }
+}

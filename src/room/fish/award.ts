@@ -1,0 +1,69 @@
+import { type Point, world } from '#engine';
+import type { HitResult } from '../seats/hit-result.ts';
+import FishEmojiPop, { type Mood, type FishEmojiPop as Pop } from './FishEmojiPop.tsx';
+import { Fish } from './fish.ts';
+import type { KindInfo } from './tables.ts';
+
+/** A third of the tempers keep a straight face. */
+const TEMPERS = 12;
+/** Seconds before its end at which a fish says goodbye. */
+const GOODBYE = 5;
+
+/** A fish with a prize, which makes faces at the players. */
+export class FishAward extends Fish {
+  /** Its temper, for all its lives. */
+  emojiType = 0;
+  /** What it has gone through in this life. */
+  emojiStep: Mood | undefined;
+  emojiPop?: Pop;
+  private isLeaving = false;
+
+  override init(info: KindInfo) {
+    super.init(info);
+    this.emojiType = Math.floor(world.random() * TEMPERS);
+  }
+
+  override reset() {
+    super.reset();
+    this.emojiStep = undefined;
+    this.isLeaving = false;
+    this.emojiPop?.hide();
+  }
+
+  override moving(point: Point) {
+    super.moving(point);
+    if (this.isLeaving || !this.anim.visible || this.remainTime >= GOODBYE) return;
+    this.isLeaving = true;
+    this.emoji('leaving');
+  }
+
+  override onBoxed() {
+    super.onBoxed();
+    if (this.emojiStep) return;
+    this.emojiStep = 'arriving';
+    this.emoji('arriving', 0, 4);
+  }
+
+  /** Answers the first hit, and the first one after a pause. */
+  override showHit() {
+    const { emojiStep: step } = this;
+    if (step !== 'hitAgain' && step !== 'dying' && !this.anim.isInHitStatus()) {
+      this.emojiStep = step === 'hit' ? 'hitAgain' : 'hit';
+      this.emoji(this.emojiStep);
+    }
+    super.showHit();
+  }
+
+  override showDie(hit?: HitResult) {
+    super.showDie(hit);
+    this.emojiStep = 'dying';
+    this.emoji('dying');
+  }
+
+  emoji(mood: Mood, wait?: number, seconds?: number) {
+    const { node } = this;
+    this.emojiPop ??= node.addChild(FishEmojiPop.create()).getScript<Pop>()!;
+    this.emojiPop.node.setPosition(node.width / 2, node.height / 2);
+    this.emojiPop.show(this.emojiType, mood, wait, seconds);
+  }
+}

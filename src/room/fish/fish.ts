@@ -1,0 +1,210 @@
+import {
+  call,
+  delay,
+  fadeOut,
+  type Point,
+  pointInRotatedRect,
+  rectContains,
+  repeat,
+  rotateBy,
+  sequence,
+  world,
+} from '#engine';
+import { gx, Sound } from '#framework';
+import type { FishSpawn } from '../messages/records.ts';
+import type { PathRecord } from '../paths/bezier.ts';
+import type { HitResult } from '../seats/hit-result.ts';
+import { FishAnim } from './anim.ts';
+import FishSpeakPop, { type FishSpeakPop as Speech } from './FishSpeakPop.tsx';
+import type { FishGroup } from './groups.ts';
+import { fishDrawOrder } from './kinds.ts';
+import { FishMove } from './move.ts';
+import type { KindInfo } from './tables.ts';
+import { FishTeam } from './team.ts';
+
+/** Seconds from the catch until the fish is gone. */
+const DEATH_TIME = 1.2;
+const DEATH_SCALE = 1.6;
+/** How fast a fish makes room for a shoal, in units per second, and the seconds until it has faded. */
+const FLIGHT_VELOCITY = 600;
+const FLIGHT_TIME = 1.5;
+
+/**
+ * A fish of the room. It is made once and lives many times: the layer hands it out, `parse` sends it on its way, and
+ * `onFinish` brings it back. Kinds with a behaviour of their own replace single steps.
+ */
+export class Fish extends FishMove {
+  info!: KindInfo;
+  /** The spawn that it came with, for as long as it swims. With the order, its id names the fish in every message. */
+  data: FishSpawn | undefined;
+  order = 0;
+  /** Dying, leaving or not to be touched for a while: bullets and searches pass it by. */
+  caught = false;
+  anim!: FishAnim;
+  popup?: Speech;
+  /** Where it would be drawn, be it in view or not. */
+  private readonly place: Point = { x: 0, y: 0 };
+
+  get position(): Point {
+    return { x: this.place.x, y: this.place.y };
+  }
+
+  set position({ x, y }: Point) {
+    this.place.x = x;
+    this.place.y = y;
+  }
+
+  override onLoad() {
+    this.position = this.node;
+  }
+
+  /** Makes it a fish of a kind, once and for all its lives. */
+  init(info: KindInfo) {
+    this.info = info;
+    this.node.zOrder = fishDrawOrder[info.type] ?? 0;
+    this.anim = new FishAnim(this.node, info);
+  }
+
+  /** Another one of the same spawn, on the same way. */
+  clone(): Fish {
+    const fish = gx.FishManager!.fishLayer.produce(this.info.name);
+    fish.data = this.data;
+    fish.curve = this.curve;
+    fish.velocity = this.velocity;
+    return fish;
+  }
+
+  /** Sends it on its way, alone or at the head of a group. `time` is the room clock. */
+  parse(spawn: FishSpawn, group: FishGroup | undefined, path: PathRecord, time: number) {
+    this.data = spawn;
+    this.path = path;
+    this.timestamp = time - spawn.time;
+    if (group) this.node.addComponent(FishTeam, { carrier: this }).init(group, spawn.dead);
+    else this.readyMove();
+  }
+
+  override reset() {
+    super.reset();
+    this.data = undefined;
+    this.order = 0;
+    this.caught = false;
+    this.anim.reset();
+    this.node.stopActions();
+    this.node.opacity = 255;
+    this.node.scale = 1;
+    this.node.getComponent(FishTeam)?.destroy();
+  }
+
+  override updates(seconds: number) {
+    if (!this.stopped) super.updates(seconds);
+  }
+
+  override moving(point: Point) {
+    const { anim, place } = this;
+    const { boxed, visible } = anim;
+    anim.moving(point);
+    if (anim.visible) {
+      this.node.setPosition(point.x, point.y);
+      if (visible) anim.rotating(point.x - place.x, point.y - place.y);
+    } else if (visible && this.percent > 0.5) {
+      this.onFinish();
+      return;
+    }
+    this.position = point;
+    if (anim.boxed && !boxed) this.onBoxed();
+  }
+
+  override onReady() {
+    this.stopped = gx.FishManager!.fishLayer.isFreeze;
+  }
+
+  override onBegin(ahead: Point) {
+    this.anim.rotating(ahead.x - this.place.x, ahead.y - this.place.y);
+    if (this.stopped) this.anim.pause();
+    gx.FishManager!.onFishBegin(this);
+  }
+
+  /** Its time is over. Nothing may be done with it afterwards. */
+  override onFinish() {
+    gx.FishManager!.onFishFinish(this);
+  }
+
+  /** All of it is on the screen for the first time, or again. */
+  onBoxed() {
+    gx.FishManager!.onFishBoxed(this);
+  }
+
+  /** Says something. The callback runs when it has said it, unless it has begun to say something else. */
+  speak(text: string, seconds?: number, done?: () => void, position?: Point) {
+    this.popup ??= this.node.addChild(FishSpeakPop.create()).getScript<Speech>()!;
+    this.popup.node.setPosition(position ?? { x: 0, y: this.node.height / 2 });
+    this.popup.show(text, seconds, done);
+  }
+
+  pause() {
+    this.stopped = true;
+    this.anim.pause();
+  }
+
+  resume() {
+    this.stopped = false;
+    this.anim.resume();
+  }
+
+  /** Makes room for a shoal. */
+  fadeout() {
+    if (this.caught) return;
+    this.caught = true;
+    if (!this.anim.visible) {
+      this.onFinish();
+      return;
+    }
+    this.velocity = FLIGHT_VELOCITY;
+    this.node.stopActions();
+    this.node.run(
+      sequence(
+        fadeOut(FLIGHT_TIME),
+        call(() => this.onFinish()),
+      ),
+    );
+  }
+
+  /** Whether a bullet at a point of the field hits it. */
+  checkHit(point: Point) {
+    const { boundingBox, rotation } = this.anim;
+    return rectContains(boundingBox, point) && pointInRotatedRect(point, boundingBox, rotation);
+  }
+
+  showHit() {
+    this.anim.onHit();
+  }
+
+  /** Dies. Kinds that have more to show of it read the hit. */
+  showDie(_hit?: HitResult) {
+    const { anim, info, node } = this;
+    Sound.playSound(info.type === 'BOSS' ? 'sBossDie' : info.name);
+    this.popup?.hide();
+    this.pause();
+    this.caught = true;
+    // A thaw sets the others free, but not this one.
+    this.velocity = 0;
+    anim.play(2);
+    node.scale *= DEATH_SCALE;
+    node.run(
+      sequence(
+        delay(DEATH_TIME),
+        call(() => this.onFinish()),
+      ),
+    );
+    if (info.death === 'M') anim.runAction(rotateBy(DEATH_TIME, 420));
+    if (info.death === 'L') anim.runAction(repeat(8, delay(0.16), call(tumble)));
+  }
+
+  toggleQualityMode(on: boolean) {
+    this.anim.toggleShadow(on);
+  }
+}
+
+const tumble = (sprite: { rotation: number }) => {
+  sprite.rotation += 45 + Math.floor(world.random() * 91);
+};

@@ -1,0 +1,185 @@
+import { type ComponentClass, Node } from '#engine';
+import { gx } from '#framework';
+import { PoolLayer } from '#ui';
+import type { FishSpawn } from '../messages/records.ts';
+import type { PathRecord } from '../paths/bezier.ts';
+import { FishAward } from './award.ts';
+import { Fish } from './fish.ts';
+import type { FishGroup } from './groups.ts';
+import { type FishKind, fishKinds } from './kinds.ts';
+import { ShoalCarrier } from './shoal.ts';
+import { FishInfo, FishPath, type KindInfo, pathOf } from './tables.ts';
+
+/** Where fish wait that nobody sees. */
+const PARKED = 10_000;
+
+/** The kinds with a behaviour of their own. Features add theirs before a room opens. */
+export const fishScripts: { [Kind in FishKind]?: ComponentClass<Fish> } = { fish_shoal: ShoalCarrier };
+
+/** What can be done with all fish at once. */
+type Command = 'pause' | 'resume' | 'fadeout' | 'onFinish';
+
+/** The fish of a room, and the clock that they swim by. */
+export class FishLayer extends PoolLayer<Fish> {
+  static readonly AwardFishes = (Object.keys(fishKinds) as FishKind[]).filter(
+    (kind) => fishKinds[kind].type === 'AWARD',
+  );
+
+  /** All that are about, the newest last. */
+  readonly fishes: Fish[] = [];
+  /** Spawns whose turn has yet to come. */
+  readonly fishqueue: FishSpawn[] = [];
+  /** The spawn that waits for its kind's picture. */
+  borningFishData: FishSpawn | undefined;
+  /** The room clock, in seconds. Below 0 the room hasn't been entered yet. */
+  timestamp = -1;
+  /** The clock stands still. */
+  isFreeze = false;
+  /** 3 in a field that is turned round for a seat on the far side; it holds for the fish that come from then on. */
+  flipXY = 0;
+  /** Whether fish have shadows. */
+  isQualityMode = true;
+  showHuaFeiYu = false;
+  /** Goes up when the room begins anew, so that nothing comes that was meant for it before. */
+  private round = 0;
+  /** All that move in this frame: meanwhile fish come and go. */
+  private readonly moving: Fish[] = [];
+
+  override onLoad() {
+    this.isQualityMode = (gx.GameManager?.getLocalStorage('IS_QUALITY_MODE') ?? 'true') === 'true';
+    this.showHuaFeiYu = gx.AccountManager?.switchConfig.findStateByName('showHuaFei') ?? false;
+  }
+
+  override update(seconds: number) {
+    if (this.timestamp < 0) return;
+    this.bearNext();
+    if (!this.isFreeze) this.timestamp += seconds;
+    const { moving } = this;
+    for (const fish of this.fishes) moving.push(fish);
+    for (const fish of moving) fish.updates(seconds);
+    moving.length = 0;
+  }
+
+  // Births
+
+  /** One birth in each frame, in the server's order. */
+  private bearNext() {
+    if (this.borningFishData) return;
+    this.borningFishData = this.fishqueue.shift();
+    if (this.borningFishData) this.bornFish(this.borningFishData);
+  }
+
+  bornFish(spawn: FishSpawn) {
+    if (!this.isFishValid(spawn)) {
+      this.endBirth(spawn);
+      return;
+    }
+    const { name, group } = FishInfo[spawn.name]!;
+    // The carrier of a shoal looks up its many queues and paths by itself.
+    this.createFish(name, spawn, group as FishGroup | undefined, pathOf(spawn) as PathRecord);
+  }
+
+  /** Lets a fish of a kind come, as soon as there is a picture of it. */
+  createFish(kind: string, spawn: FishSpawn, group: FishGroup | undefined, path: PathRecord) {
+    const { round } = this;
+    const create = (isLoaded: boolean) => {
+      if (round !== this.round) return;
+      this.endBirth(spawn);
+      if (isLoaded) this.produce(kind).parse(spawn, group, path, this.timestamp);
+    };
+    gx.FishManager!.loadFishAnim(kind, this.whileValid(create));
+  }
+
+  private endBirth(spawn: FishSpawn) {
+    if (this.borningFishData === spawn) this.borningFishData = undefined;
+  }
+
+  /** Whether the client knows enough of a spawn to show it, and may. */
+  isFishValid({ name }: FishSpawn) {
+    const info = FishInfo[name];
+    const missing =
+      (!info && 'Info') || (info?.value === undefined && 'Value') || (!FishPath[name] && 'Path');
+    if (missing) console.warn(`No ${missing} => `, name);
+    return !missing && (name !== 'fish_huafeiyu' || this.showHuaFeiYu);
+  }
+
+  /** Takes the server's clock and the spawns that are new. */
+  onRefreshFish({ timestamp, fishes }: { timestamp: number; fishes: FishSpawn[] }) {
+    if (this.timestamp < 0) return;
+    this.timestamp = timestamp;
+    this.fishqueue.push(...fishes.filter(({ id }) => !this.checkHasFish(id)));
+  }
+
+  checkHasFish(id: number) {
+    return (
+      this.borningFishData?.id === id ||
+      this.fishqueue.some((spawn) => spawn.id === id) ||
+      this.fishes.some((fish) => fish.data?.id === id)
+    );
+  }
+
+  /** Ends all fish, and forgets those that were to come. */
+  startAnew() {
+    this.round++;
+    this.fishqueue.length = 0;
+    this.borningFishData = undefined;
+    this.callFishesMethod('onFinish');
+  }
+
+  // The pool
+
+  override produce(kind: string): Fish {
+    const fish = super.produce(kind)!;
+    this.initFish(fish);
+    return fish;
+  }
+
+  override createObject(kind: string): Fish {
+    const info = FishInfo[kind] as KindInfo;
+    const node = this.node.addChild(new Node(kind).setPosition(PARKED, PARKED));
+    const fish = node.addComponent(
+      fishScripts[kind as FishKind] ?? (info.type === 'AWARD' ? FishAward : Fish),
+    );
+    fish.init(info);
+    return fish;
+  }
+
+  initFish(fish: Fish) {
+    fish.flipXY = this.flipXY;
+    fish.anim.flipXY = this.flipXY;
+    fish.anim.play();
+    fish.toggleQualityMode(this.isQualityMode);
+    this.fishes.push(fish);
+  }
+
+  override resetObject(fish: Fish) {
+    const index = this.fishes.indexOf(fish);
+    if (index >= 0) this.fishes.splice(index, 1);
+    fish.node.setPosition(PARKED, PARKED);
+    fish.reset();
+  }
+
+  // All fish
+
+  onQualityChange(on: boolean) {
+    this.isQualityMode = on;
+    for (const fish of this.fishes) fish.toggleQualityMode(on);
+  }
+
+  callFishesMethod(command: Command) {
+    for (const fish of this.fishes.toReversed()) fish[command]();
+  }
+
+  /** Shows a caller the fish that can be seen and hit, the newest first, until he answers with true. */
+  forViewFish(callback: (fish: Fish) => unknown) {
+    this.forEachFish((fish) => !fish.caught && fish.anim.visible && callback(fish) === true);
+  }
+
+  /** The same with all that swim, seen or not. */
+  forEachFish(callback: (fish: Fish) => unknown) {
+    for (let i = this.fishes.length - 1; i >= 0; i--) {
+      const fish = this.fishes[i];
+      if (fish?.data && callback(fish) === true) return;
+    }
+  }
+}

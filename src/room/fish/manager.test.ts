@@ -1,0 +1,107 @@
+import { expect, test } from 'vitest';
+import { gx } from '#framework';
+import { enterField, room, spawn } from '../../../test/fish-field.ts';
+
+test('fish come in the order of the server, the treasure box and those of the warhead first, and none twice', async () => {
+  const { game, layer, refresh, swimming } = await enterField(
+    [
+      spawn(1, 'fish_hetun'),
+      spawn(2, 'fish_nezha', { type: 8 }),
+      spawn(3, 'fish_baoxiang', { type: 14 }),
+      spawn(4, 'fish_hetun'),
+    ],
+    { pirateBoxCoin: 5000 },
+  );
+  expect(layer.fishes.map((fish) => fish.data!.id)).toEqual([3, 2, 1, 4]);
+  expect(layer.fishes[0]!.data!.maxReward).toBe(5000);
+
+  refresh(spawn(4, 'fish_hetun'), spawn(5, 'fish_nobody'), spawn(6, 'constructor'), spawn(7, 'fish_fangyu'));
+  refresh(spawn(7, 'fish_fangyu'), spawn(8, 'fish_fangyu', { path: 99 }));
+  await game.step(0.2);
+  expect(swimming()).toBe('1.0 2.0 3.0 4.0 7.0 8.0');
+});
+
+test('only those that stay come alone while a shoal passes', async () => {
+  const { game, refresh, layer } = await enterField([spawn(1, 'fish_shoal_2')]);
+  refresh(spawn(2, 'fish_guichengxiang'), spawn(3, 'fish_hetun'));
+  refresh(spawn(4, 'fish_hetun'));
+  refresh(spawn(5, 'fish_guichengxiang'));
+  await game.step(0.2);
+  expect([...new Set(layer.fishes.map((fish) => fish.data!.id))]).toEqual([1, 5]);
+});
+
+test('a new entry takes the place of the old one, births under way included', async () => {
+  const { game, layer, manager, swimming } = await enterField([spawn(1, 'fish_hetun')], { playerPlace: 3 });
+  const mirrored = layer.fishes[0]!.position;
+  const answers: (() => void)[] = [];
+  const { loadFishAnim } = manager;
+  manager.loadFishAnim = (kind, done) => answers.push(() => loadFishAnim(kind, done));
+  const fishes = [spawn(1, 'fish_hetun'), spawn(2, 'fish_fangyu'), spawn(3, 'fish_zlfangyu')];
+  manager.onRefreshFishMsg({ timestamp: 100, fishes });
+  await game.step();
+  manager.onReconnectMsg(room(fishes, { playerPlace: 0 }));
+  manager.loadFishAnim = loadFishAnim;
+  for (const answer of answers) answer();
+  await game.step(0.2);
+  expect(swimming()).toBe('1.0 2.0 3.0');
+  const [fish] = layer.fishes;
+  expect(Math.sign(fish!.position.x)).toBe(-Math.sign(mirrored.x));
+});
+
+test('a kind that has no picture holds up nobody', async () => {
+  const { game, manager, refresh, swimming } = await enterField();
+  const { loadFishAnim } = manager;
+  manager.loadFishAnim = (kind, done) => {
+    if (kind === 'fish_shayu') manager.after(1, () => done(false));
+    else loadFishAnim(kind, done);
+  };
+  refresh(spawn(1, 'fish_shayu'), spawn(2, 'fish_hetun'));
+  refresh(spawn(1, 'fish_shayu'));
+  await game.step(0.9);
+  expect(swimming()).toBe('');
+  await game.step(0.2);
+  expect(swimming()).toBe('2.0');
+});
+
+test('a freeze lasts as long as the last one wants, in the background too', async () => {
+  const { game, manager, layer, refresh } = await enterField([spawn(1, 'fish_hetun', { time: 90 })], {
+    freezeTime: 2,
+  });
+  const [fish] = layer.fishes;
+  const { timestamp } = layer;
+  const age = fish!.timestamp;
+  await game.step(1.5);
+  manager.playFreeze(2);
+  refresh(spawn(2, 'fish_fangyu', { time: 95 }));
+  await game.step(1.5);
+  expect([fish!.timestamp, Math.floor(layer.timestamp)]).toEqual([age, Math.floor(timestamp)]);
+  expect(layer.fishes.map((each) => [each.stopped, each.anim.visible])).toEqual([
+    [true, true],
+    [true, true],
+  ]);
+  game.world.advance(10_000);
+  await game.step(0.1);
+  expect(layer.fishes.map((each) => each.stopped)).toEqual([false, false]);
+  manager.playFreeze(1);
+  await game.step(0.5);
+  expect(fish!.stopped).toBe(true);
+});
+
+test('bosses are announced when they are new, and no other has done it', async () => {
+  const { game, layer, manager } = await enterField();
+  const log: number[] = [];
+  gx.EffectManager = { onBossComing: (value: number) => log.push(value) } as never;
+  const boss = (id: number, name: string, type: number, age: number) =>
+    spawn(id, name, { type, time: layer.timestamp - age });
+  manager.onReconnectMsg(
+    room([
+      boss(1, 'fish_yuangujulong', 3, 1),
+      boss(2, 'fish_yuangujulong', 3, 40),
+      boss(3, 'fish_xiabing', 3, 1),
+      boss(4, 'fish_nezha', 8, 1),
+      boss(5, 'fish_hetun', 1, 1),
+    ]),
+  );
+  await game.step(0.2);
+  expect(log).toHaveLength(1);
+});

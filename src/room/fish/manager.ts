@@ -1,0 +1,260 @@
+import { type Clip, Clips, Component, Node, type Point, pictures } from '#engine';
+import { gx, type ResultOf } from '#framework';
+import { Proxy as bridge } from '#platform';
+import { EnterRoomMsg, type RoomEntry } from '../messages/entry.ts';
+import { RefreshFishMsg } from '../messages/fish.ts';
+import type { FishSpawn } from '../messages/records.ts';
+import FreezeLayer, { type FreezeLayer as Freeze } from './FreezeLayer.tsx';
+import type { Fish } from './fish.ts';
+import type { FishType } from './kinds.ts';
+import { FishLayer } from './layer.ts';
+import { type SpawnType, spawnTypes } from './spawn-types.ts';
+
+declare module '#src/framework/gx.ts' {
+  interface Registry {
+    FishManager?: FishManager;
+  }
+}
+
+/** Fish that come alone while a shoal passes. */
+const GUESTS = ['fish_nezha', 'fish_guichengxiang', 'fish_meirenyu', 'fish_baoxiang'];
+
+/** A boss is announced while he has covered less than this share of his way. */
+const FRESH = 0.2;
+
+/** Grows a little meanwhile, so that nothing shows beside the field. */
+const shake: Clip = {
+  name: 'shake',
+  tracks: {
+    scale: [
+      [0, 1],
+      [0.04, 1.03],
+      [0.4, 1.03],
+      [0.5, 1],
+    ],
+    x: [
+      [0, 0],
+      [0.05, 14],
+      [0.12, -12],
+      [0.19, 10],
+      [0.26, -8],
+      [0.34, 5],
+      [0.42, -3],
+      [0.5, 0],
+    ],
+    y: [
+      [0, 0],
+      [0.06, -8],
+      [0.14, 9],
+      [0.22, -7],
+      [0.3, 5],
+      [0.4, -2],
+      [0.5, 0],
+    ],
+  },
+};
+
+/**
+ * The field of a room: brings the fish that the server sends, and finds those that others ask for. Its node sends
+ * "fish-begin", "fish-boxed" and "fish-finish", and "fish-caught" for what the player catches; `detail` is the fish.
+ */
+export class FishManager extends Component {
+  readonly STATE = { NONE: 1, SHOAL: 4, FREEZE: 8, FLIPXY: 16 } as const;
+  fishState: number = this.STATE.NONE;
+  fishLayer!: FishLayer;
+  /** The ground below the fish. The scene lays it. */
+  floorLayer?: { changing(): void };
+  freezeLayer: Freeze | undefined;
+  shakeAnim!: Clips;
+
+  override onLoad() {
+    this.init();
+  }
+
+  /** Prepares the field. The path editor has its own way of doing so. */
+  init() {
+    this.shakeAnim = this.node.addComponent(Clips, { clips: [shake] });
+    this.fishLayer = this.node.addChild(new Node('FishLayer')).addComponent(FishLayer);
+    gx.WSLinkManager?.on(EnterRoomMsg, (room) => this.onEnterRoomMsg(room), this);
+    gx.WSLinkManager?.on(RefreshFishMsg, (news) => this.onRefreshFishMsg(news), this);
+  }
+
+  // What the server says
+
+  /** Shows the room as it stands, in the place of what was there before. */
+  onEnterRoomMsg({ playerPlace = 0, freezeTime, timestamp, fishes, pirateBoxCoin }: RoomEntry) {
+    const { fishLayer, STATE } = this;
+    const isTurned = playerPlace > 1;
+    fishLayer.startAnew();
+    fishLayer.flipXY = isTurned ? 3 : 0;
+    this.setState(STATE.FLIPXY, isTurned);
+    // The seats have to be there first.
+    if (freezeTime > 0) this.nextFrame(() => this.enterRoomPlayFreeze(freezeTime));
+    fishLayer.timestamp = timestamp;
+    fishes.forEach((spawn: FishSpawn) => {
+      const isBox = this.isDataType(spawn, 'PIRATEBOX');
+      if (isBox) spawn.maxReward = pirateBoxCoin;
+      if (isBox || this.isDataType(spawn, 'WARHEAD')) fishLayer.fishqueue.unshift(spawn);
+      else fishLayer.fishqueue.push(spawn);
+    });
+  }
+
+  onReconnectMsg(room: RoomEntry) {
+    this.onEnterRoomMsg(room);
+  }
+
+  onRefreshFishMsg(news: ResultOf<typeof RefreshFishMsg>) {
+    const [first, ...others] = news.fishes;
+    const isGuest = first && !others.length && GUESTS.includes(first.name);
+    if (isGuest || !this.isState(this.STATE.SHOAL)) this.fishLayer.onRefreshFish(news);
+  }
+
+  // The state of the field
+
+  isState(state: number) {
+    return (this.fishState & state) !== 0;
+  }
+
+  private setState(state: number, isOn: boolean) {
+    this.fishState = isOn ? this.fishState | state : this.fishState & ~state;
+  }
+
+  /** A shoal sends the others away when it comes. When it has gone, what it leaves behind is too much to keep. */
+  onShoalComing(isComing: boolean) {
+    this.setState(this.STATE.SHOAL, isComing);
+    if (isComing) {
+      this.fishLayer.fishqueue.length = 0;
+      this.fishLayer.callFishesMethod('fadeout');
+    } else {
+      this.fishLayer.clearPool();
+    }
+  }
+
+  /** Freezes the field for some seconds from now. */
+  playFreeze(seconds: number) {
+    if (!this.freezeLayer) {
+      this.freezeLayer = this.node.addChild(FreezeLayer.create(), 1).getScript<Freeze>()!;
+      this.freezeLayer.node.once('freeze-finish', () => this.unfreezeFishes());
+      this.freezeFishes();
+    }
+    this.freezeLayer.play(seconds);
+  }
+
+  /** The player comes into a room that is frozen already. */
+  enterRoomPlayFreeze(seconds: number) {
+    this.playFreeze(seconds);
+  }
+
+  freezeFishes() {
+    this.setState(this.STATE.FREEZE, true);
+    this.fishLayer.isFreeze = true;
+    this.fishLayer.callFishesMethod('pause');
+  }
+
+  unfreezeFishes() {
+    this.setState(this.STATE.FREEZE, false);
+    this.fishLayer.isFreeze = false;
+    this.fishLayer.callFishesMethod('resume');
+    this.freezeLayer = undefined;
+  }
+
+  playShake(vibrate = false) {
+    this.shakeAnim.play();
+    if (vibrate) bridge('phoneVibrate').called();
+  }
+
+  /** Destroys the fish that wait for another life. */
+  clear() {
+    this.fishLayer.clearPool();
+  }
+
+  // What the fish tell
+
+  onFishBegin(fish: Fish) {
+    const { info, data, percent } = fish;
+    const isAnnounced = info.name === 'fish_xiabing' || this.isDataType(data!, 'WARHEAD');
+    if (info.type === 'BOSS' && !isAnnounced && percent < FRESH) gx.EffectManager?.onBossComing(info.value!);
+    this.node.emits('fish-begin', fish);
+  }
+
+  onFishBoxed(fish: Fish) {
+    this.node.emits('fish-boxed', fish);
+  }
+
+  onFishFinish(fish: Fish) {
+    this.fishLayer.reclaim(fish, fish.info.name);
+    this.node.emits('fish-finish', fish);
+  }
+
+  // Finding fish. Where several would do, the newest is meant.
+
+  /** Whether the server has sent a spawn as one of a type. */
+  isDataType({ type, name }: FishSpawn, typeName: SpawnType) {
+    const known = (spawnTypes as Record<number, SpawnType>)[type];
+    if (type && !known) console.warn('Error Check Type : ', type, name);
+    return known === typeName;
+  }
+
+  /** The fish that a message means, seen or not; without an order, any of that spawn. */
+  getFishById(id: number, order?: number): Fish | undefined {
+    return this.fishLayer.fishes.findLast(
+      (fish) => fish.data?.id === id && (order === undefined || fish.order === order),
+    );
+  }
+
+  /** Shows a caller the fish that can be seen and hit, until he answers with true. */
+  forViewFish(callback: (fish: Fish) => unknown) {
+    this.fishLayer.forViewFish(callback);
+  }
+
+  /** The one on top at a point of the field. */
+  getTouchFish(point: Point) {
+    return this.getTopFish((fish) => (fish.checkHit(point) ? fish.node.zOrder : Number.NEGATIVE_INFINITY));
+  }
+
+  getMaxValueFish() {
+    return this.getTopFish((fish) => fish.info.value!);
+  }
+
+  private getTopFish(rate: (fish: Fish) => number): Fish | undefined {
+    let top: Fish | undefined;
+    let best = Number.NEGATIVE_INFINITY;
+    this.forViewFish((fish) => {
+      const rating = rate(fish);
+      if (rating <= best) return;
+      best = rating;
+      top = fish;
+    });
+    return top;
+  }
+
+  /** Those in view whose kind, or whose spawn, is of a type. */
+  getTypeFishes(type: FishType | SpawnType) {
+    return this.getFishes(
+      (fish) => fish.info.type === type || this.isDataType(fish.data!, type as SpawnType),
+    );
+  }
+
+  getFishByName(kind: string) {
+    return this.getFishes((fish) => fish.info.name === kind);
+  }
+
+  private getFishes(isWanted: (fish: Fish) => boolean) {
+    const fishes: Fish[] = [];
+    this.forViewFish((fish) => {
+      if (isWanted(fish)) fishes.push(fish);
+    });
+    return fishes;
+  }
+
+  fadeoutAwardFish() {
+    for (const fish of this.fishLayer.fishes.toReversed()) {
+      if (fish.info.type === 'AWARD') fish.onFinish();
+    }
+  }
+
+  /** Fetches a kind's picture, and tells whether it could be had. */
+  loadFishAnim(kind: string, done: (isLoaded: boolean) => void) {
+    pictures.load(kind, (texture) => done(texture !== undefined));
+  }
+}
