@@ -25,6 +25,7 @@ import {
   text,
 } from '#ui';
 import { drawing } from './drawing.tsx';
+import { sea } from './sea.tsx';
 import { services } from './services.tsx';
 import { sounds } from './sounds.tsx';
 
@@ -157,4 +158,5 @@ export const sheets: Record<string, () => Node> = {
   sounds: sheet(sounds),
   services: sheet(services),
   drawing: sheet(drawing),
+  sea: sheet(sea),
 };

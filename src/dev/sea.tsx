@@ -1,0 +1,68 @@
+import { Component, Layout, TOUCH_START, type TouchEvent, world } from '#engine';
+import { gx } from '#framework';
+import { fishValues } from '#server/tables/fish.ts';
+import { spawnCode } from '#server/tables/spawns.ts';
+import { PushButton, SeaBackdrop } from '#ui';
+import { FishManager } from '../room/fish/manager.ts';
+import { FishInfo, type FishName, FishPath } from '../room/fish/tables.ts';
+
+const FILL = { left: 0, right: 0, top: 0, bottom: 0 };
+
+const names = Object.keys(fishValues) as FishName[];
+const shoals = names.filter((name) => name.startsWith('fish_shoal_'));
+const others = names.filter((name) => !name.startsWith('fish_shoal'));
+
+let count = 0;
+const next = (from: FishName[], time: number) => {
+  const name = from[count++ % from.length]!;
+  const path = Math.floor(world.random() * FishPath[name]!.length);
+  return { type: spawnCode(name), id: count, name, time, path, dead: [] };
+};
+
+function send(from: FishName[]) {
+  const { timestamp } = gx.FishManager!.fishLayer;
+  gx.FishManager!.onRefreshFishMsg({ timestamp, fishes: [next(from, timestamp)] });
+}
+
+/** Stands in for the server and the cannons: sends fish of all kinds, and hits those that are tapped. */
+class Sea extends Component {
+  override onLoad() {
+    const { node } = this;
+    for (const name of names) FishInfo[name]!.value = fishValues[name];
+    gx.FishManager = node.addComponent(FishManager);
+    gx.FishManager.onEnterRoomMsg({
+      code: 0,
+      playerId: 1,
+      roomId: 1,
+      roomPlayers: [],
+      timestamp: 100,
+      freezeTime: 0,
+      fishes: others.map((_, i) => next(others, 100 - (i % 15))),
+    });
+    this.every(1, () => send(others));
+    this.listen(node, TOUCH_START, ({ detail }: TouchEvent) => {
+      const fish = gx.FishManager!.getTouchFish(node.fromWorld(detail.point));
+      fish?.showHit();
+      if (world.random() < 0.3) fish?.showDie();
+    });
+  }
+}
+
+const actions = {
+  鱼潮: () => send(shoals),
+  冰冻: () => gx.FishManager!.playFreeze(8),
+  震动: () => gx.FishManager!.playShake(),
+};
+
+/** The fish of all rooms, swimming. */
+export const sea = () => (
+  <node {...FILL}>
+    <SeaBackdrop />
+    <Sea {...FILL} />
+    <Layout type="row" gapX={16} width={460} height={80} y={-310}>
+      {Object.entries(actions).map(([name, click]) => (
+        <PushButton name={name} text={name} look="plain" width={140} height={64} click={click} />
+      ))}
+    </Layout>
+  </node>
+);
