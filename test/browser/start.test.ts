@@ -1,8 +1,12 @@
 import { expect, test } from 'vitest';
 import { openGame, shownColors } from './page.ts';
 
-test('the game starts without errors and fills the page', async () => {
+test('the game starts without errors and fills the page with its first scene', async () => {
   const page = await openGame();
   await page.addStyleTag({ content: 'body, #game { background: #ff00ff }' });
-  await expect.poll(() => shownColors(page), { timeout: 10_000 }).not.toContain(0xff00ff);
+  const picture = async () => {
+    const colors = await shownColors(page);
+    return { isPainted: colors.size > 1000, showsThePage: colors.has(0xff00ff) };
+  };
+  await expect.poll(picture, { timeout: 20_000 }).toEqual({ isPainted: true, showsThePage: false });
 });
