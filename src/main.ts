@@ -1,5 +1,5 @@
+import { gx, launchScene } from '#framework';
 import { showStage, useBrowserWorld } from './engine/browser.ts';
-import { gx } from './framework/gx.ts';
 import { editionTitle } from './platform/host/edition.ts';
 import { prepareGame } from './prepare.ts';
 import { loadFonts } from './ui/fonts.ts';
@@ -9,6 +9,13 @@ useBrowserWorld();
 addSounds();
 await Promise.all([prepareGame(), loadFonts()]);
 document.title = editionTitle();
-gx.SceneManager?.loadScene('LoginScene');
-await showStage(document.getElementById('game') as HTMLElement);
+
+// The page shows the bay's colours until the bay itself is whole.
+const arrival = new Promise((done) => launchScene('LoginScene', done));
+const { canvas } = await showStage(document.getElementById('game') as HTMLElement);
+canvas.hidden = true;
 if (import.meta.env.DEV) (await import('./dev/handle.ts')).offerHandle();
+const hasArrived = await arrival;
+canvas.hidden = false;
+// This way tells the player what is wrong, and tries again.
+if (!hasArrived) gx.SceneManager?.loadScene('LoginScene');

@@ -50,7 +50,6 @@ declare module './http/endpoints.ts' {
 /** What covers the game on the way from one scene to the next: the kind of its texts, or nothing. */
 const covers: Record<string, string | undefined> = {
   // The player goes on looking at the login's picture.
-  LoginSceneToLoginScene: undefined,
   LoginSceneToHomeScene: undefined,
   HomeSceneToLoginScene: undefined,
   HomeSceneToGameScene: 'prepare',
