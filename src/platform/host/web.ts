@@ -130,10 +130,10 @@ type Name = keyof typeof answerCodes;
 const answer = (name: Name, reply: object) => bridge.onSuccess(answerCodes[name], JSON.stringify(reply));
 const refuse = (name: Name, message: string) => bridge.onFailed(answerCodes[name], message);
 
-/** Answers with what the server's answer means. */
+/** Answers with what the server's answer means. Of a refusal, the player hears from whoever has asked. */
 function relay<Reply>(name: Name, link: HttpLink<Reply>, read: (reply: Reply) => object) {
   ask(
-    link,
+    link.showMessage(false),
     (reply) => answer(name, read(reply)),
     (message) => refuse(name, message),
   );
@@ -142,7 +142,7 @@ function relay<Reply>(name: Name, link: HttpLink<Reply>, read: (reply: Reply) =>
 /** Exchanges what a login has yielded for the token that opens the game. */
 function logIn<Reply>(name: Name, link: HttpLink<Reply>, tokenOf: (reply: Reply) => string) {
   ask(
-    link,
+    link.showMessage(false),
     (reply) => relay(name, exchangeToken(tokenOf(reply)), (login) => login),
     (message) => refuse(name, message),
   );
