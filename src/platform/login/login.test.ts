@@ -1,0 +1,273 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { EditBox, type HttpOutcome, stage } from '#engine';
+import { CCGlobal, gx, Popup, Transfer } from '#framework';
+import { useEmptyScenes } from '../../../test/empty-scenes.tsx';
+import { altered, envelope, LocalServer } from '../../../test/local-server.ts';
+import { play } from '../../../test/play.ts';
+import { answerCodes } from '../host/codes.ts';
+import { Proxy as bridge, useHost } from '../host/proxy.ts';
+
+const [ANNA, BEN] = ['13800000001', '13900000002'];
+
+let game: Awaited<ReturnType<typeof play>>;
+let server: LocalServer;
+
+beforeEach(async () => {
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
+  server = new LocalServer();
+  game = await play({ servers: server });
+  useEmptyScenes(['HomeScene', 'HomeLayer']);
+});
+
+const reads = (text: string) => game.until(() => game.texts().includes(text));
+
+async function openLogin() {
+  gx.SceneManager!.loadScene('LoginScene');
+  await game.until(() => stage.scene?.name === 'LoginScene');
+  await game.step(1);
+}
+
+/** Taps a button and lets the screen that it opens come to rest. */
+async function press(button: string) {
+  game.tap(button);
+  await game.step(1);
+}
+
+/** Writes into the boxes of the open form, by a part of what they ask for. */
+function write(texts: Record<string, string>) {
+  for (const [hint, text] of Object.entries(texts)) {
+    const boxes = stage.root.getComponentsBelow(EditBox).filter(({ node }) => node.isRunning);
+    boxes.find(({ placeholder }) => placeholder.includes(hint))!.type(text);
+  }
+}
+
+/** Waits for the lobby, and says who has come there. */
+async function enters() {
+  await game.until(() => stage.scene?.name === 'HomeScene');
+  Transfer.hide();
+  return gx.AccountManager!.userName;
+}
+
+async function register(phone: string) {
+  await press('切换账号');
+  await press('账号注册');
+  write({ 注册手机号: phone, '6-12位': 'secret', '6位数字': '123456' });
+  await press('获取验证码');
+  write({ 验证码: server.codes[phone]! });
+  game.tap('注册');
+  return enters();
+}
+
+async function logOut() {
+  gx.AccountManager!.emits('EVENT_USER_LOGOUT');
+  await game.until(() => !gx.AccountManager);
+  await game.step(1);
+}
+
+const WAYS = ['快速登录', '微信登录', 'QQ登录', '游客登录', '手机登录', '切换账号', '开始游戏'];
+
+test.each([
+  ['isPhoneLogin', '切换账号 开始游戏'],
+  ['isYKLogin', '切换账号 开始游戏'],
+  ['isWeChatLogin', '微信登录'],
+  ['isSDKYKLogin', '游客登录'],
+  ['isWeChatLogin isYKLogin isPhoneLogin', '微信登录 游客登录 手机登录'],
+  ['isSDKAccountLogin isWeChatLogin isQQLogin isYKLogin', '快速登录 微信登录 QQ登录 游客登录'],
+])('a server that allows %s gets the buttons %s', async (allowed, buttons) => {
+  const none = { isPhoneLogin: false, isYKLogin: false };
+  const ways = Object.fromEntries(allowed.split(' ').map((way) => [way, true]));
+  server.spoil('GetLoginCheck', altered({ ...none, ...ways }));
+  await openLogin();
+  expect(WAYS.filter((way) => game.texts().includes(way))).toEqual(buttons.split(' '));
+});
+
+test.each<[string, HttpOutcome, string]>([
+  ['no network', 'offline', '网络未连接，请检查您的网络哦！'],
+  ['a closed door', envelope({ code: 46 }), '连接服务器失败，请稍后重试！'],
+])('a player who meets %s is told so and can try again', async (_, outcome, reason) => {
+  server.spoil('GetLoginCheck', () => outcome);
+  await openLogin();
+  expect(game.texts()).toContain(reason);
+  server.spoil('GetLoginCheck');
+  await press('重试');
+  expect(game.texts()).toContain('开始游戏');
+});
+
+test('whoever was here last starts with one tap, and the one before can be chosen instead', async () => {
+  await openLogin();
+  game.tap('开始游戏');
+  const visitor = await enters();
+  await logOut();
+  await register(ANNA);
+  await logOut();
+  const ben = await register(BEN);
+  await logOut();
+
+  game.tap('开始游戏');
+  expect(await enters()).toBe(ben);
+  await logOut();
+  await press(ben);
+  await press(visitor);
+  game.tap('开始游戏');
+  expect(await enters()).toBe(visitor);
+});
+
+test('whoever must log in anew is asked for the password, as often as he tries', async () => {
+  await openLogin();
+  const anna = await register(ANNA);
+  await logOut();
+  server.game.players.revokeTokens(server.game.players.byPhone(ANNA)!, 'login');
+  for (const _ of 'twice') {
+    game.tap('开始游戏');
+    await reads('登录已失效，请重新登录');
+    await reads('忘记密码');
+    await press('AccountLoginPop/close');
+  }
+  await press('切换账号');
+  write({ 注册手机号: ANNA, '6-12位': 'wrong' });
+  game.tap('登录');
+  await reads('手机号或密码错误');
+  write({ '6-12位': 'secret' });
+  game.tap('登录');
+  expect(await enters()).toBe(anna);
+});
+
+test('a visitor who registers keeps what he has, and is a visitor no more', async () => {
+  await openLogin();
+  game.tap('开始游戏');
+  const visitor = await enters();
+  const { userId } = gx.AccountManager!;
+  Popup('PhoneRegisterPop').show();
+  await game.step(1);
+  write({ 注册手机号: ANNA, '6-12位': 'secret', '6位数字': '123456' });
+  await press('获取验证码');
+  write({ 验证码: server.codes[ANNA]! });
+  game.tap('注册');
+  await game.until(() => !gx.AccountManager!.isVisitor);
+  await logOut();
+  expect(game.texts()).toEqual(expect.arrayContaining(['账号登录', visitor]));
+  game.tap('开始游戏');
+  await enters();
+  expect(gx.AccountManager!.userId).toBe(userId);
+});
+
+test.each([
+  [{}, '请输入手机号'],
+  [{ 注册手机号: '23800000001' }, '请输入正确的手机号'],
+  [{ 注册手机号: '1380000000' }, '请输入正确的手机号'],
+  [{ 注册手机号: ANNA }, '请输入密码'],
+  [{ 注册手机号: ANNA, '6-12位': 'short' }, '密码只可包含大小写字母数字及下划线，且密码不能小于6位'],
+  [{ 注册手机号: ANNA, '6-12位': 'sécret' }, '密码只可包含大小写字母数字及下划线，且密码不能小于6位'],
+  [{ 注册手机号: ANNA, '6-12位': 'secret' }, '请输入验证码'],
+  [{ 注册手机号: ANNA, '6-12位': 'secret', 验证码: '1' }, '请输入超级密码'],
+])('a registration with %j is answered with %s', async (texts, fault) => {
+  Popup('PhoneRegisterPop').show();
+  await game.step(1);
+  write(texts as Record<string, string>);
+  game.tap('注册');
+  await reads(fault);
+});
+
+test('a forgotten password is replaced with the super password, and that one with a code', async () => {
+  await openLogin();
+  const anna = await register(ANNA);
+  await logOut();
+  Popup('AccountForgetPasswordPop').show();
+  await game.step(1);
+  await press('修改超级密码');
+  write({ 注册手机号: ANNA, '6位数字': '654321' });
+  await press('获取验证码');
+  write({ 验证码: server.codes[ANNA]! });
+  game.tap('修改');
+  await reads('修改超级密码成功');
+  await game.step(1);
+  Popup('AccountForgetPasswordPop').show();
+  await game.step(1);
+  write({ 注册手机号: ANNA, '6位数字': '654321', '6-12位': 'changed' });
+  game.tap('修改');
+  await reads('修改密码成功');
+  await game.step(1);
+  await press('切换账号');
+  write({ 注册手机号: ANNA, '6-12位': 'changed' });
+  game.tap('登录');
+  expect(await enters()).toBe(anna);
+});
+
+test('one channel logs in by code, which can be sent once a minute', async () => {
+  CCGlobal.appChannel = 200001172;
+  await openLogin();
+  await press('手机登录');
+  write({ 注册手机号: ANNA });
+  await press('获取验证码');
+  expect(game.texts()).toContain('60s');
+  expect(game.texts()).not.toContain('获取验证码');
+  await game.step(59.5);
+  expect(game.texts()).toContain('获取验证码');
+
+  write({ 验证码: server.codes[ANNA]! });
+  server.spoil('SdkAccessToken', () => envelope({ code: 1, message: '服务器繁忙' }));
+  game.tap('登录');
+  await reads('服务器繁忙');
+  server.spoil('SdkAccessToken');
+  await press('获取验证码');
+  write({ 验证码: server.codes[ANNA]! });
+  game.tap('登录');
+  const anna = await enters();
+  await logOut();
+  game.tap('手机登录');
+  expect(await enters()).toBe(anna);
+});
+
+/** A store's app around the game, which knows the player. */
+function useStore(channelName = 'normal') {
+  const player = server.game.players.add();
+  const answer = (name: 'RES_THIRD_SDK_ACCOUNT_LOGIN' | 'RES_FROZEN_VERIFY') =>
+    bridge.onSuccess(
+      answerCodes[name],
+      JSON.stringify({ accessToken: server.game.players.giveToken(player, 'game') }),
+    );
+  useHost({
+    codes: answerCodes,
+    isType: (type) => type === 'ANDROID',
+    operations: {
+      thirdSdkAccountLogin: () => answer('RES_THIRD_SDK_ACCOUNT_LOGIN'),
+      frozenVerify: (password) =>
+        password === 'secret'
+          ? answer('RES_FROZEN_VERIFY')
+          : bridge.onFailed(answerCodes.RES_FROZEN_VERIFY, '密码错误'),
+    },
+  });
+  Object.assign(gx.ChannelManager!, { channelName });
+  server.spoil('GetLoginCheck', altered({ isSDKAccountLogin: true }));
+}
+
+test('some stores want the player to agree to the privacy policy, once', async () => {
+  useStore('my-vivo-2');
+  await openLogin();
+  game.tap('快速登录');
+  await reads('请先勾选同意隐私政策');
+  game.tap('我已阅读并同意');
+  game.tap('快速登录');
+  await enters();
+  await logOut();
+  game.tap('快速登录');
+  await enters();
+});
+
+test('the owner of a frozen account proves himself with the password', async () => {
+  useStore();
+  await openLogin();
+  bridge.onIsFrozen();
+  await game.step(1);
+  for (const [password, answer] of [
+    ['', '请输入密码'],
+    ['wrong', '密码错误'],
+  ] as const) {
+    write({ '6-12位': password });
+    game.tap('登录');
+    await reads(answer);
+  }
+  write({ '6-12位': 'secret' });
+  game.tap('登录');
+  await enters();
+});
