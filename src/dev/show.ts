@@ -1,5 +1,5 @@
 import { pictures, stage } from '#engine';
-import { Popup, screens } from '#framework';
+import { gx, Popup, screens } from '#framework';
 import { loadFonts } from '#ui';
 import { showStage, useBrowserWorld } from '../engine/browser.ts';
 import { prepareGame } from '../prepare.ts';
@@ -31,6 +31,10 @@ export async function showAlone(name: string) {
 function open(name: string, sample?: Sample) {
   if (name.endsWith('Pop')) {
     Popup(name as never).show(sample);
+    return;
+  }
+  if (name.endsWith('Scene')) {
+    gx.SceneManager?.loadScene(name);
     return;
   }
   screens.load(name, (screen) => {
