@@ -16,6 +16,7 @@ export * from './kit/frame.tsx';
 export * from './kit/logo.tsx';
 export * from './kit/notes.tsx';
 export * from './kit/panel.tsx';
+export * from './kit/sparkles.tsx';
 export * from './kit/tabs.tsx';
 export * from './pictures.ts';
 export * from './pool-layer.ts';

@@ -1,9 +1,9 @@
 import { EditBox, having, Label, ProgressBar, type PropsOf, Sprite, Toggle } from '#engine';
-import { colors, text as styles } from '../theme.ts';
+import { colors, text as styles, TOUCH_SIZE } from '../theme.ts';
 import { Panel } from './panel.tsx';
 
 /** A box to write in. */
-export const InputBox = ({ width = 360, height = 64, ...rest }: PropsOf<EditBox>) => (
+export const InputBox = ({ width = 360, height = TOUCH_SIZE, ...rest }: PropsOf<EditBox>) => (
   <EditBox placeholderColor={colors.faint} {...rest} width={width} height={height}>
     <Panel picture="input" width={width} height={height} />
   </EditBox>
@@ -11,7 +11,7 @@ export const InputBox = ({ width = 360, height = 64, ...rest }: PropsOf<EditBox>
 
 /** A box to tick, with what it means beside it. Both take the touch. */
 export function CheckBox({ text, children, ...rest }: PropsOf<Toggle> & { text?: string }) {
-  const { width = text ? 280 : 64, height = 64 } = rest;
+  const { width = text ? 280 : TOUCH_SIZE, height = TOUCH_SIZE } = rest;
   const x = text ? 32 - width / 2 : 0;
   return (
     <Toggle shrinks={false} {...rest} width={width} height={height}>
@@ -25,7 +25,7 @@ export function CheckBox({ text, children, ...rest }: PropsOf<Toggle> & { text?:
 
 /** Switches something on and off, such as the music. */
 export const Switch = (props: PropsOf<Toggle>) => (
-  <Toggle shrinks={false} width={104} height={64} {...props}>
+  <Toggle shrinks={false} width={104} height={TOUCH_SIZE} {...props}>
     <Sprite picture="toggle" width={96} height={48} />
     <Sprite picture="knob" width={48} height={50} x={-23} />
     <node name="mark">

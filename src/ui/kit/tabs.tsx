@@ -1,8 +1,6 @@
 import { Button, build, Component, Label, Sprite } from '#engine';
-import { colors, text } from '../theme.ts';
+import { colors, spacing, TOUCH_SIZE, text } from '../theme.ts';
 import { Panel } from './panel.tsx';
-
-const HEIGHT = 64;
 
 /** Names of pages of which one is chosen, side by side or one above the other. They share the node's width. */
 export class TabBar extends Component {
@@ -35,14 +33,14 @@ export class TabBar extends Component {
             name={name}
             shrinks={false}
             width={width}
-            height={HEIGHT}
+            height={TOUCH_SIZE}
             x={vertical ? 0 : place * width}
-            y={vertical ? -place * (HEIGHT + 10) : 0}
+            y={vertical ? -place * (TOUCH_SIZE + spacing.small) : 0}
             click={() => {
               this.selected = index;
             }}
           >
-            <Panel name="face" picture="tab" width={width - 8} height={HEIGHT} />
+            <Panel name="face" picture="tab" width={width - spacing.small} height={TOUCH_SIZE} />
             <Label name="text" {...text.heading} string={name} y={1} fit={width - 30} />
           </Button>,
         ),

@@ -18,6 +18,7 @@ import {
 } from '#engine';
 import { gx } from '#framework';
 import { ItemCell } from '../kit/cells.tsx';
+import { Sparkles } from '../kit/sparkles.tsx';
 import { colors, text } from '../theme.ts';
 
 /** One thing that the player has got. */
@@ -184,6 +185,7 @@ export default screen(AwardTipsPop, (pop, part) => (
       y={-10}
       gapY={4}
     />
+    <Sparkles width={900} height={360} count={9} />
     <node ref={part.vipTips} y={-186} active={false}>
       <Sprite picture="icon-vip" width={44} height={44} x={-150} />
       <Label {...text.gold} string="VIP专享加赠已到账" />
