@@ -211,7 +211,12 @@ class Reader {
     const count = this.readCount();
     const only = items.length === 1 ? items[0] : undefined;
     const list: unknown[] = [];
-    for (let i = 0; i < count; i++) list.push(only ? this.readValue(only) : this.readRecord(items));
+    for (let i = 0; i < count; i++) {
+      const isMissing = this.at === this.end;
+      list.push(only ? this.readValue(only) : this.readRecord(items));
+      // Nor is there anything behind it, however many items were promised.
+      if (isMissing) break;
+    }
     return list;
   }
 }
