@@ -1,5 +1,5 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
-import { basename, join } from 'node:path';
+import { join, parse } from 'node:path';
 import { expect, test } from 'vitest';
 import emoji from '../../assets/pictures/emoji.json';
 import { catalogue } from './pictures.ts';
@@ -8,8 +8,8 @@ const root = join(import.meta.dirname, '../..');
 const filesIn = (folder: string) => readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' });
 
 test('every picture has a name of its own, and the file behind it', () => {
-  const drawings = filesIn('assets/pictures').filter((file) => file.endsWith('.svg'));
-  const names = [...drawings.map((file) => basename(file, '.svg')), ...Object.keys(emoji)];
+  const drawings = filesIn('assets/pictures').filter((file) => /\.(svg|webp)$/.test(file));
+  const names = [...drawings.map((file) => parse(file).name), ...Object.keys(emoji)];
   expect(names.filter((name, index) => names.indexOf(name) !== index)).toEqual([]);
 
   const files = join(root, 'node_modules/@lobehub/fluent-emoji-3d/assets');
