@@ -1,4 +1,4 @@
-import { type Action, degreesToRadians, Node, type Point, type Rect, rectsOverlap, stage } from '#engine';
+import { type Action, Node, type Point, type Rect, rectsOverlap, stage } from '#engine';
 import { FishPicture } from '../art/fish-picture.ts';
 import { type FishKind, FishType } from './kinds.ts';
 import type { KindInfo } from './tables.ts';
@@ -17,6 +17,9 @@ export class FishAnim {
   /** Whether any of it is on the screen. Nothing else is drawn. */
   visible = false;
   private readonly picture: FishPicture;
+  /** How much of its length lies across the screen, and how much up or down. */
+  private across = 1;
+  private along = 0;
 
   constructor(
     fish: Node,
@@ -82,17 +85,18 @@ export class FishAnim {
 
   /** Turns it along a direction. */
   rotating(x: number, y: number) {
-    if (!this.info.stand && (x || y)) this.picture.head(x, y);
+    if (this.info.stand || !(x || y)) return;
+    const length = Math.sqrt(x * x + y * y);
+    this.across = Math.abs(x) / length;
+    this.along = Math.abs(y) / length;
+    this.picture.head(x, y);
   }
 
   /** Takes its room at a point. */
   moving({ x, y }: Point) {
-    const { sprite, boundingBox: box } = this;
-    const angle = degreesToRadians(sprite.rotation);
-    const cos = Math.abs(Math.cos(angle));
-    const sin = Math.abs(Math.sin(angle));
-    box.width = sprite.width * cos + sprite.height * sin;
-    box.height = sprite.width * sin + sprite.height * cos;
+    const { sprite, boundingBox: box, across, along } = this;
+    box.width = sprite.width * across + sprite.height * along;
+    box.height = sprite.width * along + sprite.height * across;
     box.x = x - box.width / 2;
     box.y = y - box.height / 2;
     const screen = stage.screenBoundingBox;
@@ -110,7 +114,8 @@ export class FishAnim {
     const { sprite } = this;
     this.picture.reset();
     sprite.stopActions();
-    sprite.scale = 1;
+    sprite.scale = this.across = 1;
+    this.along = 0;
     sprite.active = this.boxed = this.visible = false;
   }
 }

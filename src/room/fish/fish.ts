@@ -1,12 +1,14 @@
 import {
   call,
   delay,
+  easings,
   fadeOut,
   type Point,
   pointInRotatedRect,
   rectContains,
   repeat,
   rotateBy,
+  scaleTo,
   sequence,
   world,
 } from '#engine';
@@ -22,8 +24,10 @@ import { FishMove } from './move.ts';
 import type { KindInfo } from './tables.ts';
 import { FishTeam } from './team.ts';
 
-/** Seconds from the catch until the fish is gone. */
+/** A dying fish swells, struggles and fades; the seconds of all three, and those of the first and of the last. */
 const DEATH_TIME = 1.2;
+const SWELL_TIME = 0.12;
+const FADE_TIME = 0.25;
 const DEATH_SCALE = 1.6;
 /** How fast a fish makes room for a shoal, in units per second, and the seconds until it has faded. */
 const FLIGHT_VELOCITY = 600;
@@ -171,8 +175,10 @@ export class Fish extends FishMove {
 
   /** Whether a bullet at a point of the field hits it. */
   checkHit(point: Point) {
-    const { boundingBox, rotation } = this.anim;
-    return rectContains(boundingBox, point) && pointInRotatedRect(point, boundingBox, rotation);
+    const { anim } = this;
+    return (
+      rectContains(anim.boundingBox, point) && pointInRotatedRect(point, anim.boundingBox, anim.rotation)
+    );
   }
 
   showHit() {
@@ -189,10 +195,11 @@ export class Fish extends FishMove {
     // A thaw sets the others free, but not this one.
     this.velocity = 0;
     anim.play(2);
-    node.scale *= DEATH_SCALE;
     node.run(
       sequence(
-        delay(DEATH_TIME),
+        scaleTo(SWELL_TIME, node.scale * DEATH_SCALE, easings.back.out),
+        delay(DEATH_TIME - SWELL_TIME - FADE_TIME),
+        fadeOut(FADE_TIME),
         call(() => this.onFinish()),
       ),
     );

@@ -172,14 +172,9 @@ export class FishLayer extends PoolLayer<Fish> {
 
   /** Shows a caller the fish that can be seen and hit, the newest first, until he answers with true. */
   forViewFish(callback: (fish: Fish) => unknown) {
-    this.forEachFish((fish) => !fish.caught && fish.anim.visible && callback(fish) === true);
-  }
-
-  /** The same with all that swim, seen or not. */
-  forEachFish(callback: (fish: Fish) => unknown) {
     for (let i = this.fishes.length - 1; i >= 0; i--) {
       const fish = this.fishes[i];
-      if (fish?.data && callback(fish) === true) return;
+      if (fish?.data && !fish.caught && fish.anim.visible && callback(fish) === true) return;
     }
   }
 }
