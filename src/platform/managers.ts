@@ -1,4 +1,3 @@
-import type { PropCount } from './account/props-config.ts';
 import type { MallProduct } from './pay/goods.ts';
 
 /**
@@ -19,15 +18,11 @@ declare module '#src/framework/gx.ts' {
         onPaid: () => void,
         onFailed: () => void,
       ): void;
+      /** Opens the shop, on a page of its own choice or on this one. */
+      showShopPop(page?: string): void;
+      /** Makes offers to a player without coins. Calls back when he has seen them, or when there are none now. */
+      showShopPopWhenBroken(skipsChanceGift: boolean, done: () => void): void;
       onUserLogout(): void;
-    };
-    ControlManager?: {
-      /** The player's own seat. */
-      battery?: { level: number };
-    };
-    AwardManager?: {
-      /** Celebrates a new player level with what it has brought. */
-      onLevelUpgrade(props: PropCount[]): void;
     };
 
     /** Parts of the account that other features bring along. Each new account makes one of each. */

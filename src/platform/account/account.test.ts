@@ -89,7 +89,7 @@ test.each<[string, Partial<UserStatus>, (it: AccountManager) => unknown, unknown
 
 test('changes come the same way with an answer and from a room', async () => {
   const onLevelUpgrade = vi.fn();
-  gx.AwardManager = { onLevelUpgrade };
+  Object.assign(gx, { AwardManager: { onLevelUpgrade } });
   const props = [{ propId: 12, propNum: 15 }];
   const propertyChange = {
     propertys: [

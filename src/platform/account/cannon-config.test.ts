@@ -97,7 +97,7 @@ test('in the arena everybody starts alike, or as he can pay', () => {
 
 test('the seat goes on to a new level, unless the player has chosen to play well below it', () => {
   const follows = (level: number, isAuto = false) => {
-    gx.ControlManager = { battery: { level } };
+    Object.assign(gx, { ControlManager: { battery: { level } } });
     return account.cannonConfig.isUpCannonLv(isAuto);
   };
   enter(8);

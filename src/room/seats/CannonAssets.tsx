@@ -1,0 +1,196 @@
+import {
+  Button,
+  Component,
+  DESIGN_WIDTH,
+  Digits,
+  easings,
+  forever,
+  Label,
+  type Node,
+  type Point,
+  type PropsOf,
+  Sprite,
+  scaleTo,
+  screen,
+  stage,
+  TOUCH_CANCEL,
+  TOUCH_END,
+  TOUCH_MOVE,
+  TOUCH_START,
+  type TouchEvent,
+} from '#engine';
+import { gx } from '#framework';
+import { Panel, TOUCH_SIZE, text } from '#ui';
+import { Cannon } from '../weapons/cannon.ts';
+
+/** How far beyond the screen's edge a seat waits that nobody sits at. */
+const HIDDEN_BY = 180;
+/** How far from the seat's middle the player's totals stand, towards the corner of the screen. */
+const TOTALS_X = 204;
+
+/** What a seat looks like, and where its parts are in the room. Seats at the top are upside down, but their texts. */
+export class CannonAssets extends Component {
+  nodeStage!: Node;
+  /** What the barrel turns on. */
+  base!: Button;
+  cannon!: Cannon;
+  labelLevel!: Digits;
+  /** Says that the seat is free. */
+  nodeWaiting!: Node;
+  /** Says that the player has no coins left. */
+  nodeBroken!: Node;
+  totals!: Node;
+  coinIcon!: Sprite;
+  labelCoins!: Digits;
+  labelJewels!: Digits;
+  labelPoints!: Digits;
+  labelBullets!: Digits;
+  /** Only the player's own seat shows them. */
+  btnAdd!: Button;
+  btnSub!: Button;
+  /** On the lower or the upper edge of the screen. */
+  showPosition: Point = { x: 0, y: 0 };
+
+  override onLoad() {
+    // A touch on a seat is no shot.
+    for (const type of [TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL]) {
+      this.listen(this.node, type, (touch: TouchEvent) => touch.stop());
+    }
+  }
+
+  /** Makes it ready for a place, where it still waits out of sight. */
+  init(slot: Point) {
+    this.chooseTotals();
+    if (slot.y > 0) {
+      this.nodeStage.rotation = 180;
+      const { base, labelLevel, nodeWaiting, nodeBroken, totals } = this;
+      for (const part of [base.node, labelLevel.node, nodeWaiting, nodeBroken, ...totals.children])
+        part.y *= -1;
+    }
+    this.showPosition = slot;
+    this.node.setPosition(this.hidePosition);
+    this.place(slot);
+  }
+
+  /** Moves it, shown or not, when the screen gets another shape. */
+  place(slot: Point) {
+    const { node, showPosition, totals } = this;
+    node.setPosition(node.x + slot.x - showPosition.x, node.y + slot.y - showPosition.y);
+    this.showPosition = slot;
+    const beyond = (stage.screenBoundingBox.width - DESIGN_WIDTH) / 2;
+    totals.x = Math.sign(slot.x) * (TOTALS_X + beyond);
+  }
+
+  /** Players of a match look at their points and the bullets that are left. */
+  private chooseTotals() {
+    const { type } = gx.SceneManager?.roomData ?? {};
+    const [coins, points, bullets] = [this.labelCoins, this.labelPoints, this.labelBullets].map(
+      (label) => label.node.parent as Node,
+    ) as [Node, Node, Node];
+    coins.active = type !== 'daily';
+    points.active = bullets.active = type !== undefined;
+    if (type === 'award') {
+      points.y += 30;
+      bullets.y += 38;
+    }
+    if (gx.AccountManager?.roomConfig.isPearl()) this.coinIcon.picture = 'pearl';
+  }
+
+  /** Shows what only the player's own seat has. */
+  showOwn() {
+    this.btnAdd.node.active = this.btnSub.node.active = true;
+    this.labelJewels.node.parent!.active = !gx.SceneManager?.roomData.type;
+  }
+
+  showBroken(isBroken: boolean) {
+    const { nodeBroken } = this;
+    nodeBroken.active = isBroken;
+    nodeBroken.stopActions();
+    nodeBroken.scale = 1;
+    if (isBroken) nodeBroken.run(pulse);
+  }
+
+  /** Out of sight, beyond the edge. */
+  get hidePosition(): Point {
+    return this.beside(0, -HIDDEN_BY * this.upright);
+  }
+
+  get cannonPosition(): Point {
+    return this.beside(this.base.node.x, this.base.node.y);
+  }
+
+  get awardAnimPosition(): Point {
+    return this.beside(this.base.node.x, this.base.node.y + 160 * this.upright);
+  }
+
+  get awardCoinPosition(): Point {
+    const { x, y } = this.node.pointFrom(this.labelCoins.node);
+    return this.beside(x, y);
+  }
+
+  get awardScorePosition(): Point {
+    const { x, y } = this.node.pointFrom(this.labelPoints.node);
+    return this.beside(x - 60, y);
+  }
+
+  /** 1 at the bottom of the screen, -1 at the top. */
+  private get upright() {
+    return this.nodeStage.rotation ? -1 : 1;
+  }
+
+  private beside(x: number, y: number): Point {
+    return { x: this.showPosition.x + x, y: this.showPosition.y + y };
+  }
+}
+
+const pulse = forever(scaleTo(0.35, 1.1, easings.sine.inOut), scaleTo(0.35, 1, easings.sine.inOut));
+
+interface TotalProps extends PropsOf<Digits> {
+  icon: string;
+  iconRef?: (it: Sprite) => void;
+}
+
+/** A number with what it counts. */
+const Total = ({ icon, iconRef, y, active, width = 168, ...digits }: TotalProps) => (
+  <Panel picture="purse" width={width} height={38} x={(168 - width) / -2} y={y} active={active}>
+    <Sprite picture={icon} ref={iconRef} width={34} height={34} x={20 - width / 2} />
+    <Digits font="white" size={22} {...digits} anchorX={0} x={42 - width / 2} fit={width - 56} string="0" />
+  </Panel>
+);
+
+export default screen(CannonAssets, (_, part) => (
+  <node width={190} height={130}>
+    <node ref={part.nodeStage}>
+      <Sprite picture="seat" anchorY={0} />
+    </node>
+    <Button ref={part.base} width={120} height={110} scale={0.8} y={50}>
+      <Cannon ref={part.cannon} />
+    </Button>
+    <Digits ref={part.labelLevel} font="gold" size={26} y={16} />
+    <Button ref={part.btnSub} active={false} width={TOUCH_SIZE} height={TOUCH_SIZE} x={-86} y={36}>
+      <Sprite picture="minus" width={52} height={54} />
+    </Button>
+    <Button ref={part.btnAdd} active={false} width={TOUCH_SIZE} height={TOUCH_SIZE} x={86} y={36}>
+      <Sprite picture="plus" width={52} height={54} />
+    </Button>
+    <node ref={part.totals}>
+      <Total icon="coin" iconRef={part.coinIcon} ref={part.labelCoins} font="gold" y={24} />
+      <Total icon="jewel" ref={part.labelJewels} width={120} y={66} active={false} />
+      <Total icon="trophy" ref={part.labelPoints} y={30} />
+      <Total icon="warhead1" ref={part.labelBullets} y={70} />
+    </node>
+    <Panel ref={(it) => part.nodeWaiting(it.node)} picture="purse" width={150} height={40} y={HIDDEN_BY + 28}>
+      <Label {...text.hint} string="等待加入" />
+    </Panel>
+    <Panel
+      ref={(it) => part.nodeBroken(it.node)}
+      picture="bubble"
+      width={140}
+      height={48}
+      y={130}
+      active={false}
+    >
+      <Label {...text.paper} string="金币不足" />
+    </Panel>
+  </node>
+));

@@ -1,0 +1,21 @@
+import { Component, Digits, Sprite, screen } from '#engine';
+import { Panel } from '#ui';
+
+/** What a player has won in the dice game, shown at his seat. */
+export class CannonDiceCoin extends Component {
+  coins!: Digits;
+
+  show(gainCoins: number) {
+    this.coins.updateCountText(0, gainCoins, 1.6);
+    this.after(5, () => this.node.destroy());
+  }
+}
+
+export default screen(CannonDiceCoin, (_, part) => (
+  <node>
+    <Panel picture="purse" width={220} height={56}>
+      <Sprite picture="coin" width={44} height={44} x={-84} />
+      <Digits ref={part.coins} font="gold" size={34} fit={150} x={20} />
+    </Panel>
+  </node>
+));

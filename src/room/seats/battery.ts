@@ -1,0 +1,395 @@
+import { Component, type ComponentClass, moveTo, type Point } from '#engine';
+import { gx } from '#framework';
+import type { Fish } from '../fish/fish.ts';
+import type { RoomPlayer } from '../messages/players.ts';
+import type { FishTarget } from '../messages/records.ts';
+import type { Bullet } from '../weapons/bullet.ts';
+import type { BulletLayer } from '../weapons/bullet-layer.ts';
+import type { Cannon } from '../weapons/cannon.ts';
+import { getBaseSkin } from '../weapons/skins.ts';
+import { SeatBubbles } from './bubbles.ts';
+import type { CannonAssets } from './CannonAssets.tsx';
+import CannonDiceCoin, { type CannonDiceCoin as DiceCoin } from './CannonDiceCoin.tsx';
+import { type AimingProp, equipment, type Robot, type SeatProp, type Weapon } from './equipment.ts';
+import { type CannonState, type StateName, seatStates } from './states.ts';
+
+const SLIDE_SECONDS = 0.3;
+/** Seconds in which the coins shown run up to a new total. */
+const COUNT_SECONDS = 0.5;
+
+/** Seconds after an award's arrival at which its amount rises from the seat. */
+export const GAIN_DELAY = 1.6;
+
+/** What every record about a seat tells of its owner, and what a catch tells besides. */
+export interface Totals {
+  coins: number;
+  jewels: number;
+  gainCoins?: number;
+  isCaught?: number;
+  fish?: Fish;
+}
+
+export interface Award extends Totals {
+  gainCoins: number;
+}
+
+/** What players of a match have, and what a hit has added to their score. */
+export interface MatchTotals {
+  score?: number;
+  shots?: number;
+  scoreAdd?: number;
+}
+
+/** A prop or a weapon that takes the touches of the field. */
+export interface Toucher {
+  onTouchStart(point: Point): void;
+  onTouchMove(point: Point): void;
+  onTouchEnd(point: Point): void;
+}
+
+/** A seat of the room, as other players and robots have it. The player's own one, and those of the duel, build on it. */
+export class CannonBattery extends Component {
+  /** Who sits here. */
+  data: RoomPlayer | undefined;
+  assets!: CannonAssets;
+  cannon!: Cannon;
+  bulletLayer!: BulletLayer;
+  /** Those in flight, the newest first. */
+  readonly bullets: Bullet[] = [];
+  state!: CannonState;
+  /** The running prop, if it is one that aims. A freeze runs beside it. */
+  locate: AimingProp | undefined;
+  cannonDrill: Weapon | undefined;
+  robot?: Robot;
+  /** An award that is being celebrated at this seat. */
+  awardAnim: Component | undefined;
+  private shownLevel = 0;
+  private coinCount = 0;
+  private jewelCount = 0;
+  private fightScore = 0;
+  private bulletsLeft = 0;
+  /** Who is to sit here when the one before has left, and whether he is on his way out. */
+  private successor: RoomPlayer | undefined;
+  private isLeaving = false;
+  private bubbles!: SeatBubbles;
+
+  override onLoad() {
+    this.assets = this.node.getScript<CannonAssets>()!;
+    this.bulletLayer = gx.CannonManager!.bulletLayer;
+    this.cannon = this.assets.cannon.init(this);
+    this.assets.base.click = () => this.onCannonClick();
+    this.setState('HIDDEN');
+    this.bubbles = this.node.addComponent(SeatBubbles, { battery: this });
+  }
+
+  override onDestroy() {
+    this.clearBullets();
+  }
+
+  /** Whether it is the player's own. */
+  get isOwn() {
+    return false;
+  }
+
+  /** The angle of the whole seat: those at the top stand on their heads. */
+  get rotation() {
+    return this.assets.nodeStage.rotation;
+  }
+
+  // What the seat shows
+
+  get level() {
+    return this.shownLevel;
+  }
+
+  set level(level: number) {
+    this.shownLevel = level;
+    this.assets.labelLevel.string = level;
+  }
+
+  /** How much dearer the running prop makes a shot. */
+  get costRate() {
+    const { prop } = this.locate ?? {};
+    return prop?.propType === 'crazy' ? (prop.propLevel ?? 1) : 1;
+  }
+
+  /** What a shot takes. The daily match gives its bullets away. */
+  get costs() {
+    return gx.SceneManager?.roomData.type === 'daily' ? 0 : this.level * this.costRate;
+  }
+
+  get coins() {
+    return this.coinCount;
+  }
+
+  set coins(count: number) {
+    this.coinCount = count;
+    this.assets.labelCoins.updateCountText(count, COUNT_SECONDS);
+  }
+
+  get jewels() {
+    return this.jewelCount;
+  }
+
+  set jewels(count: number) {
+    this.jewelCount = count;
+    this.assets.labelJewels.string = count;
+  }
+
+  /** In a match, what the player has scored and how many bullets he has left. */
+  get score() {
+    return this.fightScore;
+  }
+
+  set score(score: number) {
+    this.fightScore = score;
+    this.assets.labelPoints.string = score;
+  }
+
+  get shots() {
+    return this.bulletsLeft;
+  }
+
+  set shots(count: number) {
+    this.bulletsLeft = count;
+    this.assets.labelBullets.string = count;
+    if (count === 0) this.setState('HIDDEN');
+  }
+
+  // Who sits here
+
+  /** Lets a player sit down, or with nothing the one who sits here leave. Tells whether the player has changed. */
+  setData(player?: RoomPlayer): boolean {
+    const expected = this.isLeaving ? this.successor : this.data;
+    this.successor = player;
+    if (player?.id === expected?.id) return false;
+    if (this.data) this.leave();
+    else if (player && !this.isLeaving) this.sitDown(player);
+    return true;
+  }
+
+  private leave() {
+    this.data = undefined;
+    this.isLeaving = true;
+    this.setState('HIDDEN');
+    this.playHide(() => {
+      this.isLeaving = false;
+      // Others may have come and gone meanwhile.
+      if (this.successor) this.sitDown(this.successor);
+    });
+  }
+
+  private sitDown(player: RoomPlayer) {
+    this.data = player;
+    this.onLevelChange(player.level);
+    this.setState('ENABLE');
+    this.onBulletHitFish(player);
+    this.onSkin(player.skinId ?? 0);
+    this.playShow(player.isEnterRoom);
+    const { shots, score } = player;
+    if (gx.SceneManager?.roomData.isFightRoom) this.onBulletHitFishInFightRoom({ shots, score });
+  }
+
+  /** The client has been away, and may have missed changes of the cannon. */
+  onResume({ level, skinId = 0 }: RoomPlayer) {
+    this.onLevelChange(level);
+    this.onSkin(skinId);
+  }
+
+  playShow(atOnce = false) {
+    const { nodeWaiting, showPosition } = this.assets;
+    nodeWaiting.active = false;
+    this.node.stopActions();
+    if (atOnce) this.node.setPosition(showPosition);
+    else this.node.run(moveTo(SLIDE_SECONDS, showPosition.x, showPosition.y));
+  }
+
+  playHide(done: () => void) {
+    const { x, y } = this.assets.hidePosition;
+    this.node.emits('robot-release');
+    this.bubbles.hidePlayer();
+    this.node.stopActions();
+    this.node.run(
+      moveTo(SLIDE_SECONDS, x, y),
+      this.whileValid(() => {
+        this.reset();
+        done();
+      }),
+    );
+  }
+
+  /** Makes the empty seat ready for somebody else. */
+  reset() {
+    this.assets.nodeWaiting.active = true;
+    this.cannon.rotateAngle(0);
+    this.clearBullets();
+  }
+
+  clearBullets() {
+    for (const bullet of [...this.bullets]) this.bulletLayer.reclaim(bullet);
+  }
+
+  // What the seat may do now
+
+  setState(type: StateName) {
+    if (this.state?.type === type) return;
+    this.state?.destroy();
+    this.state = this.node.addComponent(this.createState(type), { type, battery: this });
+    this.onStateChange();
+  }
+
+  createState(type: StateName): ComponentClass<CannonState> {
+    return seatStates[type];
+  }
+
+  onStateChange() {}
+
+  // What the server says of it
+
+  /** Takes the totals that come with every hit, award and change of the room. */
+  onBulletHitFish({ coins, jewels }: Totals) {
+    this.coins = coins;
+    this.jewels = jewels;
+    this.state.onCoinsChange();
+  }
+
+  onBulletHitFishInFightRoom({ score = this.score, shots = this.shots }: MatchTotals) {
+    this.score = score;
+    this.shots = shots;
+  }
+
+  /** Sets the cannon's level, as far as the room allows it. */
+  onLevelChange(level: number) {
+    const highest = gx.AccountManager?.roomConfig.getEnterRoomConfig()?.enterMaxBatteryLv;
+    this.level = Math.min(level, highest ?? level);
+    this.cannon.skinBase = getBaseSkin(level);
+    this.cannon.setSkin();
+  }
+
+  onSkin(skinId: number) {
+    this.cannon.setWearSkin(skinId);
+  }
+
+  onBroken() {
+    this.setState('BROKEN');
+  }
+
+  /** The seat has fired. Where this client plays for the robot, its bullet is on its way already. */
+  onFire(degrees: number) {
+    if (this.locate) this.locate.onFire();
+    else if (!this.cannonDrill && !this.robot?.action) this.cannon.fireAngle(degrees);
+  }
+
+  /** The prize of a turtle, which shows larger than others. */
+  onBulletHitFishTortoise(award: Award) {
+    this.onBulletHitFish(award);
+    this.flyGainCoinsTortoise(award.gainCoins, GAIN_DELAY);
+  }
+
+  onBulletHitDiceFish(award: Award) {
+    this.onBulletHitFish(award);
+  }
+
+  onDiceGuessMsg(_guess: { coins: number }) {}
+
+  /** The player has taken the prize of his dice game. */
+  onDiceAwardMsg({ gainCoins, coins }: Pick<Award, 'gainCoins' | 'coins'>) {
+    if (gainCoins <= 0) return;
+    const { x, y } = this.getAwardAnimPosition();
+    const panel = gx.AwardManager?.node.addChild(CannonDiceCoin.create());
+    panel?.setPosition(x, y + (this.rotation ? 100 : -90));
+    panel?.getScript<DiceCoin>()?.show(gainCoins);
+    this.onBulletHitFish({ coins, jewels: this.jewels });
+  }
+
+  /** Lets a large number rise from the barrel. */
+  flyGainCoinsTortoise(amount: number, delay = 0) {
+    this.after(delay, () => {
+      const { x, y } = this.getCannonPosition();
+      gx.AwardManager?.textsLayer.floatLabelBig({ x, y: this.rotation ? y - 80 : y }, amount);
+    });
+  }
+
+  // Bullets
+
+  /** One of its bullets has hit. Only who plays for this seat reports it. */
+  bulletHitFish(bullet: Bullet, fish: Fish) {
+    if (this.robot?.action) this.robot.bulletHitFish(bullet, fish);
+  }
+
+  // Props and weapons
+
+  onUseProp({ propId, propTime }: { propId: number; propTime: number }) {
+    const prop = gx.AccountManager!.propsConfig.getPropById(propId);
+    const type = equipment.props.get(prop.propType);
+    if (type) this.node.addComponent(type).init(prop, propTime);
+  }
+
+  onPropStart(prop: SeatProp) {
+    // A frozen field concerns everybody.
+    if (prop.prop.propType === 'freeze') gx.ControlManager?.battery?.propButtons?.onPropStart(prop);
+    else this.locate = prop as AimingProp;
+    this.state.onPropStart(prop);
+    this.robot?.onPropStart(prop);
+  }
+
+  onPropFinish(prop: SeatProp) {
+    if (this.locate === prop) this.locate = undefined;
+    this.state.onPropFinish(prop);
+    this.robot?.onPropFinish(prop);
+  }
+
+  onLocateFish(targets: FishTarget[]) {
+    this.locate?.onLocateFish(targets);
+  }
+
+  cleanProps() {
+    this.locate?.destroy();
+    this.locate = undefined;
+  }
+
+  cleanDrill() {
+    this.cannonDrill?.cleanView();
+    this.cannonDrill?.destroy();
+    this.cannonDrill = undefined;
+  }
+
+  cleanAwardAnim() {
+    this.awardAnim?.destroy();
+    this.awardAnim = undefined;
+  }
+
+  /** Shows or hides the barrel, when what covers it has come or gone. */
+  setCannonState(isVisible: boolean) {
+    this.after(0.15, () => {
+      this.cannon.node.active = isVisible;
+    });
+  }
+
+  /** Gives the touches of the field to a prop or a weapon. Only the player's own seat has any. */
+  bindToucher(_taker: Toucher, _priority: number) {}
+  offBindToucher(_taker: Toucher) {}
+
+  /** Its base has been touched. */
+  onCannonClick() {
+    this.bubbles.showPlayer();
+  }
+
+  // Where things fly to and from, in the room
+
+  getCannonPosition() {
+    return this.assets.cannonPosition;
+  }
+
+  getAwardAnimPosition() {
+    return this.assets.awardAnimPosition;
+  }
+
+  getAwardCoinPosition() {
+    return this.assets.awardCoinPosition;
+  }
+
+  getAwardScorePosition() {
+    return this.assets.awardScorePosition;
+  }
+}

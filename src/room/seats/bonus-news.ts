@@ -1,0 +1,63 @@
+import { Component } from '#engine';
+import { gx, type ResultOf } from '#framework';
+import {
+  DiceAwardMsg,
+  DiceGuessMsg,
+  FortunateMsg,
+  MermaidAwardMsg,
+  PearlExchangeMsg,
+} from '../messages/bonuses.ts';
+import { CannonControl } from './control.ts';
+import type { CannonManager } from './manager.ts';
+
+const PEARL = 82;
+
+/** Brings the seats what their players win beside the fish. */
+export class BonusNews extends Component {
+  seats!: CannonManager;
+
+  override onLoad() {
+    const link = gx.WSLinkManager!;
+    link.on(PearlExchangeMsg, (exchange) => this.onPearlExchangeMsg(exchange), this);
+    link.on(DiceGuessMsg, (guess) => this.seats.own?.onDiceGuessMsg(guess), this);
+    link.on(DiceAwardMsg, (award) => this.onDiceAwardMsg(award), this);
+    link.on(FortunateMsg, (news) => this.onFortunateMsg(news), this);
+    link.on(MermaidAwardMsg, (award) => this.onMermaidAwardMsg(award), this);
+  }
+
+  private onPearlExchangeMsg({ place, count }: ResultOf<typeof PearlExchangeMsg>) {
+    const battery = this.seats.getPlayer(place);
+    const pearls = count.findLast(({ propId }) => propId === PEARL);
+    if (battery && pearls) battery.coins = pearls.propCount;
+  }
+
+  /** An older server doesn't say whose it is: then it is the player's own. */
+  private onDiceAwardMsg(award: ResultOf<typeof DiceAwardMsg>) {
+    const battery = award.place === undefined ? this.seats.own : this.seats.getPlayer(award.place);
+    battery?.onDiceAwardMsg(award);
+  }
+
+  private onFortunateMsg({ infos }: ResultOf<typeof FortunateMsg>) {
+    for (const { place, gainPearl } of infos) {
+      const battery = this.seats.getPlayer(place);
+      if (!battery || !gainPearl) continue;
+      const pay = () => battery.onBulletHitFish({ coins: battery.coins + gainPearl, jewels: battery.jewels });
+      if (gx.AwardManager) gx.AwardManager.playFortunatePop({ battery, gainPearl }, pay);
+      else pay();
+    }
+  }
+
+  private onMermaidAwardMsg(award: ResultOf<typeof MermaidAwardMsg>) {
+    const battery = this.seats.getPlayer(award.place);
+    if (!battery) return;
+    const prize = { ...award, battery };
+    const pay = () => {
+      gx.AwardManager?.playBigRichRatePop(prize);
+      const { coins, gainCoins } = award;
+      battery.onBulletHitFish({ coins, gainCoins, jewels: battery.jewels, isCaught: 1 });
+      if (battery instanceof CannonControl) battery.fakeShooting = false;
+    };
+    if (gx.AwardManager) gx.AwardManager.playAwardMermaidsPop(prize, pay);
+    else pay();
+  }
+}

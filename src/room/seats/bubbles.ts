@@ -1,0 +1,52 @@
+import { bus, Component, type Point } from '#engine';
+import { Prefaber } from '#framework';
+import type { CannonBattery } from './battery.ts';
+
+/** Sent on the bus with what somebody has said in the room's chat. */
+export const ON_NEWROOM_MSG_RECEIVED = 'ON_NEWROOM_MSG_RECEIVED';
+
+/** What can pop up over a seat, and where it hangs. */
+const places = {
+  PlayerInfoPopup: { x: 0, y: 0 },
+  FishChatLayer: { x: 13, y: 240 },
+} satisfies Record<string, Point>;
+
+/** The bubbles over a seat: what its player says, and who he is. Each is loaded when it is first wanted. */
+export class SeatBubbles extends Component {
+  battery!: CannonBattery;
+  private readonly bubbles = new Map<string, unknown>();
+
+  override onLoad() {
+    this.listen(bus, ON_NEWROOM_MSG_RECEIVED, ({ detail }: { detail: { playerId: number; msg: string } }) =>
+      this.open('FishChatLayer', (chat) => chat.show(detail.playerId, detail.msg)),
+    );
+  }
+
+  showPlayer() {
+    this.open('PlayerInfoPopup', (info) => info.playShow(this.battery));
+  }
+
+  hidePlayer() {
+    (this.bubbles.get('PlayerInfoPopup') as { playHide(): void } | undefined)?.playHide();
+  }
+
+  /** What is wanted while the bubble is on its way is dropped. */
+  // biome-ignore lint/suspicious/noExplicitAny: the screens say themselves what they are.
+  private open(name: keyof typeof places, use: (bubble: any) => void) {
+    if (this.bubbles.has(name)) {
+      const bubble = this.bubbles.get(name);
+      if (bubble) use(bubble);
+      return;
+    }
+    this.bubbles.set(name, undefined);
+    Prefaber(name)
+      .attachTo(this.node, places[name])
+      .load(
+        (bubble) => {
+          this.bubbles.set(name, bubble);
+          use(bubble);
+        },
+        () => this.bubbles.delete(name),
+      );
+  }
+}

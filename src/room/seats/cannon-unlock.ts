@@ -1,0 +1,68 @@
+import { Component } from '#engine';
+import { gx, Popup } from '#framework';
+import { type CannonUpgrade, EVENT_CANNON_UPGRADE } from '#platform';
+import type { CannonControl } from './control.ts';
+
+/** Unlocks levels of the player's cannon, for his diamonds. */
+export class CannonUnlock extends Component {
+  seat!: CannonControl;
+  /** It costs something, so the next one has to wait for the answer. */
+  private isAsking = false;
+  private readonly end = () => {
+    this.isAsking = false;
+  };
+
+  override onLoad() {
+    this.listen(gx.AccountManager!, EVENT_CANNON_UPGRADE, ({ detail }: { detail: CannonUpgrade }) => {
+      this.end();
+      this.follow(detail);
+    });
+  }
+
+  /** Unlocks the next level at once, or tells how many diamonds are missing. */
+  ask() {
+    if (this.isAsking) return;
+    const { cannonConfig, roomConfig, jewels } = gx.AccountManager!;
+    if (roomConfig.isPearl()) {
+      Popup('PearlCannonLayer').outsideClose(false).show();
+      return;
+    }
+    const next = cannonConfig.getNextLockConfig();
+    if (!next) {
+      this.fetchLevels();
+    } else if (next.diamond <= jewels) {
+      this.isAsking = true;
+      cannonConfig.upgradeCannonLevel(this.end);
+    } else {
+      Popup('ToastDialogPop').show(
+        (dialog) =>
+          dialog
+            .setTitle(`只剩${next.diamond - jewels}钻石就可以解锁升级哦！`)
+            .setEnsureBtnTxt('继续游戏')
+            .setInfoTip(true),
+        () => {
+          if (this.isValid && this.seat.state.type === 'LOCKED') this.seat.onSubLevel();
+        },
+      );
+    }
+  }
+
+  private fetchLevels() {
+    const { cannonConfig } = gx.AccountManager!;
+    if (cannonConfig.data.length) return;
+    this.isAsking = true;
+    const askAgain = this.whileValid(() => {
+      this.end();
+      this.ask();
+    });
+    cannonConfig.refreshData(askAgain, this.end);
+  }
+
+  /** Goes on with a new level, unless the player has chosen to play well below it or the room doesn't allow it. */
+  private follow({ isAutoUnlock }: CannonUpgrade) {
+    const { cannonConfig, cannonLevel, roomConfig } = gx.AccountManager!;
+    const highest = roomConfig.getEnterRoomConfig()?.enterMaxBatteryLv ?? cannonLevel;
+    if (cannonLevel <= highest && cannonConfig.isUpCannonLv(isAutoUnlock))
+      this.seat.sendCannonLevelMsg(cannonLevel);
+  }
+}

@@ -1,0 +1,321 @@
+import { bus, type ComponentClass, type Point, scaleTo, sequence, stage } from '#engine';
+import { gx, newBuryingPoint, Sound } from '#framework';
+import { EVENT_COINS_CHANGE, EVENT_JEWELS_CHANGE, EVENT_PEARLS_CHANGE } from '#platform';
+import type { Fish } from '../fish/fish.ts';
+import { CannonFireMsg, CannonLevelMsg } from '../messages/cannons.ts';
+import { BulletHitFishMsg } from '../messages/fish.ts';
+import type { RoomPlayer } from '../messages/players.ts';
+import type { Bullet } from '../weapons/bullet.ts';
+import { BULLET_SHOT_DELAY } from '../weapons/cannon.ts';
+import {
+  type Award,
+  CannonBattery,
+  GAIN_DELAY,
+  type MatchTotals,
+  type Totals,
+  type Toucher,
+} from './battery.ts';
+import { CannonUnlock } from './cannon-unlock.ts';
+import { DiceGame } from './dice-game.ts';
+import type { PropButtons, SeatMenu, SeatProp, SeatStatus } from './equipment.ts';
+import { ownStates } from './own-states.ts';
+import type { CannonState, StateName } from './states.ts';
+
+/** Sent on the bus when the player's cannon has got another level. */
+export const CANNON_LEVEL_CHANGE = 'cannon-level-change';
+
+/** Seconds for which a boss's prize may hold back the player's hits: its message may have been lost. */
+const LONGEST_SHOW = 30;
+
+/** The player's own seat. It fires where he touches the field, and reports what it hits. */
+export class CannonControl extends CannonBattery {
+  /** Where it keeps firing. */
+  firePoint: Point | undefined;
+  /** Seconds since the last shot of a held finger, and since the last one of a new touch. */
+  fireTimer = 0;
+  touchTimer = 0;
+  /** Who takes the touches of the field in the cannon's place: the last one has the highest priority. */
+  readonly toucher: { toucher: Toucher; priority: number }[] = [];
+  /** Whether a touch on the barrel may open the menu. */
+  cannonMenuState = true;
+  diceGame!: DiceGame;
+  unlock!: CannonUnlock;
+  /** What other features put around the seat. */
+  menu?: SeatMenu;
+  status?: SeatStatus;
+  propButtons?: PropButtons;
+  /** A touch that was answered with a question fires no more until the finger is lifted. */
+  private isTouchSpent = false;
+  private showEnd = 0;
+
+  override onLoad() {
+    super.onLoad();
+    const account = gx.AccountManager!;
+    const { assets } = this;
+    this.diceGame = this.node.addComponent(DiceGame);
+    this.unlock = this.node.addComponent(CannonUnlock, { seat: this });
+    assets.showOwn();
+    assets.btnAdd.click = () => this.onAddLevel();
+    assets.btnSub.click = () => this.onSubLevel();
+    this.coins = account.cannonCoins;
+    this.jewels = account.jewels;
+    this.listen(account, EVENT_COINS_CHANGE, () => this.onCoins());
+    this.listen(account, EVENT_PEARLS_CHANGE, () => this.onCoins());
+    this.listen(account, EVENT_JEWELS_CHANGE, () => this.onJewels());
+    gx.ControlManager?.bindBattery(this);
+  }
+
+  override get isOwn() {
+    return true;
+  }
+
+  override createState(type: StateName): ComponentClass<CannonState> {
+    return ownStates[type];
+  }
+
+  /** An aimed warhead doesn't outlast a change of what the seat may do. */
+  override onStateChange() {
+    this.node.getComponent('CannonWarhead')?.destroy();
+  }
+
+  override setData(player?: RoomPlayer) {
+    gx.AccountManager!.cannonConfig.skinId = player?.skinId ?? 0;
+    return super.setData(player);
+  }
+
+  /** A prize or a new level that was on its way has been lost with the connection. */
+  override onResume(player: RoomPlayer) {
+    super.onResume(player);
+    this.fakeShooting = false;
+    this.diceGame.close();
+  }
+
+  // Touches
+
+  override bindToucher(toucher: Toucher, priority: number) {
+    this.firePoint = undefined;
+    this.toucher.push({ toucher, priority });
+    this.toucher.sort((a, b) => a.priority - b.priority);
+  }
+
+  override offBindToucher(toucher: Toucher) {
+    const index = this.toucher.findLastIndex((entry) => entry.toucher === toucher);
+    if (index >= 0) this.toucher.splice(index, 1);
+  }
+
+  onTouchStart(point: Point) {
+    this.menu?.hideMenu();
+    this.isTouchSpent = false;
+    const taker = this.toucher.at(-1)?.toucher;
+    if (taker) {
+      taker.onTouchStart(point);
+    } else if (this.touchTimer >= BULLET_SHOT_DELAY) {
+      this.touchTimer = 0;
+      this.fireTimer = 0;
+      this.firePoint = point;
+      this.cannon.fire(point);
+    }
+  }
+
+  onTouchMove(point: Point) {
+    const taker = this.toucher.at(-1)?.toucher;
+    if (taker) {
+      taker.onTouchMove(point);
+    } else if (!this.isTouchSpent) {
+      this.firePoint = point;
+      this.cannon.rotateAt(point);
+    }
+  }
+
+  onTouchEnd(point: Point) {
+    const taker = this.toucher.at(-1)?.toucher;
+    if (taker) taker.onTouchEnd(point);
+    else if (!this.menu?.btnAuto.isAutoState()) this.firePoint = undefined;
+  }
+
+  /** Lets the finger go on in vain: what it has asked for must not be asked for again with every further shot. */
+  spendTouch() {
+    this.firePoint = undefined;
+    this.isTouchSpent = true;
+  }
+
+  override update(seconds: number) {
+    this.touchTimer = Math.min(this.touchTimer + seconds, BULLET_SHOT_DELAY);
+    if (!this.firePoint) return;
+    this.fireTimer += seconds;
+    if (this.fireTimer <= BULLET_SHOT_DELAY) return;
+    this.fireTimer = 0;
+    this.cannon.fire(this.firePoint);
+  }
+
+  override onCannonClick() {
+    if (gx.SceneManager?.roomData.isFightRoom || !this.cannonMenuState) return;
+    if (this.state.type === 'LOCKED') this.showUnlockPop();
+    else this.menu?.toggleMenu();
+  }
+
+  setCannonMenuState(mayOpen: boolean) {
+    this.cannonMenuState = mayOpen;
+  }
+
+  // The cannon's level
+
+  onAddLevel() {
+    newBuryingPoint('A_VELQUIN0115000947');
+    if (gx.SceneManager?.roomData.type === 'award') newBuryingPoint('A_VELQUIN0116001009');
+    this.changeLevel(1);
+  }
+
+  onSubLevel() {
+    newBuryingPoint('A_VELQUIN0115000946');
+    if (gx.SceneManager?.roomData.type === 'award') newBuryingPoint('A_VELQUIN0116001010');
+    this.changeLevel(-1);
+  }
+
+  /** Asks the server for the next level. One that is still locked is only looked at. */
+  private changeLevel(direction: number) {
+    const { cannonConfig, cannonLevel } = gx.AccountManager!;
+    const level = cannonConfig.getNextLevel(this.level, direction);
+    if (level > cannonLevel) this.onLevelChange(level);
+    else this.sendCannonLevelMsg(level);
+  }
+
+  override onLevelChange(level: number) {
+    super.onLevelChange(level);
+    this.state.onLevelChange();
+    Sound.playSound('sCannonChange');
+    if (gx.SceneManager?.roomData.type === 'award') this.status?.playFightScoreAdd();
+    bus.emits(CANNON_LEVEL_CHANGE);
+  }
+
+  /** Locks the seat while its level has yet to be unlocked. */
+  checkSetCannonLocked() {
+    if (gx.AccountManager!.cannonLevel < this.level) this.setState('LOCKED');
+  }
+
+  showUnlockPop() {
+    this.unlock.ask();
+  }
+
+  /** Shows or hides the buttons for the level. */
+  hideLevelButtons(isShown = false) {
+    const { btnAdd, btnSub } = this.assets;
+    btnAdd.node.active = btnSub.node.active = isShown;
+  }
+
+  enableLevelButtons(areEnabled: boolean) {
+    const { btnAdd, btnSub } = this.assets;
+    btnAdd.disabled = btnSub.disabled = !areEnabled;
+  }
+
+  // What the server hears
+
+  sendCannonLevelMsg(level: number) {
+    gx.WSLinkManager?.send(CannonLevelMsg, { level });
+  }
+
+  sendCannonFireMsg(rotation: number) {
+    gx.WSLinkManager?.send(CannonFireMsg, { rotation });
+  }
+
+  override bulletHitFish({ cannonLevel }: Bullet, { data, order }: Fish) {
+    if (gx.ControlManager) gx.ControlManager.sendPeriod = 0;
+    if (!data || this.fakeShooting) return;
+    gx.WSLinkManager?.send(BulletHitFishMsg, { fishId: data.id, fishOrder: order, level: cannonLevel });
+  }
+
+  /** While a boss's prize is on its way, hits are shown but not reported. */
+  get fakeShooting() {
+    return stage.time < this.showEnd;
+  }
+
+  set fakeShooting(isFake: boolean) {
+    this.showEnd = isFake ? stage.time + LONGEST_SHOW : 0;
+  }
+
+  // What the server says. The account is told, and tells the seat.
+
+  /** The own bullet flew when the player fired. */
+  override onFire(_degrees: number) {}
+
+  private onCoins() {
+    this.coins = gx.AccountManager!.cannonCoins;
+    this.state.onCoinsChange();
+  }
+
+  private onJewels() {
+    this.jewels = gx.AccountManager!.jewels;
+  }
+
+  private takeTotals({ coins, jewels }: Totals) {
+    const account = gx.AccountManager!;
+    account[account.roomConfig.isPearl() ? 'pearls' : 'coins'] = coins;
+    account.jewels = jewels;
+  }
+
+  override onBulletHitFish(award: Totals) {
+    this.takeTotals(award);
+    if (!award.isCaught) return;
+    this.tellCaught(award);
+    if (award.gainCoins) this.flyGainCoins(award.gainCoins, GAIN_DELAY);
+  }
+
+  override onBulletHitFishTortoise(award: Award) {
+    this.takeTotals(award);
+    if (award.gainCoins > 0) this.flyGainCoinsTortoise(award.gainCoins, GAIN_DELAY);
+    this.tellCaught(award);
+  }
+
+  override onBulletHitDiceFish(award: Award) {
+    this.takeTotals(award);
+    this.tellCaught(award);
+    this.diceGame.open(award.gainCoins);
+  }
+
+  private tellCaught({ isCaught, fish }: Totals) {
+    if (isCaught && fish) gx.FishManager?.node.emits('fish-caught', fish);
+  }
+
+  override onDiceGuessMsg(guess: { coins: number }) {
+    this.diceGame.onDiceGuessMsg(guess);
+  }
+
+  override onDiceAwardMsg({ gainCoins, coins }: Pick<Award, 'gainCoins' | 'coins'>) {
+    if (!gainCoins || !coins) return;
+    this.takeTotals({ coins, jewels: this.jewels });
+    this.flyGainCoins(gainCoins, GAIN_DELAY);
+    gx.AwardManager?.playBigRichPop({ battery: this, gainCoins });
+  }
+
+  override onBulletHitFishInFightRoom(totals: MatchTotals) {
+    super.onBulletHitFishInFightRoom(totals);
+    if (totals.scoreAdd) this.stressGainScore();
+  }
+
+  /** Lets an amount rise from the coins. */
+  flyGainCoins(amount: number, delay = 0) {
+    this.after(delay, () => gx.AwardManager?.textsLayer.floatLabel(this.getAwardCoinPosition(), amount));
+  }
+
+  stressGainScore() {
+    const { node } = this.assets.labelPoints;
+    node.stopActions();
+    node.run(sequence(scaleTo(0.2, 1.6), scaleTo(0.1, 1)));
+  }
+
+  // Props
+
+  override onPropStart(prop: SeatProp) {
+    super.onPropStart(prop);
+    if (prop.prop.propType === 'freeze') return;
+    this.propButtons?.onPropStart(prop);
+    this.firePoint = undefined;
+    this.menu?.stopAutoState();
+    this.node.getComponent('CannonWarhead')?.destroy();
+  }
+
+  override onPropFinish(prop: SeatProp) {
+    super.onPropFinish(prop);
+    this.propButtons?.onPropFinish(prop);
+  }
+}

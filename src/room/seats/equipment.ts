@@ -1,0 +1,85 @@
+import type { Component, ComponentClass, Node } from '#engine';
+import type { Prop } from '#platform';
+import type { Fish } from '../fish/fish.ts';
+import type { FishTarget } from '../messages/records.ts';
+import type { Bullet } from '../weapons/bullet.ts';
+
+/** A prop at work on a seat. */
+export interface SeatProp extends Component {
+  readonly prop: Prop;
+  init(prop: Prop, seconds: number): void;
+}
+
+/** A prop that chooses what the seat fires at. */
+export interface AimingProp extends SeatProp {
+  /** The server says that the seat has fired. */
+  onFire(): void;
+  onLocateFish(targets: FishTarget[]): void;
+}
+
+/** A weapon that a fish has left to a seat, from its arrival until it has been fired. */
+export interface Weapon extends Component {
+  /** Arms it with what the server says of it. */
+  init(record: object): this;
+  wearSkin(): void;
+  /** The three steps of a shot. */
+  initDrillFireView(record: object): void;
+  rotateCannon(record: object): void;
+  fireDirllBullet(record: object): void;
+  /** Shows what it has won so far. */
+  setDrillFireView(record: object): void;
+  /** The bomb has won this. */
+  onBulletHitFish(record: object): void;
+  onTimeoutMsg(): void;
+  cleanView(): void;
+}
+
+/** Plays for a robot. Its node hears "robot-control" when this client is to do so, and "robot-release" when not. */
+export interface Robot extends Component {
+  /** What it does now; nothing while another client plays for it. */
+  readonly action: object | null | undefined;
+  bulletHitFish(bullet: Bullet, fish: Fish): void;
+  onPropStart(prop: SeatProp): void;
+  onPropFinish(prop: SeatProp): void;
+}
+
+type WeaponKind = 'drill' | 'bomb';
+
+/** What a seat can be given, by name. Whoever builds one of these enters it here; a seat does without what is missing. */
+export const equipment: {
+  readonly props: ReadonlyMap<string | undefined, ComponentClass<SeatProp>>;
+  /** Each has a variant that the player handles, and one that shows what others do. */
+  readonly weapons: Readonly<
+    Partial<Record<WeaponKind, { own: ComponentClass<Weapon>; other: ComponentClass<Weapon> }>>
+  >;
+  readonly robot?: ComponentClass<Robot>;
+} = {
+  props: new Map(),
+  weapons: {},
+};
+
+/** The menu of the player's own seat. */
+export interface SeatMenu {
+  toggleMenu(): void;
+  hideMenu(): void;
+  btnAuto: { isAutoState(): boolean };
+  stopAutoState(): void;
+  /** Shows on a cannon level that has yet to be unlocked. */
+  iconLock: Node;
+}
+
+/** What lies over the player's own seat. */
+export interface SeatStatus {
+  playLocked(isLocked: boolean): void;
+  /** Offers the relief fund, where there is something in it. */
+  playBrokenTimer(coins: number): void;
+  playFightScoreAdd(): void;
+}
+
+/** The buttons of the props, beside the player's own seat. */
+export interface PropButtons {
+  onPropStart(prop: SeatProp): void;
+  onPropFinish(prop: SeatProp): void;
+  /** The seat has run out of coins. */
+  onBroken(): void;
+}

@@ -1,0 +1,249 @@
+import { Component, Node, type Point, stage } from '#engine';
+import { BREAKOFF, gx, type ResultOf } from '#framework';
+import type { Fish } from '../fish/fish.ts';
+import {
+  CannonBrokenMsg,
+  CannonFireMsg,
+  CannonLevelMsg,
+  CannonLocateMsg,
+  CannonPropMsg,
+  CannonSkinMsg,
+} from '../messages/cannons.ts';
+import { ChangeRoomMsg, EnterRoomMsg, type RoomEntry } from '../messages/entry.ts';
+import { BulletHitFishMsg } from '../messages/fish.ts';
+import type { GodPlayer, RoomPlayer } from '../messages/players.ts';
+import type { FishTarget } from '../messages/records.ts';
+import { BulletLayer } from '../weapons/bullet-layer.ts';
+import { CannonBattery } from './battery.ts';
+import { BonusNews } from './bonus-news.ts';
+import CannonSeat, { type CannonAssets } from './CannonAssets.tsx';
+import { CannonControl } from './control.ts';
+import { equipment } from './equipment.ts';
+import type { HitResult } from './hit-result.ts';
+import { WeaponNews } from './weapon-news.ts';
+
+declare module '#src/framework/gx.ts' {
+  interface Registry {
+    CannonManager?: CannonManager;
+  }
+}
+
+/** How far the seats stand from the middle of the screen. */
+const SEAT_X = 340;
+
+/** Seconds after the entry from which shots and hits count: those before belong to what the player hasn't seen. */
+const FIRST_SHOTS = 2;
+
+const PLACES = [0, 1, 2, 3];
+
+type PlayersNews = Pick<RoomEntry, 'roomPlayers' | 'godPlayers'>;
+
+/**
+ * The four seats of a room. It hands every message to the seat that it names, and moves all bullets when the fish have
+ * moved. The duel seats other players on it.
+ */
+export class CannonManager extends Component {
+  /** By the server's places; nothing before the room has been entered. */
+  batterys: CannonBattery[] | undefined;
+  bulletLayer!: BulletLayer;
+  /** The drills and bombs of the seats. */
+  private weapons?: WeaponNews;
+  /** Whether the player sits on the far side, so that the room is turned round for him. */
+  private isTurned = false;
+
+  override onLoad() {
+    const { WSLinkManager: link } = gx;
+    this.bulletLayer = this.node.addChild(new Node('BulletLayer')).addComponent(BulletLayer);
+    link?.on(EnterRoomMsg, (room) => this.onEnterRoomMsg(room), this);
+    link?.on(ChangeRoomMsg, (room) => this.onChangeRoomMsg(room), this);
+    if (link) this.listen(link.node, BREAKOFF, () => this.onWebsocketBreakoff());
+    this.listen(stage.root, 'resize', () => this.placeBatterys());
+  }
+
+  /** Listens to what is only said to those who sit in the room. */
+  bindCannonEvents() {
+    const link = gx.WSLinkManager!;
+    this.weapons = this.node.addComponent(WeaponNews, { seats: this });
+    this.node.addComponent(BonusNews, { seats: this });
+    link.on(CannonLevelMsg, ({ place, level }) => this.getPlayer(place)?.onLevelChange(level), this);
+    link.on(CannonSkinMsg, (skin) => this.onCannonSkinMsg(skin), this);
+    link.on(CannonPropMsg, (prop) => this.getPlayer(prop.place)?.onUseProp(prop), this);
+    link.on(CannonLocateMsg, ({ place, targets }) => this.getPlayer(place)?.onLocateFish(targets), this);
+    link.on(CannonBrokenMsg, ({ place }) => this.getPlayer(place)?.onBroken(), this);
+    this.after(FIRST_SHOTS, () => {
+      link.on(CannonFireMsg, ({ place, rotation }) => this.getPlayer(place)?.onFire(rotation), this);
+      link.on(BulletHitFishMsg, (hit) => this.onBulletHitFishMsg(hit), this);
+    });
+  }
+
+  // The seats
+
+  /** Builds all seats anew, and lets those who are there sit down. */
+  setupBatterys({ roomPlayers, playerPlace = 0 }: Pick<RoomEntry, 'roomPlayers' | 'playerPlace'>) {
+    if (this.batterys) this.clearBatterys();
+    else this.bindCannonEvents();
+    this.isTurned = playerPlace > 1;
+    this.batterys = PLACES.map((place) => {
+      const player = roomPlayers.find((each) => each.place === place);
+      const node = this.node.addChild(CannonSeat.create());
+      node.getScript<CannonAssets>()!.init(this.getBatteryPosition(place));
+      const battery = this.createBattery(node, player !== undefined && place === playerPlace);
+      if (player) player.isEnterRoom = true;
+      battery.setData(player);
+      return battery;
+    });
+  }
+
+  /** Says who sits on a new seat. The duel has players of its own. */
+  createBattery(seat: Node, isOwn: boolean): CannonBattery {
+    if (isOwn) return seat.addComponent(CannonControl);
+    const battery = seat.addComponent(CannonBattery);
+    if (equipment.robot) battery.robot = seat.addComponent(equipment.robot);
+    return battery;
+  }
+
+  /** The player always sits at the bottom: for those on the far side, the room is turned round. */
+  getBatteryPosition(place: number): Point {
+    const slot = this.isTurned ? 3 - place : place;
+    const { height } = stage.screenBoundingBox;
+    return { x: slot % 2 ? SEAT_X : -SEAT_X, y: slot > 1 ? height / 2 : -height / 2 };
+  }
+
+  private placeBatterys() {
+    for (const place of PLACES) this.batterys?.[place]?.assets.place(this.getBatteryPosition(place));
+  }
+
+  private clearBatterys() {
+    for (const battery of this.batterys ?? []) {
+      battery.cleanProps();
+      battery.cleanDrill();
+      battery.node.destroy();
+    }
+  }
+
+  /** The seat at a place, while somebody sits there. */
+  getPlayer(place: number): CannonBattery | undefined {
+    const battery = this.batterys?.[place];
+    return battery?.data && battery;
+  }
+
+  /** How many sit in the room, robots too. */
+  getPlayerCount() {
+    return PLACES.filter((place) => this.getPlayer(place)).length;
+  }
+
+  get own() {
+    return this.batterys?.find((battery): battery is CannonControl => battery.isOwn);
+  }
+
+  // Who comes and goes
+
+  onEnterRoomMsg(room: RoomEntry) {
+    this.setupBatterys(room);
+    if (this.own?.data) this.welcome(this.own.data, room.godPlayers);
+    this.weapons?.setDrills(room.drills);
+    this.setRobotControl();
+  }
+
+  onChangeRoomMsg({ roomPlayers, godPlayers }: PlayersNews) {
+    if (!this.batterys) return;
+    this.batterys.forEach((battery, place) => {
+      const player = roomPlayers.find((each) => each.place === place);
+      if (battery.setData(player)) {
+        battery.cleanDrill();
+        battery.cleanAwardAnim();
+        if (player) this.welcome(player, godPlayers);
+      } else if (player) {
+        battery.onBulletHitFish(player);
+      }
+    });
+    this.setRobotControl();
+  }
+
+  /** The connection was lost, and the seats are as the server knows them. */
+  onReconnectMsg(room: PlayersNews) {
+    this.onChangeRoomMsg(room);
+    for (const player of room.roomPlayers) this.getPlayer(player.place)?.onResume(player);
+  }
+
+  /** Titled players are announced, and VIPs; but titles count for nothing in a match. */
+  private welcome(player: RoomPlayer, godPlayers: GodPlayer[] = []) {
+    const god = godPlayers.find(({ userId, title }) => userId === player.id && title > 0);
+    if (god && !gx.SceneManager?.roomData.isFightRoom) gx.EffectManager?.onGodEnter(god);
+    else if (player.vipLevel > 0) gx.EffectManager?.onVipEnter(player);
+  }
+
+  /** Of all people in the room, the one with the highest id plays for the robots. Robots have no ids above 0. */
+  private setRobotControl() {
+    const ids = this.batterys?.map(({ data }) => data?.id ?? 0) ?? [];
+    const highest = Math.max(0, ...ids);
+    this.tellRobots(highest > 0 && highest === this.own?.data?.id ? 'robot-control' : 'robot-release');
+  }
+
+  onWebsocketBreakoff() {
+    this.tellRobots('robot-release');
+  }
+
+  private tellRobots(news: 'robot-control' | 'robot-release') {
+    for (const { node } of this.batterys ?? []) node.emits(news);
+  }
+
+  // Shots and hits
+
+  /** Moves the bullets of every seat, the oldest first. */
+  override lateUpdate(seconds: number) {
+    for (const { bullets } of this.batterys ?? []) {
+      for (let i = bullets.length - 1; i >= 0; i--) {
+        const bullet = bullets[i];
+        if (bullet) this.bulletLayer.updateBullet(bullet, i, seconds);
+      }
+    }
+  }
+
+  /** The fish that a message means, unless it has gone or been caught meanwhile. */
+  getTarget({ fishId, fishOrder }: FishTarget): Fish | undefined {
+    const fish = gx.FishManager?.getFishById(fishId, fishOrder);
+    return fish?.caught ? undefined : fish;
+  }
+
+  onBulletHitFishMsg(answer: ResultOf<typeof BulletHitFishMsg>) {
+    const battery = this.getPlayer(answer.place);
+    const fish = this.getTarget(answer);
+    if (!battery || !fish) return;
+    const hit: HitResult = { ...answer, fish, battery };
+    if (hit.isCaught && this.onCaughtPrize(hit)) return;
+    battery.onBulletHitFish(hit);
+    gx.AwardManager?.onBulletHitFish(hit);
+  }
+
+  /** Some fish bring a game or a show, which pays later. Tells whether this is one of them. */
+  private onCaughtPrize(hit: HitResult): boolean {
+    const { fish, battery } = hit;
+    const { type } = fish.info;
+    const isShow = type === 'MERMAID' || (type === 'TORTOISE' && gx.AccountManager!.roomConfig.isPearl());
+    if (type !== 'DICE' && !isShow) return false;
+    if (type === 'DICE') battery.onBulletHitDiceFish(hit);
+    else if (battery instanceof CannonControl) battery.fakeShooting = true;
+    gx.AwardManager?.playBoomCoins(fish.position);
+    fish.showDie(hit);
+    return true;
+  }
+
+  private onCannonSkinMsg({ place, skinId }: ResultOf<typeof CannonSkinMsg>) {
+    const battery = this.getPlayer(place);
+    if (battery?.isOwn) gx.AccountManager!.cannonConfig.skinId = skinId;
+    battery?.onSkin(skinId);
+  }
+
+  // The end
+
+  clearBullets() {
+    for (const battery of this.batterys ?? []) battery.clearBullets();
+  }
+
+  /** Takes all bullets from the room. */
+  clear() {
+    this.clearBullets();
+    this.bulletLayer.clearPool();
+  }
+}

@@ -1,0 +1,122 @@
+import { expect, test, vi } from 'vitest';
+import type { HttpRequest } from '#engine';
+import { CannonUpgradeMsg } from '#src/platform/account/messages.ts';
+import { room, spawn } from '../../../test/fish-field.ts';
+import { envelope } from '../../../test/local-server.ts';
+import { sitter, takeSeat } from '../../../test/room-seats.ts';
+import { CannonBrokenMsg, CannonLevelMsg } from '../messages/cannons.ts';
+
+const ABOVE = { x: -340, y: 100 };
+const ASIDE = { x: 0, y: -300 };
+
+test('a finger fires when it comes down, and goes on for as long as it stays', async () => {
+  const { own, game, said } = await takeSeat();
+  const shots = () => said().split('CannonFire').length - 1;
+  await game.step(0.2);
+  own.onTouchStart(ABOVE);
+  const log = [shots()];
+  await game.step(1.05);
+  log.push(shots());
+  own.onTouchMove(ASIDE);
+  expect(own.cannon.rotation).toBeGreaterThan(45);
+  own.onTouchEnd(ASIDE);
+  await game.step(1);
+  log.push(shots());
+  // Of two quick taps, only the first one fires.
+  own.onTouchStart(ABOVE);
+  own.onTouchEnd(ABOVE);
+  await game.step(0.1);
+  own.onTouchStart(ABOVE);
+  own.onTouchEnd(ABOVE);
+  log.push(shots());
+  expect(log).toEqual([1, 4, 0, 1]);
+});
+
+test('touches go to the prop or weapon of the highest priority', async () => {
+  const { own, said } = await takeSeat();
+  const taker = () => ({ onTouchStart: vi.fn(), onTouchMove: vi.fn(), onTouchEnd: vi.fn() });
+  const [lock, drill] = [taker(), taker()];
+  own.bindToucher(lock, 100);
+  own.bindToucher(drill, 10);
+  own.onTouchStart(ABOVE);
+  own.offBindToucher(lock);
+  own.onTouchEnd(ABOVE);
+  const calls = [lock.onTouchStart, drill.onTouchStart, drill.onTouchEnd].map(
+    ({ mock }) => mock.calls.length,
+  );
+  expect([calls, said()]).toEqual([[1, 0, 1], '']);
+});
+
+test.each([
+  ['takes the highest level that he can pay', { level: 100, coins: 65 }, 'CannonLevel 60'],
+  ['is broke when he can pay none', { level: 5, coins: 3 }, 'CannonBroken'],
+])('a player short of coins %s', async (_, player, message) => {
+  const { own, account, game, said } = await takeSeat([sitter(42, 0, player)]);
+  account.cannonLevel = 100;
+  await game.step(0.2);
+  own.onTouchStart(ABOVE);
+  await game.step(1.1);
+  expect([said(), own.state.type]).toEqual([message, 'SUBING']);
+  // When the server stays silent, a further shot asks again.
+  await game.step(6);
+  expect(said()).toBe(message);
+});
+
+test('a player without coins is helped once for each touch, until he can fire again', async () => {
+  const { own, account, game, link } = await takeSeat([sitter(42, 0, { coins: 0 })]);
+  const answer = vi.fn((_: HttpRequest) => envelope({ code: 200, data: { mark: 0, canRevive: 500 } }));
+  game.world.servers = { answer, accept() {} };
+  const playBrokenTimer = vi.fn();
+  Object.assign(own, { status: { playBrokenTimer } });
+  await game.step(0.2);
+  link.deliver(CannonBrokenMsg, { place: 0 });
+  await game.step(0.2);
+  for (let touch = 0; touch < 2; touch++) {
+    own.onTouchStart(ABOVE);
+    for (let time = 0; time < 1; time += 0.1) {
+      own.onTouchMove(ASIDE);
+      await game.step(0.1);
+    }
+  }
+  expect(playBrokenTimer.mock.calls).toEqual([[500], [500], [500]]);
+  account.coins = 5;
+  await game.step(1.2);
+  link.deliver(CannonLevelMsg, { place: 0, level: 5 });
+  expect(own.state.type).toBe('ENABLE');
+});
+
+test('a locked level is bought once, however long the finger stays', async () => {
+  const { own, account, game, link, said } = await takeSeat([sitter(42, 0, { level: 50 })]);
+  account.cannonConfig.data = [60, 70].map((grade) => ({ grade, diamond: 2, coin: 0 }));
+  own.onAddLevel();
+  expect([own.level, own.state.type]).toEqual([60, 'LOCKED']);
+  const hold = async () => {
+    own.onTouchStart(ABOVE);
+    own.onTouchMove(ASIDE);
+    await game.step(1);
+  };
+  await hold();
+  await hold();
+  expect(said()).toBe('CannonUpgrade');
+  account.cannonLevel = 60;
+  link.deliver(CannonUpgradeMsg, { propertyChange: [], boxAward: [], props: [] });
+  await game.step(0.5);
+  expect(said()).toBe('CannonLevel 60');
+  link.deliver(CannonLevelMsg, { place: 0, level: 60 });
+  expect(own.state.type).toBe('ENABLE');
+});
+
+test('a prize that never shows keeps no bullets from hitting', async () => {
+  const { own, layer, game, seats, said } = await takeSeat(undefined, { fishes: [spawn(3, 'fish_shayu')] });
+  const shoot = () => own.bulletHitFish(own.cannon.shoot(), layer.fishes[0]!);
+  own.fakeShooting = true;
+  shoot();
+  expect(said()).toBe('');
+  await game.step(31);
+  shoot();
+  expect(said()).toBe('BulletHitFish 3 0 10');
+  own.fakeShooting = true;
+  seats.onReconnectMsg(room([], { roomPlayers: [sitter(42, 0)] }));
+  shoot();
+  expect(said()).toBe('BulletHitFish 3 0 10');
+});

@@ -1,0 +1,209 @@
+import { gx, Linker, newBuryingPoint, Popup, Sound, Toast } from '#framework';
+import { CannonBrokenMsg } from '../messages/cannons.ts';
+import type { Cannon } from '../weapons/cannon.ts';
+import type { CannonControl } from './control.ts';
+import { CannonState, seatStates } from './states.ts';
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    /** Whether a player without coins gets help: how much, or what he has to use up before. */
+    CanReliveCoins: { reply: { mark: number; canRevive: number } };
+  }
+}
+
+/** Seconds that the player has to read that his cannon gets another level. */
+const SECONDS_TO_READ = 1;
+/** Seconds after which a question that the server hasn't answered may be asked again. */
+const PATIENCE = 5;
+
+/** What the server says of a player without coins: whether it may help him … */
+const FREE_TO_HELP = 0;
+const HELPED_BEFORE = 4;
+/** … or what he has left to use up before, and the way to it. */
+const leftovers: Record<number, () => void> = {
+  1() {
+    Toast('未达救济金领取条件:有弹头未使用,请先使用弹头').show();
+    gx.ControlManager?.menuLayer?.warheadPanel?.foldPanel.showPanel();
+  },
+  2() {
+    const room = gx.AccountManager!.roomConfig.getRoomConfigById(PEARL_ROOM);
+    Toast(`未达救济金领取条件:有珍珠未打完,是否前往${room?.name}使用珍珠?`)
+      .dialogStyle()
+      .show(
+        () => gx.SceneManager?.enterGameRoom(PEARL_ROOM),
+        () => {},
+      );
+  },
+  3() {
+    Popup('MailViewPop').show();
+    Toast('未达救济金领取条件:有邮件未领取,请先领取邮件').show();
+  },
+};
+
+const PEARL_ROOM = 7;
+
+class OwnState extends CannonState {
+  declare battery: CannonControl;
+
+  protected get canPay() {
+    return this.battery.coins >= this.battery.costs;
+  }
+}
+
+class Enabled extends OwnState {
+  override fire(cannon: Cannon) {
+    if (!this.canPay) {
+      this.battery.setState('SUBING');
+      return undefined;
+    }
+    Sound.playSound('sShot');
+    this.battery.sendCannonFireMsg(cannon.rotation);
+    return cannon.shoot();
+  }
+
+  override onLevelChange() {
+    this.battery.checkSetCannonLocked();
+  }
+}
+
+/** The coins don't cover a shot: it takes a lower level, or offers more coins. */
+class Short extends OwnState {
+  override start() {
+    const { battery, affordableLevel: level } = this;
+    const { cannonConfig, roomConfig } = gx.AccountManager!;
+    if (level !== undefined) {
+      this.after(SECONDS_TO_READ, () => battery.sendCannonLevelMsg(level));
+      Toast('自动切换武器...').setPosition(battery.getAwardAnimPosition()).show();
+    } else if (battery.coins < cannonConfig.lowestLevel) {
+      gx.WSLinkManager?.send(CannonBrokenMsg);
+    } else {
+      // Only the running prop makes the shots too dear.
+      if (roomConfig.isPearl()) Popup('PearlExchangePop').outsideClose(false).show();
+      else gx.PopupManager?.showShopPop();
+      return;
+    }
+    this.after(PATIENCE, () => battery.setState('ENABLE'));
+  }
+
+  /** The highest one below the present. The levels go round, so the search ends where they rise again. */
+  private get affordableLevel(): number | undefined {
+    const { coins, costRate, level } = this.battery;
+    let above = level;
+    for (;;) {
+      const next = gx.AccountManager!.cannonConfig.getNextLevel(above, -1);
+      if (next >= above) return undefined;
+      if (next * costRate <= coins) return next;
+      above = next;
+    }
+  }
+
+  override onCoinsChange() {
+    if (this.canPay) this.battery.setState('ENABLE');
+  }
+
+  override onLevelChange() {
+    this.battery.setState('ENABLE');
+  }
+
+  override onPropFinish() {
+    this.battery.setState('ENABLE');
+  }
+}
+
+/** The coins don't cover any level. */
+class Broken extends OwnState {
+  /** From the question for help until all that it has brought up is closed again. */
+  private isAsking = false;
+
+  override start() {
+    const { battery } = this;
+    newBuryingPoint('A_VELQUIN0115000954');
+    battery.menu?.stopAutoState();
+    battery.enableLevelButtons(false);
+    battery.assets.showBroken(true);
+    battery.propButtons?.onBroken();
+    if (gx.AccountManager!.roomConfig.isPearl()) Popup('PearlExchangePop').outsideClose(false).show();
+    else this.askForHelp();
+  }
+
+  override onDisable() {
+    this.battery.enableLevelButtons(true);
+    this.battery.assets.showBroken(false);
+  }
+
+  override fire() {
+    this.battery.spendTouch();
+    if (!this.battery.locate && !gx.AccountManager!.roomConfig.isPearl()) this.askForHelp();
+    return undefined;
+  }
+
+  override onCoinsChange() {
+    const { coins, costRate } = this.battery;
+    if (this.canPay) this.battery.setState('ENABLE');
+    else if (coins >= costRate * gx.AccountManager!.cannonConfig.lowestLevel) this.battery.setState('SUBING');
+  }
+
+  private askForHelp() {
+    if (this.isAsking) return;
+    this.isAsking = true;
+    Linker('CanReliveCoins')
+      .for(this)
+      .finally((end) => {
+        if (end !== 'success') this.isAsking = false;
+      })
+      .request(({ mark, canRevive }) => {
+        if (mark === FREE_TO_HELP || mark === HELPED_BEFORE) {
+          this.offerCoins(mark === HELPED_BEFORE, canRevive);
+        } else {
+          this.isAsking = false;
+          leftovers[mark]?.();
+        }
+      });
+  }
+
+  private offerCoins(skipsChanceGift: boolean, canRevive: number) {
+    const end = this.whileValid(() => {
+      this.isAsking = false;
+      this.battery.status?.playBrokenTimer(canRevive);
+    });
+    if (gx.PopupManager) gx.PopupManager.showShopPopWhenBroken(skipsChanceGift, end);
+    else end();
+  }
+}
+
+/** The level shown has yet to be unlocked. */
+class Locked extends OwnState {
+  override start() {
+    this.battery.menu?.stopAutoState();
+    this.show(true);
+  }
+
+  override onDisable() {
+    this.show(false);
+  }
+
+  private show(isLocked: boolean) {
+    const { menu, status } = this.battery;
+    if (menu) menu.iconLock.active = isLocked;
+    status?.playLocked(isLocked);
+  }
+
+  override fire() {
+    this.battery.spendTouch();
+    if (!this.battery.locate) this.battery.showUnlockPop();
+    return undefined;
+  }
+
+  override onLevelChange() {
+    if (gx.AccountManager!.cannonLevel >= this.battery.level) this.battery.setState('ENABLE');
+  }
+}
+
+/** The states of the player's own seat. */
+export const ownStates = {
+  ...seatStates,
+  ENABLE: Enabled,
+  SUBING: Short,
+  BROKEN: Broken,
+  LOCKED: Locked,
+};

@@ -1,0 +1,70 @@
+import { Component } from '#engine';
+import type { Bullet } from '../weapons/bullet.ts';
+import type { Cannon } from '../weapons/cannon.ts';
+import type { CannonBattery } from './battery.ts';
+import type { SeatProp } from './equipment.ts';
+
+/**
+ * - `HIDDEN`: nobody sits here, or all bullets of a match are spent.
+ * - `ENABLE`: it can fire.
+ * - `LOCKED`: the level shown has yet to be unlocked.
+ * - `SUBING`: the coins don't cover a shot; a lower level is on its way.
+ * - `BROKEN`: no level is low enough any more.
+ */
+export type StateName = 'HIDDEN' | 'ENABLE' | 'LOCKED' | 'SUBING' | 'BROKEN';
+
+/**
+ * Decides whether a seat may fire, and what happens when it can't. It is entered in `start` and left in `onDisable`, and
+ * what it waits for ends with it.
+ */
+export class CannonState extends Component {
+  battery!: CannonBattery;
+  type!: StateName;
+
+  /** A shot is wanted. Gives the bullet that flies. */
+  fire(_cannon: Cannon): Bullet | undefined {
+    return undefined;
+  }
+
+  onLevelChange() {}
+  onCoinsChange() {}
+  onPropStart(_prop: SeatProp) {}
+  onPropFinish(_prop: SeatProp) {}
+}
+
+class Hidden extends CannonState {
+  override start() {
+    this.battery.cleanProps();
+  }
+}
+
+class Enabled extends CannonState {
+  override fire(cannon: Cannon) {
+    const { costs, coins } = this.battery;
+    return costs > coins ? undefined : cannon.shoot();
+  }
+}
+
+class Broken extends CannonState {
+  override start() {
+    this.battery.assets.showBroken(true);
+  }
+
+  override onDisable() {
+    this.battery.assets.showBroken(false);
+  }
+
+  override onCoinsChange() {
+    const { costs, coins } = this.battery;
+    if (coins >= costs) this.battery.setState('ENABLE');
+  }
+}
+
+/** The states of a seat whose player sits elsewhere. His own client sees to the rest. */
+export const seatStates = {
+  HIDDEN: Hidden,
+  ENABLE: Enabled,
+  LOCKED: CannonState,
+  SUBING: CannonState,
+  BROKEN: Broken,
+} satisfies Record<StateName, typeof CannonState>;

@@ -1,0 +1,80 @@
+import { Component, degreesToRadians, type Point, radiansToDegrees, type Sprite, stage } from '#engine';
+import type { Fish } from '../fish/fish.ts';
+import type { CannonBattery } from '../seats/battery.ts';
+import type { Cannon } from './cannon.ts';
+import { showWhole } from './skins.ts';
+
+/** Units per second. */
+export const BULLET_VELOCITY = 960;
+
+/** Flies straight on, bounces off the edges of the screen, or follows a fish. */
+export class Bullet extends Component {
+  sprite!: Sprite;
+  /** The seat that fired it; nothing while it waits in the pool. */
+  battery: CannonBattery | undefined;
+  /** The level that it was fired with, and that it pays by. */
+  cannonLevel = 0;
+  readonly speed: Point = { x: 0, y: 0 };
+  /** Where it is now. It stays the same object, so copy what you keep. */
+  readonly position: Point = { x: 0, y: 0 };
+  /** The fish that it follows. */
+  locateFish: Fish | undefined;
+  fishnetSkin = '';
+
+  init(cannon: Cannon): this {
+    const { battery, rotation } = cannon;
+    const skin = cannon.getSkin();
+    showWhole(this.sprite, skin.bullet);
+    this.fishnetSkin = skin.fishnet;
+    this.battery = battery;
+    this.cannonLevel = battery.level;
+    battery.bullets.unshift(this);
+    Object.assign(this.position, cannon.getFirePosition());
+    this.head(rotation);
+    this.node.setPosition(this.position);
+    return this;
+  }
+
+  reset() {
+    const { battery } = this;
+    if (battery) battery.bullets.splice(battery.bullets.indexOf(this), 1);
+    this.battery = undefined;
+    this.locateFish = undefined;
+  }
+
+  private head(degrees: number) {
+    const angle = degreesToRadians(degrees);
+    this.speed.x = BULLET_VELOCITY * Math.sin(angle);
+    this.speed.y = BULLET_VELOCITY * Math.cos(angle);
+    this.node.rotation = degrees;
+  }
+
+  /** Turns towards a point. */
+  follow({ x, y }: Point) {
+    this.head(90 - radiansToDegrees(Math.atan2(y - this.position.y, x - this.position.x)));
+  }
+
+  /** Flies on for some seconds. */
+  updates(seconds: number, bounces: boolean) {
+    const { position, speed, node } = this;
+    position.x += speed.x * seconds;
+    position.y += speed.y * seconds;
+    if (bounces) this.bounce();
+    node.setPosition(position.x, position.y);
+  }
+
+  private bounce() {
+    const { position, speed, node } = this;
+    const { width, height } = stage.screenBoundingBox;
+    if (Math.abs(position.x) > width / 2) {
+      position.x = (Math.sign(position.x) * width) / 2;
+      speed.x = -speed.x;
+      node.rotation = -node.rotation;
+    }
+    if (Math.abs(position.y) > height / 2) {
+      position.y = (Math.sign(position.y) * height) / 2;
+      speed.y = -speed.y;
+      node.rotation = -180 - node.rotation;
+    }
+  }
+}

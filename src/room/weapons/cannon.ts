@@ -1,0 +1,179 @@
+import {
+  type Clip,
+  Clips,
+  Component,
+  call,
+  degreesToRadians,
+  easings,
+  Node,
+  type Point,
+  radiansToDegrees,
+  Sprite,
+  scaleTo,
+  sequence,
+} from '#engine';
+import type { CannonBattery } from '../seats/battery.ts';
+import type { Bullet } from './bullet.ts';
+import { findSkin, type Skin, showWhole } from './skins.ts';
+
+/** Seconds between the shots of a seat. */
+export const BULLET_SHOT_DELAY = 0.2;
+
+/** How far ahead of the cannon's pivot a bullet begins. */
+const MUZZLE = 90;
+/** Where a barrel's middle lies above its pivot, as a share of its height. */
+const ART_HEIGHT = 0.3;
+
+/** The barrel jumps back at once and comes forward slowly, with a flash before it. */
+const shot: Clip = {
+  name: 'shot',
+  tracks: {
+    'barrel/y': [
+      [0, 0],
+      [0.03, -16],
+      [0.18, 0, easings.back.out],
+    ],
+    'barrel/scaleX': [
+      [0, 1],
+      [0.03, 1.08],
+      [0.16, 1],
+    ],
+    'flash/scale': [
+      [0, 0.5],
+      [0.05, 1.1, easings.quad.out],
+      [0.12, 0.7],
+    ],
+    'flash/opacity': [
+      [0, 255],
+      [0.05, 255],
+      [0.12, 0],
+    ],
+  },
+};
+
+/** The barrel of a seat: it aims, fires through the seat's state, and wears the seat's skin. */
+export class Cannon extends Component {
+  battery!: CannonBattery;
+  /** Degrees clockwise; 0 points up the screen. */
+  rotation = 0;
+  /** Plays the shot. */
+  fireAnim!: Clips;
+  /** The look of its level, what the player wears instead, and what a running prop or weapon changes of it. */
+  skinBase!: Skin;
+  skinWear: Partial<Skin> | undefined;
+  propSkin: Partial<Skin> | undefined;
+  private skin!: Skin;
+  /** Its shadows, which the clone prop lets fire too. */
+  clones: Cannon[] = [];
+  /** Whose shadow it is. */
+  private original: Cannon | undefined;
+  private readonly art = new Node('art');
+  private readonly barrel = new Node('barrel').addComponent(Sprite);
+  private readonly flash = new Node('flash').addComponent(Sprite, { picture: 'muzzle-flash' });
+
+  override onAttach() {
+    const { art, barrel, flash } = this;
+    art.addChild(flash.node).opacity = 0;
+    art.addChild(barrel.node);
+    this.node.addChild(art);
+    this.fireAnim = art.addComponent(Clips, { clips: [shot] });
+  }
+
+  init(battery: CannonBattery): this {
+    this.battery = battery;
+    this.turn(battery.rotation);
+    return this;
+  }
+
+  // Aiming and firing
+
+  private turn(degrees: number) {
+    this.rotation = degrees;
+    this.node.rotation = degrees;
+  }
+
+  rotateAt({ x, y }: Point) {
+    const pivot = this.battery.getCannonPosition();
+    this.turn(90 - radiansToDegrees(Math.atan2(y - pivot.y, x - pivot.x)));
+  }
+
+  /** Turns to an angle as messages have it: 0 is straight out of the seat. */
+  rotateAngle(degrees: number) {
+    this.turn(degrees + this.battery.rotation);
+  }
+
+  /** Gives the bullet, unless the seat may not fire now. */
+  fire(point: Point): Bullet | undefined {
+    this.rotateAt(point);
+    return this.battery.state.fire(this);
+  }
+
+  fireAngle(degrees: number): Bullet | undefined {
+    this.rotateAngle(degrees);
+    return this.battery.state.fire(this);
+  }
+
+  /** Lets a bullet fly. The seat's state decides whether it may. */
+  shoot(): Bullet {
+    this.fireAnim.playOver();
+    return this.battery.bulletLayer.shotBullet(this);
+  }
+
+  getFirePosition(): Point {
+    const { x, y } = this.battery.getCannonPosition();
+    const angle = degreesToRadians(this.rotation);
+    return { x: x + MUZZLE * Math.sin(angle), y: y + MUZZLE * Math.cos(angle) };
+  }
+
+  // Skins
+
+  getSkin(): Skin {
+    return this.original?.getSkin() ?? this.skin;
+  }
+
+  /** Shows what it now has on. */
+  setSkin() {
+    this.skin = { ...this.skinBase, ...this.skinWear, ...this.propSkin };
+    for (const each of [this, ...this.clones]) each.wearSkin(this.skin.cannon);
+  }
+
+  /** Draws the old barrel in and pushes the new one out. */
+  private wearSkin(picture: string) {
+    const { art, barrel, flash } = this;
+    const show = () =>
+      showWhole(barrel, picture, () => {
+        art.y = barrel.node.height * ART_HEIGHT;
+        flash.node.y = barrel.node.height / 2;
+      });
+    art.stopActions();
+    art.run(sequence(scaleTo(0.1, 0.6, easings.sine.out), call(show), scaleTo(0.1, 1, easings.sine.out)));
+  }
+
+  /** Puts on the skin of a prop or a weapon. To take it off, empty `propSkin` and call `setSkin()`. */
+  wearPropSkin(skinId: number | string) {
+    this.propSkin = findSkin(skinId);
+    this.setSkin();
+  }
+
+  /** Puts on a skin of the player's; 0 leaves the look of the cannon's level. */
+  setWearSkin(skinId: number) {
+    this.skinWear = findSkin(skinId);
+    this.setSkin();
+  }
+
+  // Shadows
+
+  /** Another barrel at the same place, always in the same skin. */
+  clone(): Cannon {
+    const shadow = this.node.parent!.addChild(new Node('cannon')).addComponent(Cannon);
+    shadow.original = this;
+    shadow.init(this.battery).turn(this.rotation);
+    shadow.wearSkin(this.getSkin().cannon);
+    this.clones.push(shadow);
+    return shadow;
+  }
+
+  cleanClones() {
+    for (const shadow of this.clones.splice(0)) shadow.node.destroy();
+  }
+}
