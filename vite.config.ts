@@ -14,6 +14,7 @@ export default defineConfig({
     rollupOptions: { output: { keepNames: true } },
   },
   test: {
+    testTimeout: 60_000,
     projects: [
       {
         extends: true,
@@ -32,7 +33,8 @@ export default defineConfig({
           name: 'browser',
           globalSetup: ['test/browser/setup.ts'],
           include: ['test/browser/**/*.test.ts'],
-          testTimeout: 30_000,
+          // Pages without a graphics card are slow, the more so beside other tests.
+          expect: { poll: { timeout: 20_000 } },
         },
       },
     ],

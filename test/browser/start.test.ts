@@ -8,5 +8,5 @@ test('the game starts without errors and fills the page with its first scene', a
     const colors = await shownColors(page);
     return { isPainted: colors.size > 1000, showsThePage: colors.has(0xff00ff) };
   };
-  await expect.poll(picture, { timeout: 20_000 }).toEqual({ isPainted: true, showsThePage: false });
+  await expect.poll(picture).toEqual({ isPainted: true, showsThePage: false });
 });
