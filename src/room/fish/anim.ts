@@ -37,10 +37,6 @@ export class FishAnim {
     return this.sprite.rotation;
   }
 
-  set rotation(degrees: number) {
-    this.sprite.rotation = degrees;
-  }
-
   /** In a field that is turned round, those who stay upright look the other way. */
   set flipXY(bits: number) {
     if (this.info.stand) this.sprite.scaleX = bits === 3 ? -1 : 1;

@@ -32,7 +32,7 @@ export class FishAward extends Fish {
 
   override moving(point: Point) {
     super.moving(point);
-    if (this.isLeaving || !this.anim.visible || this.remainTime >= GOODBYE) return;
+    if (this.isLeaving || this.caught || !this.anim.visible || this.remainTime >= GOODBYE) return;
     this.isLeaving = true;
     this.emoji('leaving');
   }

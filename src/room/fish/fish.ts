@@ -33,6 +33,9 @@ const DEATH_SCALE = 1.6;
 const FLIGHT_VELOCITY = 600;
 const FLIGHT_TIME = 1.5;
 
+/** Where fish wait, and swim, that nobody sees. */
+export const OUT_OF_SIGHT: Point = { x: 10_000, y: 10_000 };
+
 /**
  * A fish of the room. It is made once and lives many times: the layer hands it out, `parse` sends it on its way, and
  * `onFinish` brings it back. Kinds with a behaviour of their own replace single steps.
@@ -93,7 +96,9 @@ export class Fish extends FishMove {
     this.order = 0;
     this.caught = false;
     this.anim.reset();
+    this.popup?.hide();
     this.node.stopActions();
+    this.node.setPosition(OUT_OF_SIGHT);
     this.node.opacity = 255;
     this.node.scale = 1;
     this.node.getComponent(FishTeam)?.destroy();
@@ -110,9 +115,12 @@ export class Fish extends FishMove {
     if (anim.visible) {
       this.node.setPosition(point.x, point.y);
       if (visible) anim.rotating(point.x - place.x, point.y - place.y);
-    } else if (visible && this.percent > 0.5) {
-      this.onFinish();
-      return;
+    } else if (visible) {
+      if (this.percent > 0.5) {
+        this.onFinish();
+        return;
+      }
+      this.node.setPosition(OUT_OF_SIGHT);
     }
     this.position = point;
     if (anim.boxed && !boxed) this.onBoxed();

@@ -1,17 +1,17 @@
-import { type ComponentClass, Node } from '#engine';
+import { bus, type ComponentClass, GAME_HIDE, GAME_SHOW, Node, world } from '#engine';
 import { gx } from '#framework';
 import { PoolLayer } from '#ui';
 import type { FishSpawn } from '../messages/records.ts';
 import type { PathRecord } from '../paths/bezier.ts';
 import { FishAward } from './award.ts';
-import { Fish } from './fish.ts';
+import { Fish, OUT_OF_SIGHT } from './fish.ts';
 import type { FishGroup } from './groups.ts';
 import { type FishKind, fishKinds } from './kinds.ts';
 import { ShoalCarrier } from './shoal.ts';
 import { FishInfo, FishPath, type KindInfo, pathOf } from './tables.ts';
 
-/** Where fish wait that nobody sees. */
-const PARKED = 10_000;
+/** Seconds of the steps in which fish make up for lost time. */
+const STRIDE = 0.25;
 
 /** The kinds with a behaviour of their own. Features add theirs before a room opens. */
 export const fishScripts: { [Kind in FishKind]?: ComponentClass<Fish> } = { fish_shoal: ShoalCarrier };
@@ -48,6 +48,21 @@ export class FishLayer extends PoolLayer<Fish> {
   override onLoad() {
     this.isQualityMode = (gx.GameManager?.getLocalStorage('IS_QUALITY_MODE') ?? 'true') === 'true';
     this.showHuaFeiYu = gx.AccountManager?.switchConfig.findStateByName('showHuaFei') ?? false;
+    this.listen(bus, GAME_HIDE, () => {
+      const { timestamp } = this;
+      const hidden = world.now();
+      bus.off(GAME_SHOW, undefined, this);
+      bus.once(GAME_SHOW, () => this.catchUp(timestamp, (world.now() - hidden) / 1000), this);
+    });
+  }
+
+  /** The room has gone on for some seconds while the game was in the background. */
+  private catchUp(timestamp: number, seconds: number) {
+    if (timestamp < 0 || this.isFreeze) return;
+    this.timestamp = timestamp + seconds;
+    for (const fish of [...this.fishes]) {
+      for (let left = seconds; left > 0; left -= STRIDE) fish.updates(Math.min(left, STRIDE));
+    }
   }
 
   override update(seconds: number) {
@@ -136,7 +151,7 @@ export class FishLayer extends PoolLayer<Fish> {
 
   override createObject(kind: string): Fish {
     const info = FishInfo[kind] as KindInfo;
-    const node = this.node.addChild(new Node(kind).setPosition(PARKED, PARKED));
+    const node = this.node.addChild(new Node(kind).setPosition(OUT_OF_SIGHT));
     const fish = node.addComponent(
       fishScripts[kind as FishKind] ?? (info.type === 'AWARD' ? FishAward : Fish),
     );
@@ -155,7 +170,6 @@ export class FishLayer extends PoolLayer<Fish> {
   override resetObject(fish: Fish) {
     const index = this.fishes.indexOf(fish);
     if (index >= 0) this.fishes.splice(index, 1);
-    fish.node.setPosition(PARKED, PARKED);
     fish.reset();
   }
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { bus, GAME_HIDE, GAME_SHOW } from '#engine';
 import { gx } from '#framework';
 import { enterField, room, spawn } from '../../../test/fish-field.ts';
 
@@ -85,6 +86,28 @@ test('a freeze lasts as long as the last one wants, in the background too', asyn
   manager.playFreeze(1);
   await game.step(0.5);
   expect(fish!.stopped).toBe(true);
+});
+
+test('after some time in the background the sea is as a newcomer sees it', async () => {
+  const fishes = [
+    spawn(1, 'fish_hudieyu'),
+    spawn(2, 'fish_zlfangyu'),
+    spawn(3, 'fish_xiaoguangyu', { time: 85 }),
+  ];
+  const { game, layer, manager, swimming } = await enterField(fishes);
+  const look = () =>
+    layer.fishes.map(({ order, position: { x, y } }) => [order, x, y].map(Math.round)).sort();
+  delete gx.WSLinkManager;
+  bus.emits(GAME_HIDE);
+  game.world.advance(10_000);
+  bus.emits(GAME_SHOW);
+  await game.step();
+  expect(swimming()).toBe('1.0 2.0 2.1 2.2 2.3');
+  const seen = look();
+  manager.onReconnectMsg(room(fishes, { timestamp: layer.timestamp }));
+  layer.isFreeze = true;
+  await game.step(0.1);
+  expect(look()).toEqual(seen);
 });
 
 test('bosses are announced when they are new, and no other has done it', async () => {
