@@ -1,4 +1,4 @@
-import { bus, Label, Node, type Point, pictures, stage, touches } from '#engine';
+import { bus, Node, type Point, pictures, stage, touches } from '#engine';
 import { CCGlobal, gx, screens, Transfer } from '#framework';
 import { game as handle } from '../src/dev/handle.ts';
 import { prepareGame } from '../src/prepare.ts';
@@ -72,7 +72,7 @@ class Game {
    * the text that it shows, or on a point of the scene. Whatever lies on top there gets the touch.
    */
   tap(target: string | Node | Point) {
-    const place = typeof target === 'string' ? (this.find(target) ?? findText(target)) : target;
+    const place = typeof target === 'string' ? (this.find(target) ?? handle.findText(target)) : target;
     if (!place || (place instanceof Node && !place.isRunning)) {
       throw new Error(`There is no "${target}" to tap.\nThe screen says: ${this.texts().join(' | ')}`);
     }
@@ -81,9 +81,6 @@ class Game {
     touches.end(1, point);
   }
 }
-
-const findText = (text: string) =>
-  stage.root.getComponentsBelow(Label).find((label) => label.string === text && label.node.isRunning)?.node;
 
 function middleOf(node: Node): Point {
   const { x, y, width, height } = node.worldBox;

@@ -21,6 +21,12 @@ export const game = {
     return undefined;
   },
 
+  /** The node that shows a text now. */
+  findText(text: string): Node | undefined {
+    const nodes = [...walk(stage.root, (node) => node.isRunning)];
+    return nodes.find((node) => node.getComponent(CountingText)?.string === text);
+  },
+
   /** The node's centre in the page's pixels, to be clicked at. */
   point(node: Node) {
     const { x, y, width, height } = node.worldBox;

@@ -21,6 +21,30 @@ export async function openGame(path = ''): Promise<Page> {
   return page;
 }
 
+/** Where the middle of a node is, named by itself or by the text that it shows, as soon as it is there. */
+async function placeOf(page: Page, target: string) {
+  const place = await page.waitForFunction((target) => {
+    const { game } = window;
+    const node = game.find?.(target) ?? game.findText?.(target);
+    return node && game.point(node);
+  }, target);
+  return (await place.jsonValue()) as { x: number; y: number };
+}
+
+/** Taps a node as soon as it has come to rest. What only bobs on the water is at rest. */
+export async function tap(page: Page, target: string) {
+  let place = await placeOf(page, target);
+  for (let way = Number.POSITIVE_INFINITY; way > 4; ) {
+    const before = place;
+    await page.evaluate(
+      () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
+    );
+    place = await placeOf(page, target);
+    way = Math.hypot(place.x - before.x, place.y - before.y);
+  }
+  await page.mouse.click(place.x, place.y);
+}
+
 /** Every colour that the page shows now, as numbers like 0xff8800. */
 export async function shownColors(page: Page): Promise<Set<number>> {
   const picture = (await page.screenshot()).toString('base64');

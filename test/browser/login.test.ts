@@ -1,0 +1,45 @@
+import type { Page } from 'playwright-core';
+import { expect, inject, test } from 'vitest';
+import { openGame, tap } from './page.ts';
+
+async function write(page: Page, hint: string, text: string) {
+  await tap(page, hint);
+  await page.keyboard.type(text);
+  await page.keyboard.press('Enter');
+}
+
+async function readCode(phone: string) {
+  const page = await (await fetch(`${inject('gameUrl')}api/dev/codes`)).text();
+  return page.match(`${phone}：<b>(\\d+)`)?.[1] ?? '';
+}
+
+/** Waits for somebody to be in, and says who. */
+async function player(page: Page) {
+  const account = await page.waitForFunction(() => window.game.gx?.AccountManager?.userName);
+  return account.jsonValue();
+}
+
+async function register(page: Page, phone: string) {
+  await tap(page, '切换账号');
+  await tap(page, '账号注册');
+  await write(page, '请输入11位注册手机号', phone);
+  await write(page, '请输入6-12位数字/字母密码', 'secret');
+  await write(page, '请输入6位数字', '123456');
+  await tap(page, '获取验证码');
+  await expect.poll(() => readCode(phone)).toMatch(/\d{6}/);
+  await write(page, '请输入6位验证码', await readCode(phone));
+  await tap(page, '注册');
+  return player(page);
+}
+
+test('the page lets in again whoever was the last to log in', { timeout: 60_000 }, async () => {
+  const page = await openGame('dev.html?show=LoginScene');
+  const anna = await register(page, '13800000001');
+  await page.evaluate(() => window.game.gx.AccountManager?.emits('EVENT_USER_LOGOUT'));
+  await page.reload();
+  const ben = await register(page, '13900000002');
+  await page.reload();
+  await tap(page, '开始游戏');
+  expect(await player(page)).toBe(ben);
+  expect(ben).not.toBe(anna);
+});
