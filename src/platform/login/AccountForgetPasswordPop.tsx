@@ -46,7 +46,6 @@ export class AccountForgetPasswordPop extends Component {
     const phone = this.phoneNumber2.string;
     if (!isRight(phoneFault(phone) && '请输入正确的手机号')) return;
     bridge('sendUpdatePswCode', phone)
-      .showLoading(true)
       .listen('RES_SEND_MODIFY_PASSWORD_CODE')
       .called(
         () => Toast('验证码发送成功，请注意查看').show(),

@@ -26,7 +26,6 @@ export class PhoneRegisterPop extends Component {
     const phone = this.phoneNumber.string;
     if (!isRight(phoneFault(phone) && '请输入正确的手机号')) return;
     bridge('sendRegisitCode', phone)
-      .showLoading(true)
       .listen('RES_SEND_REGISIT_CODE')
       .called(
         () => Toast('验证码发送成功，请注意查看').show(),
