@@ -32,7 +32,7 @@ async function register(page: Page, phone: string) {
   return player(page);
 }
 
-test('the page lets in again whoever was the last to log in', { timeout: 60_000 }, async () => {
+test('the page lets in again whoever was the last to log in', async () => {
   const page = await openGame('dev.html?show=LoginScene');
   const anna = await register(page, '13800000001');
   await page.evaluate(() => window.game.gx.AccountManager?.emits('EVENT_USER_LOGOUT'));
