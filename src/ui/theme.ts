@@ -75,9 +75,13 @@ const whiteDigits: DigitFont = {
   shadow: { color: 0x04183f, distance: 0.05 },
 };
 
-/** What stands for a sign in a count ("x2.5万"), in a sum of money ("12.50元") and on a clock ("12:05:00"). */
+/**
+ * What stands for a sign in a count ("x2.5万"), in what has just been won ("+250"), in a sum of money ("12.50元") and on a
+ * clock ("12:05:00").
+ */
 const signs = {
   count: { ':': 'x', ';': '.', '=': '.', '<': '万' },
+  gain: { ':': '+', ';': '.' },
   money: { ':': '.', ';': '.', '<': '元' },
   clock: { ';': ':' },
 };
@@ -86,6 +90,7 @@ const signs = {
 export function addDigitFonts() {
   for (const [name, font] of Object.entries({ gold: goldDigits, white: whiteDigits })) {
     addDigitFont(name, { ...font, signs: signs.count });
+    addDigitFont(`${name}-gain`, { ...font, signs: signs.gain });
     addDigitFont(`${name}-money`, { ...font, signs: signs.money });
     addDigitFont(`${name}-clock`, { ...font, signs: signs.clock });
   }
