@@ -8,6 +8,7 @@ import type { Feature } from './feature.ts';
 import type { GameServer } from './game-server.ts';
 import { payment } from './payment.ts';
 import { reliefFund } from './relief.ts';
+import { fishing } from './room/index.ts';
 import { signIn } from './sign-in.ts';
 import { startUp } from './start-up.ts';
 import { status } from './status.ts';
@@ -21,6 +22,7 @@ export const features: ((server: GameServer) => Feature)[] = [
   configuration,
   cannons,
   entrances,
+  fishing,
   payment,
   chargeAwards,
   reliefFund,

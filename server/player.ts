@@ -26,7 +26,7 @@ export const itemsText = (items: Items, sign = ',') =>
 
 const BUILT_IN_HEADS = 6;
 /** Rooms send totals in 32 bits. */
-const MOST = 2 ** 31 - 1;
+export const MOST = 2 ** 31 - 1;
 
 /** What isn't counted with the items, by the type that it is reported under. */
 const propertyTypes = { coin: 1, jewel: 2, level: 3, cannonLevel: 4 };

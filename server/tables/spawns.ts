@@ -30,6 +30,14 @@ export function spawnCode(name: FishName): SpawnCode {
   return kind === name || kind === 'fish_shoal' ? codes[fishKinds[kind].type] : 5;
 }
 
+/** Those who come to stay, and for how many seconds. */
+export const visits: { [Name in FishName]?: number } = {
+  fish_baoxiang: 73,
+  fish_guichengxiang: 65,
+  fish_meirenyu: 180,
+  fish_nezha: 300,
+};
+
 /**
  * Fish that keep coming: every so many seconds, more or less, one of them on any of its paths, the likelier the higher
  * its number. Births fall on whole seconds, so two of a name mustn't take the same path at the same time.

@@ -1,0 +1,19 @@
+import { fishKinds } from '#src/room/fish/kinds.ts';
+import { gainExperience } from '../levels.ts';
+import { countDeed } from '../tasks.ts';
+import type { Fish } from './sea.ts';
+import type { Seat } from './seat.ts';
+
+export const typeOf = ({ kind }: Fish) => fishKinds[kind].type;
+
+/** Takes a fish out of the sea for a player. It counts for his tasks and teaches him, whatever it pays. */
+export function land(seat: Seat, fish: Fish) {
+  const { player, table } = seat;
+  const type = typeOf(fish);
+  table.sea.remove(fish);
+  countDeed(table.world, player, 'catch');
+  if (type === 'AWARD') countDeed(table.world, player, 'catchGold');
+  if (type === 'BOSS') countDeed(table.world, player, 'catchBoss');
+  const news = gainExperience(player, fish.value);
+  if (news) seat.report(news);
+}

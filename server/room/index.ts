@@ -1,0 +1,115 @@
+import { EnterRoomMsg, ExitRoomMsg, HeartBeatMsg, ReconnectMsg } from '#src/room/messages/index.ts';
+import type { Feature } from '../feature.ts';
+import type { GameServer } from '../game-server.ts';
+import type { Player } from '../player.ts';
+import { Refusal } from '../refusal.ts';
+import { rooms } from '../tables/rooms.ts';
+import { diceHandlers } from './dice.ts';
+import { byId, Line, on } from './line.ts';
+import { propHandlers } from './props.ts';
+import { robotHandlers } from './robots.ts';
+import type { Seat } from './seat.ts';
+import { setLevel, shootingHandlers } from './shooting.ts';
+import { Table } from './table.ts';
+import { weaponHandlers } from './weapons.ts';
+
+const NO_SUCH_ROOM = 3;
+const TOO_FEW_COINS = 4;
+const ROOM_IS_FULL = 5;
+const NOT_SEATED = 9;
+const NOT_LOGGED_IN = 18;
+const TOO_LOW_VIP = 19;
+const TOO_LOW_CANNON = 62;
+
+const forSeats = byId<Seat>([
+  ...shootingHandlers,
+  ...propHandlers,
+  ...weaponHandlers,
+  ...diceHandlers,
+  ...robotHandlers,
+]);
+
+function checkEntry(player: Player, roomId: number, number: number) {
+  const room = rooms[roomId];
+  if (!room || number < 0 || number > (room.tables ?? 0)) throw new Refusal(NO_SUCH_ROOM);
+  if (player.cannonLevel < room.levels[0]) throw new Refusal(TOO_LOW_CANNON);
+  if (player.vipLevel < (room.vip ?? 0)) throw new Refusal(TOO_LOW_VIP);
+  if (player.coins < (room.coins ?? 0)) throw new Refusal(TOO_FEW_COINS);
+}
+
+/** The rooms in which the players fish. */
+export function fishing(server: GameServer): Feature {
+  const { players, world } = server;
+  let tables: Table[] = [];
+
+  server.seated = (roomId, number) =>
+    tables.find((table) => table.roomId === roomId && table.number === number)?.people.length ?? 0;
+
+  function playerOf(token: string): Player {
+    const player = players.byToken(token);
+    if (!player) throw new Refusal(NOT_LOGGED_IN);
+    return player;
+  }
+
+  const seatOf = (player: Player) =>
+    tables.flatMap(({ people }) => people).find((seat) => seat.player === player);
+
+  /** Finds the table that a player has chosen; where there is no choice, the one with the most company. */
+  function findTable(roomId: number, number: number): Table {
+    tables = tables.filter(({ people }) => people.length);
+    const known = tables.filter((table) => table.roomId === roomId && table.number === number);
+    const [best] = known.filter(({ hasRoom }) => hasRoom).sort((a, b) => b.people.length - a.people.length);
+    if (best) return best;
+    if (number && known.length) throw new Refusal(ROOM_IS_FULL);
+    const table = new Table(world, roomId, number);
+    tables.push(table);
+    return table;
+  }
+
+  /** Shows a player the table, and lets him play. */
+  function welcome(line: Line, seat: Seat, message: typeof EnterRoomMsg | typeof ReconnectMsg) {
+    seat.table.whenClear(() => {
+      if (!line.isOpen) return;
+      seat.connect(line);
+      line.tell(message, seat.table.describe(seat));
+    });
+  }
+
+  const forAnyone = byId<Line>([
+    on(EnterRoomMsg, (line, { accessToken, enterRoomId, cannonLevel, selectRoomId }) => {
+      const player = playerOf(accessToken);
+      let seat = seatOf(player);
+      if (seat?.table.roomId === enterRoomId && seat.table.number === selectRoomId) {
+        setLevel(seat, cannonLevel);
+      } else {
+        checkEntry(player, enterRoomId, selectRoomId);
+        const table = findTable(enterRoomId, selectRoomId);
+        seat?.leave();
+        seat = table.join(player, cannonLevel);
+        seat.keep();
+      }
+      welcome(line, seat, EnterRoomMsg);
+    }),
+
+    on(ReconnectMsg, (line, { accessToken }) => {
+      const seat = seatOf(playerOf(accessToken));
+      if (!seat) throw new Refusal(NOT_SEATED);
+      welcome(line, seat, ReconnectMsg);
+    }),
+
+    on(HeartBeatMsg, (line) => line.tell(HeartBeatMsg, { timestamp: Math.floor(world.now() / 1000) })),
+
+    on(ExitRoomMsg, (line) => {
+      line.seat?.leave();
+      line.tell(ExitRoomMsg, { code: 0 });
+    }),
+  ]);
+
+  return {
+    sockets: {
+      '/ws/room': (client) => {
+        new Line(world, client, forAnyone, forSeats);
+      },
+    },
+  };
+}

@@ -1,0 +1,97 @@
+import type { Sent } from '#src/framework/wire/message.ts';
+import type { FishType } from '#src/room/fish/kinds.ts';
+import { type BulletHitFishMsg, JinLiAwardMsg, MermaidAwardMsg } from '#src/room/messages/index.ts';
+import { propIds } from '../player.ts';
+import { coinsPerCredit, coinsPerJewel, extras, luck } from '../tables/catches.ts';
+import { typeOf } from './catches.ts';
+import { draw, roundByChance } from './chance.ts';
+import { DiceGame } from './dice.ts';
+import type { Fish } from './sea.ts';
+import type { Seat } from './seat.ts';
+import { arm, type Weapon } from './weapons.ts';
+
+/** A fish that a shot has caught. */
+interface Catch {
+  seat: Seat;
+  fish: Fish;
+  /** What the shot has cost. */
+  stake: number;
+  /** The fish's value, for such a shot. */
+  worth: number;
+}
+
+/** What the answer to the hit says of the prize. */
+type Gains = Sent<typeof BulletHitFishMsg.receive>;
+
+function pay(seat: Seat, coins: number): Gains {
+  const gainCoins = Math.round(coins);
+  seat.earn(gainCoins);
+  return { gainCoins };
+}
+
+const drawLuck = ({ table }: Seat) => draw(table.world, luck, ({ chance }) => chance);
+
+const leaveWeapon =
+  (type: Weapon['type']) =>
+  ({ seat, fish, stake, worth }: Catch) => {
+    const weaponWorth = worth * (extras[typeOf(fish)]! - 1);
+    // There is one for each seat. Another one is paid in coins.
+    if (seat.weapon) return pay(seat, worth + weaponWorth);
+    arm(seat, type, fish, stake, Math.round(weaponWorth * drawLuck(seat).factor));
+    return pay(seat, worth);
+  };
+
+/** What fish bring that don't simply pay their worth. */
+const prizes: { [Type in FishType]?: (it: Catch) => Gains } = {
+  DRILL: leaveWeapon('drill'),
+  BOMB: leaveWeapon('bomb'),
+
+  /** The player plays for the coins before he gets them. */
+  DICE({ seat, worth }) {
+    if (seat.dice) return pay(seat, worth);
+    seat.dice = new DiceGame(seat, worth);
+    return { gainCoins: worth };
+  },
+
+  HUAFEI({ seat, worth }) {
+    const pieces = roundByChance(seat.table.world, worth / coinsPerCredit);
+    if (pieces) seat.report(seat.player.change({ cardHF: pieces }));
+    return { ...pay(seat, worth), props: Array(pieces).fill(propIds.cardHF) };
+  },
+
+  /** The koi shows all that it could have paid. */
+  SPECIAL({ seat, worth }) {
+    const { factor } = drawLuck(seat);
+    const awardConfig = luck.map((each) => worth * each.factor);
+    seat.table.tell(JinLiAwardMsg, { place: seat.place, awardType: worth * factor, awardConfig });
+    return pay(seat, worth * factor);
+  },
+
+  MERMAID({ seat, fish, worth }) {
+    const { factor, reels } = drawLuck(seat);
+    const gains = pay(seat, worth * factor);
+    const { coins, place, table } = seat;
+    const awardRate = fish.value * factor;
+    table.tell(MermaidAwardMsg, { ...gains, place, imageNum: reels, awardRate, coins });
+    return gains;
+  },
+
+  /** Where pearls are shot, the turtle's score is drawn digit by digit. */
+  TORTOISE({ seat, fish, stake, worth }) {
+    const { isPearl, world } = seat.table;
+    if (!isPearl) return pay(seat, worth);
+    const tortoiseScore = Math.round(fish.value * drawLuck(seat).factor * (0.5 + world.random()));
+    return { ...pay(seat, tortoiseScore * stake), tortoiseScore };
+  },
+};
+
+/** Gives a seat what it has caught with a shot, and says what that is. */
+export function award(seat: Seat, fish: Fish, stake: number): Gains {
+  const { player, table } = seat;
+  const worth = fish.value * stake;
+  const special = prizes[typeOf(fish)];
+  const gains = special ? special({ seat, fish, stake, worth }) : pay(seat, worth);
+  if (table.world.random() >= worth / coinsPerJewel) return gains;
+  player.change({ jewel: 1 });
+  return { ...gains, props: [...(gains.props ?? []), propIds.jewel] };
+}

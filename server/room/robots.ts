@@ -1,0 +1,73 @@
+import {
+  RobotFireMsg,
+  RobotHitFishMsg,
+  RobotLevelMsg,
+  RobotLocateMsg,
+  RobotPropMsg,
+} from '#src/room/messages/index.ts';
+import { Player } from '../player.ts';
+import { Refusal } from '../refusal.ts';
+import { robots } from '../tables/robots.ts';
+import { draw } from './chance.ts';
+import { on } from './line.ts';
+import { lockOn, useProp } from './props.ts';
+import type { Seat } from './seat.ts';
+import { fire, hit, setLevel } from './shooting.ts';
+import type { Table } from './table.ts';
+
+const NOT_ALLOWED = 38;
+const HEADS = ['1', '2', '3', '4', '5', '6'];
+
+/** Seconds until a robot comes to a table that has room for it, and for which it stays; on average. */
+const ABSENCE = 10;
+const VISIT = 600;
+
+let lastId = 0;
+
+function createRobot({ world, isPearl, levels }: Table) {
+  const robot = new Player(--lastId, world.now());
+  const evenly = () => 1;
+  robot.name = draw(world, robots.names, evenly);
+  robot.head = draw(world, HEADS, evenly);
+  robot.cannonLevel = draw(world, levels, evenly);
+  robot.paid = robots.paid;
+  const coins = robot.cannonLevel * robots.shots;
+  robot.change({ ...robots.items, [isPearl ? 'pearl' : 'coin']: coins });
+  return robot;
+}
+
+/** Lets robots come to a table and leave it. Runs every second. */
+export function keepCompany(table: Table) {
+  const { random } = table.world;
+  const present = [...table.seats].filter(({ isRobot }) => isRobot);
+  const leaving = present.find(({ coins, level }) => coins < level || random() < 1 / VISIT);
+  if (leaving) leaving.leave();
+  else if (present.length < robots.perTable && !table.isFull && random() < 1 / ABSENCE) {
+    const robot = createRobot(table);
+    table.join(robot, robot.cannonLevel);
+  }
+}
+
+/** Finds a robot for the player who plays for it. All others are refused: he has the highest id of all at the table. */
+function robotOf({ player, table }: Seat, isMeant: (robot: Seat) => boolean): Seat {
+  const robot = [...table.seats].find((seat) => seat.isRobot && isMeant(seat));
+  const isDriver = table.people.every((other) => other.player.id <= player.id);
+  if (!robot || !isDriver) throw new Refusal(NOT_ALLOWED);
+  return robot;
+}
+
+const robotById = (driver: Seat, userId: number) => robotOf(driver, ({ player }) => player.id === userId);
+
+/** What players do for robots. It has the same effects as if they did it themselves. */
+export const robotHandlers = [
+  on(RobotFireMsg, (driver: Seat, { place, rotation }) =>
+    fire(
+      robotOf(driver, (robot) => robot.place === place),
+      rotation,
+    ),
+  ),
+  on(RobotHitFishMsg, (driver: Seat, { userId, ...report }) => hit(robotById(driver, userId), report)),
+  on(RobotLevelMsg, (driver: Seat, { userId, level }) => setLevel(robotById(driver, userId), level)),
+  on(RobotPropMsg, (driver: Seat, { userId, propId }) => useProp(robotById(driver, userId), propId)),
+  on(RobotLocateMsg, (driver: Seat, { userId, targets }) => lockOn(robotById(driver, userId), targets)),
+];

@@ -1,0 +1,183 @@
+import type { World } from '#src/engine/world.ts';
+import type { FishKind } from '#src/room/fish/kinds.ts';
+import { SHOAL_TAIL } from '#src/room/fish/shoals.ts';
+import { FishInfo, type FishName, FishPath } from '#src/room/fish/tables.ts';
+import type { FishSpawn } from '#src/room/messages/index.ts';
+import type { PathRecord } from '#src/room/paths/bezier.ts';
+import { fishValues } from '../tables/fish.ts';
+import { type Current, spawnCode, visits } from '../tables/spawns.ts';
+import { draw } from './chance.ts';
+
+/** Seconds that a sea is old when the first player sees it: by then it is full. */
+const AGE = 60;
+/** Seconds that a fish may be hit after it has left, since clients hear and are heard a little later. */
+const GRACE = 3;
+
+/** Fish of one kind that follow each other, or swim side by side. A single one is a queue, too. */
+interface Queue {
+  kind: FishKind;
+  /** The order of its first member, and how many there are. */
+  first: number;
+  count: number;
+  /** Seconds between two of them. */
+  delay: number;
+  /** Seconds that each one is in the sea. */
+  stay: number;
+}
+
+/** What comes with one spawn. */
+interface School {
+  spawn: FishSpawn;
+  queues: Queue[];
+  /** When the last of them has left. */
+  end: number;
+}
+
+/** A fish that can be hit. */
+export interface Fish {
+  id: number;
+  order: number;
+  kind: FishKind;
+  /** What it pays for each coin of the shot. */
+  value: number;
+}
+
+interface RunningCurrent extends Current {
+  /** Seconds until it brings the next fish. */
+  wait: number;
+}
+
+const isShoal = (name: FishName) => FishInfo[name]!.name === 'fish_shoal';
+const isVisitor = ({ name }: { name: string }) => name in visits;
+
+/**
+ * The fish of one table. Nothing swims here: the clients know the ways. What counts is who is there, by a clock of full
+ * seconds that all of them share.
+ */
+export class Sea {
+  time = 0;
+  private readonly schools = new Map<number, School>();
+  private readonly currents: RunningCurrent[];
+  /** Fish that players have called. */
+  private readonly called: FishName[] = [];
+  /** Until then there is nothing but a shoal. */
+  private calmUntil = 0;
+  private lastId = 0;
+
+  constructor(
+    private readonly world: Pick<World, 'random'>,
+    currents: Current[],
+  ) {
+    this.currents = currents.map((current) => ({ ...current, wait: this.gapOf(current) }));
+    while (this.time < AGE) this.pass();
+  }
+
+  private gapOf({ every }: Current) {
+    return every * (0.5 + this.world.random());
+  }
+
+  /** Lets a second go by. Gives the fish that it has brought, in the lots in which clients want to hear of them. */
+  pass(): FishSpawn[][] {
+    this.time++;
+    for (const [id, { end }] of this.schools) if (end + GRACE < this.time) this.schools.delete(id);
+    // While a shoal passes, clients take only visitors who come alone.
+    const lots = this.called.splice(0).map((name) => [this.bear(name, 0)]);
+    if (this.time < this.calmUntil) return lots;
+    const names = this.currents.flatMap((current) => this.drift(current));
+    const shoal = names.find(isShoal);
+    if (shoal) {
+      this.makeRoom();
+      return [...lots, [this.bear(shoal, 0)]];
+    }
+    const births: FishSpawn[] = [];
+    for (const name of names) {
+      const path = Math.floor(this.world.random() * FishPath[name]!.length);
+      // Two of a name on the same way would look like one.
+      if (births.some((other) => other.name === name && other.path === path)) continue;
+      births.push(this.bear(name, path));
+    }
+    return births.length ? [...lots, births] : lots;
+  }
+
+  /** What a current brings in this second. */
+  private drift(current: RunningCurrent): FishName[] {
+    const names: FishName[] = [];
+    for (current.wait--; current.wait <= 0; current.wait += this.gapOf(current)) {
+      const fish = Object.entries(current.fish) as [FishName, number][];
+      names.push(draw(this.world, fish, ([, weight]) => weight)[0]);
+    }
+    return names;
+  }
+
+  /** All but the visitors flee from a shoal. */
+  private makeRoom() {
+    for (const [id, { spawn }] of this.schools) if (!isVisitor(spawn)) this.schools.delete(id);
+  }
+
+  private bear(name: FishName, path: number): FishSpawn {
+    const spawn = { type: spawnCode(name), id: ++this.lastId, name, time: this.time, path, dead: [] };
+    const queues = queuesOf(spawn);
+    const end = this.time + Math.max(...queues.map(({ count, delay, stay }) => (count - 1) * delay + stay));
+    this.schools.set(spawn.id, { spawn, queues, end });
+    const info = FishInfo[name]!;
+    // One second more, since no clock is exact.
+    if ('duration' in info) this.calmUntil = this.time + info.duration - SHOAL_TAIL + 1;
+    return spawn;
+  }
+
+  /** Whether a fish isn't there yet, and can come now. */
+  canCall(name: FishName) {
+    const isThere = [...this.schools.values()].some(
+      ({ spawn, end }) => spawn.name === name && end > this.time,
+    );
+    return !isThere && !this.called.includes(name) && (isVisitor({ name }) || this.time >= this.calmUntil);
+  }
+
+  /** Lets a fish come at the next full second. */
+  call(name: FishName) {
+    this.called.push(name);
+  }
+
+  /** All that has come and isn't caught, for a player who joins. A shoal would send away whoever stood before it. */
+  get spawns(): FishSpawn[] {
+    const spawns = [...this.schools.values()].map(({ spawn }) => spawn);
+    return [...spawns.filter(isVisitor), ...spawns.filter((spawn) => !isVisitor(spawn))];
+  }
+
+  /** Finds the fish that a client means, if it is there and alive. */
+  find(id: number, order: number): Fish | undefined {
+    const school = this.schools.get(id);
+    const queue = school?.queues.find(({ first, count }) => order >= first && order < first + count);
+    if (!school || !queue || school.spawn.dead.includes(order)) return undefined;
+    const age = this.time - school.spawn.time - (order - queue.first) * queue.delay;
+    if (age < 0 || age > queue.stay + GRACE) return undefined;
+    return { id, order, kind: queue.kind, value: fishValues[queue.kind] };
+  }
+
+  /** Takes a fish out of the sea. */
+  remove({ id, order }: Fish) {
+    const { spawn, queues } = this.schools.get(id)!;
+    spawn.dead.push(order);
+    if (queues.reduce((sum, { count }) => sum + count, 0) === spawn.dead.length) this.schools.delete(id);
+  }
+}
+
+function queuesOf({ name, path }: FishSpawn): Queue[] {
+  const info = FishInfo[name]!;
+  const way = FishPath[name]![path]!;
+  if ('duration' in info) {
+    return info.group.map(({ name: kind, index: [first, count], delay = 0 }, i) => ({
+      kind: kind as FishKind,
+      first,
+      count,
+      delay,
+      stay: timeFor((way as PathRecord[])[i]!),
+    }));
+  }
+  const { index: [first, count] = [0, 1], delay = 0 } = info.group ?? {};
+  const stay = visits[name as FishName] ?? timeFor(way as PathRecord);
+  return [{ kind: info.name as FishKind, first, count, delay, stay }];
+}
+
+const timeFor = ({ lengths, velocity }: PathRecord) =>
+  lengths.reduce((sum, length) => sum + length) / velocity;

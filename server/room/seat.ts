@@ -1,0 +1,127 @@
+import type { AnyMessage, Sent } from '#src/framework/wire/message.ts';
+import { PropertyChangeMsg, PropsChangeMsg } from '#src/room/messages/index.ts';
+import type { Changes, Player } from '../player.ts';
+import type { DiceGame } from './dice.ts';
+import type { Line } from './line.ts';
+import type { Table } from './table.ts';
+import type { Weapon } from './weapons.ts';
+
+/** Milliseconds for which a seat waits for a player whose connection is lost. */
+const KEPT_FOR = 120_000;
+/** Bullets that the server remembers of each seat. More than that can't be in the air. */
+const MOST_BULLETS = 100;
+
+interface Bullet {
+  /** The level that its hit is reported with. */
+  level: number;
+  /** What it has cost. */
+  stake: number;
+}
+
+/** A player at one of a table's four places. What he owns stands in his account; here is what he is doing. */
+export class Seat {
+  /** Absent for robots, and while the connection is lost. */
+  line?: Line;
+  /** What works on the cannon until a time, and how much dearer it makes the shots. */
+  prop?: { costRate: number; until: number };
+  weapon?: Weapon;
+  dice?: DiceGame;
+  private readonly bullets: Bullet[] = [];
+  private stopWaiting = () => {};
+
+  constructor(
+    readonly table: Table,
+    readonly place: number,
+    readonly player: Player,
+    public level: number,
+  ) {}
+
+  get isRobot() {
+    return this.player.id <= 0;
+  }
+
+  // The connection
+
+  /** Lets the player play over a connection, and over no other. */
+  connect(line: Line) {
+    if (this.line !== line) this.line?.dismiss();
+    if (line.seat !== this) line.seat?.lose(line);
+    // His client has closed the game.
+    this.dice?.pay();
+    this.stopWaiting();
+    this.line = line;
+    line.seat = this;
+  }
+
+  /** The connection is gone. The player may come back with another one. */
+  lose(line: Line) {
+    if (this.line !== line) return;
+    this.line = undefined;
+    this.keep();
+  }
+
+  /** Keeps the seat free for the player, but not for ever. */
+  keep() {
+    this.stopWaiting = this.table.world.after(KEPT_FOR, () => this.leave());
+  }
+
+  leave() {
+    this.stopWaiting();
+    this.dice?.pay();
+    this.weapon?.end();
+    if (this.line) this.line.seat = undefined;
+    this.table.leave(this);
+  }
+
+  tell<M extends AnyMessage>(message: M, values: Sent<M['receive']>) {
+    this.line?.tell(message, values);
+  }
+
+  /** Tells the player what has become of his account. */
+  report({ props, propertyChange, propInfos }: Changes & { propInfos?: Changes['props'] }) {
+    if (props.length) this.tell(PropsChangeMsg, { props });
+    if (propertyChange.propertys.length) this.tell(PropertyChangeMsg, { ...propertyChange, propInfos });
+  }
+
+  // His coins, or his pearls in the room where these are shot
+
+  private get currency() {
+    return this.table.isPearl ? 'pearl' : 'coin';
+  }
+
+  get coins() {
+    return this.player.count(this.currency);
+  }
+
+  get jewels() {
+    return this.player.count('jewel');
+  }
+
+  earn(coins: number) {
+    this.player.change({ [this.currency]: coins });
+  }
+
+  // His shots
+
+  /** The prop that works on the cannon at this moment. */
+  get runningProp() {
+    return this.prop && this.prop.until > this.table.world.now() ? this.prop : undefined;
+  }
+
+  /** Pays for a shot, if he can. */
+  shoot(): boolean {
+    const { level } = this;
+    const stake = level * (this.runningProp?.costRate ?? 1);
+    if (this.coins < stake) return false;
+    this.earn(-stake);
+    this.bullets.push({ level, stake });
+    if (this.bullets.length > MOST_BULLETS) this.bullets.shift();
+    return true;
+  }
+
+  /** Takes back a bullet that has hit, and gives what it has cost: nothing when no such bullet was fired. */
+  takeBullet(level: number): number {
+    const index = this.bullets.findLastIndex((bullet) => bullet.level === level);
+    return index < 0 ? 0 : this.bullets.splice(index, 1)[0]!.stake;
+  }
+}

@@ -1,0 +1,194 @@
+import type { World } from '#src/engine/world.ts';
+import { writeFrame } from '#src/framework/wire/frame.ts';
+import type { AnyMessage, Sent } from '#src/framework/wire/message.ts';
+import type { FishName } from '#src/room/fish/tables.ts';
+import { ChangeRoomMsg, type EnterRoomMsg, RefreshFishMsg } from '#src/room/messages/index.ts';
+import type { Player } from '../player.ts';
+import { cannonLevels, pearlLevels } from '../tables/cannons.ts';
+import { rooms } from '../tables/rooms.ts';
+import { seas } from '../tables/spawns.ts';
+import { keepCompany } from './robots.ts';
+import { Sea } from './sea.ts';
+import { Seat } from './seat.ts';
+
+const PEARL_ROOM = 7;
+const PLACES = [0, 1, 2, 3];
+const SECOND = 1000;
+
+let lastId = 0;
+
+/** Four seats around one sea. */
+export class Table {
+  readonly id = ++lastId;
+  readonly seats = new Set<Seat>();
+  readonly sea: Sea;
+  readonly isPearl: boolean;
+  /** The cannon levels that are played with. */
+  readonly levels: readonly number[];
+  /** When the clock last stood at a full second, not counting the time for which it was frozen. */
+  private secondAt: number;
+  private frozenUntil = 0;
+  private nextCall = 0;
+  private stopClock = () => {};
+  private readonly atFullSecond: (() => void)[] = [];
+
+  constructor(
+    readonly world: Pick<World, 'now' | 'random' | 'after'>,
+    readonly roomId: number,
+    /** Which of the room's tables it is, where players choose one. */
+    readonly number: number,
+  ) {
+    const [lowest, highest] = rooms[roomId]!.levels;
+    this.isPearl = roomId === PEARL_ROOM;
+    this.levels = (this.isPearl ? pearlLevels : Object.keys(cannonLevels).map(Number)).filter(
+      (level) => level >= lowest && level <= highest,
+    );
+    this.sea = new Sea(world, seas[roomId]!);
+    this.secondAt = world.now();
+    this.waitForSecond();
+  }
+
+  // The clock
+
+  private waitForSecond() {
+    this.stopClock();
+    this.stopClock = this.world.after(this.secondAt + SECOND - this.world.now(), () => this.pass());
+  }
+
+  private pass() {
+    this.secondAt = this.world.now();
+    this.waitForSecond();
+    for (const fishes of this.sea.pass()) this.tell(RefreshFishMsg, { timestamp: this.sea.time, fishes });
+    keepCompany(this);
+    this.settle();
+  }
+
+  /**
+   * Does something as soon as the clock stands at a full second. Only then can it be told to a player who joins, and only
+   * then are his fish where the others see them.
+   */
+  whenClear(task: () => void) {
+    this.atFullSecond.push(task);
+    if (this.isFrozen || this.secondAt === this.world.now()) this.settle();
+  }
+
+  private settle() {
+    for (const task of this.atFullSecond.splice(0)) task();
+  }
+
+  private get isFrozen() {
+    return this.frozenUntil > this.world.now();
+  }
+
+  /** Stops all fish for some seconds from now on. */
+  freeze(seconds: number) {
+    const now = this.world.now();
+    const until = now + seconds * 1000;
+    this.secondAt += until - Math.max(this.frozenUntil, now);
+    this.frozenUntil = until;
+    this.waitForSecond();
+    this.settle();
+  }
+
+  // Fish that players call
+
+  canCall(fish: FishName) {
+    return this.nextCall <= this.world.now() && this.sea.canCall(fish);
+  }
+
+  /** Lets a fish come, and no other one be called for some seconds. */
+  call(fish: FishName, rest: number) {
+    this.sea.call(fish);
+    this.nextCall = this.world.now() + rest * 1000;
+  }
+
+  // The players
+
+  /** Those whom somebody plays. */
+  get people() {
+    return [...this.seats].filter(({ isRobot }) => !isRobot);
+  }
+
+  /** Whether nobody can come without another one going. */
+  get isFull() {
+    return this.seats.size === PLACES.length;
+  }
+
+  /** Whether a player can come. Robots go for him. */
+  get hasRoom() {
+    return this.people.length < PLACES.length;
+  }
+
+  /** Gives a player a seat, if need be that of a robot. */
+  join(player: Player, level: number): Seat {
+    const seats = [...this.seats];
+    const robot = this.isFull && seats.find(({ isRobot }) => isRobot);
+    if (robot) this.seats.delete(robot);
+    const place = robot ? robot.place : PLACES.find((free) => seats.every((seat) => seat.place !== free))!;
+    const seat = new Seat(this, place, player, this.levelFor(player, level));
+    this.seats.add(seat);
+    this.tellSeats();
+    return seat;
+  }
+
+  leave(seat: Seat) {
+    this.seats.delete(seat);
+    if (this.people.length) this.tellSeats();
+    else this.stopClock();
+  }
+
+  /** The level nearest to the one that a player wants, of those that he may use here. */
+  levelFor(player: Player, wanted: number): number {
+    const highest = this.isPearl ? wanted : Math.min(wanted, player.cannonLevel);
+    return this.levels.findLast((level) => level <= highest) ?? this.levels[0]!;
+  }
+
+  // What is told to them
+
+  /** Tells all who sit here. */
+  tell<M extends AnyMessage>(message: M, values: Sent<M['receive']>) {
+    const frame = writeFrame(message, 'receive', values);
+    for (const { line } of this.seats) line?.send(frame);
+  }
+
+  tellSeats() {
+    this.tell(ChangeRoomMsg, this.describeSeats());
+  }
+
+  private describeSeats() {
+    const seats = [...this.seats];
+    return {
+      roomPlayers: seats.map(({ place, level, coins, jewels, player }) => ({
+        id: player.id,
+        place,
+        level,
+        coins,
+        jewels,
+        name: player.name,
+        photo: player.head,
+        vipLevel: player.vipLevel,
+      })),
+      playerExtras: seats.map(({ player }) => ({ isNoble: 0, skinId: player.skin })),
+    };
+  }
+
+  /** All that a player must know who joins or comes back. */
+  describe({ player }: Seat): Sent<typeof EnterRoomMsg.receive> {
+    return {
+      code: 0,
+      playerId: player.id,
+      roomId: this.id,
+      timestamp: this.sea.time,
+      freezeTime: Math.max(0, Math.ceil((this.frozenUntil - this.world.now()) / 1000)),
+      fishes: this.sea.spawns,
+      ...this.describeSeats(),
+      redStoneNum: player.count('redStone'),
+      purpleStoneNum: player.count('purpleStone'),
+      yelloStoneNum: player.count('yelloStone'),
+      drills: [...this.seats].flatMap(({ place, weapon }) =>
+        weapon?.type === 'drill' && !weapon.isFired ? { place, state: 1, overTime: weapon.countdown } : [],
+      ),
+      pearlCoolTime: Math.max(0, Math.ceil((this.nextCall - this.world.now()) / 1000)),
+    };
+  }
+}

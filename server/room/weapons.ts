@@ -1,0 +1,151 @@
+import { propNames } from '#src/platform/account/prop-names.ts';
+import {
+  BombBulletHitFishMsg,
+  BombCannonDropMsg,
+  BombCannonFireMsg,
+  BombTimeoutMsg,
+  DrillBulletHitFishMsg,
+  DrillCannonDropMsg,
+  DrillCannonFireMsg,
+  type FishTarget,
+  parseBombTargets,
+  WarheadUseMsg,
+} from '#src/room/messages/index.ts';
+import { Refusal } from '../refusal.ts';
+import { warheads } from '../tables/catches.ts';
+import { land, typeOf } from './catches.ts';
+import { on } from './line.ts';
+import type { Fish } from './sea.ts';
+import type { Seat } from './seat.ts';
+
+/** Seconds until a weapon fires by itself, and for which a drill flies. */
+const COUNTDOWN = 20;
+const FLIGHT = 10;
+/** Seconds that clients may be late. */
+const GRACE = 5;
+
+const WRONG_USE = 54;
+
+/** A drill or a bomb on a seat. It catches fish for certain, as many as its worth covers. */
+export class Weapon {
+  isFired = false;
+  /** What it has caught so far, in coins. */
+  gained = 0;
+  private readonly countdownEnd: number;
+  private stopTimer: () => void;
+
+  constructor(
+    private readonly seat: Seat,
+    readonly type: 'drill' | 'bomb',
+    private readonly stake: number,
+    private readonly worth: number,
+  ) {
+    const { place, table } = seat;
+    this.countdownEnd = table.world.now() + COUNTDOWN * 1000;
+    this.stopTimer = this.after(COUNTDOWN, () => {
+      this.end();
+      table.tell(BombTimeoutMsg, { place });
+    });
+  }
+
+  private after(seconds: number, task: () => void) {
+    return this.seat.table.world.after((seconds + GRACE) * 1000, task);
+  }
+
+  get countdown() {
+    return Math.ceil((this.countdownEnd - this.seat.table.world.now()) / 1000);
+  }
+
+  fire() {
+    this.isFired = true;
+    this.stopTimer();
+    this.stopTimer = this.after(FLIGHT, () => this.end());
+  }
+
+  /** Strikes a fish that a client has named. Gives what that has paid. */
+  strike({ fishId, fishOrder }: FishTarget): number {
+    const fish = this.seat.table.sea.find(fishId, fishOrder);
+    const gain = (fish?.value ?? 0) * this.stake;
+    if (!fish || this.gained + gain > this.worth) return 0;
+    this.gained += gain;
+    this.seat.earn(gain);
+    land(this.seat, fish);
+    return gain;
+  }
+
+  /** Takes it from the seat. Whoever couldn't fire it gets its worth. */
+  end() {
+    this.stopTimer();
+    this.seat.weapon = undefined;
+    if (!this.isFired) this.seat.earn(this.worth);
+  }
+}
+
+/** Lets a caught fish leave its weapon to the seat that has caught it. */
+export function arm(seat: Seat, type: Weapon['type'], fish: Fish, stake: number, worth: number) {
+  const { place, table } = seat;
+  // The weapon takes the place of a prop that works on the cannon.
+  seat.prop = undefined;
+  seat.weapon = new Weapon(seat, type, stake, worth);
+  const drop = { overTime: COUNTDOWN, place, fishId: fish.id, fishOrder: fish.order };
+  if (type === 'drill') table.tell(DrillCannonDropMsg, { ...drop, drillId: fish.id });
+  else table.tell(BombCannonDropMsg, { ...drop, bombId: fish.id });
+}
+
+/** The weapon of a seat, if it is of a type, and as it must be to be fired or to hit. */
+const readyWeapon = ({ weapon }: Seat, type: Weapon['type'], isFired: boolean) =>
+  weapon?.type === type && weapon.isFired === isFired ? weapon : undefined;
+
+function useWarhead(seat: Seat, { propId, fishId, fishOrder }: FishTarget & { propId: number }) {
+  const { place, player, table } = seat;
+  const name = propNames[propId as keyof typeof propNames];
+  const gainCoins = name && warheads[name];
+  const fish = table.sea.find(fishId, fishOrder);
+  if (!gainCoins || !fish || typeOf(fish) !== 'AWARD') throw new Refusal(WRONG_USE);
+  seat.report(player.change({ [name]: -1 }));
+  seat.earn(gainCoins);
+  land(seat, fish);
+  table.tell(WarheadUseMsg, { place, propId, fishId, fishOrder, gainCoins, coins: seat.coins });
+}
+
+export const weaponHandlers = [
+  on(DrillCannonFireMsg, (seat: Seat, { rotation }) => {
+    const drill = readyWeapon(seat, 'drill', false);
+    if (!drill) return;
+    drill.fire();
+    seat.table.tell(DrillCannonFireMsg, { overTime: FLIGHT, place: seat.place, rotation });
+  }),
+
+  // Clients take every answer for a catch. Fish that the drill can't catch any more it only touches.
+  on(DrillBulletHitFishMsg, (seat: Seat, target) => {
+    const drill = readyWeapon(seat, 'drill', true);
+    const gainCoins = drill?.strike(target);
+    if (!drill || !gainCoins) return;
+    const { coins, place } = seat;
+    const totalGainCoins = drill.gained;
+    seat.table.tell(DrillBulletHitFishMsg, { ...target, place, gainCoins, coins, totalGainCoins });
+  }),
+
+  on(BombCannonFireMsg, (seat: Seat, { x, y }) => {
+    const bomb = readyWeapon(seat, 'bomb', false);
+    if (!bomb) return;
+    bomb.fire();
+    seat.table.tell(BombCannonFireMsg, { place: seat.place, x, y });
+  }),
+
+  on(BombBulletHitFishMsg, (seat: Seat, { fishIds }) => {
+    const bomb = readyWeapon(seat, 'bomb', true);
+    if (!bomb) return;
+    const rate = (target: FishTarget) => seat.table.sea.find(target.fishId, target.fishOrder)?.value ?? 0;
+    // The small ones first: so it takes the most.
+    const targets = parseBombTargets(fishIds)
+      .sort((a, b) => rate(a) - rate(b))
+      .filter((target) => bomb.strike(target));
+    bomb.end();
+    const { coins, place } = seat;
+    const { fishIds: caught } = BombBulletHitFishMsg.parseParam!({ fishIds: targets, bombId: 0 });
+    seat.table.tell(BombBulletHitFishMsg, { place, gainCoins: bomb.gained, coins, fishIds: caught });
+  }),
+
+  on(WarheadUseMsg, useWarhead),
+];

@@ -1,0 +1,36 @@
+import type { PropName } from '#src/platform/account/prop-names.ts';
+import type { FishType } from '#src/room/fish/kinds.ts';
+
+/** How much of what players fire comes back to them, on the average of many shots. */
+export const returnToPlayers = 0.97;
+
+/** Fish that bring something beside their coins: how many times these it is worth in all. */
+export const extras: { [Type in FishType]?: number } = { DRILL: 3, BOMB: 3, HUAFEI: 2 };
+
+/** Some fish pay more or less than their value. On average it is the same. */
+export const luck = [
+  { chance: 0.6, factor: 0.5, reels: 142 },
+  { chance: 0.25, factor: 1, reels: 333 },
+  { chance: 0.15, factor: 3, reels: 555 },
+];
+
+/** Coins of a catch for which one diamond comes along. Dearer catches bring one each time. */
+export const coinsPerJewel = 50_000;
+
+/** Coins of a phone-credit fish for each piece that it brings, which is a tenth of a yuan. */
+export const coinsPerCredit = 1000;
+
+/** The coins that warheads blow out of a golden fish, whichever it is. */
+export const warheads: Partial<Record<PropName, number>> = {
+  warheadChuJi: 20_000,
+  warheadHeiTie: 50_000,
+  warhead1: 100_000,
+  warhead2: 500_000,
+  warhead3: 1_000_000,
+  warhead4: 2_000_000,
+  warhead5: 5_000_000,
+  warhead6: 10_000_000,
+  warhead7: 20_000_000,
+  warheadHeiJin: 50_000_000,
+  warheadZuanShi: 100_000_000,
+};

@@ -1,0 +1,25 @@
+import type { PropName } from '#src/platform/account/prop-names.ts';
+import type { FishName } from '#src/room/fish/tables.ts';
+
+/** What works on the cannon or on the whole sea, in seconds. Where VIP levels count, the item itself says how long. */
+export const propSeconds = { locate: 20, freeze: 10, crazyFree: 30, cloneFree: 30 };
+
+/** The cannon level that "freeze" wants. */
+export const freezeLevel = 50;
+
+export interface Call {
+  fish: FishName;
+  rooms: number[];
+  isForVips?: true;
+  /** Seconds until it can be called again, for everybody at the table. */
+  rest?: number;
+  /** What players are told who call too early. */
+  refusal: number;
+}
+
+/** Fish that players can call. */
+export const calls: Partial<Record<PropName, Call>> = {
+  dragonBall: { fish: 'fish_nezha', rooms: [4, 101], isForVips: true, refusal: 50 },
+  coral: { fish: 'fish_guichengxiang', rooms: [7], isForVips: true, rest: 180, refusal: 86 },
+  queenCard: { fish: 'fish_king', rooms: [2], refusal: 91 },
+};
