@@ -1,46 +1,14 @@
-import { gx, Linker, newBuryingPoint, Popup, Sound, Toast } from '#framework';
+import { gx, newBuryingPoint, Popup, Sound, Toast } from '#framework';
 import { CannonBrokenMsg } from '../messages/cannons.ts';
+import { askForRelief } from '../relief.ts';
 import type { Cannon } from '../weapons/cannon.ts';
 import type { CannonControl } from './control.ts';
 import { CannonState, seatStates } from './states.ts';
-
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    /** Whether a player without coins gets help: how much, or what he has to use up before. */
-    CanReliveCoins: { reply: { mark: number; canRevive: number } };
-  }
-}
 
 /** Seconds that the player has to read that his cannon gets another level. */
 const SECONDS_TO_READ = 1;
 /** Seconds after which a question that the server hasn't answered may be asked again. */
 const PATIENCE = 5;
-
-/** What the server says of a player without coins: whether it may help him … */
-const FREE_TO_HELP = 0;
-const HELPED_BEFORE = 4;
-/** … or what he has left to use up before, and the way to it. */
-const leftovers: Record<number, () => void> = {
-  1() {
-    Toast('未达救济金领取条件:有弹头未使用,请先使用弹头').show();
-    gx.ControlManager?.menuLayer?.warheadPanel?.foldPanel.showPanel();
-  },
-  2() {
-    const room = gx.AccountManager!.roomConfig.getRoomConfigById(PEARL_ROOM);
-    Toast(`未达救济金领取条件:有珍珠未打完,是否前往${room?.name}使用珍珠?`)
-      .dialogStyle()
-      .show(
-        () => gx.SceneManager?.enterGameRoom(PEARL_ROOM),
-        () => {},
-      );
-  },
-  3() {
-    Popup('MailViewPop').show();
-    Toast('未达救济金领取条件:有邮件未领取,请先领取邮件').show();
-  },
-};
-
-const PEARL_ROOM = 7;
 
 class OwnState extends CannonState {
   declare battery: CannonControl;
@@ -146,28 +114,10 @@ class Broken extends OwnState {
   private askForHelp() {
     if (this.isAsking) return;
     this.isAsking = true;
-    Linker('CanReliveCoins')
-      .for(this)
-      .finally((end) => {
-        if (end !== 'success') this.isAsking = false;
-      })
-      .request(({ mark, canRevive }) => {
-        if (mark === FREE_TO_HELP || mark === HELPED_BEFORE) {
-          this.offerCoins(mark === HELPED_BEFORE, canRevive);
-        } else {
-          this.isAsking = false;
-          leftovers[mark]?.();
-        }
-      });
-  }
-
-  private offerCoins(skipsChanceGift: boolean, canRevive: number) {
-    const end = this.whileValid(() => {
+    askForRelief(this, (coins) => {
       this.isAsking = false;
-      this.battery.status?.playBrokenTimer(canRevive);
+      if (coins !== undefined) this.battery.status?.playBrokenTimer(coins);
     });
-    if (gx.PopupManager) gx.PopupManager.showShopPopWhenBroken(skipsChanceGift, end);
-    else end();
   }
 }
 
