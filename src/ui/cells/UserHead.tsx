@@ -1,0 +1,72 @@
+import { Component, Sprite, screen } from '#engine';
+import { gx } from '#framework';
+
+/** The built-in heads run up to this number; those above share its picture. */
+const LAST_HEAD = 7;
+const PICTURE_SIZE = 71;
+const FRAMES = ['head-frame', 'head-frame-noble'];
+
+/** A player's head in its frame. `setHeadImage` of the account puts one under any node. */
+export class UserHead extends Component {
+  headImg!: Sprite;
+  headFrame!: Sprite;
+  /** The number of the head's picture; 7 also stands for a picture of the player's own. */
+  headType = 0;
+  /** The frame's number, or -1 without one. */
+  frameType = 0;
+
+  /** Takes the player's head as the servers name it, and a frame: its number, "ownFrame" or "unFrame". */
+  initHead(head?: string | number, frame?: string | number) {
+    this.setUserHeadImage(head);
+    this.setUserHeadFrame(frame);
+  }
+
+  /** Shows a picture by its address, or a built-in head by its number. */
+  setUserHeadImage(head: string | number = '') {
+    const name = String(head);
+    if (!name.includes('http')) return this.setUserHeadDefaultImage(Number(name) || 0);
+    this.headType = LAST_HEAD;
+    this.headImg.loadImage(name, PICTURE_SIZE, PICTURE_SIZE, undefined, () => this.reset());
+    return this.headType;
+  }
+
+  setUserHeadDefaultImage(type: number) {
+    this.headType = Number.isInteger(type) && type > 0 ? Math.min(type, LAST_HEAD) : 0;
+    this.headImg.picture = `head-${this.headType}`;
+    return this.headType;
+  }
+
+  setUserHeadFrame(frame?: string | number) {
+    if (frame === 'unFrame') this.frameType = -1;
+    else if (frame === 'ownFrame') this.frameType = gx.AccountManager?._nobleHead ? 1 : 0;
+    else if (Number(frame)) this.frameType = Number(frame);
+    this.headFrame.node.active = this.frameType >= 0;
+    this.headFrame.picture = FRAMES[this.frameType] ?? FRAMES[0]!;
+    return this.frameType;
+  }
+
+  /** Shows the head of those who have chosen none. */
+  reset() {
+    this.setUserHeadDefaultImage(0);
+  }
+
+  setHeadSize(scale: number) {
+    this.node.scale = scale;
+  }
+
+  setHeadImageSize(scale: number) {
+    this.headImg.node.scale = scale;
+  }
+
+  setHeadFrameSize(scale: number) {
+    this.headFrame.node.scale = scale;
+  }
+}
+
+export default screen(UserHead, (_, part) => (
+  <node width={96} height={96}>
+    <Sprite picture="head-ground" width={81} height={81} />
+    <Sprite ref={part.headImg} picture="head-0" width={PICTURE_SIZE} height={PICTURE_SIZE} />
+    <Sprite ref={part.headFrame} picture="head-frame" width={100} height={100} />
+  </node>
+));
