@@ -11,6 +11,8 @@ import { framePage } from './page.ts';
 
 const root = join(import.meta.dirname, '..');
 const FILES = '/api/files/';
+/** Bytes that a client can send at once over a socket. */
+const LONGEST_FRAME = 64 * 1024;
 
 /**
  * Lets the game's servers answer on a Node server: requests under `/api/`, sockets under `/ws/`. They end with it, when
@@ -52,7 +54,7 @@ export function attach(http: Server) {
     response.writeHead(status, { 'Content-Type': `${type}; charset=utf-8` }).end(content);
   });
 
-  const sockets = new WebSocketServer({ noServer: true });
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: LONGEST_FRAME });
   http.on('upgrade', (request: IncomingMessage, connection: Duplex, head: Buffer) =>
     sockets.handleUpgrade(request, connection, head, (socket) =>
       game.accept(request.url ?? '', new NodeSocket(socket)),
