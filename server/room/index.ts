@@ -68,10 +68,12 @@ export function fishing(server: GameServer): Feature {
 
   /** Shows a player the table, and lets him play. */
   function welcome(line: Line, seat: Seat, message: typeof EnterRoomMsg | typeof ReconnectMsg) {
-    seat.table.whenClear(() => {
-      if (!line.isOpen) return;
+    const { table } = seat;
+    table.whenClear(() => {
+      // Meanwhile he may have changed his mind.
+      if (!line.isOpen || !table.seats.has(seat)) return;
       seat.connect(line);
-      line.tell(message, seat.table.describe(seat));
+      line.tell(message, table.describe(seat));
     });
   }
 
@@ -80,6 +82,8 @@ export function fishing(server: GameServer): Feature {
       const player = playerOf(accessToken);
       let seat = seatOf(player);
       if (seat?.table.roomId === enterRoomId && seat.table.number === selectRoomId) {
+        // The client has built the room anew, and knows of no prop.
+        seat.prop = undefined;
         setLevel(seat, cannonLevel);
       } else {
         checkEntry(player, enterRoomId, selectRoomId);

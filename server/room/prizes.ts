@@ -1,7 +1,7 @@
 import type { Sent } from '#src/framework/wire/message.ts';
 import type { FishType } from '#src/room/fish/kinds.ts';
 import { type BulletHitFishMsg, JinLiAwardMsg, MermaidAwardMsg } from '#src/room/messages/index.ts';
-import { propIds } from '../player.ts';
+import { MOST, propIds } from '../player.ts';
 import { coinsPerCredit, coinsPerJewel, extras, luck } from '../tables/catches.ts';
 import { typeOf } from './catches.ts';
 import { draw, roundByChance } from './chance.ts';
@@ -24,7 +24,7 @@ interface Catch {
 type Gains = Sent<typeof BulletHitFishMsg.receive>;
 
 function pay(seat: Seat, coins: number): Gains {
-  const gainCoins = Math.round(coins);
+  const gainCoins = Math.min(Math.round(coins), MOST);
   seat.earn(gainCoins);
   return { gainCoins };
 }

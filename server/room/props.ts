@@ -18,23 +18,22 @@ const NONE_LEFT = 87;
 const MOST_CANNONS = 4;
 const FREE_STRENGTH = 2;
 
-/** How long a prop works for a player, and how strongly where that matters. */
+/** For how many seconds an item works for a player, and how much dearer it makes his shots. */
 function effectOf(name: PropName, { cannonLevel, vipLevel }: Player) {
   switch (name) {
     case 'freeze':
-      if (cannonLevel < freezeLevel) return undefined;
-      return { seconds: propSeconds.freeze, strength: 1 };
+      return cannonLevel < freezeLevel ? undefined : { seconds: propSeconds.freeze, costRate: 1 };
     case 'locate':
-      return { seconds: propSeconds.locate, strength: 1 };
-    case 'crazyFree':
     case 'cloneFree':
-      return { seconds: propSeconds[name], strength: FREE_STRENGTH };
+      return { seconds: propSeconds[name], costRate: 1 };
+    case 'crazyFree':
+      return { seconds: propSeconds.crazyFree, costRate: FREE_STRENGTH };
     case 'crazy':
     case 'clone': {
       const step = vipLevels[vipLevel - 1]?.openSkillArray[name === 'crazy' ? 0 : 1];
       if (!step) return undefined;
       const [seconds, strength] = items[name].effectValue!.split('#')[step - 1]!.split(',').map(Number);
-      return { seconds: seconds!, strength: strength! };
+      return { seconds: seconds!, costRate: name === 'crazy' ? strength! : 1 };
     }
   }
 }
@@ -48,35 +47,40 @@ function pay(seat: Seat, name: PropName) {
   else throw new Refusal(NONE_LEFT);
 }
 
-/** Uses an item at the table: on the own cannon, on the whole sea, or to call a fish. */
-export function useProp(seat: Seat, propId: number) {
-  const { place, player, table } = seat;
-  const name: PropName | undefined = propNames[propId as keyof typeof propNames];
-  const call = name && calls[name];
-  const effect = name && effectOf(name, player);
-  let propTime = 0;
-  if (call) {
-    checkCall(seat, call);
+/** Lets an item work on the cannon, or on the whole sea. Gives the seconds. */
+function start(seat: Seat, name: PropName): number {
+  const { player, table } = seat;
+  const effect = effectOf(name, player);
+  if (!effect) throw new Refusal(UNUSABLE);
+  const { seconds, costRate } = effect;
+  if (name === 'freeze') {
     pay(seat, name);
-    propTime = call.rest ?? 0;
-    table.call(call.fish, propTime);
-  } else if (effect) {
-    if (name !== 'freeze' && (seat.runningProp || seat.weapon)) throw new Refusal(IN_USE);
+    table.freeze(seconds);
+  } else {
+    if (seat.runningProp || seat.weapon) throw new Refusal(IN_USE);
     pay(seat, name);
-    propTime = effect.seconds;
-    if (name === 'freeze') table.freeze(propTime);
-    else {
-      const until = table.world.now() + propTime * 1000;
-      seat.prop = { costRate: name.startsWith('crazy') ? effect.strength : 1, until };
-    }
-  } else throw new Refusal(UNUSABLE);
-  table.tell(CannonPropMsg, { place, propId, propTime });
+    seat.prop = { costRate, until: table.world.now() + seconds * 1000 };
+  }
+  return seconds;
 }
 
-function checkCall({ player, table }: Seat, { fish, rooms, isForVips, refusal }: Call) {
+/** Lets an item call a fish. Gives the seconds until the next one can be called. */
+function callFish(seat: Seat, name: PropName, { fish, rooms, isForVips, rest = 0, refusal }: Call): number {
+  const { player, table } = seat;
   if (!rooms.includes(table.roomId)) throw new Refusal(NO_BOSS_HERE);
   if (isForVips && !player.vipLevel) throw new Refusal(TOO_LOW_VIP);
   if (!table.canCall(fish)) throw new Refusal(refusal);
+  pay(seat, name);
+  table.call(fish, rest);
+  return rest;
+}
+
+export function useProp(seat: Seat, propId: number) {
+  const name: PropName | undefined = propNames[propId as keyof typeof propNames];
+  if (!name) throw new Refusal(UNUSABLE);
+  const call = calls[name];
+  const propTime = call ? callFish(seat, name, call) : start(seat, name);
+  seat.table.tell(CannonPropMsg, { place: seat.place, propId, propTime });
 }
 
 /** Locks the cannon on fish. All are told of as many as there can be cannons. */

@@ -46,7 +46,7 @@ export class Seat {
   connect(line: Line) {
     if (this.line !== line) this.line?.dismiss();
     if (line.seat !== this) line.seat?.lose(line);
-    // His client has closed the game.
+    // A client who comes anew has closed the game.
     this.dice?.pay();
     this.stopWaiting();
     this.line = line;

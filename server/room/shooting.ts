@@ -40,8 +40,6 @@ export function hit(seat: Seat, { fishId, fishOrder, level }: Hit) {
   const isCaught = fish !== undefined && stake > 0 && table.world.random() < chanceOf(fish);
   const gains = isCaught ? award(seat, fish, stake) : {};
   if (isCaught) land(seat, fish);
-  // Somebody was quicker, or the fish.
-  if (!fish) seat.earn(stake);
   const { coins, jewels } = seat;
   table.tell(BulletHitFishMsg, { place, fishId, fishOrder, level, ...gains, isCaught, coins, jewels });
 }

@@ -14,6 +14,8 @@ import { Seat } from './seat.ts';
 const PEARL_ROOM = 7;
 const PLACES = [0, 1, 2, 3];
 const SECOND = 1000;
+/** Milliseconds by which nobody sees a fish swim on. */
+const BLINK = 30;
 
 let lastId = 0;
 
@@ -69,15 +71,12 @@ export class Table {
    */
   whenClear(task: () => void) {
     this.atFullSecond.push(task);
-    if (this.isFrozen || this.secondAt === this.world.now()) this.settle();
+    const now = this.world.now();
+    if (now < this.frozenUntil || now - this.secondAt < BLINK) this.settle();
   }
 
   private settle() {
     for (const task of this.atFullSecond.splice(0)) task();
-  }
-
-  private get isFrozen() {
-    return this.frozenUntil > this.world.now();
   }
 
   /** Stops all fish for some seconds from now on. */
@@ -121,10 +120,9 @@ export class Table {
 
   /** Gives a player a seat, if need be that of a robot. */
   join(player: Player, level: number): Seat {
-    const seats = [...this.seats];
-    const robot = this.isFull && seats.find(({ isRobot }) => isRobot);
-    if (robot) this.seats.delete(robot);
-    const place = robot ? robot.place : PLACES.find((free) => seats.every((seat) => seat.place !== free))!;
+    if (this.isFull) [...this.seats].find(({ isRobot }) => isRobot)?.leave();
+    const taken = [...this.seats].map((seat) => seat.place);
+    const place = PLACES.find((each) => !taken.includes(each))!;
     const seat = new Seat(this, place, player, this.levelFor(player, level));
     this.seats.add(seat);
     this.tellSeats();
