@@ -265,9 +265,9 @@ export class WebSocketLink extends Component {
     this.checkConnect();
   }
 
-  /** The game has come to the front again. */
+  /** The game has come to the front again. Before the link has begun, there is nothing to lose. */
   onGameShow() {
-    if (!this.isBreakOff) this.onTimeout();
+    if (this.wsurl && !this.isBreakOff) this.onTimeout();
   }
 
   /** The server has been silent for long. */
