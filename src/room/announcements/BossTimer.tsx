@@ -1,0 +1,41 @@
+import { Component, Digits, easings, forever, type Node, Sprite, scaleTo, screen } from '#engine';
+import { Panel } from '#ui';
+
+const twoDigits = (seconds: number) => String(Math.floor(seconds)).padStart(2, '0');
+
+/** Seconds from which on time presses. */
+const SHORT = 5;
+
+/** How long a boss or a treasure box still stays. */
+export class BossTimer extends Component {
+  label!: Digits;
+  /** Shows that time presses. */
+  bossTimeAnim!: Node;
+
+  playTime(seconds: number) {
+    this.label.string = `${twoDigits(seconds / 60)}:${twoDigits(seconds % 60)}`;
+    if (seconds >= SHORT + 1 || this.bossTimeAnim.active) return;
+    this.bossTimeAnim.active = true;
+    this.bossTimeAnim.run(forever(scaleTo(0.25, 1.25, easings.sine.out), scaleTo(0.25, 1)));
+  }
+
+  /** A box never stays for a minute. */
+  playPirateTime(seconds: number) {
+    this.label.string = Math.floor(seconds % 60);
+  }
+}
+
+export default screen(BossTimer, (_, part) => (
+  <node>
+    <Sprite
+      ref={(it) => part.bossTimeAnim(it.node)}
+      picture="halo"
+      width={420}
+      height={220}
+      color={0xff2a1a}
+      active={false}
+    />
+    <Panel picture="purse" width={230} height={78} opacity={230} />
+    <Digits ref={part.label} font="white-clock" size={52} />
+  </node>
+));

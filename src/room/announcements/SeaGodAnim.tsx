@@ -1,0 +1,53 @@
+import { easings, Label, type Node, Sprite, scaleTo, screen } from '#engine';
+import { sliceName } from '#framework';
+import { Panel, text } from '#ui';
+import type { GodPlayer } from '../messages/players.ts';
+import { Banner } from './banner.ts';
+
+/** The first ten of the sea's ranking, from the top down. */
+const TITLES = [
+  '海神',
+  '海军元帅',
+  '海军大将',
+  '海军上将',
+  '海军中将',
+  '海军少将',
+  '海军大校',
+  '海军上校',
+  '海军中校',
+  '海军少校',
+];
+
+/** Welcomes one of the sea's great to the room. */
+export class SeaGodAnim extends Banner {
+  override seconds = 3;
+  title!: Label;
+  userName!: Label;
+  ribbon!: Node;
+
+  init({ title, userName }: GodPlayer): this {
+    this.title.string = TITLES[Math.min(title, TITLES.length) - 1]!;
+    this.userName.string = `${sliceName(userName, 16)} 入场`;
+    return this;
+  }
+
+  override enter() {
+    const { node, ribbon } = this;
+    node.scale = 0.3;
+    node.run(scaleTo(0.4, 1, easings.back.out));
+    ribbon.scale = 0;
+    ribbon.run(scaleTo(0.6, 1, easings.back.out));
+  }
+}
+
+export default screen(SeaGodAnim, (_, part) => (
+  <node>
+    <Sprite picture="halo" width={900} height={420} color={0xffc531} opacity={200} />
+    <Sprite picture="rays" width={520} height={520} color={0xffe27a} opacity={150} />
+    <Panel picture="purse" width={600} height={80} y={-60} />
+    <Label {...text.heading} ref={part.userName} size={36} y={-58} fit={540} />
+    <Sprite ref={(it) => part.ribbon(it.node)} picture="ribbon" width={460} height={120} y={46}>
+      <Label {...text.title} ref={part.title} size={50} y={10} />
+    </Sprite>
+  </node>
+));

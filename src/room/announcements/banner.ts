@@ -1,0 +1,29 @@
+import { type Action, Component, call, delay, fadeOut, removeSelf, sequence } from '#engine';
+
+/** Something that the room announces. It shows for its time, ends itself and calls back once. */
+export abstract class Banner extends Component {
+  /** How long it can be read. */
+  seconds = 2.4;
+  private done: (() => void) | undefined;
+
+  /** Brings its parts in. */
+  abstract enter(): void;
+
+  /** What its node does at the end. */
+  leave(): Action {
+    return fadeOut(0.3);
+  }
+
+  play(done?: () => void) {
+    this.done = done;
+    this.enter();
+    this.node.run(
+      sequence(
+        delay(this.seconds),
+        this.leave(),
+        call(() => this.done?.()),
+        removeSelf(),
+      ),
+    );
+  }
+}

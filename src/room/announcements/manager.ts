@@ -1,0 +1,184 @@
+import { Component, type Point, stage } from '#engine';
+import { gx, Prefaber, Sound } from '#framework';
+import type { FishKind } from '../fish/kinds.ts';
+import { fishNameOf } from '../fish/names.ts';
+import type { GodPlayer, RoomPlayer } from '../messages/players.ts';
+import type { Arrival } from './BossComing.tsx';
+import Timer, { type BossTimer } from './BossTimer.tsx';
+
+declare module '#src/framework/gx.ts' {
+  interface Registry {
+    /** Announces what comes into the room. */
+    EffectManager?: EffectManager;
+  }
+}
+
+declare module '#src/framework/scene-manager.ts' {
+  interface RoomData {
+    /** 1 when the player has already begun this match. */
+    signMark?: number;
+  }
+}
+
+const TIMER_ORDER = 10_000;
+const ABOVE_ALL = 100_000;
+/** Seconds from the call until the boss appears. */
+const SUMMONING = 1.5;
+
+/** Shows one after the other. Whoever comes while the last banner still shows doesn't wait for its end. */
+class Queue<Player> {
+  private readonly players: Player[] = [];
+
+  constructor(
+    private readonly manager: EffectManager,
+    /** Shows a banner and calls back at its end. */
+    private readonly welcome: (player: Player, next: () => void) => void,
+  ) {}
+
+  add(player: Player) {
+    if (!this.players.length) this.manager.nextFrame(() => this.next());
+    this.players.push(player);
+  }
+
+  private next() {
+    const player = this.players.shift();
+    if (player) this.welcome(player, () => this.next());
+  }
+}
+
+/** Announces what comes into the room, be it a boss, a shoal or a player of rank, and counts the time that some stay. */
+export class EffectManager extends Component {
+  bossTimer: BossTimer | undefined;
+  PirateBoxTimer: BossTimer | undefined;
+  private readonly vipPlayers = new Queue<RoomPlayer>(this, (player, next) =>
+    Prefaber('AnimVipEnter')
+      .attachTo(this.node)
+      .load((banner) => banner.init(player).play(next), next),
+  );
+  private readonly seaPlayers = new Queue<GodPlayer>(this, (player, next) =>
+    Prefaber('SeaGodAnim')
+      .attachTo(this.node, { x: 0, y: 35 }, ABOVE_ALL)
+      .load((banner) => banner.init(player).play(next), next),
+  );
+
+  // Fish
+
+  playWarning() {
+    Sound.playSound('sWarning');
+    Prefaber('AnimWarning')
+      .attachTo(this.node)
+      .load((warning) => warning.play());
+  }
+
+  /** Comes from the side from which the player sees the shoal coming. */
+  onShoalComing() {
+    const fishes = gx.FishManager;
+    const isTurned = fishes?.isState(fishes.STATE.FLIPXY) ?? false;
+    const edge = stage.screenBoundingBox.width / 2;
+    Prefaber('AnimShoalComing')
+      .attachTo(this.node, { x: isTurned ? edge : -edge, y: 0 })
+      .load((banner) => {
+        if (!isTurned) banner.mirror();
+        banner.play();
+      });
+  }
+
+  /** Takes what the boss is worth, and which one it is. */
+  onBossComing(value: number, fish?: FishKind) {
+    this.announce({ title: `${(fish && fishNameOf(fish)) ?? 'BOSS'}来袭`, fish, value, light: 0xff5a3c });
+  }
+
+  onXiaBingBossComing(_value: number) {
+    this.announce({ title: '虾兵来袭', fish: 'fish_xiabing', light: 0xff7a4a });
+  }
+
+  onWarheadBossComing() {
+    this.announce({ title: '哪吒降临', fish: 'fish_nezha', light: 0xffb02e });
+  }
+
+  onPokerBossComing() {
+    this.announce({ title: '扑克王驾到', fish: 'fish_king', light: 0xc07cff });
+  }
+
+  onCrystalBossComing() {
+    this.announce({ title: '紫魔晶现身', fish: 'fish_zimojing', light: 0xd07cff });
+  }
+
+  onPirateBossComing() {
+    this.announce({ title: '海盗船长来袭', fish: 'fish_haidao3', light: 0xff5a3c });
+  }
+
+  onPirateMysteriousEventComing(done?: () => void) {
+    this.announce({ title: '神秘事件', fish: 'fish_baoxiang', light: 0x5ad8ff }, done);
+  }
+
+  onGuiChengXiangComing(done?: () => void) {
+    this.announce({ title: '龟丞相驾到', fish: 'fish_guichengxiang', light: 0x6aff9a }, done);
+  }
+
+  onMermaidComing(done?: () => void) {
+    this.announce({ title: '美人鱼现身', fish: 'fish_meirenyu', light: 0xff9ad8 }, done);
+  }
+
+  private announce(arrival: Arrival, done?: () => void) {
+    this.playWarning();
+    Prefaber('BossComing')
+      .attachTo(this.node)
+      .load((banner) => banner.init(arrival).play(done), done);
+  }
+
+  /** Calls a boss with the dragon balls. He may come while they still shine. */
+  playLongZhu(done?: () => void) {
+    Prefaber('AnimCallingNeZha')
+      .attachTo(this.node)
+      .load((balls) => {
+        balls.play();
+        if (done) this.after(SUMMONING, done);
+      }, done);
+  }
+
+  /** Shows how many seconds a boss still stays; with none left, nothing. */
+  playBossTimer(seconds: number) {
+    this.bossTimer = this.keepTimer(this.bossTimer, seconds);
+    this.bossTimer?.playTime(seconds);
+  }
+
+  playPirateBoxTimer(seconds: number) {
+    this.PirateBoxTimer = this.keepTimer(this.PirateBoxTimer, seconds);
+    this.PirateBoxTimer?.playPirateTime(seconds);
+  }
+
+  private keepTimer(timer: BossTimer | undefined, seconds: number) {
+    if (seconds > 0) return timer ?? this.node.addChild(Timer.create(), TIMER_ORDER).getScript<BossTimer>();
+    timer?.node.destroy();
+    return undefined;
+  }
+
+  // Players
+
+  /** In a match all are equal. */
+  onVipEnter(player: RoomPlayer) {
+    if (!gx.SceneManager?.roomData.isFightRoom) this.vipPlayers.add(player);
+  }
+
+  onGodEnter(player: GodPlayer) {
+    this.seaPlayers.add(player);
+  }
+
+  /** Lets a warhead fall. Calls back once, when it strikes. */
+  playWarhead(propId: number, target: Point, onImpact: () => void) {
+    Prefaber('AnimWarheadLaunch')
+      .attachTo(this.node)
+      .load((warhead) => {
+        warhead.setWarhead(propId);
+        warhead.playAnim(target, onImpact);
+      }, onImpact);
+  }
+
+  playFightStart() {
+    if (gx.SceneManager?.roomData.signMark === 1) return;
+    Prefaber('AnimFightStart')
+      .attachTo(this.node)
+      .load((start) => start.play());
+  }
+}

@@ -1,0 +1,95 @@
+import {
+  Component,
+  Digits,
+  delay,
+  easings,
+  fadeOut,
+  forever,
+  Label,
+  type Node,
+  removeSelf,
+  rotateBy,
+  Sprite,
+  scaleTo,
+  screen,
+  sequence,
+  together,
+} from '#engine';
+import { gx, Sound } from '#framework';
+import { Panel, text } from '#ui';
+import { Burst, type BurstLook } from './burst.ts';
+
+const COUNT_SECONDS = 1.6;
+/** Seconds for which the whole amount can be looked at. */
+const REST_SECONDS = 1.7;
+
+const coins: BurstLook = { pictures: ['coin'], count: 26, size: 64, reach: 640, light: 0xffe27a };
+const pearls: BurstLook = { ...coins, pictures: ['pearl'], light: 0xbfe8ff };
+
+const CENTRE = { x: 0, y: 0 };
+
+const titles = { bigWin: '超级大奖', bigRich: '大富翁', mermaid: '人鱼宝藏', fortunate: '好运连连' };
+
+export type Prize = keyof typeof titles;
+
+/** Celebrates a great prize: the amount runs up, and what it is made of flies about. */
+export class PrizePop extends Component {
+  rays!: Node;
+  ribbon!: Node;
+  title!: Label;
+  amount!: Digits;
+  rateValueLabel!: Label;
+  coins!: Burst;
+  pearls!: Burst;
+
+  /** For the player himself the amount counts up. The rate says what has multiplied it. */
+  show(prize: Prize, amount: number, countsUp: boolean, rate = '') {
+    const { node, amount: digits, ribbon } = this;
+    const burst = prize === 'fortunate' ? this.pearls : this.coins;
+    this.title.string = titles[prize];
+    this.rateValueLabel.string = rate;
+    this.rays.run(forever(rotateBy(9, 360)));
+    ribbon.scale = 0;
+    ribbon.run(scaleTo(0.4, 1, easings.back.out));
+    burst.play(CENTRE);
+    if (countsUp) {
+      digits.updateCountText(0, amount, COUNT_SECONDS);
+      digits.node.scale = 0.5;
+      digits.node.run(scaleTo(COUNT_SECONDS, 0.9));
+      this.after(COUNT_SECONDS, () => this.land(burst));
+    } else {
+      digits.string = amount;
+    }
+    node.run(
+      sequence(
+        delay(COUNT_SECONDS + REST_SECONDS),
+        together(fadeOut(0.25), scaleTo(0.25, node.scale * 0.7, easings.quad.in)),
+        removeSelf(),
+      ),
+    );
+  }
+
+  /** The whole amount is there. */
+  private land(burst: Burst) {
+    Sound.playSound('sCoinsBoom');
+    gx.FishManager?.playShake();
+    burst.play(CENTRE);
+    this.amount.node.scale = 1.5;
+    this.amount.node.run(scaleTo(0.45, 1, easings.back.out));
+  }
+}
+
+export default screen(PrizePop, (_, part) => (
+  <node>
+    <Panel picture="shade" width={1300} height={760} opacity={210} />
+    <Sprite picture="halo" width={1100} height={800} color={0xffb020} opacity={170} />
+    <Sprite ref={(it) => part.rays(it.node)} picture="rays" width={900} height={900} color={0xffe27a} />
+    <Burst ref={part.coins} look={coins} />
+    <Burst ref={part.pearls} look={pearls} />
+    <Digits ref={part.amount} font="gold" size={150} fit={900} y={-30} />
+    <Sprite ref={(it) => part.ribbon(it.node)} picture="ribbon" width={560} height={147} y={120}>
+      <Label {...text.title} ref={part.title} size={54} y={12} />
+    </Sprite>
+    <Label {...text.gold} ref={part.rateValueLabel} size={40} y={-140} />
+  </node>
+));

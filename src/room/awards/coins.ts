@@ -1,0 +1,165 @@
+import { Component, call, delay, easings, jumpTo, moveTo, Node, type Point, Sprite, sequence } from '#engine';
+import { gx, rand, Sound } from '#framework';
+import { PoolLayer } from '#ui';
+import type { HitResult } from '../seats/hit-result.ts';
+
+const SIZE = 54;
+/** Seconds on the way to a seat for each unit of its length. */
+export const SECONDS_PER_UNIT = 0.0015;
+/** A catch lets no more coins fly. */
+const MOST_COINS = 20;
+/** Turns in a second, and how thin a coin looks from its side. */
+const SPIN = 1.6;
+const EDGE = 0.14;
+
+export const distance = (from: Point, to: Point) => Math.hypot(to.x - from.x, to.y - from.y);
+
+/** What money looks like on its way. */
+type Coin = 'coin' | 'pearl' | 'magicCrystal';
+
+type Win = Pick<HitResult, 'battery' | 'gainCoins' | 'level' | 'position'>;
+
+/** Money that turns over while it flies to a seat. */
+export class FlipCoin extends Component {
+  private turn = 0;
+
+  override update(seconds: number) {
+    this.turn += seconds * SPIN * Math.PI * 2;
+    const side = Math.cos(this.turn);
+    this.node.scaleX = this.node.scaleY * (Math.abs(side) < EDGE ? EDGE : side);
+  }
+
+  /** Jumps up, waits for the others and flies home. */
+  animateFly({ x, y }: Point, to: Point, wait: number, done: () => void) {
+    this.turn = 0;
+    this.node.setPosition(x, y);
+    this.node.run(
+      sequence(
+        moveTo(0.2, x, y + 80, easings.sine.out),
+        moveTo(0.3, x, y - 40, easings.sine.inOut),
+        moveTo(0.2, x, y, easings.back.out),
+        delay(wait),
+        moveTo(distance({ x, y }, to) * SECONDS_PER_UNIT, to.x, to.y, easings.sine.out),
+        call(done),
+      ),
+    );
+  }
+
+  /** Is thrown up from one point with others, drops beside it, and then flies home. */
+  animateEmitFly({ x, y }: Point, to: Point, radius: number, done: () => void) {
+    this.turn = 0;
+    this.node.setPosition(x, y);
+    const place = { x: x + rand(-radius, radius), y: y + rand(-radius, radius) };
+    this.node.run(
+      sequence(
+        moveTo(0.3, x, y + 1.3 * radius, easings.sine.inOut),
+        jumpTo(0.5, place.x, place.y, 40),
+        delay(0.6),
+        moveTo(distance(place, to) * SECONDS_PER_UNIT, to.x, to.y, easings.sine.out),
+        call(done),
+      ),
+    );
+  }
+}
+
+/** How coins lie before they set off, column by column. */
+interface Formation {
+  gapX: number;
+  gapY: number;
+  /** Seconds between two columns. */
+  step: number;
+  scale?: number;
+  coin?: Coin;
+}
+
+const ordinary: Formation = { gapX: 60, gapY: 48, step: 0.016 };
+const large: Formation = { gapX: 100, gapY: 110, step: 0.016, scale: 1.6 };
+const crystals: Formation = { gapX: 40, gapY: 48, step: 0.03, coin: 'magicCrystal' };
+
+/** The money that flies to the seats. */
+export class CoinsLayer extends PoolLayer<FlipCoin> {
+  override createObject(coin: Coin) {
+    const node = this.node.addChild(new Node(coin)).setSize(SIZE, SIZE);
+    node.addComponent(Sprite, { picture: coin });
+    return node.addComponent(FlipCoin);
+  }
+
+  override resetObject({ node }: FlipCoin) {
+    this.node.addChild(node, 0);
+    node.scale = 1;
+    node.active = false;
+  }
+
+  /** Gives a coin to let fly, and what takes it back. Other players' coins are of silver. */
+  private take(isOthers = false, coin: Coin = gx.AccountManager!.roomConfig.isPearl() ? 'pearl' : 'coin') {
+    const flying = this.produce(coin)!;
+    flying.node.active = true;
+    flying.node.getComponent(Sprite)!.setGrayState(isOthers);
+    return { flying, land: () => this.reclaim(flying, coin) };
+  }
+
+  /** Lets the coins of a catch fly to the seat that has made it. */
+  onGainCoins(win: Win) {
+    this.flyHome(win, win.gainCoins / win.level, ordinary, (columns) => columns * 30);
+  }
+
+  /** The same for a great prize: its coins are larger and fly over everything else. */
+  onGainCoinsTortoise(win: Win) {
+    this.flyHome(win, win.gainCoins / win.level, large, (columns) => columns * 50 - 50);
+  }
+
+  /** Lets the crystals fly that a fish has left. */
+  onGainCrystal(hit: HitResult) {
+    if (!hit.crystalAdd) return;
+    this.flyHome(hit, (hit.crystalAdd / hit.level) * 200, crystals, (columns) => columns * 30);
+  }
+
+  private flyHome(
+    { battery, position }: Win,
+    worth: number,
+    formation: Formation,
+    indent: (columns: number) => number,
+  ) {
+    Sound.playSound('sGetCoins');
+    this.after(2, () => Sound.playSound('sFlyCoins'));
+    const count = Math.min(Math.ceil(worth), MOST_COINS);
+    const [columns, rows] = count < 6 ? [count, 1] : [Math.round(count / 2), 2];
+    const { x, y } = position!;
+    const start = { x: x - indent(columns), y };
+    this.fly(start, battery.getCannonPosition(), columns, rows, !battery.isOwn, formation);
+  }
+
+  flyMatrixCoins(start: Point, target: Point, columns: number, rows: number, isOthers = false) {
+    this.fly(start, target, columns, rows, isOthers, ordinary);
+  }
+
+  private fly(
+    start: Point,
+    target: Point,
+    columns: number,
+    rows: number,
+    isOthers: boolean,
+    { gapX, gapY, step, scale, coin }: Formation,
+  ) {
+    let column = 0;
+    const launch = () => {
+      for (let row = 0; row < rows; row++) {
+        const { flying, land } = this.take(isOthers, coin);
+        if (scale) gx.AwardManager!.node.addChild(flying.node, 4).scale = scale;
+        const point = { x: start.x + gapX * column, y: start.y - gapY * row };
+        flying.animateFly(point, target, step * columns, land);
+      }
+      column++;
+    };
+    this.every(step, launch, columns, 0);
+  }
+
+  /** Lets coins rain from one point and then fly on to another. */
+  flyRangeCoins(from: Point, to: Point, count: number, radius: number) {
+    const launch = () => {
+      const { flying, land } = this.take();
+      flying.animateEmitFly(from, to, radius, land);
+    };
+    this.every(0.1, launch, count, 0);
+  }
+}

@@ -1,0 +1,134 @@
+import {
+  build,
+  Component,
+  call,
+  Digits,
+  delay,
+  easings,
+  fadeIn,
+  fadeOut,
+  having,
+  moveBy,
+  type Point,
+  type PropsOf,
+  scaleTo,
+  sequence,
+  together,
+} from '#engine';
+import { gx } from '#framework';
+import { PoolLayer } from '#ui';
+import type { HitResult } from '../seats/hit-result.ts';
+
+/** What the player wins, what others win, and points of a match. */
+const looks = {
+  AwardLabelItem: { font: 'gold-gain', size: 50 },
+  AwardLabelItem2: { font: 'white-gain', size: 36 },
+  AwardFightLabelItem: { font: 'white-gain', size: 54 },
+} satisfies Record<string, PropsOf<Digits>>;
+
+type LabelKind = keyof typeof looks;
+
+/** A number that shows itself for a moment. It moves its node, which holds the digits. */
+export class AwardLabelItem extends Component {
+  get label() {
+    return this.node.getComponent(Digits)!;
+  }
+
+  private begin(scale: number, opacity: number) {
+    this.node.stopActions();
+    this.node.scale = scale;
+    this.node.opacity = opacity;
+  }
+
+  /** Hops up where it stands. */
+  animateJump(done: () => void) {
+    this.begin(1, 255);
+    this.node.run(
+      sequence(
+        moveBy(0.2, 0, 30, easings.sine.out),
+        moveBy(0.2, 0, -30, easings.sine.in),
+        delay(1),
+        fadeOut(0.5),
+        call(done),
+      ),
+    );
+  }
+
+  animateFloat(done: () => void) {
+    this.float(1, 0.3, done);
+  }
+
+  animateFloatBig(done: () => void) {
+    this.float(1.5, 2, done);
+  }
+
+  /** Rises, and stays for some seconds. */
+  private float(scale: number, seconds: number, done: () => void) {
+    this.begin(scale, 0);
+    const rise = together(moveBy(1, 0, 60, easings.sine.out), fadeIn(0.2));
+    this.node.run(sequence(rise, delay(seconds), fadeOut(0.5), call(done)));
+  }
+
+  /** Springs up from nothing. */
+  animateScale(done: () => void) {
+    this.begin(0, 255);
+    const spring = [scaleTo(0.15, 1.2), scaleTo(0.1, 0.9), scaleTo(0.1, 1)];
+    this.node.run(sequence(...spring, delay(1), fadeOut(0.5), call(done)));
+  }
+}
+
+/** The numbers over the room. The duel has a layer of its own that builds on this one. */
+export class TextsLayer extends PoolLayer<AwardLabelItem> {
+  override produce(kind: LabelKind = 'AwardLabelItem') {
+    const item = super.produce(kind)!;
+    item.node.active = true;
+    // The newest one can always be read.
+    item.node.bringTo(1);
+    return item;
+  }
+
+  override createObject(kind: LabelKind) {
+    const node = this.node.addChild(build(<Digits {...looks[kind]} also={having(AwardLabelItem)} />));
+    return node.getComponent(AwardLabelItem);
+  }
+
+  override resetObject({ node }: AwardLabelItem) {
+    this.node.addChild(node, 0);
+    node.active = false;
+  }
+
+  private show(point: Point, amount: number, kind?: LabelKind) {
+    const item = this.produce(kind);
+    item.label.string = `:${amount}`;
+    item.node.setPosition(point);
+    return { item, done: () => this.reclaim(item, kind ?? 'AwardLabelItem') };
+  }
+
+  /** Says at the fish what it has paid. */
+  onCaughtFish({ battery, gainCoins, position }: HitResult) {
+    const { x, y } = position!;
+    this.jumpLabel({ x, y: y - 20 }, gainCoins, battery.isOwn ? 'AwardLabelItem' : 'AwardLabelItem2');
+  }
+
+  jumpLabel(point: Point, amount: number, kind?: LabelKind) {
+    const { item, done } = this.show(point, amount, kind);
+    item.animateJump(done);
+  }
+
+  floatLabel(point: Point, amount: number) {
+    const { item, done } = this.show(point, amount);
+    item.animateFloat(done);
+  }
+
+  /** Floats over everything else. */
+  floatLabelBig(point: Point, amount: number) {
+    const { item, done } = this.show(point, amount);
+    gx.AwardManager!.node.addChild(item.node, 3);
+    item.animateFloatBig(done);
+  }
+
+  floatScoreLabel(point: Point, amount: number) {
+    const { item, done } = this.show(point, amount, 'AwardFightLabelItem');
+    item.animateScale(done);
+  }
+}

@@ -1,0 +1,349 @@
+import {
+  Clips,
+  Component,
+  type ComponentClass,
+  call,
+  clamp,
+  delay,
+  easings,
+  FINISHED,
+  moveBy,
+  moveTo,
+  Node,
+  type Point,
+  removeSelf,
+  rotateBy,
+  Sprite,
+  sequence,
+  stage,
+  together,
+} from '#engine';
+import { gx, Prefaber, type ResultOf, Sound } from '#framework';
+import type { PropCount } from '#platform';
+import { JinLiAwardMsg } from '../messages/bonuses.ts';
+import type { CannonBattery } from '../seats/battery.ts';
+import type { HitResult } from '../seats/hit-result.ts';
+import { findSkin } from '../weapons/skins.ts';
+import { Burst, type BurstLook } from './burst.ts';
+import { CoinsLayer, distance } from './coins.ts';
+import { TextsLayer } from './labels.tsx';
+import PrizePop, { type PrizePop as Pop, type Prize } from './PrizePop.tsx';
+import { PropsLayer } from './props.tsx';
+import { COINS_LEAVE, roomAwards } from './rooms.ts';
+import { WheelsLayer } from './wheels.tsx';
+
+declare module '#src/framework/gx.ts' {
+  interface Registry {
+    /** Shows what players win. All callbacks run once, be there anything to see or not. */
+    AwardManager?: AwardManager;
+  }
+}
+
+/** Nothing that is won shows nearer to the screen's edges than this. */
+const MARGIN = 100;
+/** How small a prize is that somebody else has won. */
+const OTHERS_SCALE = 0.3;
+const DRILL_SKIN = 4001;
+const BOMB_SKIN = 9001;
+/** How many pieces of phone credit fly at once. */
+const PIECES = 6;
+
+const bursts = {
+  coins: { pictures: ['coin'], count: 18, size: 52, reach: 260, light: 0xffe27a },
+  pearls: { pictures: ['pearl'], count: 18, size: 48, reach: 260, light: 0xcfeaff },
+  AwardBoomCrystal: { pictures: ['magicCrystal'], count: 14, size: 60, reach: 260, light: 0xd59aff },
+  MoJingYu_BaoJiang: {
+    pictures: ['magicCrystal', 'sparkle'],
+    count: 24,
+    size: 64,
+    reach: 380,
+    light: 0xd59aff,
+  },
+  AwardBoomPoker: {
+    pictures: ['pokerSpades', 'pokerHearts', 'pokerClubs', 'pokerDiamonds'],
+    count: 16,
+    size: 64,
+    reach: 320,
+    light: 0xffffff,
+  },
+  drillHit: { pictures: ['sparkle'], count: 8, size: 30, reach: 120, light: 0x9fe6ff },
+  drill: { pictures: ['sparkle'], count: 18, size: 48, reach: 320, light: 0x9fe6ff },
+} satisfies Record<string, BurstLook>;
+
+interface Prizewinner {
+  battery: CannonBattery;
+  gainCoins: number;
+}
+
+/** A weapon that a fish leaves to a seat, with what the server says of it. */
+type Drop = Pick<HitResult, 'fish' | 'battery'>;
+
+/**
+ * Shows what a hit or a catch pays: the fish's death, what it drops, the coins that fly to the seat, and how great prizes
+ * are celebrated. Its layers serve others, too; those called "local" lie among the seats, and the rest over the room.
+ */
+export class AwardManager extends Component {
+  coinsLayer!: CoinsLayer;
+  textsLayer!: TextsLayer;
+  propsLayer!: PropsLayer;
+  localCoinsLayer!: CoinsLayer;
+  localTextsLayer!: TextsLayer;
+  localPropsLayer!: PropsLayer;
+  wheelsLayer!: WheelsLayer;
+  /** What has come with the player's new levels and is still to be shown. */
+  readonly propList: PropCount[][] = [];
+  /** The koi's prize, while it shows. Others wait for its end. */
+  isHaveJinLiEffect: ResultOf<typeof JinLiAwardMsg> | undefined;
+  private boomCoins!: Burst;
+
+  override onLoad() {
+    const over = this.node;
+    const among = gx.CannonManager!.node;
+    const layer = <Layer extends Component>(parent: Node, type: ComponentClass<Layer>, zOrder = 0) =>
+      parent.addChild(new Node(type.name), zOrder).addComponent(type);
+    this.coinsLayer = layer(over, CoinsLayer);
+    this.textsLayer = layer(over, TextsLayer);
+    this.propsLayer = layer(over, PropsLayer);
+    this.localCoinsLayer = layer(among, CoinsLayer, 1);
+    this.localTextsLayer = layer(among, TextsLayer, 1);
+    this.localPropsLayer = layer(among, PropsLayer, 1);
+    this.wheelsLayer = layer(among, WheelsLayer, 1);
+    const look = gx.AccountManager!.roomConfig.isPearl() ? bursts.pearls : bursts.coins;
+    this.boomCoins = among.addChild(new Node('boomCoins')).addComponent(Burst, { look });
+    gx.WSLinkManager?.on(JinLiAwardMsg, (award) => this.playJinLiDeadAnim(award), this);
+  }
+
+  // Hits and catches
+
+  /** Presents a hit as its room does. */
+  onBulletHitFish(hit: HitResult) {
+    const { mark = '' } = gx.AccountManager!.roomConfig.getEnterRoomConfig()?.extra ?? {};
+    const presentHere = roomAwards[mark];
+    if (presentHere) presentHere(this, hit);
+    else this.present(hit);
+  }
+
+  /** Presents what all rooms have in common. Tells whether it is a catch. */
+  present(hit: HitResult): boolean {
+    const { battery, fish, gainCoins } = hit;
+    const { type, name } = fish.info;
+    const place = fish.position;
+    hit.position = this.getAwardPosition(fish.position);
+    if (!hit.isCaught) {
+      this.localPropsLayer.onDropProps(hit);
+      return false;
+    }
+    fish.showDie(hit);
+    const isOver = battery.isOwn && (type === 'POKER' || name === 'fish_nezha');
+    // The phone-credit fish shows its pieces to the player by itself.
+    if (type !== 'HUAFEI' || !battery.isOwn)
+      (isOver ? this.propsLayer : this.localPropsLayer).onDropProps(hit, 1);
+    if (gainCoins <= 0) return true;
+    if (type !== 'NORMAL') gx.FishManager?.playShake(type === 'BOSS');
+    if (type === 'AWARD') {
+      this.playBoomCoins(place);
+      this.after(0.3, () => this.wheelsLayer.playAwardWheel(hit));
+    } else if (type === 'SPECIAL' && name !== 'fish_jinli') {
+      this.wheelsLayer.playAwardJinLiWheel(hit);
+    } else if (type === 'BOSS') {
+      this.after(0.3, () => this.playBigWinPop(hit));
+    }
+    this.after(COINS_LEAVE, () => {
+      (isOver ? this.coinsLayer : this.localCoinsLayer).onGainCoins(hit);
+      this.localTextsLayer.onCaughtFish(hit);
+    });
+    return true;
+  }
+
+  /** Moves a point away from the screen's edges. */
+  getAwardPosition(point: Point): Point {
+    const { x, y, width, height } = stage.screenBoundingBox;
+    point.x = clamp(point.x, x + MARGIN, x + width - MARGIN);
+    point.y = clamp(point.y, y + MARGIN, y + height - MARGIN);
+    return point;
+  }
+
+  // Bursts
+
+  playBoomCoins(point: Point) {
+    Sound.playSound('sCoinsBoom');
+    this.boomCoins.play(point);
+  }
+
+  playBoomCrystal(point: Point, look: 'AwardBoomCrystal' | 'MoJingYu_BaoJiang' = 'AwardBoomCrystal') {
+    Sound.playSound('sCoinsBoom');
+    gx.FishManager?.playShake();
+    this.playBurst(bursts[look], point);
+  }
+
+  playBoomPoker(point: Point) {
+    Sound.playSound('sCoinsBoom');
+    this.playBurst(bursts.AwardBoomPoker, point);
+  }
+
+  /** A drill touches a fish. */
+  playDrillHitAnim(point: Point) {
+    this.playBurst(bursts.drillHit, point);
+  }
+
+  private playBurst(look: BurstLook, point: Point) {
+    const node = this.node.addChild(new Node('burst'));
+    node.addComponent(Burst, { look }).play(point, () => node.destroy());
+  }
+
+  // Great prizes
+
+  playBigWinPop(prize: Prizewinner) {
+    this.celebrate('bigWin', prize.battery, prize.gainCoins);
+  }
+
+  playBigRichPop(prize: Prizewinner) {
+    this.celebrate('bigRich', prize.battery, prize.gainCoins);
+  }
+
+  /** Calls back as soon as the prize shows. */
+  playFortunatePop(
+    { battery, gainPearl }: { battery: CannonBattery; gainPearl: number },
+    shown?: () => void,
+  ) {
+    this.celebrate('fortunate', battery, gainPearl);
+    shown?.();
+  }
+
+  playBigRichRatePop({
+    battery,
+    gainCoins,
+    awardRate,
+    poolRate,
+  }: Prizewinner & { awardRate: number; poolRate: number }) {
+    if (!battery.data) return;
+    const rate = `${awardRate}倍奖励${poolRate ? `+${poolRate}%奖金` : ''}`;
+    battery.awardAnim = this.celebrate('mermaid', battery, gainCoins, rate);
+  }
+
+  /** Fills the player's screen, or shows small at somebody else's seat. */
+  private celebrate(prize: Prize, battery: CannonBattery, amount: number, rate?: string) {
+    const node = this.node.addChild(PrizePop.create(), -1);
+    if (!battery.isOwn) {
+      node.scale = OTHERS_SCALE;
+      node.setPosition(battery.getAwardAnimPosition());
+    }
+    node.getScript<Pop>()!.show(prize, amount, battery.isOwn, rate);
+    return node;
+  }
+
+  /** Lets three reels find out what a mermaid pays. Calls back when they have stopped. */
+  playAwardMermaidsPop(
+    { battery, imageNum }: { battery: CannonBattery; imageNum: number },
+    done: () => void,
+  ) {
+    if (!battery.data) {
+      done();
+      return;
+    }
+    Prefaber('AnimMermaidsPop')
+      .attachTo(this.node, -1)
+      .load((reels) => {
+        const { node } = reels;
+        if (!battery.isOwn) {
+          node.scale = OTHERS_SCALE;
+          node.setPosition(battery.getAwardAnimPosition());
+        }
+        battery.awardAnim = node;
+        reels.init(imageNum, battery.isOwn);
+        node.once(FINISHED, () => {
+          battery.awardAnim = undefined;
+          node.destroy();
+          done();
+        });
+        node.getComponent(Clips).play();
+      }, done);
+  }
+
+  // Weapons
+
+  playDrillBulletAnim(drop: Drop) {
+    gx.FishManager?.playShake();
+    this.playBurst(bursts.drill, drop.fish.position);
+    this.deliver(drop, DRILL_SKIN, 2, 1800);
+  }
+
+  playBombBulletAnim(drop: Drop) {
+    this.after(1, () => this.deliver(drop, BOMB_SKIN, 1.5, 900));
+  }
+
+  /** Lets a weapon tumble from its fish to the seat, and arms it there if it is still wanted. */
+  private deliver(drop: Drop, skinId: number, seconds: number, degrees: number) {
+    const { battery, fish } = drop;
+    const { x, y } = battery.getCannonPosition();
+    const weapon = this.node.addChild(new Node('weapon').setPosition(fish.position));
+    weapon.addComponent(Sprite, { picture: findSkin(skinId)?.cannon ?? '' });
+    const arm = () => battery.cannonDrill?.init(drop).wearSkin();
+    weapon.run(
+      sequence(together(moveTo(seconds, x, y), rotateBy(seconds, degrees)), call(arm), removeSelf()),
+    );
+  }
+
+  // What a player gets besides
+
+  /** Lets pieces of phone credit burst out at one point and fly to another. Calls back when the last has arrived. */
+  playHuaFeiPieces(from: Point, to: Point, done?: () => void) {
+    const seconds = distance(from, to) * 0.0005;
+    let left = PIECES;
+    for (let i = 0; i < PIECES; i++) {
+      const angle = (i / PIECES) * Math.PI * 2;
+      const piece = this.node.addChild(new Node('piece').setSize(56, 56).setPosition(from));
+      piece.addComponent(Sprite, { picture: 'cardHF' });
+      const land = () => {
+        if (--left === 0) done?.();
+      };
+      piece.run(
+        sequence(
+          moveBy(0.45, Math.cos(angle) * 90, Math.sin(angle) * 90, easings.back.out),
+          delay(0.3 + 0.08 * i),
+          moveTo(seconds, to.x, to.y, easings.sine.in),
+          call(land),
+          removeSelf(),
+        ),
+      );
+    }
+  }
+
+  /** Celebrates a new player level with what it has brought. */
+  onLevelUpgrade(props: PropCount[]) {
+    gx.ChannelManager?.reportUserInfo('role_upgrade');
+    this.propList.push(props);
+    this.after(2, () =>
+      Prefaber('AccountUpgradePop')
+        .attachTo(this.node)
+        .load((pop) => pop.show(this.propList.shift())),
+    );
+  }
+
+  /** Shows the ladder that a koi's prize climbs. It tells when it has ended, by emptying `isHaveJinLiEffect`. */
+  playJinLiDeadAnim(award: ResultOf<typeof JinLiAwardMsg>) {
+    this.isHaveJinLiEffect = award;
+    Prefaber('JinLiDeadEffect')
+      .attachTo(this.node)
+      .load(
+        (effect) => effect.init(award),
+        () => {
+          this.isHaveJinLiEffect = undefined;
+        },
+      );
+  }
+
+  /** Destroys what waits for its next use. */
+  clear() {
+    for (const layer of [
+      this.coinsLayer,
+      this.textsLayer,
+      this.propsLayer,
+      this.localCoinsLayer,
+      this.localTextsLayer,
+      this.localPropsLayer,
+      this.wheelsLayer,
+    ])
+      layer.clearPool();
+  }
+}

@@ -1,0 +1,77 @@
+import { gx } from '#framework';
+import type { Fish } from '../fish/fish.ts';
+import type { HitResult } from '../seats/hit-result.ts';
+import type { AwardManager } from './manager.ts';
+import { collectionOf } from './props.tsx';
+
+/** Seconds after a catch at which its coins set off, and all else with them. */
+export const COINS_LEAVE = 0.6;
+
+/** The pirates' box, when it has come with its own behaviour. */
+interface TreasureBox extends Fish {
+  fishAnimaPlay?(clip: string): void;
+}
+
+/** Presents a hit in a room that has something of its own. */
+type RoomAward = (awards: AwardManager, hit: HitResult) => void;
+
+/** In a match it is the points that count; the daily one pays nothing else. */
+const inMatch: RoomAward = (awards, hit) => {
+  const { battery, score, shots, fish } = hit;
+  if (gx.SceneManager?.roomData.type === 'daily') hit.gainCoins = 0;
+  if (score !== undefined) hit.scoreAdd = score - battery.score;
+  battery.onBulletHitFishInFightRoom(hit);
+  const { scoreAdd } = hit;
+  if (!awards.present(hit) || !scoreAdd) return;
+  if (hit.gainCoins > 0 && fish.info.type !== 'NORMAL') awards.wheelsLayer.playAwardWheelFight(hit);
+  const { x, y } = hit.position!;
+  awards.after(COINS_LEAVE, () => awards.textsLayer.floatScoreLabel({ x, y: y - 20 }, scoreAdd));
+};
+
+/** Fish leave stones, and points for the ranking. */
+const withStones: RoomAward = (awards, hit) => {
+  const { battery, score, stoneID, stoneNum = 0, stoneScore, stoneScoreAdd: bonus } = hit;
+  if (!awards.present(hit) || !(stoneID || stoneScore)) return;
+  const x = hit.position!.x - (stoneScore ? 60 : 0);
+  const y = hit.position!.y + 100;
+  const target = collectionOf(battery);
+  awards.after(COINS_LEAVE, () => {
+    const { propsLayer } = awards;
+    if (stoneID && stoneNum) propsLayer.flyCollectPropItem(stoneID, stoneNum, 0, { x, y }, target);
+    if (stoneScore) propsLayer.flyCollectPropItem('stoneScore', stoneScore, bonus, { x: x - 120, y }, target);
+    if (stoneNum > 1 && score)
+      propsLayer.flyCollectPropItem('pokerTopScore', score, bonus, { x: x + 120, y }, target);
+  });
+};
+
+/** What pirates drop is shown by themselves. */
+const amongPirates: RoomAward = (awards, hit) => {
+  const { fish, gainCoins, isCaught } = hit;
+  if (fish.info.type === 'PIRATE') {
+    hit.props = [];
+    if (isCaught) gx.FishManager?.playShake();
+  }
+  if (fish.info.type === 'PIRATEBOX')
+    (fish as TreasureBox).fishAnimaPlay?.(gainCoins > 0 ? 'baopen_xiaobao2' : 'baopen_shouji2');
+  awards.present(hit);
+};
+
+const withCrystals: RoomAward = (awards, hit) => {
+  const { battery, crystalScore, crystalScoreAdd } = hit;
+  if (!awards.present(hit) || !crystalScore) return;
+  awards.propsLayer.flyScoreItem(
+    crystalScore,
+    crystalScoreAdd,
+    battery.getAwardAnimPosition(),
+    battery.getCannonPosition(),
+  );
+};
+
+/** By the room's mark. */
+export const roomAwards: Readonly<Record<string, RoomAward>> = {
+  room3: withCrystals,
+  room5: withStones,
+  room6: amongPirates,
+  room201: inMatch,
+  room202: inMatch,
+};

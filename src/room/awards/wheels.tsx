@@ -1,0 +1,158 @@
+import {
+  Component,
+  call,
+  Digits,
+  delay,
+  easings,
+  fadeIn,
+  fadeOut,
+  forever,
+  Label,
+  type Node,
+  type Point,
+  rotateBy,
+  Sprite,
+  scaleTo,
+  screen,
+  sequence,
+  together,
+} from '#engine';
+import { gx, Sound } from '#framework';
+import { PoolLayer, text } from '#ui';
+import { fishNameOf } from '../fish/names.ts';
+import CannonDiceCoin, { type CannonDiceCoin as CoinPanel } from '../seats/CannonDiceCoin.tsx';
+import { CannonControl } from '../seats/control.ts';
+import type { HitResult } from '../seats/hit-result.ts';
+
+const COINS = 8;
+const RADIUS = 104;
+
+/** A wheel of coins about an amount, with the name of what has paid it. */
+export class AwardWheel extends Component {
+  coinsLabel!: Digits;
+  nameLabel!: Label;
+  ribbon!: Node;
+  rays!: Node;
+  wheel!: Node;
+
+  override onLoad() {
+    this.rays.run(forever(rotateBy(8, 360)));
+    this.wheel.run(forever(rotateBy(2.4, -360)));
+  }
+
+  show(amount: number, name: string, done: () => void) {
+    const { node, wheel } = this;
+    this.coinsLabel.string = amount;
+    this.nameLabel.string = name;
+    this.ribbon.active = name !== '';
+    node.stopActions();
+    node.opacity = 0;
+    node.scale = 0.5;
+    wheel.scale = 0.4;
+    wheel.run(scaleTo(0.5, 1, easings.back.out));
+    node.run(
+      sequence(
+        together(fadeIn(0.1), scaleTo(0.3, 1, easings.back.out)),
+        delay(1.7),
+        together(fadeOut(0.25), scaleTo(0.25, 0.6, easings.quad.in)),
+        call(done),
+      ),
+    );
+  }
+}
+
+const wheel = (coin: string, light: number, dims = false) =>
+  screen(AwardWheel, (_, part) => (
+    <node>
+      {dims && <Sprite picture="white" width={4000} height={4000} color={0} opacity={140} />}
+      <Sprite picture="halo" width={420} height={420} color={light} opacity={200} />
+      <Sprite ref={(it) => part.rays(it.node)} picture="rays" width={400} height={400} color={light} />
+      <node ref={part.wheel}>
+        {Array.from({ length: COINS }, (_, index) => {
+          const angle = (index / COINS) * Math.PI * 2;
+          return (
+            <Sprite
+              picture={coin}
+              width={54}
+              height={54}
+              x={Math.cos(angle) * RADIUS}
+              y={Math.sin(angle) * RADIUS}
+            />
+          );
+        })}
+      </node>
+      <Sprite ref={(it) => part.ribbon(it.node)} picture="ribbon" width={260} height={68} y={58}>
+        <Label {...text.heading} ref={part.nameLabel} y={6} fit={150} />
+      </Sprite>
+      <Digits ref={part.coinsLabel} font="gold-gain" size={64} y={-8} fit={300} />
+    </node>
+  ));
+
+/** The wheels by what they are for: precious fish, the drill, and the points of a match. */
+const kinds = {
+  AwardWheel: wheel('coin', 0xffd84a),
+  AwardWheelJinLi: wheel('coin', 0xff8a5a),
+  AwardWheelJiGuang: wheel('coin', 0x7fe0ff, true),
+  AwardWheelFight: wheel('stoneScore', 0x9fd0ff),
+};
+
+type WheelKind = keyof typeof kinds;
+
+/** The wheels at the seats. */
+export class WheelsLayer extends PoolLayer<AwardWheel> {
+  override createObject(kind: WheelKind) {
+    return this.node.addChild(kinds[kind].create()).getScript<AwardWheel>();
+  }
+
+  override resetObject({ node }: AwardWheel) {
+    node.active = false;
+  }
+
+  private play(kind: WheelKind, { x, y }: Point, amount: number, name = '', done?: () => void) {
+    const wheel = this.produce(kind)!;
+    Sound.playSound('sAwardWheel');
+    wheel.node.active = true;
+    wheel.node.setPosition(x, y);
+    wheel.show(amount, name, () => {
+      this.reclaim(wheel, kind);
+      done?.();
+    });
+  }
+
+  playAwardWheel(hit: HitResult) {
+    this.playNamed('AwardWheel', hit);
+  }
+
+  playAwardJinLiWheel(hit: HitResult) {
+    this.playNamed('AwardWheelJinLi', hit);
+  }
+
+  /** In a match only points are celebrated. */
+  private playNamed(kind: WheelKind, { battery, fish, gainCoins, propId }: HitResult) {
+    if (gx.SceneManager?.roomData.isFightRoom) return;
+    const { x, y } = battery.getAwardAnimPosition();
+    const warhead = propId ? gx.AccountManager!.propsConfig.getPropDescById(propId) : undefined;
+    this.play(kind, { x, y: y + 50 }, gainCoins, warhead ?? fishNameOf(fish.info.name));
+  }
+
+  playAwardWheelFight({ battery, scoreAdd = 0 }: HitResult) {
+    this.play('AwardWheelFight', battery.getAwardAnimPosition(), scoreAdd);
+  }
+
+  /** What a drill has won as a whole: in the middle of the player's screen, and at the seats of others. */
+  playAwardJiGuangWheel({ battery, gainCoins }: Pick<HitResult, 'battery' | 'gainCoins'>) {
+    if (!(battery instanceof CannonControl)) {
+      const { x, y } = battery.getAwardAnimPosition();
+      const panel = gx.AwardManager!.node.addChild(CannonDiceCoin.create());
+      panel.setPosition(x, y > 0 ? y + 80 : y - 70);
+      panel.getScript<CoinPanel>()!.show(gainCoins);
+      return;
+    }
+    const middle = { x: 0, y: 0 };
+    Sound.playSound('sLightning');
+    this.play('AwardWheelJiGuang', middle, gainCoins, '', () => {
+      gx.AwardManager!.coinsLayer.onGainCoins({ battery, gainCoins, level: battery.level, position: middle });
+      battery.flyGainCoins(gainCoins, 1.5);
+    });
+  }
+}

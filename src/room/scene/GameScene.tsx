@@ -1,0 +1,248 @@
+import { Component, having, type Socket, Sprite, screen } from '#engine';
+import {
+  BeatHttpLink,
+  CCGlobal,
+  ErrorCode,
+  gx,
+  newBuryingPoint,
+  OPEN_ERROR,
+  type ResultOf,
+  SceneCanvas,
+  Toast,
+  Transfer,
+  WebSocketLink,
+} from '#framework';
+import { EVENT_USER_LOGOUT } from '#platform';
+import { WidgetFix } from '#ui';
+import { EffectManager } from '../announcements/manager.ts';
+import { AwardManager } from '../awards/manager.ts';
+import { FishManager } from '../fish/manager.ts';
+import { FishInfo } from '../fish/tables.ts';
+import {
+  EnterRoomMsg,
+  ErrorCodeMsg,
+  PropertyChangeMsg,
+  PropsChangeMsg,
+  ReconnectMsg,
+  type RoomEntry,
+} from '../messages/index.ts';
+import { CannonManager } from '../seats/manager.ts';
+import { ControlManager } from './control-manager.ts';
+import { FishPreloader } from './fish-preloader.ts';
+import { FloorLayer } from './floor-layer.ts';
+import { Reentry } from './reentry.ts';
+
+declare module '#src/framework/scene-manager.ts' {
+  interface RoomData {
+    /** What the server said of the room when the player entered it. */
+    enterRoomData?: RoomEntry;
+  }
+}
+
+/** Sent by the link's node when the player is in the room again after a lost connection. */
+export const RECONNECTED = 'reconnected';
+
+/** Refusals that the player only has to know of, and those that end his game. All others need no words. */
+const TOLD = [7, 50, 57, 77, 78, 82, 86, 87, 88];
+const FINAL = [11, 48];
+const NO_NEWCOMER = 94;
+
+/** A fishing room. It brings the room's parts together, enters the room and stays in touch with its server. */
+export class GameScene extends Component {
+  canvas!: SceneCanvas;
+  floorLayer!: FloorLayer;
+  fishManager!: FishManager;
+  cannonManager!: CannonManager;
+  effectManager!: EffectManager;
+  controlManager!: ControlManager;
+  awardManager!: AwardManager;
+
+  private get link() {
+    return gx.WSLinkManager!;
+  }
+
+  override onLoad() {
+    const { node, fishManager } = this;
+    const { mark, music } = gx.AccountManager!.roomConfig.getEnterRoomConfig()?.extra ?? {};
+    if (mark === 'room1') {
+      newBuryingPoint('P_VELQUIN0002');
+      newBuryingPoint('A_VELQUIN0114000817');
+    } else if (mark === 'room2' && gx.GameManager?.getItem('GUIDE_DAY2_ROOM2') !== '1') {
+      gx.GameManager?.setItem('GUIDE_DAY2_ROOM2', 1);
+    }
+    this.canvas.setSceneMusic(`mGameRoom${music}`);
+    takeFishValues();
+    fishManager.floorLayer = this.floorLayer;
+    node.addComponent(BeatHttpLink);
+    gx.FishManager = fishManager;
+    gx.CannonManager = this.cannonManager;
+    gx.AwardManager = this.awardManager;
+    gx.EffectManager = this.effectManager;
+    gx.ControlManager = this.controlManager;
+    gx.WSLinkManager = node.addComponent(WebSocketLink);
+    this.listenToServer();
+  }
+
+  private listenToServer() {
+    const { link } = this;
+    const account = gx.AccountManager!;
+    link.on(ErrorCodeMsg, (error) => this.onGameErrorMsg(error), this);
+    link.on(EnterRoomMsg, (room) => this.onEnterRoomMsg(room), this);
+    link.on(PropsChangeMsg, ({ props }) => account.onPropsChange(props), this);
+    link.on(PropertyChangeMsg, (change) => account.onPropertyChange(change), this);
+    this.listen(link.node, OPEN_ERROR, () => this.onWebsocketOpenError());
+    link.onOpen = () => link.send(EnterRoomMsg, this.describeEntry());
+    link.getReconnectBuffer = () => this.getGameReconnectBuffer();
+    link.onReconnectMsg = (socket, frame) => this.onGameReconnectMsg(socket, frame);
+    link.onNeedReconnect = (socket) => this.onGameNeedReconnect(socket);
+  }
+
+  /** Everything has to be there when the server tells of the room. */
+  override start() {
+    const preloader = this.node.addComponent(FishPreloader);
+    this.controlManager.loadMenus(() => preloader.loadFishes(() => this.link.init(CCGlobal.websocketUrl)));
+  }
+
+  private describeEntry(cannonLevel = gx.AccountManager!.roomConfig.getRoomCannonLevel()) {
+    const { enterRoomId, selectRoomId } = gx.AccountManager!.roomConfig;
+    return { accessToken: CCGlobal.accessToken, enterRoomId, cannonLevel, selectRoomId };
+  }
+
+  // What the server says
+
+  onEnterRoomMsg(room: RoomEntry) {
+    const { roomData } = gx.SceneManager!;
+    this.floorLayer.loadBackground(() => Transfer.hide());
+    roomData.enterRoomData = room;
+    if (roomData.isFightRoom) this.effectManager.playFightStart();
+  }
+
+  onGameErrorMsg({ code }: ResultOf<typeof ErrorCodeMsg>) {
+    const account = gx.AccountManager!;
+    if (TOLD.includes(code)) Toast(ErrorCode[code]).show();
+    else if (code === NO_NEWCOMER) account.isSprout = false;
+    else if (FINAL.includes(code))
+      this.link.onBreakoff({ error: ErrorCode[code]!, okCbk: () => account.emits(EVENT_USER_LOGOUT) });
+  }
+
+  // When the connection fails
+
+  onWebsocketOpenError() {
+    this.offerRetry(() => this.link.retryConnect(), '您与系统失去了联系，请稍后再试！');
+  }
+
+  private offerRetry(okCbk: () => void, error?: string, code?: number) {
+    this.link.onBreakoff({
+      error,
+      code,
+      okBtnTxt: '再试一下',
+      okCbk,
+      noBtnTxt: '直接退出',
+      noCbk: () => gx.SceneManager?.loadScene('HomeScene'),
+    });
+  }
+
+  getGameReconnectBuffer() {
+    return this.link.getMsgBuffer(ReconnectMsg, { accessToken: CCGlobal.accessToken });
+  }
+
+  /** The server lets the player go on, or he has to enter once more. Other news may come before that. */
+  onGameReconnectMsg(socket: Socket, frame: ArrayBuffer) {
+    const room = this.link.parseReceive(ReconnectMsg, frame);
+    if (!room) return;
+    console.log('WS RE receive=>', JSON.stringify(room));
+    if (room.code) {
+      this.onGameNeedReconnect(socket);
+      return;
+    }
+    this.goOn(socket, room, () => this.cannonManager.onReconnectMsg(room));
+  }
+
+  onGameNeedReconnect(socket?: Socket) {
+    console.log('WS RE ENTER ROOM START...');
+    const { link } = this;
+    this.node.addComponent(Reentry, {
+      link,
+      socket,
+      request: link.getMsgBuffer(EnterRoomMsg, this.describeEntry(this.controlManager.battery?.level)),
+      onEntered: (socket, room) => this.onReentered(socket, room),
+      onFailed: (code) =>
+        this.offerRetry(() => gx.SceneManager?.loadScene('GameScene'), ErrorCode[code ?? 0], code),
+    });
+  }
+
+  /** The seats are built anew; the menus stay as they were. */
+  private onReentered(socket: Socket, room: RoomEntry) {
+    this.goOn(socket, room, () => {
+      this.cannonManager.clearBullets();
+      this.cannonManager.onEnterRoomMsg(room);
+    });
+  }
+
+  private goOn(socket: Socket, room: RoomEntry, updateSeats: () => void) {
+    const { link } = this;
+    link.bindWS(socket);
+    if (!this.cannonManager.batterys) {
+      // The connection was lost on the way into the room, so nobody has heard of it yet.
+      link.deliver(EnterRoomMsg, room);
+      return;
+    }
+    this.fishManager.onReconnectMsg(room);
+    updateSeats();
+    link.node.emits(RECONNECTED);
+  }
+
+  // The way out
+
+  /** The back key. */
+  onGameBack() {
+    const drawer = this.controlManager.node.find('DrawerMenu')?.getScript();
+    (drawer as { onBackHomeScene?(): void } | undefined)?.onBackHomeScene?.();
+  }
+
+  clearScene() {
+    this.fishManager.clear();
+    this.awardManager.clear();
+    this.cannonManager.clear();
+  }
+
+  override onDisable() {
+    this.clearScene();
+  }
+
+  override onDestroy() {
+    delete gx.FishManager;
+    delete gx.CannonManager;
+    delete gx.AwardManager;
+    delete gx.EffectManager;
+    delete gx.ControlManager;
+    delete gx.WSLinkManager;
+  }
+}
+
+/** Tells the fish what they are worth. The server may know some that we don't. */
+function takeFishValues() {
+  for (const { name, score, remark } of gx.SceneManager?.fishValues ?? []) {
+    const info = FishInfo[name];
+    if (info) Object.assign(info, { value: score, remark });
+  }
+}
+
+const FILL = { left: 0, right: 0, top: 0, bottom: 0 };
+
+export default screen(GameScene, (_, part) => (
+  <SceneCanvas ref={part.canvas}>
+    <FishManager ref={part.fishManager}>
+      <FloorLayer
+        ref={part.floorLayer}
+        width={1600}
+        height={960}
+        also={[having(Sprite, { picture: 'sea' }), having(WidgetFix)]}
+      />
+    </FishManager>
+    <CannonManager ref={part.cannonManager} {...FILL} />
+    <EffectManager ref={part.effectManager} />
+    <ControlManager ref={part.controlManager} {...FILL} />
+    <AwardManager ref={part.awardManager} />
+  </SceneCanvas>
+));

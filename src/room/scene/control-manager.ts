@@ -1,0 +1,106 @@
+import {
+  Component,
+  type Node,
+  type Point,
+  TOUCH_CANCEL,
+  TOUCH_END,
+  TOUCH_MOVE,
+  TOUCH_START,
+  type TouchEvent,
+} from '#engine';
+import { gx, Prefaber } from '#framework';
+import type { CannonControl } from '../seats/control.ts';
+import type { SeatStatus } from '../seats/equipment.ts';
+
+declare module '#src/framework/gx.ts' {
+  interface Registry {
+    /** Brings the player's touches to his seat, and the menus around it. */
+    ControlManager?: ControlManager;
+  }
+}
+
+/** What others ask of a room's menu. No room has all of it; whoever builds a part adds it here. */
+export interface RoomMenu {
+  /** Of a match in the arena. */
+  fightMenu?: { isFightFinish?: boolean };
+  warheadPanel?: { foldPanel: { showPanel(): void } };
+  /** Where things fly that a room collects. */
+  operationManager?: { getOperationPosition(): Point };
+}
+
+/** What lies over the player's own seat. */
+interface StatusLayer extends SeatStatus {
+  bindBattery(seat: CannonControl): void;
+}
+
+/** Sent by the node with every touch of the field. */
+export const TOUCH_SCREEN = 'touch-screen';
+
+/** Seconds without a touch or a hit after which a player has to make room for others. */
+const LONGEST_REST = 300;
+
+/** Brings the player's touches to his seat, and the menus into the room. The duel and the tutorial use it as well. */
+export class ControlManager extends Component {
+  /** The menus' screens. Each scene has its own. */
+  prefabs = { drawerMenu: 'DrawerMenu', menuLayer: 'MenuLayer', cannonStatus: 'CannonStatus' };
+  menuLayer: RoomMenu | undefined;
+  cannonStatus: StatusLayer | undefined;
+  /** The player's own seat. */
+  battery: CannonControl | undefined;
+  /** Whether he may try out the automatic fire. */
+  isAutoTrialing?: boolean;
+  /** Seconds since the player has done something; -1 once he has been sent home. */
+  sendPeriod = 0;
+  /** What he touches: it covers the room and holds the seats. */
+  private field?: Node;
+
+  /** Brings the menus, one above the other. Those that there aren't are left out. */
+  loadMenus(done: () => void) {
+    const { drawerMenu, menuLayer, cannonStatus } = this.prefabs;
+    this.loadMenu(drawerMenu, () =>
+      this.loadMenu<RoomMenu>(menuLayer, (menu) => {
+        this.menuLayer = menu;
+        this.loadMenu<StatusLayer>(cannonStatus, (status) => {
+          this.cannonStatus = status;
+          done();
+        });
+      }),
+    );
+  }
+
+  private loadMenu<Menu>(name: string, next: (menu?: Menu) => void) {
+    Prefaber(name).attachTo(this.node).load(next, next);
+  }
+
+  /** Takes a new seat of the player's, in the place of an older one. */
+  bindBattery(seat: CannonControl) {
+    this.field?.offOwner(this);
+    if (this.battery?.isValid) this.battery.destroy();
+    this.battery = seat;
+    this.cannonStatus?.bindBattery(seat);
+    const field = seat.node.parent!;
+    this.field = field;
+    this.listen(field, TOUCH_START, (touch: TouchEvent) => {
+      this.sendPeriod = 0;
+      this.node.emits(TOUCH_SCREEN);
+      seat.onTouchStart(this.pointOf(touch));
+    });
+    this.listen(field, TOUCH_MOVE, (touch: TouchEvent) => seat.onTouchMove(this.pointOf(touch)));
+    this.listen(field, TOUCH_END, (touch: TouchEvent) => seat.onTouchEnd(this.pointOf(touch)));
+    this.listen(field, TOUCH_CANCEL, (touch: TouchEvent) => seat.onTouchEnd(this.pointOf(touch)));
+    if (gx.SceneManager?.roomData.type === 'daily') seat.hideLevelButtons(false);
+  }
+
+  private pointOf({ detail }: TouchEvent) {
+    return this.node.fromWorld(detail.point);
+  }
+
+  /** Sends an idle player home. The duel and the tutorial replace it. */
+  override update(seconds: number) {
+    if (this.sendPeriod < 0) return;
+    this.sendPeriod += seconds;
+    if (this.sendPeriod <= LONGEST_REST) return;
+    this.sendPeriod = -1;
+    gx.WSLinkManager?.onBreakoff('您已经5分钟没有秀操作，休息一下吧！');
+  }
+}
