@@ -36,6 +36,7 @@ import {
   colors,
   IconButton,
   Logo,
+  Panel,
   PushButton,
   type PushButtonProps,
   Sway,
@@ -114,13 +115,13 @@ export class LoginScene extends Component {
   agreementCheckNode!: Node;
   agreementChecker!: Toggle;
   private needPrivacy = false;
-  private loginData?: LoginCheckReply;
   /** Taps on the version, on the way to five. */
   private clickTimes = 0;
   private pause?: Timer;
 
   override onLoad() {
     this.canvas.setSceneMusic('mHomeScene');
+    this.wait();
     this.listen(this.node, UPDATE_SKIP, () => this.initSceneView());
     if (CCGlobal.appInfo) this.onDeviceReady();
     else bus.once(GET_DEVICE_INFO, () => this.onDeviceReady(), this);
@@ -145,10 +146,18 @@ export class LoginScene extends Component {
     this.btnService.node.active = gx.ChannelManager?.supportCustomerService ?? false;
   }
 
+  private wait() {
+    this.show(this.connecting);
+    // Most servers answer before anybody could read this.
+    this.connecting.opacity = 0;
+    this.connecting.run(sequence(delay(0.5), fadeIn(0.3)));
+  }
+
   private show(shown: Node) {
     for (const part of [this.connecting, this.unreachable, this.loginButtons, this.newLoginButtons]) {
       part.active = part === shown;
     }
+    shown.stopActions();
     shown.scale = 0.8;
     shown.run(scaleTo(0.3, 1, easings.back.out));
   }
@@ -160,10 +169,7 @@ export class LoginScene extends Component {
       this.showButtons([this.btnFastPlay]);
       return;
     }
-    this.show(this.connecting);
-    // Most servers answer before anybody could read this.
-    this.connecting.opacity = 0;
-    this.connecting.run(sequence(delay(0.5), fadeIn(0.3)));
+    this.wait();
     const { gameId, deviceId, appVersion } = CCGlobal.appInfo ?? {};
     ask(
       SdkLinker('GetLoginCheck', { appId: gameId, deviceNum: deviceId, appVersion }).showMessage(false),
@@ -175,12 +181,12 @@ export class LoginScene extends Component {
     );
   }
 
-  private offerLogin(ways: LoginCheckReply) {
-    this.loginData = ways;
-    gx.ChannelManager?.onLoginStateData(ways);
-    const hasButtons = this.checkLoginWay(ways);
+  private offerLogin(reply: LoginCheckReply) {
+    const channel = gx.ChannelManager!;
+    channel.onLoginStateData(reply);
+    const hasButtons = this.checkLoginWay(channel);
     // The last users' panel has a way of its own to the phone accounts.
-    this.btnPhone.node.active = ways.isPhoneLogin && (hasButtons || usesSMS());
+    this.btnPhone.node.active = channel.isPhoneLogin && (hasButtons || usesSMS());
   }
 
   /** Shows a button for each way where there are several, and says whether it did. */
@@ -286,7 +292,7 @@ export class LoginScene extends Component {
     } else if (!this.lastUsers.isVisitor && lastLogin.account) {
       if (token) this.exchange(token, 'REQUEST_TOKEN', () => this.askForPassword());
       else this.askForPassword();
-    } else if (this.loginData?.isYKLogin) {
+    } else if (gx.ChannelManager?.isYKLogin) {
       this.onGuestClick();
     } else {
       this.askForPassword();
@@ -381,7 +387,8 @@ export default screen(LoginScene, (scene, part) => (
       <Label {...text.body} string="正在连接服务器…" outline={OUTLINE} />
     </node>
     <node ref={part.unreachable} y={-190} active={false}>
-      <Label {...text.body} ref={part.reason} y={44} outline={OUTLINE} />
+      <Panel picture="toast" width={620} height={76} y={56} />
+      <Label {...text.body} ref={part.reason} y={58} fit={560} />
       <PushButton text="重试" y={-36} click={() => scene.initLoginView()} />
     </node>
 
