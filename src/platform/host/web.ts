@@ -78,6 +78,12 @@ export function openPageHost(settings: PageSettings): PlatformTable {
       gameOpenPay: payOnPage,
       copyText: (text) => world.copyText(text),
     },
+    tweaks: {
+      // A page can't close itself.
+      loginAdapt(_service, exit) {
+        exit!.active = false;
+      },
+    },
   };
 }
 
