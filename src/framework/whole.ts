@@ -1,4 +1,4 @@
-import { type Node, pictures, Sprite, world } from '#engine';
+import { Component, type Node, pictures, world } from '#engine';
 
 /** Milliseconds that a new screen waits for its pictures before it shows without the rest. */
 const PATIENCE = 4000;
@@ -9,8 +9,10 @@ export function whenWhole(
   done: () => void,
   onProgress?: (here: number, total: number) => void,
 ) {
-  const names = new Set(screen.getComponentsBelow(Sprite).map((sprite) => sprite.picture));
-  const missing = new Set([...names].filter((name) => pictures.isLoading(name)));
+  const parts = screen.getComponentsBelow(Component) as (Component & { picture?: string })[];
+  const missing = new Set(
+    parts.map(({ picture = '' }) => picture).filter((name) => pictures.isLoading(name)),
+  );
   const total = missing.size;
   if (!total) {
     done();
