@@ -14,6 +14,8 @@ export interface PopupFrameProps extends NodeProps {
   onTab?: (index: number) => void;
   /** False for a popup that only its own buttons close. */
   closable?: boolean;
+  /** What the closing button does, where it does more than close. */
+  onClose?: () => void;
   ref?: (it: Node) => void;
   children?: Children;
 }
@@ -43,7 +45,15 @@ function Reef({ side, width, height }: { side: 1 | -1; width: number; height: nu
  * The frame of a popup: a panel with the title on a plate, and a button that closes it. Its middle is the origin; the
  * frame takes 30 units at each edge, the plate 20 more at the top, and the tabs 70.
  */
-export function PopupFrame({ title, tabs, onTab, closable = true, children, ...rest }: PopupFrameProps) {
+export function PopupFrame({
+  title,
+  tabs,
+  onTab,
+  closable = true,
+  onClose,
+  children,
+  ...rest
+}: PopupFrameProps) {
   const { width, height } = rest;
   const top = height / 2;
   return (
@@ -67,7 +77,7 @@ export function PopupFrame({ title, tabs, onTab, closable = true, children, ...r
           <Label name="title" {...text.title} string={title} y={7} fit={Math.min(420, width - 130) - 120} />
         </Panel>
       )}
-      {closable && <CloseButton x={width / 2 - 16} y={top - 16} />}
+      {closable && <CloseButton click={onClose} x={width / 2 - 16} y={top - 16} />}
     </node>
   );
 }

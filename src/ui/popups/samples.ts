@@ -11,5 +11,6 @@ export default {
     ]);
     pop.showTips('奖励已放入背包');
   },
+  GameExitPop: (pop) => pop.init('exitRoom'),
   WideRulePop: (pop) => pop.init(new URL(catalogue.bay?.url ?? '', location.href).href),
 } satisfies Samples;

@@ -1,0 +1,252 @@
+import { type Children, Component, Label, Layout, type Node, Sprite, screen } from '#engine';
+import { callHost, gx, isHostType, newBuryingPoint, Popup } from '#framework';
+import { PushButton, type PushButtonProps } from '../kit/buttons.tsx';
+import { PopupFrame } from '../kit/frame.tsx';
+import { colors, text } from '../theme.ts';
+
+type Farewell = [picture: string, ...lines: string[]];
+
+const DRAGON_BALL: Farewell = [
+  'dragonBall',
+  '击杀哪吒千倍奖励，共享奖池积满即开，',
+  '火力排行巨额话费，常回来看看！',
+];
+
+/** What can be won in a room, and what those hear who want to leave it. */
+const FAREWELLS: Record<number, Farewell> = {
+  1: ['coins-3', '赚金任务完成了吗？', '大量话费，钻石，金币可以助你称霸渔场！'],
+  2: ['pokerKing', '集花色赢大奖，每天送出超多话费！', '不再留下看看吗？'],
+  3: ['magicCrystal', '魔晶可以兑换弹头和大量金币，', '还有巨额排行奖励！真的不要么？'],
+  4: DRAGON_BALL,
+  5: ['redStone', '800万独享奖池即将开启，', '说不定下一个中奖的就是你！'],
+  6: ['pirateStone', '宝石可以用来获得大量金币弹头，', '不要忘记哟！'],
+  7: ['pearl', '弹头珍珠可以互换！加倍快乐！', '赢取稀有道具的机会就在眼前！'],
+  101: DRAGON_BALL,
+};
+
+const POKER_ROOM = 2;
+
+/** Which view answers to which name. */
+const VIEWS = {
+  exitRoom: 'exitRoom',
+  exitGame: 'exitGame',
+  exitGuide: 'exitGuideTips',
+  exitChangeRoom: 'changeRoom',
+  fristChargeReward: 'fristChargeReward',
+  receiveHFTips: 'receiveHFTips',
+  fishRankPopTips: 'fishRankPopTips',
+  needJewels: 'needJewels',
+  noMoneyTips: 'noMoneyTips',
+} as const;
+
+/** Asks before something is left for good, or tells why something can't be had. Its opener chooses what, by `init`. */
+export class GameExitPop extends Component {
+  exitRoom!: Node;
+  exitHFRoom!: Node;
+  exitGame!: Node;
+  exitGuideTips!: Node;
+  changeRoom!: Node;
+  fristChargeReward!: Node;
+  receiveHFTips!: Node;
+  fishRankPopTips!: Node;
+  needJewels!: Node;
+  jewelsNum!: Label;
+  noMoneyTips!: Node;
+  tipsLabel!: Label;
+  private mode?: keyof typeof VIEWS;
+  private giveUp?: () => void;
+
+  /** Shows one view. `giveUp` runs when the player gives up what he is asked about. */
+  init(mode: keyof typeof VIEWS, giveUp?: () => void) {
+    this.mode = mode;
+    this.giveUp = giveUp;
+    this.enableViewShow(false);
+    // Where nothing is sold, there is no use in saying how many are missing.
+    const isOutOfReach = mode === 'needJewels' && isHostType('WEIXIN_IOS');
+    this[isOutOfReach ? 'noMoneyTips' : VIEWS[mode]].active = true;
+    if (mode === 'exitRoom') this.sayFarewell();
+  }
+
+  /** Shows or hides all views. An opener with words of its own hides them, and then shows the one that it has filled. */
+  enableViewShow(shows: boolean) {
+    for (const view of Object.values(VIEWS)) this[view].active = shows;
+    this.exitHFRoom.active = shows;
+  }
+
+  private sayFarewell() {
+    const farewell = FAREWELLS[gx.AccountManager?.roomConfig.enterRoomId ?? 0];
+    const [picture, top, bottom] = gx.SceneManager?.roomData.isFightRoom
+      ? ['icon-arena', isMatchOver() ? '是否确认退出？' : '比赛尚未结束，是否确认退出？']
+      : (farewell ?? ['turtle', '确定要退出房间吗？']);
+    this.exitRoom.find('picture', Sprite)!.picture = picture!;
+    this.exitRoom.find('label_layout/labelTop', Label)!.string = top!;
+    const second = this.exitRoom.find('label_layout/labelBottom', Label)!;
+    second.string = bottom ?? '';
+    second.node.active = bottom !== undefined;
+  }
+
+  initNoMoneyTips(kind?: string) {
+    const isDiamond = kind === 'diamond';
+    this.tipsLabel.string = `${isDiamond ? '钻石' : '金币'}不足，小主继续努力哦！`;
+    this.noMoneyTips.find('picture', Sprite)!.picture = isDiamond ? 'jewels-2' : 'coins-2';
+  }
+
+  initJewelsNum(missing: number) {
+    this.jewelsNum.string = `只剩 ${missing} 钻石就可解锁升级哦~`;
+  }
+
+  initFishRankTips(name: string) {
+    this.fishRankPopTips.find('label_layout/label', Label)!.string = `${name}暂未开启，下次再来哦！`;
+  }
+
+  onExitRoom() {
+    newBuryingPoint('A_VELQUIN0115000974');
+    const room = gx.AccountManager?.roomConfig.getEnterRoomConfig();
+    if (room?.extra.mark === 'room1') newBuryingPoint('A_VELQUIN0114000820');
+    gx.GameChatRoom?.onUserLogout();
+    this.node.emits('close', true);
+  }
+
+  onExitGame() {
+    newBuryingPoint('A_VELQUIN0113000809');
+    this.nextFrame(() => callHost('exit'));
+    // A browser page has no way to end itself.
+    this.node.emits('close');
+  }
+
+  onCancelExitGame() {
+    newBuryingPoint('A_VELQUIN0113000810');
+    this.node.emits('close');
+  }
+
+  onClosePop() {
+    if (this.mode === 'exitGame') newBuryingPoint('A_VELQUIN0113000811');
+    newBuryingPoint('A_VELQUIN0115000975');
+    this.node.emits('close');
+  }
+
+  onOpenShopPop() {
+    this.onClosePop();
+    gx.PopupManager?.showShopPop('diamond');
+  }
+
+  onGoToReceive() {
+    this.node.emits('close');
+    const { AccountManager: account } = gx;
+    if (account) gx.SceneManager?.enterGameRoom(account.roomConfig.defaultRoomId);
+  }
+
+  seeAward() {
+    Popup('ExchangeShopPop').show((shop) => shop.setFirstSate());
+    this.node.emits('close');
+  }
+
+  ongotoSeee() {
+    gx.SceneManager?.enterGameRoom(POKER_ROOM);
+  }
+
+  OnthinkAgain() {
+    this.node.emits('close');
+  }
+
+  onGiveUp() {
+    this.giveUp?.();
+    this.node.emits('close');
+  }
+}
+
+/** Whether the result of the arena's match is known. */
+const isMatchOver = () => gx.ControlManager?.menuLayer?.fightMenu?.isFightFinish;
+
+interface ViewProps {
+  ref: (it: Node) => void;
+  picture: string;
+  /** Its lines of text. */
+  lines: Children;
+  /** Its buttons. */
+  children: Children;
+}
+
+const View = ({ ref, picture, lines, children }: ViewProps) => (
+  <node ref={ref} active={false}>
+    <Sprite name="picture" picture={picture} width={112} height={112} y={112} />
+    <Layout name="label_layout" type="column" width={600} height={120} gapY={4} y={-14}>
+      {lines}
+    </Layout>
+    {children}
+  </node>
+);
+
+const Line = ({ name, string, ref }: { name?: string; string?: string; ref?: (it: Label) => void }) => (
+  <Label {...text.body} name={name} string={string} ref={ref} size={28} wrap={600} lineHeight={38} />
+);
+
+const Hint = ({ string }: { string: string }) => <Label {...text.hint} string={string} size={22} />;
+
+const Answer = (props: PushButtonProps) => <PushButton width={230} y={-146} {...props} />;
+
+export default screen(GameExitPop, (pop, part) => (
+  <PopupFrame title="温馨提示" width={740} height={480} onClose={() => pop.onClosePop()}>
+    <View
+      ref={part.exitRoom}
+      picture="turtle"
+      lines={[
+        <Line name="labelTop" />,
+        <Label {...text.body} name="labelBottom" color={colors.gold} fit={600} />,
+      ]}
+    >
+      <Answer text="残忍离开" look="plain" x={-135} click={() => pop.onExitRoom()} />
+      <Answer text="继续游戏" x={135} click={() => pop.onClosePop()} />
+    </View>
+    <View ref={part.exitHFRoom} picture="cardHF" lines={<Line string="话费碎片不足，是否前往获取？" />}>
+      <Answer text="前往获取" click={() => pop.onGoToReceive()} />
+    </View>
+    <View
+      ref={part.exitGame}
+      picture="cardHF"
+      lines={[
+        <Line string="游戏内还有话费大奖等着你" />,
+        <Line string="确认要退出吗？" />,
+        <Hint string="（明日登录还有更多惊喜哦）" />,
+      ]}
+    >
+      <Answer text="确定" look="plain" x={-135} click={() => pop.onExitGame()} />
+      <Answer text="取消" x={135} click={() => pop.onCancelExitGame()} />
+    </View>
+    <View
+      ref={part.exitGuideTips}
+      picture="dolphin"
+      lines={<Line string="退出当前房间新手引导无法继续哦，是否退出并跳过新手引导？" />}
+    >
+      <Answer text="跳过引导" look="plain" x={-135} click={() => pop.onGiveUp()} />
+      <Answer name="cancelBtn" text="继续引导" x={135} click={() => pop.OnthinkAgain()} />
+    </View>
+    <View
+      ref={part.fristChargeReward}
+      picture="chest-gold"
+      lines={<Line string="一生只有一次机会，您确定要放弃吗？" />}
+    >
+      <Answer text="放弃" look="plain" x={-135} click={() => pop.onGiveUp()} />
+      <Answer text="再想想" x={135} click={() => pop.OnthinkAgain()} />
+    </View>
+    <View ref={part.changeRoom} picture="queenCard" lines={<Line string="女王赠礼有大量话费,快去看看吧！" />}>
+      <Answer text="去看看" click={() => pop.ongotoSeee()} />
+    </View>
+    <View ref={part.receiveHFTips} picture="cardHF" lines={<Line string="话费碎片可以兑换话费" />}>
+      <Answer text="查看奖品" click={() => pop.seeAward()} />
+    </View>
+    <View ref={part.fishRankPopTips} picture="icon-rank" lines={<Line name="label" />}>
+      <Answer text="知道了" click={() => pop.onClosePop()} />
+    </View>
+    <View ref={part.needJewels} picture="jewels-2" lines={<Line ref={part.jewelsNum} string="钻石不足" />}>
+      <Answer text="去商城" click={() => pop.onOpenShopPop()} />
+    </View>
+    <View
+      ref={part.noMoneyTips}
+      picture="jewels-2"
+      lines={<Line ref={part.tipsLabel} string="钻石不足，小主继续努力哦！" />}
+    >
+      <Answer text="知道了" click={() => pop.onClosePop()} />
+    </View>
+  </PopupFrame>
+));
