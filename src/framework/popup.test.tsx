@@ -103,6 +103,26 @@ test.each<[string, (() => unknown)[], string]>([
   expect(log.join(', ')).toBe(heard);
 });
 
+test('a popup can wait until others of its name have gone', async () => {
+  const openInTurn = (tag: string) =>
+    Popup('APop')
+      .inTurn()
+      .finally((end) => log.push(`${tag} ${end}`))
+      .show(() => log.push(`${tag} shown`));
+  open('APop', 'first');
+  for (const tag of ['second', 'third', 'fourth']) openInTurn(tag);
+  await wait();
+  closeWith(7);
+  await game.step(1);
+  closeWith(8);
+  await game.step(1);
+  clear();
+  await game.step(1);
+  expect(log.filter((entry) => !entry.endsWith('gone')).join(', ')).toBe(
+    'first shown, first result 7, first closed, second shown, second closed, third shown, fourth cleared, third cleared',
+  );
+});
+
 test('only the newest popup dims the screen', async () => {
   const shadow = (name: string) => {
     const holder = game.find(name)?.parent;

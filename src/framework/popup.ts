@@ -26,6 +26,7 @@ export const CLOSE_POPUP = 'close-popup';
 const SMALL = 0.6;
 const OPENING_SECONDS = 0.3;
 const CLOSING_SECONDS = 0.2;
+const SHADOW_OPACITY = 204;
 /** How dark the shadow of a popup gets again when the one above it has closed. */
 const UNCOVERED_SHADOW = 160;
 
@@ -36,15 +37,16 @@ export type PopupEnd = 'closed' | 'unopened' | 'cleared';
 type OnClose = (result?: any) => void;
 
 /** A popup that is to be opened: options first, `show` last. */
-class SinglePopup<Script = unknown> {
+export class SinglePopup<Script = unknown> {
   readonly options = {
     outsideClose: true,
     swallowTouch: true,
-    shadowOpacity: 204,
+    shadowOpacity: SHADOW_OPACITY,
     openingScale: 1,
     openingAction: undefined as Action | undefined,
     closingAction: undefined as Action | undefined,
     closingSeconds: CLOSING_SECONDS,
+    inTurn: false,
   };
   /** Where it lies instead of among the popups; there it outlives a change of scene. */
   layer?: Node;
@@ -92,6 +94,11 @@ class SinglePopup<Script = unknown> {
     return this;
   }
 
+  /** Lets it wait until others of its name have gone. Without this it stays away when one is open. */
+  inTurn(): this {
+    return this.set({ inTurn: true });
+  }
+
   /**
    * Calls back exactly once, whatever becomes of the popup, after the callbacks of `show`. Whatever must not get stuck
    * hangs on this.
@@ -112,13 +119,19 @@ class SinglePopup<Script = unknown> {
    */
   show(onShow?: (script: Script) => void, onClose?: OnClose) {
     const root = popupRoot();
-    if (this.hasEnded || root.isPopOpen(this.name)) {
+    const isTaken = root.isPopOpen(this.name);
+    if (this.hasEnded || (isTaken && !this.options.inTurn)) {
       this.answer('unopened');
       return;
     }
     this.onShow = onShow;
     this.onClose = onClose;
-    root.requests.set(this.name, this);
+    if (isTaken) root.waiting.push(this);
+    else this.begin();
+  }
+
+  begin() {
+    popupRoot().requests.set(this.name, this);
     const cached = popupCache().getCachedPopup(this.name);
     if (cached) this.open(cached);
     else if (typeof this.source !== 'string') this.create(this.source);
@@ -173,9 +186,11 @@ class SinglePopup<Script = unknown> {
   }
 
   private answer(end: PopupEnd, result?: unknown) {
-    popupRoot().nextFrame(() => {
+    const root = popupRoot();
+    root.nextFrame(() => {
       if (end === 'closed') trycatch(() => this.onClose?.(result));
       trycatch(() => this.onEnd?.(end));
+      root.openNext(this.name);
     });
   }
 }
@@ -251,6 +266,8 @@ class OpenPopup extends Component {
 export class CCPopup extends Component {
   /** The popups that are open or on their way, by name. */
   readonly requests = new Map<string, SinglePopup>();
+  /** Those that come when another one of their name has gone. */
+  waiting: SinglePopup[] = [];
   private shown: OpenPopup[] = [];
 
   isPopOpen(name: string) {
@@ -269,11 +286,20 @@ export class CCPopup extends Component {
 
   /** Takes all popups away at once, as every change of scene does. */
   clearPopups() {
-    for (const request of [...this.requests.values()]) {
-      if (!request.layer) request.end('cleared');
-    }
+    const cleared = [...this.waiting, ...this.requests.values()].filter(({ layer }) => !layer);
+    this.waiting = this.waiting.filter(({ layer }) => layer);
+    for (const request of cleared) request.end('cleared');
     this.requests.clear();
     popupCache().clear();
+  }
+
+  /** Lays a shadow over everything, and gives the node to put things on it. No touch gets past it. */
+  darken(opacity = SHADOW_OPACITY): Node {
+    const ground = new Node('ground');
+    fillScreen(ground);
+    ground.addChild(this.createShadow(opacity));
+    ground.on(TOUCH_START, (touch) => touch.stop());
+    return this.node.addChild(ground);
   }
 
   createShadow(opacity: number): Node {
@@ -303,6 +329,13 @@ export class CCPopup extends Component {
   forget(request: SinglePopup, popup?: OpenPopup) {
     if (this.requests.get(request.name) === request) this.requests.delete(request.name);
     this.shown = this.shown.filter((other) => other !== popup);
+  }
+
+  openNext(name: string) {
+    const next = this.waiting.find((request) => request.name === name);
+    if (!next || this.isPopOpen(name)) return;
+    this.waiting = this.waiting.filter((request) => request !== next);
+    next.begin();
   }
 }
 
