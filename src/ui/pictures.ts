@@ -41,13 +41,16 @@ const borders: Record<string, [number, number]> = {
   'tab-on': [28, 30],
   toast: [40, 35],
   well: [24, 24],
+  window: [36, 40],
+  'window-epic': [36, 40],
+  'window-gold': [36, 40],
 };
 
 /** Every picture by name. None is fetched before it is used. */
 export const catalogue: Record<string, PictureSource> = {};
 for (const [name, code] of Object.entries(emoji)) catalogue[name] = { url: `emoji/${code}.webp` };
 for (const [file, url] of Object.entries(drawings)) {
-  const name = file.slice(file.lastIndexOf('/') + 1, file.lastIndexOf('.'));
+  const [, name = ''] = /([^/]+?)(@[\d.]+x)?\.\w+$/.exec(file) ?? [];
   const [across, down] = borders[name] ?? [];
   catalogue[name] = across && down ? { url, slice: [across, down, across, down] } : { url };
 }
