@@ -47,6 +47,8 @@ async function fetchImage(url: string): Promise<ImageSource> {
   const resource = await createImageBitmap(await response.blob());
   return new ImageSource({
     resource,
+    // "shark@2x.webp" has two pixels for each unit.
+    resolution: Number(/@([\d.]+)x/.exec(url)?.[1] ?? 1),
     autoGenerateMipmaps: Math.max(resource.width, resource.height) < LARGE,
   });
 }
