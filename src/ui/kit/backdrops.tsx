@@ -1,18 +1,8 @@
-import {
-  build,
-  type Children,
-  Component,
-  having,
-  type Node,
-  type NodeProps,
-  type PropsOf,
-  Sprite,
-  world,
-} from '#engine';
+import { build, type Children, Component, having, type Node, type NodeProps, Sprite, world } from '#engine';
 import { WidgetFix } from '../behaviours/widget-fix.ts';
 
 /** The size that the backgrounds are drawn in: enough for the widest and for the highest screens. */
-const WIDTH = 1600;
+export const BACKDROP_WIDTH = 1600;
 const HEIGHT = 960;
 
 /** Moves a node about the place and the angle that it was given, as water or wind does. */
@@ -48,7 +38,8 @@ export class Bubbles extends Component {
 
   override onLoad() {
     const { width, height } = this.node;
-    for (let i = 0; i < this.count; i++) {
+    // A copy has them already.
+    for (let i = this.bubbles.length; i < this.count; i++) {
       const size = 10 + world.random() ** 2 * 34;
       const node = build(<Sprite picture="air-bubble" width={size} height={size} opacity={200} />);
       node.y = (world.random() - 0.5) * height;
@@ -78,9 +69,14 @@ const Reefs = () => (
   </node>
 );
 
-const Backdrop = ({ picture, children, ...rest }: NodeProps & { picture: string; children: Children }) => (
+/** A picture that covers every screen, between corals. What lies on it counts from its middle. */
+export const Backdrop = ({
+  picture,
+  children,
+  ...rest
+}: NodeProps & { picture: string; children: Children }) => (
   <node left={0} right={0} top={0} bottom={0} {...rest}>
-    <Sprite picture={picture} width={WIDTH} height={HEIGHT} also={having(WidgetFix)}>
+    <Sprite picture={picture} width={BACKDROP_WIDTH} height={HEIGHT} also={having(WidgetFix)}>
       {children}
     </Sprite>
     <Reefs />
@@ -90,41 +86,6 @@ const Backdrop = ({ picture, children, ...rest }: NodeProps & { picture: string;
 /** The sea floor: the ground of the lobby. It fills its parent. */
 export const SeaBackdrop = (props: NodeProps) => (
   <Backdrop picture="sea" {...props}>
-    <Bubbles width={WIDTH} height={HEIGHT} />
-  </Backdrop>
-);
-
-const Swimmer = ({ size, ...rest }: PropsOf<Sprite> & { size: number }) => (
-  <Sprite {...rest} width={size} height={size} also={having(Sway, { x: 60, y: 10, turn: 4, seconds: 9 })} />
-);
-
-const Wave = (props: NodeProps) => (
-  <Sprite
-    picture="wave"
-    type="tiled"
-    {...props}
-    width={WIDTH + 800}
-    height={90}
-    also={having(Sway, { x: 50, y: 5, seconds: 7 })}
-  />
-);
-
-/** The bay by day, above and under water: the ground of the login. It fills its parent. */
-export const BayBackdrop = (props: NodeProps) => (
-  <Backdrop picture="bay" {...props}>
-    <Sprite picture="boat" width={120} height={120} x={-330} y={62} also={having(Sway, { y: 5, turn: 4 })} />
-    <Wave x={-90} y={-62} opacity={130} />
-    <Sprite
-      picture="dolphin"
-      width={130}
-      height={130}
-      x={420}
-      y={-30}
-      also={having(Sway, { y: 22, turn: 14 })}
-    />
-    <Wave x={0} y={-92} opacity={255} />
-    <Swimmer picture="turtle" size={110} x={-470} y={-210} />
-    <Swimmer picture="clownfish" size={84} x={470} y={-230} scaleX={-1} />
-    <Bubbles width={WIDTH} height={360} y={-300} />
+    <Bubbles width={BACKDROP_WIDTH} height={HEIGHT} />
   </Backdrop>
 );

@@ -1,8 +1,20 @@
-import { type PropsOf, pictures, Sprite } from '#engine';
+import { type NodeProps, pictures } from '#engine';
 import { CCGlobal } from '#framework';
+import { floating, LivingPicture } from './living-picture.ts';
 
-/** The game's name, as its edition has it. */
-export function Logo(props: PropsOf<Sprite>) {
+/** The game's name as its edition has it, afloat on the waves. */
+export function Logo(props: NodeProps) {
   const edition = `logo-${CCGlobal.appInfo?.gameId}`;
-  return <Sprite width={680} height={300} {...props} picture={pictures.has(edition) ? edition : 'logo'} />;
+  const picture = pictures.has(edition) ? edition : 'logo';
+  return (
+    <LivingPicture
+      {...props}
+      picture={picture}
+      motion={floating}
+      beat={4}
+      gleam={0.5}
+      width={680}
+      height={300}
+    />
+  );
 }

@@ -1,0 +1,80 @@
+import { Component, FigureView, type Motion, pictures, world } from '#engine';
+
+const TURN = Math.PI * 2;
+
+/** How a fish swims that looks to the right: a wave runs to its tail and grows on the way. */
+export const swimming: Motion = {
+  columns: 8,
+  rows: 1,
+  move(point, time, aspect) {
+    const back = 0.5 - point.x;
+    point.y += 0.14 * back * back * aspect * Math.sin(TURN * (time - back * 0.7));
+  },
+};
+
+/** How something broad lies on the waves. */
+export const floating: Motion = {
+  columns: 12,
+  rows: 1,
+  move(point, time) {
+    point.y += 0.02 * Math.sin(TURN * (time - point.x * 0.8));
+  },
+};
+
+/** Seconds from one gleam to the next, and for its way over the picture. */
+const GLEAM_EVERY = 5;
+const GLEAM_TIME = 1;
+
+/** A picture that bends as its motion wants it, and gleams now and then. Its node has a size of its own. */
+export class LivingPicture extends Component {
+  motion = swimming;
+  /** Seconds for one round of the motion. */
+  beat = 1;
+  /** How bright the gleam is, from 0 to 1. */
+  gleam = 0;
+  private name = '';
+  private readonly view = new FigureView();
+  private age = world.random() * GLEAM_EVERY;
+
+  override onAttach() {
+    this.node.draw(this.view);
+  }
+
+  get picture() {
+    return this.name;
+  }
+
+  set picture(name: string) {
+    this.name = name;
+    pictures.load(name, (texture) => {
+      if (!texture || !this.isValid) return;
+      this.view.texture = texture;
+      this.onReshape();
+    });
+  }
+
+  override onFilled() {
+    this.view.motion = this.motion;
+  }
+
+  override onReshape() {
+    const { x, y, width, height } = this.node.box;
+    Object.assign(this.view.box, { left: x, top: -y - height, width, height });
+    this.view.touch();
+  }
+
+  override onCloned({ view }: LivingPicture) {
+    this.view.texture = view.texture;
+    this.onFilled();
+    this.onReshape();
+  }
+
+  override update(seconds: number) {
+    const { view, beat, gleam } = this;
+    this.age += seconds;
+    view.time = this.age / beat;
+    view.gleam = (this.age % GLEAM_EVERY) / GLEAM_TIME;
+    view.gleamStrength = view.gleam < 1 ? gleam : 0;
+    view.touch();
+  }
+}
