@@ -13,10 +13,6 @@ import {
   scaleTo,
   screen,
   sequence,
-  stage,
-  type Timer,
-  type Toggle,
-  world,
 } from '#engine';
 import {
   CCGlobal,
@@ -24,7 +20,6 @@ import {
   gx,
   newBuryingPoint,
   Popup,
-  Prefaber,
   SceneCanvas,
   SdkLinker,
   Toast,
@@ -32,7 +27,6 @@ import {
 } from '#framework';
 import {
   BayBackdrop,
-  CheckBox,
   colors,
   IconButton,
   Logo,
@@ -48,8 +42,10 @@ import type { TokenReply } from '../host/operations.ts';
 import { exchangeToken } from '../host/platform-login.ts';
 import { Proxy as bridge } from '../host/proxy.ts';
 import { CheckVersion, UPDATE_SKIP } from './check-version.ts';
-import LastUsersPanel, { type LastUsers } from './LastUsers.tsx';
 import { keepLoginToken, keptLoginToken, type LoginTokenKey, lastLogin } from './last-login.ts';
+import { type LastUsers, UserChoice } from './last-users.tsx';
+import { type PrivacyCheck, PrivacyRow } from './privacy-check.tsx';
+import { Version, type VersionLabel } from './version-label.tsx';
 
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
@@ -62,14 +58,11 @@ declare module '#src/framework/http/endpoints.ts' {
 }
 
 const SMS_CHANNEL = 200001172;
-/** Stores that want the player to agree to the privacy policy first. */
-const PRIVACY_CHANNELS = ['yingyongbao', 'vivo', 'xiaomi'];
 /** Between the buttons, by their number. */
 const GAPS: Record<number, number> = { 2: 150, 3: 60 };
 const USUAL_GAP = 30;
 /** Seconds after which a player who comes back from another app can try again. */
 const RETURN_TIME = 3;
-const TAPS_FOR_LOG = 5;
 /** How the button that most players want bobs on the water. */
 const INVITING = { y: 5, seconds: 2.4 };
 /** Lets texts stand out from the moving water. */
@@ -89,7 +82,8 @@ const hostAnswers = {
 /** The first scene. It finds out how one may log in here, and lets the player in. */
 export class LoginScene extends Component {
   canvas!: SceneCanvas;
-  labelVersion!: Label;
+  version!: VersionLabel;
+  privacy!: PrivacyCheck;
   btnService!: Button;
   btnExitGame!: Button;
 
@@ -112,13 +106,6 @@ export class LoginScene extends Component {
   lastUsers!: LastUsers;
   btnPlayGame!: Button;
 
-  agreementCheckNode!: Node;
-  agreementChecker!: Toggle;
-  private needPrivacy = false;
-  /** Taps on the version, on the way to five. */
-  private clickTimes = 0;
-  private pause?: Timer;
-
   override onLoad() {
     this.canvas.setSceneMusic('mHomeScene');
     this.wait();
@@ -131,13 +118,8 @@ export class LoginScene extends Component {
   }
 
   private onDeviceReady() {
-    this.node.addComponent(CheckVersion).checkVersion(() => {
-      this.labelVersion.string = `V${CCGlobal.gameVersion}`;
-    });
-    const channelName = gx.ChannelManager?.channelName ?? '';
-    this.needPrivacy = PRIVACY_CHANNELS.some((name) => channelName.includes(name));
-    this.agreementCheckNode.active = this.needPrivacy;
-    this.agreementChecker.isChecked = world.storage.getItem('AGREE_PRIVACY') !== null;
+    this.node.addComponent(CheckVersion).checkVersion(() => this.version.show(CCGlobal.gameVersion));
+    this.privacy.initView();
   }
 
   initSceneView() {
@@ -223,12 +205,6 @@ export class LoginScene extends Component {
     for (const button of [btnFastPlay, btnWX, btnQQ, btnGuest, btnPlayGame]) button.disabled = !on;
   }
 
-  checkAgreement() {
-    const agrees = !this.needPrivacy || this.agreementChecker.isChecked;
-    if (!agrees) Toast('请先勾选同意隐私政策').show();
-    return agrees;
-  }
-
   onGuestClick() {
     this.logInAtHost('visitorLogin', 'A_VELQUIN0113000812');
   }
@@ -246,7 +222,7 @@ export class LoginScene extends Component {
   }
 
   private logInAtHost(way: keyof typeof hostAnswers, event?: string) {
-    if (!this.checkAgreement()) return;
+    if (!this.privacy.checkAgreement()) return;
     if (event) newBuryingPoint(event);
     this.enableButtons(false);
     bridge(way)
@@ -265,7 +241,7 @@ export class LoginScene extends Component {
   onGetToken(token: TokenReply) {
     gx.GameManager?.setLocalStorage('HAS_LOGIN', 'true');
     this.enter(token);
-    if (this.needPrivacy) world.storage.setItem('AGREE_PRIVACY', '1');
+    this.privacy.keepAgreement();
   }
 
   private enter(token: TokenReply) {
@@ -275,7 +251,7 @@ export class LoginScene extends Component {
   }
 
   onPhoneClick() {
-    if (!this.checkAgreement()) return;
+    if (!this.privacy.checkAgreement()) return;
     newBuryingPoint('A_VELQUIN0113000802');
     this.askForPassword();
   }
@@ -285,24 +261,29 @@ export class LoginScene extends Component {
   }
 
   onPlayGameClick() {
-    if (!this.checkAgreement()) return;
+    if (!this.privacy.checkAgreement()) return;
+    if (bridge.isType('JD')) this.onFastPlayClick();
+    else if (lastLogin.account && !this.lastUsers.isVisitor) this.returnToAccount();
+    else if (gx.ChannelManager?.isYKLogin) this.onGuestClick();
+    else this.askForPassword();
+  }
+
+  private returnToAccount() {
     const token = keptLoginToken('REQUEST_TOKEN');
-    if (bridge.isType('JD')) {
-      this.onFastPlayClick();
-    } else if (!this.lastUsers.isVisitor && lastLogin.account) {
-      if (token) this.exchange(token, 'REQUEST_TOKEN', () => this.askForPassword());
-      else this.askForPassword();
-    } else if (gx.ChannelManager?.isYKLogin) {
-      this.onGuestClick();
-    } else {
+    if (!token) {
       this.askForPassword();
+      return;
     }
+    this.exchange(token, 'REQUEST_TOKEN', (reason) => {
+      Toast(reason).show();
+      this.askForPassword();
+    });
   }
 
   onPhoneSMSClick() {
-    if (!this.checkAgreement()) return;
+    if (!this.privacy.checkAgreement()) return;
     const token = keptLoginToken('SMS_REQUEST_TOKEN');
-    if (token) this.exchange(token, 'SMS_REQUEST_TOKEN', () => this.askForCode(), false);
+    if (token) this.exchange(token, 'SMS_REQUEST_TOKEN', () => this.askForCode());
     else this.askForCode();
   }
 
@@ -312,20 +293,21 @@ export class LoginScene extends Component {
       .show((pop) => pop.init((token) => this.exchange(token, 'SMS_REQUEST_TOKEN')));
   }
 
-  /** Logs in with what an earlier login has left, or a code has earned. */
-  private exchange(requestToken: string, key: LoginTokenKey, refused?: () => void, showsReason = true) {
+  /** Logs in with what an earlier login has left, or a code has earned. What no server has refused may work again. */
+  private exchange(requestToken: string, key: LoginTokenKey, refused?: (reason: string) => void) {
     this.enableButtons(false);
     ask(
-      exchangeToken(requestToken).showLoading(true).showMessage(showsReason),
+      exchangeToken(requestToken).showLoading(true).showMessage(false),
       (reply) => {
         const login = { refreshToken: requestToken, ...reply };
         keepLoginToken(key, login.refreshToken);
         this.enter(login);
         bridge('saveToken', login.accessToken).called();
       },
-      () => {
+      (reason, code) => {
         this.enableButtons(true);
-        refused?.();
+        if (refused && code) refused(reason);
+        else Toast(reason).show();
       },
     );
   }
@@ -337,14 +319,6 @@ export class LoginScene extends Component {
 
   // Around it
 
-  onPrivacyClick() {
-    Popup('UserPrivacyPop').outsideClose(false).show();
-  }
-
-  onPrivacyToggle({ isChecked }: Toggle) {
-    if (isChecked) bridge('onAgreePrivacy').called();
-  }
-
   onServiceClick() {
     bridge('openCSPage').called();
   }
@@ -354,23 +328,9 @@ export class LoginScene extends Component {
     gx.ChannelManager?.onShowExitGame();
   }
 
+  /** The back key is another way to press the button. Where the host has no way out, there is none. */
   onGameBack() {
-    this.onExitGameClick();
-  }
-
-  /** Five quick taps open the log of errors, which then stays. */
-  onVersionClick() {
-    if (stage.root.find('DebugLogView')) return;
-    this.pause?.cancel();
-    this.clickTimes++;
-    if (this.clickTimes < TAPS_FOR_LOG) {
-      this.pause = this.after(1, () => {
-        this.clickTimes = 0;
-      });
-      return;
-    }
-    this.clickTimes = 0;
-    Prefaber('DebugLogView').attachTo(stage.root).load();
+    if (this.btnExitGame.node.active) this.onExitGameClick();
   }
 }
 
@@ -401,7 +361,7 @@ export default screen(LoginScene, (scene, part) => (
       </Layout>
     </node>
     <node ref={part.newLoginButtons} y={-190} active={false}>
-      <LastUsersPanel ref={part.lastUsers} y={84} />
+      <UserChoice ref={part.lastUsers} y={84} />
       <PushButton
         text="切换账号"
         look="plain"
@@ -431,21 +391,7 @@ export default screen(LoginScene, (scene, part) => (
       click={() => (usesSMS() ? scene.onPhoneSMSClick() : scene.onPhoneClick())}
     />
 
-    <Layout
-      ref={(it) => part.agreementCheckNode(it.node)}
-      type="row"
-      width={600}
-      height={64}
-      bottom={4}
-      centerX={0}
-    >
-      <CheckBox
-        ref={part.agreementChecker}
-        text="我已阅读并同意"
-        toggle={(box) => scene.onPrivacyToggle(box)}
-      />
-      <Label {...text.gold} string="隐私政策" click={() => scene.onPrivacyClick()} />
-    </Layout>
+    <PrivacyRow ref={part.privacy} bottom={4} centerX={0} />
     <IconButton
       ref={part.btnService}
       icon="icon-service"
@@ -463,12 +409,6 @@ export default screen(LoginScene, (scene, part) => (
       top={20}
       click={() => scene.onExitGameClick()}
     />
-    <Label
-      {...text.hint}
-      ref={part.labelVersion}
-      left={24}
-      bottom={10}
-      click={() => scene.onVersionClick()}
-    />
+    <Version ref={part.version} left={0} bottom={0} />
   </SceneCanvas>
 ));

@@ -112,12 +112,17 @@ test('whoever was here last starts with one tap, and the one before can be chose
   expect(await enters()).toBe(visitor);
 });
 
-test('whoever must log in anew is asked for the password, as often as he tries', async () => {
+test('only whose login has been refused is asked for the password, as often as he tries', async () => {
   await openLogin();
   const anna = await register(ANNA);
   await logOut();
   server.game.players.revokeTokens(server.game.players.byPhone(ANNA)!, 'login');
-  for (const _ of 'twice') {
+  server.spoil('SdkAccessToken', () => 'offline');
+  await press('开始游戏');
+  expect(game.texts()).toContain('网络未连接，请检查您的网络哦！');
+  expect(game.texts()).not.toContain('忘记密码');
+  server.spoil('SdkAccessToken');
+  for (let times = 0; times < 2; times++) {
     game.tap('开始游戏');
     await reads('登录已失效，请重新登录');
     await reads('忘记密码');

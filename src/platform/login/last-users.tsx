@@ -74,7 +74,7 @@ export class LastUsers extends Component {
   }
 }
 
-export default screen(LastUsers, (users, part) => (
+export const UserChoice = screen(LastUsers, (users, part) => (
   <node width={WIDTH} height={HEIGHT}>
     <Row ref={part.userInfo2} active={false} opacity={0} click={() => users.onChoseClick()} />
     <Row ref={part.userInfo1} click={() => users.onSwitchClick()}>

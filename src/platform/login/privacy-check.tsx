@@ -1,0 +1,56 @@
+import { Component, Label, Layout, screen, type Toggle, world } from '#engine';
+import { gx, Popup, Toast } from '#framework';
+import { CheckBox, text } from '#ui';
+import { Proxy as bridge } from '../host/proxy.ts';
+
+/** Stores that want the player to agree first, by a part of their names. */
+const CHANNELS = ['yingyongbao', 'vivo', 'xiaomi'];
+const KEY = 'AGREE_PRIVACY';
+
+/** Asks the player to agree to the privacy policy, where the store wants it. */
+export class PrivacyCheck extends Component {
+  agreementChecker!: Toggle;
+  private needPrivacy = false;
+
+  /** Call it when the channel is known. */
+  initView() {
+    const name = gx.ChannelManager?.channelName ?? '';
+    this.needPrivacy = CHANNELS.some((channel) => name.includes(channel));
+    this.node.active = this.needPrivacy;
+    this.agreementChecker.isChecked = world.storage.getItem(KEY) !== null;
+  }
+
+  /** Whether the player may log in. If not, he is told what is missing. */
+  checkAgreement() {
+    const agrees = !this.needPrivacy || this.agreementChecker.isChecked;
+    if (!agrees) Toast('请先勾选同意隐私政策').show();
+    return agrees;
+  }
+
+  /** The next time it is ticked from the start. */
+  keepAgreement() {
+    if (this.needPrivacy) world.storage.setItem(KEY, '1');
+  }
+
+  onPrivacyToggle({ isChecked }: Toggle) {
+    if (isChecked) bridge('onAgreePrivacy').called();
+  }
+
+  onPrivacyClick() {
+    Popup('UserPrivacyPop').outsideClose(false).show();
+  }
+}
+
+export const PrivacyRow = screen(PrivacyCheck, (check, part) => (
+  <Layout type="row" width={600} height={64}>
+    <CheckBox
+      ref={part.agreementChecker}
+      text="我已阅读并同意"
+      width={230}
+      toggle={(box) => check.onPrivacyToggle(box)}
+    />
+    <node width={120} height={64} click={() => check.onPrivacyClick()}>
+      <Label {...text.gold} string="隐私政策" />
+    </node>
+  </Layout>
+));

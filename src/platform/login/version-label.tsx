@@ -1,0 +1,35 @@
+import { Component, Label, screen, stage, type Timer } from '#engine';
+import { Prefaber } from '#framework';
+import { text } from '#ui';
+
+const TAPS = 5;
+
+/** Says which version this is. Five quick taps open the log of errors, which then stays. */
+export class VersionLabel extends Component {
+  labelVersion!: Label;
+  private clickTimes = 0;
+  private pause?: Timer;
+
+  show(version = '') {
+    this.labelVersion.string = `V${version}`;
+  }
+
+  onVersionClick() {
+    if (stage.root.find('DebugLogView')) return;
+    this.pause?.cancel();
+    this.clickTimes = (this.clickTimes + 1) % TAPS;
+    if (this.clickTimes === 0) {
+      Prefaber('DebugLogView').attachTo(stage.root).load();
+      return;
+    }
+    this.pause = this.after(1, () => {
+      this.clickTimes = 0;
+    });
+  }
+}
+
+export const Version = screen(VersionLabel, (label, part) => (
+  <node width={120} height={64} click={() => label.onVersionClick()}>
+    <Label {...text.hint} ref={part.labelVersion} />
+  </node>
+));
