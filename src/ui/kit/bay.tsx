@@ -108,7 +108,7 @@ export const BayBackdrop = (props: NodeProps) => (
       y={-30}
       also={having(Sway, { y: 22, turn: 14 })}
     />
-    <Sunbeams width={BACKDROP_WIDTH} height={460} y={-66} />
+    <Sunbeams width={BACKDROP_WIDTH} height={440} y={-86} />
     <Water picture="wave" height={90} y={-92} speed={22} />
     <Fish picture="fish_shayu" width={244} height={104} x={-560} y={-160} speed={30} />
     <Fish picture="fish_hudieyu" width={89} height={82} x={330} y={-176} speed={-26} />

@@ -8,7 +8,7 @@ export const swimming: Motion = {
   rows: 1,
   move(point, time, aspect) {
     const back = 0.5 - point.x;
-    point.y += 0.14 * back * back * aspect * Math.sin(TURN * (time - back * 0.7));
+    point.y += 0.08 * back * back * aspect * Math.sin(TURN * (time - back * 0.7));
   },
 };
 
