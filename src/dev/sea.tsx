@@ -25,7 +25,7 @@ function send(from: FishName[]) {
 }
 
 /** Stands in for the server and the cannons: sends fish of all kinds, and hits those that are tapped. */
-class Sea extends Component {
+export class Sea extends Component {
   override onLoad() {
     const { node } = this;
     for (const name of names) FishInfo[name]!.value = fishValues[name];

@@ -25,7 +25,9 @@ import {
   text,
 } from '#ui';
 import { drawing } from './drawing.tsx';
+import { room } from './room.tsx';
 import { sea } from './sea.tsx';
+import { seats } from './seats.tsx';
 import { services } from './services.tsx';
 import { sounds } from './sounds.tsx';
 
@@ -158,5 +160,7 @@ export const sheets: Record<string, () => Node> = {
   sounds: sheet(sounds),
   services: sheet(services),
   drawing: sheet(drawing),
+  room: sheet(room),
   sea: sheet(sea),
+  seats: sheet(seats),
 };
