@@ -96,8 +96,10 @@ export class CannonAssets extends Component {
     if (gx.AccountManager?.roomConfig.isPearl()) this.coinIcon.picture = 'pearl';
   }
 
-  /** Shows what only the player's own seat has. */
+  /** Shows what only the player's own seat has. The others are quieter. */
   showOwn() {
+    this.totals.opacity = 255;
+    this.labelCoins.font = 'gold';
     this.btnAdd.node.active = this.btnSub.node.active = true;
     this.labelJewels.node.parent!.active = !gx.SceneManager?.roomData.type;
   }
@@ -166,17 +168,17 @@ export default screen(CannonAssets, (_, part) => (
     <Button ref={part.base} width={120} height={110} scale={0.8} y={50}>
       <Cannon ref={part.cannon} />
     </Button>
-    <Digits ref={part.labelLevel} font="gold" size={26} y={16} />
+    <Digits ref={part.labelLevel} font="gold" size={26} y={18} fit={76} />
     <Button ref={part.btnSub} active={false} width={TOUCH_SIZE} height={TOUCH_SIZE} x={-86} y={36}>
       <Sprite picture="minus" width={52} height={54} />
     </Button>
     <Button ref={part.btnAdd} active={false} width={TOUCH_SIZE} height={TOUCH_SIZE} x={86} y={36}>
       <Sprite picture="plus" width={52} height={54} />
     </Button>
-    <node ref={part.totals}>
-      <Total icon="coin" iconRef={part.coinIcon} ref={part.labelCoins} font="gold" y={24} />
+    <node ref={part.totals} opacity={200}>
+      <Total icon="coin" iconRef={part.coinIcon} ref={part.labelCoins} y={24} />
       <Total icon="jewel" ref={part.labelJewels} width={120} y={66} active={false} />
-      <Total icon="trophy" ref={part.labelPoints} y={30} />
+      <Total icon="star" ref={part.labelPoints} y={30} />
       <Total icon="warhead1" ref={part.labelBullets} y={70} />
     </node>
     <Panel ref={(it) => part.nodeWaiting(it.node)} picture="purse" width={150} height={40} y={HIDDEN_BY + 28}>
@@ -190,7 +192,7 @@ export default screen(CannonAssets, (_, part) => (
       y={130}
       active={false}
     >
-      <Label {...text.paper} string="金币不足" />
+      <Label {...text.gold} size={22} string="金币不足" />
     </Panel>
   </node>
 ));

@@ -1,4 +1,4 @@
-import { Component, type ComponentClass, moveTo, type Point } from '#engine';
+import { Component, type ComponentClass, moveTo, type Node, type Point } from '#engine';
 import { gx } from '#framework';
 import type { Fish } from '../fish/fish.ts';
 import type { RoomPlayer } from '../messages/players.ts';
@@ -62,7 +62,7 @@ export class CannonBattery extends Component {
   cannonDrill: Weapon | undefined;
   robot?: Robot;
   /** An award that is being celebrated at this seat. */
-  awardAnim: Component | undefined;
+  awardAnim: Node | undefined;
   private shownLevel = 0;
   private coinCount = 0;
   private jewelCount = 0;
@@ -123,6 +123,7 @@ export class CannonBattery extends Component {
   }
 
   set coins(count: number) {
+    if (count === this.coinCount) return;
     this.coinCount = count;
     this.assets.labelCoins.updateCountText(count, COUNT_SECONDS);
   }
@@ -186,8 +187,7 @@ export class CannonBattery extends Component {
     this.onBulletHitFish(player);
     this.onSkin(player.skinId ?? 0);
     this.playShow(player.isEnterRoom);
-    const { shots, score } = player;
-    if (gx.SceneManager?.roomData.isFightRoom) this.onBulletHitFishInFightRoom({ shots, score });
+    if (gx.SceneManager?.roomData.isFightRoom) this.onBulletHitFishInFightRoom(player);
   }
 
   /** The client has been away, and may have missed changes of the cannon. */
@@ -253,9 +253,9 @@ export class CannonBattery extends Component {
     this.state.onCoinsChange();
   }
 
-  onBulletHitFishInFightRoom({ score = this.score, shots = this.shots }: MatchTotals) {
-    this.score = score;
-    this.shots = shots;
+  onBulletHitFishInFightRoom({ score, shots }: MatchTotals) {
+    if (score !== undefined) this.score = score;
+    if (shots !== undefined) this.shots = shots;
   }
 
   /** Sets the cannon's level, as far as the room allows it. */

@@ -26,20 +26,20 @@ export class BonusNews extends Component {
   }
 
   private onPearlExchangeMsg({ place, count }: ResultOf<typeof PearlExchangeMsg>) {
-    const battery = this.seats.getPlayer(place);
+    const battery = this.seats.getOccupied(place);
     const pearls = count.findLast(({ propId }) => propId === PEARL);
     if (battery && pearls) battery.coins = pearls.propCount;
   }
 
   /** An older server doesn't say whose it is: then it is the player's own. */
   private onDiceAwardMsg(award: ResultOf<typeof DiceAwardMsg>) {
-    const battery = award.place === undefined ? this.seats.own : this.seats.getPlayer(award.place);
+    const battery = award.place === undefined ? this.seats.own : this.seats.getOccupied(award.place);
     battery?.onDiceAwardMsg(award);
   }
 
   private onFortunateMsg({ infos }: ResultOf<typeof FortunateMsg>) {
     for (const { place, gainPearl } of infos) {
-      const battery = this.seats.getPlayer(place);
+      const battery = this.seats.getOccupied(place);
       if (!battery || !gainPearl) continue;
       const pay = () => battery.onBulletHitFish({ coins: battery.coins + gainPearl, jewels: battery.jewels });
       if (gx.AwardManager) gx.AwardManager.playFortunatePop({ battery, gainPearl }, pay);
@@ -48,7 +48,7 @@ export class BonusNews extends Component {
   }
 
   private onMermaidAwardMsg(award: ResultOf<typeof MermaidAwardMsg>) {
-    const battery = this.seats.getPlayer(award.place);
+    const battery = this.seats.getOccupied(award.place);
     if (!battery) return;
     const prize = { ...award, battery };
     const pay = () => {

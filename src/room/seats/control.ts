@@ -114,6 +114,8 @@ export class CannonControl extends CannonBattery {
       this.fireTimer = 0;
       this.firePoint = point;
       this.cannon.fire(point);
+    } else {
+      this.cannon.rotateAt(point);
     }
   }
 

@@ -65,13 +65,13 @@ export class CannonManager extends Component {
     const link = gx.WSLinkManager!;
     this.weapons = this.node.addComponent(WeaponNews, { seats: this });
     this.node.addComponent(BonusNews, { seats: this });
-    link.on(CannonLevelMsg, ({ place, level }) => this.getPlayer(place)?.onLevelChange(level), this);
+    link.on(CannonLevelMsg, ({ place, level }) => this.getOccupied(place)?.onLevelChange(level), this);
     link.on(CannonSkinMsg, (skin) => this.onCannonSkinMsg(skin), this);
-    link.on(CannonPropMsg, (prop) => this.getPlayer(prop.place)?.onUseProp(prop), this);
-    link.on(CannonLocateMsg, ({ place, targets }) => this.getPlayer(place)?.onLocateFish(targets), this);
-    link.on(CannonBrokenMsg, ({ place }) => this.getPlayer(place)?.onBroken(), this);
+    link.on(CannonPropMsg, (prop) => this.getOccupied(prop.place)?.onUseProp(prop), this);
+    link.on(CannonLocateMsg, ({ place, targets }) => this.getOccupied(place)?.onLocateFish(targets), this);
+    link.on(CannonBrokenMsg, ({ place }) => this.getOccupied(place)?.onBroken(), this);
     this.after(FIRST_SHOTS, () => {
-      link.on(CannonFireMsg, ({ place, rotation }) => this.getPlayer(place)?.onFire(rotation), this);
+      link.on(CannonFireMsg, ({ place, rotation }) => this.getOccupied(place)?.onFire(rotation), this);
       link.on(BulletHitFishMsg, (hit) => this.onBulletHitFishMsg(hit), this);
     });
   }
@@ -122,14 +122,14 @@ export class CannonManager extends Component {
   }
 
   /** The seat at a place, while somebody sits there. */
-  getPlayer(place: number): CannonBattery | undefined {
+  getOccupied(place: number): CannonBattery | undefined {
     const battery = this.batterys?.[place];
     return battery?.data && battery;
   }
 
   /** How many sit in the room, robots too. */
   getPlayerCount() {
-    return PLACES.filter((place) => this.getPlayer(place)).length;
+    return PLACES.filter((place) => this.getOccupied(place)).length;
   }
 
   get own() {
@@ -163,7 +163,7 @@ export class CannonManager extends Component {
   /** The connection was lost, and the seats are as the server knows them. */
   onReconnectMsg(room: PlayersNews) {
     this.onChangeRoomMsg(room);
-    for (const player of room.roomPlayers) this.getPlayer(player.place)?.onResume(player);
+    for (const player of room.roomPlayers) this.getOccupied(player.place)?.onResume(player);
   }
 
   /** Titled players are announced, and VIPs; but titles count for nothing in a match. */
@@ -207,7 +207,7 @@ export class CannonManager extends Component {
   }
 
   onBulletHitFishMsg(answer: ResultOf<typeof BulletHitFishMsg>) {
-    const battery = this.getPlayer(answer.place);
+    const battery = this.getOccupied(answer.place);
     const fish = this.getTarget(answer);
     if (!battery || !fish) return;
     const hit: HitResult = { ...answer, fish, battery };
@@ -230,7 +230,7 @@ export class CannonManager extends Component {
   }
 
   private onCannonSkinMsg({ place, skinId }: ResultOf<typeof CannonSkinMsg>) {
-    const battery = this.getPlayer(place);
+    const battery = this.getOccupied(place);
     if (battery?.isOwn) gx.AccountManager!.cannonConfig.skinId = skinId;
     battery?.onSkin(skinId);
   }

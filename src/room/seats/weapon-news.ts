@@ -32,7 +32,7 @@ export class WeaponNews extends Component {
     link.on(BombCannonDropMsg, (drop) => this.onDrop('bomb', drop), this);
     link.on(BombCannonFireMsg, (shot) => this.onBombCannonFireMsg(shot), this);
     link.on(BombBulletHitFishMsg, (hit) => this.onBombBulletHitFishMsg(hit), this);
-    link.on(BombTimeoutMsg, ({ place }) => this.seats.getPlayer(place)?.cannonDrill?.onTimeoutMsg(), this);
+    link.on(BombTimeoutMsg, ({ place }) => this.seats.getOccupied(place)?.cannonDrill?.onTimeoutMsg(), this);
   }
 
   // Drills and bombs
@@ -48,7 +48,7 @@ export class WeaponNews extends Component {
 
   /** A fish leaves its weapon to a seat, unless that has one. The award manager arms it when it has arrived. */
   private onDrop(kind: 'drill' | 'bomb', drop: Drop) {
-    const battery = this.seats.getPlayer(drop.place);
+    const battery = this.seats.getOccupied(drop.place);
     const fish = this.seats.getTarget(drop);
     if (!battery || !fish || battery.cannonDrill || !give(battery, kind)) return;
     const flight = { ...drop, fish, battery };
@@ -57,17 +57,17 @@ export class WeaponNews extends Component {
   }
 
   private onDrillCannonFireMsg(shot: ResultOf<typeof DrillCannonFireMsg>) {
-    fire(this.seats.getPlayer(shot.place)?.cannonDrill, shot);
+    fire(this.seats.getOccupied(shot.place)?.cannonDrill, shot);
   }
 
   /** The player may have come after another one's bomb had dropped. */
   private onBombCannonFireMsg(shot: ResultOf<typeof BombCannonFireMsg>) {
-    const battery = this.seats.getPlayer(shot.place);
+    const battery = this.seats.getOccupied(shot.place);
     if (battery) fire(battery.cannonDrill ?? (battery.isOwn ? undefined : give(battery, 'bomb')), shot);
   }
 
   private onDrillBulletHitFishMsg(answer: ResultOf<typeof DrillBulletHitFishMsg>) {
-    const battery = this.seats.getPlayer(answer.place);
+    const battery = this.seats.getOccupied(answer.place);
     if (!battery) return;
     battery.cannonDrill?.setDrillFireView(answer);
     battery.onBulletHitFish({ coins: answer.coins, jewels: battery.jewels });
@@ -76,7 +76,7 @@ export class WeaponNews extends Component {
   }
 
   private onBombBulletHitFishMsg(answer: ResultOf<typeof BombBulletHitFishMsg>) {
-    const battery = this.seats.getPlayer(answer.place);
+    const battery = this.seats.getOccupied(answer.place);
     if (!battery) return;
     battery.cannonDrill?.onBulletHitFish({ ...answer, battery });
     battery.onBulletHitFish({ coins: answer.coins, jewels: battery.jewels });
@@ -93,7 +93,7 @@ export class WeaponNews extends Component {
 
   /** The fish is lost from now on, but pays only when the warhead strikes. */
   private onWarheadUseMsg(use: ResultOf<typeof WarheadUseMsg>) {
-    const battery = this.seats.getPlayer(use.place);
+    const battery = this.seats.getOccupied(use.place);
     const hit = battery && this.catch(use, battery, use);
     if (!hit) return;
     const { fish } = hit;

@@ -24,6 +24,9 @@ const MUZZLE = 90;
 /** Where a barrel's middle lies above its pivot, as a share of its height. */
 const ART_HEIGHT = 0.3;
 
+/** How far ahead of the barrel the middle of the flash lies. */
+const FLASH_AHEAD = 16;
+
 /** The barrel jumps back at once and comes forward slowly, with a flash before it. */
 const shot: Clip = {
   name: 'shot',
@@ -143,7 +146,7 @@ export class Cannon extends Component {
     const show = () =>
       showWhole(barrel, picture, () => {
         art.y = barrel.node.height * ART_HEIGHT;
-        flash.node.y = barrel.node.height / 2;
+        flash.node.y = barrel.node.height / 2 + FLASH_AHEAD;
       });
     art.stopActions();
     art.run(sequence(scaleTo(0.1, 0.6, easings.sine.out), call(show), scaleTo(0.1, 1, easings.sine.out)));
