@@ -386,7 +386,7 @@ export default screen(LoginScene, (scene, part) => (
       ref={part.btnPhone}
       text="手机登录"
       look="plain"
-      y={-280}
+      y={-274}
       active={false}
       click={() => (usesSMS() ? scene.onPhoneSMSClick() : scene.onPhoneClick())}
     />
