@@ -12,6 +12,7 @@ import { root } from './setup.js';
 // order of their names. A model begins with a line that says what it is called, how wide it is in the game, and from where
 // it is seen, in degrees from above and from the side:
 //   //@ fish_shayu 250 16 -16
+// One with a height too, such as 1600x960, is a place that fills its picture.
 const args = process.argv.slice(2);
 const isDraft = take('--draft') !== undefined;
 const outDir = take('--out', true) ?? join(root, 'assets/pictures/room');
@@ -22,7 +23,7 @@ function take(option, hasValue = false) {
 }
 
 /** Pixels for a unit of the game. Small things may be shown enlarged, large ones are sharp enough with fewer. */
-const sharpness = (width) => (isDraft ? 1 : width < 200 ? 2 : 1.5);
+const sharpness = (width, isPlace) => (isPlace ? 0.8 : isDraft ? 1 : width < 200 ? 2 : 1.5);
 
 const folder = join(root, 'assets/models');
 const texts = readdirSync(folder)
@@ -32,8 +33,10 @@ const shared = texts.map(([head]) => head).join('\n');
 const models = texts
   .flatMap(([, ...list]) => list)
   .map((text) => {
-    const [, name, width, above, side, code] = /^(\S+) (\S+) (\S+) (\S+)\n([^]*)/.exec(text);
-    return { name, width: Number(width), tilt: [Number(above), Number(side)], code };
+    const [head, ...code] = text.split('\n');
+    const [name, width, above, side] = head.split(' ');
+    const [wide, high] = width.split('x').map(Number);
+    return { name, width: wide, height: high, tilt: [Number(above), Number(side)], code: code.join('\n') };
   })
   .filter(({ name }) => !args.length || args.includes(name));
 
@@ -41,17 +44,19 @@ const launched = await launchBrowser();
 const browser = await chromium.connect(launched.wsEndpoint());
 const page = await browser.newPage();
 await page.addScriptTag({ content: `${photograph}` });
-for (const { name, width, tilt, code } of models) {
+for (const { name, width, height: fullHeight, tilt, code } of models) {
+  const scale = sharpness(width, fullHeight !== undefined) * (isDraft && fullHeight ? 0.5 : 1);
   try {
-    const source = `#version 300 es\nprecision highp float;\nprecision highp int;\n${shared}\n${code}`;
+    const source = `#version 300 es\nprecision highp float;\nprecision highp int;\n${fullHeight ? '#define PLACE\n' : ''}${shared}\n${code}`;
     const { picture, height } = await page.evaluate((options) => photograph(options), {
       source,
       tilt,
-      width: Math.round(width * sharpness(width)),
+      width: Math.round(width * scale),
+      placeHeight: fullHeight && Math.round(fullHeight * scale),
     });
-    const file = isDraft ? name : `${name}@${sharpness(width)}x`;
+    const file = isDraft ? name : `${name}@${scale}x`;
     writeFileSync(join(outDir, `${file}.webp`), Buffer.from(picture.split(',')[1], 'base64'));
-    console.log(`${name}: ${width} x ${Math.round(height / sharpness(width))}`);
+    console.log(`${name}: ${width} x ${Math.round(height / scale)}`);
   } catch (error) {
     console.error(`${name}: ${error.message}`);
     process.exitCode = 1;
@@ -61,7 +66,7 @@ await browser.close();
 await launched.close();
 
 /** Runs in the browser's page: finds the model's outline, fills the picture with it, and answers with the file. */
-async function photograph({ source, tilt, width }) {
+async function photograph({ source, tilt, width, placeHeight }) {
   const canvas = new OffscreenCanvas(1, 1);
   const gl = canvas.getContext('webgl2', { premultipliedAlpha: false, preserveDrawingBuffer: true });
   const program = gl.createProgram();
@@ -105,7 +110,7 @@ async function photograph({ source, tilt, width }) {
 
   const REACH = 2.2;
   const COARSE = 220;
-  const outline = draw(COARSE, COARSE, [-REACH, -REACH, REACH, REACH], 0);
+  const outline = placeHeight ? [] : draw(COARSE, COARSE, [-REACH, -REACH, REACH, REACH], 0);
   const box = [COARSE, COARSE, 0, 0];
   for (let i = 0; i < COARSE * COARSE; i++) {
     if (!outline[i * 4 + 3]) continue;
@@ -120,7 +125,7 @@ async function photograph({ source, tilt, width }) {
     );
   }
   const frame = box.map((edge, i) => ((edge + (i < 2 ? -0.7 : 0.7)) / COARSE) * 2 * REACH - REACH);
-  const height = Math.round((width * (frame[3] - frame[1])) / (frame[2] - frame[0]));
+  const height = placeHeight ?? Math.round((width * (frame[3] - frame[1])) / (frame[2] - frame[0]));
 
   // A first picture shows where its edges are; only they need to be looked at more closely.
   const first = gl.createTexture();

@@ -46,6 +46,10 @@ vec4 look(vec2 at) {
   vec4 s = shade(turnY(turnX(o, tilt.x), tilt.y), turnY(turnX(v, tilt.x), tilt.y));
   return vec4(film(s.rgb) * s.a, s.a);
 }
+#ifdef PLACE
+vec4 place(vec2 at);
+#define look place
+#endif
 void main() {
   ivec2 p = ivec2(gl_FragCoord.xy); vec4 here = isFine ? texelFetch(first, p, 0) : look(gl_FragCoord.xy); float edge = 0.;
   if (isFine) for (int i = 0; i < 9; i++) { vec4 there = texelFetch(first, clamp(p + ivec2(i % 3, i / 3) - 1, ivec2(0), ivec2(size) - 1), 0); edge = max(edge, max(abs(there.a - here.a), length(there.rgb * there.a - here.rgb * here.a))); }
