@@ -7,6 +7,7 @@ export * from './behaviours/show-action.ts';
 export * from './behaviours/time-tick.ts';
 export * from './behaviours/widget-fix.ts';
 export * from './fonts.ts';
+export * from './guides/guide-shadow.ts';
 export * from './kit/backdrops.tsx';
 export * from './kit/bay.tsx';
 export * from './kit/buttons.tsx';

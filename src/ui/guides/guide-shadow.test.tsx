@@ -1,0 +1,82 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Button, build, having, type Node, stage } from '#engine';
+import { Popup } from '#framework';
+import { play } from '../../../test/play.ts';
+import { ShowAction } from '../behaviours/show-action.ts';
+import { GuideShadow } from './guide-shadow.ts';
+
+const BESIDE = { x: -600, y: 300 };
+
+let game: Awaited<ReturnType<typeof play>>;
+let clicks: string[];
+let menu: Node;
+let buttons: Node[];
+
+beforeEach(async () => {
+  game = await play();
+  clicks = [];
+  const button = (name: string, x: number) => (
+    <Button name={name} x={x} width={80} height={40} scale={0.5} click={() => clicks.push(name)} />
+  );
+  menu = stage.root.addChild(
+    build(
+      <node x={200} y={-100} width={400} height={100} scaleX={2} scaleY={3}>
+        <node right={0} width={100} height={100} also={having(ShowAction, { distance: 100 })}>
+          {button('shop', 10)}
+        </node>
+        {button('mail', -60)}
+      </node>,
+    ),
+  );
+  buttons = ['shop', 'mail'].map((name) => game.find(name)!);
+  await game.step(1);
+});
+
+const isDark = () => Popup.getScript().node.children.length > 0;
+
+test('what lies beside its parent’s edge, and slid there, is lit where it is and works as ever', async () => {
+  const [target] = menu.children as [Node];
+  let copy: Node | undefined;
+  GuideShadow(target).show((it) => {
+    copy = it;
+  });
+  await game.step(1);
+  expect(copy?.worldBox).toEqual(target.worldBox);
+  expect(copy?.find('GuideHandTapHint')).toBeDefined();
+
+  game.tap(copy!.find('shop')!);
+  expect([clicks, isDark()]).toEqual([['shop'], true]);
+  game.tap(BESIDE);
+  expect(isDark()).toBe(false);
+});
+
+test('a tap on one of several answers the guide and closes it', async () => {
+  let copies: Node[] = [];
+  const taps: unknown[] = [];
+  GuideShadow(buttons)
+    .setForce(true)
+    .setCbk((...tap) => taps.push(...tap))
+    .show((them) => {
+      copies = them;
+    });
+  await game.step();
+  game.tap(BESIDE);
+  expect(isDark()).toBe(true);
+  expect(copies.map((copy) => copy.find('GuideHandTapHint'))).toEqual([undefined, undefined]);
+  game.tap(copies[1]!);
+  expect(taps).toEqual([buttons[1], copies[1], 1]);
+  expect([clicks, isDark()]).toEqual([[], false]);
+});
+
+test.each<[string, (guide: { closeGuide(): void }) => unknown]>([
+  ['its time is over', () => game.step(0.1)],
+  ['its opener wants it to', (guide) => guide.closeGuide()],
+  ['its target has gone', () => menu.destroy()],
+])('even a forced guide ends when %s', async (_, end) => {
+  const guide = GuideShadow(buttons[0]).setForce(true).setAutoHideT(2).show();
+  await game.step(1.9);
+  expect(isDark()).toBe(true);
+  await end(guide);
+  await game.step();
+  expect(isDark()).toBe(false);
+});
