@@ -60,6 +60,11 @@ export class FishPicture extends Component {
     );
   }
 
+  /** What it needs before its screen can appear whole. */
+  get picture() {
+    return this.fishKind;
+  }
+
   /** Lets it swim from the beginning of its motion; 2 is twice as fast. */
   play(speed = 1) {
     this.speed = speed;
