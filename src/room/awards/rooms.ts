@@ -17,7 +17,7 @@ type RoomAward = (awards: AwardManager, hit: HitResult) => void;
 
 /** In a match it is the points that count; the daily one pays nothing else. */
 const inMatch: RoomAward = (awards, hit) => {
-  const { battery, score, shots, fish } = hit;
+  const { battery, score, fish } = hit;
   if (gx.SceneManager?.roomData.type === 'daily') hit.gainCoins = 0;
   if (score !== undefined) hit.scoreAdd = score - battery.score;
   battery.onBulletHitFishInFightRoom(hit);
