@@ -1,6 +1,6 @@
-import { Layout } from '#engine';
+import { Layout, stage } from '#engine';
 import { Popup, Toast, Transfer, Waiting } from '#framework';
-import { PushButton, SeaBackdrop } from '#ui';
+import { GuideShadow, PushButton, SeaBackdrop } from '#ui';
 
 /** Lets the way between scenes run its course in some seconds. */
 function travel() {
@@ -25,13 +25,14 @@ const actions: Record<string, () => void> = {
       ),
   等待: () => Waiting.show(),
   转场: travel,
+  指引: () => GuideShadow(stage.scene?.find('actions/弹窗')).show(),
 };
 
 /** What lies over every scene, to be tried out. */
 export const services = () => (
   <node left={0} right={0} top={0} bottom={0}>
     <SeaBackdrop />
-    <Layout type="row" gapX={16} width={1280} height={80} y={-280}>
+    <Layout name="actions" type="row" gapX={16} width={1280} height={80} y={-280}>
       {Object.entries(actions).map(([name, click]) => (
         <PushButton name={name} text={name} width={190} click={click} />
       ))}
