@@ -68,8 +68,8 @@ export class BossComing extends Banner {
     node.run(sequence(moveTo(0.4, -270, 10, easings.cubic.out), moveBy(this.seconds, 60, 0)));
     const hasFigure = this.arrival.fish !== undefined;
     for (const [label, x, y] of [
-      [title, hasFigure ? 170 : 0, worth.string ? 26 : 0],
-      [worth, hasFigure ? 170 : 0, -56],
+      [title, hasFigure ? 200 : 0, worth.string ? 26 : 0],
+      [worth, hasFigure ? 200 : 0, -56],
     ] as const) {
       label.node.setPosition(x, y);
       label.node.scale = 3;

@@ -6,7 +6,7 @@ import { RefreshFishMsg } from '../messages/fish.ts';
 import type { FishSpawn } from '../messages/records.ts';
 import FreezeLayer, { type FreezeLayer as Freeze } from './FreezeLayer.tsx';
 import type { Fish } from './fish.ts';
-import type { FishType } from './kinds.ts';
+import type { FishKind, FishType } from './kinds.ts';
 import { FishLayer } from './layer.ts';
 import { type SpawnType, spawnTypes } from './spawn-types.ts';
 
@@ -173,7 +173,8 @@ export class FishManager extends Component {
   onFishBegin(fish: Fish) {
     const { info, data, percent } = fish;
     const isAnnounced = info.name === 'fish_xiabing' || this.isDataType(data!, 'WARHEAD');
-    if (info.type === 'BOSS' && !isAnnounced && percent < FRESH) gx.EffectManager?.onBossComing(info.value!);
+    if (info.type === 'BOSS' && !isAnnounced && percent < FRESH)
+      gx.EffectManager?.onBossComing(info.value!, info.name as FishKind);
     this.node.emits('fish-begin', fish);
   }
 
