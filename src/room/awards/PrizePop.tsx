@@ -16,7 +16,7 @@ import {
   together,
 } from '#engine';
 import { gx, Sound } from '#framework';
-import { Panel, text } from '#ui';
+import { text } from '#ui';
 import { Burst, type BurstLook } from './burst.ts';
 
 const COUNT_SECONDS = 1.6;
@@ -81,7 +81,7 @@ export class PrizePop extends Component {
 
 export default screen(PrizePop, (_, part) => (
   <node>
-    <Panel picture="shade" width={1300} height={760} opacity={210} />
+    <Sprite picture="halo" width={2300} height={1500} color={0x020a1c} />
     <Sprite picture="halo" width={1100} height={800} color={0xffb020} opacity={170} />
     <Sprite ref={(it) => part.rays(it.node)} picture="rays" width={900} height={900} color={0xffe27a} />
     <Burst ref={part.coins} look={coins} />

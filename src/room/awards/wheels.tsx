@@ -100,6 +100,11 @@ type WheelKind = keyof typeof kinds;
 
 /** The wheels at the seats. */
 export class WheelsLayer extends PoolLayer<AwardWheel> {
+  override onLoad() {
+    // The first one should come with all its pictures.
+    kinds.AwardWheel.create().destroy();
+  }
+
   override createObject(kind: WheelKind) {
     return this.node.addChild(kinds[kind].create()).getScript<AwardWheel>();
   }
