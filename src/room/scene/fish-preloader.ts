@@ -1,6 +1,6 @@
 import { Component } from '#engine';
 import { gx, Transfer } from '#framework';
-import type { FishKind } from '../fish/kinds.ts';
+import { type FishKind, fishKinds } from '../fish/kinds.ts';
 import { FishLayer } from '../fish/layer.ts';
 
 /** The special fish of each room, by its id. Rooms that aren't here have none. */
@@ -35,6 +35,9 @@ const specials: Readonly<Record<number, readonly FishKind[]>> = {
   7: ['fish_shaiziyu', 'fish_jiguangyu', 'fish_guichengxiang'],
 };
 
+/** The fish of every room. Their pictures come meanwhile. */
+const everywhere = (Object.keys(fishKinds) as FishKind[]).filter((kind) => fishKinds[kind].type === 'NORMAL');
+
 /** Gets the room's precious fish ready behind the screen that covers the game, so that none is late when it comes. */
 export class FishPreloader extends Component {
   fishesQueue: FishKind[] = [];
@@ -47,6 +50,7 @@ export class FishPreloader extends Component {
   /** Fills the rest of the way's progress, one kind after the other. */
   loadFishes(done: () => void) {
     const { fishesQueue } = this;
+    for (const kind of everywhere) gx.FishManager?.loadFishAnim(kind, () => {});
     const step = (1 - Transfer.progress) / fishesQueue.length;
     const load = (index: number) => {
       const kind = fishesQueue[index];
