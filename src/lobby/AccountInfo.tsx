@@ -1,0 +1,199 @@
+import {
+  Button,
+  Component,
+  Digits,
+  having,
+  Label,
+  Layout,
+  type Node,
+  type NodeProps,
+  Sprite,
+  screen,
+} from '#engine';
+import { Date as dateOf, gx, newBuryingPoint, Popup, screens } from '#framework';
+import {
+  Proxy as bridge,
+  EVENT_COINS_CHANGE,
+  EVENT_JEWELS_CHANGE,
+  EVENT_REFRESH_ACCOUNT,
+  EVENT_USERINFO_CHANGE,
+} from '#platform';
+import { BadgeDot, NotifyBadge, notifyBadge, Panel, PushButton, RollingLabel, TOUCH_SIZE, text } from '#ui';
+
+const PRIVILEGES_BADGE = 'ACCOUNT_RIGHT';
+/** The day on which the player has last looked at his privileges. */
+const PRIVILEGES_SEEN = 'RP_ACCOUNT_RIGHT';
+
+/** Who plays, and what he has: the upper edge of the lobby. */
+export class AccountInfo extends Component {
+  playerHead!: Button;
+  userNickName!: Label;
+  playerLevel!: Label;
+  userGoldAmount!: RollingLabel;
+  userDiamondAmount!: RollingLabel;
+  accountUpgradeBtn!: Node;
+  goldButton!: Node;
+  diamondButton!: Node;
+  vipButton!: Node;
+  /** The head last drawn, and whether it was a noble's. */
+  private cacheHeadUrl?: string;
+  private cacheHeadFrame?: boolean;
+
+  private get account() {
+    return gx.AccountManager!;
+  }
+
+  private get switchConfig() {
+    return this.account.switchConfig;
+  }
+
+  override onLoad() {
+    for (const event of [
+      EVENT_REFRESH_ACCOUNT,
+      EVENT_USERINFO_CHANGE,
+      EVENT_COINS_CHANGE,
+      EVENT_JEWELS_CHANGE,
+    ]) {
+      this.listen(this.account, event, () => this.setUserInfo());
+    }
+    const sells = this.opens('ShopPop', 'shop') && !bridge.isType('WEIXIN_IOS');
+    this.goldButton.active = sells;
+    this.diamondButton.active = sells;
+    this.vipButton.active = this.opens('VipPrivilegeNewPop', 'vipPrivilege');
+    this.playerHead.disabled = !this.opens('BagPop', 'userBag');
+    this.setUserInfo();
+    this.account.getAccountIsBind(this.whileValid(() => this.initUpgradeView()));
+    this.nextFrame(() => this.showPrivilegesBadge());
+  }
+
+  /** Whether there is such a popup, and the player may see it. */
+  private opens(popup: string, feature: Parameters<typeof this.switchConfig.findStateByName>[0]) {
+    return screens.has(popup) && this.switchConfig.findStateByName(feature);
+  }
+
+  private showPrivilegesBadge() {
+    const today = dateOf(this.account.serverTimestamp * 1000).format('yyyyMMdd');
+    const isNews = gx.GameManager?.getLocalStorage(PRIVILEGES_SEEN) !== today;
+    notifyBadge(PRIVILEGES_BADGE, isNews && this.opens('BagPop', 'accountPrivileges'));
+  }
+
+  setUserInfo() {
+    const { userHead, _nobleHead, userName, playerLevel, coins, jewels } = this.account;
+    if (userHead !== this.cacheHeadUrl || _nobleHead !== this.cacheHeadFrame) {
+      this.cacheHeadUrl = userHead;
+      this.cacheHeadFrame = _nobleHead;
+      this.account.setHeadImage(userHead, this.playerHead.node, 'unFrame');
+    }
+    this.userNickName.string = userName;
+    this.playerLevel.string = playerLevel;
+    this.userGoldAmount.setNum(coins);
+    this.userDiamondAmount.setNum(jewels);
+    this.initUpgradeView();
+  }
+
+  initUpgradeView() {
+    this.accountUpgradeBtn.active =
+      this.account.canBindPhone && screens.has('PhoneBindPop') && !bridge.isType('BAIDU_ANDROID');
+  }
+
+  onOpenBagPop() {
+    Popup('BagPop').show();
+  }
+
+  onVipClick() {
+    newBuryingPoint('A_VELQUIN0114000837');
+    Popup('VipPrivilegeNewPop').show((pop) => {
+      pop.fromStr = 'home';
+    });
+  }
+
+  onOpenAccoundBindPop() {
+    if (!this.account.canBindPhone) return;
+    Popup('PhoneBindPop')
+      .outsideClose(false)
+      .show(undefined, (isBound) => isBound && this.initUpgradeView());
+  }
+
+  onGoldOpenShopPop() {
+    newBuryingPoint('A_VELQUIN0114000925');
+    gx.PopupManager?.showShopPop('gift');
+  }
+
+  onDiamondOpenShopPop() {
+    newBuryingPoint('A_VELQUIN0114000922');
+    gx.PopupManager?.showShopPop('gift');
+  }
+}
+
+interface PurseProps extends NodeProps {
+  icon: string;
+  font: string;
+  width: number;
+  amount: (it: RollingLabel) => void;
+  /** The button that leads to more of it. */
+  more: (it: Node) => void;
+  buy: () => void;
+}
+
+/** How much the player has of something. */
+const Purse = ({ icon, font, width, amount, more, buy, ...rest }: PurseProps) => (
+  <Panel {...rest} picture="purse" width={width} height={50}>
+    <Sprite picture={icon} width={60} height={60} x={16 - width / 2} />
+    <RollingLabel
+      ref={amount}
+      rollingType="ALL_ROLLING"
+      rollingTime={0.8}
+      also={having(Digits, { font, size: 30, fit: width - 104 })}
+    />
+    <node ref={more} width={TOUCH_SIZE} height={TOUCH_SIZE} x={width / 2 - 22} click={buy}>
+      <Sprite picture="plus" width={44} height={46} />
+    </node>
+  </Panel>
+);
+
+export default screen(AccountInfo, (bar, part) => (
+  <node left={0} right={0} top={0} height={100}>
+    <Button ref={part.playerHead} width={92} height={92} left={16} top={8} click={() => bar.onOpenBagPop()}>
+      <NotifyBadge notifyTypes={[PRIVILEGES_BADGE]} zOrder={1} x={40} y={40}>
+        <BadgeDot />
+      </NotifyBadge>
+    </Button>
+    <Sprite picture="round" width={40} height={42} left={78} top={66}>
+      <Label {...text.count} ref={part.playerLevel} size={20} y={1} />
+    </Sprite>
+    <Label {...text.heading} ref={part.userNickName} anchorX={0} left={124} top={16} fit={190} />
+    <Layout alignX="left" gapX={8} left={120} top={50} width={260} height={44}>
+      <Button ref={(it) => part.vipButton(it.node)} width={64} height={44} click={() => bar.onVipClick()}>
+        <Sprite picture="icon-vip" width={44} height={44} />
+      </Button>
+      <PushButton
+        ref={(it) => part.accountUpgradeBtn(it.node)}
+        text="账号升级"
+        look="green"
+        width={130}
+        height={44}
+        click={() => bar.onOpenAccoundBindPop()}
+      />
+    </Layout>
+    <Purse
+      icon="coin"
+      font="gold"
+      width={270}
+      left={360}
+      top={22}
+      amount={part.userGoldAmount}
+      more={part.goldButton}
+      buy={() => bar.onGoldOpenShopPop()}
+    />
+    <Purse
+      icon="jewel"
+      font="white"
+      width={220}
+      left={666}
+      top={22}
+      amount={part.userDiamondAmount}
+      more={part.diamondButton}
+      buy={() => bar.onDiamondOpenShopPop()}
+    />
+  </node>
+));

@@ -1,0 +1,128 @@
+import { bus, Component, type Node, screen, TOUCH_END, TOUCH_START } from '#engine';
+import { gx, Popup, Prefaber } from '#framework';
+import { IconButton } from '#ui';
+import ModeCards, { type ModelSelect } from './modes/ModelSelect.tsx';
+import QuickStart, { EVENT_LOGIN_POPUP_ALL_CLOSE } from './modes/PlayButton.tsx';
+
+/** Sent by the bottom menu when the popups begin to open that greet the player. */
+const SHOW_LOGIN_POP = 'show-login-pop';
+/** Seconds for which the player waits for them at most. */
+const GREETING_LIMIT = 3;
+
+/** The player's wish to see the announcements, as the server keeps it. */
+const BANNER_KEY = 'isHorseLamp';
+
+interface Banner extends Component {
+  setHorseLamp(on: boolean): void;
+}
+
+/** The lobby's main layer: the modes and the quick start, and around them the menus. */
+export class HomeLayer extends Component {
+  modelSelect!: ModelSelect;
+  touchmask!: Node;
+  settingsButton!: Node;
+  /** The announcements, where the server has any. */
+  horseRaceLamp?: Banner;
+  isShowHorseLamp = gx.GameManager?.getItem(BANNER_KEY) !== 'false';
+  menuBottom?: Node;
+  /** Comes with the list of activities. */
+  menuRight?: Node;
+
+  override onLoad() {
+    const { node, touchmask } = this;
+    this.listen(node, TOUCH_END, ({ target }) => target === node && this.homeLayerClick());
+    touchmask.on(TOUCH_START, (touch) => touch.stop());
+    this.after(GREETING_LIMIT, () => this.onShowLoginPop());
+  }
+
+  /** Brings the menus. Whatever isn't there is left out. */
+  override start() {
+    const { node } = this;
+    const account = gx.AccountManager!;
+    if (account.switchConfig.findStateByName('horseRaceLamp')) {
+      Prefaber('HorseRaceLamp')
+        .attachTo(node)
+        .load((banner: Banner) => {
+          this.horseRaceLamp = banner;
+        });
+    }
+    Prefaber('MenuLeft').attachTo(node).load();
+    Prefaber('MenuBottom')
+      .attachTo(node)
+      .load(
+        (menu: Component) => {
+          this.menuBottom = menu.node;
+          this.listen(menu.node, SHOW_LOGIN_POP, () => this.onShowLoginPop());
+        },
+        () => {
+          // Nobody greets the player: he can begin at once.
+          this.onShowLoginPop();
+          bus.emits(EVENT_LOGIN_POPUP_ALL_CLOSE);
+        },
+      );
+    // When there is no fresh list, the menus go by the last one.
+    account.refreshActivityList(
+      false,
+      undefined,
+      this.whileValid(() => this.addActivityMenus()),
+    );
+  }
+
+  private addActivityMenus() {
+    const { node } = this;
+    Prefaber('MenuTop').attachTo(node).load();
+    Prefaber('MenuRight')
+      .attachTo(node)
+      .load(
+        (menu: Component) => {
+          this.menuRight = menu.node;
+        },
+        () => {
+          this.settingsButton.active = true;
+        },
+      );
+  }
+
+  /** Lets the player touch what lies here. */
+  onShowLoginPop() {
+    this.touchmask.destroy();
+  }
+
+  /** Closes what has been folded out of the menus. */
+  homeLayerClick() {
+    this.node.emits('closePanel');
+  }
+
+  setHorseLamp(on: boolean) {
+    if (on === this.isShowHorseLamp) return;
+    this.isShowHorseLamp = on;
+    gx.GameManager?.setItem(BANNER_KEY, on);
+    this.horseRaceLamp?.setHorseLamp(on);
+  }
+
+  onGameBack() {
+    Popup('HomeSettingPop').outsideClose(false).show();
+  }
+}
+
+const FILL = { left: 0, right: 0, top: 0, bottom: 0 };
+const OVER_MENUS = 1000;
+
+export default screen(HomeLayer, (layer, part) => (
+  <node {...FILL}>
+    <ModeCards ref={part.modelSelect} y={10} zOrder={-1} />
+    {gx.AccountManager?.switchConfig.findStateByName('playNowButton') && (
+      <QuickStart centerX={0} bottom={18} />
+    )}
+    <IconButton
+      ref={(it) => part.settingsButton(it.node)}
+      icon="icon-settings"
+      round
+      right={16}
+      top={12}
+      active={false}
+      click={() => layer.onGameBack()}
+    />
+    <node ref={part.touchmask} {...FILL} zOrder={OVER_MENUS} />
+  </node>
+));

@@ -1,0 +1,87 @@
+import { Component, type GameEvent, type Node, screen, Widget } from '#engine';
+import { BeatHttpLink, gx, LAYER_CHANGE, newBuryingPoint, Prefaber, SceneCanvas, Transfer } from '#framework';
+import { Proxy as bridge } from '#platform';
+import { IconButton, SeaBackdrop } from '#ui';
+import AccountBar, { type AccountInfo } from './AccountInfo.tsx';
+
+const MAIN_LAYER = 'HomeLayer';
+/** The scene's own parts lie over each of its layers. */
+const OVER_LAYERS = 10_000;
+
+/** The lobby: players arrive here after the login, and come back to it from everywhere. It shows one layer at a time. */
+export class HomeScene extends Component {
+  canvas!: SceneCanvas;
+  accountInfo!: AccountInfo;
+  buttonBack!: Node;
+  /** The way to the New Year's words, while they are collected. */
+  newYearButton?: Component;
+
+  override onLoad() {
+    const { node } = this;
+    node.addComponent(BeatHttpLink);
+    this.canvas.setSceneMusic('mHomeScene');
+    this.listen(node, LAYER_CHANGE, (event) => this.onLayerChange(event));
+    bridge.adapt('down', this.buttonBack);
+    this.addChatButton();
+    this.addNewYearButton();
+    newBuryingPoint('P_VELQUIN0114');
+  }
+
+  private addChatButton() {
+    if (!gx.AccountManager?.websocketChatUrl) return;
+    Prefaber('HomeChatOpenBtn')
+      .attachTo(this.node, OVER_LAYERS)
+      .load(({ node }: Component) =>
+        this.listen(node, 'click', () => gx.SceneManager?.openChatRoom(this.node, true)),
+      );
+  }
+
+  private addNewYearButton() {
+    if (!gx.AccountManager?.initConfig.wordTagInitConfig) return;
+    Prefaber('NewYearButton')
+      .attachTo(this.node, OVER_LAYERS + 1)
+      .load((button: Component) => {
+        button.node.addComponent(Widget, { right: 10, bottom: 110 });
+        this.newYearButton = button;
+      });
+  }
+
+  onLayerChange({ detail: layer }: GameEvent<string>) {
+    Transfer.hide();
+    const isMain = layer === MAIN_LAYER;
+    this.buttonBack.active = !isMain;
+    if (this.newYearButton) this.newYearButton.node.active = isMain;
+  }
+
+  /** The back key: to the main layer, and there whatever that makes of it. */
+  onGameBack() {
+    if (this.buttonBack.active) {
+      this.showMainLayer();
+      return;
+    }
+    const layer = this.canvas.currLayer?.getScript() as { onGameBack?(): void } | undefined;
+    layer?.onGameBack?.();
+  }
+
+  showMainLayer() {
+    gx.SceneManager?.loadLayer(MAIN_LAYER);
+  }
+}
+
+export default screen(HomeScene, (scene, part) => (
+  <SceneCanvas ref={part.canvas}>
+    <SeaBackdrop />
+    <AccountBar ref={part.accountInfo} zOrder={OVER_LAYERS} />
+    <IconButton
+      ref={(it) => part.buttonBack(it.node)}
+      icon="arrow"
+      round
+      scaleX={-1}
+      right={16}
+      top={12}
+      zOrder={OVER_LAYERS}
+      active={false}
+      click={() => scene.showMainLayer()}
+    />
+  </SceneCanvas>
+));

@@ -1,0 +1,179 @@
+import {
+  build,
+  type Children,
+  Component,
+  delay,
+  easings,
+  fadeOut,
+  Label,
+  Layout,
+  type Node,
+  removeSelf,
+  Sprite,
+  scaleTo,
+  screen,
+  sequence,
+} from '#engine';
+import { gx, Linker, newBuryingPoint, screens, Toast } from '#framework';
+import { Panel, text } from '#ui';
+import { PotPlate } from '../rooms/room-pot.tsx';
+import { Dweller, SeaWindow, type SeaWindowProps } from '../sea-window.tsx';
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    /** A picture that advertises the happy rooms. */
+    FightRoomMessage: { reply: { bombMsg?: string } };
+  }
+}
+
+/** The room whose pot tempts players to the normal rooms. */
+const POT_ROOM = 11;
+
+/** Seconds until the arena first calls for players, from one call to the next, and for which it can be read. */
+const FIRST_CALL = 3;
+const CALL_EVERY = 120;
+const CALL_STAYS = 5;
+
+/** Where the modes lead. One whose layer isn't part of the game isn't offered, and the server can close most of them. */
+const modes = {
+  modelNormal: { layer: 'RoomLayer', gate: 'normal', event: 'A_VELQUIN0114000933' },
+  modelHappy: { layer: 'RoomHappyLayer' },
+  modelFight: { layer: 'ArenaLayer', gate: 'fight', event: 'A_VELQUIN0114000928' },
+  modelResort: { layer: 'ResortLayer', gate: 'resort', event: 'A_VELQUIN0114000932' },
+} as const;
+
+type ModeName = keyof typeof modes;
+
+/** The modes of the game, a card for each. */
+export class ModelSelect extends Component {
+  modelNormal!: Node;
+  modelHappy!: Node;
+  modelFight!: Node;
+  modelResort!: Node;
+  /** Holds the last two. */
+  column!: Node;
+  /** What the happy card is advertised with. */
+  tips!: Sprite;
+
+  override onLoad() {
+    for (const name of Object.keys(modes) as ModeName[]) {
+      const isShown = name !== 'modelResort' || this.isOn('showResort');
+      this[name].active = isShown && screens.has(modes[name].layer);
+      this[name].find('modelClose')!.active = this.isClosed(name);
+    }
+    this.column.active = this.modelFight.active || this.modelResort.active;
+    Linker('FightRoomMessage')
+      .for(this)
+      .request(({ bombMsg }) => {
+        if (bombMsg) this.tips.loadImage(bombMsg);
+      });
+    if (!this.isClosed('modelFight')) this.every(CALL_EVERY, () => this.callToArena(), undefined, FIRST_CALL);
+  }
+
+  private isOn(
+    name: Parameters<NonNullable<typeof gx.AccountManager>['switchConfig']['findStateByName']>[0],
+  ) {
+    return gx.AccountManager!.switchConfig.findStateByName(name);
+  }
+
+  private isClosed(name: ModeName) {
+    const mode = modes[name];
+    return 'gate' in mode && !this.isOn(mode.gate);
+  }
+
+  private callToArena() {
+    const message = gx.AccountManager?.initConfig.msg;
+    if (message) this.modelFight.addChild(callBubble(message));
+  }
+
+  open(name: ModeName) {
+    if (this.isClosed(name)) {
+      if (name !== 'modelResort') Toast('维护中，敬请期待').show();
+      return;
+    }
+    const mode = modes[name];
+    if ('event' in mode) newBuryingPoint(mode.event);
+    gx.SceneManager?.loadLayer(mode.layer);
+  }
+
+  /** Hands over the arena's layer once it shows. */
+  openArenaLayer(shown: (layer: unknown) => void) {
+    gx.SceneManager?.loadLayer(modes.modelFight.layer, shown);
+  }
+}
+
+function callBubble(message: string) {
+  const bubble = build(
+    <Panel picture="bubble" width={250} height={76} y={100} zOrder={1}>
+      <Label {...text.body} string={message} fit={224} />
+    </Panel>,
+  );
+  bubble.scale = 0;
+  bubble.run(sequence(scaleTo(0.25, 1, easings.back.out), delay(CALL_STAYS), fadeOut(0.2), removeSelf()));
+  return bubble;
+}
+
+interface ModeCardProps extends SeaWindowProps {
+  title: string;
+  ref: (it: Node) => void;
+  click: () => void;
+  children?: Children;
+}
+
+const ModeCard = ({ title, children, ...rest }: ModeCardProps) => {
+  const { width, height } = rest;
+  const isSmall = height < 300;
+  return (
+    <SeaWindow {...rest}>
+      {children}
+      <Label {...text.title} string={title} size={isSmall ? 34 : 48} y={(isSmall ? 34 : 50) - height / 2} />
+      <Panel name="modelClose" picture="toast" width={Math.min(220, width - 60)} height={70} active={false}>
+        <Sprite picture="icon-lock" width={44} height={44} x={-60} />
+        <Label {...text.heading} string="维护中" x={24} />
+      </Panel>
+    </SeaWindow>
+  );
+};
+
+const LARGE = { width: 370, height: 430 };
+const SMALL = { width: 250, height: 208 };
+
+export default screen(ModelSelect, (select, part) => (
+  <Layout type="row" gapX={24} width={1100} height={LARGE.height}>
+    <ModeCard {...LARGE} ref={part.modelNormal} title="经典渔场" click={() => select.open('modelNormal')}>
+      <Dweller kind="fish_jinshayu" width={350} height={190} x={8} y={44} />
+      <PotPlate roomId={POT_ROOM} y={160} x={14} />
+    </ModeCard>
+    <ModeCard
+      {...LARGE}
+      ref={part.modelHappy}
+      look="window-epic"
+      light={0xe0a8ff}
+      title="欢乐渔场"
+      click={() => select.open('modelHappy')}
+    >
+      <Dweller kind="fish_haidao3" width={300} height={280} y={40} />
+      <Sprite ref={part.tips} />
+    </ModeCard>
+    <Layout
+      ref={(it) => part.column(it.node)}
+      type="column"
+      gapY={14}
+      width={SMALL.width}
+      height={LARGE.height}
+    >
+      <ModeCard
+        {...SMALL}
+        ref={part.modelFight}
+        look="window-gold"
+        title="竞技场"
+        click={() => select.open('modelFight')}
+      >
+        <Sprite picture="icon-arena" width={130} height={130} y={20} />
+      </ModeCard>
+      <ModeCard {...SMALL} ref={part.modelResort} title="度假村" click={() => select.open('modelResort')}>
+        <Sprite picture="boat" width={130} height={130} y={20} />
+      </ModeCard>
+    </Layout>
+  </Layout>
+));

@@ -1,0 +1,90 @@
+import { Label, Layout, type NodeProps, pictures, Sprite } from '#engine';
+import { gx, newBuryingPoint, Popup, screens } from '#framework';
+import type { Room } from '#platform';
+import { ItemCell, Panel, text } from '#ui';
+import { Dweller, SeaWindow, type SeaWindowProps } from '../sea-window.tsx';
+import { awardsOf, starsOf } from './descriptions.ts';
+import { PotPlate } from './room-pot.tsx';
+
+export const CARD_WIDTH = 315;
+export const CARD_HEIGHT = 500;
+
+const WITH_TABLES = 2;
+const TABLES_EVENT = 'A_VELQUIN0114000935';
+const events: Record<number, string> = {
+  1: 'A_VELQUIN0114000934',
+  2: 'A_VELQUIN0114000936',
+  4: 'A_VELQUIN0114000007',
+  5: 'A_VELQUIN0119001049',
+  6: 'A_VELQUIN0114000006',
+};
+
+function enter({ id, type }: Room) {
+  const event = type === WITH_TABLES ? TABLES_EVENT : events[id];
+  if (event) newBuryingPoint(event);
+  gx.SceneManager?.enterGameRoom(id);
+}
+
+const showRoomInfoPop = (room: Room) => Popup('RoomIntroducePop').show((pop) => pop.init(room));
+
+/** The room's own ground, where it has one. */
+function groundOf({ extra }: Room) {
+  const ground = `floor-${String(extra.background).split(',')[0]}`;
+  return pictures.has(ground) ? ground : 'sea';
+}
+
+const STRIP_SIZE = 58;
+
+/** A glimpse of what the room has to offer. It opens the whole description, where there is one. */
+function IntroStrip({ room, ...rest }: NodeProps & { room: Room }) {
+  const [star] = starsOf(room);
+  const click = screens.has('RoomIntroducePop') ? () => showRoomInfoPop(room) : undefined;
+  return (
+    <Layout {...rest} gapX={12} width={275} height={64} click={click}>
+      {awardsOf(room)
+        .slice(0, 2)
+        .map(({ propId }) => (
+          <ItemCell picture={gx.AccountManager!.propsConfig.getPropById(propId).icon} size={STRIP_SIZE} />
+        ))}
+      {star && (
+        <Panel picture="item-legend" width={STRIP_SIZE} height={STRIP_SIZE}>
+          <Dweller kind={star.kind} width={46} height={46} />
+        </Panel>
+      )}
+      {click && <Sprite picture="more" width={40} height={40} />}
+    </Layout>
+  );
+}
+
+/** How its card differs from the others. */
+export type RoomLook = Pick<SeaWindowProps, 'look' | 'light'>;
+
+/** A room on the way into play: who lives there, what there is to win, and what it asks of a player. */
+export function RoomItem({ room, ...look }: RoomLook & { room: Room }) {
+  const { enterBatteryLv, enterMinMoney } = room;
+  const enterVIP = room.roomExtraObj?.enterVIP;
+  const [star] = starsOf(room);
+  return (
+    <SeaWindow
+      {...look}
+      ground={groundOf(room)}
+      width={CARD_WIDTH}
+      height={CARD_HEIGHT}
+      click={() => enter(room)}
+    >
+      {star && <Dweller kind={star.kind} width={310} height={230} y={70} />}
+      <Label {...text.title} string={room.name} size={42} y={204} fit={270} />
+      <PotPlate roomId={room.id} y={-40} x={10} />
+      <Panel picture="well" width={275} height={96} y={-112} opacity={220} />
+      <Layout type="column" width={260} height={90} y={-112} gapY={2}>
+        <Label
+          {...text.body}
+          string={`${enterVIP ? `VIP ≥${enterVIP}\n` : ''}炮等级：${enterBatteryLv}`}
+          size={22}
+        />
+        {enterMinMoney > 0 && <Label {...text.body} string={`金    币：${enterMinMoney}`} size={22} />}
+      </Layout>
+      <IntroStrip room={room} y={-200} />
+    </SeaWindow>
+  );
+}

@@ -1,0 +1,19 @@
+import type { Room } from '#platform';
+import { type FishKind, fishKinds } from '../../room/fish/kinds.ts';
+
+/** The entries of a text such as "2:5000;3:1", each cut into its halves. */
+const entriesOf = (text = '', sign: ';' | ',') =>
+  text
+    .split(sign)
+    .filter(Boolean)
+    .map((entry) => entry.split(':') as [string, string]);
+
+/** What players may win in a room, to make them curious. */
+export const awardsOf = ({ awardDescr }: Room) =>
+  entriesOf(awardDescr, ';').map(([id, count]) => ({ propId: Number(id), count: Number(count) }));
+
+/** The stars among a room's fish, with the names that they bear there. */
+export const starsOf = ({ fishDescr }: Room) =>
+  entriesOf(fishDescr, ',').flatMap(([kind, title]) =>
+    kind in fishKinds ? { kind: kind as FishKind, title } : [],
+  );

@@ -1,0 +1,91 @@
+import {
+  Button,
+  type Children,
+  Component,
+  Layout,
+  type Parts,
+  type PropsOf,
+  ScrollView,
+  Sprite,
+} from '#engine';
+import type { Room } from '#platform';
+import { CARD_WIDTH, RoomItem, type RoomLook } from './RoomItem.tsx';
+
+/** How many cards fill the screen. */
+const SHOWN = 3;
+const GLIDE_SECONDS = 0.3;
+
+/** The rooms of one mode, side by side. The list only comes to rest at one of its ends, so that no card is cut off. */
+export class RoomLayer extends Component {
+  scrollView!: ScrollView;
+  btnLeft!: Button;
+  btnRight!: Button;
+
+  override onLoad() {
+    const { node } = this.scrollView;
+    this.listen(node, 'size-change', () => this.spread());
+    this.listen(node, 'scroll-ended', () => this.settle());
+    this.spread();
+  }
+
+  /** Leaves as much free beside the cards as between them. */
+  private spread() {
+    const { content, node } = this.scrollView;
+    const gap = (node.width - SHOWN * CARD_WIDTH) / (SHOWN + 1);
+    const row = content.getComponent(Layout)!;
+    row.gapX = gap;
+    row.padding = { left: gap, right: gap };
+    this.updateBtnStatus();
+  }
+
+  private settle() {
+    const { offset, maxOffset } = this.scrollView;
+    if (offset.x === 0 || offset.x === maxOffset.x) this.updateBtnStatus();
+    else if (offset.x < maxOffset.x / 2) this.onBtnLeftClick();
+    else this.onBtnRightClick();
+  }
+
+  updateBtnStatus() {
+    const { offset, maxOffset } = this.scrollView;
+    this.btnLeft.node.active = offset.x > 0;
+    this.btnRight.node.active = offset.x < maxOffset.x;
+  }
+
+  onBtnLeftClick() {
+    this.scrollView.scrollToLeft(GLIDE_SECONDS);
+  }
+
+  onBtnRightClick() {
+    this.scrollView.scrollToRight(GLIDE_SECONDS);
+  }
+}
+
+const Arrow = ({ ref, ...rest }: PropsOf<Button>) => (
+  <Button {...rest} ref={ref} width={76} height={110} centerY={-48}>
+    <Sprite picture="arrow" width={60} height={72} />
+  </Button>
+);
+
+interface RoomListProps {
+  layer: RoomLayer;
+  part: Parts<RoomLayer>;
+  rooms: Room[];
+  /** The cards' looks, by their places. */
+  looks: RoomLook[];
+  children?: Children;
+}
+
+export const RoomList = ({ layer, part, rooms, looks, children }: RoomListProps) => (
+  <node left={0} right={0} top={0} bottom={0}>
+    <ScrollView ref={part.scrollView} horizontal vertical={false} left={0} right={0} height={590} y={-48}>
+      <Layout grows height={590}>
+        {rooms.map((room, place) => (
+          <RoomItem room={room} {...looks[place]} />
+        ))}
+      </Layout>
+    </ScrollView>
+    <Arrow ref={part.btnLeft} scaleX={-1} left={4} click={() => layer.onBtnLeftClick()} />
+    <Arrow ref={part.btnRight} right={4} click={() => layer.onBtnRightClick()} />
+    {children}
+  </node>
+);

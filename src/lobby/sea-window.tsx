@@ -1,0 +1,54 @@
+import { Mask, type NodeProps, type PropsOf, Sprite } from '#engine';
+import { Panel } from '#ui';
+import { FishPicture } from '../room/art/fish-picture.ts';
+import { type FishKind, fishKinds } from '../room/fish/kinds.ts';
+
+/** How splendid a window's frame is. */
+export type WindowLook = 'window' | 'window-epic' | 'window-gold';
+
+export interface SeaWindowProps extends NodeProps {
+  width: number;
+  height: number;
+  look?: WindowLook;
+  /** What is seen behind the glass, and the colour of the light there. */
+  ground?: string;
+  light?: number;
+}
+
+/** How far inside the edges the glass lies, and how much lower the frame's shadow reaches. */
+const FRAME = 10;
+const SHADOW = 4;
+/** The proportions of all grounds. */
+const GROUND_ASPECT = 5 / 3;
+
+/** A window into the sea. What stands in it lies before the glass, and may lean out of the frame. */
+export function SeaWindow({
+  look = 'window',
+  ground = 'sea',
+  light = 0xffffff,
+  children,
+  ...rest
+}: SeaWindowProps) {
+  const { width, height } = rest;
+  const glass = { width: width - FRAME * 2, height: height - FRAME * 2 - SHADOW, y: SHADOW / 2 };
+  return (
+    <node {...rest}>
+      <Mask {...glass}>
+        <Sprite picture={ground} width={glass.height * GROUND_ASPECT} height={glass.height} color={light} />
+      </Mask>
+      <Panel picture={look} width={width} height={height} />
+      {children}
+    </node>
+  );
+}
+
+/** A living fish, as large as fits into a box. */
+export function Dweller({
+  kind,
+  width,
+  height,
+  ...rest
+}: PropsOf<FishPicture> & { kind: FishKind; width: number; height: number }) {
+  const size = fishKinds[kind];
+  return <FishPicture {...rest} kind={kind} scale={Math.min(width / size.width, height / size.height)} />;
+}
