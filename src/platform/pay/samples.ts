@@ -7,5 +7,6 @@ const methods = [
 ];
 
 export default {
+  ChargeTipsPop: (pop) => pop.init('cancel'),
   WebPayMethodPop: (pop) => pop.init({ price: 6, payTypeBeans: methods }, () => {}),
 } satisfies Samples;

@@ -1,0 +1,41 @@
+import { type Button, Component, Label, Layout, Sprite, screen } from '#engine';
+import { PopupFrame, PushButton, text } from '#ui';
+
+/** What the popup says, and the names of its buttons. */
+const WORDS = {
+  cancel: ['还差一步就能获得超值礼包了', '确认要离开么？', '狠心离开', '重新支付'],
+  fail: ['差一点点就能获得超值礼包了', '需要继续么？', '再看一下', '继续支付'],
+} as const;
+
+/** Says that a payment was cancelled or has failed. It answers `true` when the player wants to pay again. */
+export class ChargeTipsPop extends Component {
+  tips!: Label;
+  question!: Label;
+  leaveButton!: Button;
+  payButton!: Button;
+
+  init(kind: keyof typeof WORDS) {
+    const labels = [this.tips, this.question, ...[this.leaveButton, this.payButton].map(labelOf)];
+    for (const [index, label] of labels.entries()) label.string = WORDS[kind][index]!;
+  }
+}
+
+const labelOf = ({ node }: Button) => node.find('text', Label)!;
+
+export default screen(ChargeTipsPop, (pop, part) => (
+  <PopupFrame title="支付提示" width={660} height={420}>
+    <Sprite picture="icon-gift" width={130} height={130} y={90} />
+    <Label {...text.heading} ref={part.tips} y={-4} fit={560} />
+    <Label {...text.body} ref={part.question} y={-46} fit={560} />
+    <Layout gapX={36} width={560} height={76} y={-124}>
+      <PushButton
+        ref={part.leaveButton}
+        text=""
+        look="plain"
+        width={230}
+        click={() => pop.node.emits('close')}
+      />
+      <PushButton ref={part.payButton} text="" width={230} click={() => pop.node.emits('close', true)} />
+    </Layout>
+  </PopupFrame>
+));
