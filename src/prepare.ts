@@ -1,5 +1,5 @@
 import { gx, SceneManager, screens, startFramework } from '#framework';
-import { ChannelManager, GameManager, openHost } from '#platform';
+import { ChannelManager, GameManager, openHost, PopupManager } from '#platform';
 import { addDigitFonts, addPictures } from '#ui';
 import { screenFiles } from './screens.gen.ts';
 import { page, servers } from './settings.ts';
@@ -12,6 +12,7 @@ export function prepareGame(): Promise<void> {
   const ready = startFramework({ host: openHost(page), servers });
   gx.ChannelManager = new ChannelManager();
   gx.SceneManager = new SceneManager();
+  gx.PopupManager = new PopupManager();
   gx.GameManager = new GameManager();
   return ready;
 }

@@ -145,7 +145,6 @@ export class GameManager {
     Popup.getScript().clearPopups();
     gx.GameChatRoom?.onUserLogout();
     notifyClearAllBadge();
-    gx.PopupManager?.onUserLogout();
     account?.onUserLogout();
     // The screens that end with the scene still look for the account.
     gx.SceneManager?.loadScene('LoginScene', () => {

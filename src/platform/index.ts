@@ -24,3 +24,5 @@ export * from './host/platform-login.ts';
 export { Proxy } from './host/proxy.ts';
 export type { PageSettings } from './host/web.ts';
 export type * from './pay/goods.ts';
+export * from './popups/manager.ts';
+export { EVENT_LOGIN_POPUP_ALL_CLOSE } from './popups/opening.ts';

@@ -23,7 +23,8 @@ export interface MallProduct {
   failPopup?: string;
 }
 
-interface Award {
+/** One thing that a product holds. */
+export interface Award {
   awardsType: number;
   awardsNum: number;
   awardsName: string;

@@ -23,6 +23,8 @@ declare module '#src/framework/gx.ts' {
 export interface RoomMenu {
   /** Of a match in the arena. */
   fightMenu?: { isFightFinish?: boolean };
+  /** Holds the chance gift's popup while it is open, and counts its time down. */
+  superBagBtn?: { chancePop?: Component; onShowChanceGift(): void };
   warheadPanel?: { foldPanel: { showPanel(): void } };
   /** Where things fly that a room collects. */
   operationManager?: { getOperationPosition(): Point };

@@ -1,0 +1,121 @@
+import { world } from '#engine';
+import { BaseLinker, gx, Popup, Sound, Toast } from '#framework';
+import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
+import { Proxy as bridge } from '../host/proxy.ts';
+import { openAwards } from '../popups/awards.ts';
+import type { Award, MallProduct } from './goods.ts';
+
+const DIAMONDS = 1;
+const COINS = 2;
+const PHONE_CREDIT_AWARD = 10;
+const DOUBLE_TIME = 1;
+
+/** From this VIP level on, every payment brings something extra: as many diamonds as yuan, or so many times the coins. */
+const GENEROUS_LEVEL = 8;
+const COINS_FOR_A_YUAN = 500;
+
+/** Milliseconds until the buyer goes on who shows the awards in his own way. */
+const OWN_SHOW = 500;
+
+/** What the platform says when there is no use in paying again. */
+const LIMITS = ['首充礼包只能购买一次', '尚未到下次购买时间', '您今天已购买过此礼包'];
+
+/** Shows what a payment has brought, and then what an event adds to it. Always calls back in the end. */
+export function showChargeTips(goods: MallProduct, done: () => void) {
+  const { awardsList = [], awardSkinId, dontShowAward } = goods;
+  if (!awardsList.length) {
+    done();
+    return;
+  }
+  if (dontShowAward) {
+    world.after(OWN_SHOW, done);
+    return;
+  }
+  const extra = extraFor(goods);
+  const rows = [...awardsList.map((award) => rowFor(award, goods)), ...extra];
+  const goOn = () => runEvents(goods, done);
+  if (awardSkinId) {
+    Popup('AwardSkinTipsPop')
+      .outsideClose(false)
+      .inTurn()
+      .finally(goOn)
+      .show((pop) => {
+        pop.init(rows, awardSkinId);
+        Sound.playSound('sAcceptAward');
+      });
+  } else {
+    openAwards((pop) => {
+      pop.init(1);
+      pop.UpdatePop(rows);
+      pop.showVipTips(extra.length > 0);
+    }, goOn);
+  }
+}
+
+function rowFor(
+  { awardsName, awardsNum, awardsImage, awardsType, propId }: Award,
+  { amount, cornerDesc, activityType }: MallProduct,
+): AwardTipEntry {
+  if (awardsName.includes('海盗船加成')) return { propImg: awardsImage, propDesc: `+${awardsNum / 10}元` };
+  if (/概率|积分|加成|提升/.test(awardsName))
+    return { propImg: awardsImage, propDesc: `+${awardsNum / 10}%` };
+  const isCredit = awardsType === PHONE_CREDIT_AWARD;
+  if (isCredit) gx.AccountManager?.phoneConfig.refreshData();
+  const bonus = Number(amount) > 0 && Number(cornerDesc) > 0 ? Number(amount) : 0;
+  const count = (awardsNum + bonus) * (activityType === DOUBLE_TIME ? 2 : 1);
+  return { propId, propImg: awardsImage, propNumAdd: count / (isCredit ? 10 : 1) };
+}
+
+function extraFor({ name, price }: MallProduct): AwardTipEntry[] {
+  const { AccountManager: account } = gx;
+  if (!account || account.vipLevel < GENEROUS_LEVEL || !account.switchConfig.findStateByName('vipSend'))
+    return [];
+  return name.includes('钻石赠送')
+    ? [{ propId: DIAMONDS, propNumAdd: price }]
+    : [{ propId: COINS, propNumAdd: price * COINS_FOR_A_YUAN }];
+}
+
+/** Lets the events have their turn that give something for every payment. */
+function runEvents(goods: MallProduct, done: () => void) {
+  const { AccountManager: account } = gx;
+  const events = account?.chargeHandler?.handler;
+  if (!events) {
+    done();
+    return;
+  }
+  let now = account.serverTimestamp;
+  BaseLinker('HttpHeartBeat')
+    .finally(() => events.start(goods, now, () => done()))
+    .request(({ timestamp }) => {
+      now = timestamp ?? now;
+    });
+}
+
+/** Tells that a payment came to nothing and offers to pay again. Always ends in one of the callbacks. */
+export function showChargeCancelOrFail(
+  reason: string,
+  goods: MallProduct,
+  paid: () => void,
+  failed: () => void,
+) {
+  if (LIMITS.some((limit) => reason.includes(limit))) {
+    Toast(reason).show();
+    failed();
+    return;
+  }
+  let paysAgain = false;
+  const { failPopup } = goods;
+  const argument = failPopup ? goods : reason.includes('取消') ? 'cancel' : 'fail';
+  Popup(failPopup ?? 'ChargeTipsPop')
+    .outsideClose(false)
+    .finally(() => {
+      if (paysAgain) bridge('gameOpenPay', goods, paid, failed).called();
+      else failed();
+    })
+    .show(
+      (pop) => pop.init(argument),
+      (answer) => {
+        paysAgain = Boolean(answer);
+      },
+    );
+}

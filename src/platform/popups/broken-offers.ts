@@ -1,0 +1,154 @@
+import { stage } from '#engine';
+import { BaseLinker, gx, Linker, Popup } from '#framework';
+import { ask } from '../ask.ts';
+import { PopupChain } from './chain.ts';
+import { FIRST_CHARGED, isWithoutShop } from './offers.ts';
+import { dayOf } from './once.ts';
+
+/** Kept by the server: when the player was last made these offers, in seconds. */
+const LAST_TIME_KEY = 'LAST_BROKEN_POP_TIME';
+/** Between two times, and for as long as the chance gift is offered once it has been. */
+const HALF_AN_HOUR = 1800;
+
+const GIFT_ROOMS = [2, 3, 4, 5, 6];
+
+type Next = () => void;
+
+/**
+ * Makes offers to a player without coins, until he takes one. Calls back once, as soon as he has seen them or has left, and at
+ * once when it isn't the time for them.
+ */
+export function showShopPopWhenBroken(skipsChanceGift: boolean, done: () => void) {
+  const { AccountManager: account, GameManager: game } = gx;
+  const now = account!.serverTimestamp;
+  const last = game!.getItem(LAST_TIME_KEY);
+  if (isWithoutShop() || (last && now - Number(last) < HALF_AN_HOUR)) {
+    done();
+    return;
+  }
+  game!.setItem(LAST_TIME_KEY, now);
+  stage.scene!.addComponent(OffersWhenBroken, { skipsChanceGift, done });
+}
+
+class OffersWhenBroken extends PopupChain {
+  skipsChanceGift = false;
+  done!: () => void;
+
+  override onLoad() {
+    const { showFirstChargeBtn } = gx.AccountManager!;
+    this.run(
+      [
+        showFirstChargeBtn ? this.offerFirstCharge : this.offerChanceGift,
+        this.offerNewcomersGift,
+        this.offerRoomGifts,
+        this.showShop,
+      ],
+      () => this.destroy(),
+    );
+  }
+
+  override onDestroy() {
+    this.done();
+  }
+
+  private offerFirstCharge(next: Next) {
+    if (!gx.AccountManager!.switchConfig.findStateByName('firstCharge')) {
+      next();
+      return;
+    }
+    this.open(Popup('FirstChargePop').outsideClose(false), (result) =>
+      this.goOn(result === FIRST_CHARGED, next),
+    );
+  }
+
+  /** Whoever has bought something needs no further offers. */
+  private goOn(hasBought: boolean, next: Next) {
+    if (hasBought) this.destroy();
+    else next();
+  }
+
+  /** Shows on a button of the room's menu for a while each day, and now and then by itself. */
+  private offerChanceGift(next: Next) {
+    const { switchConfig, vipLevel } = gx.AccountManager!;
+    const button = gx.ControlManager?.menuLayer?.superBagBtn;
+    if (this.skipsChanceGift || !button || !switchConfig.findStateByName('chanceGift')) {
+      next();
+      return;
+    }
+    const offer = () => {
+      this.open(
+        Popup('ChanceGiftPop').outsideClose(false),
+        (result) => {
+          button.chancePop = undefined;
+          this.goOn(result === 'success', next);
+        },
+        (pop) => {
+          button.chancePop = pop;
+        },
+      );
+      button.onShowChanceGift();
+    };
+    ask(
+      BaseLinker('HttpHeartBeat').for(this),
+      ({ timestamp = gx.AccountManager!.serverTimestamp }) => {
+        if (isChanceOpen(vipLevel, timestamp)) offer();
+        else next();
+      },
+      next,
+    );
+  }
+
+  private offerNewcomersGift(next: Next) {
+    if (gx.GameManager!.getItem('NEW_MULTI_END')) {
+      next();
+      return;
+    }
+    // The player hasn't asked for it: he needn't hear why it can't be had.
+    const link = Linker('GetNewerMultiData').showMessage(false).for(this);
+    ask(
+      link,
+      (gift) => {
+        if (!gift?.mark) {
+          next();
+          return;
+        }
+        this.open(
+          Popup('NewerMultiGiftPop').outsideClose(false),
+          (result) => this.goOn(result?.buy, next),
+          (pop) => pop.init(gift),
+        );
+      },
+      next,
+    );
+  }
+
+  private offerRoomGifts(next: Next) {
+    const { enterRoomId } = gx.AccountManager!.roomConfig;
+    if (!GIFT_ROOMS.includes(enterRoomId)) {
+      next();
+      return;
+    }
+    this.open(
+      Popup('GameChargePop').outsideClose(false),
+      (hasBought) => this.goOn(hasBought, next),
+      (pop) => pop.init(enterRoomId),
+    );
+  }
+
+  private showShop(next: Next) {
+    this.open(Popup('ShopPop'), next, (pop) => pop.init('gift'));
+  }
+}
+
+/** Whether the chance gift can be had now. The first question on a day opens it for half an hour. */
+function isChanceOpen(vipLevel: number, now: number): boolean {
+  const game = gx.GameManager!;
+  const startKey = `BROKEN_TIME_STAMP_${vipLevel}`;
+  const start = Number(game.getItem(startKey));
+  const today = dayOf(now);
+  if (!start || dayOf(start) !== today) {
+    game.setItem(startKey, now);
+    return true;
+  }
+  return game.getItem(`CHANCE_${vipLevel}_DATE`) !== today && now - start < HALF_AN_HOUR;
+}

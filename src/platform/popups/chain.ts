@@ -1,0 +1,39 @@
+import { Component } from '#engine';
+import { type SinglePopup, Promise as Steps, trycatch } from '#framework';
+
+type Next = () => void;
+
+/**
+ * Popups that come one after another. The chain lives on the scene that they are meant for and ends with it, so
+ * `onDestroy` always runs.
+ */
+export abstract class PopupChain extends Component {
+  /** Takes the steps in turn. Each calls `next`, or ends the chain with `destroy`. */
+  protected run(steps: ((next: Next) => void)[], done: () => void) {
+    const chain = Steps();
+    for (const step of steps) {
+      chain.then((next) =>
+        trycatch(
+          () => step.call(this, this.whileValid(next)),
+          () => this.destroy(),
+        ),
+      );
+    }
+    chain.finish(done);
+  }
+
+  /** Opens a popup, and goes on with its result when it has gone. A change of scene ends the chain. */
+  protected open<Script>(
+    popup: SinglePopup<Script>,
+    // biome-ignore lint/suspicious/noExplicitAny: the step knows what its popup answers.
+    goOn: (result?: any) => void,
+    fill?: (script: Script) => void,
+  ) {
+    let answer: unknown;
+    popup
+      .finally((end) => (end === 'cleared' ? this.destroy() : goOn(answer)))
+      .show(fill, (result) => {
+        answer = result;
+      });
+  }
+}

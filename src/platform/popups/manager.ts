@@ -1,0 +1,51 @@
+import { showChargeCancelOrFail, showChargeTips } from '../pay/charge-tips.ts';
+import {
+  showAwardTips,
+  showAwardTipsByData,
+  showScraptCardAward,
+  showSpringFestivalAward,
+  showSpringFestivalAwardHaveShadow,
+} from './awards.ts';
+import { showShopPopWhenBroken } from './broken-offers.ts';
+import {
+  showAllPackage,
+  showDialogPop,
+  showShopPop,
+  showVipCardPopAfterTrial,
+  showVipGiftPop,
+} from './offers.ts';
+import { initLoginPopups, showNewPlayerSailPackagePop, signPop } from './opening.ts';
+import { showWarheadStormGuide } from './storm-guide.ts';
+
+declare module '#src/framework/gx.ts' {
+  interface Registry {
+    PopupManager?: PopupManager;
+  }
+}
+
+/** What many screens let pop up: greetings, offers, guides and awards. */
+export class PopupManager {
+  /** A new player has skipped the guide to the warhead storm. From then on a hand points at the arena. */
+  showStormWeakGuide = false;
+
+  initLoginPopups = initLoginPopups;
+  showNewPlayerSailPackagePop = showNewPlayerSailPackagePop;
+  signPop = signPop;
+  showWarheadStormGuide = showWarheadStormGuide;
+
+  showShopPop = showShopPop;
+  showAllPackage = showAllPackage;
+  showShopPopWhenBroken = showShopPopWhenBroken;
+  showVipGiftPop = showVipGiftPop;
+  showVipCardPopAfterTrial = showVipCardPopAfterTrial;
+  showDialogPop = showDialogPop;
+
+  showChargeTips = showChargeTips;
+  showChargeCancelOrFail = showChargeCancelOrFail;
+
+  showAwardTips = showAwardTips;
+  showAwardTipsByData = showAwardTipsByData;
+  showScraptCardAward = showScraptCardAward;
+  showSpringFestivalAward = showSpringFestivalAward;
+  showSpringFestivalAwardHaveShadow = showSpringFestivalAwardHaveShadow;
+}

@@ -1,0 +1,86 @@
+import { gx, isHostType, Linker, Popup, Toast } from '#framework';
+import { ask } from '../ask.ts';
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    /** 1 while the cannon may fire by itself. */
+    EnableAutoFire: { reply: { mark: number } };
+  }
+}
+
+/** What the offer for the first payment answers when it was taken. */
+export const FIRST_CHARGED = 'isFirstGetSuccess';
+
+/** Nothing can be sold there. */
+export const isWithoutShop = () => isHostType('WEIXIN_IOS');
+
+/** Opens the shop, on a page of its own choice or on this one. */
+export function showShopPop(page?: string) {
+  if (isWithoutShop()) {
+    Popup('GameExitPop')
+      .outsideClose(false)
+      .show((pop) => {
+        pop.init('noMoneyTips');
+        pop.initNoMoneyTips(page);
+      });
+  } else {
+    openShop(page);
+  }
+}
+
+const openShop = (page?: string) => Popup('ShopPop').show((pop) => pop.init(page));
+
+/** Makes the player the best offer there is now, and shows him the whole shop when he doesn't take it. */
+export function showAllPackage() {
+  if (isWithoutShop()) return;
+  const { showFirstChargeBtn, switchConfig } = gx.AccountManager!;
+  if (showFirstChargeBtn && switchConfig.findStateByName('firstCharge')) {
+    Popup('FirstChargePop')
+      .outsideClose(false)
+      .show(undefined, (result) => result !== FIRST_CHARGED && openShop());
+  } else if (switchConfig.findStateByName('calabash')) {
+    const offer = (gifts?: unknown[]) => {
+      if (gifts?.length) {
+        Popup('CalabashPop').show(
+          (pop) => pop.initData(gifts),
+          (hasBought) => hasBought || openShop(),
+        );
+      } else {
+        openShop();
+      }
+    };
+    ask(Linker('GetCalabash').showMessage(false), offer, () => openShop());
+  } else {
+    openShop();
+  }
+}
+
+/** Calls back when the cannon may fire by itself, and else offers the card that allows it. */
+export function showVipGiftPop(allowed: () => void) {
+  Linker('EnableAutoFire').request(({ mark }) => {
+    if (mark === 1) allowed();
+    else openWeekCard();
+  });
+}
+
+/** Ends the time in which the player could try out the automatic fire, and asks whether he wants to keep it. */
+export function showVipCardPopAfterTrial() {
+  Linker('EnableAutoFire').request(({ mark }) => {
+    if (mark === 1) return;
+    gx.ControlManager?.battery?.menu?.stopAutoState();
+    if (!gx.AccountManager!.switchConfig.findStateByName('weekCard')) return;
+    Toast('您的自动开炮特权已失效，是否继续开通此特权？')
+      .dialogStyle()
+      .show(openWeekCard, () => {});
+  });
+  gx.GameManager!.setItem('AUTO_TRIAL_TIME', -1);
+}
+
+const openWeekCard = () => Popup('VipCardPop').show((pop) => pop.init('week'));
+
+/** Asks the player to confirm something. */
+export function showDialogPop(title: string, confirm?: () => void, cancel?: () => void) {
+  Popup('ToastDialogPop')
+    .outsideClose(false)
+    .show((dialog) => dialog.setTitle(title).onEnsure(confirm).onCancel(cancel));
+}

@@ -1,0 +1,15 @@
+import { Date as dateOf, gx } from '#framework';
+
+/** The day of a moment of the server's clock, given in seconds, as "20260131". */
+export const dayOf = (seconds: number) => dateOf(seconds * 1000).format('yyyyMMdd');
+
+/** Today by the device's own clock. */
+export const deviceDay = () => dateOf().toDateString();
+
+/** Whether something that is shown once for each value has yet to be shown on this device. From then on it has been. */
+export function isFirstTime(key: string, value: string | number): boolean {
+  const { GameManager: game } = gx;
+  if (game?.getLocalStorage(key) === String(value)) return false;
+  game?.setLocalStorage(key, value);
+  return true;
+}

@@ -1,0 +1,191 @@
+import { bus, stage } from '#engine';
+import { CCGlobal, gx, isHostType, Linker, Popup, Sound } from '#framework';
+import { ask } from '../ask.ts';
+import { PopupChain } from './chain.ts';
+import { dayOf, deviceDay, isFirstTime } from './once.ts';
+import { checkContinueNewerWarheadStormGuide, endStormGuide, isStormNewsForOldUser } from './storm-guide.ts';
+
+/** Sent on the bus when the last of the popups has gone that greet the player in the lobby. */
+export const EVENT_LOGIN_POPUP_ALL_CLOSE = 'EVENT_LOGIN_POPUP_ALL_CLOSE';
+
+/** Keeps the server's day, and how often the greetings have been completed on it. */
+const COUNT_KEY = 'TODAY_SIGN_INFO';
+/** Offers and activities come this often in a day. */
+const OFFERS_A_DAY = 2;
+
+const SCRATCH_CARDS = 19;
+/** The channel whose players are drawn to the app with a prize. */
+const PRIZE_CHANNEL = 200001172;
+
+type Next = () => void;
+
+/** What the server says of the calendar in which players sign in. */
+interface SignInInfo {
+  /** Only for newcomers, who have a calendar of their own. */
+  isNewSevenSign?: unknown;
+}
+
+/** Greets the player with popups, one after another, unless it is doing so already. The event follows in any case. */
+export function initLoginPopups() {
+  const { scene } = stage;
+  if (!scene || scene.getComponent(OpeningPopups)) return;
+  if (checkContinueNewerWarheadStormGuide()) bus.emits(EVENT_LOGIN_POPUP_ALL_CLOSE);
+  else scene.addComponent(OpeningPopups);
+}
+
+class OpeningPopups extends PopupChain {
+  override onLoad() {
+    const { serverTimestamp, showFirstChargeBtn } = gx.AccountManager!;
+    const today = dayOf(serverTimestamp);
+    const [day, count = ''] = gx.GameManager?.getLocalStorage(COUNT_KEY)?.split(',') ?? [];
+    const timesToday = day === today ? Number.parseInt(count, 10) || 0 : 0;
+
+    const steps = [this.loginOldUserGuideWarheadStorm, this.loginSail, this.loginSign];
+    if (timesToday < OFFERS_A_DAY) {
+      steps.push(this.loginActivity, showFirstChargeBtn ? this.loginFirstCharge : this.loginDailyGift);
+    }
+    if (timesToday === 0) steps.push(this.loginGuideDL);
+    this.run(steps, () => {
+      gx.GameManager?.setLocalStorage(COUNT_KEY, `${today},${timesToday + 1}`);
+      this.destroy();
+    });
+  }
+
+  override onDestroy() {
+    bus.emits(EVENT_LOGIN_POPUP_ALL_CLOSE);
+  }
+
+  /** Who wants to see the warhead storm is led there instead. */
+  private loginOldUserGuideWarheadStorm(next: Next) {
+    if (!isStormNewsForOldUser()) {
+      next();
+      return;
+    }
+    this.open(Popup('WarheadStormOldGuidePop').outsideClose(false), (answer) => {
+      if (answer !== 'skip') {
+        this.destroy();
+        return;
+      }
+      endStormGuide();
+      next();
+    });
+  }
+
+  /** After the present of the first day comes the first room. */
+  private loginSail(next: Next) {
+    const { threeDaySign, isThreeDaySign, switchConfig, roomConfig } = gx.AccountManager!;
+    if (threeDaySign !== 1 || isThreeDaySign || !switchConfig.findStateByName('sailPackage')) {
+      next();
+      return;
+    }
+    const enterRoom = this.whileValid(() => {
+      this.destroy();
+      gx.SceneManager?.enterGameRoom(roomConfig.defaultRoomId);
+    });
+    showNewPlayerSailPackagePop(undefined, enterRoom, next);
+  }
+
+  private loginSign(next: Next) {
+    const { isTodaySigned, switchConfig } = gx.AccountManager!;
+    if (isTodaySigned || !switchConfig.findStateByName('sign')) {
+      next();
+      return;
+    }
+    const show = (info: SignInInfo) =>
+      this.open(calendarFor(info), next, (pop) => {
+        pop.init(info);
+        if (isFirstTime('sFirstSign', deviceDay())) Sound.playSound('sFirstSign');
+      });
+    ask(askForCalendar().for(this), show, next);
+  }
+
+  /** Shows the first event that the player hasn't seen yet, or else all of them. */
+  private loginActivity(next: Next) {
+    const account = gx.AccountManager!;
+    const { initConfig, richManActivityId } = account;
+    const activityId = account.getActivityIdByType(SCRATCH_CARDS);
+    if (initConfig.wordTagInitConfig && isFirstTime('LOGIN_COLLECT', deviceDay())) {
+      this.open(Popup('NewYearPop'), next);
+    } else if (richManActivityId && isFirstTime('LOGIN_RICHMAN', richManActivityId)) {
+      this.open(Popup('RichManPop').outsideClose(false), next);
+    } else if (activityId !== undefined && isFirstTime('LOGIN_SCRATCH', activityId)) {
+      ask(
+        Linker('GetGuaGuaKaUrl', { activityId, activityType: SCRATCH_CARDS }).showLoading(true).for(this),
+        (reply) => this.open(Popup('MysteriousShopPop').outsideClose(false), next, (pop) => pop.init(reply)),
+        next,
+      );
+    } else {
+      this.open(Popup('ActivityPop').outsideClose(false), next, (pop) =>
+        account.refreshActivityList(true, (list) => {
+          if (!pop.isValid) return;
+          pop.tabData = list;
+          pop.initTab();
+          pop.setFirstState();
+        }),
+      );
+    }
+  }
+
+  private loginFirstCharge(next: Next) {
+    const { showFirstChargeBtn, switchConfig } = gx.AccountManager!;
+    if (showFirstChargeBtn && switchConfig.findStateByName('firstCharge')) {
+      this.open(Popup('FirstChargePop').outsideClose(false), next);
+    } else {
+      next();
+    }
+  }
+
+  private loginDailyGift(next: Next) {
+    this.open(Popup('DailyGiftbagPop'), next);
+  }
+
+  /** Players of some channels are told of the app. */
+  private loginGuideDL(next: Next) {
+    if (isHostType('BAIDU_ANDROID') && gx.AccountManager!.canBindPhone) {
+      this.open(Popup('GuideDownloadIntroPop').outsideClose(false), next);
+    } else if (CCGlobal.appChannel === PRIZE_CHANNEL && !gx.GameManager?.getItem('GUIDE_DL_END')) {
+      this.open(Popup('GuideDownloadAwardPop').outsideClose(false), next);
+    } else {
+      next();
+    }
+  }
+}
+
+const askForCalendar = () => Linker('GetSignInInfo').showLoading(true);
+
+const calendarFor = ({ isNewSevenSign }: SignInInfo) =>
+  Popup((isNewSevenSign ?? null) === null ? 'SignInPop' : 'NewStarPlanPop').outsideClose(false);
+
+/** Lets the player sign in for today. */
+export function signPop() {
+  askForCalendar().request((info) => calendarFor(info).show((pop) => pop.init(info)));
+}
+
+/**
+ * Gives a new player his present of the day, in a popup or quietly. Calls back `done` when he has it, or `failed` when it
+ * can't be had now.
+ */
+export function showNewPlayerSailPackagePop(
+  shown: (() => void) | undefined,
+  done: () => void,
+  failed = done,
+) {
+  const account = gx.AccountManager!;
+  if (account.isThreeDaySign) {
+    done();
+  } else if (account.switchConfig.findStateByName('quietSail')) {
+    const take = () => {
+      account.isThreeDaySign = true;
+      done();
+    };
+    ask(Linker('GetThreeDaysGift').showMessage(false), take, failed);
+  } else {
+    Popup('NewPlayerSailPackagePop')
+      .outsideClose(false)
+      .finally((end) => {
+        // Whoever has left the scene wants to go elsewhere.
+        if (end === 'unopened') failed();
+      })
+      .show(shown, done);
+  }
+}
