@@ -72,6 +72,12 @@ test.each<[string, (guide: { closeGuide(): void }) => unknown]>([
   ['its time is over', () => game.step(0.1)],
   ['its opener wants it to', (guide) => guide.closeGuide()],
   ['its target has gone', () => menu.destroy()],
+  [
+    'its target is hidden',
+    () => {
+      menu.active = false;
+    },
+  ],
 ])('even a forced guide ends when %s', async (_, end) => {
   const guide = GuideShadow(buttons[0]).setForce(true).setAutoHideT(2).show();
   await game.step(1.9);

@@ -4,12 +4,12 @@ import { ShowAction } from '../behaviours/show-action.ts';
 
 type OnTap = (target: Node, copy: Node, index: number) => void;
 
-/** Ends the shadow with what it points at: nobody could close it any more. */
+/** Ends the shadow when what it points at has gone or is hidden: nobody could close it any more. */
 class Guide extends Component {
   targets: Node[] = [];
 
   override update() {
-    if (this.targets.some(({ isValid }) => !isValid)) this.node.destroy();
+    if (this.targets.some(({ isRunning }) => !isRunning)) this.node.destroy();
   }
 }
 
