@@ -19,6 +19,7 @@ export * from './kit/living-picture.ts';
 export * from './kit/logo.tsx';
 export * from './kit/notes.tsx';
 export * from './kit/panel.tsx';
+export * from './kit/slide-progress.tsx';
 export * from './kit/sparkles.tsx';
 export * from './kit/tabs.tsx';
 export * from './pictures.ts';
