@@ -1,11 +1,12 @@
-import { Component, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_START, type TouchEvent, world } from '#engine';
+import { Component, Node, world } from '#engine';
 import { type AnyMessage, gx, WebSocketLink } from '#framework';
 import { AccountManager } from '#platform';
 import { SeaBackdrop } from '#ui';
+import { AwardManager } from '../room/awards/manager.ts';
 import type { Fish } from '../room/fish/fish.ts';
 import { CannonBrokenMsg, CannonFireMsg, CannonLevelMsg } from '../room/messages/cannons.ts';
 import { BulletHitFishMsg } from '../room/messages/fish.ts';
-import type { CannonControl } from '../room/seats/control.ts';
+import { ControlManager } from '../room/scene/control-manager.ts';
 import type { HitResult } from '../room/seats/hit-result.ts';
 import { CannonManager } from '../room/seats/manager.ts';
 import type { Bullet } from '../room/weapons/bullet.ts';
@@ -27,23 +28,20 @@ const players = [
   { level: 1000, coins: 1_234_567_890, skinId: 3 },
 ];
 
-/** Four seats over a full sea, with a little in the place of the server, the menus and the awards. */
+/** Four seats over a full sea, with a little in the place of the server. */
 class Seats extends Component {
-  private readonly link = new WebSocketLink();
+  private link!: WebSocketLink;
 
   override onLoad() {
-    const { node, link } = this;
-    node.attachComponent(link);
-    node.startComponent(link);
-    link.send = (message: AnyMessage, ...[fields]: unknown[]) => this.answer(message, fields as Target);
-    Object.assign(gx, {
-      AccountManager: new AccountManager(),
-      WSLinkManager: link,
-      AwardManager: { onBulletHitFish: ({ fish, isCaught }: HitResult) => isCaught && fish.showDie() },
-      ControlManager: { bindBattery: (seat: CannonControl) => this.bringTouches(seat) },
-    });
-    gx.AccountManager!.cannonLevel = 1000;
+    const { node } = this;
+    this.link = node.addComponent(WebSocketLink);
+    this.link.send = (message: AnyMessage, ...[fields]: unknown[]) => this.answer(message, fields as Target);
+    gx.WSLinkManager = this.link;
+    gx.AccountManager = new AccountManager();
+    gx.AccountManager.cannonLevel = 1000;
+    gx.ControlManager = node.addComponent(ControlManager);
     gx.CannonManager = node.addComponent(CannonManager);
+    gx.AwardManager = node.addChild(new Node('AwardManager'), 2).addComponent(AwardManager);
     gx.CannonManager.onEnterRoomMsg({
       code: 0,
       playerId: 1,
@@ -64,14 +62,6 @@ class Seats extends Component {
       })),
     });
     for (const place of [1, 2, 3]) this.letFire(place);
-  }
-
-  private bringTouches(seat: CannonControl) {
-    const at = ({ detail }: TouchEvent) => this.node.fromWorld(detail.point);
-    this.listen(this.node, TOUCH_START, (touch) => seat.onTouchStart(at(touch)));
-    this.listen(this.node, TOUCH_MOVE, (touch) => seat.onTouchMove(at(touch)));
-    for (const end of [TOUCH_END, TOUCH_CANCEL])
-      this.listen(this.node, end, (touch) => seat.onTouchEnd(at(touch)));
   }
 
   /** Lets somebody fire without pause, now here and now there. */
@@ -104,6 +94,7 @@ class Seats extends Component {
       isCaught: Number(isCaught),
       coins: coins + gainCoins - target.level,
       jewels,
+      props: [],
     };
     this.link.deliver(BulletHitFishMsg, answer as HitResult as never);
   }
