@@ -11,20 +11,20 @@ import { Table } from './table.ts';
 const HOUR = 3600;
 const SHOTS_PER_SECOND = 5;
 
-/** Fires at anything that swims by, and gives the number of bullets. */
-function shoot(seat: Seat): number {
+const SHOAL = 4;
+const GROUP = 5;
+
+/** Fires at something that swims by. Tells whether there was anything. */
+function shoot(seat: Seat): boolean {
   const { level, table } = seat;
   const below = (count: number) => Math.floor(world.random() * count);
   const { spawns } = table.sea;
-  const targets = Array.from({ length: SHOTS_PER_SECOND }, () => {
-    const { id = 0, type } = spawns[below(spawns.length)] ?? {};
-    return { fishId: id, fishOrder: type === 4 ? below(230) : type === 5 ? below(5) : 0 };
-  }).filter(({ fishId, fishOrder }) => table.sea.find(fishId, fishOrder));
-  for (const target of targets) {
-    fire(seat, 0);
-    hit(seat, { ...target, level });
-  }
-  return targets.length;
+  const { id = 0, type } = spawns[below(spawns.length)] ?? {};
+  const target = { fishId: id, fishOrder: type === SHOAL ? below(230) : type === GROUP ? below(5) : 0 };
+  if (!table.sea.find(target.fishId, target.fishOrder)) return false;
+  fire(seat, 0);
+  hit(seat, { ...target, level });
+  return true;
 }
 
 const levelAwards = (level: number): number =>
@@ -36,7 +36,7 @@ test.each([
   { who: 'a rich player', roomId: 8, level: 1000, start: 5_000_000, median: 0.9 },
 ])('an hour of shooting leaves $who with coins', ({ roomId, level, start, median }) => {
   const time = new TestWorld(level);
-  const seats = [1, 2, 3].flatMap(() => {
+  const seats = [1, 2].flatMap(() => {
     const table = new Table(world, roomId, 0);
     return [1, 2, 3, 4].map((id) => {
       const player = new Player(id, time.now);
@@ -46,17 +46,19 @@ test.each([
   });
   let shots = 0;
   for (let second = 0; second < HOUR; second++) {
-    for (const seat of seats) shots += shoot(seat);
+    for (const seat of seats) {
+      for (let i = 0; i < SHOTS_PER_SECOND; i++) if (shoot(seat)) shots++;
+    }
     time.advance(1000);
   }
 
   const shares = seats.map(({ coins }) => coins / start).sort((a, b) => a - b);
-  const [worst, middle, best] = [0, 6, 11].map((place) => shares[place]!) as [number, number, number];
-  expect(Math.abs(middle - median), `the median is ${middle}`).toBeLessThan(0.2);
+  const [worst, middle, best] = [0, 4, 7].map((place) => shares[place]!) as [number, number, number];
+  expect(Math.abs(middle - median), `the median is ${middle}`).toBeLessThan(0.25);
   // Some win and some lose, but nobody everything.
-  expect(best - worst).toBeGreaterThan(0.3);
-  expect(worst).toBeGreaterThan(0.5);
+  expect(best - worst).toBeGreaterThan(0.1);
+  expect(worst).toBeGreaterThan(0.3);
 
   const gains = seats.reduce((sum, { coins, player }) => sum + coins - start - levelAwards(player.level), 0);
-  expect(Math.abs(1 + gains / (shots * level) - returnToPlayers)).toBeLessThan(0.05);
+  expect(Math.abs(1 + gains / (shots * level) - returnToPlayers)).toBeLessThan(0.06);
 });

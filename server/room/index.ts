@@ -31,7 +31,7 @@ const forSeats = byId<Seat>([
 
 function checkEntry(player: Player, roomId: number, number: number) {
   const room = rooms[roomId];
-  if (!room || number < 0 || number > (room.tables ?? 0)) throw new Refusal(NO_SUCH_ROOM);
+  if (!room || (room.tables && !(number > 0 && number <= room.tables))) throw new Refusal(NO_SUCH_ROOM);
   if (player.cannonLevel < room.levels[0]) throw new Refusal(TOO_LOW_CANNON);
   if (player.vipLevel < (room.vip ?? 0)) throw new Refusal(TOO_LOW_VIP);
   if (player.coins < (room.coins ?? 0)) throw new Refusal(TOO_FEW_COINS);
@@ -80,14 +80,15 @@ export function fishing(server: GameServer): Feature {
   const forAnyone = byId<Line>([
     on(EnterRoomMsg, (line, { accessToken, enterRoomId, cannonLevel, selectRoomId }) => {
       const player = playerOf(accessToken);
+      const number = rooms[enterRoomId]?.tables ? selectRoomId : 0;
       let seat = seatOf(player);
-      if (seat?.table.roomId === enterRoomId && seat.table.number === selectRoomId) {
+      if (seat?.table.roomId === enterRoomId && seat.table.number === number) {
         // The client has built the room anew, and knows of no prop.
         seat.prop = undefined;
         setLevel(seat, cannonLevel);
       } else {
-        checkEntry(player, enterRoomId, selectRoomId);
-        const table = findTable(enterRoomId, selectRoomId);
+        checkEntry(player, enterRoomId, number);
+        const table = findTable(enterRoomId, number);
         seat?.leave();
         seat = table.join(player, cannonLevel);
         seat.keep();

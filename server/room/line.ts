@@ -5,11 +5,8 @@ import { EnterRoomMsg, ErrorCodeMsg } from '#src/room/messages/index.ts';
 import { Refusal } from '../refusal.ts';
 import type { Seat } from './seat.ts';
 
-/**
- * Milliseconds after which a silent client counts as lost. A living one speaks every five seconds; in a hidden one the
- * fish stand still, and he must see the table anew when he comes back.
- */
-const PATIENCE = 10_000;
+/** Milliseconds after which a silent client counts as lost. A living one speaks every five seconds while it is in view. */
+const PATIENCE = 30_000;
 /** Bytes of the longest frame that makes sense: a bomb that hits a whole shoal. */
 const LONGEST_FRAME = 8192;
 /** Frames that a client may send in a second, and how many may come at once after his network has stood still. */
