@@ -1,4 +1,4 @@
-import { build, type Children, Component, Digits, Label, type NodeProps, Sprite } from '#engine';
+import { build, type Children, Component, Digits, Label, type Node, type NodeProps, Sprite } from '#engine';
 import { text } from '../theme.ts';
 import { Panel } from './panel.tsx';
 
@@ -12,6 +12,7 @@ export interface ItemCellProps extends NodeProps {
   count?: string | number;
   quality?: Quality;
   size?: number;
+  ref?: (it: Node) => void;
 }
 
 /** An item in its frame, with its number in the corner. Its parts are called "picture" and "count". */
