@@ -1,4 +1,4 @@
-import { Component, having, type Socket, Sprite, screen } from '#engine';
+import { Component, having, ShaderEffect, type Socket, Sprite, screen } from '#engine';
 import {
   BeatHttpLink,
   CCGlobal,
@@ -13,8 +13,10 @@ import {
   WebSocketLink,
 } from '#framework';
 import { EVENT_USER_LOGOUT } from '#platform';
-import { WidgetFix } from '#ui';
+import { BACKDROP_WIDTH, Bubbles, WidgetFix } from '#ui';
 import { EffectManager } from '../announcements/manager.ts';
+import { FarShoals } from '../art/far-shoals.ts';
+import { seaLight } from '../art/sea-light.ts';
 import { AwardManager } from '../awards/manager.ts';
 import { FishManager } from '../fish/manager.ts';
 import { FishInfo } from '../fish/tables.ts';
@@ -112,7 +114,8 @@ export class GameScene extends Component {
 
   onEnterRoomMsg(room: RoomEntry) {
     const { roomData } = gx.SceneManager!;
-    this.floorLayer.loadBackground(() => Transfer.hide());
+    // One fish is born in each frame, and the sea should be full when it shows.
+    this.floorLayer.loadBackground(() => this.after(room.fishes.length / 60, () => Transfer.hide()));
     roomData.enterRoomData = room;
     if (roomData.isFightRoom) this.effectManager.playFightStart();
   }
@@ -235,10 +238,17 @@ export default screen(GameScene, (_, part) => (
     <FishManager ref={part.fishManager}>
       <FloorLayer
         ref={part.floorLayer}
-        width={1600}
+        width={BACKDROP_WIDTH}
         height={960}
-        also={[having(Sprite, { picture: 'sea' }), having(WidgetFix)]}
-      />
+        also={[
+          having(Sprite, { picture: 'sea' }),
+          having(WidgetFix),
+          having(ShaderEffect, { program: seaLight }),
+        ]}
+      >
+        <FarShoals width={BACKDROP_WIDTH} height={960} />
+        <Bubbles width={BACKDROP_WIDTH} height={960} />
+      </FloorLayer>
     </FishManager>
     <CannonManager ref={part.cannonManager} {...FILL} />
     <EffectManager ref={part.effectManager} />

@@ -1,0 +1,70 @@
+import type { ShaderProgram } from '#engine';
+
+const vert = `
+attribute vec3 a_position;
+attribute vec2 a_uv0;
+uniform mat4 viewProj;
+varying vec2 uv;
+void main() {
+  gl_Position = viewProj * vec4(a_position, 1.0);
+  uv = a_uv0;
+}`;
+
+const frag = `
+uniform sampler2D texture;
+uniform vec4 color;
+uniform float time;
+varying vec2 uv;
+
+/** The net of light that waves throw on the ground. */
+float net(vec2 p) {
+  float light = 0.0;
+  for (int i = 0; i < 2; i++) {
+    p = mat2(0.8, -0.6, 0.6, 0.8) * p * 1.3 + 1.7;
+    vec2 q = p + 0.6 * vec2(sin(p.y * 1.3 + time * 0.7), cos(p.x * 1.2 - time * 0.6));
+    light += pow(1.0 - abs(sin(q.x) * cos(q.y)), 6.0);
+  }
+  return light;
+}
+
+/** Beams that come from above and wander. */
+float beams(vec2 p) {
+  float angle = (p.x - 0.42) / (p.y + 0.75);
+  float light = sin(angle * 21.0 + time * 0.23) + sin(angle * 34.0 - time * 0.31) + sin(angle * 57.0 + time * 0.17);
+  return smoothstep(0.4, 2.6, light) * (1.0 - smoothstep(0.1, 0.95, p.y));
+}
+
+/** Small things that drift in the water and catch the light. */
+float motes(vec2 p, float size) {
+  p = p * size + vec2(time * 0.05, time * 0.09);
+  vec2 cell = floor(p);
+  vec2 chance = fract(sin(cell * mat2(127.1, 311.7, 269.5, 183.3)) * 43758.5);
+  float shine = 0.5 + 0.5 * sin(time * (0.5 + chance.x) + chance.y * 40.0);
+  return smoothstep(0.07, 0.0, length(fract(p) - 0.2 - 0.6 * chance)) * shine * step(0.6, chance.x);
+}
+
+void main() {
+  // Water bends what lies behind it, and lets the plants sway.
+  vec2 bend = vec2(sin(uv.y * 16.0 + time * 0.9) + sin(uv.y * 7.0 - time * 0.6), cos(uv.x * 14.0 + time * 0.7));
+  vec4 ground = texture2D(texture, uv + bend * vec2(0.0016, 0.0010));
+  float far = 1.0 / max(uv.y - 0.16, 0.08);
+  float floor = smoothstep(0.34, 0.6, uv.y);
+  vec3 light = ground.rgb * (0.30 * floor * net(vec2((uv.x - 0.5) * far * 9.0, far * 7.0)));
+  light += (0.25 + ground.rgb) * 0.17 * beams(uv);
+  light += 0.35 * (motes(uv * vec2(1.6, 1.0), 9.0) + 0.6 * motes(uv * vec2(1.6, 1.0) + 0.3, 17.0));
+  gl_FragColor = vec4(ground.rgb + light, ground.a) * color;
+}`;
+
+let time = 0;
+
+/** Draws the ground of a sea with moving light, in water that moves too. */
+export const seaLight: ShaderProgram = {
+  name: 'sea-light',
+  params: [{ name: 'time', type: 'number' }],
+  vert,
+  frag,
+  update(_, material, seconds) {
+    time += seconds;
+    material.setParamValue('time', time);
+  },
+};
