@@ -25,6 +25,7 @@ import {
   text,
 } from '#ui';
 import { drawing } from './drawing.tsx';
+import { fishes } from './fishes.tsx';
 import { room } from './room.tsx';
 import { sea } from './sea.tsx';
 import { seats } from './seats.tsx';
@@ -160,6 +161,7 @@ export const sheets: Record<string, () => Node> = {
   sounds: sheet(sounds),
   services: sheet(services),
   drawing: sheet(drawing),
+  fishes: sheet(fishes),
   room: sheet(room),
   sea: sheet(sea),
   seats: sheet(seats),

@@ -1,0 +1,37 @@
+import { having, Label, Layout, ScrollView, ShaderEffect, Sprite } from '#engine';
+import { FishPicture } from '../room/art/fish-picture.ts';
+import { seaLight } from '../room/art/sea-light.ts';
+import { type FishKind, fishKinds } from '../room/fish/kinds.ts';
+
+const FILL = { left: 0, right: 0, top: 0, bottom: 0 };
+const CELL = { width: 206, height: 170 };
+
+/** A fish at its own size, or as large as there is room for it. */
+const fish = (kind: FishKind) => {
+  const { width, height, shadow } = fishKinds[kind];
+  const scale = Math.min(1, (CELL.width - 10) / width, (CELL.height - 40) / height);
+  return (
+    <node {...CELL}>
+      <FishPicture
+        kind={kind}
+        scale={scale}
+        shadow={shadow ? 24 : undefined}
+        y={10}
+        ref={(it) => it.play()}
+      />
+      <Label string={kind.slice('fish_'.length)} size={16} y={-CELL.height / 2 + 14} />
+    </node>
+  );
+};
+
+/** Every kind of fish by name, swimming on the spot. */
+export const fishes = () => (
+  <node {...FILL}>
+    <Sprite picture="floor-1" width={1600} height={960} also={having(ShaderEffect, { program: seaLight })} />
+    <ScrollView {...FILL}>
+      <Layout type="grid" grows gapX={4} width={1270}>
+        {(Object.keys(fishKinds) as FishKind[]).filter((kind) => kind !== 'fish_shoal').map(fish)}
+      </Layout>
+    </ScrollView>
+  </node>
+);
