@@ -7,7 +7,6 @@ import type { Fish } from '../room/fish/fish.ts';
 import { CannonBrokenMsg, CannonFireMsg, CannonLevelMsg } from '../room/messages/cannons.ts';
 import { BulletHitFishMsg } from '../room/messages/fish.ts';
 import { ControlManager } from '../room/scene/control-manager.ts';
-import type { HitResult } from '../room/seats/hit-result.ts';
 import { CannonManager } from '../room/seats/manager.ts';
 import type { Bullet } from '../room/weapons/bullet.ts';
 import { Sea } from './sea.tsx';
@@ -96,7 +95,7 @@ class Seats extends Component {
       jewels,
       props: [],
     };
-    this.link.deliver(BulletHitFishMsg, answer as HitResult as never);
+    this.link.deliver(BulletHitFishMsg, answer as never);
   }
 }
 
