@@ -83,11 +83,11 @@ function runEvents(goods: MallProduct, done: () => void) {
     done();
     return;
   }
-  let now = account.serverTimestamp;
+  let now: number | undefined;
   BaseLinker('HttpHeartBeat')
-    .finally(() => events.start(goods, now, () => done()))
+    .finally(() => events.start(goods, now ?? account.serverTimestamp, () => done()))
     .request(({ timestamp }) => {
-      now = timestamp ?? now;
+      now = timestamp;
     });
 }
 

@@ -1,0 +1,67 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Node, stage } from '#engine';
+import { gx, Popup } from '#framework';
+import { haveAccount } from '../../../test/account.ts';
+import { play } from '../../../test/play.ts';
+
+let game: Awaited<ReturnType<typeof play>>;
+let gone: string[];
+
+beforeEach(async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  game = await play();
+  stage.showScene(new Node('HomeScene'));
+  haveAccount();
+  gone = [];
+});
+
+const awards = () => game.texts().filter((text) => /^X/.test(text));
+
+/** Lets the awards that show now be seen to their end. */
+const watch = () => game.step(4.5);
+
+test('awards wait for those before them, and all tell when they have gone', async () => {
+  const show = (count: number) =>
+    gx.PopupManager?.showAwardTips([{ propId: 2, propNumAdd: count }], () => gone.push(`X${count}`));
+  for (const count of [1, 2, 3, 4]) show(count);
+  await game.step(1);
+  expect(awards()).toEqual(['X1']);
+  await watch();
+  expect([awards(), gone]).toEqual([['X2'], ['X1']]);
+  Popup.getScript().clearPopups();
+  await game.step(1);
+  expect([awards(), gone.sort()]).toEqual([[], ['X1', 'X2', 'X3', 'X4']]);
+});
+
+test('what a reply has brought is shown as players count it', async () => {
+  const { propsConfig } = gx.AccountManager!;
+  propsConfig.initConfigData({
+    prop: [3, 11, 12, 62].map((propId) => ({ propId, propNum: 5, name: '', icon: 'coin' })),
+  });
+  const reply = {
+    props: [
+      { propId: 12, propNum: 8 },
+      { propId: 11, propNum: 5 },
+      { propId: 3, propNum: 30 },
+      { propId: 62, propNum: 155 },
+    ],
+    propertyChange: { propertys: [{ propertyType: 2, changeValue: 10 }] },
+  };
+  propsConfig.onPropsChange(reply.props);
+  gx.PopupManager?.showAwardTipsByData(reply);
+  await game.step(2);
+  expect(awards()).toEqual(['X3', 'X2.5', 'X1.5', 'X10']);
+});
+
+test('what several scratch cards have brought is shown together', async () => {
+  const UserScratchInfos = ['3:5', '2:100', '2:50'].map((reward) => ({ reward }));
+  gx.PopupManager?.showScraptCardAward({ UserScratchInfos });
+  await game.step(2);
+  expect(awards()).toEqual(['X150', 'X0.5']);
+});
+
+test('a word that can’t be shown leaves no shadow', async () => {
+  gx.PopupManager?.showSpringFestivalAwardHaveShadow(90, () => gone.push('word'));
+  await game.step(1);
+  expect([gone, Popup.getScript().node.children]).toEqual([['word'], []]);
+});

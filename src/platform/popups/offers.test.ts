@@ -1,0 +1,91 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Node, stage } from '#engine';
+import { gx, Popup } from '#framework';
+import type { UserStatus } from '#platform';
+import { haveAccount } from '../../../test/account.ts';
+import { play } from '../../../test/play.ts';
+import { closePopups, usePopups } from '../../../test/popups.tsx';
+import { scriptedServer } from '../../../test/scripted-server.ts';
+
+const POPUPS = ['FirstChargePop', 'ChanceGiftPop', 'NewerMultiGiftPop', 'GameChargePop', 'ShopPop'];
+const HALF_AN_HOUR = 1800 * 1000;
+
+let game: Awaited<ReturnType<typeof play>>;
+const button = { chancePop: undefined as unknown, onShowChanceGift: vi.fn() };
+
+beforeEach(async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  game = await play({
+    servers: scriptedServer({
+      GetNewerMultiData: { mark: 1 },
+      HttpHeartBeat: () => ({ timestamp: game.world.now / 1000 }),
+    }),
+  });
+  stage.showScene(new Node('GameScene'));
+  Object.assign(gx, { ControlManager: { menuLayer: { superBagBtn: button } } });
+});
+
+/** Runs out of coins, closes all offers, and gives the names of those that have come. */
+async function runOut(answers?: Record<string, unknown>, skipsChanceGift = false) {
+  const seen = usePopups(POPUPS);
+  const done = vi.fn();
+  gx.PopupManager?.showShopPopWhenBroken(skipsChanceGift, done);
+  await closePopups(game, () => done.mock.calls.length, answers);
+  await game.step(1);
+  expect(done).toHaveBeenCalledOnce();
+  return seen.filter((told) => typeof told === 'string' && told.endsWith('Pop')).join(' ');
+}
+
+const newcomer = () => ({ createTime: game.world.now });
+const customer = () => ({ recharge: 6 });
+
+test.each<[string, () => Partial<UserStatus>, number, string, Record<string, unknown>?]>([
+  ['a newcomer', newcomer, 2, 'FirstChargePop NewerMultiGiftPop GameChargePop ShopPop'],
+  ['a newcomer who buys', newcomer, 2, 'FirstChargePop', { FirstChargePop: 'isFirstGetSuccess' }],
+  ['a customer', customer, 7, 'ChanceGiftPop NewerMultiGiftPop ShopPop'],
+  ['a customer who buys', customer, 6, 'ChanceGiftPop', { ChanceGiftPop: 'success' }],
+  ['a lucky customer', customer, 6, 'ChanceGiftPop NewerMultiGiftPop', { NewerMultiGiftPop: { buy: true } }],
+  [
+    'a customer in a good room',
+    customer,
+    6,
+    'ChanceGiftPop NewerMultiGiftPop GameChargePop',
+    { GameChargePop: 1 },
+  ],
+])('offers come to %s without coins until one is taken', async (_, status, room, shown, answers) => {
+  const account = haveAccount(status());
+  account.roomConfig.enterRoomId = room;
+  expect(await runOut(answers)).toBe(shown);
+});
+
+test('offers come every half an hour, the chance gift only in the first', async () => {
+  haveAccount(customer());
+  const shown = [await runOut()];
+  for (const time of [HALF_AN_HOUR - 60_000, 60_000]) {
+    game.world.now += time;
+    shown.push(await runOut());
+  }
+  game.world.now += 24 * 60 * 60 * 1000;
+  shown.push(await runOut());
+  game.world.now += HALF_AN_HOUR;
+  shown.push(await runOut({}, true));
+  expect(shown).toEqual([
+    'ChanceGiftPop NewerMultiGiftPop ShopPop',
+    '',
+    'NewerMultiGiftPop ShopPop',
+    'ChanceGiftPop NewerMultiGiftPop ShopPop',
+    'NewerMultiGiftPop ShopPop',
+  ]);
+});
+
+test('offers end with the scene in which the coins have run out', async () => {
+  haveAccount();
+  const seen = usePopups(POPUPS);
+  const done = vi.fn();
+  gx.PopupManager?.showShopPopWhenBroken(true, done);
+  await game.until(() => game.find('NewerMultiGiftPop'));
+  Popup.getScript().clearPopups();
+  await game.step(1);
+  expect(done).toHaveBeenCalledOnce();
+  expect(seen).not.toContain('ShopPop');
+});

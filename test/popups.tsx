@@ -1,0 +1,50 @@
+import { Component, type Screen, screen } from '#engine';
+import { screens } from '#framework';
+import type { play } from './play.ts';
+
+/** Stands in for a popup: it notes what it is told, and stays until the test's player closes it. */
+class StandIn extends Component {
+  tabData?: unknown;
+
+  override onLoad() {
+    seen.push(this.node.name);
+  }
+
+  init(...told: unknown[]) {
+    seen.push(...told);
+  }
+
+  initData(told: unknown) {
+    seen.push(told);
+  }
+
+  initTab() {
+    seen.push(this.tabData);
+  }
+
+  setFirstState() {}
+}
+
+let seen: unknown[] = [];
+
+/** Makes these the only popups that there are. The list gets the name of each that opens, and then what it is told. */
+export function usePopups(names: string[]): unknown[] {
+  const file = (name: string) => async () => ({
+    default: screen(StandIn, () => <node width={400} height={300} />, { name }) as Screen,
+  });
+  screens.setFiles(Object.fromEntries(names.map((name) => [name, file(name)])));
+  seen = [];
+  return seen;
+}
+
+/** Closes every popup that opens, with the answer that the player gives there, until something is so. */
+export function closePopups(
+  game: Awaited<ReturnType<typeof play>>,
+  until: () => unknown,
+  answers: Record<string, unknown> = {},
+) {
+  return game.until(() => {
+    for (const name of screens.names) game.find(name)?.emits('close', answers[name]);
+    return until();
+  });
+}
