@@ -3,7 +3,7 @@ import { BACKDROP_WIDTH, Backdrop, Bubbles, Sway } from './backdrops.tsx';
 import { LivingPicture } from './living-picture.ts';
 
 /** Carries a node sideways for ever: where it leaves its range on one side, it comes back on the other. */
-class Drift extends Component {
+export class Drift extends Component {
   /** In units a second. */
   speed = 0;
   range = BACKDROP_WIDTH + 400;
