@@ -22,6 +22,8 @@ export * from './kit/panel.tsx';
 export * from './kit/slide-progress.tsx';
 export * from './kit/sparkles.tsx';
 export * from './kit/tabs.tsx';
+export * from './lists/free-list-view.ts';
+export * from './lists/list-view.ts';
 export * from './pictures.ts';
 export * from './pool-layer.ts';
 export * from './theme.ts';

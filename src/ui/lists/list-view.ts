@@ -1,0 +1,88 @@
+import { clamp, type Node, type Screen, ScrollView } from '#engine';
+
+/**
+ * A list of any length that needs only as many rows as can be seen: those that leave the view on one side come back on
+ * the other, filled anew.
+ *
+ * ```tsx
+ * <ListView ref={part.friends} itemTemplate={FriendRow} itemSpace={8} width={600} height={400} />
+ *
+ * this.friends.updateItemEvent = (row, index) => row.getScript<FriendRow>()?.show(friends[index]);
+ * this.friends.init(friends.length);
+ * ```
+ */
+export class ListView extends ScrollView {
+  /** What a row is made from. All rows are as high as it. */
+  itemTemplate!: Screen;
+  /** What stays free above each row, and below the last one. */
+  itemSpace = 0;
+  /** How many entries there are. `setTotalCount` changes it. */
+  totalCount = 0;
+  private rowHeight = 0;
+  /** Each row with the entry that it shows. */
+  private readonly rows: { node: Node; entry: number }[] = [];
+
+  override onFilled() {
+    if (this.itemTemplate) this.setItemNode(this.itemTemplate);
+  }
+
+  override onLoad() {
+    super.onLoad();
+    this.listen(this.node, 'scrolling', () => this.showRows());
+    this.listen(this.node, 'size-change', () => this.showRows());
+  }
+
+  /** Fills a row for an entry, counted from 0. The owner replaces this. */
+  updateItemEvent(_row: Node, _entry: number) {}
+
+  /** Makes other rows from now on. */
+  setItemNode(template: Screen) {
+    const row = template.create();
+    this.itemTemplate = template;
+    this.rowHeight = row.height;
+    row.destroy();
+    for (const { node } of this.rows.splice(0)) node.destroy();
+  }
+
+  /** How far apart the rows are. */
+  get ITEM_HEIGHT() {
+    return this.rowHeight + this.itemSpace;
+  }
+
+  /** Shows the list from its first entry on. */
+  init(count = this.totalCount) {
+    this.scrollToTop();
+    this.setTotalCount(count);
+    this.updateAllItem();
+  }
+
+  /** The list has become longer or shorter. */
+  setTotalCount(count: number) {
+    this.totalCount = count;
+    this.content.height = count && this.ITEM_HEIGHT * count + this.itemSpace;
+    this.showRows();
+  }
+
+  /** Fills all rows anew, since the entries have changed. */
+  updateAllItem() {
+    for (const row of this.rows) row.entry = -1;
+    this.showRows();
+  }
+
+  private showRows() {
+    const { rows, totalCount, ITEM_HEIGHT: step } = this;
+    const count = Math.min(Math.ceil(this.node.height / step) + 1, totalCount);
+    for (const { node } of rows.splice(count)) node.destroy();
+    while (rows.length < count) {
+      rows.push({ node: this.content.addChild(this.itemTemplate.create()), entry: -1 });
+    }
+    const first = clamp(Math.floor(this.offset.y / step), 0, totalCount - count);
+    for (let entry = first; entry < first + count; entry++) {
+      const row = rows[entry % count]!;
+      if (row.entry === entry) continue;
+      row.entry = entry;
+      row.node.y = -this.itemSpace - this.rowHeight / 2 - step * entry;
+      this.updateItemEvent(row.node, entry);
+    }
+  }
+}

@@ -1,0 +1,167 @@
+import { beforeEach, expect, test } from 'vitest';
+import { build, Component, Label, Node, screen, stage, touches, world } from '#engine';
+import { play } from '../../../test/play.ts';
+import { FreeListView } from './free-list-view.ts';
+import ListViewButtons, { type ListViewButtons as Buttons } from './ListViewButtons.tsx';
+import { ListView } from './list-view.ts';
+
+/** A view of 200 units shows five rows of 40 with a gap, or parts of six. */
+const HEIGHT = 200;
+
+class Row extends Component {
+  label!: Label;
+
+  show(entry: number) {
+    this.label.string = entry;
+  }
+}
+
+const RowScreen = screen(Row, (_, part) => (
+  <node width={100} height={36}>
+    <Label ref={part.label} />
+  </node>
+));
+
+let game: Awaited<ReturnType<typeof play>>;
+beforeEach(async () => {
+  game = await play();
+  stage.showScene(new Node('scene'));
+});
+
+/** What the player reads, from the top down; a gap or a row over another would show. */
+const shown = (list: ListView) =>
+  list.content.children
+    .map((row) => ({ text: Number(row.getScript<Row>()!.label.string), y: row.toWorld().y }))
+    .filter(({ y }) => Math.abs(y) < (HEIGHT + 36) / 2)
+    .sort((a, b) => b.y - a.y);
+
+/** What he ought to read there. */
+function expected({ offset, totalCount }: ListView) {
+  const rows = Array.from({ length: totalCount }, (_, text) => ({
+    text,
+    y: HEIGHT / 2 + offset.y - 4 - 18 - 40 * text,
+  }));
+  return rows.filter(({ y }) => Math.abs(y) < (HEIGHT + 36) / 2);
+}
+
+async function fling(distance: number) {
+  touches.start(1, { x: 0, y: 0 });
+  for (let i = 1; i <= 3; i++) {
+    touches.move(1, { x: 0, y: (distance * i) / 3 });
+    await game.step();
+  }
+  touches.end(1, { x: 0, y: distance });
+  await game.step(world.random() * 0.5);
+}
+
+interface Question {
+  page: number;
+  count: number;
+  ok(entries: number[]): void;
+  fail(): void;
+}
+
+/** A paged list whose owner answers when the test wants it. */
+function pagedList(pageSize: number) {
+  const questions: Question[] = [];
+  const node = build(
+    <FreeListView
+      itemTemplate={RowScreen}
+      itemSpace={4}
+      width={100}
+      height={HEIGHT}
+      loadPage={(page, count, ok, fail) => questions.push({ page, count, ok, fail })}
+      updateItem={(row: Row, entry: number) => row.show(entry)}
+    />,
+  );
+  const list = stage.scene!.addChild(node).getComponent(FreeListView)!;
+  list.setPageItems(pageSize);
+  return { list, questions };
+}
+
+const numbers = (from: number, to: number) => Array.from({ length: to - from }, (_, index) => from + index);
+
+test('under wild scrolling each row shows its own entry, with few rows and a page that fails', async () => {
+  const { list } = pagedList(30);
+  const asked: number[] = [];
+  list.loadPage = (page, count, ok, fail) => {
+    asked.push(page);
+    world.after(50 + world.random() * 300, () => {
+      if (page === 3 && asked.filter((each) => each === 3).length === 1) fail();
+      else ok(numbers((page - 1) * count, Math.min(200, page * count)));
+    });
+  };
+  list.refreshView();
+  await game.until(() => list.totalCount);
+  for (let i = 0; i < 120; i++) {
+    await fling((world.random() - 0.35) * 600);
+    expect(shown(list)).toEqual(expected(list));
+    expect(list.content.children.length).toBeLessThanOrEqual(6);
+  }
+  expect(list.itemData).toEqual(numbers(0, 200));
+  expect(asked).toEqual([1, 2, 3, 3, 4, 5, 6, 7, 8]);
+});
+
+test('only the last question is answered, and a list that can’t begin is empty', () => {
+  const { list, questions } = pagedList(10);
+  list.refreshView();
+  list.refreshView();
+  const [first, second] = questions as [Question, Question];
+  second.ok(numbers(50, 57));
+  first.ok(numbers(0, 10));
+  second.fail();
+  expect(shown(list).map(({ text }) => text)).toEqual([50, 51, 52, 53, 54]);
+  list.refreshView();
+  questions[2]!.fail();
+  expect([list.container.children, list.maxOffset.y, questions.length]).toEqual([[], 0, 3]);
+});
+
+test('pages that don’t fill the view are followed by the next', () => {
+  const { list, questions } = pagedList(2);
+  list.refreshView();
+  for (let page = 0; page < 3; page++) questions[page]!.ok(numbers(page * 2, page * 2 + 2));
+  expect(questions.map(({ page }) => page)).toEqual([1, 2, 3]);
+  expect(shown(list)).toEqual(expected(list));
+});
+
+test('a list of known length grows and shrinks under the player, and fills every row', async () => {
+  const node = build(
+    <ListView
+      itemTemplate={RowScreen}
+      itemSpace={4}
+      width={100}
+      height={HEIGHT}
+      updateItemEvent={(row, entry) => row.getScript<Row>()!.show(entry)}
+    />,
+  );
+  const list = stage.scene!.addChild(node).getComponent(ListView)!;
+  for (const count of [3, 10, 40, 7, 0, 12]) {
+    list.setTotalCount(count);
+    expect(shown(list)).toEqual(expected(list));
+    list.scrollToBottom();
+    await game.step();
+    expect(shown(list)).toEqual(expected(list));
+  }
+});
+
+test('the jump button fetches the ranking down to the player’s own row, shows it, and goes back', async () => {
+  const { list, questions } = pagedList(10);
+  list.refreshView();
+  questions[0]!.ok(numbers(1, 11));
+  const button = stage.scene!.addChild(ListViewButtons.create());
+  const buttons = button.getScript<Buttons>()!;
+  buttons.scroller = list;
+  buttons.initView(12, 4);
+  button.x = 300;
+  game.tap(button);
+  expect(questions[1]).toMatchObject({ page: 1, count: 17 });
+  questions[1]!.fail();
+  expect(shown(list)[0]?.text).toBe(1);
+  game.tap(button);
+  questions[2]!.ok(numbers(1, 18));
+  await game.step();
+  expect(shown(list).map(({ text }) => text)).toContain(12);
+  game.tap(button);
+  await game.step();
+  expect([shown(list)[0]?.text, questions.length]).toEqual([1, 3]);
+});
