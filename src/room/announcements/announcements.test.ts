@@ -1,0 +1,52 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { gx } from '#framework';
+import { enterRoom } from '../../../test/room.ts';
+import { sitter } from '../../../test/room-seats.ts';
+
+let room: Awaited<ReturnType<typeof enterRoom>>;
+
+beforeEach(async () => {
+  for (const method of ['log', 'warn'] as const) vi.spyOn(console, method).mockReturnValue();
+  room = await enterRoom();
+});
+
+const shown = () => room.game.texts().filter((text) => text.includes('进场'));
+
+test('VIPs are welcomed one after the other, by the names that they have', async () => {
+  const { game } = room;
+  for (const name of ['<size=99>大王', 'b', 'c']) gx.EffectManager!.onVipEnter(sitter(1, 1, { name }));
+  for (const name of ['&lt;size=99&gt;大王', 'b', 'c']) {
+    await game.until(() => shown().length);
+    expect(shown()).toEqual([`${name}<color=#FFEB00>进场</>`]);
+    await game.until(() => !shown().length);
+  }
+  gx.SceneManager!.roomData.isFightRoom = true;
+  gx.EffectManager!.onVipEnter(sitter(1, 1));
+  await game.step(1);
+  expect(shown()).toEqual([]);
+});
+
+test('a boss is counted down until he goes', () => {
+  const { game } = room;
+  const count = (...times: number[]) => {
+    for (const seconds of times) gx.EffectManager!.playBossTimer(seconds);
+    return game.find('BossTimer/Digits') && game.texts().filter((text) => text.includes(':'));
+  };
+  expect(count(0)).toBeUndefined();
+  expect(count(65.4)).toEqual(['01:05']);
+  expect(count(5.9)).toEqual(['00:05']);
+  expect(count(3, -1)).toBeUndefined();
+});
+
+test('whoever waits for an announcement goes on after it', async () => {
+  const { game } = room;
+  const done = vi.fn();
+  gx.EffectManager!.onMermaidComing(done);
+  gx.EffectManager!.playLongZhu(done);
+  gx.EffectManager!.playWarhead(29, { x: 0, y: 0 }, done);
+  await game.step(0.5);
+  expect(done).not.toHaveBeenCalled();
+  await game.step(4);
+  expect(done).toHaveBeenCalledTimes(3);
+  expect(gx.EffectManager!.node.children).toEqual([]);
+});

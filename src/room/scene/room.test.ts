@@ -1,0 +1,141 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { bus, GAME_SHOW, stage } from '#engine';
+import { gx, Transfer } from '#framework';
+import { enterRoom, goFishing, RoomServer } from '../../../test/room.ts';
+import { FishInfo } from '../fish/tables.ts';
+import { ErrorCodeMsg } from '../messages/entry.ts';
+import { RECONNECTED } from './GameScene.tsx';
+
+beforeEach(() => {
+  for (const method of ['log', 'warn'] as const) vi.spyOn(console, method).mockReturnValue();
+});
+
+type Room = Awaited<ReturnType<typeof goFishing>>;
+
+/** Lets the player fire until his hits have changed his coins, and sees whether client and server agree. */
+async function fish({ game, player, account }: Room) {
+  // The first hits in a room don't count.
+  await game.step(2.1);
+  const { coins } = player;
+  await game.until(() => {
+    game.tap({ x: 0, y: 100 });
+    return player.coins !== coins;
+  });
+  const ids = gx.FishManager!.fishLayer.fishes.map(({ data, order }) => `${data?.id}.${order}`);
+  expect(ids.length).toBeGreaterThan(5);
+  expect(new Set(ids).size).toBe(ids.length);
+  await game.step(5);
+  expect(account.coins).toBe(player.coins);
+  expect(gx.CannonManager!.own!.coins).toBe(player.coins);
+}
+
+/** How often the room has been resumed or entered anew. */
+function countReturns() {
+  const returned = vi.fn();
+  stage.scene!.on(RECONNECTED, returned);
+  return returned.mock.calls;
+}
+
+test('a player enters a room and fishes', async () => {
+  const room = await enterRoom();
+  expect(stage.scene!.name).toBe('GameScene');
+  expect(gx.SceneManager!.roomData.enterRoomData).toMatchObject({ playerId: room.player.id });
+  expect(FishInfo.fish_shayu!.value).toBeGreaterThan(0);
+  await fish(room);
+});
+
+test('a lost connection is resumed on the same seat', async () => {
+  const room = await enterRoom();
+  const returns = countReturns();
+  const seat = gx.CannonManager!.own!;
+  room.server.cut();
+  await room.game.until(() => returns.length);
+  expect(gx.CannonManager!.own).toBe(seat);
+  await fish(room);
+});
+
+test('a player whose seat is gone enters once more, with the level that he had', async () => {
+  const room = await enterRoom();
+  const returns = countReturns();
+  const seat = gx.CannonManager!.own!;
+  room.game.tap(seat.assets.btnAdd.node);
+  await room.game.until(() => seat.level === 10);
+  room.server.cut();
+  room.server.restart();
+  await room.game.until(() => returns.length);
+  expect(gx.CannonManager!.own).not.toBe(seat);
+  expect(gx.CannonManager!.own!.level).toBe(10);
+  expect(room.game.find('GameScene/ControlManager')!.children).toHaveLength(1);
+  await fish({ ...room, player: room.server.game.players.byId(room.player.id)! });
+});
+
+test('a room that is out of reach can be tried again or left', async () => {
+  const room = await enterRoom();
+  room.server.isOutOfReach = true;
+  room.server.cut();
+  await room.game.until(() => room.game.texts().includes('再试一下'));
+  room.server.isOutOfReach = false;
+  const scene = stage.scene;
+  room.game.tap('再试一下');
+  await room.game.until(() => stage.scene !== scene && gx.CannonManager?.own?.data && !Transfer.transfer);
+  await fish(room);
+
+  room.server.isOutOfReach = true;
+  room.server.cut();
+  await room.game.until(() => room.game.texts().includes('直接退出'));
+  room.game.tap('直接退出');
+  await room.game.until(() => stage.scene?.name === 'HomeScene');
+  expect([gx.FishManager, gx.CannonManager, gx.AwardManager, gx.WSLinkManager]).toEqual([
+    undefined,
+    undefined,
+    undefined,
+    undefined,
+  ]);
+});
+
+test('who finds no connection enters as soon as there is one', async () => {
+  const server = new RoomServer();
+  server.isOutOfReach = true;
+  const room = await goFishing(server);
+  await room.game.until(() => room.game.texts().includes('您与系统失去了联系，请稍后再试！'));
+  server.isOutOfReach = false;
+  room.game.tap('再试一下');
+  await room.game.until(() => gx.CannonManager?.own?.data && !Transfer.transfer);
+  await fish(room);
+});
+
+test('the game may be in the background while the room is entered', async () => {
+  const room = await goFishing();
+  bus.emits(GAME_SHOW);
+  await room.game.until(() => gx.CannonManager?.own?.data && !Transfer.transfer);
+  expect(gx.SceneManager!.roomData.enterRoomData).toBeTruthy();
+  await fish(room);
+});
+
+test('an idle player is sent home, once', async () => {
+  const { game } = await enterRoom();
+  gx.ControlManager!.sendPeriod = 299;
+  game.tap({ x: 0, y: 100 });
+  await game.step(2);
+  expect(gx.WSLinkManager!.connected).toBe(true);
+  gx.ControlManager!.sendPeriod = 299;
+  await game.until(() => game.texts().includes('您已经5分钟没有秀操作，休息一下吧！'));
+  expect([gx.WSLinkManager!.connected, gx.ControlManager!.sendPeriod]).toEqual([false, -1]);
+  game.tap('确认');
+  await game.until(() => stage.scene?.name === 'HomeScene');
+});
+
+test('the server refuses this and that', async () => {
+  const { game, account } = await enterRoom();
+  const refuse = (code: number) => gx.WSLinkManager!.deliver(ErrorCodeMsg, { code });
+  account.isSprout = true;
+  for (const code of [94, 12]) refuse(code);
+  expect(account.isSprout).toBe(false);
+  refuse(7);
+  await game.until(() => game.texts().includes('钻石不足'));
+  for (const code of [11, 48]) refuse(code);
+  await game.until(() => game.texts().includes('不能使用该等级炮'));
+  expect(game.texts().filter((text) => text === '确认')).toHaveLength(1);
+  game.tap('确认');
+  await game.until(() => !gx.AccountManager);
+});

@@ -1,0 +1,48 @@
+import { type Socket, stage } from '#engine';
+import { gx, Transfer } from '#framework';
+import type { Player } from '#server/player.ts';
+import { useEmptyScenes } from './empty-scenes.tsx';
+import { LocalServer } from './local-server.ts';
+import { play } from './play.ts';
+
+/** The game's own server behind a network that can fail. */
+export class RoomServer extends LocalServer {
+  /** Whether nobody gets a connection. */
+  isOutOfReach = false;
+  private sockets: Socket[] = [];
+
+  /** Ends all connections, as a lost network does. */
+  cut() {
+    for (const socket of this.sockets.splice(0)) socket.close();
+  }
+
+  override accept(url: string, client: Socket) {
+    if (this.isOutOfReach) {
+      client.close();
+      return;
+    }
+    this.sockets.push(client);
+    super.accept(url, client);
+  }
+}
+
+/** Logs a new player in and sends him to a room. */
+export async function goFishing(server = new RoomServer(), roomId = 1, prepare?: (player: Player) => void) {
+  const game = await play({ servers: server });
+  useEmptyScenes(['LoginScene', 'HomeScene', 'HomeLayer']);
+  const player = server.game.players.add();
+  prepare?.(player);
+  gx.GameManager!.onGetToken({ accessToken: server.game.players.giveToken(player, 'game') });
+  await game.until(() => stage.scene?.name === 'HomeScene');
+  gx.SceneManager!.enterGameRoom(roomId);
+  await game.until(() => gx.WSLinkManager?.wsurl);
+  return { game, server, player, account: gx.AccountManager! };
+}
+
+/** The same, up to the moment from which on the player's hits count. */
+export async function enterRoom(...args: Parameters<typeof goFishing>) {
+  const room = await goFishing(...args);
+  await room.game.until(() => gx.CannonManager?.own?.data && !Transfer.transfer);
+  await room.game.step(2.1);
+  return room;
+}
