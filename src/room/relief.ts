@@ -1,5 +1,5 @@
 import type { Component } from '#engine';
-import { gx, Linker, Popup, Toast } from '#framework';
+import { ErrorCode, gx, Linker, Popup, Toast } from '#framework';
 
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
@@ -9,6 +9,8 @@ declare module '#src/framework/http/endpoints.ts' {
 }
 
 const PEARL_ROOM = 7;
+/** The error's code for those who have had all the help of the day. */
+const USED_UP = 42;
 
 /** What the server says of a player without coins: whether it may help him … */
 const FREE_TO_HELP = 0;
@@ -59,4 +61,22 @@ export function askForRelief(owner: Component, done: (coins?: number) => void) {
       if (gx.PopupManager) gx.PopupManager.showShopPopWhenBroken(skipsChanceGift, end);
       else end();
     });
+}
+
+/** Gives the player coins for nothing, if there are any to have. Calls back when he has taken them. */
+export function offerRelief(coins: number, taken?: () => void) {
+  if (!coins) {
+    Toast(ErrorCode[USED_UP]).show();
+    return;
+  }
+  Popup('ReliefBagPop')
+    .outsideClose(false)
+    .show((pop) =>
+      pop.init(coins, (total: number) => {
+        const account = gx.AccountManager!;
+        Toast(`成功领取${total - account.coins}金币`).show();
+        account.coins = total;
+        taken?.();
+      }),
+    );
 }

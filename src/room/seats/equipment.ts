@@ -71,8 +71,6 @@ export interface SeatMenu {
 /** What lies over the player's own seat. */
 export interface SeatStatus {
   playLocked(isLocked: boolean): void;
-  /** Offers the relief fund, where there is something in it. */
-  playBrokenTimer(coins: number): void;
   playFightScoreAdd(): void;
 }
 

@@ -66,8 +66,7 @@ test('a player without coins is helped once for each touch, until he can fire ag
   const { own, account, game, link } = await takeSeat([sitter(42, 0, { coins: 0 })]);
   const answer = vi.fn((_: HttpRequest) => envelope({ code: 200, data: { mark: 0, canRevive: 500 } }));
   game.world.servers = { answer, accept() {} };
-  const playBrokenTimer = vi.fn();
-  Object.assign(own, { status: { playBrokenTimer } });
+  vi.spyOn(console, 'warn').mockReturnValue();
   await game.step(0.2);
   link.deliver(CannonBrokenMsg, { place: 0 });
   await game.step(0.2);
@@ -78,7 +77,8 @@ test('a player without coins is helped once for each touch, until he can fire ag
       await game.step(0.1);
     }
   }
-  expect(playBrokenTimer.mock.calls).toEqual([[500], [500], [500]]);
+  expect(answer.mock.calls.filter(([{ url }]) => url.endsWith('canRevive'))).toHaveLength(3);
+  expect(game.find('ReliefBagPop')).toBeDefined();
   account.coins = 5;
   await game.step(1.2);
   link.deliver(CannonLevelMsg, { place: 0, level: 5 });

@@ -1,6 +1,6 @@
 import { gx, newBuryingPoint, Popup, Sound, Toast } from '#framework';
 import { CannonBrokenMsg } from '../messages/cannons.ts';
-import { askForRelief } from '../relief.ts';
+import { askForRelief, offerRelief } from '../relief.ts';
 import type { Cannon } from '../weapons/cannon.ts';
 import type { CannonControl } from './control.ts';
 import { CannonState, seatStates } from './states.ts';
@@ -116,8 +116,12 @@ class Broken extends OwnState {
     this.isAsking = true;
     askForRelief(this, (coins) => {
       this.isAsking = false;
-      if (coins !== undefined) this.battery.status?.playBrokenTimer(coins);
+      if (coins !== undefined) offerRelief(coins, () => this.flyCoins());
     });
+  }
+
+  private flyCoins() {
+    gx.AwardManager?.coinsLayer.flyRangeCoins({ x: 0, y: 0 }, this.battery.getCannonPosition(), 20, 50);
   }
 }
 
