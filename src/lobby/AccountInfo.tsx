@@ -161,7 +161,7 @@ export default screen(AccountInfo, (bar, part) => (
     <Sprite picture="round" width={40} height={42} left={78} top={66}>
       <Label {...text.count} ref={part.playerLevel} size={20} y={1} />
     </Sprite>
-    <Label {...text.heading} ref={part.userNickName} anchorX={0} left={124} top={16} fit={190} />
+    <Label {...text.count} ref={part.userNickName} size={26} anchorX={0} left={124} top={16} fit={190} />
     <Layout alignX="left" gapX={8} left={120} top={50} width={260} height={44}>
       <Button ref={(it) => part.vipButton(it.node)} width={64} height={44} click={() => bar.onVipClick()}>
         <Sprite picture="icon-vip" width={44} height={44} />

@@ -1,8 +1,9 @@
 import { bus, Component, type Node, screen, TOUCH_END, TOUCH_START } from '#engine';
 import { gx, Popup, Prefaber } from '#framework';
+import { EVENT_LOGIN_POPUP_ALL_CLOSE } from '#platform';
 import { IconButton } from '#ui';
 import ModeCards, { type ModelSelect } from './modes/ModelSelect.tsx';
-import QuickStart, { EVENT_LOGIN_POPUP_ALL_CLOSE } from './modes/PlayButton.tsx';
+import QuickStart from './modes/PlayButton.tsx';
 
 /** Sent by the bottom menu when the popups begin to open that greet the player. */
 const SHOW_LOGIN_POP = 'show-login-pop';

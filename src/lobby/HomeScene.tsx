@@ -1,8 +1,9 @@
 import { Component, type GameEvent, type Node, screen, Widget } from '#engine';
 import { BeatHttpLink, gx, LAYER_CHANGE, newBuryingPoint, Prefaber, SceneCanvas, Transfer } from '#framework';
 import { Proxy as bridge } from '#platform';
-import { IconButton, SeaBackdrop } from '#ui';
+import { IconButton } from '#ui';
 import AccountBar, { type AccountInfo } from './AccountInfo.tsx';
+import { LobbySea } from './lobby-sea.tsx';
 
 const MAIN_LAYER = 'HomeLayer';
 /** The scene's own parts lie over each of its layers. */
@@ -70,7 +71,7 @@ export class HomeScene extends Component {
 
 export default screen(HomeScene, (scene, part) => (
   <SceneCanvas ref={part.canvas}>
-    <SeaBackdrop />
+    <LobbySea />
     <AccountBar ref={part.accountInfo} zOrder={OVER_LAYERS} />
     <IconButton
       ref={(it) => part.buttonBack(it.node)}

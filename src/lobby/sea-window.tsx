@@ -1,4 +1,14 @@
-import { Mask, type NodeProps, type PropsOf, Sprite } from '#engine';
+import {
+  delay,
+  easings,
+  Mask,
+  type Node,
+  type NodeProps,
+  type PropsOf,
+  Sprite,
+  scaleTo,
+  sequence,
+} from '#engine';
 import { Panel } from '#ui';
 import { FishPicture } from '../room/art/fish-picture.ts';
 import { type FishKind, fishKinds } from '../room/fish/kinds.ts';
@@ -10,9 +20,8 @@ export interface SeaWindowProps extends NodeProps {
   width: number;
   height: number;
   look?: WindowLook;
-  /** What is seen behind the glass, and the colour of the light there. */
-  ground?: string;
-  light?: number;
+  /** What is seen behind the glass. */
+  ground: string;
 }
 
 /** How far inside the edges the glass lies, and how much lower the frame's shadow reaches. */
@@ -22,19 +31,13 @@ const SHADOW = 4;
 const GROUND_ASPECT = 5 / 3;
 
 /** A window into the sea. What stands in it lies before the glass, and may lean out of the frame. */
-export function SeaWindow({
-  look = 'window',
-  ground = 'sea',
-  light = 0xffffff,
-  children,
-  ...rest
-}: SeaWindowProps) {
+export function SeaWindow({ look = 'window', ground, children, ...rest }: SeaWindowProps) {
   const { width, height } = rest;
   const glass = { width: width - FRAME * 2, height: height - FRAME * 2 - SHADOW, y: SHADOW / 2 };
   return (
     <node {...rest}>
       <Mask {...glass}>
-        <Sprite picture={ground} width={glass.height * GROUND_ASPECT} height={glass.height} color={light} />
+        <Sprite picture={ground} width={glass.height * GROUND_ASPECT} height={glass.height} />
       </Mask>
       <Panel picture={look} width={width} height={height} />
       {children}
@@ -51,4 +54,12 @@ export function Dweller({
 }: PropsOf<FishPicture> & { kind: FishKind; width: number; height: number }) {
   const size = fishKinds[kind];
   return <FishPicture {...rest} kind={kind} scale={Math.min(width / size.width, height / size.height)} />;
+}
+
+/** Lets windows open one after the other. */
+export function openWindows(windows: Node[]) {
+  for (const [place, window] of windows.entries()) {
+    window.scale = 0;
+    window.run(sequence(delay(place * 0.07), scaleTo(0.35, 1, easings.back.out)));
+  }
 }

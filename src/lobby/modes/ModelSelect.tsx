@@ -15,9 +15,9 @@ import {
   sequence,
 } from '#engine';
 import { gx, Linker, newBuryingPoint, screens, Toast } from '#framework';
-import { Panel, text } from '#ui';
+import { colors, Panel, text } from '#ui';
 import { PotPlate } from '../rooms/room-pot.tsx';
-import { Dweller, SeaWindow, type SeaWindowProps } from '../sea-window.tsx';
+import { Dweller, openWindows, SeaWindow, type SeaWindowProps } from '../sea-window.tsx';
 
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
@@ -68,6 +68,10 @@ export class ModelSelect extends Component {
         if (bombMsg) this.tips.loadImage(bombMsg);
       });
     if (!this.isClosed('modelFight')) this.every(CALL_EVERY, () => this.callToArena(), undefined, FIRST_CALL);
+  }
+
+  override start() {
+    openWindows([this.modelNormal, this.modelHappy, this.column]);
   }
 
   private isOn(
@@ -126,7 +130,14 @@ const ModeCard = ({ title, children, ...rest }: ModeCardProps) => {
   return (
     <SeaWindow {...rest}>
       {children}
-      <Label {...text.title} string={title} size={isSmall ? 34 : 48} y={(isSmall ? 34 : 50) - height / 2} />
+      <Label
+        {...text.title}
+        string={title}
+        size={isSmall ? 34 : 54}
+        color={colors.gold}
+        outline={{ color: colors.brown, width: 9 }}
+        y={(isSmall ? 34 : 54) - height / 2}
+      />
       <Panel name="modelClose" picture="toast" width={Math.min(220, width - 60)} height={70} active={false}>
         <Sprite picture="icon-lock" width={44} height={44} x={-60} />
         <Label {...text.heading} string="维护中" x={24} />
@@ -140,19 +151,28 @@ const SMALL = { width: 250, height: 208 };
 
 export default screen(ModelSelect, (select, part) => (
   <Layout type="row" gapX={24} width={1100} height={LARGE.height}>
-    <ModeCard {...LARGE} ref={part.modelNormal} title="经典渔场" click={() => select.open('modelNormal')}>
-      <Dweller kind="fish_jinshayu" width={350} height={190} x={8} y={44} />
-      <PotPlate roomId={POT_ROOM} y={160} x={14} />
+    <ModeCard
+      {...LARGE}
+      ref={part.modelNormal}
+      ground="floor-9"
+      title="经典渔场"
+      click={() => select.open('modelNormal')}
+    >
+      <Dweller kind="fish_hetun" width={86} height={80} x={-110} y={-84} />
+      <Dweller kind="fish_jinshayu" width={390} height={220} x={12} y={24} />
+      <Dweller kind="fish_hudieyu" width={84} height={84} x={120} y={-86} />
+      <PotPlate roomId={POT_ROOM} x={14} y={150} />
     </ModeCard>
     <ModeCard
       {...LARGE}
       ref={part.modelHappy}
       look="window-epic"
-      light={0xe0a8ff}
+      ground="floor-2"
       title="欢乐渔场"
       click={() => select.open('modelHappy')}
     >
-      <Dweller kind="fish_haidao3" width={300} height={280} y={40} />
+      <Dweller kind="fish_zimojing" width={220} height={220} x={-70} y={64} />
+      <Dweller kind="fish_haidao3" width={300} height={290} x={66} y={20} />
       <Sprite ref={part.tips} />
     </ModeCard>
     <Layout
@@ -166,12 +186,19 @@ export default screen(ModelSelect, (select, part) => (
         {...SMALL}
         ref={part.modelFight}
         look="window-gold"
+        ground="floor-201"
         title="竞技场"
         click={() => select.open('modelFight')}
       >
         <Sprite picture="icon-arena" width={130} height={130} y={20} />
       </ModeCard>
-      <ModeCard {...SMALL} ref={part.modelResort} title="度假村" click={() => select.open('modelResort')}>
+      <ModeCard
+        {...SMALL}
+        ref={part.modelResort}
+        ground="floor-1"
+        title="度假村"
+        click={() => select.open('modelResort')}
+      >
         <Sprite picture="boat" width={130} height={130} y={20} />
       </ModeCard>
     </Layout>

@@ -1,10 +1,10 @@
-import { bus, Component, delay, easings, forever, having, moveBy, type Node, Sprite, screen } from '#engine';
+import { bus, Component, having, type Node, Sprite, screen } from '#engine';
 import { gx, newBuryingPoint, Popup, Toast } from '#framework';
+import { EVENT_LOGIN_POPUP_ALL_CLOSE } from '#platform';
 import { PushButton, Sparkles, Sway } from '#ui';
 import { askForRelief } from '../../room/relief.ts';
-
-/** Sent on the bus when the last of the popups has closed that greet the player in the lobby. */
-export const EVENT_LOGIN_POPUP_ALL_CLOSE = 'EVENT_LOGIN_POPUP_ALL_CLOSE';
+import HandTap from '../../ui/guides/GuideHandTapHint.tsx';
+import { Dweller } from '../sea-window.tsx';
 
 /** Kept by the server once the player has found the button. */
 const FOUND_KEY = 'PlayButtonTapHint';
@@ -19,9 +19,6 @@ export class PlayButton extends Component {
     this.listen(bus, EVENT_LOGIN_POPUP_ALL_CLOSE, () => {
       this.tapHint.active = !gx.GameManager?.getItem(FOUND_KEY);
     });
-    this.tapHint.run(
-      forever(moveBy(0.35, 14, 10, easings.sine.out), moveBy(0.35, -14, -10, easings.sine.in), delay(0.2)),
-    );
   }
 
   onClick() {
@@ -61,20 +58,15 @@ export class PlayButton extends Component {
 }
 
 export default screen(PlayButton, (button, part) => (
-  <node width={340} height={120} also={having(Sway, { y: 4, seconds: 2.2 })}>
-    <Sprite picture="halo" width={520} height={230} color={0xffb347} />
-    <PushButton text="快速开始" width={340} height={112} click={() => button.onClick()}>
-      <Sparkles width={300} height={80} count={4} />
+  <node width={360} height={120} also={having(Sway, { y: 4, seconds: 2.2 })}>
+    <Sprite picture="halo" width={620} height={260} color={0xffd27a} />
+    <PushButton text="快速开始" width={360} height={120} click={() => button.onClick()}>
+      <Sparkles width={320} height={90} count={5} />
     </PushButton>
-    <Sprite
-      ref={(it) => part.tapHint(it.node)}
-      picture="finger"
-      width={90}
-      height={90}
-      x={-60}
-      y={-20}
-      scaleX={-1}
-      active={false}
-    />
+    <Sprite picture="coins-4" width={120} height={105} x={-176} y={-20} />
+    <Dweller kind="fish_jinli" width={150} height={100} x={176} y={34} />
+    <node ref={part.tapHint} x={-60} y={26} scaleX={-1} active={false}>
+      <HandTap />
+    </node>
   </node>
 ));

@@ -2,7 +2,7 @@ import { Label, Layout, type NodeProps, pictures, Sprite } from '#engine';
 import { gx, newBuryingPoint, Popup, screens } from '#framework';
 import type { Room } from '#platform';
 import { ItemCell, Panel, text } from '#ui';
-import { Dweller, SeaWindow, type SeaWindowProps } from '../sea-window.tsx';
+import { Dweller, SeaWindow, type WindowLook } from '../sea-window.tsx';
 import { awardsOf, starsOf } from './descriptions.ts';
 import { PotPlate } from './room-pot.tsx';
 
@@ -51,22 +51,19 @@ function IntroStrip({ room, ...rest }: NodeProps & { room: Room }) {
           <Dweller kind={star.kind} width={46} height={46} />
         </Panel>
       )}
-      {click && <Sprite picture="more" width={40} height={40} />}
+      {click && <Sprite picture="arrow" width={27} height={32} />}
     </Layout>
   );
 }
 
-/** How its card differs from the others. */
-export type RoomLook = Pick<SeaWindowProps, 'look' | 'light'>;
-
 /** A room on the way into play: who lives there, what there is to win, and what it asks of a player. */
-export function RoomItem({ room, ...look }: RoomLook & { room: Room }) {
+export function RoomItem({ room, look }: { room: Room; look?: WindowLook }) {
   const { enterBatteryLv, enterMinMoney } = room;
   const enterVIP = room.roomExtraObj?.enterVIP;
   const [star] = starsOf(room);
   return (
     <SeaWindow
-      {...look}
+      look={look}
       ground={groundOf(room)}
       width={CARD_WIDTH}
       height={CARD_HEIGHT}

@@ -1,15 +1,7 @@
 import { screen } from '#engine';
 import { gx, newBuryingPoint, screens } from '#framework';
 import { IconButton } from '#ui';
-import type { RoomLook } from './RoomItem.tsx';
 import { RoomLayer, RoomList } from './room-list.tsx';
-
-const looks: RoomLook[] = [
-  { look: 'window' },
-  { look: 'window', light: 0x8fd0ff },
-  { look: 'window-epic', light: 0xd9a0ff },
-  { look: 'window-gold', light: 0xffc88a },
-];
 
 /** Whether the player's cannon is strong enough to fight others with it. */
 function mayDuel() {
@@ -30,7 +22,7 @@ export default screen(RoomLayer, (layer, part) => (
     layer={layer}
     part={part}
     rooms={gx.AccountManager!.roomConfig.getNormalRoomsConfig()}
-    looks={looks}
+    looks={['window', 'window', 'window-epic', 'window-gold']}
   >
     {mayDuel() && (
       <IconButton icon="icon-arena" caption="决斗" round right={16} bottom={16} click={enterDuel} />

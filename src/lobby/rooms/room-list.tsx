@@ -9,7 +9,8 @@ import {
   Sprite,
 } from '#engine';
 import type { Room } from '#platform';
-import { CARD_WIDTH, RoomItem, type RoomLook } from './RoomItem.tsx';
+import { openWindows, type WindowLook } from '../sea-window.tsx';
+import { CARD_WIDTH, RoomItem } from './RoomItem.tsx';
 
 /** How many cards fill the screen. */
 const SHOWN = 3;
@@ -26,6 +27,10 @@ export class RoomLayer extends Component {
     this.listen(node, 'size-change', () => this.spread());
     this.listen(node, 'scroll-ended', () => this.settle());
     this.spread();
+  }
+
+  override start() {
+    openWindows(this.scrollView.content.children);
   }
 
   /** Leaves as much free beside the cards as between them. */
@@ -70,8 +75,8 @@ interface RoomListProps {
   layer: RoomLayer;
   part: Parts<RoomLayer>;
   rooms: Room[];
-  /** The cards' looks, by their places. */
-  looks: RoomLook[];
+  /** The frames of their cards. */
+  looks: WindowLook[];
   children?: Children;
 }
 
@@ -80,7 +85,7 @@ export const RoomList = ({ layer, part, rooms, looks, children }: RoomListProps)
     <ScrollView ref={part.scrollView} horizontal vertical={false} left={0} right={0} height={590} y={-48}>
       <Layout grows height={590}>
         {rooms.map((room, place) => (
-          <RoomItem room={room} {...looks[place]} />
+          <RoomItem room={room} look={looks[place]} />
         ))}
       </Layout>
     </ScrollView>

@@ -1,0 +1,43 @@
+import { having, type NodeProps, ShaderEffect, Sprite } from '#engine';
+import { BACKDROP_WIDTH, Bubbles, Drift, Sway, WidgetFix } from '#ui';
+import { FarShoals } from '../room/art/far-shoals.ts';
+import { seaLight } from '../room/art/sea-light.ts';
+import type { FishKind } from '../room/fish/kinds.ts';
+import { Dweller } from './sea-window.tsx';
+
+interface PasserProps extends NodeProps {
+  kind: FishKind;
+  size: number;
+  /** In units a second; to the left when it is below 0. */
+  speed: number;
+}
+
+/** A fish on its way through the lobby. It always comes back. */
+const Passer = ({ kind, size, speed, ...rest }: PasserProps) => (
+  <node
+    {...rest}
+    scaleX={Math.sign(speed)}
+    also={[having(Drift, { speed }), having(Sway, { y: 16, turn: 3, seconds: 8 })]}
+  >
+    <Dweller kind={kind} width={size} height={size} />
+  </node>
+);
+
+const HEIGHT = 960;
+
+/** The sea behind the lobby, with light and life in it. */
+export const LobbySea = () => (
+  <Sprite
+    picture="floor-8"
+    width={BACKDROP_WIDTH}
+    height={HEIGHT}
+    also={[having(WidgetFix), having(ShaderEffect, { program: seaLight })]}
+  >
+    <FarShoals width={BACKDROP_WIDTH} height={HEIGHT} />
+    <Passer kind="fish_moguiyu" size={230} speed={-24} x={500} y={190} />
+    <Passer kind="fish_haigui" size={170} speed={18} x={-560} y={-60} />
+    <Passer kind="fish_hudieyu" size={90} speed={-34} x={560} y={-120} />
+    <Passer kind="fish_xiaochouyu" size={80} speed={40} x={-620} y={-190} />
+    <Bubbles width={BACKDROP_WIDTH} height={HEIGHT} />
+  </Sprite>
+);

@@ -1,0 +1,186 @@
+import {
+  type Button,
+  build,
+  Component,
+  type Element,
+  Label,
+  Layout,
+  type Node,
+  ScrollView,
+  screen,
+  stage,
+  world,
+} from '#engine';
+import { gx, Popup, screens } from '#framework';
+import type { Room } from '#platform';
+import {
+  colors,
+  ItemCell,
+  Panel,
+  PopupFrame,
+  PushButton,
+  SectionHeading,
+  Sparkles,
+  spacing,
+  TabBar,
+  TOUCH_SIZE,
+  text,
+} from '#ui';
+import { Dweller } from '../sea-window.tsx';
+import { awardsOf, starsOf } from './descriptions.ts';
+
+const WITH_TABLES = 2;
+/** How long a player may look at what his new cannon has brought, in milliseconds, before he enters. */
+const LOOKING_TIME = 5000;
+/** From this one on, the last tabs lie below the edge of their list. */
+const FIRST_LOW_TAB = 6;
+
+const vipOf = ({ roomExtraObj }: Room) => roomExtraObj?.enterVIP ?? 0;
+const amountOf = (count: number) => (count > 10_000 ? `X${count / 10_000}万` : `X${count}`);
+
+/** Tells of the rooms, a page for each, and leads into them or to what they want of a player. */
+export class RoomIntroducePop extends Component {
+  scrollView!: ScrollView;
+  tabs!: TabBar;
+  infoLabel!: Label;
+  rewardLayer!: Node;
+  fishLayer!: Node;
+  unlockState!: Label;
+  unlockCondition!: Label;
+  oneKeyUnlockBtn!: Button;
+  shine!: Node;
+  /** The room whose page shows. */
+  data!: Room;
+  isOpen = false;
+  readonly rooms = gx.AccountManager!.roomConfig.getRoomsIntroduceConfig();
+
+  init(room: Room) {
+    this.tabs.selected = this.rooms.findIndex(({ id }) => id === room.id);
+    this.showPage(room);
+  }
+
+  onTabChange(place: number) {
+    const room = this.rooms[place];
+    if (!room) return;
+    if (place >= FIRST_LOW_TAB) this.scrollView.scrollToBottom();
+    this.showPage(room);
+  }
+
+  private showPage(room: Room) {
+    const { roomConfig, vipLevel } = gx.AccountManager!;
+    const { roomDescr, levelCondition = -1, enterBatteryLv } = room;
+    const vip = vipOf(room);
+    this.data = room;
+    this.isOpen = roomConfig.isRoomUnlcoked(room.id) && vipLevel >= vip;
+    this.infoLabel.string = roomDescr ?? '';
+    this.unlockState.string = this.isOpen ? '已开启' : '未开启';
+    this.unlockState.color = this.isOpen ? colors.good : colors.bad;
+    this.unlockCondition.string =
+      (vip ? `vip ≥${vip} ` : '') +
+      (levelCondition === -1 ? `炮等级>=${enterBatteryLv}` : `用户等级≤${levelCondition}`);
+    this.oneKeyUnlockBtn.node.find('text', Label)!.string = this.isOpen ? '进入' : '一键解锁';
+    this.oneKeyUnlockBtn.node.active = this.isOpen || screens.has(this.offer);
+    this.shine.active = !this.isOpen;
+    fill(this.rewardLayer, awardsOf(room).map(award));
+    fill(this.fishLayer, starsOf(room).map(star));
+  }
+
+  /** What sells the player his way into the room. */
+  private get offer() {
+    return vipOf(this.data) ? 'VipPrivilegeNewPop' : 'UpToOneHundredPop';
+  }
+
+  onOnekeyToUnlock() {
+    const { data: room } = this;
+    if (this.isOpen) {
+      gx.SceneManager?.enterGameRoom(room.id);
+    } else if (vipOf(room)) {
+      Popup('VipPrivilegeNewPop').show((pop) => {
+        pop.fromStr = 'home';
+      });
+      this.node.emits('close');
+    } else {
+      Popup('UpToOneHundredPop').show(
+        (pop) => pop.init(room.extra.mark),
+        (isUnlocked) => isUnlocked && this.onUnlocked(room),
+      );
+    }
+  }
+
+  private onUnlocked({ id, type }: Room) {
+    const scene = stage.scene;
+    world.after(type === WITH_TABLES ? 0 : LOOKING_TIME, () => {
+      // He may have gone somewhere else meanwhile.
+      if (stage.scene === scene) gx.SceneManager?.enterGameRoom(id);
+    });
+    this.node.emits('close');
+  }
+}
+
+function fill(layer: Node, cells: Element[]) {
+  layer.destroyChildren();
+  for (const cell of cells) layer.addChild(build(cell));
+}
+
+function award({ propId, count }: { propId: number; count: number }) {
+  let cell!: Node;
+  const showDescription = () => Popup('DesViewPop').show((pop) => pop.init(cell, { propId }));
+  return (
+    <ItemCell
+      ref={(it) => {
+        cell = it;
+      }}
+      picture={gx.AccountManager!.propsConfig.getPropById(propId).icon}
+      count={amountOf(count)}
+      quality="epic"
+      click={screens.has('DesViewPop') ? showDescription : undefined}
+    />
+  );
+}
+
+const star = ({ kind, title }: ReturnType<typeof starsOf>[number]) => (
+  <node width={176} height={130}>
+    <Dweller kind={kind} width={150} height={96} y={14} />
+    <Label {...text.count} string={title} y={-52} fit={170} />
+  </node>
+);
+
+const TAB_STEP = TOUCH_SIZE + spacing.small;
+
+export default screen(RoomIntroducePop, (pop, part) => (
+  <PopupFrame title="渔场介绍" width={1080} height={640}>
+    <ScrollView ref={part.scrollView} width={210} height={TAB_STEP * 7} x={-390} y={-16}>
+      <node width={210} height={TAB_STEP * pop.rooms.length}>
+        <TabBar
+          ref={part.tabs}
+          vertical
+          tabs={pop.rooms.map(({ name }) => name)}
+          change={(place) => pop.onTabChange(place)}
+          width={210}
+          y={(-TAB_STEP * pop.rooms.length) / 2}
+        />
+      </node>
+    </ScrollView>
+    <node x={120}>
+      <Panel picture="well" width={740} height={400} y={36} />
+      <Label {...text.body} ref={part.infoLabel} wrap={680} y={196} />
+      <SectionHeading title="渔场奖励" width={640} y={140} />
+      <Layout ref={(it) => part.rewardLayer(it.node)} gapX={24} width={700} height={110} y={66} />
+      <SectionHeading title="特色鱼种" width={640} y={-16} />
+      <Layout ref={(it) => part.fishLayer(it.node)} gapX={20} width={700} height={130} y={-92} />
+      <Label {...text.heading} ref={part.unlockState} anchorX={0} x={-350} y={-204} />
+      <Label {...text.hint} ref={part.unlockCondition} anchorX={0} x={-350} y={-240} />
+      <PushButton
+        ref={part.oneKeyUnlockBtn}
+        text="进入"
+        width={260}
+        height={84}
+        x={230}
+        y={-222}
+        click={() => pop.onOnekeyToUnlock()}
+      >
+        <Sparkles ref={(it) => part.shine(it.node)} width={220} height={60} count={4} />
+      </PushButton>
+    </node>
+  </PopupFrame>
+));

@@ -1,0 +1,66 @@
+import { build, Component, Label, Layout, type Node, ScrollView, Sprite, screen } from '#engine';
+import { gx, Linker, Toast } from '#framework';
+import type { RoomTable } from '#platform';
+import { ListRow, PopupFrame, text } from '#ui';
+
+const SEATS = 4;
+/** Seconds until a list with a full table is fetched anew. */
+const REFRESH_TIME = 2.3;
+
+/** The tables of a room that has several. The player sits down at the one that he taps. */
+export class SelectRoom extends Component {
+  content!: Node;
+
+  init(tables: RoomTable[]) {
+    this.content.destroyChildren();
+    for (const [place, table] of tables.entries()) {
+      this.content.addChild(
+        build(<TableRow table={table} number={place + 1} click={() => this.choose(table)} />),
+      );
+    }
+  }
+
+  private choose({ user, roomConfigId, id }: RoomTable) {
+    if (user < SEATS) {
+      this.node.emits('close');
+      gx.SceneManager?.enterGameRoom(roomConfigId, id);
+      return;
+    }
+    Toast('当前房间已满哦').show();
+    this.after(REFRESH_TIME, () =>
+      Linker('GetSelectRoomConfig')
+        .for(this)
+        .request(({ room }) => this.init(room)),
+    );
+  }
+}
+
+interface TableRowProps {
+  table: RoomTable;
+  number: number;
+  click: () => void;
+}
+
+const TableRow = ({ table: { user }, number, click }: TableRowProps) => (
+  <ListRow width={560} height={84} click={click}>
+    <Label {...text.heading} string={String(number)} x={-230} />
+    <Layout gapX={6} width={260} height={56} x={-40}>
+      {Array.from({ length: SEATS }, (_, seat) => (
+        <Sprite picture="head-ground" width={52} height={52} opacity={seat < user ? 255 : 90}>
+          {seat < user && <Sprite picture={`head-${seat + 1}`} width={44} height={44} />}
+        </Sprite>
+      ))}
+    </Layout>
+    <Label {...text.body} string={`(${user}/4)`} x={200} />
+  </ListRow>
+);
+
+export default screen(SelectRoom, (_, part) => (
+  <PopupFrame title="选择房间" width={660} height={600}>
+    <Label {...text.hint} string="房间人数" x={200} y={200} />
+    <ScrollView width={580} height={400} y={-14}>
+      <Layout ref={(it) => part.content(it.node)} type="column" width={580} gapY={8} grows />
+    </ScrollView>
+    <Label {...text.hint} string="—— 点击房间进入 ——" y={-240} />
+  </PopupFrame>
+));
