@@ -1,0 +1,61 @@
+import { type Button, Component, Digits, Sprite, screen } from '#engine';
+import { gx, Linker, newBuryingPoint } from '#framework';
+import { PopupFrame, PushButton, Sparkles } from '#ui';
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    /** Gives the player's new total. */
+    GetReliveCoins: { reply: number };
+  }
+}
+
+/** Gives coins to a player who has none left. */
+export class ReliefBagPop extends Component {
+  num!: Digits;
+  btn!: Button;
+  private claimed?: (total: number) => void;
+
+  /** Takes the amount, and who hears of the new total. */
+  init(coins: number, claimed?: (total: number) => void) {
+    newBuryingPoint('A_VELQUIN0115000955');
+    this.num.string = `:${coins}`;
+    this.claimed = claimed;
+  }
+
+  onClaimClick() {
+    const { propsConfig, phoneConfig, jewels } = gx.AccountManager!;
+    newBuryingPoint('A_VELQUIN0115000979', {
+      jingdong_card: propsConfig.getPropByName('cardJD').propNum,
+      Telephone_amount: phoneConfig.fragmentNum,
+      diamond_num: jewels,
+    });
+    this.btn.disabled = true;
+    Linker('GetReliveCoins')
+      .for(this)
+      .showLoading(true)
+      .finally((end) => {
+        if (end !== 'success') this.btn.disabled = false;
+      })
+      .request((total) => {
+        this.claimed?.(total);
+        this.node.emits('close');
+      });
+  }
+}
+
+export default screen(ReliefBagPop, (pop, part) => (
+  <PopupFrame title="救济金" width={560} height={420}>
+    <Sprite picture="rays" width={420} height={420} y={30} color={0xffc93a} opacity={70} />
+    <Sprite picture="coins-3" width={210} height={184} y={60} />
+    <Sparkles width={300} height={180} y={60} />
+    <Digits ref={part.num} font="gold" size={52} y={-56} />
+    <PushButton
+      ref={part.btn}
+      text="领取"
+      width={240}
+      height={84}
+      y={-136}
+      click={() => pop.onClaimClick()}
+    />
+  </PopupFrame>
+));
