@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { type Component, stage } from '#engine';
 import { screenFiles } from '../src/screens.gen.ts';
+import { haveAccount } from './account.ts';
 import { play } from './play.ts';
 
 const source = join(import.meta.dirname, '../src');
@@ -32,6 +33,7 @@ function missingParts(script: Component): string[] {
 
 test('every screen fills the parts that its script declares', async () => {
   await play();
+  haveAccount();
   const faults: string[] = [];
   for (const [name, load] of Object.entries(screenFiles)) {
     const root = (await load()).default.create();
