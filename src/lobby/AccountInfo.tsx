@@ -10,7 +10,7 @@ import {
   Sprite,
   screen,
 } from '#engine';
-import { Date as dateOf, gx, newBuryingPoint, Popup, screens } from '#framework';
+import { gx, newBuryingPoint, Popup, screens } from '#framework';
 import {
   Proxy as bridge,
   EVENT_COINS_CHANGE,
@@ -19,6 +19,7 @@ import {
   EVENT_USERINFO_CHANGE,
 } from '#platform';
 import { BadgeDot, NotifyBadge, notifyBadge, Panel, PushButton, RollingLabel, TOUCH_SIZE, text } from '#ui';
+import { dayOf } from '../platform/popups/once.ts';
 
 const PRIVILEGES_BADGE = 'ACCOUNT_RIGHT';
 /** The day on which the player has last looked at his privileges. */
@@ -72,8 +73,7 @@ export class AccountInfo extends Component {
   }
 
   private showPrivilegesBadge() {
-    const today = dateOf(this.account.serverTimestamp * 1000).format('yyyyMMdd');
-    const isNews = gx.GameManager?.getLocalStorage(PRIVILEGES_SEEN) !== today;
+    const isNews = gx.GameManager?.getLocalStorage(PRIVILEGES_SEEN) !== dayOf(this.account.serverTimestamp);
     notifyBadge(PRIVILEGES_BADGE, isNews && this.opens('BagPop', 'accountPrivileges'));
   }
 

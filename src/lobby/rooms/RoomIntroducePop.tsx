@@ -49,10 +49,10 @@ export class RoomIntroducePop extends Component {
   unlockCondition!: Label;
   oneKeyUnlockBtn!: Button;
   shine!: Node;
-  /** The room whose page shows. */
-  data!: Room;
-  isOpen = false;
   readonly rooms = gx.AccountManager!.roomConfig.getRoomsIntroduceConfig();
+  /** The room whose page shows, and whether the player may enter it. */
+  data = this.rooms[0]!;
+  isOpen = false;
 
   init(room: Room) {
     this.tabs.selected = this.rooms.findIndex(({ id }) => id === room.id);
