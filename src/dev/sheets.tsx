@@ -25,7 +25,10 @@ import {
   text,
 } from '#ui';
 import { drawing } from './drawing.tsx';
+import { effectList } from './effects.tsx';
 import { fishes } from './fishes.tsx';
+import { lists } from './lists.tsx';
+import { menus } from './menus.tsx';
 import { room } from './room.tsx';
 import { sea } from './sea.tsx';
 import { seats } from './seats.tsx';
@@ -156,11 +159,14 @@ export const backdrop = sheet(() => <SeaBackdrop />);
 export const sheets: Record<string, () => Node> = {
   kit: sheet(kit),
   others: sheet(others),
+  lists: lists.create,
+  menus: sheet(menus),
   login: sheet(login),
   pictures: sheet(pictures),
   sounds: sheet(sounds),
   services: sheet(services),
   drawing: sheet(drawing),
+  effects: sheet(effectList),
   fishes: sheet(fishes),
   room: sheet(room),
   sea: sheet(sea),

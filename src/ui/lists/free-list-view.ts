@@ -1,7 +1,7 @@
 import type { Node } from '#engine';
 import { ListView } from './list-view.ts';
 
-// biome-ignore lint/suspicious/noExplicitAny: only the owner knows what his list is made of.
+// biome-ignore lint/suspicious/noExplicitAny: the owner names the types of his entries and rows in the functions that he gives.
 type Any = any;
 
 /**
@@ -11,13 +11,13 @@ type Any = any;
  * ```ts
  * this.list.loadPage = (page, pageSize, ok, fail) =>
  *   Linker('GetRankList', { page, pageSize }).request(({ list }) => ok(list), fail);
- * this.list.updateItem = (row, player) => row.show(player);
+ * this.list.updateItem = (row: PlayerRow, player: Player) => row.show(player);
  * this.list.refreshView();
  * ```
  */
-export class FreeListView<Entry = Any, Item = Any> extends ListView {
+export class FreeListView extends ListView {
   /** The entries that are here, of all pages. */
-  itemData: Entry[] = [];
+  itemData: Any[] = [];
   /** Whether there are no more to fetch; so it is before the list has begun. */
   isDataEnd = true;
   private PAGE_ITEMS = 30;
@@ -26,7 +26,7 @@ export class FreeListView<Entry = Any, Item = Any> extends ListView {
   private pageSize = 0;
   /** The page that is on its way. An answer to an earlier question comes too late. */
   private question?: object;
-  private readonly items = new WeakMap<Node, Item>();
+  private readonly items = new WeakMap<Node, Any>();
 
   override onLoad() {
     super.onLoad();
@@ -34,20 +34,20 @@ export class FreeListView<Entry = Any, Item = Any> extends ListView {
   }
 
   /** Fetches a page, counted from 1, and answers in one of the two ways. The owner replaces this. */
-  loadPage(_page: number, _count: number, _ok: (entries: Entry[]) => void, _fail: () => void) {}
+  loadPage(_page: number, _count: number, _ok: (entries: Any[]) => void, _fail: () => void) {}
 
   /** Fills a new row, and says what `updateItem` is to be given for it: the row's script, unless this is replaced. */
-  initItem(row: Node, entry: Entry, index: number): Item {
-    const item = (row.getScript() ?? row) as Item;
+  initItem(row: Node, entry: Any, index: number): Any {
+    const item = row.getScript() ?? row;
     this.updateItem(item, entry, index);
     return item;
   }
 
   /** Fills a row for another entry. The owner replaces this. */
-  updateItem(_item: Item, _entry: Entry, _index: number) {}
+  updateItem(_item: Any, _entry: Any, _index: number) {}
 
   override updateItemEvent(row: Node, index: number) {
-    const entry = this.itemData[index] as Entry;
+    const entry = this.itemData[index];
     const item = this.items.get(row);
     if (item) this.updateItem(item, entry, index);
     else this.items.set(row, this.initItem(row, entry, index));
@@ -82,7 +82,7 @@ export class FreeListView<Entry = Any, Item = Any> extends ListView {
     );
   }
 
-  private begin(entries: Entry[], pageSize: number) {
+  private begin(entries: Any[], pageSize: number) {
     this.currPage = 1;
     this.pageSize = pageSize;
     this.itemData = [...entries];
@@ -106,7 +106,7 @@ export class FreeListView<Entry = Any, Item = Any> extends ListView {
     });
   }
 
-  private ask(page: number, count: number, take: (entries: Entry[]) => void, failed = () => {}) {
+  private ask(page: number, count: number, take: (entries: Any[]) => void, failed = () => {}) {
     const question = {};
     this.question = question;
     const isWanted = () => {

@@ -1,0 +1,94 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Button, build, type Element, Node, stage } from '#engine';
+import { play } from '../../../test/play.ts';
+import { FoldOut } from './fold-out.tsx';
+import { FoldPanel } from './fold-panel.ts';
+import { RadioButton } from './radio-button.ts';
+import { TabView } from './tab-view.ts';
+
+let game: Awaited<ReturnType<typeof play>>;
+beforeEach(async () => {
+  game = await play();
+  stage.showScene(new Node('scene'));
+});
+
+const show = (element: Element) => stage.scene!.addChild(build(element));
+
+const Fold = ({ name, delayTime }: { name: string; delayTime?: number }) => (
+  <FoldOut name={name} icon="icon-gift" width={200} height={80} delayTime={delayTime}>
+    {[]}
+  </FoldOut>
+);
+const foldOf = (node: Node) => node.getComponent(FoldPanel)!;
+
+test('a panel slides out and back, deaf to taps on its way, and closes by itself after its time', async () => {
+  const { menuPanel } = foldOf(show(<Fold name="gifts" delayTime={3} />));
+  const closed = menuPanel.x;
+  game.tap('gifts/button');
+  await game.step(0.15);
+  game.tap('gifts/button');
+  await game.step(0.3);
+  expect(menuPanel.x).toBe(closed - 200);
+  await game.step(2.4);
+  expect(menuPanel.x).toBe(closed - 200);
+  await game.step(0.6);
+  expect(menuPanel.x).toBe(closed);
+});
+
+test('panels that have folded out of another close before it', async () => {
+  const [outer, first, second] = ['outer', 'first', 'second'].map((name, index) => {
+    const node = show(<Fold name={name} />);
+    node.y = index * 150;
+    return foldOf(node);
+  }) as [FoldPanel, FoldPanel, FoldPanel];
+  outer.childrenPanel = [first, second];
+  for (const fold of [outer, first]) fold.showPanel();
+  await game.step(0.4);
+  game.tap('outer/button');
+  expect([outer, first].map(({ isOpenStatus }) => isOpenStatus)).toEqual([true, false]);
+  await game.step(0.4);
+  expect(outer.isOpenStatus).toBe(false);
+  outer.showPanel();
+  await game.step(0.4);
+  game.tap('outer/button');
+  expect(outer.isOpenStatus).toBe(false);
+});
+
+test('of a group of buttons one is chosen, by a tap or by code', async () => {
+  const heard: string[] = [];
+  const group = show(<RadioButton />).getComponent(RadioButton)!;
+  const names = ['a', 'b', 'c'];
+  group.buttonArray = names.map(
+    (name, index) =>
+      show(<Button name={name} width={90} height={64} x={index * 100} />).getComponent(Button)!,
+  );
+  group.node.on('click_start', ({ detail }: { detail: Button }) => heard.push(`+${detail.node.name}`));
+  group.node.on('click_cancel', ({ detail }: { detail: Button }) => heard.push(`-${detail.node.name}`));
+  game.tap('b');
+  game.tap('b');
+  expect(heard.splice(0)).toEqual(['-a', '+b', '-c']);
+  group.setState(2);
+  expect(heard).toEqual([]);
+  await game.step();
+  expect(heard.splice(0)).toEqual(['-a', '-b', '+c']);
+  group.setState(7);
+  await game.step();
+  expect(heard).toEqual(['-a', '-b', '-c']);
+  game.tap('c');
+  expect(group.getCurIndexButton()?.node.name).toBe('c');
+});
+
+test('each tab shows its page, one that has come later too', async () => {
+  const view = show(<TabView />).getComponent(TabView)!;
+  const tab = (name: string, x: number) => build(<Button name={name} width={90} height={64} x={x} />);
+  view.nodeTab = show(<node />);
+  view.nodeContent = show(<node />);
+  const pages = [new Node(), new Node()] as const;
+  view.AddTabAndContent(tab('a', 0).getComponent(Button)!, pages[0]);
+  await game.step();
+  view.AddTabAndContent(tab('b', 100).getComponent(Button)!, pages[1]);
+  const shown = () => pages.map(({ active }) => active);
+  expect(shown()).toEqual([true, false]);
+  game.tap('b');
+  expect(shown()).toEqual([false, true]);
+});

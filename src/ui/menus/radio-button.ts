@@ -1,0 +1,43 @@
+import { type Button, Component } from '#engine';
+
+/** Sent by the node for the button that has been chosen, which is the detail. */
+export const CLICK_START = 'click_start';
+/** Sent for each of the others. */
+export const CLICK_CANCEL = 'click_cancel';
+
+/** Of several buttons, one is chosen. It can't be pressed again until another one is. */
+export class RadioButton extends Component {
+  private buttons: readonly Button[] = [];
+  private chosen?: Button | undefined;
+
+  get buttonArray() {
+    return this.buttons;
+  }
+
+  set buttonArray(buttons: readonly Button[]) {
+    for (const { node } of this.buttons) node.offOwner(this);
+    this.buttons = buttons;
+    for (const button of buttons) this.listen(button.node, 'click', () => this.choose(button));
+  }
+
+  getCurIndexButton() {
+    return this.chosen;
+  }
+
+  /** Chooses a button in the next frame, as a click would. An index without a button leaves none chosen. */
+  setState(index: number) {
+    this.nextFrame(() => {
+      const button = this.buttons[index];
+      if (button) button.node.emits('click');
+      else this.choose(undefined);
+    });
+  }
+
+  private choose(chosen: Button | undefined) {
+    this.chosen = chosen;
+    for (const button of this.buttons) {
+      button.disabled = button === chosen;
+      this.node.emits(button === chosen ? CLICK_START : CLICK_CANCEL, button);
+    }
+  }
+}
