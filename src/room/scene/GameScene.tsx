@@ -1,4 +1,4 @@
-import { Component, having, ShaderEffect, type Socket, Sprite, screen } from '#engine';
+import { Component, having, ShaderEffect, type Socket, Sprite, screen, stage } from '#engine';
 import {
   BeatHttpLink,
   CCGlobal,
@@ -48,6 +48,9 @@ export const RECONNECTED = 'reconnected';
 const TOLD = [7, 50, 57, 77, 78, 82, 86, 87, 88];
 const FINAL = [11, 48];
 const NO_NEWCOMER = 94;
+
+/** Seconds that the player may have to wait until the sea is full. */
+const LONGEST_FILLING = 2;
 
 /** A fishing room. It brings the room's parts together, enters the room and stays in touch with its server. */
 export class GameScene extends Component {
@@ -114,10 +117,20 @@ export class GameScene extends Component {
 
   onEnterRoomMsg(room: RoomEntry) {
     const { roomData } = gx.SceneManager!;
-    // One fish is born in each frame, and the sea should be full when it shows.
-    this.floorLayer.loadBackground(() => this.after(room.fishes.length / 60, () => Transfer.hide()));
+    this.floorLayer.loadBackground(() => this.uncover());
     roomData.enterRoomData = room;
     if (roomData.isFightRoom) this.effectManager.playFightStart();
+  }
+
+  /** Shows the sea when it is full, since only one fish is born in each frame. */
+  private uncover() {
+    const { fishqueue } = this.fishManager.fishLayer;
+    const latest = stage.time + LONGEST_FILLING;
+    const waiting = this.every(0, () => {
+      if (fishqueue.length && stage.time < latest) return;
+      waiting.cancel();
+      Transfer.hide();
+    });
   }
 
   onGameErrorMsg({ code }: ResultOf<typeof ErrorCodeMsg>) {
