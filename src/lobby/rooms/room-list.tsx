@@ -89,8 +89,8 @@ export const RoomList = ({ layer, part, rooms, looks, children }: RoomListProps)
         ))}
       </Layout>
     </ScrollView>
-    <Arrow ref={part.btnLeft} scaleX={-1} left={4} click={() => layer.onBtnLeftClick()} />
-    <Arrow ref={part.btnRight} right={4} click={() => layer.onBtnRightClick()} />
+    <Arrow name="btnLeft" ref={part.btnLeft} scaleX={-1} left={4} click={() => layer.onBtnLeftClick()} />
+    <Arrow name="btnRight" ref={part.btnRight} right={4} click={() => layer.onBtnRightClick()} />
     {children}
   </node>
 );

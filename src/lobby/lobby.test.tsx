@@ -1,0 +1,190 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { bus, Component, KEY_UP, type Screen, screen, stage, touches } from '#engine';
+import { CCGlobal, gx, screens } from '#framework';
+import type { Player } from '#server/player.ts';
+import { altered, LocalServer } from '../../test/local-server.ts';
+import { play } from '../../test/play.ts';
+import { answerCodes } from '../platform/host/codes.ts';
+import { Proxy as bridge, useHost } from '../platform/host/proxy.ts';
+import { screenFiles } from '../screens.gen.ts';
+
+let game: Awaited<ReturnType<typeof play>>;
+let server: LocalServer;
+
+beforeEach(async () => {
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
+  server = new LocalServer();
+  game = await play({ servers: server });
+});
+
+/** Adds screens that say nothing but their names, in the place of some that are still to come. */
+function addScreens(...names: string[]) {
+  class Plain extends Component {}
+  const file = (name: string) => [
+    name,
+    async () => ({ default: screen(Plain, () => <node width={100} height={100} />, { name }) as Screen }),
+  ];
+  screens.setFiles({ ...screenFiles, ...Object.fromEntries(names.map(file)) });
+}
+
+const reads = (text: string) => game.until(() => game.texts().includes(text));
+
+/** Lets a player in, and waits for the lobby to be ready for him. */
+async function arrive(is: Partial<Pick<Player, 'cannonLevel' | 'paid'>> & { coins?: number } = {}) {
+  const { coins = 50_000, ...rest } = is;
+  const player = server.game.players.add();
+  player.change({ coin: coins - player.coins });
+  Object.assign(player, rest);
+  gx.GameManager!.onGetToken({ accessToken: server.game.players.giveToken(player, 'game') });
+  await game.until(() => stage.scene?.find('HomeLayer'));
+  await game.step(1);
+  return player;
+}
+
+async function press(target: string) {
+  game.tap(target);
+  await game.step(1);
+}
+
+const pressBack = async () => {
+  bus.emits(KEY_UP, 'Escape');
+  await game.step(1);
+};
+
+test('a new player comes from the first screen through the lobby into a room, and back', async () => {
+  gx.SceneManager!.loadScene('LoginScene');
+  await reads('开始游戏');
+  await game.step(1);
+  game.tap('开始游戏');
+  const name = await game.until(() => gx.AccountManager?.userName);
+  await game.until(() => game.find('HomeLayer'));
+  await game.step(1);
+  expect(game.texts()).toEqual(expect.arrayContaining([name, '50000', '100']));
+
+  game.tap('快速开始');
+  await game.until(() => gx.SceneManager!.roomData.enterRoomData);
+  expect(gx.AccountManager!.roomConfig.enterRoomId).toBe(1);
+  gx.SceneManager!.loadScene('HomeScene');
+  await reads('快速开始');
+});
+
+const RICH = { cannonLevel: 5000, coins: 9_000_000 };
+
+test.each<[string, Parameters<typeof arrive>[0], mode: string, room: string, said: string]>([
+  ['a weak cannon', {}, '经典渔场', '珊瑚浅海', '炮等级>=50'],
+  ['few coins', { ...RICH, coins: 19_999 }, '经典渔场', '珊瑚浅海', '您的金币不足20000，无法进入该房间哦'],
+  ['no VIP level', RICH, '欢乐渔场', '龙珠贵宾厅', '您的VIP等级不足3，无法进入该房间哦'],
+  [
+    'too good a cannon',
+    { ...RICH, cannonLevel: 10_000 },
+    '欢乐渔场',
+    '魔晶洞窟',
+    '您已经是大神啦，无法进入新手场哦',
+  ],
+])('a player with %s hears why a room stays closed', async (_, player, mode, room, said) => {
+  await arrive(player);
+  await press(mode);
+  if (room === '龙珠贵宾厅') await press('btnRight');
+  await press(room);
+  expect(game.texts()).toContain(said);
+  expect(stage.scene?.name).toBe('HomeScene');
+});
+
+test('a mode that the server has closed stays closed', async () => {
+  server.spoil('GetUserStatusNew', altered({ functonSwitch: { 52: 0 } }));
+  await arrive();
+  await press('经典渔场');
+  expect(game.texts()).toContain('维护中，敬请期待');
+  expect(game.find('RoomLayer')).toBeUndefined();
+});
+
+test('a VIP sits down at the table of his choice', async () => {
+  await arrive({ ...RICH, paid: 100_000 });
+  await press('欢乐渔场');
+  await press('btnRight');
+  await press('龙珠贵宾厅');
+  await press('2');
+  await game.until(() => stage.scene?.name === 'GameScene');
+  expect(gx.AccountManager!.roomConfig).toMatchObject({ enterRoomId: 101, selectRoomId: 2 });
+});
+
+test('the list of rooms comes to rest with whole cards only', async () => {
+  await arrive();
+  await press('经典渔场');
+  const shown = () => ['珊瑚浅海', '沉船秘境', '龙宫圣殿'].map((room) => game.texts().includes(room));
+  const drag = async (way: number) => {
+    touches.start(1, { x: 0, y: 0 });
+    for (let step = 1; step <= 10; step++) {
+      touches.move(1, { x: (way * step) / 10, y: 0 });
+      await game.step();
+    }
+    await game.step(0.2);
+    touches.end(1, { x: way, y: 0 });
+    await game.step(2);
+    return shown();
+  };
+  expect(await drag(-150)).toEqual([true, true, false]);
+  expect(await drag(-260)).toEqual([false, true, true]);
+  await press('btnLeft');
+  expect(shown()).toEqual([true, true, false]);
+});
+
+test('coins and diamonds roll to their new number', async () => {
+  await arrive();
+  gx.AccountManager!.coins = 60_000;
+  await game.step(0.3);
+  expect(game.texts()).not.toContain('60000');
+  await game.step(0.7);
+  expect(game.texts()).toContain('60000');
+});
+
+test('a player without coins gets some, and plays on', async () => {
+  await arrive({ coins: 0 });
+  game.tap('快速开始');
+  game.tap('快速开始');
+  await game.until(() => game.find('ReliefBagPop'));
+  await game.step(0.5);
+  await press('领取');
+  expect(game.texts()).toEqual(expect.arrayContaining(['成功领取5000金币', '5000']));
+  game.tap('快速开始');
+  await game.until(() => stage.scene?.name === 'GameScene');
+});
+
+test('whoever logs in after another player finds nothing of him', async () => {
+  const answerLogOut = (answer: () => void) =>
+    useHost({ codes: answerCodes, operations: { logOut: answer }, isType: () => false });
+  const anna = await arrive({ coins: 777 });
+  gx.GameManager!.setItem('isHorseLamp', false);
+  await pressBack();
+
+  // As long as the host keeps the player, he is in the game.
+  answerLogOut(() => bridge.onFailed(answerCodes.RES_LOG_OUT));
+  await press('退出登录');
+  expect([CCGlobal.accessToken === '', stage.scene?.name]).toEqual([false, 'HomeScene']);
+  answerLogOut(() => bridge.onSuccess(answerCodes.RES_LOG_OUT, '{}'));
+  game.tap('退出登录');
+  await game.until(() => !gx.AccountManager);
+  expect([CCGlobal.accessToken, stage.scene?.name]).toEqual(['', 'LoginScene']);
+
+  const ben = await arrive({ coins: 888 });
+  expect(game.texts()).toEqual(expect.arrayContaining([ben.name, '888']));
+  expect(game.texts()).not.toContain('777');
+  expect(game.texts()).not.toContain(anna.name);
+  expect(game.find('HomeLayer')!.getScript()).toMatchObject({ isShowHorseLamp: true });
+});
+
+test('the menus come without a fresh list of activities, and hold back the player until he is greeted', async () => {
+  addScreens('MenuBottom', 'MenuTop', 'MenuRight');
+  server.spoil('GetActivityList', () => 'offline');
+  await arrive();
+  expect(['MenuBottom', 'MenuTop', 'MenuRight'].filter((menu) => !game.find(menu))).toEqual([]);
+  await press('经典渔场');
+  expect(game.find('RoomLayer')).toBeUndefined();
+  game.find('MenuBottom')!.emits('show-login-pop');
+  await press('经典渔场');
+  await pressBack();
+  // Nobody greets him this time.
+  await game.step(2.5);
+  await press('经典渔场');
+  expect(game.find('RoomLayer')).toBeDefined();
+});
