@@ -15,21 +15,9 @@ import {
 } from '#engine';
 import { colors, SeaBackdrop, text } from '#ui';
 
-const vert = `
-attribute vec3 a_position;
-attribute vec2 a_uv0;
-uniform mat4 viewProj;
-varying vec2 uv;
-void main() {
-  gl_Position = viewProj * vec4(a_position, 1.0);
-  uv = a_uv0;
-}`;
-
-let time = 0;
 const ripple: ShaderProgram = {
   name: 'ripple',
   params: [{ name: 'time', type: 'number' }],
-  vert,
   frag: `
 uniform sampler2D texture;
 uniform float time;
@@ -37,10 +25,7 @@ varying vec2 uv;
 void main() {
   gl_FragColor = texture2D(texture, uv + 0.02 * sin(uv.yx * 20.0 + time * 4.0));
 }`,
-  update(_, material, seconds) {
-    time += seconds;
-    material.setParamValue('time', time);
-  },
+  update: (_, material) => material.setParamValue('time', material.playTime),
 };
 
 /** A plain colour through every road that a program's values take. */
@@ -54,7 +39,6 @@ const paint: ShaderProgram = {
     { name: 'WITH_TONE', value: true },
     { name: 'OPAQUE', value: false },
   ],
-  vert,
   frag: `
 uniform sampler2D texture;
 uniform vec4 color;

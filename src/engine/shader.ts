@@ -1,6 +1,7 @@
 import { type Container, Geometry, GlProgram, Mesh, Shader, Texture, UniformGroup } from 'pixi.js';
 import { Component } from './component.ts';
 import { Sprite } from './sprite.ts';
+import { world } from './world.ts';
 
 /** A value for a parameter: a number, or the parts of a vector. */
 export type ParamValue = number | readonly [number, number] | readonly [number, number, number];
@@ -22,13 +23,24 @@ export interface ShaderProgram {
     readonly defaultValue?: number;
   }[];
   readonly defines?: readonly { readonly name: string; readonly value: boolean }[];
-  readonly vert: string;
+  /** Without one, the picture lies as it always does, and `varying vec2 uv` tells `frag` the place in it. */
+  readonly vert?: string;
   readonly frag: string;
-  /** Runs once when a picture begins to be drawn by the program. */
+  /** Runs when a picture begins to be drawn by the program, and again when its node has got another size. */
   start?(sprite: Sprite, material: Material): void;
   /** Runs in every frame. */
   update?(sprite: Sprite, material: Material, seconds: number): void;
 }
+
+const PLAIN_VERTEX = `
+attribute vec3 a_position;
+attribute vec2 a_uv0;
+uniform mat4 viewProj;
+varying vec2 uv;
+void main() {
+  gl_Position = viewProj * vec4(a_position, 1.0);
+  uv = a_uv0;
+}`;
 
 /** A program's text with its switches, its names changed to those that the texts below give it. */
 const adapted = (text: string, { defines = [] }: ShaderProgram) => `
@@ -46,7 +58,7 @@ uniform mat3 uWorldTransformMatrix;
 uniform mat3 uTransformMatrix;
 mat4 viewProj;
 mat4 model;
-${adapted(program.vert, program)}
+${adapted(program.vert ?? PLAIN_VERTEX, program)}
 void main() {
   mat3 m = uProjectionMatrix * uWorldTransformMatrix * uTransformMatrix;
   viewProj = mat4(m[0].xy, 0, 0, m[1].xy, 0, 0, 0, 0, 1, 0, m[2].xy, 0, 1);
@@ -59,14 +71,16 @@ const fragmentText = (program: ShaderProgram) => `
 uniform vec4 uColor;
 uniform float ownOpacity;
 vec4 plainTexture(sampler2D picture, vec2 place) {
-  vec4 texel = texture2D(picture, place);
+  // Programs jump about in the picture, for which the renderer would take one of its small copies.
+  vec4 texel = texture2D(picture, place, -16.0);
   return texel.a > 0.0 ? vec4(texel.rgb / texel.a, texel.a) : texel;
 }
 ${adapted(program.frag, program)}
 void main() {
   programMain();
-  float alpha = clamp(gl_FragColor.a, 0.0, 1.0) * uColor.a / ownOpacity;
-  gl_FragColor = vec4(gl_FragColor.rgb * alpha, alpha);
+  vec4 plain = clamp(gl_FragColor, 0.0, 1.0);
+  float alpha = plain.a * uColor.a / ownOpacity;
+  gl_FragColor = vec4(plain.rgb * alpha, alpha);
 }`;
 
 const UNIFORM_TYPES = { number: 'f32', vec2: 'vec2<f32>', vec3: 'vec3<f32>' } as const;
@@ -83,6 +97,10 @@ class Square extends Mesh<Geometry, Shader> {
 
 /** One program at work on one sprite, with the values of its parameters. */
 export class Material {
+  /** For how many frames, and for how many seconds of play, it has been at work. */
+  frames = 0;
+  playTime = 0;
+  private readonly since = world.now();
   private readonly values: Record<string, number | Float32Array>;
   private readonly shader: Shader;
   private readonly color = new Float32Array(4);
@@ -112,6 +130,11 @@ export class Material {
       }),
       resources: { uniforms, picture: Texture.EMPTY.source },
     });
+  }
+
+  /** For how many seconds it has been at work by the device's clock, which goes on while the game rests. */
+  get age() {
+    return (world.now() - this.since) / 1000;
   }
 
   /** Sets a parameter from the next frame on. */
@@ -156,7 +179,7 @@ export class Material {
 /** Draws the picture of its node's sprite through a program. */
 export class ShaderEffect extends Component {
   program!: ShaderProgram;
-  private material!: Material;
+  private material?: Material | undefined;
   private sprite!: Sprite;
 
   override start() {
@@ -165,11 +188,24 @@ export class ShaderEffect extends Component {
     this.sprite = sprite;
     this.material = new Material(this.program);
     sprite.material = this.material;
-    this.program.start?.(sprite, this.material);
+    this.onReshape();
+  }
+
+  override onReshape() {
+    if (this.material) this.program.start?.(this.sprite, this.material);
   }
 
   override update(seconds: number) {
-    this.program.update?.(this.sprite, this.material, seconds);
+    const { material } = this;
+    if (!material) return;
+    material.frames++;
+    material.playTime += seconds;
+    this.program.update?.(this.sprite, material, seconds);
+  }
+
+  /** The copy makes a material of its own when it starts. */
+  override onCloned() {
+    this.material = undefined;
   }
 
   override onDestroy() {
