@@ -25,7 +25,7 @@ export async function openGame(path = ''): Promise<Page> {
 async function placeOf(page: Page, target: string) {
   const place = await page.waitForFunction((target) => {
     const { game } = window;
-    const node = game.find?.(target) ?? game.findText?.(target);
+    const node = game?.find?.(target) ?? game?.findText?.(target);
     return node && game.point(node);
   }, target);
   return (await place.jsonValue()) as { x: number; y: number };
