@@ -1,8 +1,8 @@
 import { bus, Component, having, type Node, Sprite, screen } from '#engine';
-import { gx, newBuryingPoint, Popup, Toast } from '#framework';
+import { gx, newBuryingPoint } from '#framework';
 import { EVENT_LOGIN_POPUP_ALL_CLOSE } from '#platform';
 import { PushButton, Sparkles, Sway } from '#ui';
-import { askForRelief } from '../../room/relief.ts';
+import { askForRelief, offerRelief } from '../../room/relief.ts';
 import HandTap from '../../ui/guides/GuideHandTapHint.tsx';
 import { Dweller } from '../sea-window.tsx';
 
@@ -40,20 +40,8 @@ export class PlayButton extends Component {
     askForRelief(this, (coins) => {
       this.isShowShop = false;
       // He may have bought some meanwhile.
-      if (coins && !gx.AccountManager?.coins) this.offerRelief(coins);
+      if (coins !== undefined && !gx.AccountManager?.coins) offerRelief(coins);
     });
-  }
-
-  private offerRelief(coins: number) {
-    Popup('ReliefBagPop')
-      .outsideClose(false)
-      .show((pop) =>
-        pop.init(coins, (total: number) => {
-          const account = gx.AccountManager!;
-          Toast(`成功领取${total - account.coins}金币`).show();
-          account.coins = total;
-        }),
-      );
   }
 }
 
