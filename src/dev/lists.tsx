@@ -19,7 +19,7 @@ class RankRow extends Component {
 const RankRowScreen = screen(RankRow, (_, part) => (
   <ListRow width={516}>
     <RankSign ref={part.rankSign} x={-200} />
-    <Avatar picture="head-2" size={66} x={-120} />
+    <Avatar head={2} size={66} x={-120} />
     <Label {...text.heading} ref={part.userName} x={40} />
   </ListRow>
 ));

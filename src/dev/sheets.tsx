@@ -24,6 +24,7 @@ import {
   TabBar,
   text,
 } from '#ui';
+import { cells } from './cells.tsx';
 import { drawing } from './drawing.tsx';
 import { effectList } from './effects.tsx';
 import { fishes } from './fishes.tsx';
@@ -62,7 +63,7 @@ const kit = () => (
       {[1, 2, 4].map((rank, index) => (
         <ListRow width={516} y={94 - index * 92} marked={index === 1}>
           <RankSign rank={rank} x={-214} />
-          <Avatar picture={`head-${rank}`} size={66} x={-140} />
+          <Avatar head={rank} size={66} x={-140} />
           <Label {...text.heading} string="海风船长" x={-20} />
           <Label {...text.gold} string="x128万" x={180} />
         </ListRow>
@@ -145,8 +146,8 @@ const others = () => (
     ))}
     <AwardCell picture="warhead3" caption="黄金弹头" count="x2" quality="legend" x={100} y={-80} />
     <AwardCell picture="redPacket" caption="红包" count="x1" quality="epic" x={240} y={-80} />
-    <Avatar picture="head-1" noble x={400} y={-80} />
-    <Avatar picture="head-2" x={520} y={-80} />
+    <Avatar head={1} frame={1} x={400} y={-80} />
+    <Avatar head={2} x={520} y={-80} />
   </node>
 );
 
@@ -159,6 +160,7 @@ export const backdrop = sheet(() => <SeaBackdrop />);
 export const sheets: Record<string, () => Node> = {
   kit: sheet(kit),
   others: sheet(others),
+  cells: sheet(cells),
   lists: lists.create,
   menus: sheet(menus),
   login: sheet(login),

@@ -6,6 +6,8 @@ export * from './behaviours/rolling-label.ts';
 export * from './behaviours/show-action.ts';
 export * from './behaviours/time-tick.ts';
 export * from './behaviours/widget-fix.ts';
+export * from './cells/prop-item.tsx';
+export * from './cells/user-head.ts';
 export * from './fonts.ts';
 export * from './guides/guide-shadow.ts';
 export * from './kit/backdrops.tsx';

@@ -122,21 +122,9 @@ function fill(layer: Node, cells: Element[]) {
   for (const cell of cells) layer.addChild(build(cell));
 }
 
-function award({ propId, count }: { propId: number; count: number }) {
-  let cell!: Node;
-  const showDescription = () => Popup('DesViewPop').show((pop) => pop.init(cell, { propId }));
-  return (
-    <ItemCell
-      ref={(it) => {
-        cell = it;
-      }}
-      picture={gx.AccountManager!.propsConfig.getPropById(propId).icon}
-      count={amountOf(count)}
-      quality="epic"
-      click={screens.has('DesViewPop') ? showDescription : undefined}
-    />
-  );
-}
+const award = ({ propId, count }: { propId: number; count: number }) => (
+  <ItemCell item={{ propId, propNum: count }} count={amountOf(count)} quality="epic" />
+);
 
 const star = ({ kind, title }: ReturnType<typeof starsOf>[number]) => (
   <node width={176} height={130}>

@@ -1,46 +1,58 @@
-import { build, type Children, Component, Digits, Label, type Node, type NodeProps, Sprite } from '#engine';
+import {
+  build,
+  type Children,
+  Component,
+  Digits,
+  Label,
+  type NodeProps,
+  type PropsOf,
+  Sprite,
+} from '#engine';
+import { type ItemCount, PropItem } from '../cells/prop-item.tsx';
+import { UserHead } from '../cells/user-head.ts';
 import { text } from '../theme.ts';
 import { Panel } from './panel.tsx';
 
-/** How rare an item is, which its frame's colour tells. */
-export type Quality = 'common' | 'fine' | 'rare' | 'epic' | 'legend';
-
-export interface ItemCellProps extends NodeProps {
-  /** The item's picture: its name in the catalogue, or what the server calls it. */
-  picture: string;
-  /** How many; left out when there is nothing to count. */
+export interface ItemCellProps extends Omit<PropsOf<PropItem>, 'ref'> {
+  /** The item and how many there are. A tap tells more about it. */
+  item?: ItemCount;
+  /** The picture of what is no item: its name in the catalogue, or what the server calls it. */
+  picture?: string;
+  /** What is written in the corner, in place of the item's number. */
   count?: string | number;
-  quality?: Quality;
   size?: number;
-  ref?: (it: Node) => void;
+  ref?: (it: PropItem) => void;
 }
 
-/** An item in its frame, with its number in the corner. Its parts are called "picture" and "count". */
-export const ItemCell = ({
-  picture,
-  count,
-  quality = 'rare',
-  size = 104,
-  children,
-  ...rest
-}: ItemCellProps) => (
-  <node width={size} height={size} {...rest}>
-    <Panel picture={`item-${quality}`} width={size} height={size} />
-    <Sprite name="picture" ref={(it) => it.loadPropImage(picture, size * 0.7, size * 0.7)} y={size * 0.03} />
-    {count !== undefined && (
-      <Label
-        {...text.count}
-        name="count"
-        string={String(count)}
-        size={Math.round(size * 0.22)}
-        anchorX={1}
-        x={size * 0.42}
-        y={size * -0.32}
-        fit={size * 0.8}
-      />
-    )}
+/**
+ * An item in its frame, with its number in the corner. `ref` gives its script, which can show another one later. Its parts
+ * are called "frame", "picture" and "count".
+ */
+export const ItemCell = ({ item, picture, count, size = 104, children, ref, ...rest }: ItemCellProps) => (
+  <PropItem
+    width={size}
+    height={size}
+    {...rest}
+    ref={(it) => {
+      it.initItem(item);
+      if (picture) it.showPicture(picture);
+      if (count !== undefined) it.showAmount(count);
+      ref?.(it);
+    }}
+  >
+    <Panel name="frame" picture={`item-${rest.quality ?? 'rare'}`} width={size} height={size} />
+    <Sprite name="picture" width={size * 0.7} height={size * 0.7} y={size * 0.03} />
+    <Label
+      {...text.count}
+      name="count"
+      size={Math.round(size * 0.22)}
+      anchorX={1}
+      x={size * 0.42}
+      y={size * -0.32}
+      fit={size * 0.8}
+    />
     {children}
-  </node>
+  </PropItem>
 );
 
 /** A prize: an item in its frame with its name under it. */
@@ -96,24 +108,29 @@ export class RankSign extends Component {
   }
 }
 
-export interface AvatarProps extends NodeProps {
-  /** One of the built-in heads, such as "head-3", or the address of the player's own picture. */
-  picture: string;
-  noble?: boolean;
+export interface AvatarProps extends Omit<PropsOf<UserHead>, 'ref'> {
+  /** The player's head as the servers name it: the number of a built-in one, or the address of his own picture. */
+  head?: string | number;
+  /** The frame's number: 1 is the nobles'. */
+  frame?: number;
   size?: number;
+  ref?: (it: UserHead) => void;
 }
 
-/** A player's head in its frame. Its parts are called "picture" and "frame". */
-export const Avatar = ({ picture, noble, size = 96, children, ...rest }: AvatarProps) => (
-  <node width={size} height={size} {...rest}>
+/** A player's head in its frame. `ref` gives its script, which can show another one later. */
+export const Avatar = ({ head, frame, size = 96, children, ref, ...rest }: AvatarProps) => (
+  <UserHead
+    width={size}
+    height={size}
+    {...rest}
+    ref={(it) => {
+      it.initHead(head, frame);
+      ref?.(it);
+    }}
+  >
     <Sprite picture="head-ground" width={size * 0.84} height={size * 0.84} />
-    <Sprite name="picture" picture={picture} width={size * 0.74} height={size * 0.74} />
-    <Sprite
-      name="frame"
-      picture={noble ? 'head-frame-noble' : 'head-frame'}
-      width={size * 1.04}
-      height={size * 1.04}
-    />
+    <Sprite name="picture" />
+    <Sprite name="frame" width={size * 1.04} height={size * 1.04} />
     {children}
-  </node>
+  </UserHead>
 );

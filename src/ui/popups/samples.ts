@@ -1,3 +1,5 @@
+import { Node, stage } from '#engine';
+import { haveAccount } from '#src/dev/account.ts';
 import type { Samples } from '#src/dev/samples.ts';
 import { catalogue } from '#ui';
 
@@ -10,6 +12,10 @@ export default {
       { propImg: 'warhead3', propNumAdd: 1, name: '黄金弹头' },
     ]);
     pop.showTips('奖励已放入背包');
+  },
+  DesViewPop: (pop) => {
+    haveAccount();
+    pop.init(stage.scene!.addChild(new Node()), { propId: 29 });
   },
   GameExitPop: (pop) => pop.init('exitRoom'),
   WideRulePop: (pop) => pop.init(new URL(catalogue.bay?.url ?? '', location.href).href),

@@ -1,0 +1,145 @@
+import { Button, build, Component, Label, Sprite } from '#engine';
+import { Date as dateOf, gx, Popup } from '#framework';
+import type { Described } from '../popups/DesViewPop.tsx';
+import { text } from '../theme.ts';
+
+/** How rare an item is, which its frame's colour tells. */
+export type Quality = 'common' | 'fine' | 'rare' | 'epic' | 'legend';
+
+/** So many of an item, as the servers count it. */
+export interface ItemCount {
+  propId: number;
+  propNum: number;
+}
+
+interface Skin {
+  skinId: number;
+  /** It comes with the player's levels. */
+  isSystem?: boolean;
+  /** Until when he may wear it; absent for ever. */
+  useEndTime?: string;
+  propId?: number;
+}
+
+const COUNTED_IN_TENTHS = [3, 19];
+const TO_TRY_OUT = [23, 26];
+const SECONDS_A_DAY = 86_400;
+
+const amountOf = ({ propId, propNum }: ItemCount) =>
+  COUNTED_IN_TENTHS.includes(propId) ? propNum / 10 : propNum;
+
+/** Writes large amounts in units of ten thousand, and the others with the unit that is given. */
+const shorten = (amount: number, unit = '') =>
+  amount >= 10_000 ? `${amount / 10_000}万` : `${amount}${unit}`;
+
+const daysUntil = (date: string) =>
+  Math.ceil((dateOf(date).getTime() / 1000 - gx.AccountManager!.serverTimestamp) / SECONDS_A_DAY);
+
+/** Fills the cell of an item. `ItemCell` draws it. */
+export class PropItem extends Component {
+  quality: Quality = 'rare';
+  /** What a tap tells about. */
+  awardData?: Described;
+
+  /** Shows an item and how many there are. A cell without one stays as it is. */
+  initItem(item?: ItemCount) {
+    if (!item) return;
+    const { icon, propType } = gx.AccountManager!.propsConfig.getPropById(item.propId);
+    this.showPicture(icon);
+    this.showAmount(propType === 'RED_PACK' ? item.propNum / 100 : amountOf(item));
+    this.showNote(TO_TRY_OUT.includes(item.propId) ? '免费' : '');
+    this.setUnselectedFrame();
+    this.setAwardData({ propId: item.propId });
+  }
+
+  /** Shows a skin of the cannon, and for how long the player has it. */
+  initSkin({ skinId, isSystem, useEndTime, propId }: Skin) {
+    const { batteryConfig } = gx.AccountManager!;
+    this.showPicture(`cannon-${skinId || 'base-1'}`);
+    this.showAmount('');
+    if (batteryConfig.getEquipBattery() === skinId) this.showNote('已装备');
+    else if (isSystem) this.showNote('');
+    else this.showNote(useEndTime ? `${daysUntil(useEndTime)}天` : '永久');
+    if (propId) this.setAwardData({ propId });
+  }
+
+  /** Shows a skin that is won for some days; 0 means for ever. */
+  initCannonSkinItem({ propId, propNum }: ItemCount) {
+    this.showPicture(gx.AccountManager!.propsConfig.getPropById(propId).icon);
+    this.showNote(propNum ? `${propNum}天` : '永久');
+    this.setAwardData({ propId });
+  }
+
+  /** Takes a picture by its name, or as the servers call it. */
+  showPicture(picture: string) {
+    const size = this.node.width * 0.7;
+    this.part('picture', Sprite).loadPropImage(picture, size, size);
+  }
+
+  showAmount(amount: string | number) {
+    this.part('count', Label).string = amount;
+  }
+
+  refreshPropItemAmount(item: ItemCount) {
+    this.showAmount(amountOf(item));
+  }
+
+  FreshNum(item: ItemCount) {
+    this.FreshNoFontNum(item, 'x');
+  }
+
+  FreshNoFontNum(item: ItemCount, prefix: string) {
+    this.showAmount(prefix + shorten(amountOf(item)));
+  }
+
+  FreshNumYuan(item: ItemCount, prefix: string) {
+    this.showAmount(prefix + shorten(amountOf(item), '元'));
+  }
+
+  /** Lets a tap tell more about what the cell shows, unless its owner has other plans for taps. */
+  setAwardData(data: Described) {
+    this.awardData = data;
+    if (!this.node.getComponent(Button)) this.node.addComponent(Button, { click: () => this.showDescView() });
+  }
+
+  showDescView() {
+    const { awardData, node } = this;
+    if (awardData)
+      Popup('DesViewPop')
+        .shadowOpacity(60)
+        .show((pop) => pop.init(node, awardData));
+  }
+
+  setSelectedFrame() {
+    this.part('frame', Sprite).picture = 'item-legend';
+  }
+
+  setUnselectedFrame() {
+    this.part('frame', Sprite).picture = `item-${this.quality}`;
+  }
+
+  /** Writes something on a flag in the cell's upper corner. */
+  private showNote(note: string) {
+    const { node } = this;
+    node.find('note')?.destroy();
+    if (!note) return;
+    node.addChild(
+      build(
+        <Sprite
+          name="note"
+          picture="flag"
+          width={66}
+          height={34}
+          x={18 - node.width / 2}
+          y={node.height / 2 - 10}
+        >
+          <Label {...text.count} string={note} size={18} x={-4} y={1} fit={48} />
+        </Sprite>,
+      ),
+    );
+  }
+
+  private part<Part extends Component>(name: string, type: new () => Part) {
+    return this.node.find(name, type)!;
+  }
+}

@@ -1,0 +1,75 @@
+import { Component, Sprite } from '#engine';
+import { gx } from '#framework';
+
+/** The built-in heads run up to this number; those above share its picture. */
+const LAST_HEAD = 7;
+const FRAMES = ['head-frame', 'head-frame-noble'] as const;
+
+/** Shows a player's head. `Avatar` draws it, and `setHeadImage` of the account puts one under any node. */
+export class UserHead extends Component {
+  /** The number of the head's picture; 7 also stands for a picture of the player's own. */
+  headType = 0;
+  /** The frame's number, or -1 without one. */
+  frameType = 0;
+
+  private get headImg() {
+    return this.node.find('picture', Sprite)!;
+  }
+
+  private get headFrame() {
+    return this.node.find('frame', Sprite)!;
+  }
+
+  /** Takes the player's head as the servers name it, and a frame: its number, "ownFrame" or "unFrame". */
+  initHead(head?: string | number, frame?: string | number) {
+    this.setUserHeadImage(head);
+    this.setUserHeadFrame(frame);
+  }
+
+  /** Shows a picture by its address, or a built-in head by its number. */
+  setUserHeadImage(head: string | number = '') {
+    const name = String(head);
+    if (!name.includes('http')) return this.setUserHeadDefaultImage(Number(name) || 0);
+    this.headType = LAST_HEAD;
+    const size = this.pictureSize;
+    this.headImg.loadImage(name, size, size, undefined, () => this.reset());
+    return this.headType;
+  }
+
+  setUserHeadDefaultImage(type: number) {
+    this.headType = Number.isInteger(type) && type > 0 ? Math.min(type, LAST_HEAD) : 0;
+    this.headImg.picture = `head-${this.headType}`;
+    this.headImg.node.setSize(this.pictureSize, this.pictureSize);
+    return this.headType;
+  }
+
+  setUserHeadFrame(frame?: string | number) {
+    if (frame === 'unFrame') this.frameType = -1;
+    else if (frame === 'ownFrame') this.frameType = gx.AccountManager?._nobleHead ? 1 : 0;
+    else if (Number(frame)) this.frameType = Number(frame);
+    this.headFrame.node.active = this.frameType >= 0;
+    this.headFrame.picture = FRAMES[this.frameType] ?? FRAMES[0];
+    return this.frameType;
+  }
+
+  /** Shows the head of those who have chosen none. */
+  reset() {
+    this.setUserHeadDefaultImage(0);
+  }
+
+  setHeadSize(scale: number) {
+    this.node.scale = scale;
+  }
+
+  setHeadImageSize(scale: number) {
+    this.headImg.node.scale = scale;
+  }
+
+  setHeadFrameSize(scale: number) {
+    this.headFrame.node.scale = scale;
+  }
+
+  private get pictureSize() {
+    return this.node.width * 0.74;
+  }
+}
