@@ -29,7 +29,7 @@ export interface ShaderProgram {
   /** Runs when a picture begins to be drawn by the program, and again when its node has got another size. */
   start?(sprite: Sprite, material: Material): void;
   /** Runs in every frame. */
-  update?(sprite: Sprite, material: Material, seconds: number): void;
+  update?(sprite: Sprite, material: Material): void;
 }
 
 const PLAIN_VERTEX = `
@@ -200,7 +200,7 @@ export class ShaderEffect extends Component {
     if (!material) return;
     material.frames++;
     material.playTime += seconds;
-    this.program.update?.(this.sprite, material, seconds);
+    this.program.update?.(this.sprite, material);
   }
 
   /** The copy makes a material of its own when it starts. */

@@ -1,20 +1,12 @@
 import type { ShaderProgram } from '#engine';
-
-const vert = `
-attribute vec3 a_position;
-attribute vec2 a_uv0;
-uniform mat4 viewProj;
-varying vec2 uv;
-void main() {
-  gl_Position = viewProj * vec4(a_position, 1.0);
-  uv = a_uv0;
-}`;
+import { wobble } from '#src/ui/effects/wave-shader.ts';
 
 const frag = `
 uniform sampler2D texture;
 uniform vec4 color;
 uniform float time;
 varying vec2 uv;
+${wobble}
 
 /** The net of light that waves throw on the ground. */
 float net(vec2 p) {
@@ -45,8 +37,7 @@ float motes(vec2 p, float size) {
 
 void main() {
   // Water bends what lies behind it, and lets the plants sway.
-  vec2 bend = vec2(sin(uv.y * 16.0 + time * 0.9) + sin(uv.y * 7.0 - time * 0.6), cos(uv.x * 14.0 + time * 0.7));
-  vec4 ground = texture2D(texture, uv + bend * vec2(0.0016, 0.0010));
+  vec4 ground = texture2D(texture, wobble(uv, vec2(0.1), 1.5 * time));
   float far = 1.0 / max(uv.y - 0.16, 0.08);
   float floor = smoothstep(0.34, 0.6, uv.y);
   vec3 light = ground.rgb * (0.30 * floor * net(vec2((uv.x - 0.5) * far * 9.0, far * 7.0)));
@@ -55,16 +46,10 @@ void main() {
   gl_FragColor = vec4(ground.rgb + light, ground.a) * color;
 }`;
 
-let time = 0;
-
 /** Draws the ground of a sea with moving light, in water that moves too. */
 export const seaLight: ShaderProgram = {
   name: 'sea-light',
   params: [{ name: 'time', type: 'number' }],
-  vert,
   frag,
-  update(_, material, seconds) {
-    time += seconds;
-    material.setParamValue('time', time);
-  },
+  update: (_, material) => material.setParamValue('time', material.playTime),
 };

@@ -1,0 +1,21 @@
+import type { ShaderProgram } from '#engine';
+
+const FRAMES = 100;
+
+/** Cuts the picture into ten strips that slide away to both sides in turn. */
+export const UnfoldTransfer: ShaderProgram = {
+  name: 'UnfoldTransfer',
+  params: [{ name: 'time', type: 'number' }],
+  frag: `
+uniform sampler2D texture;
+uniform float time;
+varying vec2 uv;
+void main() {
+  float way = mod(time, 1.0);
+  bool isEven = mod(floor(uv.y * 10.0), 2.0) < 0.5;
+  float u = isEven ? uv.x - way : uv.x + way;
+  gl_FragColor = u < 0.0 || u > 1.0 ? vec4(0.0) : texture2D(texture, vec2(u, uv.y));
+}`,
+  // At 1 the whole picture would be back.
+  update: (_, material) => material.setParamValue('time', Math.min(material.frames / FRAMES, 0.9999)),
+};
