@@ -1,46 +1,92 @@
-import { expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Node, stage } from '#engine';
 import { Popup } from '#framework';
 import { play } from '../../../test/play.ts';
+import type { AwardTipsPop } from './AwardTipsPop.tsx';
 
 /** Beside all awards, on the popup's shadow. */
-const SHADOW = { x: 0, y: -340 };
+const SHADOW = { x: 0, y: -350 };
 
-async function showAwards(count: number) {
-  const game = await play();
-  Popup('AwardTipsPop')
-    .outsideClose(false)
-    .show((pop) => {
-      pop.init();
-      pop.UpdatePop(
-        Array.from({ length: count }, (_, index) => ({ propImg: 'coin', propNumAdd: index + 1 })),
-      );
-    });
-  const pop = await game.until(() => game.find('AwardTipsPop'));
-  return { game, pop };
-}
-
-test('awards can be touched away after a second, and go by themselves after four', async () => {
-  const { game, pop } = await showAwards(1);
-  await game.step(0.5);
-  game.tap(SHADOW);
-  await game.step(3);
-  expect(pop.isValid).toBe(true);
-  await game.step(1);
-  expect(pop.isValid).toBe(false);
-
-  const second = await showAwards(1);
-  await second.game.step(1.5);
-  second.game.tap(SHADOW);
-  await second.game.step(0.5);
-  expect(second.pop.isValid).toBe(false);
+let game: Awaited<ReturnType<typeof play>>;
+let closed: number;
+beforeEach(async () => {
+  vi.spyOn(console, 'log').mockReturnValue();
+  game = await play();
+  stage.showScene(new Node('scene'));
+  closed = 0;
 });
 
-test('awards appear one after another, in one line or two', async () => {
-  const { game, pop } = await showAwards(5);
+async function showAwards(count: number, prepare: (pop: AwardTipsPop) => void = () => {}) {
+  Popup('AwardTipsPop')
+    .outsideClose(false)
+    .show(
+      (pop) => {
+        prepare(pop);
+        pop.init();
+        pop.UpdatePop(
+          Array.from({ length: count }, (_, index) => ({ propImg: 'coin', propNumAdd: index + 1 })),
+        );
+      },
+      () => closed++,
+    );
+  return game.until(() => game.find('AwardTipsPop'));
+}
+
+const flies = (pop: AwardTipsPop) => pop.setMoveToNode(stage.scene!, 0.1);
+
+test.each([
+  ['none', 0, undefined, 4],
+  ['many', 20, undefined, 4],
+  ['three that fly', 3, flies, 4.9],
+  ['a countdown', 1, (pop: AwardTipsPop) => pop.setTimeCountDown(2), 2],
+])('awards go once by themselves: %s', async (_, count, prepare, seconds) => {
+  const pop = await showAwards(count, prepare);
+  await game.step(seconds - 0.1);
+  expect(pop.isValid).toBe(true);
+  await game.step(3);
+  expect([pop.isValid, closed]).toEqual([false, 1]);
+});
+
+test.each([
+  ['two', 2, undefined],
+  ['three that fly', 3, flies],
+])(
+  'a touch beside them takes awards away once, but not in the first second: %s',
+  async (_, count, prepare) => {
+    const pop = await showAwards(count, prepare);
+    await game.step(0.5);
+    game.tap(SHADOW);
+    await game.step(0.9);
+    expect(pop.isValid).toBe(true);
+    game.tap(SHADOW);
+    game.tap(SHADOW);
+    await game.step(1.2);
+    expect([pop.isValid, closed]).toEqual([false, 1]);
+  },
+);
+
+test('awards with a button wait for it', async () => {
+  const pop = await showAwards(1, (it) => it.setBtnActive(true));
+  await game.step(5);
+  game.tap(SHADOW);
+  await game.step(0.5);
+  expect(pop.isValid).toBe(true);
+  game.tap('立即开启');
+  await game.step(0.5);
+  expect(closed).toBe(1);
+});
+
+test('awards appear one after another, in one line or two, and all of them in time', async () => {
+  const shown = (pop: Node) =>
+    pop.find('lines')?.children.map((line) => line.children.map((cell) => Number(cell.opacity > 0)));
+  const five = await showAwards(5);
   await game.step(0.8);
-  const cells = pop.find('lines')?.children.map((line) => line.children.map((cell) => cell.opacity > 0));
-  expect(cells).toEqual([
-    [true, true, true],
-    [false, false],
+  expect(shown(five)).toEqual([
+    [1, 1, 1],
+    [0, 0],
   ]);
+  await game.until(() => !five.isValid);
+  const many = await showAwards(24);
+  await game.step(3.5);
+  expect(shown(many)).toEqual([Array(12).fill(1), Array(12).fill(1)]);
 });

@@ -2,22 +2,28 @@ import {
   Button,
   build,
   Component,
+  delay,
   easings,
   fadeIn,
+  fadeOut,
   forever,
   having,
   Label,
   Layout,
+  moveTo,
   type Node,
   rotateBy,
   Sprite,
   scaleTo,
   screen,
+  sequence,
   TOUCH_START,
   together,
 } from '#engine';
-import { gx } from '#framework';
+import { gx, Sound } from '#framework';
+import { PushButton } from '../kit/buttons.tsx';
 import { ItemCell } from '../kit/cells.tsx';
+import { Countdown } from '../kit/countdown.ts';
 import { Sparkles } from '../kit/sparkles.tsx';
 import { colors, text } from '../theme.ts';
 
@@ -26,7 +32,8 @@ export interface AwardTipEntry {
   propId?: number | string;
   /** The address of its picture, for what is no item. */
   propImg?: string;
-  propNumAdd?: number;
+  /** A text is written as it is, such as "5元". */
+  propNumAdd?: number | string;
   /** Stands in place of the number. */
   propDesc?: string;
   name?: string;
@@ -41,9 +48,16 @@ const RED = 0x8f0d2c;
 
 /** Seconds from one item to the next. */
 const STEP = 0.3;
+/** However many there are, all of them have come by then. */
+const SHOWN_WITHIN = 3;
 /** For how long touches are ignored, and then how long it stays without one. */
 const LOCKED = 1;
 const STAYS = 3;
+/** How long an item flies, and then how long it fades. */
+const FLIGHT = 0.5;
+const FADING = 0.1;
+
+const WIDTH = 1240;
 
 /** How a number of items is laid out: the last line fits. */
 const LAYOUTS = [
@@ -55,11 +69,18 @@ const LAYOUTS = [
 
 /** Shows what the player has just received, one item after another. It goes by a touch, or by itself. */
 export class AwardTipsPop extends Component {
+  titleNode!: Node;
   title!: Label;
   rays!: Node;
   lines!: Node;
   tips!: Label;
   vipTips!: Node;
+  btnNode!: Node;
+  countDownLabel!: Countdown;
+  private cells: Node[] = [];
+  private needsSound = false;
+  private waitsForButton = false;
+  private target?: { node: Node; pause: number };
   private isClosable = false;
   private isComplete = false;
 
@@ -69,9 +90,32 @@ export class AwardTipsPop extends Component {
     if (around) this.listen(around, TOUCH_START, () => this.close());
   }
 
+  // Set before `init`
+
+  /** Whether every item is heard. */
+  setShowItemNeedSound(isHeard: boolean) {
+    this.needsSound = isHeard;
+    return this;
+  }
+
+  /** Whether it stays until the player presses a button. */
+  setBtnActive(hasButton: boolean) {
+    this.waitsForButton = hasButton;
+    this.btnNode.active = hasButton;
+    return this;
+  }
+
+  /** Closes it after some seconds, which the player can see running out. */
+  setTimeCountDown(seconds: number) {
+    this.countDownLabel.node.active = true;
+    this.countDownLabel.countDown(seconds, () => this.node.emits('close'));
+    return this;
+  }
+
   /** Chooses the title: 0 for an award, 1 for a payment, 2 for an exchange. */
   init(title = 0) {
     this.title.string = TITLES[title] ?? '';
+    if (this.waitsForButton) return;
     this.after(LOCKED, () => {
       this.isClosable = true;
       this.after(STAYS, () => this.close());
@@ -79,26 +123,34 @@ export class AwardTipsPop extends Component {
   }
 
   UpdatePop(rows: AwardTipEntry[]) {
-    const { lines, size, gap } = LAYOUTS.find(({ upTo }) => rows.length <= upTo) ?? LAYOUTS[3];
+    const { lines, size, gap } = LAYOUTS.find(({ upTo }) => rows.length <= upTo)!;
     const inLine = Math.ceil(rows.length / lines);
     for (let start = 0; start < rows.length; start += inLine) {
       const cells = rows.slice(start, start + inLine).map((row) => award(row, size));
       this.lines.addChild(
         build(
-          <Layout gapX={gap} width={1240} height={size + 34}>
+          <Layout gapX={gap} width={WIDTH} height={size + 34}>
             {cells}
           </Layout>,
         ),
       );
     }
-    const cells = this.lines.children.flatMap((line) => line.children);
-    for (const [index, cell] of cells.entries()) {
+    this.lines.scale = Math.min(1, WIDTH / (inLine * (size + gap)));
+    this.cells = this.lines.children.flatMap((line) => line.children);
+    const step = Math.min(STEP, SHOWN_WITHIN / rows.length);
+    for (const [index, cell] of this.cells.entries()) {
       cell.opacity = 0;
-      this.after(index * STEP, () => appear(cell));
+      this.after(index * step, () => this.appear(cell));
     }
-    this.after((rows.length - 1) * STEP, () => {
+    this.after((rows.length - 1) * step, () => {
       this.isComplete = true;
     });
+  }
+
+  private appear(cell: Node) {
+    cell.scale = 0.3;
+    cell.run(together(fadeIn(0.12), scaleTo(0.35, 1, easings.back.out)));
+    if (this.needsSound) Sound.playSound('sAwardTipsSingleItem');
   }
 
   showTips(tips?: string) {
@@ -109,21 +161,41 @@ export class AwardTipsPop extends Component {
     this.vipTips.active = shows;
   }
 
+  setTitleActive(shows: boolean) {
+    this.titleNode.active = shows;
+  }
+
+  /** Lets the items fly to a node when the popup closes, each some seconds after the one before. */
+  setMoveToNode(node: Node, pause = 0) {
+    this.target = { node, pause };
+  }
+
   /** The player touches the awards themselves: he may not have seen them all. */
   closePop() {
     if (this.isComplete) this.close();
   }
 
+  onBtnClick() {
+    this.node.emits('close');
+  }
+
   private close() {
     if (!this.isClosable) return;
     this.isClosable = false;
-    this.node.emits('close');
+    if (!this.target) {
+      this.node.emits('close');
+      return;
+    }
+    // What hasn't appeared yet doesn't fly.
+    this.cancelTimers();
+    const { node, pause } = this.target;
+    for (const [index, cell] of this.cells.entries()) {
+      const { x, y } = cell.parent!.pointFrom(node);
+      const flight = together(moveTo(FLIGHT, x, y), scaleTo(FLIGHT, 0.2));
+      cell.run(sequence(delay(index * pause), flight, fadeOut(FADING)));
+    }
+    this.after(this.cells.length * pause + FLIGHT + FADING, () => this.node.emits('close'));
   }
-}
-
-function appear(cell: Node) {
-  cell.scale = 0.3;
-  cell.run(together(fadeIn(0.12), scaleTo(0.35, 1, easings.back.out)));
 }
 
 function award(row: AwardTipEntry, size: number) {
@@ -156,7 +228,7 @@ function award(row: AwardTipEntry, size: number) {
 }
 
 export default screen(AwardTipsPop, (pop, part) => (
-  <node width={1240} height={420} also={having(Button, { shrinks: false, click: () => pop.closePop() })}>
+  <node width={WIDTH} height={420} also={having(Button, { shrinks: false, click: () => pop.closePop() })}>
     <Sprite
       ref={(it) => part.rays(it.node)}
       picture="rays"
@@ -165,8 +237,8 @@ export default screen(AwardTipsPop, (pop, part) => (
       color={0xffc93a}
       opacity={90}
     />
-    <Sprite picture="halo" width={1240} height={620} color={0xffa62e} opacity={150} />
-    <Sprite picture="ribbon" width={462} height={121} y={200}>
+    <Sprite picture="halo" width={WIDTH} height={620} color={0xffa62e} opacity={150} />
+    <Sprite ref={(it) => part.titleNode(it.node)} picture="ribbon" width={462} height={121} y={200}>
       <Label
         {...text.title}
         ref={part.title}
@@ -180,7 +252,7 @@ export default screen(AwardTipsPop, (pop, part) => (
       name="lines"
       ref={(it) => part.lines(it.node)}
       type="column"
-      width={1240}
+      width={WIDTH}
       height={300}
       y={-10}
       gapY={4}
@@ -191,5 +263,13 @@ export default screen(AwardTipsPop, (pop, part) => (
       <Label {...text.gold} string="VIP专享加赠已到账" />
     </node>
     <Label {...text.body} ref={part.tips} y={-226} wrap={900} />
+    <PushButton
+      ref={(it) => part.btnNode(it.node)}
+      active={false}
+      text="立即开启"
+      y={-290}
+      click={() => pop.onBtnClick()}
+    />
+    <Countdown ref={part.countDownLabel} active={false} write={String} size={40} x={300} y={200} />
   </node>
 ));
