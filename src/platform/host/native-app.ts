@@ -1,3 +1,4 @@
+import type { AppFiles } from '../update/app-files.ts';
 import type { OperationName, PlatformTable } from './operations.ts';
 import type { Proxy as Bridge } from './proxy.ts';
 
@@ -12,6 +13,7 @@ export interface NativeApp {
   connect(
     game: Pick<typeof Bridge, 'onSuccess' | 'onFailed' | 'kickOut' | 'onIsFrozen' | 'switchAccount'>,
   ): void;
+  files: AppFiles;
 }
 
 declare global {

@@ -1,0 +1,89 @@
+import { md5 } from 'js-md5';
+import { world } from '#engine';
+import { packages, Sound } from '#framework';
+import type { AppFiles, AssetsManager, DownloadState, Manifest } from './app-files.ts';
+
+/** How often files are fetched that come damaged or not at all, and the milliseconds in between. */
+const TRIES = 3;
+const PAUSE = 500;
+
+/** From here on, a download counts as complete. */
+const NEARLY_ALL = 0.999;
+
+/** Brings some of the game's files up to date. Each of its steps ends in exactly one of its callbacks. */
+export class HotUpdate {
+  private readonly manager: AssetsManager;
+
+  /** Takes the local manifest's path, the name of the folder for new files, and the server's address. */
+  constructor(
+    private readonly files: AppFiles,
+    manifest: string,
+    folder: string,
+    address: string,
+  ) {
+    world.storage.setItem('CUSTOM_PACKAGE_URL', address);
+    world.storage.setItem('CUSTOM_VERSION_URL', `${address}/version.manifest`);
+    world.storage.setItem('CUSTOM_MANIFEST_URL', `${address}/project.manifest`);
+    const downloads = world.device.system === 'android' ? 1 : undefined;
+    this.manager = files.createAssetsManager(manifest, files.writablePath + folder, downloads);
+  }
+
+  /** Finds out what there is, here and on the server. */
+  checkUpdate(done: (local: Manifest, remote: Manifest) => void, failed: () => void) {
+    const { localManifest } = this.manager;
+    const fail = (reason: string) => {
+      console.error(reason);
+      failed();
+    };
+    if (!localManifest) {
+      fail('本地校验文件加载失败');
+      return;
+    }
+    this.manager.checkUpdate((remote) => {
+      if (remote) done(localManifest, remote);
+      else fail('远程校验文件加载失败');
+    });
+  }
+
+  /** Fetches the new files. What it reports on the way never falls back. */
+  startUpdate(onProgress: (state: DownloadState) => void, done: () => void, failed: () => void) {
+    let reached = 0;
+    const fetch = (tries: number) =>
+      this.manager.update({
+        accepts: (path, asset) => this.assetsVerify(path, asset),
+        onProgress(state) {
+          if (state.percent > reached) reached = state.percent < NEARLY_ALL ? state.percent : 1;
+          onProgress({ ...state, percent: reached });
+        },
+        done(isComplete) {
+          if (isComplete) {
+            done();
+          } else if (tries > 1) {
+            world.after(PAUSE, () => fetch(tries - 1));
+          } else {
+            console.error('文件下载失败');
+            failed();
+          }
+        },
+      });
+    fetch(TRIES);
+  }
+
+  /** Nothing but what the server's manifest promises becomes part of the game. */
+  private assetsVerify(path: string, { md5: expected }: { md5: string }) {
+    const bytes = this.files.read(path);
+    const isGood = bytes !== undefined && md5(bytes) === expected;
+    if (!isGood) console.error('MD5 ERROR', path);
+    return isGood;
+  }
+
+  /** Starts the game anew, with the new files. */
+  restart() {
+    const { files, manager } = this;
+    packages.resetPackagesLoadedKey();
+    files.searchPaths = [...(manager.localManifest?.searchPaths ?? []), ...files.searchPaths];
+    world.storage.setItem('HotUpdateSearchPaths', JSON.stringify(files.searchPaths));
+    Sound.stopAll();
+    files.restart();
+  }
+}
