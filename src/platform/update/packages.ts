@@ -1,0 +1,109 @@
+import { type Node, world } from '#engine';
+import { bytesToSize, CCGlobal, type PackageDownload, Popup, Prefaber, Toast, Waiting } from '#framework';
+import type { DownloadProgress } from '#src/ui/services/DownloadProgress.tsx';
+import { type AppFiles, appFiles, type Manifest } from './app-files.ts';
+import { confirm } from './dialog.ts';
+import { HotUpdate } from './hot-update.ts';
+
+/** All packages lie in one folder, beside which the app keeps what isn't complete yet. */
+const FOLDER = 'app-package-assets';
+
+/** From this many bytes on, the player may want to wait for another network. */
+const LARGE = 2_000_000;
+
+/** How long the full bar can be seen, in milliseconds. */
+const LAST_LOOK = 100;
+
+/** Fetches a part of the game that the app came without. */
+export const downloadPackage: PackageDownload = (name, done, failed) => {
+  const files = appFiles();
+  const address = CCGlobal.subpackageVersionAddress;
+  if (files && address) {
+    new HotUpdatePackage(files, name, `${address}/packages/${name}`, done, failed).start();
+  } else {
+    Toast('子包地址未配置！').show();
+    failed();
+  }
+};
+
+/** One package on its way. It ends in exactly one of the callbacks. */
+class HotUpdatePackage {
+  private readonly update: HotUpdate;
+  private ground?: Node;
+
+  constructor(
+    private readonly files: AppFiles,
+    name: string,
+    address: string,
+    private readonly done: () => void,
+    private readonly failed: () => void,
+  ) {
+    this.update = new HotUpdate(files, `resources/packages/${name}.manifest`, FOLDER, address);
+  }
+
+  start() {
+    Waiting.show();
+    this.update.checkUpdate(
+      (local, remote) => {
+        Waiting.hide();
+        this.offer(missingBytes(local, remote));
+      },
+      () => {
+        Waiting.hide();
+        this.fail();
+      },
+    );
+  }
+
+  private offer(bytes: number) {
+    const size = bytesToSize(bytes);
+    if (bytes < LARGE) {
+      this.fetch(size);
+      return;
+    }
+    confirm(
+      `即将下载${size}资源\n建议在WI-FI环境下载`,
+      (isConfirmed) => (isConfirmed ? this.fetch(size) : this.end(this.failed)),
+      true,
+    );
+  }
+
+  private fetch(size: string) {
+    const start = (view?: DownloadProgress) => {
+      const show = (progress: number) => {
+        if (view) view.progress = progress;
+      };
+      view?.init(size);
+      this.update.startUpdate(
+        ({ percent }) => show(percent),
+        () => {
+          show(1);
+          world.after(LAST_LOOK, () => this.end(this.done));
+        },
+        () => this.fail(),
+      );
+    };
+    this.ground = Popup.getScript().darken();
+    Prefaber('DownloadProgress').attachTo(this.ground).load(start, start);
+  }
+
+  private fail() {
+    Toast('更新资源失败，请检查网络后重试！').dialogStyle().show();
+    this.end(this.failed);
+  }
+
+  private end(answer: () => void) {
+    this.ground?.destroy();
+    // The next package is compared with its own manifest, not with what this one has left.
+    this.files.remove(`${this.files.writablePath}${FOLDER}/project.manifest`);
+    this.files.remove(`${this.files.writablePath}${FOLDER}_temp`);
+    answer();
+  }
+}
+
+/** How much there is to be fetched: all files that are new or have changed. */
+function missingBytes({ assets: here = {} }: Manifest, { assets: there = {} }: Manifest) {
+  return Object.entries(there)
+    .filter(([path, { md5 }]) => here[path]?.md5 !== md5)
+    .reduce((total, [, { size }]) => total + Number(size), 0);
+}
