@@ -53,6 +53,7 @@ test('the iOS app is called with what it knows, and not with the rest', () => {
     ['getChannelName'],
     ['regisit:withPws:withSMCode:', 'phone', 'password', 'code'],
     ['updateUserReceiveInfo:withName:withPhone:', 'address', 'name', 'phone'],
+    ['openWebUrl:', 'url'],
   ];
   expect(calls).toEqual(methods.map((method) => ['GameTools', ...method]));
 });

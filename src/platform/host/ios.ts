@@ -31,7 +31,12 @@ export const iosHost: PlatformTable = {
       openUrl: 'openWebUrl:',
       openCSPage: 'openCSPage',
       exit: 'exit',
+      updateExit: 'exit',
     }),
+    /** Newer apps come from the store, which has a page for each. */
+    updateApp(_force, url) {
+      callApp(CLASS, 'openWebUrl:', url);
+    },
     /** This app knows no super passwords. */
     regisit(phone, password, smsCode) {
       callApp(CLASS, 'regisit:withPws:withSMCode:', phone, password, smsCode);
