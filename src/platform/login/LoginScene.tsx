@@ -41,7 +41,7 @@ import type { LoginCheckReply } from '../host/channel-manager.ts';
 import type { TokenReply } from '../host/operations.ts';
 import { exchangeToken } from '../host/platform-login.ts';
 import { Proxy as bridge } from '../host/proxy.ts';
-import { CheckVersion, UPDATE_SKIP } from './check-version.ts';
+import { CheckVersion, UPDATE_SKIP } from '../update/check-version.ts';
 import { keepLoginToken, keptLoginToken, type LoginTokenKey, lastLogin } from './last-login.ts';
 import { type LastUsers, UserChoice } from './last-users.tsx';
 import { type PrivacyCheck, PrivacyRow } from './privacy-check.tsx';

@@ -1,0 +1,54 @@
+import { Component, Label, Sprite, screen, TOUCH_START } from '#engine';
+import type { TransferScreen } from '#framework';
+import Bar, { type LoadingBar } from '#src/ui/services/LoadingBar.tsx';
+import { Logo, Panel, SeaBackdrop, text } from '#ui';
+
+/** Covers the game while its newer files come. */
+export class HotUpdateTransferLayer extends Component implements TransferScreen {
+  imageContent!: Sprite;
+  loadingBar!: LoadingBar;
+  loadingText!: Label;
+
+  /** Takes the address of a picture to look at. */
+  init(picture = '') {
+    this.node.on(TOUCH_START, (touch) => touch.stop());
+    const content = this.imageContent.node;
+    this.imageContent.loadImage(picture, undefined, undefined, ({ width, height }) =>
+      content.setSize(this.node.width, (this.node.width * height) / width),
+    );
+    this.setText('准备更新...');
+  }
+
+  get progress() {
+    return this.loadingBar.progress;
+  }
+
+  setProgress(progress: number) {
+    this.loadingBar.progress = progress;
+  }
+
+  setText(line: string) {
+    this.loadingText.string = line;
+    this.loadingText.node.parent!.active = line !== '';
+  }
+
+  hide() {
+    this.node.destroy();
+  }
+
+  show() {}
+  setTips() {}
+  setAnim() {}
+}
+
+export default screen(HotUpdateTransferLayer, (_, part) => (
+  <node left={0} right={0} top={0} bottom={0}>
+    <SeaBackdrop />
+    <Logo scale={0.86} y={150} />
+    <Sprite ref={part.imageContent} />
+    <Bar ref={part.loadingBar} bottom={132} />
+    <Panel picture="toast" width={520} height={60} bottom={56}>
+      <Label {...text.body} ref={part.loadingText} y={2} fit={460} />
+    </Panel>
+  </node>
+));

@@ -1,0 +1,149 @@
+import { Component } from '#engine';
+import {
+  bytesToSize,
+  CCGlobal,
+  gx,
+  isDebugMode,
+  Linker,
+  type PackageTable,
+  Popup,
+  Prefaber,
+  packages,
+  Toast,
+  Transfer,
+} from '#framework';
+import { version } from '../../../package.json';
+import { ask } from '../ask.ts';
+import { answerCodes } from '../host/codes.ts';
+import type { AppUpdateInfo } from '../host/operations.ts';
+import { Proxy as bridge } from '../host/proxy.ts';
+import { readRecord } from '../read-record.ts';
+import { appFiles, type DownloadState } from './app-files.ts';
+import { confirm } from './dialog.ts';
+import type { HotUpdateTransferLayer } from './HotUpdateTransferLayer.tsx';
+import { HotUpdate } from './hot-update.ts';
+import { downloadPackage } from './packages.ts';
+
+/** Where newer files are, and what else the game's server says before anybody has logged in. */
+interface HotUpdateAddressReply {
+  /** 1 where players can write to the customer service. */
+  keFuSwitch?: number;
+  /** Of the remote packages. */
+  subpackageVersionAddress?: string;
+  /** Of the game's own files. Absent when there are no newer ones. */
+  address?: string;
+  /** A picture to look at meanwhile. */
+  updatePrompt?: string;
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    HotUpdateNew: { body: { channelId?: number }; reply: HotUpdateAddressReply };
+  }
+}
+
+/** Sent from the login scene's root when there is nothing newer to wait for, and the player may log in. */
+export const UPDATE_SKIP = 'update-skip';
+
+/** What an app says when it has nothing newer. */
+const NO_UPDATE = 9;
+
+/** Seconds that it has for saying so. */
+const PATIENCE = 10;
+
+/** Sees to it that nobody logs in with an old version. */
+export class CheckVersion extends Component {
+  private readonly files = appFiles();
+  private offersApp = false;
+
+  /** Calls back as soon as the version is known. */
+  checkVersion(onVersion: () => void) {
+    packages.setPackagesConfig(this.readResource('packages.json') as PackageTable);
+    packages.download = downloadPackage;
+    CCGlobal.gameVersion = String(this.readResource('version.manifest').version ?? version);
+    onVersion();
+    this.checkAppUpdate();
+  }
+
+  /** A page has neither of these files: it brings all packages along, and its version is the program's. */
+  private readResource(name: string) {
+    const bytes = this.files?.read(`resources/${name}`);
+    return readRecord(bytes && new TextDecoder().decode(bytes));
+  }
+
+  private checkAppUpdate() {
+    bridge('getUpdateInfo')
+      .listen('RES_GET_UPDATE_INFO')
+      .finally(this.whileValid(() => this.checkHotUpdate()))
+      .called(({ detail }) => {
+        if (detail && detail.force !== NO_UPDATE) this.offerApp(detail);
+      });
+    // One that says nothing has nothing newer.
+    this.after(PATIENCE, () => bridge.onFailed(answerCodes.RES_GET_UPDATE_INFO));
+  }
+
+  private offerApp(info: AppUpdateInfo) {
+    this.offersApp = true;
+    Popup('UpdatePop')
+      .outsideClose(false)
+      .show((pop) => pop.initView(info));
+  }
+
+  /** Asks where newer files are. Whoever has declined a newer app still needs to know where the packages are. */
+  private checkHotUpdate() {
+    ask(
+      Linker('HotUpdateNew', { channelId: CCGlobal.appChannel }).showMessage(Boolean(this.files)),
+      this.whileValid((reply) => this.onAddress(reply)),
+      // A page is always the newest, and the login says what is wrong with the network.
+      this.whileValid(() => (this.files ? this.onUpdateError() : this.skip())),
+    );
+  }
+
+  private onAddress({ keFuSwitch, subpackageVersionAddress, address, updatePrompt }: HotUpdateAddressReply) {
+    if (gx.ChannelManager) gx.ChannelManager.supportCustomerService = keFuSwitch === 1;
+    CCGlobal.subpackageVersionAddress = subpackageVersionAddress;
+    if (!this.files || !address || this.offersApp || isDebugMode()) {
+      this.skip();
+      return;
+    }
+    const update = new HotUpdate(this.files, 'resources/project.manifest', 'app-assets', address);
+    update.checkUpdate(
+      (local, remote) => {
+        if (local.version === remote.version) this.skip();
+        else this.startUpdate(update, updatePrompt);
+      },
+      () => this.onUpdateError(),
+    );
+  }
+
+  private startUpdate(update: HotUpdate, picture?: string) {
+    const start = (layer?: HotUpdateTransferLayer) => {
+      layer?.init(picture);
+      Transfer.transfer = layer;
+      update.startUpdate(
+        onUpdateProgress,
+        () => this.nextFrame(() => update.restart()),
+        () => this.onUpdateError(),
+      );
+    };
+    // Under the notices and dialogs.
+    Prefaber('HotUpdateTransferLayer').attachTo(Toast.getScript().node, -1).load(start, start);
+  }
+
+  /** The check begins anew when the player has read this. */
+  private onUpdateError() {
+    confirm('更新失败，请检查网络后重进！', () => gx.SceneManager?.loadScene('LoginScene'));
+  }
+
+  private skip() {
+    this.node.emits(UPDATE_SKIP);
+    this.destroy();
+  }
+}
+
+function onUpdateProgress({ percent, downloadedBytes, totalBytes }: DownloadState) {
+  Transfer.progress = percent;
+  if (percent === 1) Transfer.setText('更新完成，正在解压中...');
+  else if (totalBytes <= 0) Transfer.setText('准备更新...');
+  else Transfer.setText(`正在更新：${bytesToSize(downloadedBytes)}/${bytesToSize(totalBytes)}`);
+}

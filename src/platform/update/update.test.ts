@@ -1,0 +1,270 @@
+import { md5 } from 'js-md5';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { bus, KEY_UP, setWorld, world } from '#engine';
+import { CCGlobal, launchScene, packages } from '#framework';
+import packageTable from '../../../assets/packages.json';
+import { altered, LocalServer } from '../../../test/local-server.ts';
+import { play } from '../../../test/play.ts';
+import { Proxy as bridge } from '../host/proxy.ts';
+import type { AppFiles, AssetsManager, Manifest } from './app-files.ts';
+
+/** What a server keeps at an address. */
+interface Release {
+  version: string;
+  files: Record<string, string>;
+}
+
+const CLIENT = 'https://new';
+const PACKAGE = 'https://parts/packages/NewTaskPop';
+
+let game: Awaited<ReturnType<typeof play>>;
+let server: LocalServer;
+let app: App;
+let releases: Record<string, Release>;
+/** Files that come with other bytes than the server promises, and how often they still do. */
+let damaged: Record<string, number>;
+let heard: string[];
+
+const manifestOf = ({ version, files }: Release): Manifest => ({
+  version,
+  assets: Object.fromEntries(
+    Object.entries(files).map(([path, text]) => [path, { md5: md5(text), size: text.length }]),
+  ),
+  searchPaths: ['/data/app-assets/'],
+});
+
+/** An Android app with the game in it. */
+class App implements AppFiles {
+  readonly writablePath = '/data/';
+  searchPaths = ['/app/'];
+  readonly disk = new Map<string, string>();
+  restart = () => heard.push('restart');
+  /** What it says of newer apps. */
+  updateInfo: object | undefined = { force: 9 };
+
+  readonly files = this;
+  connect() {}
+
+  call(_class: string, method: string, ...args: unknown[]) {
+    const name = method.replace(/\(.*/, '');
+    if (name === 'getDeviceInfo') return '{"gameId":"10000","appChannel":"7"}';
+    if (name === 'getUpdateInfo' && this.updateInfo) bridge.onSuccess(24, JSON.stringify(this.updateInfo));
+    if (name.startsWith('update')) heard.push([name, ...args].join(' '));
+    return undefined;
+  }
+
+  put(path: string, content: object) {
+    this.disk.set(path, JSON.stringify(content));
+  }
+
+  read(path: string) {
+    const text = this.disk.get(path);
+    return text === undefined ? undefined : new TextEncoder().encode(text);
+  }
+
+  remove(path: string) {
+    for (const file of this.disk.keys()) if (file.startsWith(path)) this.disk.delete(file);
+  }
+
+  createAssetsManager(manifest: string, folder: string): AssetsManager {
+    const { disk } = this;
+    const cached = `${folder}/project.manifest`;
+    const release = () => releases[world.storage.getItem('CUSTOM_PACKAGE_URL') ?? ''];
+    return {
+      get localManifest() {
+        return JSON.parse(disk.get(cached) ?? disk.get(manifest) ?? 'null') ?? undefined;
+      },
+      checkUpdate(done) {
+        const found = release();
+        world.after(50, () => done(found && manifestOf(found)));
+      },
+      update({ accepts, onProgress, done }) {
+        const found = release()!;
+        const { assets: known = {} } = this.localManifest!;
+        const assets = Object.entries(manifestOf(found).assets!).filter(
+          ([path, { md5 }]) => known[path]?.md5 !== md5,
+        );
+        const isHere = (path: string) => disk.has(`${folder}/${path}`);
+        onProgress({ percent: 0.5, downloadedBytes: 1500, totalBytes: 3000 });
+        world.after(500, () => onProgress({ percent: 0.9995, downloadedBytes: 2999, totalBytes: 3000 }));
+        world.after(1000, () => {
+          for (const [path, asset] of assets.filter(([path]) => !isHere(path))) {
+            heard.push(path);
+            const isDamaged = (damaged[path] ?? 0) > 0;
+            if (isDamaged) damaged[path]!--;
+            disk.set(`${folder}/${path}`, isDamaged ? 'evil' : found.files[path]!);
+            if (!accepts(`${folder}/${path}`, asset)) disk.delete(`${folder}/${path}`);
+          }
+          const isComplete = assets.every(([path]) => isHere(path));
+          if (isComplete) disk.set(cached, JSON.stringify(manifestOf(found)));
+          done(isComplete);
+        });
+      },
+    };
+  }
+}
+
+/** Puts everything in order: the client is old, and so is one package. */
+function repair() {
+  damaged = {};
+  releases = {
+    [CLIENT]: { version: '1.1', files: { 'main.js': 'new' } },
+    [PACKAGE]: { version: '1', files: { 'same.js': 'same', 'task.js': 'task' } },
+  };
+  app.put('resources/packages.json', packageTable);
+  app.put('resources/version.manifest', { version: '1.0' });
+  app.put('resources/project.manifest', { version: '1.0' });
+  app.put(
+    'resources/packages/NewTaskPop.manifest',
+    manifestOf({ version: '0', files: { 'same.js': 'same' } }),
+  );
+  const addresses = { keFuSwitch: 1, subpackageVersionAddress: 'https://parts', address: CLIENT };
+  server.spoil('HotUpdateNew', altered(addresses));
+}
+
+beforeEach(async () => {
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
+  heard = [];
+  app = new App();
+  server = new LocalServer();
+  repair();
+  vi.stubGlobal('nativeApp', app);
+  game = await play({ servers: server });
+  setWorld({ device: { system: 'android', isBrowser: false, isMobile: true } });
+});
+
+async function start() {
+  launchScene('LoginScene');
+  await game.step(1);
+}
+
+const reads = (text: string) => game.until(() => game.texts().some((shown) => shown.includes(text)));
+const back = () => bus.emits(KEY_UP, 'Escape');
+const LOGIN = '开始游戏';
+
+test('newer files are fetched and checked, and the game starts anew with them', async () => {
+  damaged['main.js'] = 2;
+  world.storage.setItem('PACKAGES_LOADED_KEY', '{"NewTaskPop":true}');
+  await start();
+  expect(game.texts()).toContain('V1.0');
+  await reads('正在更新：1.50KB/3.00KB');
+  await reads('更新完成，正在解压中...');
+  await game.until(() => heard.includes('restart'));
+  expect(heard).toEqual(['main.js', 'main.js', 'main.js', 'restart']);
+  expect(app.disk.get('/data/app-assets/main.js')).toBe('new');
+  expect(app.searchPaths).toEqual(['/data/app-assets/', '/app/']);
+  expect(world.storage.getItem('HotUpdateSearchPaths')).toBe('["/data/app-assets/","/app/"]');
+  expect(world.storage.getItem('PACKAGES_LOADED_KEY')).toBe('');
+});
+
+test.each<[string, number, () => void]>([
+  [
+    'a file comes with the wrong bytes again and again',
+    3,
+    () => {
+      damaged['main.js'] = 9;
+    },
+  ],
+  ['the new files are out of reach', 0, () => delete releases[CLIENT]],
+  ['the app has lost the list of its files', 0, () => app.remove('resources/project.manifest')],
+  ['nobody knows where the new files are', 0, () => server.spoil('HotUpdateNew', () => 'offline')],
+])('nobody logs in when %s, but everybody can try again', async (_, downloads, spoil) => {
+  spoil();
+  await start();
+  await reads('更新失败，请检查网络后重进！');
+  await game.step(2);
+  expect(heard).toEqual(Array(downloads).fill('main.js'));
+  expect(app.disk.has('/data/app-assets/main.js')).toBe(false);
+  expect(game.texts()).not.toContain(LOGIN);
+  repair();
+  game.tap('确认');
+  await game.until(() => heard.includes('restart'));
+});
+
+test('a newer app can be declined, and packages are still to be had', async () => {
+  app.updateInfo = { force: 0, url: 'https://app', description: '<b>新版本</b>' };
+  await start();
+  await reads('新版本');
+  back();
+  await reads(LOGIN);
+  await game.until(() => !game.find('UpdatePop'));
+  expect(game.texts()).toContain('客服');
+  expect(await getPackage()).toEqual(['task.js', 'here']);
+});
+
+test('without an app that is needed there is nothing but the way out', async () => {
+  app.updateInfo = { force: 1, url: 'https://app', description: '新版本' };
+  await start();
+  await reads('新版本');
+  back();
+  game.tap('更新');
+  game.tap('UpdatePop/close');
+  await game.step(1);
+  expect(heard).toEqual(['updateExit', 'updateApp 1 https://app', 'updateExit']);
+  expect(game.find('UpdatePop')).toBeDefined();
+});
+
+test('an app that says nothing of newer ones has none', async () => {
+  app.updateInfo = undefined;
+  releases[CLIENT]!.version = '1.0';
+  await start();
+  await reads(LOGIN);
+  expect(heard).toEqual([]);
+});
+
+/** Opens something that belongs to a package, and gives what happens. */
+async function getPackage(answer?: string) {
+  heard = [];
+  const note = (end: string) => () => heard.push(end);
+  packages.checkRemotePackage('popups/NewTaskPop', note('here'), note('refused'));
+  if (answer) {
+    await reads('即将下载2.00MB资源');
+    await game.step(0.5);
+    game.tap(answer);
+  }
+  await game.until(() => heard.includes('here') || heard.includes('refused'));
+  return heard;
+}
+
+test.each<[string, string[], () => void]>([
+  ['small', ['task.js', 'here'], () => {}],
+  [
+    'damaged',
+    ['task.js', 'task.js', 'task.js', 'refused'],
+    () => {
+      damaged['task.js'] = 9;
+    },
+  ],
+  ['out of reach', ['refused'], () => delete releases[PACKAGE]],
+  ['nowhere', ['refused'], () => delete CCGlobal.subpackageVersionAddress],
+])('a package that is %s', async (_, end, spoil) => {
+  releases[CLIENT]!.version = '1.0';
+  await start();
+  await reads(LOGIN);
+  spoil();
+  expect(await getPackage()).toEqual(end);
+  await game.step(1);
+  expect(game.find('DownloadProgress')).toBeUndefined();
+  expect([...app.disk.keys()].filter((path) => path.endsWith('project.manifest'))).toEqual([
+    'resources/project.manifest',
+  ]);
+});
+
+test('the player is asked before a large package is fetched, as often as he declines', async () => {
+  releases[CLIENT]!.version = '1.0';
+  releases[PACKAGE]!.files['task.js'] = 'x'.repeat(2_000_000);
+  await start();
+  await reads(LOGIN);
+  expect(await getPackage('取消')).toEqual(['refused']);
+  expect(await getPackage('确认')).toEqual(['task.js', 'here']);
+  expect(await getPackage()).toEqual(['here']);
+});
+
+test('a page is never old: it has all packages, and lets players in though nobody knows of newer files', async () => {
+  vi.unstubAllGlobals();
+  game = await play({ servers: server });
+  server.spoil('HotUpdateNew', () => 'offline');
+  await start();
+  await reads(LOGIN);
+  expect(await getPackage()).toEqual(['here']);
+});
