@@ -45,19 +45,36 @@ export async function tap(page: Page, target: string) {
   await page.mouse.click(place.x, place.y);
 }
 
-/** Every colour that the page shows now, as numbers like 0xff8800. */
-export async function shownColors(page: Page): Promise<Set<number>> {
+/** What the page shows now: one number for each point, row after row. */
+async function photograph(page: Page) {
   const picture = (await page.screenshot()).toString('base64');
-  const colors = await page.evaluate(async (data) => {
+  return page.evaluateHandle(async (data) => {
     const image = new Image();
     image.src = `data:image/png;base64,${data}`;
     await image.decode();
     const canvas = new OffscreenCanvas(image.width, image.height);
     const context = canvas.getContext('2d') as OffscreenCanvasRenderingContext2D;
     context.drawImage(image, 0, 0);
-    const points = new Uint32Array(context.getImageData(0, 0, image.width, image.height).data.buffer);
-    return [...new Set(points)];
+    return new Uint32Array(context.getImageData(0, 0, image.width, image.height).data.buffer);
   }, picture);
-  // The bytes come as red, green, blue and opacity, the lowest first.
-  return new Set(colors.map((color) => ((color & 0xff) << 16) | (color & 0xff00) | ((color >> 16) & 0xff)));
+}
+
+/** The bytes come as red, green, blue and opacity, the lowest first. */
+const colorOf = (point = 0) => ((point & 0xff) << 16) | (point & 0xff00) | ((point >> 16) & 0xff);
+
+/** Every colour that the page shows now, as numbers like 0xff8800. */
+export async function shownColors(page: Page): Promise<Set<number>> {
+  const photo = await photograph(page);
+  return new Set((await photo.evaluate((points) => [...new Set(points)])).map(colorOf));
+}
+
+/** The colours that the page shows now at some places. */
+export async function colorsAt(page: Page, places: { x: number; y: number }[]): Promise<number[]> {
+  const photo = await photograph(page);
+  const { width = 0 } = page.viewportSize() ?? {};
+  const points = await photo.evaluate(
+    (points, at) => at.map((index) => points[index]),
+    places.map(({ x, y }) => y * width + x),
+  );
+  return points.map(colorOf);
 }
