@@ -112,9 +112,11 @@ const OVER_MENUS = 1000;
 export default screen(HomeLayer, (layer, part) => (
   <node {...FILL}>
     <ModeCards ref={part.modelSelect} y={10} zOrder={-1} />
-    {gx.AccountManager?.switchConfig.findStateByName('playNowButton') && (
-      <QuickStart centerX={0} bottom={18} />
-    )}
+    <QuickStart
+      active={gx.AccountManager?.switchConfig.findStateByName('playNowButton')}
+      centerX={0}
+      bottom={18}
+    />
     <IconButton
       ref={(it) => part.settingsButton(it.node)}
       icon="icon-settings"

@@ -1,6 +1,5 @@
 import {
   build,
-  type Children,
   Component,
   delay,
   easings,
@@ -14,10 +13,12 @@ import {
   screen,
   sequence,
 } from '#engine';
-import { gx, Linker, newBuryingPoint, screens, Toast } from '#framework';
-import { colors, Panel, text } from '#ui';
+import { gx, Linker, newBuryingPoint, Toast } from '#framework';
+import { Panel, text } from '#ui';
 import { PotPlate } from '../rooms/room-pot.tsx';
-import { Dweller, openWindows, SeaWindow, type SeaWindowProps } from '../sea-window.tsx';
+import { Dweller, openWindows } from '../sea-window.tsx';
+import { ModeCard } from './mode-card.tsx';
+import { isOpen, isShown, type Mode, type ModeName, modes } from './modes.ts';
 
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
@@ -34,16 +35,6 @@ const FIRST_CALL = 3;
 const CALL_EVERY = 120;
 const CALL_STAYS = 5;
 
-/** Where the modes lead. One whose layer isn't part of the game isn't offered, and the server can close most of them. */
-const modes = {
-  modelNormal: { layer: 'RoomLayer', gate: 'normal', event: 'A_VELQUIN0114000933' },
-  modelHappy: { layer: 'RoomHappyLayer' },
-  modelFight: { layer: 'ArenaLayer', gate: 'fight', event: 'A_VELQUIN0114000928' },
-  modelResort: { layer: 'ResortLayer', gate: 'resort', event: 'A_VELQUIN0114000932' },
-} as const;
-
-type ModeName = keyof typeof modes;
-
 /** The modes of the game, a card for each. */
 export class ModelSelect extends Component {
   modelNormal!: Node;
@@ -56,33 +47,18 @@ export class ModelSelect extends Component {
   tips!: Sprite;
 
   override onLoad() {
-    for (const name of Object.keys(modes) as ModeName[]) {
-      const isShown = name !== 'modelResort' || this.isOn('showResort');
-      this[name].active = isShown && screens.has(modes[name].layer);
-      this[name].find('modelClose')!.active = this.isClosed(name);
-    }
-    this.column.active = this.modelFight.active || this.modelResort.active;
     Linker('FightRoomMessage')
       .for(this)
       .request(({ bombMsg }) => {
         if (bombMsg) this.tips.loadImage(bombMsg);
       });
-    if (!this.isClosed('modelFight')) this.every(CALL_EVERY, () => this.callToArena(), undefined, FIRST_CALL);
+    if (this.modelFight.active && isOpen('modelFight')) {
+      this.every(CALL_EVERY, () => this.callToArena(), undefined, FIRST_CALL);
+    }
   }
 
   override start() {
     openWindows([this.modelNormal, this.modelHappy, this.column]);
-  }
-
-  private isOn(
-    name: Parameters<NonNullable<typeof gx.AccountManager>['switchConfig']['findStateByName']>[0],
-  ) {
-    return gx.AccountManager!.switchConfig.findStateByName(name);
-  }
-
-  private isClosed(name: ModeName) {
-    const mode = modes[name];
-    return 'gate' in mode && !this.isOn(mode.gate);
   }
 
   private callToArena() {
@@ -91,13 +67,13 @@ export class ModelSelect extends Component {
   }
 
   open(name: ModeName) {
-    if (this.isClosed(name)) {
+    if (!isOpen(name)) {
       if (name !== 'modelResort') Toast('维护中，敬请期待').show();
       return;
     }
-    const mode = modes[name];
-    if ('event' in mode) newBuryingPoint(mode.event);
-    gx.SceneManager?.loadLayer(mode.layer);
+    const { layer, event }: Mode = modes[name];
+    if (event) newBuryingPoint(event);
+    gx.SceneManager?.loadLayer(layer);
   }
 
   /** Hands over the arena's layer once it shows. */
@@ -117,35 +93,6 @@ function callBubble(message: string) {
   return bubble;
 }
 
-interface ModeCardProps extends SeaWindowProps {
-  title: string;
-  ref: (it: Node) => void;
-  click: () => void;
-  children?: Children;
-}
-
-const ModeCard = ({ title, children, ...rest }: ModeCardProps) => {
-  const { width, height } = rest;
-  const isSmall = height < 300;
-  return (
-    <SeaWindow {...rest}>
-      {children}
-      <Label
-        {...text.title}
-        string={title}
-        size={isSmall ? 34 : 54}
-        color={colors.gold}
-        outline={{ color: colors.brown, width: 9 }}
-        y={(isSmall ? 34 : 54) - height / 2}
-      />
-      <Panel name="modelClose" picture="toast" width={Math.min(220, width - 60)} height={70} active={false}>
-        <Sprite picture="icon-lock" width={44} height={44} x={-60} />
-        <Label {...text.heading} string="维护中" x={24} />
-      </Panel>
-    </SeaWindow>
-  );
-};
-
 const LARGE = { width: 370, height: 430 };
 const SMALL = { width: 250, height: 208 };
 
@@ -153,6 +100,7 @@ export default screen(ModelSelect, (select, part) => (
   <Layout type="row" gapX={24} width={1100} height={LARGE.height}>
     <ModeCard
       {...LARGE}
+      mode="modelNormal"
       ref={part.modelNormal}
       ground="floor-9"
       title="经典渔场"
@@ -165,6 +113,7 @@ export default screen(ModelSelect, (select, part) => (
     </ModeCard>
     <ModeCard
       {...LARGE}
+      mode="modelHappy"
       ref={part.modelHappy}
       look="window-epic"
       ground="floor-2"
@@ -178,12 +127,14 @@ export default screen(ModelSelect, (select, part) => (
     <Layout
       ref={(it) => part.column(it.node)}
       type="column"
+      active={isShown('modelFight') || isShown('modelResort')}
       gapY={14}
       width={SMALL.width}
       height={LARGE.height}
     >
       <ModeCard
         {...SMALL}
+        mode="modelFight"
         ref={part.modelFight}
         look="window-gold"
         ground="floor-201"
@@ -194,6 +145,7 @@ export default screen(ModelSelect, (select, part) => (
       </ModeCard>
       <ModeCard
         {...SMALL}
+        mode="modelResort"
         ref={part.modelResort}
         ground="floor-1"
         title="度假村"

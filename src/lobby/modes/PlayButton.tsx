@@ -47,7 +47,6 @@ export class PlayButton extends Component {
 
 export default screen(PlayButton, (button, part) => (
   <node width={360} height={120} also={having(Sway, { y: 4, seconds: 2.2 })}>
-    <Sprite picture="halo" width={620} height={260} color={0xffd27a} />
     <PushButton text="快速开始" width={360} height={120} click={() => button.onClick()}>
       <Sparkles width={320} height={90} count={5} />
     </PushButton>

@@ -1,0 +1,38 @@
+import { type Children, Label, type Node, Sprite } from '#engine';
+import { colors, Panel, text } from '#ui';
+import { SeaWindow, type SeaWindowProps } from '../sea-window.tsx';
+import { isOpen, isShown, type ModeName } from './modes.ts';
+
+interface ModeCardProps extends SeaWindowProps {
+  mode: ModeName;
+  title: string;
+  ref: (it: Node) => void;
+  click: () => void;
+  children?: Children;
+}
+
+/** The way to a mode. Of one that this player doesn't have, there is only the place. */
+export const ModeCard = ({ mode, title, children, ...rest }: ModeCardProps) => {
+  const { width, height, ref } = rest;
+  if (!isShown(mode)) return <node ref={ref} active={false} />;
+  const size = Math.min(54, width / 7);
+  return (
+    <SeaWindow {...rest}>
+      {children}
+      <Label
+        {...text.title}
+        string={title}
+        size={size}
+        color={colors.gold}
+        outline={{ color: colors.brown, width: size / 6 }}
+        y={size - height / 2}
+      />
+      {!isOpen(mode) && (
+        <Panel name="modelClose" picture="toast" width={210} height={70}>
+          <Sprite picture="icon-lock" width={44} height={44} x={-60} />
+          <Label {...text.heading} string="维护中" x={24} />
+        </Panel>
+      )}
+    </SeaWindow>
+  );
+};

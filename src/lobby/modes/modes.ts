@@ -1,0 +1,38 @@
+import { gx, screens } from '#framework';
+
+type Gate = Parameters<NonNullable<typeof gx.AccountManager>['switchConfig']['findStateByName']>[0];
+
+export interface Mode {
+  layer: string;
+  /** The switch that shows it. */
+  shownBy?: Gate;
+  /** The switch that opens it. */
+  openedBy?: Gate;
+  event?: string;
+}
+
+/** Where the lobby's modes lead. */
+export const modes = {
+  modelNormal: { layer: 'RoomLayer', openedBy: 'normal', event: 'A_VELQUIN0114000933' },
+  modelHappy: { layer: 'RoomHappyLayer' },
+  modelFight: { layer: 'ArenaLayer', openedBy: 'fight', event: 'A_VELQUIN0114000928' },
+  modelResort: {
+    layer: 'ResortLayer',
+    shownBy: 'showResort',
+    openedBy: 'resort',
+    event: 'A_VELQUIN0114000932',
+  },
+} as const satisfies Record<string, Mode>;
+
+export type ModeName = keyof typeof modes;
+
+const isOn = (gate?: Gate) => !gate || gx.AccountManager?.switchConfig.findStateByName(gate) !== false;
+
+/** Whether there is such a mode for this player. */
+export function isShown(name: ModeName) {
+  const { layer, shownBy }: Mode = modes[name];
+  return screens.has(layer) && isOn(shownBy);
+}
+
+/** Whether the player may go there now. */
+export const isOpen = (name: ModeName) => isOn((modes[name] as Mode).openedBy);
