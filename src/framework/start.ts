@@ -31,8 +31,8 @@ export function startFramework(options: { host: Host; servers: ServerAddresses }
   return Promise.all(ALWAYS_AT_HAND.map(fetchScreen)).then(() => {});
 }
 
-/** Fetches a screen's file, and begins to fetch the pictures on it. */
-function fetchScreen(name: string): Promise<void> {
+/** Fetches a screen's file, and begins to fetch the pictures on it, before anybody asks for it. */
+export function fetchScreen(name: string): Promise<void> {
   return new Promise((done) => {
     screens.load(name, (screen) => {
       done();

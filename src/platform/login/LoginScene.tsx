@@ -16,6 +16,7 @@ import {
 } from '#engine';
 import {
   CCGlobal,
+  fetchScreen,
   GET_DEVICE_INFO,
   gx,
   newBuryingPoint,
@@ -169,6 +170,8 @@ export class LoginScene extends Component {
     const hasButtons = this.checkLoginWay(channel);
     // The last users' panel has a way of its own to the phone accounts.
     this.btnPhone.node.active = channel.isPhoneLogin && (hasButtons || usesSMS());
+    // While the player looks for his button, the lobby gets ready.
+    for (const name of ['HomeScene', 'HomeLayer']) fetchScreen(name);
   }
 
   /** Shows a button for each way where there are several, and says whether it did. */
