@@ -85,6 +85,10 @@ export function payment({ players, world }: GameServer): Feature {
     forPlayers: {
       GetShopConfigList: (_player, _body, { appended }) => productsOn(appended === '/2' ? 'jewels' : 'coins'),
 
+      // Offers that aren't made here.
+      GetCalabash: () => [],
+      GetNewerMultiData: () => ({ mark: 0 }),
+
       WebGetPayBrand: () => 'local',
       WebGetPayType: () => [TEST_METHOD],
 
