@@ -76,6 +76,7 @@ class OffersWhenBroken extends PopupChain {
       return;
     }
     const offer = () => {
+      button.onShowChanceGift();
       this.open(
         Popup('ChanceGiftPop').outsideClose(false),
         (result) => {
@@ -86,7 +87,6 @@ class OffersWhenBroken extends PopupChain {
           button.chancePop = pop;
         },
       );
-      button.onShowChanceGift();
     };
     ask(
       BaseLinker('HttpHeartBeat').for(this),
