@@ -1,14 +1,15 @@
-import { gx, SceneManager, screens, startFramework } from '#framework';
+import { CCGlobal, gx, SceneManager, screens, startFramework } from '#framework';
 import { ChannelManager, GameManager, openHost, PopupManager } from '#platform';
 import { addDigitFonts, addPictures } from '#ui';
 import { screenFiles } from './screens.gen.ts';
-import { page, servers } from './settings.ts';
+import { customerService, page, servers } from './settings.ts';
 
 /** What the game needs before its first scene, wherever it runs. */
 export function prepareGame(): Promise<void> {
   addPictures();
   addDigitFonts();
   screens.setFiles(screenFiles);
+  CCGlobal.customerService = customerService;
   const ready = startFramework({ host: openHost(page), servers });
   gx.ChannelManager = new ChannelManager();
   gx.SceneManager = new SceneManager();

@@ -16,4 +16,9 @@ export const servers: ServerAddresses = {
 export const page: PageSettings = {
   deviceId: import.meta.env.VITE_DEVICE_ID,
   ip: import.meta.env.VITE_DEVICE_IP ?? '192.168.0.2',
+  wechatAppId: import.meta.env.VITE_WECHAT_APP_ID,
+  jdAppId: import.meta.env.VITE_JD_APP_ID,
 };
+
+/** The customer service's number in its chat network. */
+export const customerService: string = import.meta.env.VITE_CUSTOMER_SERVICE ?? '';

@@ -44,6 +44,8 @@ class GlobalData {
   gameVersion: string | undefined;
   /** Where the lists of remote packages lie. */
   subpackageVersionAddress: string | undefined;
+  /** Where players reach the customer service: a number in a chat network. */
+  customerService = '';
   HTTPURL: ServerAddresses = { gameUrl: '', platformUrl: '', fileUrl: '' };
 
   /** The system's name as the order and exchange servers know it. */

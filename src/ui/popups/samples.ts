@@ -18,5 +18,7 @@ export default {
     pop.init(stage.scene!.addChild(new Node()), { propId: 29 });
   },
   GameExitPop: (pop) => pop.init('exitRoom'),
+  GameDialogPop: (pop) => pop.setContent('确定要删除这封邮件吗？').setPositiveBtnTxt('删除'),
+  RulePop: (pop) => pop.initView('collectWordRedBagRule'),
   WideRulePop: (pop) => pop.init(new URL(catalogue.bay?.url ?? '', location.href).href),
 } satisfies Samples;

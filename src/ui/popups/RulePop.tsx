@@ -1,0 +1,73 @@
+import { build, Component, Label, Layout, type Node, ScrollView, Sprite, screen } from '#engine';
+import { PopupFrame } from '../kit/frame.tsx';
+import { Panel } from '../kit/panel.tsx';
+import { text } from '../theme.ts';
+import { pokerRules, type RulePage, rulePages } from './rule-pages.ts';
+import { RulePicture } from './rule-picture.tsx';
+
+const WIDTH = 760;
+const HEIGHT = 390;
+/** What stays free before each point, for its number. */
+const MARGIN = 70;
+
+/** Shows the rules of a feature: a page of the game's own, or a picture from the servers. */
+export class RulePop extends Component {
+  scroller!: ScrollView;
+  points!: Node;
+  spt_rule!: RulePicture;
+  tips!: Label;
+  private pokerPart: keyof typeof pokerRules = 'exchange';
+
+  initView(page: keyof typeof rulePages | 'PokerRule') {
+    const { title, points }: RulePage = page === 'PokerRule' ? pokerRules[this.pokerPart] : rulePages[page];
+    this.node.find('plate/title', Label)!.string = title;
+    this.tips.node.active = page !== 'PayTurntableRule';
+    for (const [index, point] of points.entries()) this.createRuleItem(index + 1, point, this.points);
+  }
+
+  /** Chooses one half of the poker room's rules, before `initView`. */
+  initPokerRuleView(part: keyof typeof pokerRules) {
+    this.pokerPart = part;
+  }
+
+  showSptRule(address: string, done?: () => void) {
+    this.scroller.node.active = false;
+    this.spt_rule.node.active = true;
+    this.spt_rule.show(address, done);
+  }
+
+  scrollToTop() {
+    this.spt_rule.scrollToTop();
+  }
+
+  createRuleItem(number: number, words: string, parent: Node) {
+    parent.addChild(
+      build(
+        <Label {...text.body} string={words} wrap={WIDTH - MARGIN} align="left" lineHeight={36} anchorY={1}>
+          <Sprite picture="round" width={44} height={46} x={(MARGIN - WIDTH) / 2 - 36} y={-17}>
+            <Label {...text.gold} string={String(number)} size={22} y={2} />
+          </Sprite>
+        </Label>,
+      ),
+    );
+  }
+}
+
+export default screen(RulePop, (_, part) => (
+  <PopupFrame title="规则说明" width={880} height={600}>
+    <Panel picture="well" width={810} height={430} />
+    <ScrollView ref={part.scroller} width={WIDTH} height={HEIGHT}>
+      <Layout
+        ref={(it) => part.points(it.node)}
+        type="column"
+        alignX="right"
+        gapY={22}
+        padding={{ top: 6 }}
+        width={WIDTH}
+        grows
+      />
+    </ScrollView>
+    <RulePicture ref={part.spt_rule} width={WIDTH} height={HEIGHT} active={false} />
+    <Label {...text.hint} ref={part.tips} string="注：如有疑问，请联系客服人员" y={-240} />
+  </PopupFrame>
+));
