@@ -25,6 +25,8 @@ beforeEach(async () => {
   Object.assign(gx, { ControlManager: { menuLayer: { superBagBtn: button } } });
 });
 
+const popupsIn = (seen: unknown[]) => seen.filter((told) => String(told).endsWith('Pop')).join(' ');
+
 /** Runs out of coins, closes all offers, and gives the names of those that have come. */
 async function runOut(answers?: Record<string, unknown>, skipsChanceGift = false) {
   const seen = usePopups(POPUPS);
@@ -33,7 +35,7 @@ async function runOut(answers?: Record<string, unknown>, skipsChanceGift = false
   await closePopups(game, () => done.mock.calls.length, answers);
   await game.step(1);
   expect(done).toHaveBeenCalledOnce();
-  return seen.filter((told) => typeof told === 'string' && told.endsWith('Pop')).join(' ');
+  return popupsIn(seen);
 }
 
 const newcomer = () => ({ createTime: game.world.now });
@@ -76,6 +78,23 @@ test('offers come every half an hour, the chance gift only in the first', async 
     'ChanceGiftPop NewerMultiGiftPop ShopPop',
     'NewerMultiGiftPop ShopPop',
   ]);
+});
+
+test.each<[string, () => Partial<UserStatus>, unknown[] | undefined, string, Record<string, unknown>?]>([
+  ['a newcomer', newcomer, [], 'FirstChargePop ShopPop'],
+  ['a newcomer who buys', newcomer, [], 'FirstChargePop', { FirstChargePop: 'isFirstGetSuccess' }],
+  ['a customer', customer, ['gourd'], 'CalabashPop ShopPop'],
+  ['a customer who buys', customer, ['gourd'], 'CalabashPop', { CalabashPop: true }],
+  ['whoever has no offer', customer, [], 'ShopPop'],
+  ['whoever can’t be told of one', customer, undefined, 'ShopPop'],
+])('the best offer comes to %s', async (_, status, gourds, shown, answers) => {
+  haveAccount(status());
+  game.world.servers = scriptedServer(gourds ? { GetCalabash: gourds } : {});
+  const seen = usePopups([...POPUPS, 'CalabashPop']);
+  gx.PopupManager?.showAllPackage();
+  const end = game.world.now + 2000;
+  await closePopups(game, () => game.world.now > end, answers);
+  expect(popupsIn(seen)).toBe(shown);
 });
 
 test('offers end with the scene in which the coins have run out', async () => {
