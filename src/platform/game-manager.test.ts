@@ -66,6 +66,7 @@ test("the login's picture stays until the lobby uncovers itself", async () => {
   await logIn();
   expect(game.find('CCToast/layer')).toBeTruthy();
   Transfer.hide();
+  await game.step(0.5);
   expect(game.find('CCToast/layer')).toBeUndefined();
 });
 

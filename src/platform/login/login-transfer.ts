@@ -1,4 +1,4 @@
-import { Component, TOUCH_START } from '#engine';
+import { Component, fadeOut, removeSelf, sequence, TOUCH_START } from '#engine';
 import { Toast, type TransferScreen } from '#framework';
 
 /** Leaves the login's picture on the screen until the lobby has come up behind it. Hangs on a copy of the picture. */
@@ -12,7 +12,7 @@ export class LoginTransfer extends Component implements TransferScreen {
   }
 
   hide() {
-    this.node.destroy();
+    this.node.run(sequence(fadeOut(0.3), removeSelf()));
   }
 
   setProgress(progress: number) {
