@@ -51,7 +51,11 @@ export class SceneCanvas extends Component {
   }
 
   /** Puts a layer in the place of the current one, as soon as it has been loaded. */
-  loadLayer<Name extends ScreenName | (string & {})>(name: Name, done?: (layer: ScriptOf<Name>) => void) {
+  loadLayer<Name extends ScreenName | (string & {})>(
+    name: Name,
+    done?: (layer: ScriptOf<Name>) => void,
+    failed?: () => void,
+  ) {
     const turn = ++this.asked;
     Prefaber(name)
       .attachTo(this.node)
@@ -66,7 +70,7 @@ export class SceneCanvas extends Component {
         this.currLayer = node;
         this.node.emits(LAYER_CHANGE, name);
         done?.(layer);
-      });
+      }, failed);
   }
 }
 

@@ -190,9 +190,7 @@ export class SceneManager {
     const end = (isLaunched: boolean) => {
       if (change !== this.changes) return;
       if (!isLaunched) {
-        Toast('加载失败，请检查网络后重试！')
-          .dialogStyle()
-          .show(() => this.loadScene(name, launched, layerLoaded));
+        offerRetry(() => this.loadScene(name, launched, layerLoaded));
         return;
       }
       launched?.();
@@ -210,7 +208,7 @@ export class SceneManager {
   /** Puts a layer in the place of the scene's current one. */
   loadLayer(name: string, done?: (layer: unknown) => void) {
     const canvas = stage.scene?.getComponent(SceneCanvas);
-    if (canvas) canvas.loadLayer(name, done);
+    if (canvas) canvas.loadLayer(name, done, () => offerRetry(() => this.loadLayer(name, done)));
     else console.error('Please use [SceneCanvas] instead of [Canvas]!');
   }
 
@@ -233,6 +231,8 @@ export class SceneManager {
       });
   }
 }
+
+const offerRetry = (retry: () => void) => Toast('加载失败，请检查网络后重试！').dialogStyle().show(retry);
 
 /** Each room has a package of its own, but for the second dragon-ball room. */
 function packageKey(scene: string) {

@@ -70,6 +70,17 @@ test('a new player comes from the first screen through the lobby into a room, an
 
 const RICH = { cannonLevel: 5000, coins: 9_000_000 };
 
+test('a lobby that comes over a bad line can be asked for again', async () => {
+  const files = { ...screenFiles };
+  screens.setFiles({ ...files, HomeLayer: () => Promise.reject('offline') });
+  const arrival = arrive();
+  await reads('加载失败，请检查网络后重试！');
+  screens.setFiles(files);
+  await press('确认');
+  await arrival;
+  expect(game.texts()).toContain('快速开始');
+});
+
 test.each<[string, Parameters<typeof arrive>[0], mode: string, room: string, said: string]>([
   ['a weak cannon', {}, '经典渔场', '珊瑚浅海', '炮等级>=50'],
   ['few coins', { ...RICH, coins: 19_999 }, '经典渔场', '珊瑚浅海', '您的金币不足20000，无法进入该房间哦'],
