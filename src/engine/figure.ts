@@ -37,7 +37,7 @@ export interface Motion {
 type Light = [red: number, green: number, blue: number];
 
 /** The shadow's strength, as a share of its figure's own. */
-const SHADOW = 0.36;
+const SHADOW = 0.3;
 
 /** A living picture: it moves on its grid, takes light and frost, and casts a shadow. All figures are drawn at once. */
 export class FigureView extends ViewContainer {
@@ -181,7 +181,7 @@ class FigurePipe implements RenderPipe<FigureView> {
   }
 }
 
-/** Frost, the gleam and added light. The renderer's colours are multiplied with their alpha. */
+/** Frost, the gleam and added light. A soft shadow ends before its picture does. Colours are multiplied with their alpha. */
 const lightBit = {
   name: 'light-bit',
   vertex: {
@@ -196,9 +196,18 @@ const lightBit = {
       outColor.rgb = mix(outColor.rgb, ice, vLight.a);
       float band = max(0., 1. - 6. * abs(vUV.x - .4 * vUV.y + .5 - 2. * vGleam.x));
       outColor.rgb += band * vGleam.y * (.2 * outColor.a + brightness) * vec3(1., .96, .8);
-      outColor.rgb += outColor.a * vLight.rgb;`,
+      outColor.rgb += outColor.a * vLight.rgb;
+      vec2 inside = min(vUV, 1. - vUV) * 14.;
+      outColor *= mix(1., min(1., min(inside.x, inside.y)), step(.1, vGleam.b));`,
   },
 };
+
+/** Reads the pictures as the renderer does, only that shadows take a smaller and so a softer copy. */
+function softPicturesBit(maxTextures: number) {
+  const { name, vertex, fragment } = generateTextureBatchBitGl(maxTextures);
+  const main = fragment?.main?.replaceAll('vUV)', 'vUV, 5. * vGleam.b)') ?? '';
+  return { name, vertex, fragment: { ...fragment, main } };
+}
 
 /** In 32-bit words: place, place in the picture, colour, picture, light with frost, gleam. */
 const VERTEX_SIZE = 8;
@@ -241,7 +250,7 @@ function batchShader(maxTextures: number) {
     shader = new Shader({
       glProgram: compileHighShaderGlProgram({
         name: 'figures',
-        bits: [colorBitGl, generateTextureBatchBitGl(maxTextures), roundPixelsBitGl, lightBit],
+        bits: [colorBitGl, softPicturesBit(maxTextures), roundPixelsBitGl, lightBit],
       }),
       resources: { batchSamplers: getBatchSamplersUniformGroup(maxTextures) },
     });
@@ -255,6 +264,8 @@ const pack = (a: number, b: number, c: number, d: number) =>
   ((byte(d) << 24) | (byte(c) << 16) | (byte(b) << 8) | byte(a)) >>> 0;
 const byte = (share: number) => (share <= 0 ? 0 : share >= 1 ? 255 : share * 255) | 0;
 
+/** The gleam's word for a shadow, which has none, but is soft. */
+const SOFT = pack(0, 0, 0.3, 0);
 const point: Point = { x: 0, y: 0 };
 
 class FigureBatcher extends Batcher {
@@ -321,7 +332,7 @@ class FigureBatcher extends Batcher {
         words[below + 4] = shade;
         words[below + 5] = picture;
         words[below + 6] = 0;
-        words[below + 7] = 0;
+        words[below + 7] = SOFT;
         below += VERTEX_SIZE;
       }
     }
