@@ -25,7 +25,9 @@ import { CannonControl } from '../seats/control.ts';
 import type { HitResult } from '../seats/hit-result.ts';
 
 const COINS = 8;
-const RADIUS = 104;
+const COIN_SIZE = 42;
+/** The middle of the golden rim. */
+const RADIUS = 129;
 
 /** A wheel of coins about an amount, with the name of what has paid it. */
 export class AwardWheel extends Component {
@@ -67,20 +69,20 @@ const wheel = (coin: string, light: number, dims = false) =>
       {dims && <Sprite picture="white" width={4000} height={4000} color={0} opacity={140} />}
       <Sprite picture="halo" width={420} height={420} color={light} opacity={200} />
       <Sprite ref={(it) => part.rays(it.node)} picture="rays" width={400} height={400} color={light} />
-      <node ref={part.wheel}>
+      <Sprite ref={(it) => part.wheel(it.node)} picture="award-wheel" width={290} height={290}>
         {Array.from({ length: COINS }, (_, index) => {
           const angle = (index / COINS) * Math.PI * 2;
           return (
             <Sprite
               picture={coin}
-              width={54}
-              height={54}
+              width={COIN_SIZE}
+              height={COIN_SIZE}
               x={Math.cos(angle) * RADIUS}
               y={Math.sin(angle) * RADIUS}
             />
           );
         })}
-      </node>
+      </Sprite>
       <Sprite ref={(it) => part.ribbon(it.node)} picture="ribbon" width={260} height={68} y={58}>
         <Label {...text.heading} ref={part.nameLabel} y={6} fit={150} />
       </Sprite>
