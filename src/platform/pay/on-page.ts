@@ -1,8 +1,8 @@
 import { bus, GAME_HIDE, GAME_SHOW, type OtherPage, world } from '#engine';
-import { CCGlobal, gx, Popup, SdkLinker, Toast, Waiting } from '#framework';
-import { ask, type OnFailure } from '../ask.ts';
-import type { MallProduct } from './goods.ts';
-import { type PayAnswer, payThrough } from './payment.ts';
+import { CCGlobal, Popup, SdkLinker, Toast, Waiting } from '#framework';
+import { ask } from '../ask.ts';
+import { lookAt, OrderedPayment } from './ordered.ts';
+import { payThrough } from './payment.ts';
 
 /** A way to pay that the platform offers. */
 export interface PayMethod {
@@ -28,47 +28,18 @@ declare module '#src/framework/http/endpoints.ts' {
       /** The page to pay on, and the order's number. */
       reply: { url: string; platformOrderSn: string };
     };
-    WebcheckOrder: { reply: { payStatus: number } };
   }
 }
 
-const PAID = 3;
 /** How often a new order is looked at: the money may arrive a little later than the player. */
 const LOOKS = 3;
 const SECOND = 1000;
 
-/** Orders that weren't paid when they were last looked at, by player and goods. They may have been paid since. */
-const openOrders = new Map<string, string>();
-
 /** In a browser the player pays on a page beside the game. */
 export const payOnPage = payThrough((goods, answer) => new PagePayment(goods, answer).start());
 
-class PagePayment {
-  private readonly key: string;
-
-  constructor(
-    private readonly goods: MallProduct,
-    private readonly answer: PayAnswer,
-  ) {
-    this.key = `${gx.AccountManager?.userId} ${goods.bizId}`;
-  }
-
-  start() {
-    const order = openOrders.get(this.key);
-    if (!order) {
-      this.chooseMethod();
-      return;
-    }
-    // Nobody shall pay twice because the first payment was slow.
-    lookAt(
-      order,
-      1,
-      (isPaid) => (isPaid ? this.succeed() : this.chooseMethod()),
-      (reason, code) => (code ? this.chooseMethod() : this.answer.failed(reason)),
-    );
-  }
-
-  private chooseMethod() {
+class PagePayment extends OrderedPayment {
+  protected order() {
     const { failed } = this.answer;
     ask(
       SdkLinker('WebGetPayBrand').showLoading(true),
@@ -118,7 +89,7 @@ class PagePayment {
         if (isPaid) this.succeed();
         else this.answer.failed();
       };
-      lookAt(order, LOOKS, end, fail);
+      lookAt(order, LOOKS, SECOND, end, fail);
     };
     whenBack(page, () => {
       isBack = true;
@@ -130,7 +101,7 @@ class PagePayment {
       ({ url, platformOrderSn }) => {
         if (!url || !platformOrderSn) throw new Error('The platform has created no order.');
         page.show(url);
-        openOrders.set(this.key, platformOrderSn);
+        this.keep(platformOrderSn);
         order = platformOrderSn;
         check();
       },
@@ -140,24 +111,6 @@ class PagePayment {
       },
     );
   }
-
-  private succeed() {
-    openOrders.delete(this.key);
-    this.answer.paid();
-  }
-}
-
-/** Asks whether an order has been paid, and up to so many times while it hasn't. */
-function lookAt(order: string, looks: number, done: (isPaid: boolean) => void, failed: OnFailure) {
-  ask(
-    SdkLinker('WebcheckOrder').append(order),
-    ({ payStatus }) => {
-      const isPaid = payStatus === PAID;
-      if (isPaid || looks === 1) done(isPaid);
-      else world.after(SECOND, () => lookAt(order, looks - 1, done, failed));
-    },
-    failed,
-  );
 }
 
 /** Calls back once when the player has returned to the game, or has closed the page beside it. */

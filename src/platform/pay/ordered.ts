@@ -1,0 +1,74 @@
+import { world } from '#engine';
+import { gx, SdkLinker } from '#framework';
+import { ask, type OnFailure } from '../ask.ts';
+import type { MallProduct } from './goods.ts';
+import type { PayAnswer } from './payment.ts';
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    WebcheckOrder: { reply: { payStatus: number | string } };
+  }
+}
+
+const PAID = 3;
+
+/** Orders that weren't paid when they were last looked at, by player and goods. They may have been paid since. */
+const openOrders = new Map<string, string>();
+
+/** A payment that leaves an order on the platform. Nobody shall pay twice because the first payment was slow. */
+export abstract class OrderedPayment {
+  private readonly key: string;
+
+  constructor(
+    protected readonly goods: MallProduct,
+    protected readonly answer: PayAnswer,
+  ) {
+    this.key = `${gx.AccountManager?.userId} ${goods.bizId}`;
+  }
+
+  start() {
+    const order = openOrders.get(this.key);
+    if (!order) {
+      this.order();
+      return;
+    }
+    lookAt(
+      order,
+      1,
+      0,
+      (isPaid) => (isPaid ? this.succeed() : this.order()),
+      (reason, code) => (code ? this.order() : this.answer.failed(reason)),
+    );
+  }
+
+  /** Makes a new order, and lets the player pay it. */
+  protected abstract order(): void;
+
+  protected keep(order: string) {
+    openOrders.set(this.key, order);
+  }
+
+  protected succeed() {
+    openOrders.delete(this.key);
+    this.answer.paid();
+  }
+}
+
+/** Asks whether an order has been paid, and up to so many times while it hasn't. The pause is in milliseconds. */
+export function lookAt(
+  order: string,
+  looks: number,
+  pause: number,
+  done: (isPaid: boolean) => void,
+  failed: OnFailure,
+) {
+  ask(
+    SdkLinker('WebcheckOrder').append(order),
+    ({ payStatus }) => {
+      const isPaid = Number(payStatus) === PAID;
+      if (isPaid || looks === 1) done(isPaid);
+      else world.after(pause, () => lookAt(order, looks - 1, pause, done, failed));
+    },
+    failed,
+  );
+}
