@@ -2,12 +2,11 @@ import { world } from '#engine';
 import { type HttpLink, SdkLinker } from '#framework';
 import { ask } from '../ask.ts';
 import { payOnPage } from '../pay/on-page.ts';
-import { answerCodes } from './codes.ts';
-import { deviceId } from './device-id.ts';
-import type { PlatformTable } from './operations.ts';
+import type { AnswerName, PlatformTable } from './operations.ts';
+import { answer, ownCodes, refuse, relay, updateUserInfo } from './own-answers.ts';
+import { describeDevice, type PageSettings } from './page-device.ts';
 import { keepPageToken, pageToken } from './page-token.ts';
 import { exchangeToken, passwordDigest } from './platform-login.ts';
-import { Proxy as bridge } from './proxy.ts';
 
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
@@ -19,27 +18,20 @@ declare module '#src/framework/http/endpoints.ts' {
     };
     SendRegisterSMS: { body: { phone: string } };
     SendPasswordSMS: { body: { phone: string } };
-    SdkUpateUserInfo: {
-      body: { receiverAddress: string; receiverName: string; receiverPhone: string };
-    };
   }
 }
 
-/** What a page can't find out about its device by itself. */
-export interface PageSettings {
-  /** Takes the place of the number that each installation makes up. */
-  deviceId?: string;
-  ip: string;
-}
+const PHONE = { appChannel: '400001', gameId: '10002' };
+const DESKTOP = { appChannel: '200001', gameId: '10000' };
 
 /** A browser page. It has nobody to ask but the platform's server, and answers for it. */
 export function openPageHost(settings: PageSettings): PlatformTable {
   keepPageToken();
   return {
-    codes: answerCodes,
+    codes: ownCodes,
     isType: (type) => type === 'WEB',
     operations: {
-      getDeviceInfo: () => describeDevice(settings),
+      getDeviceInfo: () => JSON.stringify(describeDevice(settings, world.device.isMobile ? PHONE : DESKTOP)),
       getAppChannel: () => 'normal',
       getUpdateInfo: () => null,
 
@@ -67,12 +59,7 @@ export function openPageHost(settings: PageSettings): PlatformTable {
       sendUpdatePswCode(phone) {
         relay('RES_SEND_MODIFY_PASSWORD_CODE', SdkLinker('SendPasswordSMS', { phone }), () => ({}));
       },
-      updateUserInfo(receiverAddress, receiverName, receiverPhone) {
-        const receiver = { receiverAddress, receiverName, receiverPhone };
-        relay('RES_MODIFY_USER_RECEIVE_INFO', SdkLinker('SdkUpateUserInfo', receiver), () => ({
-          msg: '修改成功',
-        }));
-      },
+      updateUserInfo,
       logOut: () => answer('RES_LOG_OUT', {}),
 
       gameOpenPay: payOnPage,
@@ -85,26 +72,6 @@ export function openPageHost(settings: PageSettings): PlatformTable {
       },
     },
   };
-}
-
-function describeDevice({ deviceId: set, ip }: PageSettings) {
-  const { isMobile } = world.device;
-  return JSON.stringify({
-    appChannel: isMobile ? '400001' : '200001',
-    city: '',
-    country: '',
-    deviceId: set || deviceId(),
-    appVersion: '1.0.6',
-    gameId: isMobile ? '10002' : '10000',
-    ip,
-    manufacturer: 'samsung',
-    model: 'SM-G9350',
-    os: 'android 5.1.1',
-    province: '',
-    lon: 0,
-    lat: 0,
-    net: 'wifi',
-  });
 }
 
 /** Where this installation keeps its visitor's token, and what the server says when it is good for nothing any more. */
@@ -131,22 +98,8 @@ function visit() {
   );
 }
 
-type Name = keyof typeof answerCodes;
-
-const answer = (name: Name, reply: object) => bridge.onSuccess(answerCodes[name], JSON.stringify(reply));
-const refuse = (name: Name, message: string) => bridge.onFailed(answerCodes[name], message);
-
-/** Answers with what the server's answer means. Of a refusal, the player hears from whoever has asked. */
-function relay<Reply>(name: Name, link: HttpLink<Reply>, read: (reply: Reply) => object) {
-  ask(
-    link.showMessage(false),
-    (reply) => answer(name, read(reply)),
-    (message) => refuse(name, message),
-  );
-}
-
 /** Exchanges what a login has yielded for the token that opens the game. */
-function logIn<Reply>(name: Name, link: HttpLink<Reply>, tokenOf: (reply: Reply) => string) {
+function logIn<Reply>(name: AnswerName, link: HttpLink<Reply>, tokenOf: (reply: Reply) => string) {
   ask(
     link.showMessage(false),
     (reply) => relay(name, exchangeToken(tokenOf(reply)), (login) => login),
