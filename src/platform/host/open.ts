@@ -1,17 +1,26 @@
 import { world } from '#engine';
 import type { Host } from '#framework';
 import { androidHost } from './android.ts';
+import { type BaiduHost, openBaiduHost } from './baidu.ts';
 import { iosHost } from './ios.ts';
-import type { ArgsOf, OperationName } from './operations.ts';
+import { type JdHost, openJdHost } from './jd.ts';
+import type { ArgsOf, OperationName, PlatformTable } from './operations.ts';
+import type { PageSettings } from './page-device.ts';
 import { Proxy as bridge, useHost } from './proxy.ts';
-import { openPageHost, type PageSettings } from './web.ts';
+import { openPageHost } from './web.ts';
+import { openWechatHost, type WechatHost } from './wechat.ts';
+
+/** Hosts of mini games put their interfaces here. */
+declare global {
+  var wx: WechatHost | undefined;
+  var swan: BaiduHost | undefined;
+  var jd: JdHost | undefined;
+}
 
 /** Finds out what the game runs in, and gives the framework its way there. */
 export function openHost(page: PageSettings): Host {
-  const { nativeApp } = globalThis;
-  if (!nativeApp) useHost(openPageHost(page));
-  else useHost(world.device.system === 'ios' ? iosHost : androidHost);
-  nativeApp?.connect(bridge);
+  useHost(findHost(page));
+  globalThis.nativeApp?.connect(bridge);
   return {
     getDeviceInfo: (answer) =>
       bridge('getDeviceInfo')
@@ -21,4 +30,13 @@ export function openHost(page: PageSettings): Host {
     call: (operation, ...args) =>
       bridge(operation as OperationName, ...(args as ArgsOf<OperationName>)).called(),
   };
+}
+
+function findHost(page: PageSettings): PlatformTable {
+  const { nativeApp, wx, swan, jd } = globalThis;
+  if (nativeApp) return world.device.system === 'ios' ? iosHost : androidHost;
+  if (wx) return openWechatHost(wx, page);
+  if (swan) return openBaiduHost(swan);
+  if (jd) return openJdHost(jd, page);
+  return openPageHost(page);
 }

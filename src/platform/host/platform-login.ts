@@ -5,15 +5,18 @@ import { Proxy as bridge } from './proxy.ts';
 
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
-    SdkAccessToken: { body: { deviceType: number; requestToken: string }; reply: TokenReply };
+    SdkAccessToken: { body: { deviceType: number | string; requestToken: string }; reply: TokenReply };
   }
 }
 
 /** Passwords leave the device only as this, super passwords too. */
 export const passwordDigest = (phone: string, password: string) => md5(phone + password);
 
+/** How the platform tells the hosts apart. */
+const DEVICE_TYPES = { ANDROID: 1, IOS: 2, WEB: 3, WEIXIN: 4, BAIDU: '5', JD: '5' };
+
 /** Asks for the token that opens the game, in exchange for the one that a login has yielded or that was kept since. */
 export function exchangeToken(requestToken: string) {
-  const deviceType = bridge.isType('ANDROID') ? 1 : bridge.isType('IOS') ? 2 : 3;
+  const [, deviceType] = Object.entries(DEVICE_TYPES).find(([type]) => bridge.isType(type))!;
   return SdkLinker('SdkAccessToken', { deviceType, requestToken });
 }

@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW, type HttpOutcome, setWorld } from '#engine';
-import { gx, Popup } from '#framework';
+import { gx, Popup, Waiting } from '#framework';
 import { Proxy as bridge, openHost } from '#platform';
 import { play } from '../../../test/play.ts';
+import { usePopups } from '../../../test/popups.tsx';
+import type { Question } from '../host/mini-game.ts';
 
 const goods = { bizId: 'G1', name: '礼包', price: 6 };
 const account = { userId: 0, isOpenPayCalled: false, refreshAccount: vi.fn(), onGetToken: vi.fn() };
@@ -30,8 +32,11 @@ beforeEach(async () => {
   replies = {
     'pay/brand': reply('B'),
     'paytype/init': reply([{ name: '手机支付', icon: 'iphone', value: 'M1' }]),
-    'new/create': reply({ url: 'https://pay/1', platformOrderSn: 'N1' }),
+    'new/create': reply({ url: 'https://pay/1', platformOrderSn: 'N1', attach: { dealId: 'D1' } }),
     'info/N1': reply({ payStatus: 3 }),
+    'order/create': reply({ requestSn: 'N2', brand: 'B' }),
+    'order/init': reply({ attach: { needPay: true, offerId: 'O1', price: 60 } }),
+    'info/N2': reply({ payStatus: '3' }),
   };
   game = await play({
     servers: {
@@ -75,6 +80,28 @@ function useApp(system: 'android' | 'ios') {
   openHost({ ip: '' });
 }
 
+/** How the app around a mini game takes the money. */
+let takeMoney: (payment: Question) => void;
+
+const miniGames = {
+  wx: ['order/create', 'paytype/init', 'order/init', 'info/N2'],
+  swan: ['pay/brand', 'paytype/init', 'new/create'],
+  jd: ['pay/brand', 'paytype/init'],
+};
+
+/** Puts the game into the app of another host, which knows its interface by this name. */
+function useMiniGame(name: string, system = 'Android 14') {
+  takeMoney = ({ success }) => success?.({});
+  const pay = (payment: Question) => takeMoney(payment);
+  const host = {
+    getSystemInfoSync: () => ({ system }),
+    requestMidasPayment: pay,
+    requestPolymerPayment: pay,
+  };
+  vi.stubGlobal(name, host);
+  openHost({ ip: '' });
+}
+
 /** In a browser the player confirms, turns to the page that has opened, and comes back when there was something on it. */
 function behave() {
   const [page] = game.world.pages;
@@ -100,7 +127,7 @@ async function buy(player = behave) {
     return hasEnded();
   });
   await game.step(1.2);
-  expect(account.isOpenPayCalled).toBe(false);
+  expect([account.isOpenPayCalled, Waiting.getScript().loadCount]).toEqual([false, 0]);
   return heard;
 }
 
@@ -130,10 +157,15 @@ const WRONG_ANSWERS: Record<string, HttpOutcome> = {
 };
 
 test.each(
-  QUESTIONS.flatMap((question) => Object.keys(WRONG_ANSWERS).map((wrong) => [question, wrong] as const)),
-)('it fails once when the platform answers "%s" with %s', async (question, wrong) => {
+  Object.entries({ page: QUESTIONS, ...miniGames }).flatMap(([host, questions]) =>
+    questions.flatMap((question) =>
+      Object.keys(WRONG_ANSWERS).map((wrong) => [host, question, wrong] as const),
+    ),
+  ),
+)('in a %s it fails once when the platform answers "%s" with %s', async (host, question, wrong) => {
+  if (host !== 'page') useMiniGame(host);
   replies[question] = WRONG_ANSWERS[wrong]!;
-  const told = (await buy()).filter((what) => !QUESTIONS.includes(what));
+  const told = (await buy()).filter((what) => !(what in replies));
   expect(told).toEqual([expect.stringMatching(wrong === 'a refusal' ? /^sorry 取消$/ : /^sorry /), 'failed']);
 });
 
@@ -206,6 +238,65 @@ test.each<[string, string[], () => void]>([
     app.openPay = openPay;
     expect(await buy()).toEqual(end);
   }
+});
+
+test.each<[string, string[], typeof takeMoney]>([
+  ['takes it', AWARDED, ({ success }) => success?.({})],
+  [
+    'takes it and says so twice',
+    AWARDED,
+    ({ success }) => {
+      success?.({});
+      success?.({});
+    },
+  ],
+  ['does not', SORRY, ({ fail }) => fail?.({ errMsg: 'cancel' })],
+  ['breaks down', SORRY, fail],
+])('a payment in a mini game ends once when the app around it %s', async (_, end, take) => {
+  for (const name of ['wx', 'swan'] as const) {
+    vi.unstubAllGlobals();
+    useMiniGame(name);
+    takeMoney = take;
+    const told = (await buy()).filter((what) => !(what in replies));
+    expect(told).toEqual(end);
+  }
+});
+
+test('what the chat app has sold is seen on the order, if need be at a second look', async () => {
+  useMiniGame('wx');
+  replies['order/init'] = reply({ attach: { needPay: false } });
+  takeMoney = fail;
+  expect(await buy()).toEqual([...miniGames.wx, ...AWARDED]);
+  replies['info/N2'] = reply({ payStatus: 1 });
+  expect(await buy()).toEqual([...miniGames.wx, 'info/N2', ...SORRY]);
+  // The money has come since.
+  replies['info/N2'] = reply({ payStatus: 3 });
+  expect(await buy()).toEqual(['info/N2', ...AWARDED]);
+});
+
+test.each([
+  ['wx', ['failed'], 'IOS用户暂时无法充值！'],
+  ['swan', SORRY, 'iOS用户暂时无法充值！'],
+])('nobody pays in the mini game "%s" on iOS', async (name, end, notice) => {
+  useMiniGame(name, 'iOS 17');
+  expect(await buy()).toEqual(end);
+  expect(game.texts()).toEqual([notice]);
+});
+
+test.each<[string, string[], (paid: () => void, failed: () => void) => void]>([
+  ['pays', AWARDED, (paid) => paid()],
+  ['gives up', SORRY, (_, failed) => failed()],
+  ['goes elsewhere', SORRY, () => Popup.getScript().clearPopups()],
+])('a payment by card ends once when the player %s', async (_, end, act) => {
+  useMiniGame('jd');
+  const form = usePopups(['JoinPayPop']);
+  const player = () => {
+    const [, product, order, paid, failed] = form as [string, string, object, () => void, () => void];
+    if (!failed) return;
+    expect([product, order]).toEqual(['G1', { payMethod: 'M1', brand: 'B', platform: 'WAP' }]);
+    act(paid, failed);
+  };
+  expect(await buy(player)).toEqual([...miniGames.jd, ...end]);
 });
 
 test.each<[reason: string, end: string[], notice: string]>([

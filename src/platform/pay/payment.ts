@@ -1,4 +1,4 @@
-import { gx, trycatch } from '#framework';
+import { gx, trycatch, Waiting } from '#framework';
 import type { MallProduct } from './goods.ts';
 
 /** How a host answers a payment. Only its first answer counts. */
@@ -16,7 +16,7 @@ export interface PayAnswer {
  */
 export function payThrough(
   takeMoney: (goods: MallProduct, answer: PayAnswer) => void,
-  { waitsForAccount = true } = {},
+  { waitsForAccount = true, showsLoading = false } = {},
 ) {
   return (goods: MallProduct, onPaid?: () => void, onFailed?: () => void) => {
     const ending = firstOnly();
@@ -31,10 +31,12 @@ export function payThrough(
 
     const account = gx.AccountManager;
     if (account) account.isOpenPayCalled = true;
+    if (showsLoading) Waiting.show();
     const answering = firstOnly();
     const answer = (follow: () => void) =>
       answering(() => {
         if (account) account.isOpenPayCalled = false;
+        if (showsLoading) Waiting.hide();
         follow();
       });
     trycatch(

@@ -1,0 +1,107 @@
+import { world } from '#engine';
+import { Popup, SdkLinker } from '#framework';
+import { ask } from '../ask.ts';
+import { payInBaidu } from '../pay/in-mini-games.ts';
+import { askHost, enterWith, hide, kindsOf, lowerBy, type Question } from './mini-game.ts';
+import type { PlatformTable } from './operations.ts';
+import { answer, ownCodes, refuse, updateUserInfo } from './own-answers.ts';
+
+/** What the client uses of the host's interface. */
+export interface BaiduHost {
+  getSystemInfoSync(): { system: string };
+  getLaunchOptionsSync(): { query?: object };
+  getSwanId(question: Question<{ data: { swanid: string } }>): void;
+  getNetworkType(question: Question<{ networkType: string }>): void;
+  showToast(toast: { title: string }): void;
+  setClipboardData(text: { data: string }): void;
+  requestPolymerPayment(payment: Question & { orderInfo: object }): void;
+  getDownloadApp(question: Question): {
+    onProgressChange(listener: (change: { progress: number }) => void): void;
+    onStateChange(listener: (change: { state: unknown }) => void): void;
+    startDownload(): void;
+  };
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    /** The host itself tells the server who asks. */
+    bdSwanidAuth: { reply: { requestToken: string } };
+  }
+}
+
+/** Milliseconds that the host has for what it knows of the device. */
+const PATIENCE = 3000;
+
+/** A mini game in the search engine's app. */
+export const openBaiduHost = (host: BaiduHost): PlatformTable => ({
+  codes: ownCodes,
+  isType: kindsOf('BAIDU', () => host.getSystemInfoSync().system),
+  tweaks: { down: lowerBy(50), exitButton: hide, loginAdapt: hide },
+  operations: {
+    getDeviceInfo: () => describeDevice(host),
+    getAppChannel: () => 'baidugame',
+    getUpdateInfo: () => null,
+
+    thirdSdkAccountLogin() {
+      const fail = (message: string) => {
+        if (message) host.showToast({ title: message });
+        refuse('RES_THIRD_SDK_ACCOUNT_LOGIN');
+      };
+      ask(
+        SdkLinker('bdSwanidAuth').showMessage(false),
+        ({ requestToken }) => enterWith(requestToken, fail),
+        fail,
+      );
+    },
+    updateUserInfo,
+
+    gameOpenPay: payInBaidu(host),
+    copyText: (data) => host.setClipboardData({ data }),
+    openCSPage: () => Popup('CustomerServicePop').outsideClose(false).show(),
+
+    downloadRemoteFile(listener) {
+      const download = host.getDownloadApp({
+        success: () => answer('DOWNLOAD_FILE', '下载完成'),
+        fail: (error) => refuse('DOWNLOAD_FILE', error?.errMsg || '下载失败'),
+      });
+      download.onProgressChange(({ progress }) => listener.onProgressChange?.(progress));
+      download.onStateChange(({ state }) => listener.onStateChange?.(state));
+      download.startDownload();
+    },
+  },
+});
+
+/** Answers with the device's record, also when the host doesn't know all of it. */
+function describeDevice(host: BaiduHost) {
+  const system = host.getSystemInfoSync();
+  const launchOptions = host.getLaunchOptionsSync();
+  const record: Record<string, unknown> = {
+    ...system,
+    os: system.system,
+    gameId: '10002',
+    appChannel: '120074',
+    appVersion: '1.0.0.0',
+    buildType: 'release',
+    launchOptions,
+    launchQuery: launchOptions.query,
+  };
+  const send = () => answer('UPDATE_DEVICE_INFO', record);
+  const askNetwork = () =>
+    askHost<{ networkType: string }>(
+      (question) => host.getNetworkType(question),
+      ({ networkType }) => {
+        record.net = networkType;
+        send();
+      },
+      send,
+    );
+  askHost<{ data: { swanid: string } }>(
+    (question) => host.getSwanId(question),
+    ({ data }) => {
+      record.deviceId = data.swanid;
+      askNetwork();
+    },
+    askNetwork,
+  );
+  world.after(PATIENCE, send);
+}

@@ -1,0 +1,53 @@
+import { getUrlParams, SdkLinker, Toast } from '#framework';
+import { ask } from '../ask.ts';
+import { payInJd } from '../pay/in-mini-games.ts';
+import { enterWith, hide } from './mini-game.ts';
+import type { PlatformTable } from './operations.ts';
+import { answer, ownCodes, refuse, updateUserInfo } from './own-answers.ts';
+import { describeDevice, type PageSettings } from './page-device.ts';
+
+/** What the client uses of the host's interface. */
+export interface JdHost {
+  miniProgram: { navigateBack(): void };
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    jdGetRequestToken: { body: { appId?: string; code: string }; reply: { requestToken: string } };
+  }
+}
+
+const EDITION = { appChannel: '120075', gameId: '10002' };
+
+/** A page in the shop's app. */
+export const openJdHost = (host: JdHost, settings: PageSettings): PlatformTable => ({
+  codes: ownCodes,
+  isType: (type) => type === 'JD',
+  tweaks: { exitButton: hide },
+  operations: {
+    getDeviceInfo: () => answer('UPDATE_DEVICE_INFO', describeDevice(settings, EDITION)),
+    getAppChannel: () => 'jdgame',
+    getUpdateInfo: () => null,
+
+    thirdSdkAccountLogin() {
+      const fail = (message?: string) => refuse('RES_THIRD_SDK_ACCOUNT_LOGIN', message);
+      // The app has put its proof of who the player is into the page's address.
+      const { code } = getUrlParams();
+      if (!code) {
+        fail();
+        return;
+      }
+      ask(
+        SdkLinker('jdGetRequestToken', { appId: settings.jdAppId, code }).showMessage(false),
+        ({ requestToken }) => enterWith(requestToken, fail),
+        fail,
+      );
+    },
+    logOut: () => answer('RES_LOG_OUT', {}),
+    updateUserInfo,
+
+    gameOpenPay: payInJd,
+    copyText: () => Toast('暂不支持复制').show(),
+    exit: () => host.miniProgram.navigateBack(),
+  },
+});

@@ -1,0 +1,59 @@
+import { type Node, Widget } from '#engine';
+import { trycatch } from '#framework';
+import { ask, type OnFailure } from '../ask.ts';
+import { answer } from './own-answers.ts';
+import { exchangeToken } from './platform-login.ts';
+
+/** How the hosts of mini games take a question that is answered later. */
+export interface Question<Answer = unknown> {
+  success?(answer: Answer): void;
+  fail?(error?: { errMsg?: string }): void;
+}
+
+/** Asks such a host. It may also break down, lack what is asked for, or answer something unheard of. */
+export function askHost<Answer>(
+  ask: (question: Question<Answer>) => void,
+  done: (answer: Answer) => void,
+  failed: (reason?: string) => void,
+) {
+  const breakDown = () => failed();
+  const question: Question<Answer> = {
+    success: (answer) => trycatch(() => done(answer), breakDown),
+    fail: (error) => failed(error?.errMsg),
+  };
+  trycatch(() => ask(question), breakDown);
+}
+
+/** Tells by its system's name which of a host's two kinds a device is. */
+export function kindsOf(host: string, readSystem: () => string) {
+  let kind = '';
+  return (type: string) => {
+    const system = kind ? '' : readSystem();
+    if (system) kind = `${host}_${/ios/i.test(system) ? 'IOS' : 'ANDROID'}`;
+    return type === host || type === kind;
+  };
+}
+
+/** Exchanges what a login has yielded for the token that opens the game. */
+export function enterWith(requestToken: string, failed: OnFailure) {
+  ask(
+    exchangeToken(requestToken).showMessage(false),
+    ({ accessToken }) => answer('RES_THIRD_SDK_ACCOUNT_LOGIN', { accessToken }),
+    failed,
+  );
+}
+
+/** Makes room for the buttons that the host puts into the upper corner. */
+export const lowerBy = (distance: number) => (node: Node) => {
+  const widget = node.getComponent(Widget);
+  if (widget?.top === undefined) {
+    node.y -= distance;
+  } else {
+    widget.top += distance;
+    widget.updateAlignment();
+  }
+};
+
+export function hide(...nodes: Node[]) {
+  for (const node of nodes) node.active = false;
+}

@@ -1,0 +1,283 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Node, stage, Widget, world } from '#engine';
+import { type EndpointKey, GameUrls, gx, launchScene } from '#framework';
+import { Proxy as bridge, openHost } from '#platform';
+import { envelope } from '../../../test/local-server.ts';
+import { play } from '../../../test/play.ts';
+import type { LoginScene } from '../login/LoginScene.tsx';
+import type { Question } from './mini-game.ts';
+
+let game: Awaited<ReturnType<typeof play>>;
+/** What the host and the platform are asked, what the host shows, and who enters the game. */
+let heard: string[];
+/** What the platform answers, one after the other. The last answer stays. */
+let replies: { [Key in EndpointKey]?: unknown[] };
+/** What the host refuses, and why. */
+let refused: Record<string, string>;
+
+beforeEach(async () => {
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
+  vi.unstubAllGlobals();
+  heard = [];
+  refused = {};
+  replies = {
+    HotUpdateNew: [{}],
+    GetLoginCheck: [{ isSDKAccountLogin: true }],
+    GetWXLoginToken: ['new'],
+    WXLogin: [{ requestToken: 'R' }],
+    bdSwanidAuth: [{ requestToken: 'R' }],
+    jdGetRequestToken: [{ requestToken: 'R' }],
+    SdkAccessToken: [{ accessToken: 'A', refreshToken: 'F' }],
+  };
+  game = await play({
+    servers: {
+      answer({ url, body }) {
+        const keys = Object.keys(replies) as EndpointKey[];
+        const key = keys.find((key) => url.endsWith(GameUrls[key].path));
+        if (!key) return envelope({ code: 9, message: '不行' });
+        const [reply, ...later] = replies[key]!;
+        if (later.length) replies[key] = later;
+        if (key !== 'HotUpdateNew' && key !== 'GetLoginCheck') heard.push(`${key} ${body}`);
+        return envelope({ code: 200, data: reply });
+      },
+      accept: () => {},
+    },
+  });
+  gx.GameManager!.onGetToken = ({ accessToken }) => {
+    heard.push(`enters with ${accessToken}`);
+  };
+});
+
+/** Lets the host answer a question a little later. */
+const answers = (name: string, reply: object) => (question: Question) => {
+  heard.push(name);
+  world.after(10, () => {
+    if (name in refused) question.fail?.({ errMsg: refused[name]! });
+    else question.success?.(reply);
+  });
+};
+
+const showToast = ({ title }: { title: string }) => heard.push(title);
+
+const system = 'Android 14';
+const userInfo = { rawData: 'D', signature: 'S', encryptedData: 'E', iv: 'I' };
+
+/** A button of the host's own. */
+interface HostButton {
+  style: { left: number; top: number; width: number; height: number };
+  tap(result: object): void;
+}
+
+async function startInWechat(isAllowed: boolean) {
+  const buttons = new Set<HostButton>();
+  vi.stubGlobal('wx', {
+    getSystemInfoSync: () => ({ brand: 'B', model: 'M', system, windowWidth: 640, windowHeight: 360 }),
+    getLaunchOptionsSync: () => ({ query: { scene: '5', path: '7' } }),
+    getSetting: answers('getSetting', { authSetting: { 'scope.userInfo': isAllowed } }),
+    getUserInfo: answers('getUserInfo', userInfo),
+    checkSession: answers('checkSession', {}),
+    login: answers('login', { code: 'C' }),
+    showToast,
+    createUserInfoButton({ style }: HostButton) {
+      const button: HostButton = { style, tap() {} };
+      buttons.add(button);
+      return {
+        onTap(listener: HostButton['tap']) {
+          button.tap = listener;
+        },
+        destroy: () => buttons.delete(button),
+      };
+    },
+  });
+  const host = openHost({ ip: '', wechatAppId: 'W' });
+  launchScene('LoginScene');
+  await game.step(4);
+  return { buttons, host };
+}
+
+const enterWith = (token: string) => `WXLogin ${JSON.stringify({ appId: 'W', token, ...userInfo })}`;
+const EXCHANGE = 'SdkAccessToken {"deviceType":4,"requestToken":"R"}';
+const ASK_ANEW = ['login', 'getUserInfo', 'GetWXLoginToken {"appId":"W","code":"C"}'];
+const ENTERS = [EXCHANGE, 'enters with A'];
+
+test('in the chat app the player allows it with a button of the host over that of the game', async () => {
+  const { buttons } = await startInWechat(false);
+  const [button] = buttons;
+  const { left, top, width, height } = button!.style;
+  const { x, y } = stage.scene!.getScript<LoginScene>()!.btnFastPlay.node.toWorld();
+  expect(Math.hypot(left + width / 2 - (640 + x) / 2, top + height / 2 - (360 - y) / 2)).toBeLessThan(5);
+  button!.tap({ errMsg: 'getUserInfo:fail' });
+  button!.tap({ errMsg: 'getUserInfo:ok', ...userInfo });
+  expect(buttons.size).toBe(0);
+  await game.until(() => heard.includes('enters with A'));
+  expect(heard).toEqual(['getSetting', '授权失败', 'checkSession', ...ASK_ANEW, enterWith('new'), ...ENTERS]);
+});
+
+const STALE = { statusCode: 201 };
+
+test.each<[string, () => void, string[]]>([
+  ['has a good token', () => {}, [enterWith('old'), ...ENTERS]],
+  [
+    'has an old token',
+    () => {
+      replies.WXLogin = [STALE, { requestToken: 'R' }];
+    },
+    [enterWith('old'), ...ASK_ANEW, enterWith('new'), ...ENTERS],
+  ],
+  [
+    'gets nothing but old tokens',
+    () => {
+      replies.WXLogin = [STALE];
+    },
+    [enterWith('old'), ...ASK_ANEW, enterWith('new')],
+  ],
+  [
+    'is refused by the host',
+    () => {
+      refused = { checkSession: '', login: '没有网络' };
+    },
+    ['login', '没有网络'],
+  ],
+  ['is refused by the platform', () => delete replies.WXLogin, []],
+])('in the chat app a player who %s', async (_, spoil, end) => {
+  world.secrets.setItem('token', 'old');
+  const good = { ...replies };
+  spoil();
+  await startInWechat(true);
+  expect(heard).toEqual(['getSetting', 'getUserInfo', 'checkSession', ...end]);
+  if (heard.includes('enters with A')) return;
+  // The next try begins from the start.
+  Object.assign(replies, good);
+  refused = {};
+  game.tap('快速登录');
+  await game.until(() => heard.includes('enters with A'));
+});
+
+function useBaidu() {
+  vi.stubGlobal('swan', {
+    getSystemInfoSync: () => ({ brand: 'B', system }),
+    getLaunchOptionsSync: () => ({ query: { from: 'ad' } }),
+    getSwanId: answers('getSwanId', { data: { swanid: 'S' } }),
+    getNetworkType: answers('getNetworkType', { networkType: '4g' }),
+    showToast,
+  });
+  return openHost({ ip: '' });
+}
+
+/** The record of the device, as the framework gets it. */
+async function describeDevice(host: ReturnType<typeof openHost>) {
+  let record: unknown;
+  host.getDeviceInfo((answer) => {
+    record = typeof answer === 'string' ? JSON.parse(answer) : answer;
+  });
+  return game.until(() => record);
+}
+
+test('a device is known by what its host says', async () => {
+  const { host } = await startInWechat(true);
+  const { deviceId, ...device } = (await describeDevice(host)) as { deviceId: string };
+  expect(deviceId).toMatch(/^[\da-f]{32}$/);
+  expect(device).toMatchObject({ appChannel: 7, appId: 'W', gameId: 10000, manufacturer: 'B', os: system });
+  vi.unstubAllGlobals();
+  vi.stubGlobal('jd', {});
+  expect(await describeDevice(openHost({ ip: '' }))).toMatchObject({ appChannel: '120075', gameId: '10002' });
+});
+
+test.each<[string, () => void, object]>([
+  ['answers', () => {}, { deviceId: 'S', net: '4g' }],
+  [
+    'refuses',
+    () => {
+      refused = { getSwanId: '', getNetworkType: '' };
+    },
+    {},
+  ],
+  ['is silent', () => Object.assign(globalThis.swan!, { getSwanId() {} }), {}],
+  ['breaks down', () => Object.assign(globalThis.swan!, { getSwanId: undefined }), { net: '4g' }],
+])('the record of a device arrives when the host %s', async (_, spoil, known) => {
+  const host = useBaidu();
+  spoil();
+  const { deviceId, net, ...device } = (await describeDevice(host)) as Record<string, unknown>;
+  expect(JSON.parse(JSON.stringify({ deviceId, net }))).toEqual(known);
+  expect(device).toMatchObject({ brand: 'B', os: system, gameId: '10002', launchQuery: { from: 'ad' } });
+});
+
+/** Logs in at the host, and gives what it answers. */
+async function logIn() {
+  let end: { detail?: unknown } | undefined;
+  const hear = (event: typeof end) => {
+    end = event;
+  };
+  bridge('thirdSdkAccountLogin').listen('RES_THIRD_SDK_ACCOUNT_LOGIN').called(hear, hear);
+  return (await game.until(() => end)).detail;
+}
+
+test.each([
+  [undefined, '下载完成'],
+  ['', '下载失败'],
+  ['apk has installed', 'apk has installed'],
+])('a download of the whole game that fails with "%s" ends with "%s"', async (reason, end) => {
+  useBaidu();
+  let changeProgress = (_: object) => {};
+  const getDownloadApp = (question: Question) => ({
+    onProgressChange(listener: typeof changeProgress) {
+      changeProgress = listener;
+    },
+    onStateChange() {},
+    startDownload() {
+      changeProgress({ progress: 40 });
+      if (reason === undefined) question.success?.({});
+      else question.fail?.({ errMsg: reason });
+    },
+  });
+  Object.assign(globalThis.swan!, { getDownloadApp });
+  const hear = ({ detail }: { detail?: string }) => heard.push(detail!);
+  const onProgressChange = (percent: number) => heard.push(`${percent}%`);
+  bridge('downloadRemoteFile', { onProgressChange }).listen('DOWNLOAD_FILE').called(hear, hear);
+  await game.step(1);
+  expect(heard).toEqual(['40%', end]);
+});
+
+const EXCHANGE_PROOF = 'SdkAccessToken {"deviceType":"5","requestToken":"R"}';
+
+test("the search engine's app lets its players in, or tells them why not", async () => {
+  useBaidu();
+  expect(await logIn()).toEqual({ accessToken: 'A' });
+  expect(heard).toEqual(['bdSwanidAuth undefined', EXCHANGE_PROOF]);
+  for (const key of ['SdkAccessToken', 'bdSwanidAuth'] as const) {
+    delete replies[key];
+    heard = [];
+    expect(await logIn()).toBeUndefined();
+    expect(heard.pop()).toBe('不行');
+  }
+});
+
+test("the shop's app lets its players in with the proof in the page's address", async () => {
+  vi.stubGlobal('jd', {});
+  vi.stubGlobal('location', { search: '?code=C' });
+  openHost({ ip: '', jdAppId: 'J' });
+  expect(await logIn()).toEqual({ accessToken: 'A' });
+  expect(heard).toEqual(['jdGetRequestToken {"appId":"J","code":"C"}', EXCHANGE_PROOF]);
+  for (const key of ['SdkAccessToken', 'jdGetRequestToken'] as const) {
+    delete replies[key];
+    expect(await logIn()).toBe('不行');
+  }
+  vi.stubGlobal('location', { search: '' });
+  expect(await logIn()).toBeUndefined();
+});
+
+test('the buttons of these hosts lie where the game has its own', () => {
+  useBaidu();
+  const [loose, pinned] = [new Node(), new Node()];
+  const widget = pinned.addComponent(Widget, { top: 20 });
+  bridge.adapt('down', loose);
+  bridge.adapt('down', pinned);
+  expect([loose.y, widget.top]).toEqual([-50, 70]);
+  bridge.adapt('loginAdapt', loose, pinned);
+  expect([loose.active, pinned.active]).toEqual([false, false]);
+  expect([bridge.isType('BAIDU'), bridge.isType('BAIDU_ANDROID'), bridge.isType('BAIDU_IOS')]).toEqual([
+    true,
+    true,
+    false,
+  ]);
+});

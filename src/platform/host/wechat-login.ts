@@ -1,0 +1,166 @@
+import { Component, stage, world } from '#engine';
+import { SdkLinker } from '#framework';
+import { ask } from '../ask.ts';
+import type { LoginScene } from '../login/LoginScene.tsx';
+import { askHost, enterWith } from './mini-game.ts';
+import { refuse } from './own-answers.ts';
+import type { UserInfo, UserInfoButton, WechatHost } from './wechat.ts';
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    /** Gives a token that is good for many logins. */
+    GetWXLoginToken: { body: { appId?: string; code: string }; reply: string };
+    WXLogin: {
+      body: UserInfo & { appId?: string; token: string };
+      reply: { statusCode?: number; requestToken: string };
+    };
+  }
+}
+
+/** Where that token is kept, and what the server says when it is no longer good. */
+const KEY = 'token';
+const STALE = 201;
+
+/** Lets the player in as whom the chat app knows. */
+export class WechatLogin {
+  private userInfo?: UserInfo;
+
+  constructor(
+    private readonly host: WechatHost,
+    private readonly appId?: string,
+  ) {}
+
+  /** Whoever has allowed it before is let in at once. The others have to tap a button of the host's. */
+  authorize() {
+    const { host } = this;
+    const scene = () => stage.scene?.getScript<LoginScene>();
+    const enter = (userInfo: UserInfo) => {
+      this.userInfo = userInfo;
+      scene()?.onFastPlayClick();
+    };
+    const offer = () => scene()?.btnFastPlay.node.addComponent(AllowingButton, { host, allow: enter });
+    askHost<{ authSetting: Record<string, boolean> }>(
+      (question) => host.getSetting(question),
+      ({ authSetting }) => {
+        if (authSetting['scope.userInfo']) askHost((question) => host.getUserInfo(question), enter, offer);
+        else offer();
+      },
+      offer,
+    );
+  }
+
+  start() {
+    const token = world.secrets.getItem(KEY);
+    const { userInfo } = this;
+    const begin = () => this.begin();
+    askHost(
+      (question) => this.host.checkSession(question),
+      () => (token && userInfo ? this.enter(token, userInfo, begin) : begin()),
+      begin,
+    );
+  }
+
+  /** Begins without a token. */
+  private begin() {
+    world.secrets.removeItem(KEY);
+    askHost<{ code: string }>(
+      (question) => this.host.login(question),
+      ({ code }) =>
+        askHost<UserInfo>(
+          (question) => this.host.getUserInfo(question),
+          (userInfo) => this.askToken(code, userInfo),
+          this.tell,
+        ),
+      this.tell,
+    );
+  }
+
+  private askToken(code: string, userInfo: UserInfo) {
+    this.userInfo = userInfo;
+    ask(
+      SdkLinker('GetWXLoginToken', { appId: this.appId, code }).showMessage(false),
+      (token) => {
+        world.secrets.setItem(KEY, token);
+        this.enter(token, userInfo, this.giveUp);
+      },
+      this.giveUp,
+    );
+  }
+
+  private enter(token: string, userInfo: UserInfo, onStale: () => void) {
+    const { rawData, signature, encryptedData, iv } = userInfo;
+    const login = { appId: this.appId, token, rawData, signature, encryptedData, iv };
+    ask(
+      SdkLinker('WXLogin', login).showMessage(false),
+      ({ statusCode, requestToken }) =>
+        statusCode === STALE ? onStale() : enterWith(requestToken, this.giveUp),
+      this.giveUp,
+    );
+  }
+
+  /** Ends the login. The next one begins without a token. */
+  private readonly giveUp = (reason?: string) => {
+    world.secrets.removeItem(KEY);
+    refuse('RES_THIRD_SDK_ACCOUNT_LOGIN', reason);
+  };
+
+  /** Ends the login for a reason of the host's. */
+  private readonly tell = (reason?: string) => {
+    if (reason) this.host.showToast({ title: reason });
+    this.giveUp();
+  };
+}
+
+/** How much the host's button is larger than the game's, and the seconds that this one takes to come to rest. */
+const MARGIN = 10;
+const ARRIVAL = 0.5;
+
+/** Lies unseen over a button of the game's: the host tells who the player is only when he taps a button of its own. */
+class AllowingButton extends Component {
+  host!: WechatHost;
+  allow!: (userInfo: UserInfo) => void;
+  private button?: UserInfoButton;
+
+  override onEnable() {
+    this.after(ARRIVAL, () => this.cover());
+  }
+
+  override onDisable() {
+    this.button?.destroy();
+    this.button = undefined;
+  }
+
+  private cover() {
+    const { host, node } = this;
+    const { width, height } = stage.root;
+    const { windowWidth, windowHeight } = host.getSystemInfoSync();
+    const across = windowWidth / width;
+    const down = windowHeight / height;
+    const { x, y } = node.toWorld();
+    const box = { width: node.width + MARGIN, height: node.height + MARGIN };
+    this.button = host.createUserInfoButton({
+      type: 'text',
+      text: '',
+      style: {
+        left: (x + (width - box.width) / 2) * across,
+        top: ((height - box.height) / 2 - y) * down,
+        width: box.width * across,
+        height: box.height * down,
+        lineHeight: 0,
+        backgroundColor: '',
+        color: '#ff0000',
+        textAlign: 'center',
+        fontSize: 16,
+        borderRadius: 4,
+      },
+    });
+    this.button.onTap((result) => {
+      if (result.errMsg.includes('ok')) {
+        this.destroy();
+        this.allow(result);
+      } else {
+        host.showToast({ title: '授权失败' });
+      }
+    });
+  }
+}

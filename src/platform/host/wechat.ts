@@ -1,0 +1,82 @@
+import { payInWechat } from '../pay/in-mini-games.ts';
+import { deviceId } from './device-id.ts';
+import { hide, kindsOf, lowerBy, type Question } from './mini-game.ts';
+import type { PlatformTable } from './operations.ts';
+import { ownCodes, updateUserInfo } from './own-answers.ts';
+import type { PageSettings } from './page-device.ts';
+import { WechatLogin } from './wechat-login.ts';
+
+/** Who the player is, in words that only the platform's server understands. */
+export interface UserInfo {
+  rawData: string;
+  signature: string;
+  encryptedData: string;
+  iv: string;
+}
+
+/** A button of the host's own, over the game. */
+export interface UserInfoButton {
+  onTap(listener: (result: UserInfo & { errMsg: string }) => void): void;
+  destroy(): void;
+}
+
+/** What the client uses of the host's interface. */
+export interface WechatHost {
+  getSystemInfoSync(): {
+    brand: string;
+    model: string;
+    system: string;
+    windowWidth: number;
+    windowHeight: number;
+  };
+  getLaunchOptionsSync(): { query?: { scene?: string; path?: string } };
+  getSetting(question: Question<{ authSetting: Record<string, boolean | undefined> }>): void;
+  getUserInfo(question: Question<UserInfo>): void;
+  createUserInfoButton(look: { type: 'text'; text: string; style: object }): UserInfoButton;
+  checkSession(question: Question): void;
+  login(question: Question<{ code: string }>): void;
+  showToast(toast: { title: string }): void;
+  requestMidasPayment(payment: Question & Record<string, unknown>): void;
+}
+
+const USUAL_CHANNEL = 120001;
+
+/** A mini game in the chat app. */
+export function openWechatHost(host: WechatHost, settings: PageSettings): PlatformTable {
+  const login = new WechatLogin(host, settings.wechatAppId);
+  return {
+    codes: ownCodes,
+    isType: kindsOf('WEIXIN', () => host.getSystemInfoSync().system),
+    tweaks: { down: lowerBy(70), exitButton: hide, loginAdapt: hide },
+    operations: {
+      getDeviceInfo: () => describeDevice(host, settings),
+      getAppChannel: () => 'normal',
+      getUpdateInfo() {
+        login.authorize();
+        return null;
+      },
+      thirdSdkAccountLogin: () => login.start(),
+      updateUserInfo,
+      gameOpenPay: payInWechat(host),
+    },
+  };
+}
+
+function describeDevice(host: WechatHost, settings: PageSettings) {
+  const { brand, model, system } = host.getSystemInfoSync();
+  const { scene, path } = host.getLaunchOptionsSync().query ?? {};
+  return JSON.stringify({
+    appChannel: Number(path ?? scene ?? USUAL_CHANNEL),
+    city: '',
+    country: '',
+    appId: settings.wechatAppId,
+    deviceId: settings.deviceId || deviceId().replaceAll('-', ''),
+    appVersion: '1.4.3.26',
+    gameId: 10000,
+    ip: '',
+    manufacturer: brand,
+    model,
+    os: system,
+    province: '',
+  });
+}

@@ -1,0 +1,191 @@
+import { type HttpLink, Popup, SdkLinker, Toast } from '#framework';
+import { ask, type OnFailure } from '../ask.ts';
+import type { BaiduHost } from '../host/baidu.ts';
+import { askHost } from '../host/mini-game.ts';
+import { Proxy as bridge } from '../host/proxy.ts';
+import type { WechatHost } from '../host/wechat.ts';
+import type { MallProduct } from './goods.ts';
+import type { PayMethod } from './on-page.ts';
+import { lookAt, OrderedPayment } from './ordered.ts';
+import { type PayAnswer, payThrough } from './payment.ts';
+
+/** An order for the chat app, as the platform has made it and wants it back. */
+interface WechatOrder {
+  requestSn: string;
+  platform: string;
+  attach: string;
+  brand: string;
+  ip: string;
+  money: number;
+  sign: string;
+}
+
+/** What the search engine's app wants to know of an order. */
+interface BaiduOrder {
+  dealId: string;
+  appKey: string;
+  totalAmount: string;
+  tpOrderId: string;
+  dealTitle: string;
+  signFieldsRange: string;
+  rsaSign: string;
+}
+
+interface NewOrder {
+  productId: string;
+  platform: string;
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    WXCreateOrder: { body: NewOrder; reply: WechatOrder };
+    WXTradType: { body: { brand: string }; reply: PayMethod[] };
+    WXCreateTradOrder: {
+      body: WechatOrder & { payMethod: string };
+      reply: { attach: { needPay: boolean; sandbox: number; offerId: string; price: number } };
+    };
+    bdGetBrand: { body: object; reply: string };
+    bdInitPayType: { body: { brand: string }; reply: PayMethod[] };
+    bdCreateOrder: { body: NewOrder & { payMethod: string }; reply: { attach: BaiduOrder } };
+    jdGetBrand: { body: object; reply: string };
+    jdInitPayType: { body: { brand: string }; reply: PayMethod[] };
+  }
+}
+
+/** What the platform calls these hosts. */
+const platform = 'WAP';
+
+/** How often a new order is looked at, and the milliseconds in between. */
+const LOOKS = 2;
+const PAUSE = 1500;
+
+export const payInWechat = (host: WechatHost) =>
+  payThrough(
+    (goods, answer) => {
+      if (bridge.isType('WEIXIN_IOS')) {
+        Toast('IOS用户暂时无法充值！').show();
+        answer.refused();
+      } else {
+        new WechatPayment(host, goods, answer).start();
+      }
+    },
+    { waitsForAccount: false, showsLoading: true },
+  );
+
+class WechatPayment extends OrderedPayment {
+  constructor(
+    private readonly host: WechatHost,
+    goods: MallProduct,
+    answer: PayAnswer,
+  ) {
+    super(goods, answer);
+  }
+
+  protected order() {
+    const { failed } = this.answer;
+    ask(
+      SdkLinker('WXCreateOrder', { platform, productId: this.goods.bizId }),
+      (order) =>
+        ask(
+          SdkLinker('WXTradType', { brand: order.brand }),
+          ([method]) => this.pay(order, method!.value),
+          failed,
+        ),
+      failed,
+    );
+  }
+
+  private pay({ requestSn, platform, attach, brand, ip, money, sign }: WechatOrder, payMethod: string) {
+    const { host, answer } = this;
+    const order = { payMethod, requestSn, platform, attach, brand, ip, money, sign };
+    ask(
+      SdkLinker('WXCreateTradOrder', order),
+      ({ attach: { needPay, sandbox, offerId, price } }) => {
+        this.keep(requestSn);
+        const check = () =>
+          lookAt(
+            requestSn,
+            LOOKS,
+            PAUSE,
+            (isPaid) => (isPaid ? this.succeed() : answer.failed()),
+            answer.failed,
+          );
+        if (!needPay) {
+          check();
+          return;
+        }
+        const payment = {
+          mode: 'game',
+          env: sandbox,
+          offerId,
+          currencyType: 'CNY',
+          buyQuantity: price,
+          platform: 'android',
+          zoneId: 1,
+        };
+        askHost(
+          (question) => host.requestMidasPayment({ ...payment, ...question }),
+          check,
+          () => answer.failed(),
+        );
+      },
+      answer.failed,
+    );
+  }
+}
+
+export const payInBaidu = (host: BaiduHost) =>
+  payThrough(
+    ({ bizId: productId }, { paid, failed }) => {
+      if (bridge.isType('BAIDU_IOS')) {
+        Toast('iOS用户暂时无法充值！').show();
+        failed();
+        return;
+      }
+      const pay = ({ attach }: { attach: BaiduOrder }) => {
+        const { dealId, appKey, totalAmount, tpOrderId, dealTitle, signFieldsRange, rsaSign } = attach;
+        const tpData = { appKey, dealId, tpOrderId, rsaSign, totalAmount };
+        const orderInfo = { ...tpData, dealTitle, signFieldsRange, bizInfo: { tpData } };
+        askHost(
+          (question) => host.requestPolymerPayment({ orderInfo, ...question }),
+          paid,
+          () => failed(),
+        );
+      };
+      askFirstMethod(
+        SdkLinker('bdGetBrand', {}),
+        (brand) => SdkLinker('bdInitPayType', { brand }),
+        (payMethod) => ask(SdkLinker('bdCreateOrder', { payMethod, platform, productId }), pay, failed),
+        failed,
+      );
+    },
+    { waitsForAccount: false, showsLoading: true },
+  );
+
+/** The shop's app leaves the payment to a form of the game's, for the player's bank card. */
+export const payInJd = payThrough(
+  ({ bizId }, { paid, failed }) => {
+    const fail = () => failed();
+    askFirstMethod(
+      SdkLinker('jdGetBrand', {}),
+      (brand) => SdkLinker('jdInitPayType', { brand }),
+      (payMethod, brand) =>
+        Popup('JoinPayPop')
+          .outsideClose(false)
+          .finally(fail)
+          .show((pop) => pop.init(bizId, { payMethod, brand, platform }, paid, fail)),
+      failed,
+    );
+  },
+  { waitsForAccount: false },
+);
+
+/** Asks for the first way to pay that the platform offers here. */
+function askFirstMethod(
+  askBrand: HttpLink<string>,
+  askMethods: (brand: string) => HttpLink<PayMethod[]>,
+  done: (payMethod: string, brand: string) => void,
+  failed: OnFailure,
+) {
+  ask(askBrand, (brand) => ask(askMethods(brand), ([method]) => done(method!.value, brand), failed), failed);
+}
