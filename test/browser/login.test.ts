@@ -13,9 +13,12 @@ async function readCode(phone: string) {
   return page.match(`${phone}：<b>(\\d+)`)?.[1] ?? '';
 }
 
-/** Waits for somebody to be in, and says who. */
+/** Waits for somebody to come into the lobby, and says who. */
 async function player(page: Page) {
-  const account = await page.waitForFunction(() => window.game.gx?.AccountManager?.userName);
+  const account = await page.waitForFunction(() => {
+    const { game } = window;
+    return game.find?.('HomeScene') && game.gx.AccountManager?.userName;
+  });
   return account.jsonValue();
 }
 
@@ -34,12 +37,13 @@ async function register(page: Page, phone: string) {
 
 test('the page lets in again whoever was the last to log in', async () => {
   const page = await openGame('dev.html?show=LoginScene');
-  const anna = await register(page, '13800000001');
+  await tap(page, '开始游戏');
+  const visitor = await player(page);
   await page.evaluate(() => window.game.gx.AccountManager?.emits('EVENT_USER_LOGOUT'));
-  await page.reload();
+  await page.waitForFunction(() => !window.game.gx.AccountManager);
   const ben = await register(page, '13900000002');
   await page.reload();
   await tap(page, '开始游戏');
   expect(await player(page)).toBe(ben);
-  expect(ben).not.toBe(anna);
+  expect(ben).not.toBe(visitor);
 });
