@@ -39,7 +39,7 @@ const daysUntil = (date: string) =>
 export class PropItem extends Component {
   quality: Quality = 'rare';
   /** What a tap tells about. */
-  awardData?: Described;
+  awardData: Described | undefined;
 
   /** Shows an item and how many there are. A cell without one stays as it is. */
   initItem(item?: ItemCount) {
@@ -60,7 +60,7 @@ export class PropItem extends Component {
     if (batteryConfig.getEquipBattery() === skinId) this.showNote('已装备');
     else if (isSystem) this.showNote('');
     else this.showNote(useEndTime ? `${daysUntil(useEndTime)}天` : '永久');
-    if (propId) this.setAwardData({ propId });
+    this.setAwardData(propId ? { propId } : undefined);
   }
 
   /** Shows a skin that is won for some days; 0 means for ever. */
@@ -97,17 +97,17 @@ export class PropItem extends Component {
   }
 
   /** Lets a tap tell more about what the cell shows, unless its owner has other plans for taps. */
-  setAwardData(data: Described) {
+  setAwardData(data?: Described) {
     this.awardData = data;
-    if (!this.node.getComponent(Button)) this.node.addComponent(Button, { click: () => this.showDescView() });
+    if (data && !this.node.getComponent(Button))
+      this.node.addComponent(Button, { click: () => this.showDescView() });
   }
 
   showDescView() {
     const { awardData, node } = this;
-    if (awardData)
-      Popup('DesViewPop')
-        .shadowOpacity(60)
-        .show((pop) => pop.init(node, awardData));
+    if (!awardData) return;
+    const bubble = Popup('DesViewPop').shadowOpacity(60);
+    bubble.show((pop) => pop.init(node, awardData));
   }
 
   setSelectedFrame() {
