@@ -1,5 +1,5 @@
-import { gx } from '#framework';
-import { AccountManager, propNames } from '#platform';
+import { gx, Toast } from '#framework';
+import { AccountManager, Proxy as bridge, propNames } from '#platform';
 import { items } from '#server/tables/items.ts';
 
 /** Logs in somebody who has heard of every item. */
@@ -15,3 +15,15 @@ export function haveAccount() {
   gx.AccountManager = account;
   return account;
 }
+
+/** Logs a visitor in at the local server. Most screens show nothing without a player. */
+export const logIn = () =>
+  new Promise<void>((done) => {
+    bridge('visitorLogin')
+      .listen('RES_VISITOR_LOGIN')
+      .called(({ detail: token }) => {
+        const account = new AccountManager();
+        gx.AccountManager = account;
+        account.onLogin(token, done, (reason) => Toast(reason).show());
+      });
+  });

@@ -4,6 +4,7 @@ import { loadFonts } from '#ui';
 import { showStage, useBrowserWorld } from '../engine/browser.ts';
 import { prepareGame } from '../prepare.ts';
 import { addSounds } from '../ui/sounds/studio.ts';
+import { logIn } from './account.ts';
 import { offerHandle } from './handle.ts';
 import { type Sample, samples } from './samples.ts';
 import { backdrop, sheets } from './sheets.tsx';
@@ -20,12 +21,15 @@ export async function showAlone(name: string) {
   useBrowserWorld();
   addSounds();
   await Promise.all([prepareGame(), loadFonts()]);
-  window.isComplete = () => pictures.loading + screens.loading === 0;
   await showStage(document.body);
   offerHandle();
   const sheet = sheets[name];
   stage.showScene(sheet ? sheet() : backdrop());
-  if (!sheet) open(name, samples[name]);
+  if (!sheet) {
+    if (name !== 'LoginScene') await logIn();
+    open(name, samples[name]);
+  }
+  window.isComplete = () => pictures.loading + screens.loading === 0;
 }
 
 function open(name: string, sample?: Sample) {

@@ -1,0 +1,7 @@
+import { gx } from '#framework';
+import type { Samples } from '#src/dev/samples.ts';
+
+export default {
+  RoomIntroducePop: (pop) => pop.init(gx.AccountManager!.roomConfig.getRoomConfigById(9)!),
+  SelectRoom: (pop) => pop.init([4, 2, 0, 3, 1, 0].map((user, id) => ({ id, user, roomConfigId: 101 }))),
+} satisfies Samples;
