@@ -109,6 +109,10 @@ export class FishPicture extends Component {
     this.pause();
   }
 
+  override onCloned() {
+    this.kind = this.fishKind;
+  }
+
   override onReshape() {
     const { view, node } = this;
     const { x, y, width, height } = node.box;

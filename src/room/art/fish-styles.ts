@@ -25,6 +25,7 @@ const flippers = flap(0.12);
 const bell = pulse(0.14);
 const gem = hover(0.05);
 const figure = hover(0.035);
+const wheel = rock(11);
 
 /** How each kind moves and shines. Small ones are hasty, large ones take their time. */
 export const fishStyles: Readonly<Record<FishKind, FishStyle>> = {
@@ -56,10 +57,10 @@ export const fishStyles: Readonly<Record<FishKind, FishStyle>> = {
   fish_jinmoguiyu: style(wings, 2, GOLD),
   fish_jinshayu: style(shark, 1.4, GOLD),
   fish_leiyinlong: style(eel, 1.5, SILVER),
-  fish_xiaosanyuan: style(gem, 2, GOLD),
-  fish_xiaosiyuan: style(gem, 2, GOLD),
-  fish_zhuanpanyu1: style(gem, 2, GOLD),
-  fish_zhuanpanyu2: style(gem, 2, GOLD),
+  fish_xiaosanyuan: style(wheel, 2.2, GOLD),
+  fish_xiaosiyuan: style(wheel, 2.2, GOLD),
+  fish_zhuanpanyu1: style(wheel, 1.8, GOLD),
+  fish_zhuanpanyu2: style(wheel, 1.8, GOLD),
 
   fish_xiabing: style(figure, 2),
   fish_haidaochuan: style(rock(3), 4),
