@@ -154,24 +154,28 @@ const Purse = ({ icon, font, width, amount, more, buy, ...rest }: PurseProps) =>
 export default screen(AccountInfo, (bar, part) => (
   <node left={0} right={0} top={0} height={100}>
     <Button ref={part.playerHead} width={92} height={92} left={16} top={8} click={() => bar.onOpenBagPop()}>
-      <NotifyBadge notifyTypes={[PRIVILEGES_BADGE]} zOrder={1} x={40} y={40}>
-        <BadgeDot />
-      </NotifyBadge>
+      <Sprite picture="head-frame" width={98} height={98} zOrder={1} />
+      <BadgeDot x={40} y={40} zOrder={1} also={having(NotifyBadge, { notifyTypes: [PRIVILEGES_BADGE] })} />
     </Button>
     <Sprite picture="round" width={40} height={42} left={78} top={66}>
       <Label {...text.count} ref={part.playerLevel} size={20} y={1} />
     </Sprite>
     <Label {...text.count} ref={part.userNickName} size={26} anchorX={0} left={124} top={16} fit={190} />
-    <Layout alignX="left" gapX={8} left={120} top={50} width={260} height={44}>
-      <Button ref={(it) => part.vipButton(it.node)} width={64} height={44} click={() => bar.onVipClick()}>
-        <Sprite picture="icon-vip" width={44} height={44} />
+    <Layout alignX="left" gapX={8} left={120} top={44} width={260} height={TOUCH_SIZE}>
+      <Button
+        ref={(it) => part.vipButton(it.node)}
+        width={TOUCH_SIZE}
+        height={TOUCH_SIZE}
+        click={() => bar.onVipClick()}
+      >
+        <Sprite picture="icon-vip" width={50} height={50} />
       </Button>
       <PushButton
         ref={(it) => part.accountUpgradeBtn(it.node)}
         text="账号升级"
         look="green"
-        width={130}
-        height={44}
+        width={140}
+        height={TOUCH_SIZE}
         click={() => bar.onOpenAccoundBindPop()}
       />
     </Layout>
