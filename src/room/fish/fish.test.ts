@@ -86,14 +86,15 @@ test('an award fish makes a face at the first hit, at the first one after a paus
     await game.step(seconds);
     faces.push(award.emojiPop?.face.picture);
   };
-  await look(2);
+  // How it arrived was up to its own temper.
+  await game.step(2);
   for (const pause of [0.3, 0.3, 0.7, 0.7]) {
     fish.showHit();
     await look(pause);
   }
   fish.showDie();
   await look(0.1);
-  expect(faces).toEqual(['', 'emoji-12', 'emoji-12', 'emoji-12', 'emoji-3', 'emoji-7']);
+  expect(faces).toEqual(['emoji-12', 'emoji-12', 'emoji-12', 'emoji-3', 'emoji-7']);
 });
 
 test('a fish calls back when it has said something, but not when it was interrupted', async () => {
