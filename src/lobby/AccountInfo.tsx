@@ -18,7 +18,17 @@ import {
   EVENT_REFRESH_ACCOUNT,
   EVENT_USERINFO_CHANGE,
 } from '#platform';
-import { BadgeDot, NotifyBadge, notifyBadge, Panel, PushButton, RollingLabel, TOUCH_SIZE, text } from '#ui';
+import {
+  Avatar,
+  BadgeDot,
+  NotifyBadge,
+  notifyBadge,
+  Panel,
+  PushButton,
+  RollingLabel,
+  TOUCH_SIZE,
+  text,
+} from '#ui';
 import { dayOf } from '../platform/popups/once.ts';
 
 const PRIVILEGES_BADGE = 'ACCOUNT_RIGHT';
@@ -154,8 +164,9 @@ const Purse = ({ icon, font, width, amount, more, buy, ...rest }: PurseProps) =>
 export default screen(AccountInfo, (bar, part) => (
   <node left={0} right={0} top={0} height={100}>
     <Button ref={part.playerHead} width={92} height={92} left={16} top={8} click={() => bar.onOpenBagPop()}>
-      <Sprite picture="head-frame" width={98} height={98} zOrder={1} />
-      <BadgeDot x={40} y={40} zOrder={1} also={having(NotifyBadge, { notifyTypes: [PRIVILEGES_BADGE] })} />
+      <Avatar head={gx.AccountManager?.userHead} frame="unFrame" size={92} />
+      <Sprite picture="head-frame" width={98} height={98} />
+      <BadgeDot x={40} y={40} also={having(NotifyBadge, { notifyTypes: [PRIVILEGES_BADGE] })} />
     </Button>
     <Sprite picture="round" width={40} height={42} left={78} top={66}>
       <Label {...text.count} ref={part.playerLevel} size={20} y={1} />
