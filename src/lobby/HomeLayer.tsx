@@ -23,7 +23,7 @@ export class HomeLayer extends Component {
   touchmask!: Node;
   settingsButton!: Node;
   /** The announcements, where the server has any. */
-  horseRaceLamp?: Banner;
+  horseRaceLamp?: Node;
   isShowHorseLamp = gx.GameManager?.getItem(BANNER_KEY) !== 'false';
   menuBottom?: Node;
   /** Comes with the list of activities. */
@@ -43,8 +43,8 @@ export class HomeLayer extends Component {
     if (account.switchConfig.findStateByName('horseRaceLamp')) {
       Prefaber('HorseRaceLamp')
         .attachTo(node)
-        .load((banner: Banner) => {
-          this.horseRaceLamp = banner;
+        .load((banner: Component) => {
+          this.horseRaceLamp = banner.node;
         });
     }
     Prefaber('MenuLeft').attachTo(node).load();
@@ -98,7 +98,7 @@ export class HomeLayer extends Component {
     if (on === this.isShowHorseLamp) return;
     this.isShowHorseLamp = on;
     gx.GameManager?.setItem(BANNER_KEY, on);
-    this.horseRaceLamp?.setHorseLamp(on);
+    this.horseRaceLamp?.getScript<Banner>()?.setHorseLamp(on);
   }
 
   onGameBack() {

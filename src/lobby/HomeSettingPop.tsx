@@ -83,7 +83,7 @@ export default screen(HomeSettingPop, (pop, part) => (
         <SlideBar ref={part.sound} slide={(volume) => Sound.setSoundVol(volume)} x={110} />
       </Row>
       <Row ref={part.bannerRow} icon="icon-notice" name="滚动喜报">
-        <Switch ref={part.banner} x={-8} />
+        <Switch name="banner" ref={part.banner} x={-8} />
       </Row>
     </Layout>
     <PushButton

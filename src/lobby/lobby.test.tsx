@@ -184,6 +184,19 @@ test('whoever logs in after another player finds nothing of him', async () => {
   expect(game.find('HomeLayer')!.getScript()).toMatchObject({ isShowHorseLamp: true });
 });
 
+test('the wish for announcements holds as soon as the settings are closed', async () => {
+  addScreens('HorseRaceLamp');
+  const heard = vi.fn();
+  const player = await arrive();
+  Object.assign(game.find('HorseRaceLamp')!.getScript()!, { setHorseLamp: heard });
+  await pressBack();
+  await press('banner');
+  expect(heard).not.toHaveBeenCalled();
+  await pressBack();
+  expect(heard.mock.calls).toEqual([[false]]);
+  expect(player.preferences).toMatchObject({ isHorseLamp: false });
+});
+
 test('the menus come without a fresh list of activities, and hold back the player until he is greeted', async () => {
   addScreens('MenuBottom', 'MenuTop', 'MenuRight');
   server.spoil('GetActivityList', () => 'offline');

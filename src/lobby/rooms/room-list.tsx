@@ -10,7 +10,7 @@ import {
 } from '#engine';
 import type { Room } from '#platform';
 import { openWindows, type WindowLook } from '../sea-window.tsx';
-import { CARD_WIDTH, RoomItem } from './RoomItem.tsx';
+import { CARD_WIDTH, RoomItem } from './room-item.tsx';
 
 /** How many cards fill the screen. */
 const SHOWN = 3;

@@ -1,4 +1,4 @@
-import { Component, Digits, fadeIn, type NodeProps, Sprite } from '#engine';
+import { Component, Digits, fadeIn, type NodeProps, Sprite, type Timer } from '#engine';
 import { Linker, Prefaber } from '#framework';
 import { Panel } from '#ui';
 
@@ -27,12 +27,14 @@ const growth: Record<number, number> = { 9: 122_000, 10: 150_000, 11: 200_000 };
 export class RoomPot extends Component {
   roomId = 0;
 
+  private asking?: Timer;
+
   override onLoad() {
-    const asking = this.every(PERIOD, () => this.ask(() => asking.cancel()));
-    this.ask(() => asking.cancel());
+    this.asking = this.every(PERIOD, () => this.ask());
+    this.ask();
   }
 
-  private ask(stop: () => void) {
+  private ask() {
     Linker('GetPoolInfo', { roomId: this.roomId })
       .for(this)
       .showMessage(false)
@@ -43,14 +45,14 @@ export class RoomPot extends Component {
             return;
           }
           // The shared ones look after themselves.
-          stop();
+          this.asking?.cancel();
           Prefaber('RoomScrollSharePot')
             .attachTo(this.node.parent!, this.node.position)
             .load((panel) => panel.init(pot, this.roomId));
         },
         (message) => {
           if (message !== NO_POT) return;
-          stop();
+          this.asking?.cancel();
           this.node.opacity = 0;
         },
       );

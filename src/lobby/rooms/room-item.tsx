@@ -1,5 +1,5 @@
 import { Label, Layout, type NodeProps, pictures, Sprite } from '#engine';
-import { gx, newBuryingPoint, Popup, screens } from '#framework';
+import { gx, newBuryingPoint, Popup } from '#framework';
 import type { Room } from '#platform';
 import { ItemCell, Panel, text } from '#ui';
 import { Dweller, SeaWindow, type WindowLook } from '../sea-window.tsx';
@@ -35,12 +35,11 @@ function groundOf({ extra }: Room) {
 
 const STRIP_SIZE = 58;
 
-/** A glimpse of what the room has to offer. It opens the whole description, where there is one. */
+/** A glimpse of what the room has to offer. A tap tells the rest. */
 function IntroStrip({ room, ...rest }: NodeProps & { room: Room }) {
   const [star] = starsOf(room);
-  const click = screens.has('RoomIntroducePop') ? () => showRoomInfoPop(room) : undefined;
   return (
-    <Layout {...rest} gapX={12} width={275} height={64} click={click}>
+    <Layout {...rest} gapX={12} width={275} height={64} click={() => showRoomInfoPop(room)}>
       {awardsOf(room)
         .slice(0, 2)
         .map(({ propId }) => (
@@ -51,10 +50,12 @@ function IntroStrip({ room, ...rest }: NodeProps & { room: Room }) {
           <Dweller kind={star.kind} width={46} height={46} />
         </Panel>
       )}
-      {click && <Sprite picture="arrow" width={27} height={32} />}
+      <Sprite picture="arrow" width={27} height={32} />
     </Layout>
   );
 }
+
+const condition = { ...text.body, size: 21, lineHeight: 27 };
 
 /** A room on the way into play: who lives there, what there is to win, and what it asks of a player. */
 export function RoomItem({ room, look }: { room: Room; look?: WindowLook }) {
@@ -73,13 +74,9 @@ export function RoomItem({ room, look }: { room: Room; look?: WindowLook }) {
       <Label {...text.title} string={room.name} size={42} y={204} fit={270} />
       <PotPlate roomId={room.id} y={-40} x={10} />
       <Panel picture="well" width={275} height={96} y={-112} opacity={220} />
-      <Layout type="column" width={260} height={90} y={-112} gapY={2}>
-        <Label
-          {...text.body}
-          string={`${enterVIP ? `VIP ≥${enterVIP}\n` : ''}炮等级：${enterBatteryLv}`}
-          size={22}
-        />
-        {enterMinMoney > 0 && <Label {...text.body} string={`金    币：${enterMinMoney}`} size={22} />}
+      <Layout type="column" width={260} height={90} y={-111}>
+        <Label {...condition} string={`${enterVIP ? `VIP ≥${enterVIP}\n` : ''}炮等级：${enterBatteryLv}`} />
+        {enterMinMoney > 0 && <Label {...condition} string={`金    币：${enterMinMoney}`} />}
       </Layout>
       <IntroStrip room={room} y={-200} />
     </SeaWindow>
