@@ -81,7 +81,9 @@ export class PrizePop extends Component {
 
 export default screen(PrizePop, (_, part) => (
   <node>
-    <Sprite picture="halo" width={2300} height={1500} color={0x020a1c} />
+    {[2300, 1700].map((width) => (
+      <Sprite picture="halo" width={width} height={width * 0.65} color={0x020a1c} />
+    ))}
     <Sprite picture="halo" width={1100} height={800} color={0xffb020} opacity={170} />
     <Sprite ref={(it) => part.rays(it.node)} picture="rays" width={900} height={900} color={0xffe27a} />
     <Burst ref={part.coins} look={coins} />

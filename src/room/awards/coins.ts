@@ -1,4 +1,17 @@
-import { Component, call, delay, easings, jumpTo, moveTo, Node, type Point, Sprite, sequence } from '#engine';
+import {
+  Component,
+  call,
+  delay,
+  easings,
+  jumpTo,
+  moveTo,
+  Node,
+  type Point,
+  Sprite,
+  sequence,
+  together,
+  tween,
+} from '#engine';
 import { gx, rand, Sound } from '#framework';
 import { PoolLayer } from '#ui';
 import type { HitResult } from '../seats/hit-result.ts';
@@ -13,6 +26,18 @@ const SPIN = 1.6;
 const EDGE = 0.14;
 
 export const distance = (from: Point, to: Point) => Math.hypot(to.x - from.x, to.y - from.y);
+
+/** The last part of a coin's way. It ends in the cannon, so it gets smaller. */
+const flyHome = (from: Point, to: Point) => {
+  const seconds = distance(from, to) * SECONDS_PER_UNIT;
+  const shrink = (node: Node) => {
+    const size = node.scaleY;
+    return (progress: number) => {
+      node.scaleY = size * (1 - 0.4 * progress);
+    };
+  };
+  return together(moveTo(seconds, to.x, to.y, easings.sine.out), tween(seconds, shrink, easings.quad.in));
+};
 
 /** What money looks like on its way. */
 type Coin = 'coin' | 'pearl' | 'magicCrystal';
@@ -31,7 +56,8 @@ export class FlipCoin extends Component {
 
   /** Jumps up, waits for the others and flies home. */
   animateFly({ x, y }: Point, to: Point, wait: number, done: () => void) {
-    this.turn = 0;
+    // So a row of them turns like a wave.
+    this.turn = x / 90;
     this.node.setPosition(x, y);
     this.node.run(
       sequence(
@@ -39,7 +65,7 @@ export class FlipCoin extends Component {
         moveTo(0.3, x, y - 40, easings.sine.inOut),
         moveTo(0.2, x, y, easings.back.out),
         delay(wait),
-        moveTo(distance({ x, y }, to) * SECONDS_PER_UNIT, to.x, to.y, easings.sine.out),
+        flyHome({ x, y }, to),
         call(done),
       ),
     );
@@ -55,7 +81,7 @@ export class FlipCoin extends Component {
         moveTo(0.3, x, y + 1.3 * radius, easings.sine.inOut),
         jumpTo(0.5, place.x, place.y, 40),
         delay(0.6),
-        moveTo(distance(place, to) * SECONDS_PER_UNIT, to.x, to.y, easings.sine.out),
+        flyHome(place, to),
         call(done),
       ),
     );
@@ -100,21 +126,21 @@ export class CoinsLayer extends PoolLayer<FlipCoin> {
 
   /** Lets the coins of a catch fly to the seat that has made it. */
   onGainCoins(win: Win) {
-    this.flyHome(win, win.gainCoins / win.level, ordinary, (columns) => columns * 30);
+    this.reward(win, win.gainCoins / win.level, ordinary, (columns) => columns * 30);
   }
 
   /** The same for a great prize: its coins are larger and fly over everything else. */
   onGainCoinsTortoise(win: Win) {
-    this.flyHome(win, win.gainCoins / win.level, large, (columns) => columns * 50 - 50);
+    this.reward(win, win.gainCoins / win.level, large, (columns) => columns * 50 - 50);
   }
 
   /** Lets the crystals fly that a fish has left. */
   onGainCrystal(hit: HitResult) {
     if (!hit.crystalAdd) return;
-    this.flyHome(hit, (hit.crystalAdd / hit.level) * 200, crystals, (columns) => columns * 30);
+    this.reward(hit, (hit.crystalAdd / hit.level) * 200, crystals, (columns) => columns * 30);
   }
 
-  private flyHome(
+  private reward(
     { battery, position }: Win,
     worth: number,
     formation: Formation,
