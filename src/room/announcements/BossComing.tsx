@@ -39,11 +39,8 @@ export class BossComing extends Banner {
   figure!: FishPicture;
   title!: Label;
   worth!: Label;
-  private arrival!: Arrival;
 
-  init(arrival: Arrival): this {
-    this.arrival = arrival;
-    const { title, fish, value, light } = arrival;
+  init({ title, fish, value, light }: Arrival): this {
     this.title.string = title;
     this.worth.string = value ? `最高${value}倍奖励` : '';
     this.upperEdge.color = this.lowerEdge.color = light;
@@ -66,10 +63,9 @@ export class BossComing extends Banner {
     figure.play(1.6);
     node.x = -width;
     node.run(sequence(moveTo(0.4, -270, 10, easings.cubic.out), moveBy(this.seconds, 60, 0)));
-    const hasFigure = this.arrival.fish !== undefined;
     for (const [label, x, y] of [
-      [title, hasFigure ? 200 : 0, worth.string ? 26 : 0],
-      [worth, hasFigure ? 200 : 0, -56],
+      [title, node.active ? 200 : 0, worth.string ? 26 : 0],
+      [worth, node.active ? 200 : 0, -56],
     ] as const) {
       label.node.setPosition(x, y);
       label.node.scale = 3;
