@@ -12,11 +12,13 @@ function guard(task: () => void) {
   }
 }
 
-/** Timers that end together. */
+/** Timers that end together; none begins after that. */
 export class Timers {
   private readonly running = new Set<NodeJS.Timeout>();
+  private hasEnded = false;
 
   readonly after = (milliseconds: number, callback: () => void) => {
+    if (this.hasEnded) return () => {};
     const stop = () => {
       clearTimeout(timer);
       this.running.delete(timer);
@@ -30,6 +32,7 @@ export class Timers {
   };
 
   end() {
+    this.hasEnded = true;
     for (const timer of this.running) clearTimeout(timer);
   }
 }
