@@ -8,7 +8,9 @@ import {
   Label,
   loop,
   Node,
+  ProgressBar,
   pictures,
+  RadialProgress,
   RichText,
   ShaderEffect,
   Shape,
@@ -44,6 +46,8 @@ test('all that draws can be copied, ended, and changed after its end', async () 
       <Digits string="1:2" />
       <Shape plan={(it) => it.circle({ x: 0, y: 0 }, 3, 0)} />
       <Trail />
+      <ProgressBar width={9} />
+      <RadialProgress width={9} />
       <Sprite picture="popup" type="sliced" ref={(it) => it.setGrayState(true)} />
       <Sprite picture="popup" type="tiled" />
       <Sprite picture="popup" also={having(ShaderEffect, { program })} />
@@ -69,9 +73,15 @@ test('all that draws can be copied, ended, and changed after its end', async () 
   ]);
 
   const texts = [Label, Digits].flatMap((type) => tree.getComponentsBelow<Label | Digits>(type));
+  const bars = [ProgressBar, RadialProgress].flatMap((type) =>
+    tree.getComponentsBelow<ProgressBar | RadialProgress>(type),
+  );
   const sprites = tree.getComponentsBelow(Sprite);
+  const shape = tree.find('Shape', Shape);
   scene.destroy();
   for (const text of texts) text.string = '另一个';
+  for (const bar of bars) bar.progress = 0.5;
+  shape?.clear().circle({ x: 0, y: 0 }, 3, 0);
   for (const sprite of sprites) sprite.type = 'sliced';
   for (const sprite of sprites) sprite.picture = 'tab';
   for (const part of parts) part.width = 7;

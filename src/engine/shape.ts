@@ -11,6 +11,11 @@ export class Shape extends Component {
   plan?: (shape: this) => void;
   private readonly drawing = new Graphics({ scale: { x: 1, y: -1 } });
 
+  /** What is drawn after the node's end is drawn on nothing. */
+  private get paper() {
+    return this.drawing.destroyed ? new Graphics() : this.drawing;
+  }
+
   override onAttach() {
     this.node.draw(this.drawing);
   }
@@ -32,29 +37,29 @@ export class Shape extends Component {
   }
 
   clear(): this {
-    this.drawing.clear();
+    this.paper.clear();
     return this;
   }
 
   circle({ x, y }: Point, radius: number, color: number): this {
-    this.drawing.circle(x, y, radius).fill(color);
+    this.paper.circle(x, y, radius).fill(color);
     return this;
   }
 
   /** A rectangle, with round corners where they have a radius. */
   rect({ x, y, width, height }: Rect, color: number, radius = 0): this {
-    this.drawing.roundRect(x, y, width, height, radius).fill(color);
+    this.paper.roundRect(x, y, width, height, radius).fill(color);
     return this;
   }
 
   polygon(points: readonly Point[], color: number): this {
-    this.drawing.poly([...points]).fill(color);
+    this.paper.poly([...points]).fill(color);
     return this;
   }
 
   /** A line through all points. */
   polyline(points: readonly Point[], color: number, width = 6): this {
-    this.drawing.poly([...points], false).stroke({ color, width, cap: 'round', join: 'round' });
+    this.paper.poly([...points], false).stroke({ color, width, cap: 'round', join: 'round' });
     return this;
   }
 }
