@@ -98,6 +98,17 @@ test.each([
   expect(warn).toHaveBeenCalledTimes(warnings);
 });
 
+test('a frame without what is essential is damaged', () => {
+  const NewsMsg = message('NewsMsg', 5, {
+    receive: { list: { id: 'int', name: 'string' }, more: 'int' },
+    essential: 'list',
+  });
+  const read = (body: string) => readFrame(NewsMsg, 'receive', withBody(body));
+  expect(read('0001000000070000')).toEqual({ list: [{ id: 7, name: '' }], more: undefined });
+  expect(() => read('000100000007')).toThrow(RangeError);
+  expect(() => read('')).toThrow(RangeError);
+});
+
 test('a refusal ends with its code', () => {
   const refusal = writeFrame(RoomMsg, 'receive', { ...room, code: 5 });
   expect(hex(refusal).slice(16)).toBe('0005');

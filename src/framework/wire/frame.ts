@@ -7,7 +7,7 @@ import type { FieldType, Message, Received, Sent, Template } from './message.ts'
 export type Way = 'send' | 'receive';
 
 /** What a frame needs to know of its message. */
-type Layout = Pick<Message, 'id' | Way | 'refusable'>;
+type Layout = Pick<Message, 'id' | Way | 'refusable' | 'essential'>;
 
 /** What stands before the fields, beside the message's id. */
 export interface Header {
@@ -148,17 +148,21 @@ class Writer {
 class Reader {
   private at = HEADER_BYTES;
   private readonly end: number;
+  /** Whether the frame has ended before its last field. */
+  private isShort = false;
 
   constructor(private readonly view: DataView) {
     this.end = view.byteLength;
   }
 
-  readRecord(fields: Field[], refusable = false): Values {
+  readRecord(fields: Field[], refusable = false, essential = ''): Values {
     const values: Values = {};
     for (const field of fields) {
+      const { name } = field;
       const value = this.readValue(field);
-      values[field.name] = value;
-      if (refusable && field.name === 'code' && value !== 0) break;
+      values[name] = value;
+      if (refusable && name === 'code' && value) break;
+      if (this.isShort && name === essential) throw new RangeError(`The frame ends before "${name}" does.`);
     }
     return values;
   }
@@ -167,6 +171,7 @@ class Reader {
     const { view, at } = this;
     if (at === this.end) {
       console.warn('Read DataView Out of Length', field.name);
+      this.isShort = true;
       return undefined;
     }
     switch (field.type) {
@@ -241,7 +246,7 @@ export function writeFrame<M extends Layout, W extends Way>(
 
 /**
  * Reads the fields of a frame. Fields missing at its end are absent, and more than the message knows of is passed over;
- * a frame that ends inside a field throws.
+ * a frame that ends inside a field, or without what is essential, throws.
  *
  * ```ts
  * if (messageIdOf(frame) === EnterRoomMsg.id) seat(readFrame(EnterRoomMsg, 'send', frame));
@@ -252,8 +257,9 @@ export function readFrame<M extends Layout, W extends Way>(
   way: W,
   frame: ArrayBuffer,
 ): Received<M[W]> {
+  const { refusable, essential } = message;
   const reader = new Reader(new DataView(frame));
-  return reader.readRecord(fieldsOf(message[way]), message.refusable) as Received<M[W]>;
+  return reader.readRecord(fieldsOf(message[way]), refusable, essential) as Received<M[W]>;
 }
 
 /** Tells messages apart; nothing for a frame that is too short to say. */

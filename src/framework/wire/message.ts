@@ -51,6 +51,8 @@ export interface Message<
    * don't get it: the link breaks off with it.
    */
   readonly refusable?: boolean;
+  /** Older servers may leave out what stands behind this field of the answer. One that ends earlier is damaged. */
+  readonly essential?: keyof Receive & string;
   /** The answer that the tutorial gives in the server's place. */
   getGuideTestData?(params: Params): { [Field in keyof Result]?: unknown };
 }
@@ -94,6 +96,7 @@ export function message<
     parseParam?: (params: Params) => Sent<Send>;
     parseResult?: (received: Received<Receive>) => Result;
     refusable?: boolean;
+    essential?: keyof NoInfer<Receive> & string;
     getGuideTestData?: (params: NoInfer<Params>) => { [Field in keyof NoInfer<Result>]?: unknown };
   },
 ): Message<Send, Receive, Params, Result> {

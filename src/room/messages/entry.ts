@@ -56,6 +56,7 @@ export const EnterRoomMsg = message('EnterRoomMsg', 1, {
   send: { accessToken: 'string', enterRoomId: 'int', cannonLevel: 'int', selectRoomId: 'int' },
   receive: entry,
   refusable: true,
+  essential: 'fishes',
   parseResult(received) {
     const result = joinEntry(received);
     console.log('WS RECEIVE BY ENTERROOM ', 1, ' => ', result);
@@ -94,6 +95,7 @@ export const ReconnectMsg = message('ReconnectMsg', -1, {
   send: { accessToken: 'string' },
   receive: room,
   refusable: true,
+  essential: 'fishes',
   parseResult(received) {
     const result = joinEntry(received);
     console.log('WS RECEIVE BY RECONNECT ', -1, ' => ', result);

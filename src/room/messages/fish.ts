@@ -3,6 +3,7 @@ import { fishSpawn } from './records.ts';
 
 export const RefreshFishMsg = message('RefreshFishMsg', 3, {
   receive: { timestamp: 'int', fishes: fishSpawn },
+  essential: 'fishes',
 });
 
 /** A bullet's hit, and what the server made of it. The bullet pays by the level that it was fired with. */
@@ -31,4 +32,5 @@ export const BulletHitFishMsg = message('BulletHitFishMsg', 6, {
     crystalScore: 'int',
     crystalScoreAdd: 'int',
   },
+  essential: 'props',
 });
