@@ -49,6 +49,9 @@ const TOLD = [7, 50, 57, 77, 78, 82, 86, 87, 88];
 const FINAL = [11, 48];
 const NO_NEWCOMER = 94;
 
+/** Seconds that the server has to answer before it is asked anew. */
+const LONGEST_SILENCE = 5;
+
 /** Seconds that the player may have to wait until the sea is full. */
 const LONGEST_FILLING = 2;
 
@@ -96,7 +99,7 @@ export class GameScene extends Component {
     link.on(PropsChangeMsg, ({ props }) => account.onPropsChange(props), this);
     link.on(PropertyChangeMsg, (change) => account.onPropertyChange(change), this);
     this.listen(link.node, OPEN_ERROR, () => this.onWebsocketOpenError());
-    link.onOpen = () => link.send(EnterRoomMsg, this.describeEntry());
+    link.onOpen = () => this.askForEntry();
     link.getReconnectBuffer = () => this.getGameReconnectBuffer();
     link.onReconnectMsg = (socket, frame) => this.onGameReconnectMsg(socket, frame);
     link.onNeedReconnect = (socket) => this.onGameNeedReconnect(socket);
@@ -106,6 +109,16 @@ export class GameScene extends Component {
   override start() {
     const preloader = this.node.addComponent(FishPreloader);
     this.controlManager.loadMenus(() => preloader.loadFishes(() => this.link.init(CCGlobal.websocketUrl)));
+  }
+
+  private askForEntry() {
+    const { link, cannonManager } = this;
+    link.send(EnterRoomMsg, this.describeEntry());
+    this.after(LONGEST_SILENCE, () => {
+      if (cannonManager.batterys || !link.connected) return;
+      link.reset();
+      this.onGameNeedReconnect();
+    });
   }
 
   private describeEntry(cannonLevel = gx.AccountManager!.roomConfig.getRoomCannonLevel()) {
