@@ -123,7 +123,7 @@ test('a popup can wait until others of its name have gone', async () => {
   );
 });
 
-test('only the newest popup dims the screen', async () => {
+test('only the newest popup dims the screen, and no shadow outlives its scene', async () => {
   const shadow = (name: string) => {
     const holder = game.find(name)?.parent;
     return Math.round(holder?.find('shadow_sprite_mask')?.opacity ?? -1);
@@ -137,6 +137,16 @@ test('only the newest popup dims the screen', async () => {
   game.find('BPop')?.emits('close');
   await game.step(0.3);
   expect(shadow('APop')).toBe(160);
+
+  Popup('BPop').show();
+  await game.step(0.5);
+  game.find('APop')?.emits('close');
+  await game.step(0.1);
+  expect(shadow('BPop')).toBe(204);
+
+  Popup.getScript().createShadow();
+  clear();
+  expect(Popup.getScript().node.children).toEqual([]);
 });
 
 test('a popup built ahead is used again and again', async () => {

@@ -207,7 +207,7 @@ class OpenPopup extends Component {
     const { outsideClose, swallowTouch, shadowOpacity, openingScale, openingAction } = request.options;
     const root = popupRoot();
     fillScreen(holder);
-    this.shadow = holder.addChild(root.createShadow(shadowOpacity));
+    this.shadow = holder.addChild(makeShadow(shadowOpacity));
     this.listen(node, 'close', ({ detail }) => this.close(detail));
     if (swallowTouch) {
       this.listen(node, TOUCH_START, (touch) => touch.stop());
@@ -229,7 +229,7 @@ class OpenPopup extends Component {
     const { node, request, holder } = this;
     const { swallowTouch, closingAction, closingSeconds } = request.options;
     Sound.playSound('sPopClose');
-    popupRoot().uncover();
+    popupRoot().uncover(this);
     if (swallowTouch) {
       // A second tap must not press its buttons again.
       const shield = holder.addChild(new Node('shield'));
@@ -284,31 +284,26 @@ export class CCPopup extends Component {
     return true;
   }
 
-  /** Takes all popups away at once, as every change of scene does. */
+  /** Takes away at once all popups, and whatever else lies here, as every change of scene does. */
   clearPopups() {
     const cleared = [...this.waiting, ...this.requests.values()].filter(({ layer }) => !layer);
     this.waiting = this.waiting.filter(({ layer }) => layer);
     for (const request of cleared) request.end('cleared');
     this.requests.clear();
+    this.node.destroyChildren();
     popupCache().clear();
   }
 
-  /** Lays a shadow over everything, and gives the node to put things on it. No touch gets past it. */
-  darken(opacity = SHADOW_OPACITY): Node {
+  /**
+   * Lays a shadow over everything that no touch gets past, and gives the node to put things on it. Whoever wants it away
+   * destroys the node.
+   */
+  createShadow(opacity = SHADOW_OPACITY): Node {
     const ground = new Node('ground');
     fillScreen(ground);
-    ground.addChild(this.createShadow(opacity));
+    ground.addChild(makeShadow(opacity));
     ground.on(TOUCH_START, (touch) => touch.stop());
     return this.node.addChild(ground);
-  }
-
-  createShadow(opacity: number): Node {
-    const shadow = new Node('shadow_sprite_mask');
-    fillScreen(shadow);
-    shadow.color = 0;
-    shadow.opacity = opacity;
-    shadow.addComponent(Sprite, { picture: 'white' });
-    return shadow;
   }
 
   /** Only the newest popup dims the screen. */
@@ -320,13 +315,17 @@ export class CCPopup extends Component {
     this.shown.push(popup);
   }
 
-  uncover() {
-    const top = this.shown.findLast((popup) => !popup.isClosing);
-    top?.shadow.stopActions();
-    top?.shadow.run(fadeTo(CLOSING_SECONDS, UNCOVERED_SHADOW));
+  /** When that one goes, the next one does it again. */
+  uncover(popup: OpenPopup) {
+    const open = this.shown.filter((other) => other === popup || !other.isClosing);
+    if (open.at(-1) !== popup) return;
+    const next = open.at(-2);
+    next?.shadow.stopActions();
+    next?.shadow.run(fadeTo(CLOSING_SECONDS, UNCOVERED_SHADOW));
   }
 
   forget(request: SinglePopup, popup?: OpenPopup) {
+    if (popup && !popup.isClosing) this.uncover(popup);
     if (this.requests.get(request.name) === request) this.requests.delete(request.name);
     this.shown = this.shown.filter((other) => other !== popup);
   }
@@ -337,6 +336,15 @@ export class CCPopup extends Component {
     this.waiting = this.waiting.filter((request) => request !== next);
     next.begin();
   }
+}
+
+function makeShadow(opacity: number): Node {
+  const shadow = new Node('shadow_sprite_mask');
+  fillScreen(shadow);
+  shadow.color = 0;
+  shadow.opacity = opacity;
+  shadow.addComponent(Sprite, { picture: 'white' });
+  return shadow;
 }
 
 const popupRoot = lasting(CCPopup, LAYERS.popups);

@@ -125,5 +125,5 @@ export function showSpringFestivalAward(
 
 /** The same on a shadow that keeps the player from everything else. */
 export function showSpringFestivalAwardHaveShadow(word: Word, done?: (card?: Component) => void) {
-  showSpringFestivalAward(Popup.getScript().darken(), word, done);
+  showSpringFestivalAward(Popup.getScript().createShadow(), word, done);
 }

@@ -83,7 +83,7 @@ class HotUpdatePackage {
         () => this.fail(),
       );
     };
-    this.ground = Popup.getScript().darken();
+    this.ground = Popup.getScript().createShadow();
     Prefaber('DownloadProgress').attachTo(this.ground).load(start, start);
   }
 

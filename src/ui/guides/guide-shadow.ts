@@ -70,7 +70,7 @@ class Highlight<Shown> {
       console.error('GuideShadow has nothing to point at.');
       return this;
     }
-    const ground = Popup.getScript().darken(this.opacity);
+    const ground = Popup.getScript().createShadow(this.opacity);
     this.ground = ground;
     ground.swallowsTouches = this.swallowsTouches;
     ground.on(TOUCH_START, ({ target }) => {
