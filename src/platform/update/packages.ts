@@ -69,22 +69,25 @@ class HotUpdatePackage {
   }
 
   private fetch(size: string) {
-    const start = (view?: DownloadProgress) => {
-      const show = (progress: number) => {
-        if (view) view.progress = progress;
-      };
-      view?.init(size);
-      this.update.startUpdate(
-        ({ percent }) => show(percent),
-        () => {
-          show(1);
-          world.after(LAST_LOOK, () => this.end(this.done));
-        },
-        () => this.fail(),
-      );
+    let view: DownloadProgress | undefined;
+    const show = (progress: number) => {
+      if (view) view.progress = progress;
     };
     this.ground = Popup.getScript().createShadow();
-    Prefaber('DownloadProgress').attachTo(this.ground).load(start, start);
+    Prefaber('DownloadProgress')
+      .attachTo(this.ground)
+      .load((it) => {
+        view = it;
+        it.init(size);
+      });
+    this.update.startUpdate(
+      ({ percent }) => show(percent),
+      () => {
+        show(1);
+        world.after(LAST_LOOK, () => this.end(this.done));
+      },
+      () => this.fail(),
+    );
   }
 
   private fail() {
