@@ -1,7 +1,7 @@
 import { type Component, type ComponentClass, Node, stage, Widget } from '#engine';
 
 /** How the layers lie over the scene that outlive every scene. */
-export const LAYERS = { popups: 100, toasts: 200, waiting: 300 };
+export const LAYERS = { popups: 100, transfer: 150, toasts: 200, waiting: 300 };
 
 /** Lets a node cover the screen, and go on doing so when the screen changes. */
 export function fillScreen(node: Node) {

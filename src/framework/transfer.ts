@@ -1,6 +1,7 @@
+import { Component } from '#engine';
+import { LAYERS, lasting } from './lasting.ts';
 import { popupCache } from './popup-cache.ts';
 import { type ScriptOf, screens } from './screens.ts';
-import { Toast } from './toast.ts';
 
 /** What a screen offers that covers the game while a scene changes. */
 export interface TransferScreen {
@@ -19,12 +20,21 @@ export interface TransferScreen {
 
 const STANDARD_ANIMATION = 'AnimTransferDefault';
 
+class TransferRoot extends Component {}
+
+const transferRoot = lasting(TransferRoot, LAYERS.transfer);
+
 class CCTransfer {
   /** What covers the game now. Other features may put a screen of their own here. */
   transfer: TransferScreen | undefined;
   private isWanted = false;
   private tips = '';
   private animation = '';
+
+  /** Where screens lie that cover the game: over the popups, and under notices and dialogs. */
+  get parent() {
+    return transferRoot().node;
+  }
 
   /** Chooses the texts of the next screen, such as "prepare". It does nothing while one shows. */
   setTips(kind: string): this {
@@ -44,8 +54,7 @@ class CCTransfer {
     this.isWanted = true;
     screens.load('TransferLayer', (screen) => {
       if (!screen || !this.isWanted || this.transfer) return;
-      // Under the notices and dialogs.
-      const node = Toast.getScript().node.addChild(screen.create(), -1);
+      const node = this.parent.addChild(screen.create());
       const layer = node.getScript<ScriptOf<'TransferLayer'>>() as TransferScreen;
       this.transfer = layer;
       if (this.tips) layer.setTips(this.tips);

@@ -64,10 +64,10 @@ test('without a way into the tutorial the player plays on in the lobby', async (
 
 test("the login's picture stays until the lobby uncovers itself", async () => {
   await logIn();
-  expect(game.find('CCToast/layer')).toBeTruthy();
+  expect(Transfer.parent.find('layer')).toBeTruthy();
   Transfer.hide();
   await game.step(0.5);
-  expect(game.find('CCToast/layer')).toBeUndefined();
+  expect(Transfer.parent.find('layer')).toBeUndefined();
 });
 
 test('the back key goes to whatever lies on top', async () => {

@@ -1,5 +1,5 @@
 import { Component, fadeOut, removeSelf, sequence, TOUCH_START } from '#engine';
-import { Toast, type TransferScreen } from '#framework';
+import { Transfer, type TransferScreen } from '#framework';
 
 /** Leaves the login's picture on the screen until the lobby has come up behind it. Hangs on a copy of the picture. */
 export class LoginTransfer extends Component implements TransferScreen {
@@ -7,8 +7,7 @@ export class LoginTransfer extends Component implements TransferScreen {
 
   show() {
     this.node.on(TOUCH_START, (touch) => touch.stop());
-    // Under the notices and dialogs.
-    Toast.getScript().node.addChild(this.node, -1);
+    Transfer.parent.addChild(this.node);
   }
 
   hide() {

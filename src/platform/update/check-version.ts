@@ -9,7 +9,6 @@ import {
   Popup,
   Prefaber,
   packages,
-  Toast,
   Transfer,
 } from '#framework';
 import { version } from '../../../package.json';
@@ -126,8 +125,7 @@ export class CheckVersion extends Component {
         () => this.onUpdateError(),
       );
     };
-    // Under the notices and dialogs.
-    Prefaber('HotUpdateTransferLayer').attachTo(Toast.getScript().node, -1).load(start, start);
+    Prefaber('HotUpdateTransferLayer').attachTo(Transfer.parent).load(start, start);
   }
 
   /** The check begins anew when the player has read this. */
