@@ -77,8 +77,8 @@ export class ToastDialogPop extends Component {
   }
 
   /** Offers not to be asked again; the handler hears of every change. */
-  onToggle(handler?: (isChecked: boolean) => void) {
-    if (handler) show(this.btnTlg).toggle = ({ isChecked }) => handler(isChecked);
+  onToggle(handler?: (toggle: Toggle) => void) {
+    if (handler) show(this.btnTlg).toggle = handler;
     return this;
   }
 
