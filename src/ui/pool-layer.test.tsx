@@ -57,4 +57,6 @@ test('objects are made from screens once all of them are here', async () => {
   prepare('Wheel');
   await game.step();
   expect([log, layer.produce('Wheel')?.name]).toEqual([['failed', 'ready'], 'Wheel']);
+  prepare();
+  expect(log).toEqual(['failed', 'ready', 'ready']);
 });

@@ -28,7 +28,7 @@ export class PoolLayer<Pooled extends Node | Component = Node> extends Component
     const loaded: Screen[] = [];
     let left = names.length;
     const settle = this.whileValid(() => {
-      if (--left > 0) return;
+      if (left-- > 0) return;
       if (loaded.length < names.length) {
         failed?.();
         return;
@@ -44,6 +44,7 @@ export class PoolLayer<Pooled extends Node | Component = Node> extends Component
         settle();
       }, settle);
     }
+    settle();
   }
 
   /** Says how objects are made from a screen: as its root, or as a component of it. */
