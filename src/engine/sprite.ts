@@ -130,6 +130,7 @@ export class Sprite extends Component {
     failed?: () => void,
     noPrefix = false,
   ) {
+    if (!file) return;
     const name = file.split('.')[0] as string;
     const loadRemote = () => this.loadImage(file, width, height, done, failed, noPrefix);
     if (!pictures.has(name)) {
