@@ -3,6 +3,7 @@ import type { Component, ComponentClass } from './component.ts';
 import { Emitter, SentEvent } from './events.ts';
 import { degreesToRadians, type Point, type Rect } from './geometry.ts';
 import { type Action, loop, type RunningAction } from './loop.ts';
+import type { Screen, ShownBy } from './tree.ts';
 import { NodeView } from './view.ts';
 
 /** Draw order first, then the order of arrival. */
@@ -270,6 +271,12 @@ export class Node extends Emitter {
     if (parent !== this) parent?.emits('children-change');
     this.emits('children-change');
     return child;
+  }
+
+  /** Adds a new one of a screen, and gives its script, or else its root. */
+  addChildByClone<Script extends Component>(screen: Screen<Script>): ShownBy<Script> {
+    const root = this.addChild(screen.create());
+    return (root.getScript() ?? root) as ShownBy<Script>;
   }
 
   /** Takes it out of the tree without ending it; it can be added again. */

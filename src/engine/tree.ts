@@ -175,6 +175,9 @@ export interface Screen<C extends Component = Component> {
   create(): Node;
 }
 
+/** What stands for a screen in code: its script, or its root node when it has none. */
+export type ShownBy<Script> = Component extends Script ? Node : Script;
+
 /**
  * Joins a script to its tree. `part` has a setter for each of the script's fields, checked against the tag that fills it.
  *

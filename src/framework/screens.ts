@@ -1,4 +1,4 @@
-import type { Component, Node, Screen } from '#engine';
+import type { Screen, ShownBy } from '#engine';
 
 /** Every screen by name. The list is generated from the screens' files. */
 // biome-ignore lint/suspicious/noEmptyInterface: its members are generated.
@@ -11,10 +11,8 @@ export type ScreenName = keyof Screens;
  * be opened all the same; their openers are checked as soon as there is something to check against.
  */
 export type ScriptOf<Name> = Name extends ScreenName
-  ? Screens[Name] extends Screen<infer C>
-    ? Component extends C
-      ? Node
-      : C
+  ? Screens[Name] extends Screen<infer Script>
+    ? ShownBy<Script>
     : never
   : // biome-ignore lint/suspicious/noExplicitAny: nobody knows yet what it will be.
     any;

@@ -174,7 +174,7 @@ export class PropsLayer extends PoolLayer<AwardPropItem> {
   }
 
   override createObject(kind: PropKind) {
-    return this.node.addChild(kinds[kind].create()).getScript<AwardPropItem>();
+    return this.node.addChildByClone<AwardPropItem>(kinds[kind]);
   }
 
   override resetObject({ node }: AwardPropItem) {

@@ -20,7 +20,7 @@ import {
 import { gx, Sound } from '#framework';
 import { PoolLayer, text } from '#ui';
 import { fishNameOf } from '../fish/names.ts';
-import CannonDiceCoin, { type CannonDiceCoin as CoinPanel } from '../seats/CannonDiceCoin.tsx';
+import CannonDiceCoin from '../seats/CannonDiceCoin.tsx';
 import { CannonControl } from '../seats/control.ts';
 import type { HitResult } from '../seats/hit-result.ts';
 
@@ -108,7 +108,7 @@ export class WheelsLayer extends PoolLayer<AwardWheel> {
   }
 
   override createObject(kind: WheelKind) {
-    return this.node.addChild(kinds[kind].create()).getScript<AwardWheel>();
+    return this.node.addChildByClone(kinds[kind]);
   }
 
   override resetObject({ node }: AwardWheel) {
@@ -150,9 +150,9 @@ export class WheelsLayer extends PoolLayer<AwardWheel> {
   playAwardJiGuangWheel({ battery, gainCoins }: Pick<HitResult, 'battery' | 'gainCoins'>) {
     if (!(battery instanceof CannonControl)) {
       const { x, y } = battery.getAwardAnimPosition();
-      const panel = gx.AwardManager!.node.addChild(CannonDiceCoin.create());
-      panel.setPosition(x, y > 0 ? y + 80 : y - 70);
-      panel.getScript<CoinPanel>()!.show(gainCoins);
+      const panel = gx.AwardManager!.node.addChildByClone(CannonDiceCoin);
+      panel.node.setPosition(x, y > 0 ? y + 80 : y - 70);
+      panel.show(gainCoins);
       return;
     }
     const middle = { x: 0, y: 0 };

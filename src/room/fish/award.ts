@@ -62,7 +62,7 @@ export class FishAward extends Fish {
 
   emoji(mood: Mood, wait?: number, seconds?: number) {
     const { node } = this;
-    this.emojiPop ??= node.addChild(FishEmojiPop.create()).getScript<Pop>()!;
+    this.emojiPop ??= node.addChildByClone(FishEmojiPop);
     this.emojiPop.node.setPosition(node.width / 2, node.height / 2);
     this.emojiPop.show(this.emojiType, mood, wait, seconds);
   }

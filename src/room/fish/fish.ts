@@ -148,7 +148,7 @@ export class Fish extends FishMove {
 
   /** Says something. The callback runs when it has said it, unless it has begun to say something else. */
   speak(text: string, seconds?: number, done?: () => void, position?: Point) {
-    this.popup ??= this.node.addChild(FishSpeakPop.create()).getScript<Speech>()!;
+    this.popup ??= this.node.addChildByClone(FishSpeakPop);
     this.popup.node.setPosition(position ?? { x: 0, y: this.node.height / 2 });
     this.popup.show(text, seconds, done);
   }

@@ -9,7 +9,7 @@ import type { Cannon } from '../weapons/cannon.ts';
 import { getBaseSkin } from '../weapons/skins.ts';
 import { SeatBubbles } from './bubbles.ts';
 import type { CannonAssets } from './CannonAssets.tsx';
-import CannonDiceCoin, { type CannonDiceCoin as DiceCoin } from './CannonDiceCoin.tsx';
+import CannonDiceCoin from './CannonDiceCoin.tsx';
 import { type AimingProp, equipment, type Robot, type SeatProp, type Weapon } from './equipment.ts';
 import { type CannonState, type StateName, seatStates } from './states.ts';
 
@@ -296,9 +296,9 @@ export class CannonBattery extends Component {
   onDiceAwardMsg({ gainCoins, coins }: Pick<Award, 'gainCoins' | 'coins'>) {
     if (gainCoins <= 0) return;
     const { x, y } = this.getAwardAnimPosition();
-    const panel = gx.AwardManager?.node.addChild(CannonDiceCoin.create());
-    panel?.setPosition(x, y + (this.rotation ? 100 : -90));
-    panel?.getScript<DiceCoin>()?.show(gainCoins);
+    const panel = gx.AwardManager?.node.addChildByClone(CannonDiceCoin);
+    panel?.node.setPosition(x, y + (this.rotation ? 100 : -90));
+    panel?.show(gainCoins);
     this.onBulletHitFish({ coins, jewels: this.jewels });
   }
 

@@ -16,7 +16,7 @@ import type { FishTarget } from '../messages/records.ts';
 import { BulletLayer } from '../weapons/bullet-layer.ts';
 import { CannonBattery } from './battery.ts';
 import { BonusNews } from './bonus-news.ts';
-import CannonSeat, { type CannonAssets } from './CannonAssets.tsx';
+import CannonSeat from './CannonAssets.tsx';
 import { CannonControl } from './control.ts';
 import { equipment } from './equipment.ts';
 import type { HitResult } from './hit-result.ts';
@@ -85,9 +85,9 @@ export class CannonManager extends Component {
     this.isTurned = playerPlace > 1;
     this.batterys = PLACES.map((place) => {
       const player = roomPlayers.find((each) => each.place === place);
-      const node = this.node.addChild(CannonSeat.create());
-      node.getScript<CannonAssets>()!.init(this.getBatteryPosition(place));
-      const battery = this.createBattery(node, player !== undefined && place === playerPlace);
+      const seat = this.node.addChildByClone(CannonSeat);
+      seat.init(this.getBatteryPosition(place));
+      const battery = this.createBattery(seat.node, player !== undefined && place === playerPlace);
       if (player) player.isEnterRoom = true;
       battery.setData(player);
       return battery;
