@@ -10,6 +10,7 @@ import { packages } from './packages.ts';
 import { SceneCanvas } from './scene-canvas.ts';
 import type { SceneManager } from './scene-manager.ts';
 import { screens } from './screens.ts';
+import { Toast } from './toast.ts';
 import { Transfer } from './transfer.ts';
 import { ExitRoomMsg } from './wire/exit-room-msg.ts';
 import { messageIdOf, writeFrame } from './wire/frame.ts';
@@ -119,13 +120,21 @@ test('only the last scene that was asked for comes', async () => {
   expect([launched, stage.scene?.name, Transfer.transfer]).toEqual([['LoginScene'], 'LoginScene', undefined]);
 });
 
-test('a scene that cannot be loaded is tried again', async () => {
+test('a scene that cannot be loaded is tried again, as often as the player likes', async () => {
+  const confirm = async (text: string) => {
+    await game.until(() => game.texts().includes(text));
+    await game.step(0.5);
+    game.tap('确认');
+  };
   screens.setFiles({ ...screenFiles, AbyssDuelScene: () => Promise.reject(new Error('offline')) });
+  Toast('别的问题').dialogStyle().show();
+  await game.step(0.1);
   scenes.loadScene('AbyssDuelScene');
-  await game.until(() => game.texts().includes('加载失败，请检查网络后重试！'));
-  useEmptyScenes(SCENES);
+  await confirm('别的问题');
+  await confirm('加载失败，请检查网络后重试！');
   await game.step(0.5);
-  game.tap('确认');
+  useEmptyScenes(SCENES);
+  await confirm('加载失败，请检查网络后重试！');
   await game.until(isIn('AbyssDuelScene'));
 });
 

@@ -232,7 +232,8 @@ export class SceneManager {
   }
 }
 
-const offerRetry = (retry: () => void) => Toast('加载失败，请检查网络后重试！').dialogStyle().show(retry);
+const offerRetry = (retry: () => void) =>
+  Toast('加载失败，请检查网络后重试！').inTurn().dialogStyle().show(retry);
 
 /** Each room has a package of its own, but for the second dragon-ball room. */
 function packageKey(scene: string) {

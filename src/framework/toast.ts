@@ -52,6 +52,7 @@ class SingleToast {
   private style = Toast.defaultStyle;
   private position: Point = { x: 0, y: 0 };
   private delay = 1.5;
+  private waits = false;
 
   constructor(private readonly message: Notice | undefined) {}
 
@@ -69,6 +70,12 @@ class SingleToast {
   /** Seconds that it stays. */
   setDelayTime(seconds: number): this {
     this.delay = seconds;
+    return this;
+  }
+
+  /** Lets a dialog wait until the one before it has been answered. Without this it stays away when there is one. */
+  inTurn(): this {
+    this.waits = true;
     return this;
   }
 
@@ -101,11 +108,13 @@ class SingleToast {
         const { message } = this;
         if (!message) return;
         const layer = toastLayer();
-        Popup('ToastDialogPop')
-          .outsideClose(false)
-          .onLayer(layer.node)
+        const popup = Popup('ToastDialogPop').outsideClose(false).onLayer(layer.node);
+        if (this.waits) popup.inTurn();
+        popup
           .finally(() => layer.resetMessage())
           .show((dialog) => {
+            // The answer may lead to the same question again.
+            dialog.node.on('close', () => layer.resetMessage());
             dialog.setContent(message).onEnsure(onConfirm).onCancel(onCancel);
             Waiting.hide();
             configure?.(dialog);
