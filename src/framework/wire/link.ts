@@ -322,9 +322,11 @@ export class WebSocketLink extends Component {
     const reason = typeof info === 'string' ? { error: info } : info;
     const { error, code, tips, okBtnTxt = '', okCbk = backToLobby, noBtnTxt = '', noCbk }: BreakOff = reason;
     const title = (error || '您的网络有点小波动哦，请稍后再试！') + (code === undefined ? '' : `(${code})`);
+    // Nobody gets out of here without this dialog. Whoever has left in another way just closes it.
     Toast({ title, tips })
+      .inTurn()
       .dialogStyle((dialog) => dialog.setEnsureBtnTxt(okBtnTxt).setCancelBtnTxt(noBtnTxt))
-      .show(okCbk, noCbk);
+      .show(this.whileValid(okCbk), noCbk && this.whileValid(noCbk));
   }
 }
 
