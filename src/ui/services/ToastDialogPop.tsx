@@ -110,7 +110,7 @@ export default screen(ToastDialogPop, (_, part) => (
       <RichText {...text.body} ref={part.richTitle} size={28} wrap={TEXT_WIDTH} active={false} />
       <Label {...text.hint} ref={part.tipsLabel} active={false} wrap={TEXT_WIDTH} />
       <Label {...text.hint} ref={part.infoTip} active={false} string="（捕鱼所获金币=炮倍数X鱼分值）" />
-      <CheckBox ref={part.btnTlg} active={false} text="不再进行提示" />
+      <CheckBox ref={part.btnTlg} active={false} text="不再进行提示" width={196} />
     </Layout>
     <Layout type="row" gapX={40} y={-122} width={560} height={72}>
       <PushButton ref={part.btnNO} active={false} text="取消" look="plain" />
