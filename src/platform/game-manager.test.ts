@@ -114,7 +114,8 @@ test('logging out and changing the account at the host', async () => {
   ]);
   expect(heard).toContain(`HomeScene ends for ${player.id}`);
 
-  await logIn();
+  gx.GameManager!.onAccountSwitch(tokenOf(player));
+  await game.until(() => stage.scene?.name === 'HomeScene');
   const other = server.game.players.add();
   gx.GameManager!.onAccountSwitch(tokenOf(other));
   await game.until(() => gx.AccountManager?.userId === other.id);

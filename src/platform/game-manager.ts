@@ -136,7 +136,9 @@ export class GameManager {
 
   /** The host has changed to another account. */
   onAccountSwitch(token: TokenReply) {
-    if (gx.AccountManager) this.leaveAccount(() => this.onGetToken(token));
+    const logIn = () => this.onGetToken(token);
+    if (gx.AccountManager) this.leaveAccount(logIn);
+    else logIn();
   }
 
   private leaveAccount(left?: () => void) {
