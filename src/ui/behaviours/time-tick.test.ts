@@ -22,6 +22,7 @@ test('the ticker keeps the server’s time over slow frames, a pause and a lost 
   expect(passed()).toEqual([0, 0]);
   await game.step(2.1);
   expect(passed()).toEqual([2, 1, 1]);
+  expect([ticker.time, ticker.setFormat('yyyy.MM.dd').time]).toEqual([noon + 2, '2025.03.07']);
   expect([ticker.equalTime('11:59:57'), ticker.equalTime('2025-03-08 12:00:00')]).toEqual([5, 2 - 86_400]);
 
   // One frame, after 2.5 seconds without any.

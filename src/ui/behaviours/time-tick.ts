@@ -10,6 +10,7 @@ export class TimeTick extends Component {
   timestamp = -1;
   /** By how many seconds the server's clock is ahead of the device's. */
   private lead = 0;
+  private format?: string;
 
   override onLoad() {
     this.listen(bus, GAME_SHOW, () => this.syncServerTime());
@@ -34,6 +35,17 @@ export class TimeTick extends Component {
     if (passed < 1) return;
     this.timestamp += passed;
     this.node.emits(TIME_TICK, passed);
+  }
+
+  /** Chooses how `time` is written, such as "yyyy-MM-dd". */
+  setFormat(format: string): this {
+    this.format = format;
+    return this;
+  }
+
+  /** The server's time; in seconds as long as no format was chosen. */
+  get time(): string | number {
+    return this.format ? dateOf(this.timestamp * 1000).format(this.format) : this.timestamp;
   }
 
   /** How many seconds ago a time was, given as "20:00:00" for today or with its date. Negative while it is to come. */
