@@ -88,6 +88,11 @@ export class BatteryConfig {
     return skin && hasExpired(skin) ? BASE_SKIN.skinId : this.equipped;
   }
 
+  /** Forgets that the player wears a skin once it has expired. */
+  refreshEquipedBattery() {
+    this.equipped = this.getEquipBattery();
+  }
+
   /** All that the player was ever given, those that have expired too. */
   gethasBattery(): readonly OwnedSkin[] {
     return this.owned;
