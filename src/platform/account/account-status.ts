@@ -268,7 +268,7 @@ export class AccountStatus extends Emitter {
 
   /** Seconds of the server's clock, as of the last heartbeat. */
   get serverTimestamp() {
-    return this.beatTime ?? world.now() / 1000;
+    return this.beatTime || world.now() / 1000;
   }
 
   get showFirstChargeBtn() {
