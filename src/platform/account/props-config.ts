@@ -1,5 +1,5 @@
 import { gx, Linker } from '#framework';
-import type { OnFailure } from '../ask.ts';
+import { askOnce, type OnFailure } from '../ask.ts';
 import { type PropName, propNames } from './prop-names.ts';
 
 /** How many of an item the player has. */
@@ -66,16 +66,8 @@ export class UserPropsConfig {
   }
 
   refreshData(done?: () => void, failed?: OnFailure) {
-    if (this.data) {
-      done?.();
-      return;
-    }
-    Linker('GetPropsList')
-      .showMessage(false)
-      .request((reply) => {
-        this.initConfigData(reply);
-        done?.();
-      }, failed);
+    const link = Linker('GetPropsList').showMessage(false);
+    askOnce(this.data, link, (reply) => this.initConfigData(reply), done, failed);
   }
 
   /** Never fails: what the server doesn't describe is there too, none of it. */

@@ -1,5 +1,5 @@
 import { Linker } from '#framework';
-import type { OnFailure } from '../ask.ts';
+import { ask, type OnFailure } from '../ask.ts';
 
 /** Which features are on, as the server says it: 1 by the switch's id, anything else for off. */
 export type SwitchStates = Record<string, number>;
@@ -141,11 +141,10 @@ export class UserSwitchConfig {
   }
 
   refreshData(done?: () => void, failed?: OnFailure) {
-    Linker('GetSwitchState')
-      .showMessage(false)
-      .request((states) => {
-        this.initConfigData(states);
-        done?.();
-      }, failed);
+    const take = (states: SwitchStates) => {
+      this.initConfigData(states);
+      done?.();
+    };
+    ask(Linker('GetSwitchState').showMessage(false), take, failed);
   }
 }
