@@ -20,22 +20,20 @@ export class AccountBindPop extends Component {
   }
 
   onWechatBind() {
-    bridge('bindToWX')
-      .showLoading(true)
-      .listen('RES_WX_BIND')
-      .called(
-        ({ detail }) => this.isBindSussess(detail),
-        () => Toast('微信绑定失败，请重试!').show(),
-      );
+    this.bindThrough('bindToWX', 'RES_WX_BIND', '微信绑定失败，请重试!');
   }
 
   onQQBind() {
-    bridge('bindToQQ')
+    this.bindThrough('bindToQQ', 'RES_QQ_BIND', 'QQ绑定失败，请重试!');
+  }
+
+  private bindThrough(way: 'bindToWX' | 'bindToQQ', answer: 'RES_WX_BIND' | 'RES_QQ_BIND', refusal: string) {
+    bridge(way)
       .showLoading(true)
-      .listen('RES_QQ_BIND')
+      .listen(answer)
       .called(
         ({ detail }) => this.isBindSussess(detail),
-        () => Toast('QQ绑定失败，请重试!').show(),
+        () => Toast(refusal).show(),
       );
   }
 

@@ -2,7 +2,6 @@ import { Component, type EditBox, type Node, screen } from '#engine';
 import { type HttpLink, newBuryingPoint, Popup, SdkLinker, Toast } from '#framework';
 import { PopupFrame, PushButton } from '#ui';
 import { passwordDigest } from '../host/platform-login.ts';
-import { Proxy as bridge } from '../host/proxy.ts';
 import {
   CodeButton,
   CodeField,
@@ -11,6 +10,7 @@ import {
   missing,
   PhoneField,
   phoneFault,
+  sendCode,
   WayOn,
 } from './account-form.tsx';
 
@@ -43,14 +43,7 @@ export class AccountForgetPasswordPop extends Component {
   }
 
   onVerifyCodeClicked() {
-    const phone = this.phoneNumber2.string;
-    if (!isRight(phoneFault(phone) && '请输入正确的手机号')) return;
-    bridge('sendUpdatePswCode', phone)
-      .listen('RES_SEND_MODIFY_PASSWORD_CODE')
-      .called(
-        () => Toast('验证码发送成功，请注意查看').show(),
-        ({ detail }) => Toast(detail).show(),
-      );
+    sendCode('sendUpdatePswCode', this.phoneNumber2.string);
   }
 
   onConfirmClicked() {

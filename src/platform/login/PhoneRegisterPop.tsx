@@ -10,6 +10,7 @@ import {
   missing,
   PhoneField,
   phoneFault,
+  sendCode,
   WayOn,
 } from './account-form.tsx';
 import { celebrateBinding } from './binding.ts';
@@ -23,14 +24,7 @@ export class PhoneRegisterPop extends Component {
   private isRegistering = false;
 
   onVerifyCodeClicked() {
-    const phone = this.phoneNumber.string;
-    if (!isRight(phoneFault(phone) && '请输入正确的手机号')) return;
-    bridge('sendRegisitCode', phone)
-      .listen('RES_SEND_REGISIT_CODE')
-      .called(
-        () => Toast('验证码发送成功，请注意查看').show(),
-        ({ detail }) => Toast(detail).show(),
-      );
+    sendCode('sendRegisitCode', this.phoneNumber.string);
   }
 
   onRegistClicked() {

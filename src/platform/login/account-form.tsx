@@ -1,6 +1,7 @@
 import { type EditBox, Label, type PropsOf } from '#engine';
 import { Toast } from '#framework';
 import { InputBox, PushButton, type PushButtonProps, text } from '#ui';
+import { Proxy as bridge } from '../host/proxy.ts';
 
 type FieldProps = PropsOf<EditBox> & { y: number };
 
@@ -32,6 +33,22 @@ export const CodeField = (props: FieldProps) => (
 export const CodeButton = (props: PushButtonProps) => (
   <PushButton text="获取验证码" look="green" width={152} height={64} x={194} {...props} />
 );
+
+const codeAnswers = {
+  sendRegisitCode: 'RES_SEND_REGISIT_CODE',
+  sendUpdatePswCode: 'RES_SEND_MODIFY_PASSWORD_CODE',
+} as const;
+
+/** Lets the host send a code to a phone, and tells the player what has become of it. */
+export function sendCode(way: keyof typeof codeAnswers, phone: string) {
+  if (!isRight(phoneFault(phone) && '请输入正确的手机号')) return;
+  bridge(way, phone)
+    .listen(codeAnswers[way])
+    .called(
+      () => Toast('验证码发送成功，请注意查看').show(),
+      ({ detail }) => Toast(detail).show(),
+    );
+}
 
 /** Leads to another form. */
 export const WayOn = (props: PushButtonProps) => (
