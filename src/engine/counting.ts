@@ -5,6 +5,7 @@ import { stage } from './stage.ts';
 /** What shows a text, and can count up to a number in it. */
 export abstract class CountingText extends Component {
   private text = '';
+  private fitWidth = 0;
   private counting: Timer | undefined;
 
   get string(): string {
@@ -16,6 +17,21 @@ export abstract class CountingText extends Component {
     if (next === this.text) return;
     this.text = next;
     this.redraw();
+  }
+
+  /** Shrinks a text that is wider than this. */
+  get fit() {
+    return this.fitWidth;
+  }
+
+  set fit(width: number) {
+    this.fitWidth = width;
+    this.redraw();
+  }
+
+  /** The scale at which a text of this width fits. */
+  protected shrinkage(width: number) {
+    return this.fitWidth && width > this.fitWidth ? this.fitWidth / width : 1;
   }
 
   protected abstract redraw(): void;

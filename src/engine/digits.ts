@@ -176,7 +176,6 @@ export class Digits extends CountingText {
   readonly drawing = new Mesh({ geometry: new MeshGeometry({}), texture: Texture.EMPTY });
   private fontName = '';
   private digitSize = 30;
-  private fitWidth = 0;
   /** The screen's sharpness that it was drawn for. */
   private drawnFor = 0;
 
@@ -207,16 +206,6 @@ export class Digits extends CountingText {
     this.redraw();
   }
 
-  /** Shrinks a number that is wider than this. */
-  get fit() {
-    return this.fitWidth;
-  }
-
-  set fit(width: number) {
-    this.fitWidth = width;
-    this.redraw();
-  }
-
   override onReshape() {
     const { drawing, node } = this;
     if (!drawing.destroyed)
@@ -232,13 +221,13 @@ export class Digits extends CountingText {
   }
 
   protected override redraw() {
-    const { drawing, node, fitWidth } = this;
+    const { drawing, node } = this;
     if (drawing.destroyed) return;
     this.drawnFor = stage.pixelsPerUnit;
     const sheet = sheetOf(this.fontName, this.digitSize * stage.pixelsPerUnit);
     const glyphs = [...this.string].map((sign) => sheet.glyph(sign));
     const width = this.digitSize * glyphs.reduce((sum, glyph) => sum + glyph.step, 0);
-    const size = this.digitSize * (fitWidth && width > fitWidth ? fitWidth / width : 1);
+    const size = this.digitSize * this.shrinkage(width);
     node.setSize((width * size) / this.digitSize, size);
 
     drawing.texture = sheet.texture;

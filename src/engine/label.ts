@@ -15,7 +15,6 @@ export class Label extends CountingText {
   private border: Outline | undefined;
   private cast: Shadow | undefined;
   private wrapWidth = 0;
-  private fitWidth = 0;
   private lineStep = 0;
   private side: keyof typeof SIDES = 'center';
   /** Texts are measured once, when all their fields are known. */
@@ -96,16 +95,6 @@ export class Label extends CountingText {
     this.redraw();
   }
 
-  /** Shrinks a text that is wider than this. */
-  get fit() {
-    return this.fitWidth;
-  }
-
-  set fit(width: number) {
-    this.fitWidth = width;
-    this.redraw();
-  }
-
   get lineHeight() {
     return this.lineStep;
   }
@@ -143,7 +132,7 @@ export class Label extends CountingText {
   }
 
   protected override redraw() {
-    const { drawing, border, wrapWidth, fitWidth } = this;
+    const { drawing, border, wrapWidth } = this;
     if (!this.isFilled || drawing.destroyed) return;
     const block = layOut(
       this.runs({
@@ -158,7 +147,7 @@ export class Label extends CountingText {
       this.lineStep,
     );
     const width = wrapWidth || block.width;
-    const scale = fitWidth && width > fitWidth ? fitWidth / width : 1;
+    const scale = this.shrinkage(width);
     drawing.scale.set(scale);
     drawing.show(block, width, SIDES[this.side]);
     this.node.setSize(width * scale, block.height * scale);
