@@ -34,6 +34,7 @@ export default defineConfig({
           globalSetup: ['test/browser/setup.ts'],
           include: ['test/browser/**/*.test.ts'],
           // Pages without a graphics card are slow, the more so beside other tests.
+          testTimeout: 240_000,
           expect: { poll: { timeout: 20_000 } },
         },
       },

@@ -25,9 +25,9 @@ async function step(name, command, count) {
 
 const check = (name, command) => step(name, command, (ok) => ({ passed: ok ? 1 : 0, failed: ok ? 0 : 1 }));
 
-function tests(name, project) {
+function tests(name, project, options = '') {
   const report = join(reports, `${project}.json`);
-  const command = `vitest run --project ${project} --silent=passed-only --reporter=dot --reporter=json --outputFile.json="${report}"`;
+  const command = `vitest run --project ${project} ${options} --silent=passed-only --reporter=dot --reporter=json --outputFile.json="${report}"`;
   return step(name, command, (ok) => {
     let counts = { numPassedTests: 0, numFailedTests: 0 };
     try {
@@ -44,7 +44,10 @@ const results = await Promise.all([
   check('types', 'tsc --noEmit'),
   check('lint', 'biome ci --colors=off'),
   tests('tests in Node', 'node'),
-  prepareBrowser().then(() => tests('production build and tests in the browser', 'browser')),
+  // One page at a time: without a graphics card, each takes several cores to draw.
+  prepareBrowser().then(() =>
+    tests('production build and tests in the browser', 'browser', '--no-file-parallelism'),
+  ),
 ]);
 rmSync(reports, { recursive: true });
 

@@ -8,6 +8,7 @@ import { inject, onTestFinished } from 'vitest';
 export async function openGame(path = ''): Promise<Page> {
   const browser = await chromium.connect(inject('browserUrl'));
   const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
+  page.setDefaultTimeout(120_000);
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
   page.on('console', (message) => {
