@@ -101,11 +101,7 @@ export function build(element: Element): Node {
     furnish(node, props);
     return node;
   }
-  if (isScreen(tag)) {
-    const node = tag.create();
-    furnish(node, props, node.script);
-    return node;
-  }
+  if (isScreen(tag)) return tag.create(props);
   if (!isComponentClass(tag)) return build(tag(props));
   const node = new Node(tag.name);
   const component = new tag();
@@ -172,7 +168,7 @@ export interface Screen<C extends Component = Component> {
   (props: PropsOf<C>): Element;
   readonly screenName: string;
   /** A new root node, its script on it and the script's parts filled, outside the running tree. */
-  create(): Node;
+  create(props?: Record<string, unknown>): Node;
 }
 
 /** What stands for a screen in code: its script, or its root node when it has none. */
@@ -214,7 +210,7 @@ export function screen<C extends Component>(
   const screenName = options.name ?? (typeof script === 'string' ? script : script.name);
   const tag: Screen<C> = Object.assign((props: PropsOf<C>): Element => ({ tag, props: { ...props } }), {
     screenName,
-    create: () => createScreen(screenName, Script, tree),
+    create: (props = {}) => createScreen(screenName, Script, tree, props),
   });
   return tag;
 }
@@ -227,20 +223,18 @@ function createScreen<C extends Component>(
   name: string,
   Script: ComponentClass<C> | undefined,
   tree: (it: C, part: Parts<C>) => Element,
+  props: Record<string, unknown>,
 ): Node {
-  if (!Script) {
-    const root = build((tree as () => Element)());
-    root.name = name;
-    return root;
-  }
-  const script = new Script();
-  const root = build(tree(script, partsOf(script)));
+  const script = Script && new Script();
+  const root = build(script ? tree(script, partsOf(script)) : (tree as () => Element)());
   root.name = name;
-  root.script = script;
-  root.attachComponent(script);
-  // The script loads before all that it owns.
-  root.components.unshift(...root.components.splice(-1));
-  script.onFilled?.();
-  makers.set(root, () => createScreen(name, Script, tree));
+  if (script) {
+    root.script = script;
+    root.attachComponent(script);
+    // The script loads before all that it owns.
+    root.components.unshift(...root.components.splice(-1));
+    makers.set(root, () => createScreen(name, Script, tree, {}));
+  }
+  furnish(root, props, script);
   return root;
 }
