@@ -2,6 +2,7 @@ import 'pixi.js/filters';
 import { WebGLRenderer } from 'pixi.js';
 import { bus, GAME_HIDE, GAME_SHOW, KEY_UP } from './events.ts';
 import { addFigures } from './figure.ts';
+import { PageStore } from './page-store.ts';
 import { pictures } from './pictures.ts';
 import { stage } from './stage.ts';
 import { openTextField } from './textfield.ts';
@@ -15,6 +16,7 @@ const MAX_PIXEL_RATIO = 2;
 /** Fills the world with what a browser page offers. */
 export function useBrowserWorld() {
   const agent = navigator.userAgent;
+  const store = new PageStore();
   const system = /iPhone|iPad|iPod/.test(agent) ? 'ios' : /Android/.test(agent) ? 'android' : 'other';
   setWorld({
     device: {
@@ -22,8 +24,8 @@ export function useBrowserWorld() {
       isBrowser: !('nativeApp' in window),
       isMobile: system !== 'other' || /Mobile/.test(agent),
     },
-    storage: localStorage,
-    secrets: localStorage,
+    storage: store,
+    secrets: store,
     post,
     openSocket: (url) => new BrowserSocket(url),
     openPage,

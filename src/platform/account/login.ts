@@ -82,11 +82,8 @@ export class Login {
       return;
     }
     this.ask(endpoint, (slice) => {
-      // A full device is no reason to keep the player out.
-      trycatch(() => {
-        gx.GameManager?.setLocalStorage(key, JSON.stringify(slice));
-        this.account.saveConfigVersion(name);
-      });
+      gx.GameManager?.setLocalStorage(key, JSON.stringify(slice));
+      this.account.saveConfigVersion(name);
       this.take(name, slice);
       next();
     });

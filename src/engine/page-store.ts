@@ -1,0 +1,33 @@
+import type { KeyValueStore } from './world.ts';
+
+/** Keeps texts in the browser, or for this visit only when that is full or closed to the page. */
+export class PageStore implements KeyValueStore {
+  private readonly unkept = new Map<string, string>();
+
+  getItem(key: string): string | null {
+    return this.unkept.get(key) ?? attempt(() => localStorage.getItem(key)) ?? null;
+  }
+
+  setItem(key: string, value: string) {
+    // The next visit must not find an older text.
+    this.removeItem(key);
+    const isKept = attempt(() => {
+      localStorage.setItem(key, value);
+      return true;
+    });
+    if (!isKept) this.unkept.set(key, value);
+  }
+
+  removeItem(key: string) {
+    this.unkept.delete(key);
+    attempt(() => localStorage.removeItem(key));
+  }
+}
+
+function attempt<T>(task: () => T): T | undefined {
+  try {
+    return task();
+  } catch {
+    return undefined;
+  }
+}
