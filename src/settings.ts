@@ -3,7 +3,8 @@ import type { PageSettings } from '#platform';
 
 /**
  * Where the servers are. A build for players names them, as in `VITE_GAME_URL=https://… npm run build`; without that, the
- * local server on the game's own port answers.
+ * local server on the game's own port answers. Players need https: the digest that goes in place of a password is as good as
+ * one.
  */
 export const servers: ServerAddresses = {
   gameUrl: import.meta.env.VITE_GAME_URL ?? '/api/game',
