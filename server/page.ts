@@ -4,6 +4,7 @@ export const framePage = (content: string) => `<!doctype html>
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width">
 <title>本地服务器</title>
+<link rel="icon" href="data:,">
 <style>
   body { margin: 0; min-height: 100vh; display: grid; place-content: center; text-align: center;
     font: 20px/1.6 system-ui, sans-serif; color: #e8f6ff; background: linear-gradient(#0a4a7d, #041c3a) }
