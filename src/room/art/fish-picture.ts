@@ -1,6 +1,6 @@
 import { Component, FigureView, pictures, world } from '#engine';
 import { type FishKind, fishKinds } from '../fish/kinds.ts';
-import { fishStyles } from './fish-styles.ts';
+import { type FishStyle, fishStyles } from './fish-styles.ts';
 
 /** Seconds for which it stays red after a hit. */
 const HIT_TIME = 0.5;
@@ -29,6 +29,7 @@ export class FishPicture extends Component {
   isMarked = false;
   private readonly view = new FigureView();
   private fishKind?: FishKind;
+  private style?: FishStyle;
   private speed = 1;
   private isPaused = false;
   private age = 0;
@@ -48,7 +49,8 @@ export class FishPicture extends Component {
     this.fishKind = kind;
     if (!kind) return;
     const { width, height } = fishKinds[kind];
-    this.view.motion = fishStyles[kind].motion;
+    this.style = fishStyles[kind];
+    this.view.motion = this.style.motion;
     this.node.setSize(width, height);
     pictures.load(
       kind,
@@ -121,9 +123,8 @@ export class FishPicture extends Component {
   }
 
   override update(seconds: number) {
-    const { view } = this;
-    if (!this.fishKind) return;
-    const style = fishStyles[this.fishKind];
+    const { view, style } = this;
+    if (!style) return;
     this.sinceHit += seconds;
     if (!this.isPaused) this.age += seconds * this.speed;
     view.time = this.age / style.beat;
@@ -132,11 +133,11 @@ export class FishPicture extends Component {
       view.roll = approach(view.roll, this.side, (2 * seconds) / ROLL_TIME);
     if (this.isFrozen !== view.frost > 0.8)
       view.frost = approach(view.frost, this.isFrozen ? 0.85 : 0, seconds / FROST_TIME);
-    this.shine();
+    this.shine(style.gleam);
     view.touch();
   }
 
-  private shine() {
+  private shine(gleamStrength: number) {
     const { view, age } = this;
     const hit = Math.max(0, 1 - this.sinceHit / HIT_TIME);
     const mark = this.isMarked ? 0.2 + 0.15 * Math.sin(age * 9) : 0;
@@ -145,7 +146,7 @@ export class FishPicture extends Component {
     view.light[2] = hit * 0.12;
     const gleam = (age % GLEAM_EVERY) / GLEAM_TIME;
     view.gleam = gleam;
-    view.gleamStrength = gleam < 1 && this.fishKind ? fishStyles[this.fishKind].gleam : 0;
+    view.gleamStrength = gleam < 1 ? gleamStrength : 0;
   }
 }
 

@@ -2,7 +2,7 @@ import type { Motion } from '#engine';
 import type { FishKind } from '../fish/kinds.ts';
 import { flap, hop, hover, pulse, rock, swim } from './motions.ts';
 
-interface FishStyle {
+export interface FishStyle {
   motion: Motion;
   /** Seconds for one beat of its tail, its wings or its breath. */
   beat: number;
