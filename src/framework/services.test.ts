@@ -1,9 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { Node, stage } from '#engine';
 import { play } from '../../test/play.ts';
 import { Popup } from './popup.ts';
 import { Toast } from './toast.ts';
 import { Transfer } from './transfer.ts';
 import { Waiting } from './waiting.ts';
+import { WebSocketLink } from './wire/link.ts';
 
 let game: Awaited<ReturnType<typeof play>>;
 
@@ -57,6 +59,28 @@ test('a dialog does what its button says when it has gone, and outlives a change
   await game.step(0.5);
   expect(log).toEqual(['confirmed', 'cancelled']);
   expect(game.texts()).toEqual([]);
+});
+
+test('a lost connection is told after the dialog that is open, and leads nowhere once the room is left', async () => {
+  stage.showScene(new Node('GameScene'));
+  const okCbk = vi.fn();
+  Toast('退出吗？').dialogStyle().show();
+  await game.step(0.5);
+  stage.scene!.addComponent(WebSocketLink).onBreakoff({ error: '网络断开', okCbk });
+  for (const text of ['退出吗？', '网络断开']) {
+    await game.step(0.5);
+    expect(game.texts()).toEqual([text, '确认']);
+    game.tap('确认');
+    await game.step(0.5);
+  }
+  expect(okCbk).toHaveBeenCalledOnce();
+
+  stage.scene!.addComponent(WebSocketLink).onBreakoff({ okCbk });
+  await game.step(0.5);
+  stage.showScene(new Node('LoginScene'));
+  game.tap('确认');
+  await game.step(0.5);
+  expect(okCbk).toHaveBeenCalledOnce();
 });
 
 test('a dialog without anything to cancel has one button', async () => {
