@@ -209,7 +209,7 @@ function softPicturesBit(maxTextures: number) {
   return { name, vertex, fragment: { ...fragment, main } };
 }
 
-/** In 32-bit words: place, place in the picture, colour, picture, light with frost, gleam. */
+/** In 32-bit words: place, place in the picture, colour, picture, light with frost, and gleam or softness. */
 const VERTEX_SIZE = 8;
 
 function batchGeometry() {
@@ -264,7 +264,7 @@ const pack = (a: number, b: number, c: number, d: number) =>
   ((byte(d) << 24) | (byte(c) << 16) | (byte(b) << 8) | byte(a)) >>> 0;
 const byte = (share: number) => (share <= 0 ? 0 : share >= 1 ? 255 : share * 255) | 0;
 
-/** The gleam's word for a shadow, which has none, but is soft. */
+/** What stands in a shadow's last word, where figures have their gleam: how soft it is. */
 const SOFT = pack(0, 0, 0.3, 0);
 const point: Point = { x: 0, y: 0 };
 
