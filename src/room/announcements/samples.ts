@@ -1,0 +1,30 @@
+import type { Samples } from '#src/dev/samples.ts';
+
+export default {
+  AnimCallingNeZha: (balls) => balls.play(),
+  AnimFightStart: (banner) => banner.play(),
+  AnimShoalComing: (banner) => banner.play(),
+  AnimVipEnter: (banner) =>
+    banner
+      .init({
+        id: 1,
+        place: 1,
+        level: 10,
+        coins: 0,
+        jewels: 0,
+        name: '海风船长',
+        photo: '3',
+        vipLevel: 6,
+        vipSkin: 0,
+      })
+      .play(),
+  AnimWarheadLaunch: (warhead) => {
+    warhead.setWarhead(29);
+    warhead.playAnim({ x: 200, y: -80 });
+  },
+  AnimWarning: (warning) => warning.play(),
+  BossComing: (banner) =>
+    banner.init({ title: '麒麟巨兽来袭', fish: 'fish_qilinjushou', value: 300, light: 0xff5a3c }).play(),
+  BossTimer: (timer) => timer.playTime(4),
+  SeaGodAnim: (banner) => banner.init({ userId: 1, place: 1, userName: '深海大王', title: 1 }).play(),
+} satisfies Samples;
