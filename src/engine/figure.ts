@@ -17,10 +17,10 @@ import {
   roundPixelsBitGl,
   Shader,
   Texture,
-  ViewContainer,
   type WebGLRenderer,
 } from 'pixi.js';
 import type { Point } from './geometry.ts';
+import type { NodeView } from './view.ts';
 
 /**
  * How a figure moves by itself. Its picture lies on a grid; in every frame each point of it is moved from its place,
@@ -39,15 +39,21 @@ type Light = [red: number, green: number, blue: number];
 /** The shadow's strength, as a share of its figure's own. */
 const SHADOW = 0.3;
 
-/** A living picture: it moves on its grid, takes light and frost, and casts a shadow. All figures are drawn at once. */
-export class FigureView extends ViewContainer {
-  override readonly renderPipeId = 'figure';
-  batched = true;
+/**
+ * A living picture: it moves on its grid, takes light and frost, and casts a shadow. It fills the box of the node that
+ * shows it, in the place of a picture of its own. All figures are drawn at once.
+ *
+ * ```ts
+ * node.view.showFigure();
+ * const { figure } = node.view;
+ * figure.time += seconds;
+ * figure.touch();
+ * ```
+ */
+export class Figure implements DefaultBatchableMeshElement {
   texture = Texture.EMPTY;
   motion: Motion = { columns: 1, rows: 1, move() {} };
   time = 0;
-  /** Its box, in the renderer's space. */
-  readonly box = { left: 0, top: 0, width: 0, height: 0 };
   /** -1 turns it upside down, and what lies between lets it roll over. */
   roll = 1;
   /** Colour that is added to its own. */
@@ -60,19 +66,93 @@ export class FigureView extends ViewContainer {
   /** How far below it its shadow falls; without a number it has none. */
   shadow?: number | undefined;
 
-  constructor() {
-    super({});
-  }
+  // What the batch wants to know
+
+  readonly batcherName = 'figure';
+  readonly packAsQuad = false;
+  readonly topology = 'triangle-list';
+  readonly indexOffset = 0;
+  readonly attributeOffset = 0;
+  readonly roundPixels = 0;
+  readonly positions = new Float32Array();
+  readonly uvs = new Float32Array();
+  indices: number[] = [];
+  attributeSize = 0;
+  _textureId = 0;
+  _attributeStart = 0;
+  _indexStart = 0;
+  _batcher = null as unknown as Batcher;
+  _batch = null as unknown as DefaultBatchableMeshElement['_batch'];
+
+  constructor(private readonly view: NodeView) {}
 
   /** Has it drawn anew after a change. */
   touch() {
-    this.onViewUpdate();
+    this.view.touch();
   }
 
-  protected override updateBounds() {
-    const { left, top, width, height } = this.box;
-    this._bounds.set(left, top, left + width, top + height);
+  get indexSize() {
+    return this.indices.length;
   }
+
+  get box() {
+    return this.view.visualBounds;
+  }
+
+  get blendMode() {
+    return this.view.groupBlendMode;
+  }
+
+  get color() {
+    return this.view.groupColorAlpha;
+  }
+
+  get transform() {
+    return this.view.groupTransform;
+  }
+
+  /** Lays out its grid; true when that has another number of points than before. */
+  fit(): boolean {
+    const { motion, shadow } = this;
+    const indices = indicesOf(motion.columns, motion.rows, shadow === undefined ? 1 : 2);
+    if (indices === this.indices) return false;
+    this.indices = indices;
+    this.attributeSize = (motion.columns + 1) * (motion.rows + 1) * (shadow === undefined ? 1 : 2);
+    return true;
+  }
+
+  destroy() {}
+}
+
+/** How many poses a motion has in one unit of time, and after how many units it begins anew. */
+const POSES = 64;
+const ROUND = 2;
+const poses = new Map<Motion, Map<number, Float32Array[]>>();
+
+/** The points of a figure at some time, row by row: the place of each, and that in the picture, from 0 to 1. */
+function poseOf(motion: Motion, time: number, aspect: number): Float32Array {
+  const index = Math.floor((time % ROUND) * POSES);
+  const known = poses.get(motion)?.get(aspect)?.[index];
+  if (known) return known;
+  const pose = bend(motion, index / POSES, aspect);
+  const byAspect = poses.get(motion) ?? new Map<number, Float32Array[]>();
+  const list = byAspect.get(aspect) ?? [];
+  list[index] = pose;
+  poses.set(motion, byAspect.set(aspect, list));
+  return pose;
+}
+
+function bend({ columns, rows, move }: Motion, time: number, aspect: number) {
+  const points: number[] = [];
+  for (let row = 0; row <= rows; row++) {
+    for (let column = 0; column <= columns; column++) {
+      const [u, v] = [column / columns, row / rows];
+      const point = { x: u - 0.5, y: 0.5 - v };
+      move(point, time, aspect);
+      points.push(point.x + 0.5, point.y, u, v);
+    }
+  }
+  return new Float32Array(points);
 }
 
 const gridIndices = new Map<string, number[]>();
@@ -97,88 +177,26 @@ function indicesOf(columns: number, rows: number, grids: number): number[] {
   return indices;
 }
 
-/** What the batch knows of one figure. */
-class FigureElement implements DefaultBatchableMeshElement {
-  readonly batcherName = 'figure';
-  readonly packAsQuad = false;
-  readonly topology = 'triangle-list';
-  readonly indexOffset = 0;
-  readonly attributeOffset = 0;
-  readonly roundPixels = 0;
-  readonly positions = new Float32Array();
-  readonly uvs = new Float32Array();
-  indices: number[] = [];
-  attributeSize = 0;
-  texture = Texture.EMPTY;
-  _textureId = 0;
-  _attributeStart = 0;
-  _indexStart = 0;
-  _batcher = null as unknown as Batcher;
-  _batch = null as unknown as DefaultBatchableMeshElement['_batch'];
-
-  constructor(readonly figure: FigureView) {}
-
-  get indexSize() {
-    return this.indices.length;
-  }
-
-  get blendMode() {
-    return this.figure.groupBlendMode;
-  }
-
-  get color() {
-    return this.figure.groupColorAlpha;
-  }
-
-  get transform() {
-    return this.figure.groupTransform;
-  }
-
-  /** Takes over the figure's grid; true when it has another number of points than before. */
-  fit(): boolean {
-    const { motion, shadow } = this.figure;
-    const indices = indicesOf(motion.columns, motion.rows, shadow === undefined ? 1 : 2);
-    if (indices === this.indices) return false;
-    this.indices = indices;
-    this.attributeSize = (motion.columns + 1) * (motion.rows + 1) * (shadow === undefined ? 1 : 2);
-    return true;
-  }
-
-  destroy() {}
-}
-
 /** Hands figures to the batch in which all of them are drawn. */
-class FigurePipe implements RenderPipe<FigureView> {
+class FigurePipe implements RenderPipe<NodeView> {
   static extension = { type: [ExtensionType.WebGLPipes], name: 'figure' } as const;
 
   constructor(private readonly renderer: WebGLRenderer) {}
 
-  addRenderable(figure: FigureView, instructions: InstructionSet) {
-    const element = this.elementOf(figure);
-    element.fit();
-    element.texture = figure.texture;
-    this.renderer.renderPipes.batch.addToBatch(element, instructions);
+  addRenderable({ figure }: NodeView, instructions: InstructionSet) {
+    figure!.fit();
+    this.renderer.renderPipes.batch.addToBatch(figure!, instructions);
   }
 
-  updateRenderable(figure: FigureView) {
-    const element = this.elementOf(figure);
-    element._batcher.updateElement(element);
+  updateRenderable({ figure }: NodeView) {
+    figure!._batcher.updateElement(figure!);
   }
 
-  validateRenderable(figure: FigureView) {
-    const element = this.elementOf(figure);
-    return element.fit() || !element._batcher.checkAndUpdateTexture(element, figure.texture);
+  validateRenderable({ figure }: NodeView) {
+    return figure!.fit() || !figure!._batcher.checkAndUpdateTexture(figure!, figure!.texture);
   }
 
   destroy() {}
-
-  private elementOf(figure: FigureView) {
-    const known = figure._gpuData[this.renderer.uid] as FigureElement | undefined;
-    if (known) return known;
-    const element = new FigureElement(figure);
-    figure._gpuData[this.renderer.uid] = element;
-    return element;
-  }
 }
 
 /** Frost, the gleam and added light. A soft shadow ends before its picture does. Colours are multiplied with their alpha. */
@@ -266,7 +284,6 @@ const byte = (share: number) => (share <= 0 ? 0 : share >= 1 ? 255 : share * 255
 
 /** What stands in a shadow's last word, where figures have their gleam: how soft it is. */
 const SOFT = pack(0, 0, 0.3, 0);
-const point: Point = { x: 0, y: 0 };
 
 class FigureBatcher extends Batcher {
   static extension = { type: [ExtensionType.Batcher], name: 'figure' } as const;
@@ -287,54 +304,50 @@ class FigureBatcher extends Batcher {
     start: number,
     textureId: number,
   ) {
-    const { figure, color } = element as FigureElement;
-    const { motion, time, box, roll, shadow } = figure;
-    const { columns, rows } = motion;
-    const { a, b, c, d, tx, ty } = figure.groupTransform;
+    const figure = element as Figure;
+    const { motion, time, roll, shadow, color } = figure;
+    const { minX, maxX, minY, maxY } = figure.box;
+    const width = maxX - minX;
+    const height = maxY - minY;
+    const { a, b, c, d, tx, ty } = figure.transform;
     const { x0, y0, x1, y2 } = figure.texture.uvs;
     const picture = textureId << 16;
-    const light = pack(...figure.light, figure.frost);
+    const [red, green, blue] = figure.light;
+    const light = pack(red, green, blue, figure.frost);
     const gleam = pack(figure.gleam, figure.gleamStrength, 0, 0);
-    const aspect = box.width / box.height;
+    const points = poseOf(motion, time, width / height);
     // The shadow comes first and lies below, straight down however the figure is turned.
     const fall = (shadow ?? 0) * Math.hypot(c, d);
     const shade = (((color >>> 24) * SHADOW) << 24) >>> 0;
-    let at = start;
     let below = start;
-    if (shadow !== undefined) at += (columns + 1) * (rows + 1) * VERTEX_SIZE;
-    for (let row = 0; row <= rows; row++) {
-      const v = row / rows;
-      for (let column = 0; column <= columns; column++) {
-        const u = column / columns;
-        point.x = u - 0.5;
-        point.y = 0.5 - v;
-        motion.move(point, time, aspect);
-        const x = box.left + (point.x + 0.5) * box.width;
-        const y = box.top + (0.5 - point.y * roll) * box.height;
-        const placeX = a * x + c * y + tx;
-        const placeY = b * x + d * y + ty;
-        const pictureX = x0 + (x1 - x0) * u;
-        const pictureY = y0 + (y2 - y0) * v;
-        floats[at] = placeX;
-        floats[at + 1] = placeY;
-        floats[at + 2] = pictureX;
-        floats[at + 3] = pictureY;
-        words[at + 4] = color;
-        words[at + 5] = picture;
-        words[at + 6] = light;
-        words[at + 7] = gleam;
-        at += VERTEX_SIZE;
-        if (shadow === undefined) continue;
-        floats[below] = placeX;
-        floats[below + 1] = placeY + fall;
-        floats[below + 2] = pictureX;
-        floats[below + 3] = pictureY;
-        words[below + 4] = shade;
-        words[below + 5] = picture;
-        words[below + 6] = 0;
-        words[below + 7] = SOFT;
-        below += VERTEX_SIZE;
-      }
+    let at = start;
+    if (shadow !== undefined) at += (points.length / 4) * VERTEX_SIZE;
+    for (let i = 0; i < points.length; i += 4) {
+      const x = minX + points[i]! * width;
+      const y = minY + (0.5 - points[i + 1]! * roll) * height;
+      const placeX = a * x + c * y + tx;
+      const placeY = b * x + d * y + ty;
+      const pictureX = x0 + (x1 - x0) * points[i + 2]!;
+      const pictureY = y0 + (y2 - y0) * points[i + 3]!;
+      floats[at] = placeX;
+      floats[at + 1] = placeY;
+      floats[at + 2] = pictureX;
+      floats[at + 3] = pictureY;
+      words[at + 4] = color;
+      words[at + 5] = picture;
+      words[at + 6] = light;
+      words[at + 7] = gleam;
+      at += VERTEX_SIZE;
+      if (shadow === undefined) continue;
+      floats[below] = placeX;
+      floats[below + 1] = placeY + fall;
+      floats[below + 2] = pictureX;
+      floats[below + 3] = pictureY;
+      words[below + 4] = shade;
+      words[below + 5] = picture;
+      words[below + 6] = 0;
+      words[below + 7] = SOFT;
+      below += VERTEX_SIZE;
     }
   }
 

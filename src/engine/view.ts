@@ -1,10 +1,12 @@
 import { Sprite, Texture } from 'pixi.js';
+import { Figure } from './figure.ts';
 
 /**
  * What the renderer keeps for one node: a picture stretched over the node's box, or nothing but its children. One
  * object does both, so that a thousand moving sprites cost the renderer a thousand objects and not two thousand.
  */
 export class NodeView extends Sprite {
+  figure?: Figure;
   /** The box in the renderer's space: y points down, and the origin is the node's anchor. */
   private readonly box = { minX: 0, maxX: 0, minY: 0, maxY: 0 };
 
@@ -15,14 +17,28 @@ export class NodeView extends Sprite {
   }
 
   showPicture(texture: Texture | undefined) {
-    const pipe = texture ? 'sprite' : '';
+    this.drawAs(texture ? 'sprite' : '');
+    if (texture) this.texture = texture;
+  }
+
+  /** Shows a living picture in the place of a still one. */
+  showFigure() {
+    this.figure = new Figure(this);
+    this.drawAs('figure');
+  }
+
+  /** Has it drawn anew after a change. */
+  touch() {
+    this.onViewUpdate();
+  }
+
+  private drawAs(pipe: 'sprite' | 'figure' | '') {
     if (this.renderPipeId !== pipe) {
       // The renderer reads this when it lists what to draw; an empty name draws the children only.
       Object.assign(this, { renderPipeId: pipe });
       const group = this.renderGroup ?? this.parentRenderGroup;
       if (group) group.structureDidChange = true;
     }
-    if (texture) this.texture = texture;
   }
 
   setBox(width: number, height: number, anchorX: number, anchorY: number) {

@@ -1,4 +1,4 @@
-import { Component, FigureView, pictures, world } from '#engine';
+import { Component, pictures, world } from '#engine';
 import { type FishKind, fishKinds } from '../fish/kinds.ts';
 import { type FishStyle, fishStyles } from './fish-styles.ts';
 
@@ -27,7 +27,6 @@ export class FishPicture extends Component {
   isFrozen = false;
   /** Pulses with light, as a target that somebody has chosen. */
   isMarked = false;
-  private readonly view = new FigureView();
   private fishKind?: FishKind;
   private style?: FishStyle;
   private speed = 1;
@@ -38,7 +37,11 @@ export class FishPicture extends Component {
   private side = 0;
 
   override onAttach() {
-    this.node.draw(this.view);
+    this.node.view.showFigure();
+  }
+
+  private get figure() {
+    return this.node.view.figure!;
   }
 
   get kind(): FishKind | undefined {
@@ -50,14 +53,14 @@ export class FishPicture extends Component {
     if (!kind) return;
     const { width, height } = fishKinds[kind];
     this.style = fishStyles[kind];
-    this.view.motion = this.style.motion;
+    this.figure.motion = this.style.motion;
     this.node.setSize(width, height);
     pictures.load(
       kind,
       this.whileValid((texture) => {
         if (!texture || this.fishKind !== kind) return;
-        this.view.texture = texture;
-        this.view.touch();
+        this.figure.texture = texture;
+        this.figure.touch();
       }),
     );
   }
@@ -86,7 +89,7 @@ export class FishPicture extends Component {
   head(x: number, y: number) {
     this.node.rotation = (-Math.atan2(y, x) * 180) / Math.PI;
     const side = x > 0 ? 1 : -1;
-    if (!this.side) this.view.roll = side;
+    if (!this.side) this.figure.roll = side;
     this.side = side;
   }
 
@@ -103,8 +106,8 @@ export class FishPicture extends Component {
   reset() {
     this.sinceHit = HIT_TIME;
     this.side = 0;
-    this.view.roll = 1;
-    this.view.frost = 0;
+    this.figure.roll = 1;
+    this.figure.frost = 0;
     this.isFrozen = this.isMarked = false;
     this.shadow = undefined;
     this.node.rotation = 0;
@@ -115,38 +118,31 @@ export class FishPicture extends Component {
     this.kind = this.fishKind;
   }
 
-  override onReshape() {
-    const { view, node } = this;
-    const { x, y, width, height } = node.box;
-    Object.assign(view.box, { left: x, top: -y - height, width, height });
-    view.touch();
-  }
-
   override update(seconds: number) {
-    const { view, style } = this;
+    const { figure, style } = this;
     if (!style) return;
     this.sinceHit += seconds;
     if (!this.isPaused) this.age += seconds * this.speed;
-    view.time = this.age / style.beat;
-    view.shadow = this.shadow;
-    if (this.side !== view.roll && this.side)
-      view.roll = approach(view.roll, this.side, (2 * seconds) / ROLL_TIME);
-    if (this.isFrozen !== view.frost > 0.8)
-      view.frost = approach(view.frost, this.isFrozen ? 0.85 : 0, seconds / FROST_TIME);
+    figure.time = this.age / style.beat;
+    figure.shadow = this.shadow;
+    if (this.side !== figure.roll && this.side)
+      figure.roll = approach(figure.roll, this.side, (2 * seconds) / ROLL_TIME);
+    if (this.isFrozen !== figure.frost > 0.8)
+      figure.frost = approach(figure.frost, this.isFrozen ? 0.85 : 0, seconds / FROST_TIME);
     this.shine(style.gleam);
-    view.touch();
+    figure.touch();
   }
 
   private shine(gleamStrength: number) {
-    const { view, age } = this;
+    const { figure, age } = this;
     const hit = Math.max(0, 1 - this.sinceHit / HIT_TIME);
     const mark = this.isMarked ? 0.2 + 0.15 * Math.sin(age * 9) : 0;
-    view.light[0] = hit * 0.75 + mark;
-    view.light[1] = hit * 0.12 + mark * 0.8;
-    view.light[2] = hit * 0.12;
+    figure.light[0] = hit * 0.75 + mark;
+    figure.light[1] = hit * 0.12 + mark * 0.8;
+    figure.light[2] = hit * 0.12;
     const gleam = (age % GLEAM_EVERY) / GLEAM_TIME;
-    view.gleam = gleam;
-    view.gleamStrength = gleam < 1 ? gleamStrength : 0;
+    figure.gleam = gleam;
+    figure.gleamStrength = gleam < 1 ? gleamStrength : 0;
   }
 }
 

@@ -1,4 +1,4 @@
-import { Component, FigureView, type Motion, pictures, world } from '#engine';
+import { Component, type Motion, pictures, world } from '#engine';
 
 const TURN = Math.PI * 2;
 
@@ -33,11 +33,14 @@ export class LivingPicture extends Component {
   /** How bright the gleam is, from 0 to 1. */
   gleam = 0;
   private name = '';
-  private readonly view = new FigureView();
   private age = world.random() * GLEAM_EVERY;
 
   override onAttach() {
-    this.node.draw(this.view);
+    this.node.view.showFigure();
+  }
+
+  private get figure() {
+    return this.node.view.figure!;
   }
 
   get picture() {
@@ -48,33 +51,26 @@ export class LivingPicture extends Component {
     this.name = name;
     pictures.load(name, (texture) => {
       if (!texture || !this.isValid) return;
-      this.view.texture = texture;
-      this.onReshape();
+      this.figure.texture = texture;
+      this.figure.touch();
     });
   }
 
   override onFilled() {
-    this.view.motion = this.motion;
+    this.figure.motion = this.motion;
   }
 
-  override onReshape() {
-    const { x, y, width, height } = this.node.box;
-    Object.assign(this.view.box, { left: x, top: -y - height, width, height });
-    this.view.touch();
-  }
-
-  override onCloned({ view }: LivingPicture) {
-    this.view.texture = view.texture;
+  override onCloned({ figure }: LivingPicture) {
+    this.figure.texture = figure.texture;
     this.onFilled();
-    this.onReshape();
   }
 
   override update(seconds: number) {
-    const { view, beat, gleam } = this;
+    const { figure, beat, gleam } = this;
     this.age += seconds;
-    view.time = this.age / beat;
-    view.gleam = (this.age % GLEAM_EVERY) / GLEAM_TIME;
-    view.gleamStrength = view.gleam < 1 ? gleam : 0;
-    view.touch();
+    figure.time = this.age / beat;
+    figure.gleam = (this.age % GLEAM_EVERY) / GLEAM_TIME;
+    figure.gleamStrength = figure.gleam < 1 ? gleam : 0;
+    this.figure.touch();
   }
 }
