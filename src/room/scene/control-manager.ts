@@ -49,8 +49,6 @@ export class ControlManager extends Component {
   cannonStatus: StatusLayer | undefined;
   /** The player's own seat. */
   battery: CannonControl | undefined;
-  /** Whether he may try out the automatic fire. */
-  isAutoTrialing?: boolean;
   /** Seconds since the player has done something; -1 once he has been sent home. */
   sendPeriod = 0;
   /** What he touches: it covers the room and holds the seats. */
