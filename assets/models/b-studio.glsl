@@ -113,9 +113,12 @@ vec4 look(vec2 at) {
 vec4 place(vec2 at);
 #define look place
 #endif
+/** A colour that is no longer multiplied with its cover. */
+vec4 plain(vec4 c) { return c.a > 0. ? vec4(c.rgb / c.a, c.a) : c; }
+
 void main() {
   ivec2 p = ivec2(gl_FragCoord.xy);
-  vec4 here = isFine ? texelFetch(first, p, 0) : look(gl_FragCoord.xy);
+  vec4 here = isFine ? texelFetch(first, p, 0) : plain(look(gl_FragCoord.xy));
   float edge = 0.;
   if (isFine)
     for (int i = 0; i < 9; i++) {
@@ -126,8 +129,7 @@ void main() {
     vec4 sum = vec4(0);
     for (float i = 0.; i < 9.; i++)
       sum += look(floor(gl_FragCoord.xy) + (vec2(mod(i, 3.), floor(i / 3.)) + .5) / 3.);
-    here = sum / 9.;
-    if (here.a > 0.) here.rgb /= here.a;
+    here = plain(sum / 9.);
   }
   color = here;
 }

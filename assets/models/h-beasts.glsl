@@ -269,8 +269,9 @@ void model(vec3 p) {
     grow(stick(e, o, t, .07, .012), .04, mix(f, l, .3 * k), WET);
   }
   vec3 w = e - vec3(-.30, .0, .42);
-  put(max(abs(dot(w, normalize(vec3(.55, 0, .8)))) - .02, length(w.xy * vec2(1.25, 1)) - .42) * .7, f * .8,
-      WET);
+  float ray = atan(w.y, w.x * 1.25), far = length(w.xy * vec2(1.25, 1));
+  put(max(abs(dot(w, normalize(vec3(.55, 0, .8)))) - .02 - .012 * cos(ray * 22.), far - .40 - .05 * cos(ray * 11.)) * .6,
+      mix(f, l, smoothstep(.22, .46, far)) * (.8 + .3 * cos(ray * 22.)), WET);
   grow(stick(e, vec3(.05, .30, .14), vec3(-.22, .66, .26), .07, .04), .05, l, LIGHT);
   grow(stick(e, vec3(-.22, .66, .26), vec3(-.12, .92, .30), .04, .006), .04, l, LIGHT);
   vec3 an = vec3(.42, .24, 0);
