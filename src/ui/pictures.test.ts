@@ -9,7 +9,7 @@ const filesIn = (folder: string) => readdirSync(join(root, folder), { recursive:
 
 test('every picture has a name of its own, and the file behind it', () => {
   const drawings = filesIn('assets/pictures').filter((file) => /\.(svg|webp)$/.test(file));
-  const names = [...drawings.map((file) => parse(file).name), ...Object.keys(emoji)];
+  const names = [...drawings.map((file) => parse(file).name.split('@')[0]), ...Object.keys(emoji)];
   expect(names.filter((name, index) => names.indexOf(name) !== index)).toEqual([]);
 
   const files = join(root, 'node_modules/@lobehub/fluent-emoji-3d/assets');
