@@ -137,9 +137,9 @@ export class FishPicture extends Component {
     const { figure, age } = this;
     const hit = Math.max(0, 1 - this.sinceHit / HIT_TIME);
     const mark = this.isMarked ? 0.2 + 0.15 * Math.sin(age * 9) : 0;
-    figure.light[0] = hit * 0.75 + mark;
-    figure.light[1] = hit * 0.12 + mark * 0.8;
-    figure.light[2] = hit * 0.12;
+    figure.light[0] = hit * 0.45 + mark;
+    figure.light[1] = hit * 0.05 + mark * 0.8;
+    figure.light[2] = hit * 0.05;
     const gleam = (age % GLEAM_EVERY) / GLEAM_TIME;
     figure.gleam = gleam;
     figure.gleamStrength = gleam < 1 ? gleamStrength : 0;
