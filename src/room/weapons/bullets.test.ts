@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest';
-import { stage } from '#engine';
+import { expect, test, vi } from 'vitest';
+import { pictures, stage } from '#engine';
 import { spawn } from '../../../test/fish-field.ts';
 import { takeSeat } from '../../../test/room-seats.ts';
 import type { Fish } from '../fish/fish.ts';
@@ -57,4 +57,21 @@ test('a bullet follows its fish out of the screen', async () => {
   expect(bullet.position.x).toBeGreaterThan(700);
   await game.step(1);
   expect(own.bullets).toEqual([]);
+});
+
+test('bullets are seen again after their picture got lost on the way', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const { game, own } = await takeSeat();
+  const { read } = pictures;
+  pictures.read = () => Promise.reject(new Error('offline'));
+  own.onLevelChange(100);
+  await game.step();
+  const bullet = own.cannon.shoot();
+  await game.step(11);
+  pictures.read = read;
+  expect(bullet.sprite.texture).toBeUndefined();
+  own.clearBullets();
+  expect(own.cannon.shoot()).toBe(bullet);
+  await game.step();
+  expect(bullet.sprite.texture).toBeDefined();
 });

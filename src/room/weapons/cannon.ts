@@ -14,7 +14,7 @@ import {
 } from '#engine';
 import type { CannonBattery } from '../seats/battery.ts';
 import type { Bullet } from './bullet.ts';
-import { findSkin, type Skin, showWhole } from './skins.ts';
+import { findSkin, prepareSkin, type Skin, showWhole } from './skins.ts';
 
 /** Seconds between the shots of a seat. */
 export const BULLET_SHOT_DELAY = 0.2;
@@ -137,6 +137,7 @@ export class Cannon extends Component {
   /** Shows what it now has on. */
   setSkin() {
     this.skin = { ...this.skinBase, ...this.skinWear, ...this.propSkin };
+    prepareSkin(this.skin);
     for (const each of [this, ...this.clones]) each.wearSkin(this.skin.cannon);
   }
 

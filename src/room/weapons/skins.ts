@@ -22,9 +22,13 @@ export const getBaseSkin = (level: number): Skin =>
 export const findSkin = (skinId: number | string): Partial<Skin> =>
   Object.fromEntries(Object.entries(skin(skinId)).filter(([, picture]) => pictures.has(picture)));
 
+/** Fetches a skin's pictures, so that the first shot finds its bullet and its net. */
+export function prepareSkin(skin: Skin) {
+  for (const picture of Object.values(skin)) pictures.load(picture, () => {});
+}
+
 /** Shows a picture in its own size, whatever the sprite has shown before. */
 export function showWhole(sprite: Sprite, picture: string, done?: () => void) {
-  if (sprite.picture === picture) return;
   sprite.setPicture(picture, (isShown) => {
     const { texture, node } = sprite;
     if (!isShown || !texture) return;
