@@ -17,9 +17,6 @@ const PARKED = 100_000;
 export class BulletLayer extends PoolLayer<Bullet> {
   nets!: NetLayer;
   marks!: TargetMarks;
-  /** The bullet that `search` looks for a fish for: so no bullet needs a search of its own in every frame. */
-  private searching!: Bullet;
-  private readonly search = (fish: Fish) => this.isHitFish(this.searching, fish);
 
   override onLoad() {
     this.nets = this.node.addChild(new Node('nets'), 1).addComponent(NetLayer);
@@ -55,8 +52,7 @@ export class BulletLayer extends PoolLayer<Bullet> {
     }
     bullet.updates(seconds, index < BULLET_MAX_COUNT);
     if (rectContains(stage.screenBoundingBox, bullet.position)) {
-      this.searching = bullet;
-      gx.FishManager?.forViewFish(this.search);
+      gx.FishManager?.forViewFish((fish) => this.isHitFish(bullet, fish));
     } else {
       this.reclaim(bullet);
     }
