@@ -7,6 +7,11 @@ export class DiceGame extends Component {
   private isOpen = false;
   private popup: ScriptOf<'FishDicePop'> | undefined;
 
+  /** Seats that are built anew know nothing of an older game. */
+  override onDestroy() {
+    this.close();
+  }
+
   open(gainCoins: number) {
     if (this.isOpen) return;
     this.isOpen = true;

@@ -3,6 +3,7 @@ import type { HttpRequest } from '#engine';
 import { CannonUpgradeMsg } from '#src/platform/account/messages.ts';
 import { room, spawn } from '../../../test/fish-field.ts';
 import { envelope } from '../../../test/local-server.ts';
+import { usePopups } from '../../../test/popups.tsx';
 import { sitter, takeSeat } from '../../../test/room-seats.ts';
 import { CannonBrokenMsg, CannonLevelMsg } from '../messages/cannons.ts';
 
@@ -119,4 +120,22 @@ test('a prize that never shows keeps no bullets from hitting', async () => {
   seats.onReconnectMsg(room([], { roomPlayers: [sitter(42, 0)] }));
   shoot();
   expect(said()).toBe('BulletHitFish 3 0 10');
+});
+
+test('a dice fish brings one game at a time, and none outlasts its seat', async () => {
+  const { own, enter, game, said } = await takeSeat();
+  const opened = usePopups(['FishDicePop']);
+  const award = { coins: 900, jewels: 5, gainCoins: 50 };
+  own.onBulletHitDiceFish(award);
+  own.onBulletHitDiceFish(award);
+  await game.step(1.5);
+  game.find('FishDicePop')!.emits('close', true);
+  await game.step(0.5);
+  expect([opened, said()]).toEqual([['FishDicePop', 50], 'DiceAward']);
+  own.onBulletHitDiceFish(award);
+  await game.step(1.5);
+  expect(game.find('FishDicePop')).toBeDefined();
+  enter();
+  await game.step(0.5);
+  expect([game.find('FishDicePop'), said()]).toEqual([undefined, '']);
 });
