@@ -33,6 +33,9 @@ const DEATH_SCALE = 1.6;
 const FLIGHT_VELOCITY = 600;
 const FLIGHT_TIME = 1.5;
 
+/** The share of its way after which it is too late to announce a fish. */
+const FRESH = 0.2;
+
 /** Where fish wait, and swim, that nobody sees. */
 export const OUT_OF_SIGHT: Point = { x: 10_000, y: 10_000 };
 
@@ -59,6 +62,11 @@ export class Fish extends FishMove {
   set position({ x, y }: Point) {
     this.place.x = x;
     this.place.y = y;
+  }
+
+  /** Whether it has come just now. One that a newcomer finds in the room is older. */
+  get isFresh() {
+    return this.percent < FRESH;
   }
 
   override onLoad() {

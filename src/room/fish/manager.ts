@@ -19,9 +19,6 @@ declare module '#src/framework/gx.ts' {
 /** Fish that come alone while a shoal passes. */
 const GUESTS = ['fish_nezha', 'fish_guichengxiang', 'fish_meirenyu', 'fish_baoxiang'];
 
-/** A boss is announced while he has covered less than this share of his way. */
-const FRESH = 0.2;
-
 /** Grows a little meanwhile, so that nothing shows beside the field. */
 const shake: Clip = {
   name: 'shake',
@@ -171,9 +168,10 @@ export class FishManager extends Component {
   // What the fish tell
 
   onFishBegin(fish: Fish) {
-    const { info, data, percent } = fish;
+    const { info, data, isFresh } = fish;
+    // These two announce themselves.
     const isAnnounced = info.name === 'fish_xiabing' || this.isDataType(data!, 'WARHEAD');
-    if (info.type === 'BOSS' && !isAnnounced && percent < FRESH)
+    if (info.type === 'BOSS' && !isAnnounced && isFresh)
       gx.EffectManager?.onBossComing(info.value!, info.name as FishKind);
     this.node.emits('fish-begin', fish);
   }

@@ -7,9 +7,6 @@ import type { FishGroup } from './groups.ts';
 import { SHOAL_TAIL } from './shoals.ts';
 import { FishInfo, FishPath, pathOf, type ShoalInfo } from './tables.ts';
 
-/** A shoal that has covered less than this share of its time is announced. */
-const FRESH = 0.2;
-
 /**
  * Leads a shoal without being seen. While it is on its way all other fish make room, and only the members of the shoal
  * come.
@@ -33,7 +30,7 @@ export class ShoalCarrier extends Fish {
     const spawn = this.data!;
     manager!.onShoalComing(true);
     account?.emits('CANNOT_CALL_QUEEN');
-    if (this.percent < FRESH) {
+    if (this.isFresh) {
       gx.EffectManager?.onShoalComing();
       manager!.floorLayer?.changing();
     }
