@@ -8,13 +8,17 @@ import { Fish, OUT_OF_SIGHT } from './fish.ts';
 import type { FishGroup } from './groups.ts';
 import { type FishKind, fishKinds } from './kinds.ts';
 import { ShoalCarrier } from './shoal.ts';
+import { ShrimpSoldier } from './shrimp-soldier.ts';
 import { FishInfo, FishPath, type KindInfo, pathOf } from './tables.ts';
 
 /** Seconds of the steps in which fish make up for lost time. */
 const STRIDE = 0.25;
 
 /** The kinds with a behaviour of their own. Features add theirs before a room opens. */
-export const fishScripts: { [Kind in FishKind]?: ComponentClass<Fish> } = { fish_shoal: ShoalCarrier };
+export const fishScripts: { [Kind in FishKind]?: ComponentClass<Fish> } = {
+  fish_shoal: ShoalCarrier,
+  fish_xiabing: ShrimpSoldier,
+};
 
 /** What can be done with all fish at once. */
 type Command = 'pause' | 'resume' | 'fadeout' | 'onFinish';

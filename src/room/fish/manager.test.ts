@@ -110,10 +110,13 @@ test('after some time in the background the sea is as a newcomer sees it', async
   expect(look()).toEqual(seen);
 });
 
-test('bosses are announced when they are new, and no other has done it', async () => {
+test('bosses are announced once, when they are new', async () => {
   const { game, layer, manager } = await enterField();
-  const log: number[] = [];
-  gx.EffectManager = { onBossComing: (value: number) => log.push(value) } as never;
+  const log: string[] = [];
+  gx.EffectManager = {
+    onBossComing: (_value: number, kind: string) => log.push(kind),
+    onXiaBingBossComing: () => log.push('shrimp'),
+  } as never;
   const boss = (id: number, name: string, type: number, age: number) =>
     spawn(id, name, { type, time: layer.timestamp - age });
   manager.onReconnectMsg(
@@ -121,10 +124,11 @@ test('bosses are announced when they are new, and no other has done it', async (
       boss(1, 'fish_yuangujulong', 3, 1),
       boss(2, 'fish_yuangujulong', 3, 40),
       boss(3, 'fish_xiabing', 3, 1),
+      boss(6, 'fish_xiabing', 3, 40),
       boss(4, 'fish_nezha', 8, 1),
       boss(5, 'fish_hetun', 1, 1),
     ]),
   );
   await game.step(0.2);
-  expect(log).toHaveLength(1);
+  expect(log).toEqual(['fish_yuangujulong', 'shrimp']);
 });

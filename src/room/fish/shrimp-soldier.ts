@@ -1,0 +1,23 @@
+import type { Point } from '#engine';
+import { gx } from '#framework';
+import type { HitResult } from '../seats/hit-result.ts';
+import { Fish } from './fish.ts';
+import type { KindInfo } from './tables.ts';
+
+/** The boss of the first room. He stands above all others, has a banner of his own, and bursts into coins. */
+export class ShrimpSoldier extends Fish {
+  override init(info: KindInfo) {
+    super.init(info);
+    this.node.zOrder = 500;
+  }
+
+  override onBegin(ahead: Point) {
+    super.onBegin(ahead);
+    if (this.isFresh) gx.EffectManager?.onXiaBingBossComing(this.info.value!);
+  }
+
+  override showDie(hit?: HitResult) {
+    super.showDie(hit);
+    gx.AwardManager?.playBoomCoins(this.position);
+  }
+}
