@@ -398,6 +398,7 @@ export default screen(LoginScene, (scene, part) => (
     <IconButton
       ref={part.btnService}
       icon="icon-service"
+      round
       caption="客服"
       right={20}
       top={20}
@@ -407,6 +408,7 @@ export default screen(LoginScene, (scene, part) => (
     <IconButton
       ref={part.btnExitGame}
       icon="icon-exit"
+      round
       caption="退出"
       left={20}
       top={20}

@@ -92,7 +92,15 @@ export default screen(PhoneRegisterPop, (pop, part) => (
       width={290}
       y={-58}
     />
-    <IconButton icon="icon-help" width={64} height={64} x={238} y={-58} click={() => pop.onTipsClick()} />
+    <IconButton
+      icon="icon-help"
+      round
+      width={64}
+      height={64}
+      x={238}
+      y={-58}
+      click={() => pop.onTipsClick()}
+    />
     <PushButton text="注册" width={240} height={84} y={-188} click={() => pop.onRegistClicked()} />
     <WayOn text="账号登录" x={226} y={-188} click={() => pop.onPhoneLogin()} />
   </PopupFrame>

@@ -77,8 +77,8 @@ export class GameExitPop extends Component {
     const farewell = FAREWELLS[gx.AccountManager?.roomConfig.enterRoomId ?? 0];
     const [picture, top, bottom] = gx.SceneManager?.roomData.isFightRoom
       ? ['icon-arena', isMatchOver() ? '是否确认退出？' : '比赛尚未结束，是否确认退出？']
-      : (farewell ?? ['turtle', '确定要退出房间吗？']);
-    this.exitRoom.find('picture', Sprite)!.picture = picture!;
+      : (farewell ?? ['fish_haigui', '确定要退出房间吗？']);
+    showPicture(this.exitRoom.find('picture', Sprite)!, picture!);
     this.exitRoom.find('label_layout/labelTop', Label)!.string = top!;
     const second = this.exitRoom.find('label_layout/labelBottom', Label)!;
     second.string = bottom ?? '';
@@ -88,7 +88,7 @@ export class GameExitPop extends Component {
   initNoMoneyTips(kind?: string) {
     const isDiamond = kind === 'diamond';
     this.tipsLabel.string = `${isDiamond ? '钻石' : '金币'}不足，小主继续努力哦！`;
-    this.noMoneyTips.find('picture', Sprite)!.picture = isDiamond ? 'jewels-2' : 'coins-2';
+    showPicture(this.noMoneyTips.find('picture', Sprite)!, isDiamond ? 'jewels-2' : 'coins-2');
   }
 
   initJewelsNum(missing: number) {
@@ -158,6 +158,9 @@ export class GameExitPop extends Component {
 /** Whether the result of the arena's match is known. */
 const isMatchOver = () => gx.ControlManager?.menuLayer?.fightMenu?.isFightFinish;
 
+/** Whatever its proportions are, it has its place over the text. */
+const showPicture = (sprite: Sprite, picture: string) => sprite.loadPropImage(picture, 150, 120);
+
 interface ViewProps {
   ref: (it: Node) => void;
   picture: string;
@@ -169,7 +172,7 @@ interface ViewProps {
 
 const View = ({ ref, picture, lines, children }: ViewProps) => (
   <node ref={ref} active={false}>
-    <Sprite name="picture" picture={picture} width={112} height={112} y={112} />
+    <Sprite name="picture" ref={(it) => showPicture(it, picture)} y={112} />
     <Layout name="label_layout" type="column" width={600} height={120} gapY={4} y={-14}>
       {lines}
     </Layout>
@@ -189,7 +192,7 @@ export default screen(GameExitPop, (pop, part) => (
   <PopupFrame title="温馨提示" width={740} height={480} onClose={() => pop.onClosePop()}>
     <View
       ref={part.exitRoom}
-      picture="turtle"
+      picture="fish_haigui"
       lines={[
         <Line name="labelTop" />,
         <Label {...text.body} name="labelBottom" color={colors.gold} fit={600} />,
@@ -215,7 +218,7 @@ export default screen(GameExitPop, (pop, part) => (
     </View>
     <View
       ref={part.exitGuideTips}
-      picture="dolphin"
+      picture="fish_hudieyu"
       lines={<Line string="退出当前房间新手引导无法继续哦，是否退出并跳过新手引导？" />}
     >
       <Answer text="跳过引导" look="plain" x={-135} click={() => pop.onGiveUp()} />
