@@ -111,12 +111,12 @@ export const BayBackdrop = (props: NodeProps) => (
     />
     <Sunbeams width={BACKDROP_WIDTH} height={440} y={-86} />
     <Water picture="wave" height={90} y={-92} speed={22} />
-    <PassingFish picture="fish_shayu" width={244} height={104} x={-560} y={-160} speed={30} />
-    <PassingFish picture="fish_hudieyu" width={89} height={82} x={330} y={-176} speed={-26} />
-    <PassingFish picture="fish_xiaochouyu" width={92} height={64} x={-250} y={-180} speed={36} />
-    <PassingFish picture="fish_xiaochouyu" width={73} height={51} x={-340} y={-214} speed={36} />
-    <PassingFish picture="fish_haigui" width={178} height={139} x={-480} y={-290} speed={16} />
-    <PassingFish picture="fish_bianyu" width={136} height={106} x={520} y={-290} speed={-22} />
+    <PassingFish picture="fish_shayu" width={244} x={-560} y={-160} speed={30} />
+    <PassingFish picture="fish_hudieyu" width={89} x={330} y={-176} speed={-26} />
+    <PassingFish picture="fish_xiaochouyu" width={92} x={-250} y={-180} speed={36} />
+    <PassingFish picture="fish_xiaochouyu" width={73} x={-340} y={-214} speed={36} />
+    <PassingFish picture="fish_haigui" width={178} x={-480} y={-290} speed={16} />
+    <PassingFish picture="fish_bianyu" width={136} x={520} y={-290} speed={-22} />
     <Bubbles width={BACKDROP_WIDTH} height={360} y={-300} />
   </Backdrop>
 );

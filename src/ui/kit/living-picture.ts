@@ -25,7 +25,10 @@ export const floating: Motion = {
 const GLEAM_EVERY = 5;
 const GLEAM_TIME = 1;
 
-/** A picture that bends as its motion wants it, and gleams now and then. Its node has a size of its own. */
+/**
+ * A picture that bends as its motion wants it, and gleams now and then. Its node says how wide it is; a height is only
+ * needed where the picture is to be stretched.
+ */
 export class LivingPicture extends Component {
   motion = swimming;
   /** Seconds for one round of the motion. */
@@ -51,8 +54,10 @@ export class LivingPicture extends Component {
     this.name = name;
     pictures.load(name, (texture) => {
       if (!texture || !this.isValid) return;
-      this.figure.texture = texture;
-      this.figure.touch();
+      const { node, figure } = this;
+      node.height ||= (node.width * texture.height) / texture.width;
+      figure.texture = texture;
+      figure.touch();
     });
   }
 
