@@ -52,7 +52,7 @@ export default screen(PlayButton, (button, part) => (
     </PushButton>
     <Sprite picture="coins-4" width={120} height={105} x={-176} y={-20} />
     <Dweller kind="fish_jinli" width={150} height={100} x={176} y={34} />
-    <node ref={part.tapHint} x={-60} y={26} scaleX={-1} active={false}>
+    <node ref={part.tapHint} x={106} y={-6} active={false}>
       <HandTap />
     </node>
   </node>
