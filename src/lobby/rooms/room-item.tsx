@@ -1,7 +1,7 @@
 import { Label, Layout, type NodeProps, pictures, Sprite } from '#engine';
 import { gx, newBuryingPoint, Popup } from '#framework';
 import type { Room } from '#platform';
-import { ItemCell, Panel, text } from '#ui';
+import { colors, ItemCell, Panel, text } from '#ui';
 import { Dweller, SeaWindow, type WindowLook } from '../sea-window.tsx';
 import { awardsOf, starsOf } from './descriptions.ts';
 import { PotPlate } from './room-pot.tsx';
@@ -55,12 +55,16 @@ function IntroStrip({ room, ...rest }: NodeProps & { room: Room }) {
   );
 }
 
-const condition = { ...text.body, size: 21, lineHeight: 27 };
+/** What the room asks of a player; what he still lacks stands out. */
+const Condition = ({ string, isMet }: { string: string; isMet: boolean }) => (
+  <Label {...text.body} string={string} color={isMet ? colors.text : colors.bad} size={21} lineHeight={27} />
+);
 
 /** A room on the way into play: who lives there, what there is to win, and what it asks of a player. */
 export function RoomItem({ room, look }: { room: Room; look?: WindowLook }) {
   const { enterBatteryLv, enterMinMoney } = room;
-  const enterVIP = room.roomExtraObj?.enterVIP;
+  const enterVIP = room.roomExtraObj?.enterVIP ?? 0;
+  const { cannonLevel, coins, vipLevel } = gx.AccountManager!;
   const [star] = starsOf(room);
   return (
     <SeaWindow
@@ -75,8 +79,11 @@ export function RoomItem({ room, look }: { room: Room; look?: WindowLook }) {
       <PotPlate roomId={room.id} y={-40} x={10} />
       <Panel picture="well" width={275} height={96} y={-112} opacity={220} />
       <Layout type="column" width={260} height={90} y={-111}>
-        <Label {...condition} string={`${enterVIP ? `VIP ≥${enterVIP}\n` : ''}炮等级：${enterBatteryLv}`} />
-        {enterMinMoney > 0 && <Label {...condition} string={`金    币：${enterMinMoney}`} />}
+        {enterVIP > 0 && <Condition string={`VIP ≥${enterVIP}`} isMet={vipLevel >= enterVIP} />}
+        <Condition string={`炮等级：${enterBatteryLv}`} isMet={cannonLevel >= enterBatteryLv} />
+        {enterMinMoney > 0 && (
+          <Condition string={`金    币：${enterMinMoney}`} isMet={coins >= enterMinMoney} />
+        )}
       </Layout>
       <IntroStrip room={room} y={-200} />
     </SeaWindow>
