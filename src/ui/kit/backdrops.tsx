@@ -62,14 +62,7 @@ export class Bubbles extends Component {
   }
 }
 
-const Reefs = () => (
-  <node left={0} right={0} top={0} bottom={0}>
-    <Sprite picture="reef-left" width={420} height={330} left={-30} bottom={-36} />
-    <Sprite picture="reef-right" width={420} height={330} right={-30} bottom={-36} />
-  </node>
-);
-
-/** A picture that covers every screen, between corals. What lies on it counts from its middle. */
+/** A picture that covers every screen. What lies on it counts from its middle. */
 export const Backdrop = ({
   picture,
   children,
@@ -79,13 +72,12 @@ export const Backdrop = ({
     <Sprite picture={picture} width={BACKDROP_WIDTH} height={HEIGHT} also={having(WidgetFix)}>
       {children}
     </Sprite>
-    <Reefs />
   </node>
 );
 
-/** The sea floor: the ground of the lobby. It fills its parent. */
+/** The deep sea, before which the player waits. It fills its parent. */
 export const SeaBackdrop = (props: NodeProps) => (
-  <Backdrop picture="sea" {...props}>
+  <Backdrop picture="floor-9" {...props}>
     <Bubbles width={BACKDROP_WIDTH} height={HEIGHT} />
   </Backdrop>
 );

@@ -88,9 +88,16 @@ export const PassingFish = ({ speed, ...rest }: PassingFishProps) => (
   />
 );
 
-/** The bay by day, above and under water, with all that lives in it. It fills its parent. */
-export const BayBackdrop = (props: NodeProps) => (
-  <Backdrop picture="bay" {...props}>
+/** Corals that stay in the screen's corners, however wide it is. */
+const Reefs = () => (
+  <node left={0} right={0} top={0} bottom={0}>
+    <Sprite picture="reef-left" width={420} height={330} left={-30} bottom={-36} />
+    <Sprite picture="reef-right" width={420} height={330} right={-30} bottom={-36} />
+  </node>
+);
+
+const Bay = () => (
+  <Backdrop picture="bay">
     <Cloud size={0.9} speed={7} x={-480} y={262} />
     <Cloud size={0.7} speed={5} x={560} y={300} />
     <Cloud size={0.5} speed={3} x={-60} y={330} />
@@ -119,4 +126,12 @@ export const BayBackdrop = (props: NodeProps) => (
     <PassingFish picture="fish_bianyu" width={136} x={520} y={-290} speed={-22} />
     <Bubbles width={BACKDROP_WIDTH} height={360} y={-300} />
   </Backdrop>
+);
+
+/** The bay by day, above and under water, with all that lives in it. It fills its parent. */
+export const BayBackdrop = (props: NodeProps) => (
+  <node left={0} right={0} top={0} bottom={0} {...props}>
+    <Bay />
+    <Reefs />
+  </node>
 );
