@@ -46,8 +46,6 @@ export class FishLayer extends PoolLayer<Fish> {
   showHuaFeiYu = false;
   /** Goes up when the room begins anew, so that nothing comes that was meant for it before. */
   private round = 0;
-  /** All that move in this frame: meanwhile fish come and go. */
-  private readonly moving: Fish[] = [];
 
   override onLoad() {
     this.isQualityMode = (gx.GameManager?.getLocalStorage('IS_QUALITY_MODE') ?? 'true') === 'true';
@@ -73,10 +71,8 @@ export class FishLayer extends PoolLayer<Fish> {
     if (this.timestamp < 0) return;
     this.bearNext();
     if (!this.isFreeze) this.timestamp += seconds;
-    const { moving } = this;
-    for (const fish of this.fishes) moving.push(fish);
-    for (const fish of moving) fish.updates(seconds);
-    moving.length = 0;
+    // Meanwhile fish come and go.
+    for (const fish of [...this.fishes]) fish.updates(seconds);
   }
 
   // Births
