@@ -4,14 +4,11 @@ import { PoolLayer } from '#ui';
 import type { Fish } from '../fish/fish.ts';
 import { Bullet } from './bullet.ts';
 import type { Cannon } from './cannon.ts';
-import { NetLayer } from './fishnet.ts';
+import { NetLayer, PARKED } from './fishnet.ts';
 import { TargetMarks } from './target-marks.ts';
 
 /** Only so many of a seat's newest bullets bounce; older ones fly out. */
 const BULLET_MAX_COUNT = 8;
-
-/** Where bullets wait that nobody sees. */
-const PARKED = 100_000;
 
 /** The bullets of all seats. Features may replace `updateBullet` to let them fly elsewhere. */
 export class BulletLayer extends PoolLayer<Bullet> {
@@ -29,7 +26,7 @@ export class BulletLayer extends PoolLayer<Bullet> {
   }
 
   override resetObject(bullet: Bullet) {
-    bullet.node.setPosition(PARKED, PARKED);
+    bullet.node.setPosition(PARKED);
     bullet.reset();
   }
 

@@ -1,10 +1,10 @@
-import { type Clip, Clips, Component, easings, FINISHED, Node, Sprite } from '#engine';
+import { type Clip, Clips, Component, easings, FINISHED, Node, type Point, Sprite } from '#engine';
 import { PoolLayer } from '#ui';
 import type { Bullet } from './bullet.ts';
 import { showWhole } from './skins.ts';
 
-/** Where nets wait that nobody sees. */
-const PARKED = 100_000;
+/** Where bullets and nets wait for their next use. */
+export const PARKED: Point = { x: 100_000, y: 100_000 };
 
 /** Bursts open, gives way a little, and dissolves. */
 const open: Clip = {
@@ -48,6 +48,6 @@ export class NetLayer extends PoolLayer<Fishnet> {
   }
 
   override resetObject({ node }: Fishnet) {
-    node.setPosition(PARKED, PARKED);
+    node.setPosition(PARKED);
   }
 }
