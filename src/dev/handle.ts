@@ -31,11 +31,12 @@ export const game = {
   point(node: Node) {
     const { x, y, width, height } = node.worldBox;
     const shown = stage.screenBoundingBox;
-    const page = document.querySelector('canvas')?.getBoundingClientRect() ?? new DOMRect();
-    return {
-      x: page.left + ((x + width / 2 - shown.x) / shown.width) * page.width,
-      y: page.bottom - ((y + height / 2 - shown.y) / shown.height) * page.height,
-    };
+    const frame = document.querySelector('canvas')?.parentElement as HTMLElement;
+    const point = new DOMMatrix(getComputedStyle(frame).transform).transformPoint({
+      x: ((x + width / 2 - shown.x) / shown.width) * frame.clientWidth,
+      y: (1 - (y + height / 2 - shown.y) / shown.height) * frame.clientHeight,
+    });
+    return { x: frame.offsetLeft + point.x, y: frame.offsetTop + point.y };
   },
 
   /** Every text that can be seen now. */

@@ -146,12 +146,12 @@ export async function showStage(parent: HTMLElement): Promise<WebGLRenderer> {
 }
 
 function listenToTouches(canvas: HTMLCanvasElement, ratio: number) {
-  const pointOf = (event: PointerEvent) => {
+  // The offsets count along the canvas, however the page has turned it.
+  const pointOf = ({ offsetX, offsetY }: PointerEvent) => {
     const unit = stage.pixelsPerUnit / ratio;
-    const box = canvas.getBoundingClientRect();
     return {
-      x: (event.clientX - box.left - box.width / 2) / unit,
-      y: (box.top + box.height / 2 - event.clientY) / unit,
+      x: (offsetX - canvas.clientWidth / 2) / unit,
+      y: (canvas.clientHeight / 2 - offsetY) / unit,
     };
   };
   canvas.addEventListener('pointerdown', (event) => {

@@ -48,6 +48,7 @@ export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptio
   window.addEventListener('pointerdown', touchElsewhere, true);
   const page = canvas.parentElement as HTMLElement;
   // Some phones shrink the page when their keyboard comes. The game keeps its size and moves up instead.
+  page.style.width = `${page.clientWidth}px`;
   page.style.height = `${page.clientHeight}px`;
   page.append(style, field);
   field.focus();
@@ -63,13 +64,15 @@ export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptio
       // Scaled as a whole, since phones zoom into the page at fields whose letters are small.
       field.style.transform = `translate(${left}px, ${top}px) scale(${pixels * scale})`;
       const { offsetTop, height } = window.visualViewport as VisualViewport;
-      const hidden = top + box.height * pixels - offsetTop - height;
+      const risen = Number.parseFloat(page.style.top) || 0;
+      const hidden = field.getBoundingClientRect().bottom - risen - offsetTop - height;
       page.style.top = `${Math.min(0, -hidden)}px`;
     },
     close() {
       window.removeEventListener('pointerdown', touchElsewhere, true);
       style.remove();
       field.remove();
+      page.style.width = '';
       page.style.height = '';
       page.style.top = '';
       // Other phones scroll to the field and leave it at that.

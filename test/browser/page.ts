@@ -1,13 +1,13 @@
-import { chromium, type Page } from 'playwright-core';
+import { type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 import { inject, onTestFinished } from 'vitest';
 
 /**
  * Opens the game, or another of its pages such as "dev.html?show=kit". The test fails at its end if the page has reported
  * an error by then.
  */
-export async function openGame(path = ''): Promise<Page> {
+export async function openGame(path = '', device: BrowserContextOptions = {}): Promise<Page> {
   const browser = await chromium.connect(inject('browserUrl'));
-  const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
+  const page = await browser.newPage({ viewport: { width: 1280, height: 720 }, ...device });
   page.setDefaultTimeout(120_000);
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
