@@ -106,6 +106,7 @@ export const ReconnectMsg = message('ReconnectMsg', -1, {
 /** Someone came or left. */
 export const ChangeRoomMsg = message('ChangeRoomMsg', 4, {
   receive: { ...seats, godPlayers },
+  essential: 'roomPlayers',
   parseResult: (received) => ({ ...received, roomPlayers: joinPlayers(received) }),
 });
 

@@ -71,6 +71,10 @@ test('those who sit in the room are told in one record each', () => {
 
   const changed = ChangeRoomMsg.parseResult!({ roomPlayers, playerExtras, playerFights: [], godPlayers: [] });
   expect(changed.roomPlayers[1]).toEqual({ ...player, isNoble: 1, skinId: 1003 });
+
+  // Read as a room without players, it would send everybody away.
+  const cutShort = writeFrame(ChangeRoomMsg, 'receive', { roomPlayers }).slice(0, 8);
+  expect(() => readFrame(ChangeRoomMsg, 'receive', cutShort)).toThrow(RangeError);
 });
 
 test('the targets of a bomb travel as text', () => {

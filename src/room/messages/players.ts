@@ -34,6 +34,10 @@ export type RoomPlayer = Seats['roomPlayers'][number] &
   };
 
 /** Copies what the parallel lists know of each player into his own record. */
-export function joinPlayers({ roomPlayers, playerExtras, playerFights }: Partial<Seats>): RoomPlayer[] {
-  return (roomPlayers ?? []).map((player, k) => ({ ...player, ...playerExtras?.[k], ...playerFights?.[k] }));
+export function joinPlayers({
+  roomPlayers,
+  playerExtras,
+  playerFights,
+}: Pick<Seats, 'roomPlayers'> & Partial<Seats>): RoomPlayer[] {
+  return roomPlayers.map((player, k) => ({ ...player, ...playerExtras?.[k], ...playerFights?.[k] }));
 }
