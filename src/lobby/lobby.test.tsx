@@ -7,12 +7,14 @@ import { play } from '../../test/play.ts';
 import { answerCodes } from '../platform/host/codes.ts';
 import { Proxy as bridge, useHost } from '../platform/host/proxy.ts';
 import { screenFiles } from '../screens.gen.ts';
+import type { RoomLayer } from './rooms/room-list.tsx';
 
 let game: Awaited<ReturnType<typeof play>>;
 let server: LocalServer;
 
 beforeEach(async () => {
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
+  stage.resize(1280, 720);
   server = new LocalServer();
   game = await play({ servers: server });
 });
@@ -119,7 +121,11 @@ test('a VIP sits down at the table of his choice', async () => {
   expect(gx.AccountManager!.roomConfig).toMatchObject({ enterRoomId: 101, selectRoomId: 2 });
 });
 
-test('the list of rooms comes to rest with whole cards only', async () => {
+test.each([
+  [1280, 720],
+  [844, 390],
+])('on a screen of %i by %i the list of rooms comes to rest with whole cards only', async (width, height) => {
+  stage.resize(width, height);
   await arrive();
   await press('经典渔场');
   const shown = () => ['珊瑚浅海', '沉船秘境', '龙宫圣殿'].map((room) => game.texts().includes(room));
@@ -138,6 +144,10 @@ test('the list of rooms comes to rest with whole cards only', async () => {
   expect(await drag(-260)).toEqual([false, true, true]);
   await press('btnLeft');
   expect(shown()).toEqual([true, true, false]);
+  await press('btnRight');
+  expect(shown()).toEqual([false, true, true]);
+  expect(['btnLeft', 'btnRight'].map((arrow) => game.find(arrow)!.active)).toEqual([true, false]);
+  expect(game.find('RoomLayer')!.getScript<RoomLayer>()!.scrollView.isScrolling).toBe(false);
 });
 
 test('coins and diamonds roll to their new number', async () => {

@@ -15,6 +15,8 @@ import { CARD_WIDTH, RoomItem } from './room-item.tsx';
 /** How many cards fill the screen. */
 const SHOWN = 3;
 const GLIDE_SECONDS = 0.3;
+/** Nearer than this to an end, the list is there: the widths of most screens leave a rest. */
+const AT_END = 0.01;
 
 /** The rooms of one mode, side by side. The list only comes to rest at one of its ends, so that no card is cut off. */
 export class RoomLayer extends Component {
@@ -44,16 +46,23 @@ export class RoomLayer extends Component {
   }
 
   private settle() {
-    const { offset, maxOffset } = this.scrollView;
-    if (offset.x === 0 || offset.x === maxOffset.x) this.updateBtnStatus();
-    else if (offset.x < maxOffset.x / 2) this.onBtnLeftClick();
+    const { left, right } = this.hidden;
+    this.updateBtnStatus();
+    if (Math.min(left, right) < AT_END) return;
+    if (left < right) this.onBtnLeftClick();
     else this.onBtnRightClick();
   }
 
   updateBtnStatus() {
+    const { left, right } = this.hidden;
+    this.btnLeft.node.active = left > AT_END;
+    this.btnRight.node.active = right > AT_END;
+  }
+
+  /** How much of the list lies beyond each side of the screen. */
+  private get hidden() {
     const { offset, maxOffset } = this.scrollView;
-    this.btnLeft.node.active = offset.x > 0;
-    this.btnRight.node.active = offset.x < maxOffset.x;
+    return { left: offset.x, right: maxOffset.x - offset.x };
   }
 
   onBtnLeftClick() {
