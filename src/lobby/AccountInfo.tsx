@@ -42,6 +42,8 @@ export class AccountInfo extends Component {
   playerLevel!: Label;
   userGoldAmount!: RollingLabel;
   userDiamondAmount!: RollingLabel;
+  /** Holds the next button, and the one of the VIPs. */
+  offers!: Node;
   accountUpgradeBtn!: Node;
   goldButton!: Node;
   diamondButton!: Node;
@@ -104,6 +106,7 @@ export class AccountInfo extends Component {
   initUpgradeView() {
     this.accountUpgradeBtn.active =
       this.account.canBindPhone && screens.has('PhoneBindPop') && !bridge.isType('BAIDU_ANDROID');
+    this.offers.active = this.accountUpgradeBtn.active || this.vipButton.active;
   }
 
   onOpenBagPop() {
@@ -171,24 +174,26 @@ export default screen(AccountInfo, (bar, part) => (
     <Sprite picture="round" width={40} height={42} left={78} top={66}>
       <Label {...text.count} ref={part.playerLevel} size={20} y={1} />
     </Sprite>
-    <Label {...text.count} ref={part.userNickName} size={26} anchorX={0} left={124} top={16} fit={190} />
-    <Layout alignX="left" gapX={8} left={120} top={44} width={260} height={TOUCH_SIZE}>
-      <Button
-        ref={(it) => part.vipButton(it.node)}
-        width={TOUCH_SIZE}
-        height={TOUCH_SIZE}
-        click={() => bar.onVipClick()}
-      >
-        <Sprite picture="icon-vip" width={50} height={50} />
-      </Button>
-      <PushButton
-        ref={(it) => part.accountUpgradeBtn(it.node)}
-        text="账号升级"
-        look="green"
-        width={140}
-        height={TOUCH_SIZE}
-        click={() => bar.onOpenAccoundBindPop()}
-      />
+    <Layout type="column" alignX="left" left={124} top={4} width={230} height={100}>
+      <Label {...text.count} ref={part.userNickName} size={26} fit={210} />
+      <Layout ref={(it) => part.offers(it.node)} alignX="left" gapX={8} width={230} height={TOUCH_SIZE}>
+        <Button
+          ref={(it) => part.vipButton(it.node)}
+          width={TOUCH_SIZE}
+          height={TOUCH_SIZE}
+          click={() => bar.onVipClick()}
+        >
+          <Sprite picture="icon-vip" width={50} height={50} />
+        </Button>
+        <PushButton
+          ref={(it) => part.accountUpgradeBtn(it.node)}
+          text="账号升级"
+          look="green"
+          width={140}
+          height={TOUCH_SIZE}
+          click={() => bar.onOpenAccoundBindPop()}
+        />
+      </Layout>
     </Layout>
     <Purse
       icon="coin"
