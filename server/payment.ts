@@ -10,7 +10,7 @@ import { items } from './tables/items.ts';
 import { countDeed } from './tasks.ts';
 
 /** No money is taken here, and whoever pays must see that. */
-const TEST_METHOD = { name: '本地测试支付', icon: 'icon-bank', value: 'test' };
+const TEST_METHOD = { name: '本地测试支付', icon: 'icon-card', value: 'test' };
 
 const UNPAID = 0;
 const PAID = 3;

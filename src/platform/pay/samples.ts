@@ -2,7 +2,7 @@ import type { Samples } from '#src/dev/samples.ts';
 
 const methods = [
   { name: '手机支付', icon: 'iphone', value: 'mobile' },
-  { name: '银行卡', icon: 'icon-bank', value: 'bank' },
+  { name: '银行卡', icon: 'icon-card', value: 'bank' },
   { name: '充值卡', icon: 'cardHF', value: 'card' },
 ];
 
