@@ -4,6 +4,7 @@ import { Popup } from '#framework';
 import { haveAccount } from '../../../test/account.ts';
 import { play } from '../../../test/play.ts';
 import { Avatar, ItemCell } from '../kit/cells.tsx';
+import type { Described } from '../popups/DesViewPop.tsx';
 import type { PropItem } from './prop-item.tsx';
 import type { UserHead } from './user-head.ts';
 
@@ -88,6 +89,20 @@ test('a tap on an item tells what it is, on the side where there is room', async
   game.tap(empty);
   await game.step(0.2);
   expect(game.find('DesViewPop')).toBeUndefined();
+});
+
+const goods = { awardsName: '周卡', remark: '七天有效', awardsImage: 'coin' };
+
+test.each<[Described, string[]]>([
+  [goods, ['周卡', '道具', '七天有效']],
+  [{ ...goods, propId: 34 }, ['积分', '道具', '积分可参与积分总榜和幸运积分榜']],
+  [{ type: '玩法', name: '轮盘', desc: '转一转', spriteFrame: 'coin' }, ['轮盘', '玩法', '转一转']],
+  [{ type: 'cannon', boxData: { awardRule: '7,大炮,3', awardIcon: 'coin' } }, ['大炮', '炮皮肤']],
+])('%o is described in its own way', async (data, words) => {
+  Popup('DesViewPop').show((pop) => pop.init(show(<node />), data));
+  await game.until(() => game.find('DesViewPop'));
+  await game.step(0.5);
+  expect(game.texts()).toEqual(expect.arrayContaining(words));
 });
 
 test('heads are known by number or address; one that can’t be had is the ordinary one', async () => {

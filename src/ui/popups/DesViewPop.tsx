@@ -13,6 +13,8 @@ export type Described =
   | { type: '玩法'; name: string; desc: string; spriteFrame: string };
 
 interface GoodsAward {
+  /** Absent or below 0 where it is no item, so that only the goods tell what it is. */
+  propId?: number;
   awardsName: string;
   remark: string;
   awardsImage: string;
@@ -85,11 +87,12 @@ function describe(data: Described): Description {
   if ('spriteFrame' in data) {
     return { picture: data.spriteFrame, name: data.name, kind: data.type, words: data.desc };
   }
-  if ('awardsName' in data) {
+  const { propId = -1 } = data;
+  if ('awardsName' in data && propId < 0) {
     return { picture: data.awardsImage, name: data.awardsName, kind: ITEM, words: data.remark };
   }
-  const { icon, name, desc = '' } = gx.AccountManager!.propsConfig.getPropById(data.propId);
-  return { picture: icon, kind: ITEM, name, words: desc, ...OWN_WORDS[data.propId] };
+  const { icon, name, desc = '' } = gx.AccountManager!.propsConfig.getPropById(propId);
+  return { picture: icon, kind: ITEM, name, words: desc, ...OWN_WORDS[propId] };
 }
 
 const Row = ({ caption, y, ref }: { caption: string; y: number; ref: (it: Label) => void }) => (
