@@ -27,15 +27,13 @@ import {
   text,
 } from '#ui';
 import { Dweller } from '../sea-window.tsx';
-import { awardsOf, starsOf } from './descriptions.ts';
+import { awardsOf, starsOf, vipOf, WITH_TABLES } from './descriptions.ts';
 
-const WITH_TABLES = 2;
 /** How long a player may look at what his new cannon has brought, in milliseconds, before he enters. */
 const LOOKING_TIME = 5000;
 /** From this one on, the last tabs lie below the edge of their list. */
 const FIRST_LOW_TAB = 6;
 
-const vipOf = ({ roomExtraObj }: Room) => roomExtraObj?.enterVIP ?? 0;
 const amountOf = (count: number) => (count > 10_000 ? `X${count / 10_000}万` : `X${count}`);
 
 /** Tells of the rooms, a page for each, and leads into them or to what they want of a player. */

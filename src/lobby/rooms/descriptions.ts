@@ -1,6 +1,12 @@
 import type { Room } from '#platform';
 import { type FishKind, fishKinds } from '../../room/fish/kinds.ts';
 
+/** The type of a room whose players choose one of several tables. */
+export const WITH_TABLES = 2;
+
+/** The VIP level that a room wants, 0 for none. */
+export const vipOf = ({ roomExtraObj }: Room) => roomExtraObj?.enterVIP ?? 0;
+
 /** The entries of a text such as "2:5000;3:1", each cut into its halves. */
 const entriesOf = (text = '', sign: ';' | ',') =>
   text

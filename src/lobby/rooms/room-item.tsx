@@ -3,13 +3,12 @@ import { gx, newBuryingPoint, Popup } from '#framework';
 import type { Room } from '#platform';
 import { colors, ItemCell, Panel, text } from '#ui';
 import { Dweller, SeaWindow, type WindowLook } from '../sea-window.tsx';
-import { awardsOf, starsOf } from './descriptions.ts';
+import { awardsOf, starsOf, vipOf, WITH_TABLES } from './descriptions.ts';
 import { PotPlate } from './room-pot.tsx';
 
 export const CARD_WIDTH = 315;
 export const CARD_HEIGHT = 500;
 
-const WITH_TABLES = 2;
 const TABLES_EVENT = 'A_VELQUIN0114000935';
 const events: Record<number, string> = {
   1: 'A_VELQUIN0114000934',
@@ -63,7 +62,7 @@ const Condition = ({ string, isMet }: { string: string; isMet: boolean }) => (
 /** A room on the way into play: who lives there, what there is to win, and what it asks of a player. */
 export function RoomItem({ room, look }: { room: Room; look?: WindowLook }) {
   const { enterBatteryLv, enterMinMoney } = room;
-  const enterVIP = room.roomExtraObj?.enterVIP ?? 0;
+  const enterVIP = vipOf(room);
   const { cannonLevel, coins, vipLevel } = gx.AccountManager!;
   const [star] = starsOf(room);
   return (
