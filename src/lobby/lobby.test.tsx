@@ -146,6 +146,8 @@ test.each([
   expect(shown()).toEqual([true, true, false]);
   await press('btnRight');
   expect(shown()).toEqual([false, true, true]);
+  stage.resize(1600, 720);
+  await game.step(1);
   expect(['btnLeft', 'btnRight'].map((arrow) => game.find(arrow)!.active)).toEqual([true, false]);
   expect(game.find('RoomLayer')!.getScript<RoomLayer>()!.scrollView.isScrolling).toBe(false);
 });

@@ -42,7 +42,7 @@ export class RoomLayer extends Component {
     const row = content.getComponent(Layout)!;
     row.gapX = gap;
     row.padding = { left: gap, right: gap };
-    this.updateBtnStatus();
+    this.settle();
   }
 
   private settle() {
