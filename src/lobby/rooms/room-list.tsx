@@ -42,7 +42,9 @@ export class RoomLayer extends Component {
     const row = content.getComponent(Layout)!;
     row.gapX = gap;
     row.padding = { left: gap, right: gap };
-    this.settle();
+    // What lay at the right end stays there.
+    if (this.btnLeft.node.active) this.scrollView.scrollToRight();
+    this.updateBtnStatus();
   }
 
   private settle() {
@@ -98,7 +100,14 @@ export const RoomList = ({ layer, part, rooms, looks, children }: RoomListProps)
         ))}
       </Layout>
     </ScrollView>
-    <Arrow name="btnLeft" ref={part.btnLeft} scaleX={-1} left={4} click={() => layer.onBtnLeftClick()} />
+    <Arrow
+      name="btnLeft"
+      ref={part.btnLeft}
+      active={false}
+      scaleX={-1}
+      left={4}
+      click={() => layer.onBtnLeftClick()}
+    />
     <Arrow name="btnRight" ref={part.btnRight} right={4} click={() => layer.onBtnRightClick()} />
     {children}
   </node>
