@@ -147,12 +147,17 @@ float waves(vec2 p) {
   return c * .42;
 }
 
+/** Where the water ends in the picture: at its upper edge, unless a place reaches out of it. */
+float shore = .5;
+vec3 overWater(vec2 uv);
 /** A place under water, seen from above its middle. */
 vec4 place(vec2 at) {
   vec2 uv = (at - .5 * size) / size.y;
-  vec3 o = vec3(0, 3.5, 7.2), v = normalize(vec3(uv.x, uv.y, -1.1));
-  v = turnX(v, 18.);
+  vec3 o = vec3(0, 3.5, 7.2);
   dist(o);
+  if (uv.y > shore) return vec4(film(overWater(uv)), 1);
+  uv.y += .5 * (.5 - shore);
+  vec3 v = turnX(normalize(vec3(uv.x, uv.y, -1.1)), 18.);
   vec3 water = mix(sea.deep, sea.light, smoothstep(-.30, .62, uv.y + .10 * sin(uv.x * 3.)));
   float t = 2.2, d = 1.;
   for (int i = 0; i < 130; i++) {

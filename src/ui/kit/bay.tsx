@@ -45,16 +45,16 @@ class Sunbeams extends Component {
 }
 
 const Cloud = ({ size, speed, ...rest }: NodeProps & { size: number; speed: number }) => (
-  <Sprite {...rest} picture="cloud" width={304 * size} height={126 * size} also={having(Drift, { speed })} />
+  <Sprite {...rest} picture="cloud" width={300 * size} height={133 * size} also={having(Drift, { speed })} />
 );
 
 const Palm = ({ size, ...rest }: NodeProps & { size: number }) => (
   <Sprite
     {...rest}
     picture="palm"
-    width={160 * Math.abs(size)}
-    height={148 * size}
-    anchorX={0.275}
+    width={210 * size}
+    height={180 * size}
+    anchorX={0.4}
     anchorY={0.01}
     also={having(Sway, { turn: 2.5, seconds: 5 })}
   />
@@ -88,26 +88,54 @@ export const PassingFish = ({ speed, ...rest }: PassingFishProps) => (
   />
 );
 
-/** Corals that stay in the screen's corners, however wide it is. */
+interface GrowthProps extends NodeProps {
+  picture: string;
+  width: number;
+  height: number;
+  /** How far the water bends it to each side, in degrees. */
+  turn: number;
+}
+
+/** A coral or a plant that stands on the ground and gives way to the water. */
+const Growth = ({ turn, ...rest }: GrowthProps) => (
+  <Sprite {...rest} anchorY={0.03} also={having(Sway, { turn, seconds: 6 })} />
+);
+
+/** What grows in the screen's corners, however wide it is. */
 const Reefs = () => (
   <node left={0} right={0} top={0} bottom={0}>
-    <Sprite picture="reef-left" width={420} height={330} left={-30} bottom={-36} />
-    <Sprite picture="reef-right" width={420} height={330} right={-30} bottom={-36} />
+    <node left={0} bottom={0}>
+      <Growth picture="sea-weeds" width={130} height={275} x={46} y={-20} turn={4} />
+      <Growth picture="coral-fan" width={230} height={146} x={176} y={-34} turn={1.5} />
+      <Growth picture="coral-branches" width={190} height={243} x={92} y={-50} turn={1} />
+    </node>
+    <node right={0} bottom={0}>
+      <Growth picture="sea-weeds" width={120} height={254} x={-130} y={-30} turn={4} />
+      <Growth picture="coral-branches" width={200} height={256} x={-44} y={-40} turn={1} />
+      <Growth picture="coral-tubes" width={170} height={158} x={-150} y={-40} turn={0.5} />
+    </node>
   </node>
 );
 
 const Bay = () => (
   <Backdrop picture="bay">
-    <Cloud size={0.9} speed={7} x={-480} y={262} />
-    <Cloud size={0.7} speed={5} x={560} y={300} />
-    <Cloud size={0.5} speed={3} x={-60} y={330} />
-    <Palm size={1.15} scaleX={-1} x={-650} y={58} />
-    <Palm size={0.9} x={-550} y={54} />
-    <Palm size={1} scaleX={-1} x={530} y={54} />
-    <Palm size={1.2} x={650} y={58} />
-    <Water picture="glints" height={100} y={-22} speed={6} />
-    <Sprite picture="boat" width={120} height={120} x={-330} y={62} also={having(Sway, { y: 5, turn: 4 })} />
-    <Water picture="wave" height={90} y={-62} opacity={130} speed={-14} />
+    <Cloud size={0.9} speed={7} x={-500} y={250} />
+    <Cloud size={0.7} speed={5} x={600} y={310} />
+    <Cloud size={0.45} speed={3} x={-60} y={330} />
+    <Palm size={0.95} scaleX={-1} x={-625} y={10} />
+    <Palm size={0.75} x={-500} y={8} />
+    <Palm size={0.8} scaleX={-1} x={500} y={8} />
+    <Palm size={1} x={610} y={8} />
+    <Sprite
+      picture="boat"
+      width={130}
+      height={150}
+      anchorY={0.1}
+      x={-385}
+      y={-34}
+      also={having(Sway, { x: 10, y: 4, turn: 4 })}
+    />
+    <Water picture="wave" height={90} y={-74} opacity={150} speed={-14} />
     <Sprite
       picture="dolphin"
       width={130}
@@ -117,7 +145,7 @@ const Bay = () => (
       also={having(Sway, { y: 22, turn: 14 })}
     />
     <Sunbeams width={BACKDROP_WIDTH} height={440} y={-86} />
-    <Water picture="wave" height={90} y={-92} speed={22} />
+    <Water picture="wave" height={90} y={-90} speed={22} />
     <PassingFish picture="fish_shayu" width={244} x={-560} y={-160} speed={30} />
     <PassingFish picture="fish_hudieyu" width={89} x={330} y={-176} speed={-26} />
     <PassingFish picture="fish_xiaochouyu" width={92} x={-250} y={-180} speed={36} />
