@@ -20,11 +20,11 @@ float woods(vec2 p) {
 }
 
 vec3 sky(vec2 uv) {
-  float sun = length(uv - vec2(.43, .25));
+  float sun = length(uv - vec2(.475, .235));
   vec3 c = mix(vec3(.50, .90, 1.05), vec3(.03, .30, .92), smoothstep(.0, .50, uv.y));
   float veil = noise(uv * vec2(5., 16.) + 4.) * .6 + noise(uv * vec2(13., 38.)) * .4;
   c = mix(c, vec3(.9, 1., 1.1), .30 * smoothstep(.45, 1., veil) * smoothstep(.0, .12, uv.y));
-  return c + vec3(1., .82, .45) * (.55 * exp(-sun * 7.) + 1.5 * smoothstep(.056, .030, sun));
+  return c + vec3(1., .82, .45) * (.55 * exp(-sun * 7.) + 1.3 * smoothstep(.060, .012, sun));
 }
 
 /** The bay as one sees it with the eyes just over the water. */
@@ -60,7 +60,7 @@ vec3 overWater(vec2 uv) {
   c = mix(c, vec3(.10, .88, .80), shallow * .85);
   c = mix(c, sky(vec2(uv.x, .10 + .9 * abs(slope.y))), .22 + .35 * far);
   c += vec3(.5, .7, .7) * smoothstep(.05, .16, slope.y) * (1. - .7 * far);
-  c += vec3(1.5, 1.3, .9) * smoothstep(.07, .13, slope.x + slope.y * .5) * exp(-pow((uv.x - .43) * 7., 2.));
+  c += vec3(1.5, 1.3, .9) * smoothstep(.07, .13, slope.x + slope.y * .5) * exp(-pow((uv.x - .475) * 7., 2.));
   return mix(c, vec3(1), smoothstep(-.13, -.03, land(p) + .05 * noise(p * 3.)));
 }
 
@@ -68,8 +68,8 @@ vec3 overWater(vec2 uv) {
 void model(vec3 p) {
   shore = -.07;
   sea = Sea(vec3(.00, .13, .50), vec3(.03, .48, .98), vec3(1., .84, .56), vec3(1., .14, .20),
-      vec3(1., .55, .05), vec3(.50, .40, .46), .065, 11.);
-  reef(p, .95);
+      vec3(1., .55, .05), vec3(.50, .40, .46), .15, 11.);
+  reef(p, .80);
   starfish(p, vec2(-1.7, 2.1), .22, vec3(1., .32, .08));
   starfish(p, vec2(2.2, .6), .18, vec3(.95, .20, .40));
 }

@@ -144,7 +144,7 @@ const Bay = () => (
       y={-30}
       also={having(Sway, { y: 22, turn: 14 })}
     />
-    <Sunbeams width={BACKDROP_WIDTH} height={440} y={-86} />
+    <Sunbeams width={BACKDROP_WIDTH} height={440} y={-70} />
     <Water picture="wave" height={90} y={-90} speed={22} />
     <PassingFish picture="fish_shayu" width={244} x={-560} y={-160} speed={30} />
     <PassingFish picture="fish_hudieyu" width={89} x={330} y={-176} speed={-26} />
