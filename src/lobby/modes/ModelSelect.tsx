@@ -151,7 +151,7 @@ export default screen(ModelSelect, (select, part) => (
         title="度假村"
         click={() => select.open('modelResort')}
       >
-        <Sprite picture="boat" width={130} height={130} y={20} />
+        <Sprite picture="boat" width={122} height={140} y={20} />
       </ModeCard>
     </Layout>
   </Layout>

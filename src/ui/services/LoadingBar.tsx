@@ -45,6 +45,6 @@ export default screen(LoadingBar, (_, part) => (
       ref={(it) => part.bar(it.node)}
     />
     <Sprite picture="halo" width={110} height={110} color={0xfff2a0} ref={(it) => part.light(it.node)} />
-    <Sprite picture="boat" width={84} height={80} anchorY={0.1} y={6} ref={(it) => part.boat(it.node)} />
+    <Sprite picture="boat" width={76} height={88} anchorY={0.1} y={6} ref={(it) => part.boat(it.node)} />
   </node>
 ));
