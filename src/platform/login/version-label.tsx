@@ -1,6 +1,6 @@
 import { Component, Label, screen, stage, type Timer } from '#engine';
 import { Prefaber } from '#framework';
-import { text } from '#ui';
+import { colors, text } from '#ui';
 
 const TAPS = 5;
 
@@ -30,6 +30,6 @@ export class VersionLabel extends Component {
 
 export const Version = screen(VersionLabel, (label, part) => (
   <node width={120} height={64} click={() => label.onVersionClick()}>
-    <Label {...text.hint} ref={part.labelVersion} />
+    <Label {...text.hint} ref={part.labelVersion} outline={{ color: colors.deep, width: 4 }} />
   </node>
 ));
