@@ -19,6 +19,8 @@ float woods(vec2 p) {
   return h + smoothstep(.45, .8, h) * (.3 + .5 * crown);
 }
 
+float swell(vec2 p) { return noise(p) + .5 * noise(p * 2.7); }
+
 vec3 sky(vec2 uv) {
   float sun = length(uv - vec2(.475, .235));
   vec3 c = mix(vec3(.50, .90, 1.05), vec3(.03, .30, .92), smoothstep(.0, .50, uv.y));
@@ -37,9 +39,10 @@ vec3 overWater(vec2 uv) {
   for (int i = 0; i < 260 && t < min(wet, 130.); i++) {
     vec3 p = o + v * t;
     float over = p.y - woods(p.xz);
-    if (over < .004 * t * .2) {
+    if (over < .0008 * t) {
       vec2 e = vec2(.05, 0);
-      vec3 n = normalize(vec3(woods(p.xz - e) - woods(p.xz + e), .1, woods(p.xz - e.yx) - woods(p.xz + e.yx)));
+      vec3 n =
+          normalize(vec3(woods(p.xz - e) - woods(p.xz + e), .1, woods(p.xz - e.yx) - woods(p.xz + e.yx)));
       float green = smoothstep(.42, .62, land(p.xz) + .2 * noise(p.xz * 2.));
       vec3 leaves = mix(vec3(.01, .20, .06), vec3(.20, .52, .05), noise(p.xz * 1.1 + 7.));
       vec3 c = mix(vec3(1., .80, .46), leaves, green);
@@ -53,8 +56,7 @@ vec3 overWater(vec2 uv) {
   vec2 p = (o + v * wet).xz;
   vec2 q = p * vec2(.9, .55);
   vec2 e = vec2(.12, 0);
-  float h = noise(q) + .5 * noise(q * 2.7);
-  vec2 slope = vec2(h - noise(q + e) - .5 * noise((q + e) * 2.7), h - noise(q + e.yx) - .5 * noise((q + e.yx) * 2.7));
+  vec2 slope = swell(q) - vec2(swell(q + e), swell(q + e.yx));
   float far = smoothstep(9., 60., wet), shallow = smoothstep(-.95, -.15, land(p));
   vec3 c = mix(vec3(.0, .46, .72), vec3(.01, .34, .74), far);
   c = mix(c, vec3(.10, .88, .80), shallow * .85);
@@ -82,7 +84,8 @@ void model(vec3 p) {
       mix(vec3(.42, .22, .09), vec3(.72, .46, .22), ridge), MATT);
   p -= vec3(-.02, .42, 0);
   for (float i = 0.; i < 3.; i++)
-    put(ball(p - vec3(.11 * sin(i * 2.1 + .5), -.08, .11 * cos(i * 2.1 + .5)), .085), vec3(.40, .20, .07), SKIN);
+    put(ball(p - vec3(.11 * sin(i * 2.1 + .5), -.08, .11 * cos(i * 2.1 + .5)), .085), vec3(.40, .20, .07),
+        SKIN);
   for (float i = 0.; i < 9.; i++) {
     vec3 l = turnY(p, i * 40. + 12.);
     float len = 1.15 + .12 * sin(i * 2.3), t = clamp(l.x / len, 0., 1.);
@@ -107,11 +110,14 @@ void model(vec3 p) {
   put(stick(p, vec3(.08, -.34, 0), vec3(-.72, -.34, .1), .03, .025), vec3(.45, .22, .08), MATT);
   float up = clamp((p.y + .28) / 1.22, 0., 1.);
   float belly = .16 * sin(PI * up) * smoothstep(.1, -.5, p.x);
-  float sail = max(max(abs(p.z - belly) - .02, p.x - .02), max(abs(p.y - .33) - .61, -p.x - .74 * (1. - up * up * .9 - up * .1)));
-  put(sail * .6, mix(WHITE, vec3(1., .42, .04), smoothstep(.03, .0, abs(p.y - .12) - .12)), vec4(.2, 0, .3, 1));
+  float sail = max(max(abs(p.z - belly) - .02, p.x - .02),
+      max(abs(p.y - .33) - .61, -p.x - .74 * (1. - up * up * .9 - up * .1)));
+  put(sail * .6, mix(WHITE, vec3(1., .42, .04), smoothstep(.03, .0, abs(p.y - .12) - .12)),
+      vec4(.2, 0, .3, 1));
   up = clamp((p.y + .24) / 1.05, 0., 1.);
   belly = .12 * sin(PI * up);
-  sail = max(max(abs(p.z - belly) - .02, .14 - p.x), max(abs(p.y - .285) - .525, p.x - .14 - .62 * (1. - up)));
+  sail =
+      max(max(abs(p.z - belly) - .02, .14 - p.x), max(abs(p.y - .285) - .525, p.x - .14 - .62 * (1. - up)));
   put(sail * .6, vec3(1., .78, .10), vec4(.2, 0, .3, 1));
   put(sheet(p, vec3(.08, 1.02, 0), vec3(.08, .84, 0), vec3(-.26, .93, .05), .015), vec3(.95, .08, .08), SKIN);
 }
