@@ -12,6 +12,8 @@ import { type HttpOutcome, type HttpRequest, type OtherPage, type Socket, setWor
 
 /** Sharper than this can't be seen on a phone, but must be drawn. */
 const MAX_PIXEL_RATIO = 2;
+/** How many pictures are drawn at once. With each that is possible, every pixel takes longer. */
+const MOST_TEXTURES = 8;
 
 /** Fills the world with what a browser page offers. */
 export function useBrowserWorld() {
@@ -106,12 +108,14 @@ export async function showStage(parent: HTMLElement): Promise<WebGLRenderer> {
   const renderer = new WebGLRenderer();
   const ratio = Math.min(window.devicePixelRatio || 1, MAX_PIXEL_RATIO);
   await renderer.init({
-    antialias: true,
+    // Where pixels are so small, nobody sees the steps of an edge.
+    antialias: ratio < MAX_PIXEL_RATIO,
     backgroundColor: 0x041c3a,
     powerPreference: 'high-performance',
     // The renderer's own touches, page elements and the like serve for nothing here.
     skipExtensionImports: true,
   });
+  renderer.limits.maxBatchableTextures = MOST_TEXTURES;
   const { canvas } = renderer;
   canvas.style.cssText = 'position:absolute;inset:0;width:100%;height:100%;touch-action:none';
   parent.appendChild(canvas);
