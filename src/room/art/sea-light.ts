@@ -14,7 +14,9 @@ float net(vec2 p) {
   for (int i = 0; i < 2; i++) {
     p = mat2(0.8, -0.6, 0.6, 0.8) * p * 1.3 + 1.7;
     vec2 q = p + 0.6 * vec2(sin(p.y * 1.3 + time * 0.7), cos(p.x * 1.2 - time * 0.6));
-    light += pow(1.0 - abs(sin(q.x) * cos(q.y)), 6.0);
+    float line = 1.0 - abs(sin(q.x) * cos(q.y));
+    line *= line;
+    light += line * line * line;
   }
   return light;
 }
@@ -30,23 +32,31 @@ float beams(vec2 p) {
 float motes(vec2 p, float size) {
   p = p * size + vec2(time * 0.05, time * 0.09);
   vec2 cell = floor(p);
-  vec2 chance = fract(sin(cell * mat2(127.1, 311.7, 269.5, 183.3)) * 43758.5);
-  float shine = 0.5 + 0.5 * sin(time * (0.5 + chance.x) + chance.y * 40.0);
-  return smoothstep(0.07, 0.0, length(fract(p) - 0.2 - 0.6 * chance)) * shine * step(0.6, chance.x);
+  vec3 dice = fract(cell.xyx * vec3(0.1031, 0.1030, 0.0973));
+  dice += dot(dice, dice.yzx + 33.33);
+  vec2 chance = fract((dice.xx + dice.yz) * dice.zy);
+  float far = length(fract(p) - 0.2 - 0.6 * chance);
+  if (chance.x < 0.6 || far > 0.07) return 0.0;
+  return smoothstep(0.07, 0.0, far) * (0.5 + 0.5 * sin(time * (0.5 + chance.x) + chance.y * 40.0));
 }
 
 void main() {
   // Water bends what lies behind it, and lets the plants sway.
   vec4 ground = texture2D(texture, wobble(uv, vec2(0.1), 1.5 * time));
-  float far = 1.0 / max(uv.y - 0.16, 0.08);
-  float floor = smoothstep(0.34, 0.6, uv.y);
-  vec3 light = ground.rgb * (0.30 * floor * net(vec2((uv.x - 0.5) * far * 9.0, far * 7.0)));
+  vec3 light = vec3(0.0);
+  if (uv.y > 0.34) {
+    float far = 1.0 / (uv.y - 0.16);
+    light = ground.rgb * (0.30 * smoothstep(0.34, 0.6, uv.y) * net(vec2((uv.x - 0.5) * far * 9.0, far * 7.0)));
+  }
   light += (0.25 + ground.rgb) * 0.17 * beams(uv);
   light += 0.35 * (motes(uv * vec2(1.6, 1.0), 9.0) + 0.6 * motes(uv * vec2(1.6, 1.0) + 0.3, 17.0));
   gl_FragColor = vec4(ground.rgb + light, ground.a) * color;
 }`;
 
-/** Draws the ground of a sea with moving light, in water that moves too. */
+/**
+ * Draws the ground of a sea with moving light, in water that moves too. It covers the screen, so it is what a slow phone is
+ * busiest with: nothing is reckoned here that can't be seen.
+ */
 export const seaLight: ShaderProgram = {
   name: 'sea-light',
   params: [{ name: 'time', type: 'number' }],
