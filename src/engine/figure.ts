@@ -155,11 +155,11 @@ function bend({ columns, rows, move }: Motion, time: number, aspect: number) {
   return new Float32Array(points);
 }
 
-const gridIndices = new Map<string, number[]>();
+const gridIndices = new Map<number, number[]>();
 
 /** The triangles of a number of grids that lie in one list of points. */
 function indicesOf(columns: number, rows: number, grids: number): number[] {
-  const key = `${columns} ${rows} ${grids}`;
+  const key = (columns * 100 + rows) * 100 + grids;
   let indices = gridIndices.get(key);
   if (!indices) {
     indices = [];

@@ -15,9 +15,9 @@ const style = (motion: Motion, beat: number, gleam = 0): FishStyle => ({ motion,
 const GOLD = 0.9;
 const SILVER = 0.6;
 
-const minnow = swim(0.5, 0.8);
-const fish = swim(0.38, 0.7);
-const plump = swim(0.26, 0.6);
+const minnow = swim(0.5, 0.8, 6);
+const fish = swim(0.38, 0.7, 6);
+const plump = swim(0.26, 0.6, 5);
 const shark = swim(0.5, 0.7);
 const eel = swim(0.65, 1.3);
 const wings = flap(0.26);

@@ -3,9 +3,12 @@ import type { Motion } from '#engine';
 /** One beat takes one unit of time; what moves is told to a motion in shares of the picture. */
 const TURN = Math.PI * 2;
 
-/** A wave that runs from the head to the tail and grows on its way. The tail also swings to the viewer and back. */
-export const swim = (strength: number, waves = 0.7): Motion => ({
-  columns: 9,
+/**
+ * A wave that runs from the head to the tail and grows on its way. The tail also swings to the viewer and back. Small
+ * fish bend smoothly with fewer columns.
+ */
+export const swim = (strength: number, waves = 0.7, columns = 9): Motion => ({
+  columns,
   rows: 1,
   move(point, time, aspect) {
     const back = 0.5 - point.x;

@@ -66,7 +66,7 @@ test.each<[what: string, result: () => HitResult, shown: string]>([
 
 test('coins fly to the seat, no more than twenty, and come back for the next catch', async () => {
   const { localCoinsLayer } = gx.AwardManager!;
-  const flying = () => localCoinsLayer.node.children.filter(({ active }) => active);
+  const flying = () => localCoinsLayer.node.children.filter(({ actionCount }) => actionCount);
   for (const [gainCoins, count] of [
     [30, 3],
     [70, 8],

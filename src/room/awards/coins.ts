@@ -15,6 +15,7 @@ import {
 import { gx, rand, Sound } from '#framework';
 import { PoolLayer } from '#ui';
 import type { HitResult } from '../seats/hit-result.ts';
+import { PARKED } from '../weapons/fishnet.ts';
 
 const SIZE = 54;
 /** Seconds on the way to a seat for each unit of its length. */
@@ -110,16 +111,18 @@ export class CoinsLayer extends PoolLayer<FlipCoin> {
     return node.addComponent(FlipCoin);
   }
 
-  override resetObject({ node }: FlipCoin) {
-    this.node.addChild(node, 0);
+  override resetObject(coin: FlipCoin) {
+    const { node } = coin;
+    if (node.parent !== this.node) this.node.addChild(node, 0);
     node.scale = 1;
-    node.active = false;
+    node.setPosition(PARKED);
+    coin.enabled = false;
   }
 
   /** Gives a coin to let fly, and what takes it back. Other players' coins are of silver. */
   private take(isOthers = false, coin: Coin = gx.AccountManager!.roomConfig.isPearl() ? 'pearl' : 'coin') {
     const flying = this.produce(coin)!;
-    flying.node.active = true;
+    flying.enabled = true;
     flying.node.getComponent(Sprite)!.setGrayState(isOthers);
     return { flying, land: () => this.reclaim(flying, coin) };
   }
