@@ -67,6 +67,19 @@ const turn = (frame: () => void) => () => {
   for (let i = 0; i < 20; i++) frame();
 };
 
+let minute: number[] | undefined;
+
+/** Milliseconds of the frames of a minute, the quickest first. */
+function playMinute() {
+  minute ??= Array.from({ length: 60 / FRAME }, () => {
+    const begun = performance.now();
+    play();
+    updateRenderGroupTransforms(stage.root.view.renderGroup, true);
+    return performance.now() - begun;
+  }).sort((a, b) => a - b);
+  return minute;
+}
+
 export default [
   {
     name: 'a frame of the fullest moment in a room, against the bare renderer moving as many pictures',
@@ -79,5 +92,17 @@ export default [
       updateRenderGroupTransforms(bare.renderGroup, true);
     }),
     aim: 3,
+  },
+  {
+    name: 'a frame of it, in the mean of a minute',
+    measure: () => playMinute().reduce((sum, time) => sum + time) / playMinute().length,
+    unit: 'ms',
+    aim: 4,
+  },
+  {
+    name: 'the slowest hundredth of its frames, from',
+    measure: () => playMinute()[Math.floor(playMinute().length * 0.99)]!,
+    unit: 'ms',
+    aim: 8,
   },
 ] satisfies Benchmark[];

@@ -18,7 +18,7 @@ const outDir = join(root, '.cache/bench');
 await build({
   root,
   logLevel: 'error',
-  ssr: { noExternal: true, external: ['vite'] },
+  ssr: { noExternal: true, external: ['vite', 'playwright-core'] },
   build: {
     ssr: true,
     outDir,

@@ -1,0 +1,72 @@
+import { setFlagsFromString } from 'node:v8';
+import { runInNewContext } from 'node:vm';
+import { type Node, stage, touches, world } from '#engine';
+import { enterRoom } from '../test/room.ts';
+import type { Benchmark } from '../tools/benchmark.ts';
+
+/** Minutes of play after which everything has been in use once, and after which nothing may have grown. */
+const EARLY = 2;
+const LATE = 20;
+
+/** Nodes that wait in a pool are not counted: the fullest moment so far has left them there. */
+const countNodes = ({ children, isRunning, opacity }: Node): number =>
+  isRunning && opacity ? children.reduce((sum, child) => sum + countNodes(child), 1) : 0;
+
+/** Bytes that are still in use when all that can go has gone. */
+function usedMemory() {
+  setFlagsFromString('--expose_gc');
+  runInNewContext('gc')();
+  return process.memoryUsage().heapUsed;
+}
+
+/** The sea is never twice the same, so several looks make one count. */
+const LOOKS = 20;
+
+/** Fishes without a pause in the first room, at the real server, and compares what is there late with what was early. */
+async function fishForLong() {
+  for (const method of ['log', 'warn'] as const) console[method] = () => {};
+  const { game } = await enterRoom();
+  const fish = async (seconds: number) => {
+    for (let time = 0; time < seconds; time++) {
+      touches.start(1, { x: 900 * (world.random() - 0.5), y: 500 * (world.random() - 0.4) });
+      await game.step(1);
+      touches.end(1, { x: 0, y: 0 });
+    }
+  };
+  const look = async () => {
+    let nodes = 0;
+    for (let i = 0; i < LOOKS; i++) {
+      await fish(6);
+      nodes += countNodes(stage.root);
+    }
+    return { nodes, memory: usedMemory() };
+  };
+  const lookSeconds = LOOKS * 6;
+  await fish(EARLY * 60 - lookSeconds / 2);
+  const early = await look();
+  await fish((LATE - EARLY) * 60 - lookSeconds);
+  const late = await look();
+  return { nodes: late.nodes / early.nodes, memory: late.memory / early.memory };
+}
+
+let growth: ReturnType<typeof fishForLong> | undefined;
+const growthOf = (what: 'nodes' | 'memory') => async () => {
+  const { log, warn } = console;
+  growth ??= fishForLong().finally(() => Object.assign(console, { log, warn }));
+  return (await growth)[what];
+};
+
+export default [
+  {
+    name: `live nodes after ${LATE} minutes in a room, against after ${EARLY}`,
+    measure: growthOf('nodes'),
+    unit: 'times',
+    aim: 1.2,
+  },
+  {
+    name: `memory after ${LATE} minutes in a room, against after ${EARLY}`,
+    measure: growthOf('memory'),
+    unit: 'times',
+    aim: 1.2,
+  },
+] satisfies Benchmark[];
