@@ -67,6 +67,8 @@ export function askForRelief(owner: Component, done: (coins?: number) => void) {
 export function offerRelief(coins: number, taken?: () => void) {
   if (!coins) {
     Toast(ErrorCode[USED_UP]).show();
+    // He may have some that we haven't heard of.
+    gx.AccountManager?.refreshAccount();
     return;
   }
   Popup('ReliefBagPop')

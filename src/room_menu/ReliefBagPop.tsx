@@ -14,12 +14,14 @@ export class ReliefBagPop extends Component {
   num!: Digits;
   btn!: Button;
   private claimed?: (total: number) => void;
+  private coinsBefore = 0;
 
   /** Takes the amount, and who hears of the new total. */
   init(coins: number, claimed?: (total: number) => void) {
     newBuryingPoint('A_VELQUIN0115000955');
     this.num.string = `:${coins}`;
     this.claimed = claimed;
+    this.coinsBefore = gx.AccountManager!.coins;
   }
 
   onClaimClick() {
@@ -33,13 +35,18 @@ export class ReliefBagPop extends Component {
     Linker('GetReliveCoins')
       .for(this)
       .showLoading(true)
-      .finally((end) => {
-        if (end !== 'success') this.btn.disabled = false;
-      })
+      .finally((end) => end !== 'success' && this.onUnclaimed())
       .request((total) => {
         this.claimed?.(total);
         this.node.emits('close');
       });
+  }
+
+  /** The answer may have been lost on its way, but not the coins. */
+  private onUnclaimed() {
+    this.btn.disabled = false;
+    const account = gx.AccountManager!;
+    account.refreshAccount(() => account.coins > this.coinsBefore && this.node.emits('close'));
   }
 }
 

@@ -85,6 +85,9 @@ class Broken extends OwnState {
 
   override start() {
     const { battery } = this;
+    // The server's word may have come late, after new coins.
+    this.onCoinsChange();
+    if (!this.isValid) return;
     newBuryingPoint('A_VELQUIN0115000954');
     battery.menu?.stopAutoState();
     battery.enableLevelButtons(false);
