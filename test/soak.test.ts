@@ -1,51 +1,125 @@
 import { expect, test, vi } from 'vitest';
-import { type Socket, stage, world } from '#engine';
-import { gx } from '#framework';
+import {
+  bus,
+  GAME_HIDE,
+  GAME_SHOW,
+  type GameEvent,
+  type HttpRequest,
+  KEY_UP,
+  type Socket,
+  stage,
+  touches,
+  world,
+} from '#engine';
+import { ERROR_CAUGHT, gx, Popup } from '#framework';
+import { Angler } from './angler.ts';
+import { after } from './local-server.ts';
 import { enterRoom, RoomServer } from './room.ts';
 
-/** Frames come late, twice, cut short or never, and now and then all connections are lost. */
+const MINUTES = 20;
+/** Seconds of play after which a player whose coins haven't changed counts as stuck. */
+const PATIENCE = 60;
+
+const isLikely = (chance: number) => world.random() < chance;
+
+/** Answers and frames come late, twice, cut short or never. Connections from better times stay good. */
 class BadNetwork extends RoomServer {
   isBad = false;
 
+  override async answer(request: HttpRequest) {
+    const chance = this.isBad ? world.random() : 1;
+    if (chance < 0.05) return 'offline';
+    const outcome = super.answer(request);
+    if (chance < 0.1) return 'timeout';
+    return chance < 0.2 ? after(10 * world.random(), () => outcome) : outcome;
+  }
+
   override accept(url: string, client: Socket) {
+    if (!this.isBad) {
+      this.game.accept(url, client);
+      return;
+    }
     const { send } = client;
-    const deliver = (frame: ArrayBuffer) => send.call(client, frame);
-    client.send = (frame) => {
-      const chance = this.isBad ? world.random() : 1;
-      if (chance < 0.01) world.after(3000 * world.random(), () => deliver(frame));
-      else if (chance < 0.02) deliver(frame.slice(0, frame.byteLength * world.random()));
-      else if (chance > 0.03) deliver(frame);
-      if (chance > 0.03 && chance < 0.04) deliver(frame);
-    };
+    client.send = (frame) => this.carry(frame, (it) => send.call(client, it));
     super.accept(url, client);
+    const { onmessage } = client;
+    client.onmessage = (frame) => this.carry(frame, (it) => onmessage?.(it));
+  }
+
+  private carry(frame: ArrayBuffer, deliver: (frame: ArrayBuffer) => void) {
+    const chance = this.isBad ? world.random() : 1;
+    if (chance < 0.01) world.after(3000 * world.random(), () => deliver(frame));
+    else if (chance < 0.02) deliver(frame.slice(0, frame.byteLength * world.random()));
+    else if (chance > 0.03) deliver(frame);
+    if (chance > 0.03 && chance < 0.04) deliver(frame);
   }
 }
 
-const MINUTES = 20;
+/** What a player presses who reads it, and how soon. */
+const buttons = { 继续游戏: 0.7, 残忍离开: 0.3, 再试一下: 1, 确认: 1, 领取: 1 };
 
-test('a player fishes for twenty minutes over a bad network', { timeout: 120_000 }, async () => {
+test.each([
+  { who: 'a player who soon runs out of coins', coins: 300, cannonLevel: 10, rooms: [1] },
+  { who: 'a rich player who goes from room to room', coins: 3e6, cannonLevel: 1e4, rooms: [1, 2, 3, 5, 8] },
+])('$who fishes for twenty minutes over a bad network', { timeout: 120_000 }, async (who) => {
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
   const server = new BadNetwork();
-  const { game, player, account } = await enterRoom(server);
-  const answers = ['再试一下', '确认'];
-  const fish = async (seconds: number) => {
-    for (let time = 0; time < seconds; time += 0.25) {
-      game.tap({ x: 900 * (world.random() - 0.5), y: 500 * (world.random() - 0.4) });
-      await game.step(0.25);
-      const texts = game.texts();
-      const answer = answers.find((text) => texts.includes(text));
-      if (answer) game.tap(answer);
-    }
-  };
+  const { game, player } = await enterRoom(server, 1, (player) =>
+    player.change({ coin: who.coins - player.coins }, { cannonLevel: who.cannonLevel }),
+  );
+  const errors: string[] = [];
+  bus.on(ERROR_CAUGHT, ({ detail }: GameEvent<string>) => {
+    // Frames that were cut short are dropped with one.
+    if (!detail.startsWith('RangeError')) errors.push(detail);
+  });
+  const others = [new Angler(server).enter(1), new Angler(server).enter(1)];
+  await game.step(1);
   server.isBad = true;
-  for (let minute = 0; minute < MINUTES; minute++) {
-    await fish(60);
-    if (minute % 2) server.cut();
+  gx.WSLinkManager!.ws!.close();
+
+  /** A second of play: the finger goes from fish to fish, and answers what the game asks. */
+  async function play() {
+    const texts = Popup.getScript().requests.size ? game.texts() : [];
+    const button = Object.entries(buttons).find(([text, chance]) => texts.includes(text) && isLikely(chance));
+    const { own } = gx.CannonManager ?? {};
+    if (button) game.tap(button[0]);
+    else if (texts.length && isLikely(0.1)) bus.emits(KEY_UP, 'Escape');
+    else if (stage.scene!.name === 'HomeScene')
+      gx.SceneManager!.enterGameRoom(who.rooms[Math.floor(who.rooms.length * world.random())]!);
+    else if (own && isLikely(0.03)) game.tap(own.assets[isLikely(0.5) ? 'btnAdd' : 'btnSub'].node);
+    const fish = gx.FishManager?.getMaxValueFish();
+    touches.start(1, fish?.position ?? { x: 0, y: 100 });
+    if (fish?.data) for (const other of others) other.shoot(fish.data, fish);
+    await game.step(1);
+    touches.cancel(1);
   }
+
+  let [coins, changed] = [player.coins, stage.time];
+  for (const end = stage.time + MINUTES * 60; stage.time < end; ) {
+    await play();
+    if (player.coins !== coins) [coins, changed] = [player.coins, stage.time];
+    if (stage.time - changed > PATIENCE) throw new Error(`Stuck at ${game.texts().join(' | ')}`);
+    if (isLikely(1 / 60)) server.cut();
+    if (isLikely(1 / 120)) {
+      bus.emits(GAME_HIDE);
+      game.world.advance(isLikely(0.5) ? 3000 : 60_000);
+      bus.emits(GAME_SHOW);
+    }
+  }
+  expect(errors).toEqual([]);
+
   server.isBad = false;
-  await game.until(() => stage.scene!.name === 'GameScene' && gx.WSLinkManager?.connected);
-  await fish(20);
-  await game.step(5);
-  expect(gx.CannonManager!.own!.coins).toBe(player.coins);
-  expect(account.coins).toBe(player.coins);
+  /** What the room shows of its people's coins, and what they have. */
+  const totals = () =>
+    (gx.CannonManager?.batterys ?? []).flatMap(({ data, coins }) =>
+      data && data.id > 0 ? [[coins, server.game.players.byId(data.id)!.coins]] : [],
+    );
+  const areRight = () => totals().every(([shown, real]) => shown === real);
+  // Each hit tells a total, unless its fish has just gone.
+  for (let tries = 0; tries < 20 && (tries < 10 || !areRight()); tries++) {
+    await play();
+    await game.step(3);
+  }
+  expect(areRight(), totals().join(' | ')).toBe(true);
+  expect(gx.AccountManager!.coins).toBe(player.coins);
 });
