@@ -37,6 +37,13 @@ const PLACES = [
   [188, 120],
 ] as const;
 const SIZE = { width: 200, height: 132 };
+/** Places in the picture's sky, which has no edges: a block of it can be told by its corner's colour. */
+const SKY = [
+  [24, 12],
+  [56, 20],
+  [92, 40],
+  [120, 12],
+] as const;
 
 async function openEffects() {
   const page = await openGame('dev.html?show=effects');
@@ -100,12 +107,13 @@ test('effects change colours by their formulas', async () => {
       (components[0] as Sprite).material!.setParamValue('time', time);
     }
   }, TIME);
-  const corners = PLACES.map(([x, y]) => [x - (x % 16), y - (y % 16)] as const);
+  const corners = SKY.map(([x, y]) => [x - (x % 16), y - (y % 16)] as const);
   for (const [name, formula] of Object.entries(formulas)) {
-    const plain = await look(page, ['plain'], name === '7 Mosaic' ? corners : PLACES);
+    const isMosaic = name === '7 Mosaic';
+    const plain = await look(page, ['plain'], isMosaic ? corners : PLACES);
     const expected = plain.map((color, i) => formula(channels(color), (PLACES[i]![0] + 0.5) / SIZE.width));
     const difference = async () => {
-      const shown = (await look(page, [name])).flatMap(channels);
+      const shown = (await look(page, [name], isMosaic ? SKY : PLACES)).flatMap(channels);
       return Math.max(...expected.flat().map((part, i) => Math.abs(part - shown[i]!)));
     };
     await expect.poll(difference, { message: name }).toBeLessThan(0.04);

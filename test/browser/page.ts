@@ -75,7 +75,7 @@ export async function colorsAt(page: Page, places: { x: number; y: number }[]): 
   const { width = 0 } = page.viewportSize() ?? {};
   const points = await photo.evaluate(
     (points, at) => at.map((index) => points[index]),
-    places.map(({ x, y }) => y * width + x),
+    places.map(({ x, y }) => Math.round(y) * width + Math.round(x)),
   );
   return points.map(colorOf);
 }
