@@ -10,7 +10,7 @@ import { launchBrowser } from '../tools/browser.js';
 const RUN_UP = 15;
 const FRAMES = 100;
 
-/** Opens four seats that fire without pause at a full sea, and counts what the busiest frame asks of the graphics card. */
+/** Opens a room in its fullest moment, and counts what the busiest frame asks of the graphics card. */
 async function countDrawCalls(): Promise<number> {
   const outDir = mkdtempSync(join(tmpdir(), 'game-build-'));
   await build({ logLevel: 'error', build: { outDir, rollupOptions: { input: 'dev.html' } } });
@@ -19,7 +19,7 @@ async function countDrawCalls(): Promise<number> {
   try {
     const browser = await chromium.connect(host.wsEndpoint());
     const page = await browser.newPage({ viewport: { width: 640, height: 360 } });
-    await page.goto(`${server.resolvedUrls?.local[0]}dev.html?show=seats`);
+    await page.goto(`${server.resolvedUrls?.local[0]}dev.html?show=room&rush`);
     await page.waitForTimeout(RUN_UP * 1000);
     return await page.evaluate(async (frames) => {
       let calls = 0;
@@ -50,7 +50,7 @@ async function countDrawCalls(): Promise<number> {
 
 export default [
   {
-    name: 'the busiest frame while four seats fire at a full sea',
+    name: 'the busiest frame of the fullest moment in a room',
     measure: countDrawCalls,
     unit: 'draw calls',
     aim: 60,

@@ -8,9 +8,12 @@ import type { Benchmark } from '../tools/benchmark.ts';
 const EARLY = 2;
 const LATE = 20;
 
+/** So far off lies what waits in a pool. */
+const FAR_OFF = 10_000;
+
 /** Nodes that wait in a pool are not counted: the fullest moment so far has left them there. */
-const countNodes = ({ children, isRunning, opacity }: Node): number =>
-  isRunning && opacity ? children.reduce((sum, child) => sum + countNodes(child), 1) : 0;
+const countNodes = ({ children, isRunning, opacity, x }: Node): number =>
+  isRunning && opacity && x < FAR_OFF ? children.reduce((sum, child) => sum + countNodes(child), 1) : 0;
 
 /** Bytes that are still in use when all that can go has gone. */
 function usedMemory() {
@@ -24,7 +27,6 @@ const LOOKS = 20;
 
 /** Fishes without a pause in the first room, at the real server, and compares what is there late with what was early. */
 async function fishForLong() {
-  for (const method of ['log', 'warn'] as const) console[method] = () => {};
   const { game } = await enterRoom();
   const fish = async (seconds: number) => {
     for (let time = 0; time < seconds; time++) {
@@ -51,8 +53,7 @@ async function fishForLong() {
 
 let growth: ReturnType<typeof fishForLong> | undefined;
 const growthOf = (what: 'nodes' | 'memory') => async () => {
-  const { log, warn } = console;
-  growth ??= fishForLong().finally(() => Object.assign(console, { log, warn }));
+  growth ??= fishForLong();
   return (await growth)[what];
 };
 
@@ -61,7 +62,7 @@ export default [
     name: `live nodes after ${LATE} minutes in a room, against after ${EARLY}`,
     measure: growthOf('nodes'),
     unit: 'times',
-    aim: 1.2,
+    aim: 1.1,
   },
   {
     name: `memory after ${LATE} minutes in a room, against after ${EARLY}`,

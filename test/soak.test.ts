@@ -86,7 +86,9 @@ test.each([
     else if (texts.length && isLikely(0.1)) bus.emits(KEY_UP, 'Escape');
     else if (stage.scene!.name === 'HomeScene')
       gx.SceneManager!.enterGameRoom(who.rooms[Math.floor(who.rooms.length * world.random())]!);
-    else if (own && isLikely(0.03)) game.tap(own.assets[isLikely(0.5) ? 'btnAdd' : 'btnSub'].node);
+    // Dearer shots would soon ruin a poor player for good.
+    else if (own && player.coins > 1e6 && isLikely(0.03))
+      game.tap(own.assets[isLikely(0.5) ? 'btnAdd' : 'btnSub'].node);
     const fish = gx.FishManager?.getMaxValueFish();
     touches.start(1, fish?.position ?? { x: 0, y: 100 });
     if (fish?.data) for (const other of others) other.shoot(fish.data, fish);

@@ -1,6 +1,6 @@
+import { spawnSync } from 'node:child_process';
 import { readdirSync } from 'node:fs';
 import { basename, join } from 'node:path';
-import { pathToFileURL } from 'node:url';
 import { installPackages, root } from './setup.js';
 
 /**
@@ -29,19 +29,15 @@ await build({
         benchmark: join(root, 'tools/benchmark.ts'),
         ...Object.fromEntries(names.map((name) => [name, join(root, `bench/${name}.ts`)])),
       },
-      output: { entryFileNames: '[name].js' },
+      output: {
+        entryFileNames: '[name].js',
+        // Else the packages could come to lie in a benchmark, and all others would begin with it.
+        codeSplitting: { groups: [{ name: 'packages', test: /node_modules/ }] },
+      },
     },
   },
 });
-const load = (name) => import(pathToFileURL(join(outDir, `${name}.js`)).href);
-
-await load('headless');
-const { resultOf } = await load('benchmark');
+// Each in a program of its own: what has run before changes how quickly the rest does.
 for (const name of names) {
-  for (const benchmark of (await load(name)).default) {
-    const { value, unit } = await resultOf(benchmark);
-    const mark = value <= benchmark.aim ? '✓' : '✗';
-    console.log(`${mark} ${benchmark.name}: ${value.toPrecision(3)} ${unit} (aim: at most ${benchmark.aim})`);
-  }
+  spawnSync(process.execPath, [join(root, 'tools/run-benchmark.js'), outDir, name], { stdio: 'inherit' });
 }
-process.exit();

@@ -41,9 +41,9 @@ export class BaseBezier {
    */
   getP(t: number, point: Point = { x: 0, y: 0 }): Point {
     const u = t / this.ratio;
-    const start = (1 - u) ** 2;
+    const start = (1 - u) * (1 - u);
     const control = 2 * (1 - u) * u;
-    const end = u ** 2;
+    const end = u * u;
     point.x = start * this.x0 + control * this.x1 + end * this.x2;
     point.y = start * this.y0 + control * this.y1 + end * this.y2;
     return point;

@@ -1,0 +1,40 @@
+import { AccessibilitySystem, DOMPipe, EventSystem, extensions, WebGLRenderer } from 'pixi.js';
+
+/** What a graphics card says of itself. It answers all else with nothing. */
+const answers: Record<string, unknown> = {
+  getContextAttributes: { stencil: true },
+  getExtension: null,
+  getParameter: 16,
+  getShaderParameter: true,
+  getShaderPrecisionFormat: { precision: 23 },
+};
+
+/** Draws nothing, quickly. Constants are known by their names. */
+const card = new Proxy<Record<string | symbol, unknown>>(
+  // Its programs are in order, and have nothing to be filled in.
+  { getProgramParameter: (_: unknown, name: string) => Number(name === 'LINK_STATUS') },
+  {
+    get(known, key) {
+      if (!(key in known)) {
+        const isConstant = /^[A-Z\d_]+$/.test(String(key));
+        const answer = String(key).startsWith('create') ? {} : answers[String(key)];
+        known[key] = isConstant ? key : () => answer;
+      }
+      return known[key];
+    },
+  },
+);
+
+/** The renderer as browsers have it, on a graphics card that does nothing: all that is left is the program's own work. */
+export async function createBlindRenderer(): Promise<WebGLRenderer> {
+  Object.assign(globalThis, { requestAnimationFrame: () => 0, cancelAnimationFrame() {} });
+  extensions.remove(DOMPipe, EventSystem, AccessibilitySystem);
+  const canvas = { style: {}, addEventListener() {}, removeEventListener() {} };
+  const renderer = new WebGLRenderer();
+  await renderer.init({
+    canvas: canvas as unknown as HTMLCanvasElement,
+    context: card as unknown as WebGL2RenderingContext,
+    skipExtensionImports: true,
+  });
+  return renderer;
+}
