@@ -1,7 +1,7 @@
 import { Container, Sprite as PixiSprite, Texture, updateRenderGroupTransforms } from 'pixi.js';
 import { loop, Node, pictures, stage } from '#engine';
 import { gx } from '#framework';
-import { FishManager } from '#src/room/fish/manager.ts';
+import { FishManager } from '#src/room/fish/fish-manager.ts';
 import { FishPath } from '#src/room/fish/tables.ts';
 import type { PathRecord } from '#src/room/paths/bezier.ts';
 import { addPictures } from '#ui';

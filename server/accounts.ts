@@ -1,8 +1,8 @@
 import { Codes } from './codes.ts';
 import type { Feature } from './feature.ts';
 import type { GameServer } from './game-server.ts';
-import { conceal, proves } from './passwords.ts';
-import { keptOf, type Player } from './player.ts';
+import { hashPassword, matchesHash } from './passwords.ts';
+import { type Player, playerState } from './player.ts';
 import { Refusal } from './refusal.ts';
 import { bindingAward } from './tables/new-player.ts';
 
@@ -10,7 +10,7 @@ import { bindingAward } from './tables/new-player.ts';
 const NO_SUCH_PLAYER = 22;
 
 /** Where prizes are sent to. */
-const receiverOf = keptOf('receiver', () => ({ address: '', name: '', phone: '' }));
+const receiverOf = playerState('receiver', () => ({ address: '', name: '', phone: '' }));
 
 /** Phone accounts, visitors, and the tokens that both log in with. */
 export function accounts(server: GameServer): Feature {
@@ -51,7 +51,7 @@ export function accounts(server: GameServer): Feature {
         wantFree(wanted);
         codes.redeem('register', wanted, sms);
         const player = visitor ?? players.add();
-        const [concealed, superConcealed] = digests.map(conceal) as [string, string];
+        const [concealed, superConcealed] = digests.map(hashPassword) as [string, string];
         player.account = { phone: wanted, password: concealed, superPassword: superConcealed };
         if (visitor) {
           visitor.change(bindingAward);
@@ -63,7 +63,7 @@ export function accounts(server: GameServer): Feature {
 
       WebPhoneLogin({ phone, password }) {
         const player = players.byPhone(readPhone(phone));
-        if (!player?.account || !proves(readDigest(password), player.account.password)) {
+        if (!player?.account || !matchesHash(readDigest(password), player.account.password)) {
           throw new Refusal('手机号或密码错误');
         }
         return login(player);
@@ -93,8 +93,8 @@ export function accounts(server: GameServer): Feature {
       SdkConfirmNewPwd({ phone, password, superPassword }) {
         const { player, account } = ownerOf(readPhone(phone));
         const wanted = readDigest(password);
-        if (!proves(readDigest(superPassword), account.superPassword)) throw new Refusal('超级密码错误');
-        account.password = conceal(wanted);
+        if (!matchesHash(readDigest(superPassword), account.superPassword)) throw new Refusal('超级密码错误');
+        account.password = hashPassword(wanted);
         players.revokeTokens(player, 'login');
         players.revokeTokens(player, 'game');
       },
@@ -103,7 +103,7 @@ export function accounts(server: GameServer): Feature {
         const { account } = ownerOf(readPhone(phone));
         const wanted = readDigest(superPassword);
         codes.redeem('password', account.phone, sms);
-        account.superPassword = conceal(wanted);
+        account.superPassword = hashPassword(wanted);
       },
 
       /** Who comes without a token is a new visitor. */

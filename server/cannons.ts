@@ -6,7 +6,7 @@ import { type Changes, countsOf, type Player } from './player.ts';
 import { Refusal } from './refusal.ts';
 import { cannonLevels, pearlLevels } from './tables/cannons.ts';
 import { newPlayer } from './tables/new-player.ts';
-import { countDeed } from './tasks.ts';
+import { recordProgress } from './tasks.ts';
 
 const ALL_UNLOCKED = 10;
 const NO_SUCH_CANNON = 70;
@@ -25,7 +25,7 @@ export function unlockCannon(
   const { jewel, coin } = cannonLevels[cannonLevel]!;
   const { items } = cannonLevels[player.cannonLevel]?.box ?? {};
   const changes = player.change({ ...items, jewel: -jewel, coin }, { cannonLevel });
-  countDeed(world, player, 'unlock');
+  recordProgress(world, player, 'unlock');
   return { ...changes, boxAward: countsOf(items ?? {}) };
 }
 

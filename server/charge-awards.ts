@@ -2,7 +2,7 @@ import { DAY, dayOf } from './days.ts';
 import type { Feature } from './feature.ts';
 import type { GameServer } from './game-server.ts';
 import { paymentsOf } from './payment.ts';
-import { itemsText, keptOf, type Player, propIds } from './player.ts';
+import { itemsText, type Player, playerState, propIds } from './player.ts';
 import { Refusal } from './refusal.ts';
 import { anyCharge, singleCharge, wheel } from './tables/charge-awards.ts';
 
@@ -10,7 +10,7 @@ const OPEN = 1;
 const TAKEN = 2;
 
 /** The days on which the player has taken each award last. */
-const takenBy = keptOf('chargeAwards', () => ({ any: '', single: '', wheel: '' }));
+const takenBy = playerState('chargeAwards', () => ({ any: '', single: '', wheel: '' }));
 
 /** What payments bring beside the goods: a wheel for some days, and awards for the day's first ones. */
 export function chargeAwards({ world }: GameServer): Feature {

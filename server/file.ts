@@ -1,9 +1,9 @@
 import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
-import type { Archive } from './players.ts';
+import type { PlayerStore } from './players.ts';
 
 /** Keeps a text in one file. Whatever happens while it is written, the file holds the old text or the new one. */
-export function openFile(path: string): Archive {
+export function openFile(path: string): PlayerStore {
   return {
     read: () => (existsSync(path) ? readFileSync(path, 'utf8') : undefined),
     write(text) {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { bus, GAME_SHOW } from '#engine';
 import { CCGlobal, type EndpointKey, gx, Linker } from '#framework';
-import { AccountManager, Proxy as bridge, passwordDigest, type TokenReply } from '#platform';
+import { AccountManager, bridge, passwordDigest, type TokenReply } from '#platform';
 import { after, envelope, LocalServer } from '../test/local-server.ts';
 import { play } from '../test/play.ts';
 import { gainExperience } from './levels.ts';
@@ -209,8 +209,8 @@ test('experience leads to the top level, and each level brings something', () =>
 test('tests can make an answer slow, silent or wrong', async () => {
   await enter(await visit());
   const begun = game.world.now;
-  const spoilt = async (spoiler: Parameters<LocalServer['spoil']>[1]) => {
-    server.spoil('CannonAutoConfig', spoiler);
+  const spoilt = async (interceptor: Parameters<LocalServer['intercept']>[1]) => {
+    server.intercept('CannonAutoConfig', interceptor);
     return ask('CannonAutoConfig');
   };
   expect(await spoilt((answer) => after(3, answer))).toEqual({ autoUpLimit: 0 });

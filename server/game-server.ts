@@ -3,7 +3,7 @@ import { type EndpointKey, GameUrls } from '#src/framework/http/endpoints.ts';
 import type { Details, Feature } from './feature.ts';
 import { features } from './features.ts';
 import type { Player } from './player.ts';
-import { type Archive, Players } from './players.ts';
+import { type PlayerStore, Players } from './players.ts';
 import { Refusal } from './refusal.ts';
 
 const LOGIN_LOST = 401;
@@ -13,7 +13,7 @@ export interface Options {
   /** Time and chance, as in the client. Timers end with the server. */
   world: Pick<World, 'now' | 'random' | 'after'>;
   /** Without it the players are forgotten at the end. */
-  archive?: Archive;
+  archive?: PlayerStore;
   /** Whether one may play without an account. */
   allowsVisitors?: boolean;
   /** Hands a code to whoever waits for it on a phone. */

@@ -3,11 +3,11 @@ import type { ReplyOf } from '#src/framework/http/endpoints.ts';
 import type { MallProduct } from '#src/platform/pay/goods.ts';
 import type { Feature } from './feature.ts';
 import type { GameServer } from './game-server.ts';
-import { type Items, keptOf, type Player, propIds } from './player.ts';
+import { type Items, type Player, playerState, propIds } from './player.ts';
 import { Refusal } from './refusal.ts';
 import { type Goods, shelves } from './tables/goods.ts';
 import { items } from './tables/items.ts';
-import { countDeed } from './tasks.ts';
+import { recordProgress } from './tasks.ts';
 
 /** No money is taken here, and whoever pays must see that. */
 const TEST_METHOD = { name: '本地测试支付', icon: 'icon-card', value: 'test' };
@@ -23,7 +23,7 @@ interface Order {
   paidAt?: number;
 }
 
-const ordersOf = keptOf('orders', (): { [sn: string]: Order } => ({}));
+const ordersOf = playerState('orders', (): { [sn: string]: Order } => ({}));
 
 /** What a player has paid for. */
 export const paymentsOf = (player: Player) =>
@@ -75,7 +75,7 @@ export function payment({ players, world }: GameServer): Feature {
     if (isGenerous) player.change(sold === 'jewel' ? { jewel: price } : { coin: 500 * price });
     player.paid += 10 * price;
     order.paidAt = world.now();
-    countDeed(world, player, 'pay');
+    recordProgress(world, player, 'pay');
   }
 
   const productsOn = (shelf: keyof typeof shelves): MallProduct[] =>

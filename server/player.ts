@@ -26,7 +26,7 @@ export const itemsText = (items: Items, sign = ',') =>
 
 const BUILT_IN_HEADS = 6;
 /** Rooms send totals in 32 bits. */
-export const MOST = 2 ** 31 - 1;
+export const MAX_TOTAL = 2 ** 31 - 1;
 
 /** What isn't counted with the items, by the type that it is reported under. */
 const propertyTypes = { coin: 1, jewel: 2, level: 3, cannonLevel: 4 };
@@ -45,7 +45,7 @@ export class Player {
   name: string;
   /** An address, or the number of a built-in head. */
   head: string;
-  /** Absent for visitors. Of passwords there is only what `conceal` has made of them. */
+  /** Absent for visitors. Of passwords there is only what `hashPassword` has made of them. */
   account?: { phone: string; password: string; superPassword: string };
 
   private readonly items: Items = { ...newPlayer.items };
@@ -59,7 +59,7 @@ export class Player {
   /** All that was ever paid, in tenths of a yuan. */
   paid = 0;
   preferences: Record<string, unknown> = {};
-  /** What features keep of the player; see `keptOf`. */
+  /** What features keep of the player; see `playerState`. */
   readonly kept: Record<string, object> = {};
 
   constructor(
@@ -109,7 +109,7 @@ export class Player {
         value,
       });
     for (const [name, amount] of entries) {
-      const total = Math.min(this.count(name) + amount, MOST);
+      const total = Math.min(this.count(name) + amount, MAX_TOTAL);
       this.items[name] = total;
       if (name === 'coin' || name === 'jewel') report(name, amount, total);
       else changes.props.push({ propId: propIds[name], propNum: total });
@@ -126,11 +126,11 @@ export class Player {
  * Gives a feature a place of its own in every player's record:
  *
  * ```ts
- * const signInOf = keptOf('signIn', () => ({ days: [] as string[] }));
+ * const signInOf = playerState('signIn', () => ({ days: [] as string[] }));
  * signInOf(player).days.push(today);
  * ```
  */
-export function keptOf<Kept extends object>(feature: string, start: () => Kept) {
+export function playerState<Kept extends object>(feature: string, start: () => Kept) {
   return (player: Player) => {
     player.kept[feature] ??= start();
     return player.kept[feature] as Kept;

@@ -4,7 +4,7 @@ import { DAY } from './days.ts';
 import { Player } from './player.ts';
 
 /** Where the players are kept while the server isn't running. */
-export interface Archive {
+export interface PlayerStore {
   read(): string | undefined;
   /** The old text stays until the new one is whole. */
   write(text: string): void;
@@ -34,7 +34,7 @@ export class Players {
 
   constructor(
     private readonly world: Pick<World, 'now'>,
-    private readonly archive?: Archive,
+    private readonly archive?: PlayerStore,
   ) {
     this.savedText = archive?.read();
     if (!this.savedText) return;

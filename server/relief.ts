@@ -2,7 +2,7 @@ import { type PropName, propNames } from '#src/platform/account/prop-names.ts';
 import { dayOf } from './days.ts';
 import type { Feature } from './feature.ts';
 import type { GameServer } from './game-server.ts';
-import { keptOf, type Player } from './player.ts';
+import { type Player, playerState } from './player.ts';
 import { Refusal } from './refusal.ts';
 import { relief } from './tables/relief.ts';
 
@@ -14,7 +14,7 @@ const HAS_PEARLS = 2;
 
 const warheads = Object.values<PropName>(propNames).filter((name) => name.startsWith('warhead'));
 
-const helpOf = keptOf('relief', () => ({ day: '', times: 0 }));
+const helpOf = playerState('relief', () => ({ day: '', times: 0 }));
 
 /** Helps players who have nothing left to shoot with. */
 export function reliefFund({ world }: GameServer): Feature {

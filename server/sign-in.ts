@@ -1,16 +1,16 @@
 import { dayOf, daysLater, weekdayOf, weekOf } from './days.ts';
 import type { Feature } from './feature.ts';
 import type { GameServer } from './game-server.ts';
-import { countsOf, type Items, keptOf, type Player } from './player.ts';
+import { countsOf, type Items, type Player, playerState } from './player.ts';
 import { Refusal } from './refusal.ts';
 import { firstDays, milestones, weekdays } from './tables/sign-in.ts';
-import { countDeed } from './tasks.ts';
+import { recordProgress } from './tasks.ts';
 
 const TAKEN = 33;
 const UNFINISHED = 26;
 const PRESENT_TAKEN = 49;
 
-const calendarOf = keptOf('signIn', () => ({
+const calendarOf = playerState('signIn', () => ({
   /** The last week in which the player has signed in, and its days. */
   week: '',
   days: [] as number[],
@@ -61,7 +61,7 @@ export function signIn({ world }: GameServer): Feature {
         kept.week = weekOf(world.now());
         kept.days = [...days, today()];
         kept.total++;
-        countDeed(world, player, 'signIn');
+        recordProgress(world, player, 'signIn');
         return { ...player.change(weekdays[today()]!), ...calendar(player) };
       },
 

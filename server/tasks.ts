@@ -3,9 +3,9 @@ import type { TaskRow } from '#src/platform/account/task-config.ts';
 import { dayOf, daysLater, weekOf } from './days.ts';
 import type { Feature } from './feature.ts';
 import type { GameServer } from './game-server.ts';
-import { countsOf, keptOf, type Player } from './player.ts';
+import { countsOf, type Player, playerState } from './player.ts';
 import { Refusal } from './refusal.ts';
-import { type Deed, ladder, type Task, tasks, weekGoal } from './tables/tasks.ts';
+import { ladder, type Task, type TaskAction, tasks, weekGoal } from './tables/tasks.ts';
 
 const UNFINISHED = 26;
 const TAKEN = 27;
@@ -15,7 +15,7 @@ const UNKNOWN = 28;
 interface Tally {
   /** Names the day or week. */
   of: string;
-  deeds: { [Key in Deed]?: number };
+  deeds: { [Key in TaskAction]?: number };
   /** Tasks whose awards were taken. */
   taken: number[];
   points: number;
@@ -25,7 +25,7 @@ const periods = { day: dayOf, week: weekOf, ever: () => 'ever' };
 type Period = keyof typeof periods;
 
 const startTally = (): Tally => ({ of: '', deeds: {}, taken: [], points: 0 });
-const talliesOf = keptOf('tasks', () => ({ day: startTally(), week: startTally(), ever: startTally() }));
+const talliesOf = playerState('tasks', () => ({ day: startTally(), week: startTally(), ever: startTally() }));
 
 function tallyOf(player: Player, period: Period, now: number): Tally {
   const tallies = talliesOf(player);
@@ -35,7 +35,7 @@ function tallyOf(player: Player, period: Period, now: number): Tally {
 }
 
 /** Lets something that a player has done count for his tasks. */
-export function countDeed({ now }: Pick<World, 'now'>, player: Player, deed: Deed, times = 1) {
+export function recordProgress({ now }: Pick<World, 'now'>, player: Player, deed: TaskAction, times = 1) {
   for (const period of ['day', 'ever'] as const) {
     const { deeds } = tallyOf(player, period, now());
     deeds[deed] = (deeds[deed] ?? 0) + times;

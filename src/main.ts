@@ -14,7 +14,7 @@ document.title = editionTitle();
 const arrival = new Promise((done) => launchScene('LoginScene', done));
 const { canvas } = await showStage(document.getElementById('game') as HTMLElement);
 canvas.hidden = true;
-if (import.meta.env.DEV) (await import('./dev/handle.ts')).offerHandle();
+if (import.meta.env.DEV) (await import('./dev/handle.ts')).exposeGame();
 const hasArrived = await arrival;
 canvas.hidden = false;
 // This way tells the player what is wrong, and tries again.

@@ -1,8 +1,8 @@
 import { Texture } from 'pixi.js';
 import { Node, pictures, stage } from '#engine';
 import { gx, WebSocketLink } from '#framework';
+import { FishManager } from '../src/room/fish/fish-manager.ts';
 import { fishKinds } from '../src/room/fish/kinds.ts';
-import { FishManager } from '../src/room/fish/manager.ts';
 import { FishInfo } from '../src/room/fish/tables.ts';
 import { EnterRoomMsg, type RoomEntry } from '../src/room/messages/entry.ts';
 import { RefreshFishMsg } from '../src/room/messages/fish.ts';

@@ -4,7 +4,7 @@ import { findPlace, GameServer, pathOf } from '#server/game-server.ts';
 import type { Servers } from './world.ts';
 
 /** Ends a request in another way. Whoever doesn't call `answer` keeps it from the server. */
-type Spoiler = (answer: () => HttpOutcome) => HttpOutcome | Promise<HttpOutcome>;
+type Interceptor = (answer: () => HttpOutcome) => HttpOutcome | Promise<HttpOutcome>;
 
 /**
  * The game's own server, in the time of the test's world. It can be made slow, silent or wrong:
@@ -12,9 +12,9 @@ type Spoiler = (answer: () => HttpOutcome) => HttpOutcome | Promise<HttpOutcome>
  * ```ts
  * const server = new LocalServer();
  * const game = await play({ servers: server });
- * server.spoil('GetUserStatusNew', () => 'timeout');
- * server.spoil('GetEmailList', (answer) => after(3, answer));
- * server.spoil('SdkRegister', () => envelope({ code: 47, message: '渠道关闭' }));
+ * server.intercept('GetUserStatusNew', () => 'timeout');
+ * server.intercept('GetEmailList', (answer) => after(3, answer));
+ * server.intercept('SdkRegister', () => envelope({ code: 47, message: '渠道关闭' }));
  * ```
  */
 export class LocalServer implements Servers {
@@ -23,7 +23,7 @@ export class LocalServer implements Servers {
   readonly codes: Record<string, string> = {};
   /** What the server has kept. */
   archive = '';
-  private readonly spoilers = new Map<string, Spoiler>();
+  private readonly interceptors = new Map<string, Interceptor>();
 
   constructor() {
     this.restart();
@@ -46,17 +46,17 @@ export class LocalServer implements Servers {
     });
   }
 
-  /** Spoils the answers to an endpoint, until it is called without a spoiler. */
-  spoil(key: EndpointKey, spoiler?: Spoiler) {
+  /** Spoils the answers to an endpoint, until it is called without a interceptor. */
+  intercept(key: EndpointKey, interceptor?: Interceptor) {
     const { path } = GameUrls[key];
-    if (spoiler) this.spoilers.set(path, spoiler);
-    else this.spoilers.delete(path);
+    if (interceptor) this.interceptors.set(path, interceptor);
+    else this.interceptors.delete(path);
   }
 
   answer(request: HttpRequest) {
     const answer = () => this.game.answer(request);
-    const spoiler = this.spoilers.get(findPlace(pathOf(request.url), this.spoilers.keys()) ?? '');
-    return spoiler ? spoiler(answer) : answer();
+    const interceptor = this.interceptors.get(findPlace(pathOf(request.url), this.interceptors.keys()) ?? '');
+    return interceptor ? interceptor(answer) : answer();
   }
 
   accept(url: string, client: Socket) {
@@ -76,7 +76,7 @@ export const after = <T>(seconds: number, task: () => T) =>
 
 /** Lets the server answer, but for some fields. */
 export const altered =
-  (fields: object): Spoiler =>
+  (fields: object): Interceptor =>
   (answer) => {
     const { data } = JSON.parse((answer() as { body: string }).body);
     return envelope({ code: 200, data: { ...data, ...fields } });

@@ -58,13 +58,13 @@ class Game {
   }
 
   /** Lets the game run until something is so, and gives what the condition gave. */
-  async until<T>(condition: () => T, patience = 60): Promise<NonNullable<T>> {
-    for (let time = 0; time < patience; time += FRAME) {
+  async until<T>(condition: () => T, timeout = 60): Promise<NonNullable<T>> {
+    for (let time = 0; time < timeout; time += FRAME) {
       const answer = condition();
       if (answer) return answer;
       await this.step();
     }
-    throw new Error(`Not so after ${patience} s: ${condition}\nThe screen says: ${this.texts().join(' | ')}`);
+    throw new Error(`Not so after ${timeout} s: ${condition}\nThe screen says: ${this.texts().join(' | ')}`);
   }
 
   /**

@@ -2,7 +2,7 @@ import { Node, stage } from '#engine';
 import { gx } from '#framework';
 import { EnterRoomMsg, type RoomEntry } from '../src/room/messages/entry.ts';
 import type { RoomPlayer } from '../src/room/messages/players.ts';
-import { CannonManager } from '../src/room/seats/manager.ts';
+import { CannonManager } from '../src/room/seats/cannon-manager.ts';
 import { haveAccount } from './account.ts';
 import { enterField, room } from './fish-field.ts';
 

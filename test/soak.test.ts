@@ -18,7 +18,7 @@ import { enterRoom, RoomServer } from './room.ts';
 
 const MINUTES = 20;
 /** Seconds of play after which a player whose coins haven't changed counts as stuck. */
-const PATIENCE = 60;
+const TIMEOUT = 60;
 
 const isLikely = (chance: number) => world.random() < chance;
 
@@ -100,7 +100,7 @@ test.each([
   for (const end = stage.time + MINUTES * 60; stage.time < end; ) {
     await play();
     if (player.coins !== coins) [coins, changed] = [player.coins, stage.time];
-    if (stage.time - changed > PATIENCE) throw new Error(`Stuck at ${game.texts().join(' | ')}`);
+    if (stage.time - changed > TIMEOUT) throw new Error(`Stuck at ${game.texts().join(' | ')}`);
     if (isLikely(1 / 60)) server.cut();
     if (isLikely(1 / 120)) {
       bus.emits(GAME_HIDE);

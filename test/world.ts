@@ -16,7 +16,7 @@ const LATENCY = 20;
 
 /** The servers as the client meets them. A test scripts them, or puts the local server here. */
 export interface Servers {
-  /** A "timeout" reaches the client when its patience has ended. */
+  /** A "timeout" reaches the client when its timeout has ended. */
   answer(request: HttpRequest): HttpOutcome | Promise<HttpOutcome>;
   /** Receives the server's end of a new connection; closing it there and then refuses the client. */
   accept(url: string, client: Socket): void;

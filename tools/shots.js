@@ -17,7 +17,7 @@ const folder = join(root, '.cache/shots');
 /** Popups have opened by then. */
 const SETTLED = 700;
 /** A screen that hasn't come after this many milliseconds is given up. */
-const PATIENCE = 60_000;
+const TIMEOUT = 60_000;
 const AT_ONCE = 4;
 
 mkdirSync(folder, { recursive: true });
@@ -44,7 +44,7 @@ async function takePictures(names) {
     const page = await open(name, `?show=${name}`);
     try {
       const complete = () =>
-        page.waitForFunction(() => window.isComplete?.(), undefined, { polling: 50, timeout: PATIENCE });
+        page.waitForFunction(() => window.isComplete?.(), undefined, { polling: 50, timeout: TIMEOUT });
       await complete();
       await page.waitForTimeout(SETTLED);
       await complete();

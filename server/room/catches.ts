@@ -1,6 +1,6 @@
 import { fishKinds } from '#src/room/fish/kinds.ts';
 import { gainExperience } from '../levels.ts';
-import { countDeed } from '../tasks.ts';
+import { recordProgress } from '../tasks.ts';
 import type { Fish } from './sea.ts';
 import type { Seat } from './seat.ts';
 
@@ -11,9 +11,9 @@ export function land(seat: Seat, fish: Fish) {
   const { player, table } = seat;
   const type = typeOf(fish);
   table.sea.remove(fish);
-  countDeed(table.world, player, 'catch');
-  if (type === 'AWARD') countDeed(table.world, player, 'catchGold');
-  if (type === 'BOSS') countDeed(table.world, player, 'catchBoss');
+  recordProgress(table.world, player, 'catch');
+  if (type === 'AWARD') recordProgress(table.world, player, 'catchGold');
+  if (type === 'BOSS') recordProgress(table.world, player, 'catchBoss');
   const news = gainExperience(player, fish.value);
   if (news) seat.report(news);
 }

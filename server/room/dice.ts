@@ -1,11 +1,11 @@
 import { DiceAwardMsg, DiceGuessMsg } from '#src/room/messages/index.ts';
-import { MOST } from '../player.ts';
-import { on } from './line.ts';
+import { MAX_TOTAL } from '../player.ts';
+import { on } from './connection.ts';
 import type { Seat } from './seat.ts';
 
 const TURNS = 8;
 /** Milliseconds for which the game waits for its player. */
-const PATIENCE = 60_000;
+const TIMEOUT = 60_000;
 
 /** The game that comes with a dice fish: each call doubles the fish's coins, or they are lost. */
 export class DiceGame {
@@ -21,7 +21,7 @@ export class DiceGame {
 
   private wait() {
     this.stopWaiting();
-    this.stopWaiting = this.seat.table.world.after(PATIENCE, () => this.pay());
+    this.stopWaiting = this.seat.table.world.after(TIMEOUT, () => this.pay());
   }
 
   /** Throws the dice. The client shows a face that goes with the player's call. */
@@ -29,8 +29,8 @@ export class DiceGame {
     if (this.turn === TURNS) return;
     this.turn++;
     const hasWon = this.seat.table.world.random() < 0.5;
-    this.prize = hasWon ? Math.min(2 * this.prize, MOST) : 0;
-    this.seat.tell(DiceGuessMsg, { coins: this.prize });
+    this.prize = hasWon ? Math.min(2 * this.prize, MAX_TOTAL) : 0;
+    this.seat.send(DiceGuessMsg, { coins: this.prize });
     if (hasWon) this.wait();
     else this.end();
   }
@@ -39,7 +39,7 @@ export class DiceGame {
     const { player, place, table } = this.seat;
     this.end();
     this.seat.earn(this.prize);
-    table.tell(DiceAwardMsg, {
+    table.send(DiceAwardMsg, {
       gainCoins: this.prize,
       coins: this.seat.coins,
       place,

@@ -4,8 +4,8 @@ import type { GameServer } from '../game-server.ts';
 import type { Player } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { rooms } from '../tables/rooms.ts';
+import { byId, Connection, on } from './connection.ts';
 import { diceHandlers } from './dice.ts';
-import { byId, Line, on } from './line.ts';
 import { propHandlers } from './props.ts';
 import { robotHandlers } from './robots.ts';
 import type { Seat } from './seat.ts';
@@ -67,18 +67,18 @@ export function fishing(server: GameServer): Feature {
   }
 
   /** Shows a player the table, and lets him play. */
-  function welcome(line: Line, seat: Seat, message: typeof EnterRoomMsg | typeof ReconnectMsg) {
+  function welcome(connection: Connection, seat: Seat, message: typeof EnterRoomMsg | typeof ReconnectMsg) {
     const { table } = seat;
     table.whenClear(() => {
       // Meanwhile he may have changed his mind.
-      if (!line.isOpen || !table.seats.has(seat)) return;
-      seat.connect(line);
-      line.tell(message, table.describe(seat));
+      if (!connection.isOpen || !table.seats.has(seat)) return;
+      seat.connect(connection);
+      connection.send(message, table.describe(seat));
     });
   }
 
-  const forAnyone = byId<Line>([
-    on(EnterRoomMsg, (line, { accessToken, enterRoomId, cannonLevel, selectRoomId }) => {
+  const forAnyone = byId<Connection>([
+    on(EnterRoomMsg, (connection, { accessToken, enterRoomId, cannonLevel, selectRoomId }) => {
       const player = playerOf(accessToken);
       const number = rooms[enterRoomId]?.tables ? selectRoomId : 0;
       let seat = seatOf(player);
@@ -93,27 +93,29 @@ export function fishing(server: GameServer): Feature {
         seat = table.join(player, cannonLevel);
         seat.keep();
       }
-      welcome(line, seat, EnterRoomMsg);
+      welcome(connection, seat, EnterRoomMsg);
     }),
 
-    on(ReconnectMsg, (line, { accessToken }) => {
+    on(ReconnectMsg, (connection, { accessToken }) => {
       const seat = seatOf(playerOf(accessToken));
       if (!seat) throw new Refusal(NOT_SEATED);
-      welcome(line, seat, ReconnectMsg);
+      welcome(connection, seat, ReconnectMsg);
     }),
 
-    on(HeartBeatMsg, (line) => line.tell(HeartBeatMsg, { timestamp: Math.floor(world.now() / 1000) })),
+    on(HeartBeatMsg, (connection) =>
+      connection.send(HeartBeatMsg, { timestamp: Math.floor(world.now() / 1000) }),
+    ),
 
-    on(ExitRoomMsg, (line) => {
-      line.seat?.leave();
-      line.tell(ExitRoomMsg, { code: 0 });
+    on(ExitRoomMsg, (connection) => {
+      connection.seat?.leave();
+      connection.send(ExitRoomMsg, { code: 0 });
     }),
   ]);
 
   return {
     sockets: {
       '/ws/room': (client) => {
-        new Line(world, client, forAnyone, forSeats);
+        new Connection(world, client, forAnyone, forSeats);
       },
     },
   };

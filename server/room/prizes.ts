@@ -1,7 +1,7 @@
 import type { Sent } from '#src/framework/wire/message.ts';
 import type { FishType } from '#src/room/fish/kinds.ts';
 import { type BulletHitFishMsg, JinLiAwardMsg, MermaidAwardMsg } from '#src/room/messages/index.ts';
-import { MOST, propIds } from '../player.ts';
+import { MAX_TOTAL, propIds } from '../player.ts';
 import { coinsPerCredit, coinsPerJewel, extras, luck } from '../tables/catches.ts';
 import { typeOf } from './catches.ts';
 import { draw, roundByChance } from './chance.ts';
@@ -24,7 +24,7 @@ interface Catch {
 type Gains = Sent<typeof BulletHitFishMsg.receive>;
 
 function pay(seat: Seat, coins: number): Gains {
-  const gainCoins = Math.min(Math.round(coins), MOST);
+  const gainCoins = Math.min(Math.round(coins), MAX_TOTAL);
   seat.earn(gainCoins);
   return { gainCoins };
 }
@@ -63,7 +63,7 @@ const prizes: { [Type in FishType]?: (it: Catch) => Gains } = {
   SPECIAL({ seat, worth }) {
     const { factor } = drawLuck(seat);
     const awardConfig = luck.map((each) => worth * each.factor);
-    seat.table.tell(JinLiAwardMsg, { place: seat.place, awardType: worth * factor, awardConfig });
+    seat.table.send(JinLiAwardMsg, { place: seat.place, awardType: worth * factor, awardConfig });
     return pay(seat, worth * factor);
   },
 
@@ -72,7 +72,7 @@ const prizes: { [Type in FishType]?: (it: Catch) => Gains } = {
     const gains = pay(seat, worth * factor);
     const { coins, place, table } = seat;
     const awardRate = fish.value * factor;
-    table.tell(MermaidAwardMsg, { ...gains, place, imageNum: reels, awardRate, coins });
+    table.send(MermaidAwardMsg, { ...gains, place, imageNum: reels, awardRate, coins });
     return gains;
   },
 

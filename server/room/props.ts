@@ -5,7 +5,7 @@ import { Refusal } from '../refusal.ts';
 import { items } from '../tables/items.ts';
 import { type Call, calls, freezeLevel, propSeconds } from '../tables/props.ts';
 import { vipLevels } from '../tables/vip.ts';
-import { on } from './line.ts';
+import { on } from './connection.ts';
 import type { Seat } from './seat.ts';
 
 const UNUSABLE = 14;
@@ -80,12 +80,12 @@ export function useProp(seat: Seat, propId: number) {
   if (!name) throw new Refusal(UNUSABLE);
   const call = calls[name];
   const propTime = call ? callFish(seat, name, call) : start(seat, name);
-  seat.table.tell(CannonPropMsg, { place: seat.place, propId, propTime });
+  seat.table.send(CannonPropMsg, { place: seat.place, propId, propTime });
 }
 
 /** Locks the cannon on fish. All are told of as many as there can be cannons. */
 export function lockOn({ place, runningProp, table }: Seat, targets: FishTarget[]) {
-  if (runningProp) table.tell(CannonLocateMsg, { place, targets: targets.slice(0, MOST_CANNONS) });
+  if (runningProp) table.send(CannonLocateMsg, { place, targets: targets.slice(0, MOST_CANNONS) });
 }
 
 export const propHandlers = [

@@ -9,7 +9,7 @@ import { Player } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { robots } from '../tables/robots.ts';
 import { draw } from './chance.ts';
-import { on } from './line.ts';
+import { on } from './connection.ts';
 import { lockOn, useProp } from './props.ts';
 import type { Seat } from './seat.ts';
 import { fire, hit, setLevel } from './shooting.ts';

@@ -1,8 +1,8 @@
 import type { AnyMessage, Sent } from '#src/framework/wire/message.ts';
 import { PropertyChangeMsg, PropsChangeMsg } from '#src/room/messages/index.ts';
 import type { Changes, Player } from '../player.ts';
+import type { Connection } from './connection.ts';
 import type { DiceGame } from './dice.ts';
-import type { Line } from './line.ts';
 import type { Table } from './table.ts';
 import type { Weapon } from './weapons.ts';
 
@@ -21,7 +21,7 @@ interface Bullet {
 /** A player at one of a table's four places. What he owns stands in his account; here is what he is doing. */
 export class Seat {
   /** Absent for robots, and while the connection is lost. */
-  line?: Line;
+  connection?: Connection;
   /** What works on the cannon until a time, and how much dearer it makes the shots. */
   prop?: { costRate: number; until: number };
   weapon?: Weapon;
@@ -43,20 +43,20 @@ export class Seat {
   // The connection
 
   /** Lets the player play over a connection, and over no other. */
-  connect(line: Line) {
-    if (this.line !== line) this.line?.dismiss();
-    if (line.seat !== this) line.seat?.lose(line);
+  connect(connection: Connection) {
+    if (this.connection !== connection) this.connection?.dismiss();
+    if (connection.seat !== this) connection.seat?.lose(connection);
     // A client who comes anew has closed the game.
     this.dice?.pay();
     this.stopWaiting();
-    this.line = line;
-    line.seat = this;
+    this.connection = connection;
+    connection.seat = this;
   }
 
   /** The connection is gone. The player may come back with another one. */
-  lose(line: Line) {
-    if (this.line !== line) return;
-    this.line = undefined;
+  lose(connection: Connection) {
+    if (this.connection !== connection) return;
+    this.connection = undefined;
     this.keep();
   }
 
@@ -69,18 +69,18 @@ export class Seat {
     this.stopWaiting();
     this.dice?.pay();
     this.weapon?.end();
-    if (this.line) this.line.seat = undefined;
+    if (this.connection) this.connection.seat = undefined;
     this.table.leave(this);
   }
 
-  tell<M extends AnyMessage>(message: M, values: Sent<M['receive']>) {
-    this.line?.tell(message, values);
+  send<M extends AnyMessage>(message: M, values: Sent<M['receive']>) {
+    this.connection?.send(message, values);
   }
 
   /** Tells the player what has become of his account. */
   report({ props, propertyChange, propInfos }: Changes & { propInfos?: Changes['props'] }) {
-    if (props.length) this.tell(PropsChangeMsg, { props });
-    if (propertyChange.propertys.length) this.tell(PropertyChangeMsg, { ...propertyChange, propInfos });
+    if (props.length) this.send(PropsChangeMsg, { props });
+    if (propertyChange.propertys.length) this.send(PropertyChangeMsg, { ...propertyChange, propInfos });
   }
 
   // His coins, or his pearls in the room where these are shot

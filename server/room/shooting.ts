@@ -9,9 +9,9 @@ import {
 } from '#src/room/messages/index.ts';
 import { unlockCannon, wearSkin } from '../cannons.ts';
 import { extras, returnToPlayers } from '../tables/catches.ts';
-import { countDeed } from '../tasks.ts';
+import { recordProgress } from '../tasks.ts';
 import { land, typeOf } from './catches.ts';
-import { on } from './line.ts';
+import { on } from './connection.ts';
 import { award } from './prizes.ts';
 import type { Fish } from './sea.ts';
 import type { Seat } from './seat.ts';
@@ -28,8 +28,8 @@ export function fire(seat: Seat, rotation: number) {
   const { place, player, table } = seat;
   // His client learns from the next hit that he is short of coins.
   if (!seat.shoot()) return;
-  countDeed(table.world, player, 'fire');
-  table.tell(CannonFireMsg, { place, rotation });
+  recordProgress(table.world, player, 'fire');
+  table.send(CannonFireMsg, { place, rotation });
 }
 
 /** Judges a hit. All hear of it, and what it has made of the player's coins. */
@@ -41,7 +41,7 @@ export function hit(seat: Seat, { fishId, fishOrder, level }: Hit) {
   const gains = isCaught ? award(seat, fish, stake) : {};
   if (isCaught) land(seat, fish);
   const { coins, jewels } = seat;
-  table.tell(BulletHitFishMsg, { place, fishId, fishOrder, level, ...gains, isCaught, coins, jewels });
+  table.send(BulletHitFishMsg, { place, fishId, fishOrder, level, ...gains, isCaught, coins, jewels });
 }
 
 /** The more a fish brings, the harder it is to catch: all fish are worth the same shots. */
@@ -50,25 +50,25 @@ const chanceOf = (fish: Fish) => returnToPlayers / (fish.value * (extras[typeOf(
 export function setLevel(seat: Seat, level: number) {
   const { place, player, table } = seat;
   seat.level = table.levelFor(player, level);
-  table.tell(CannonLevelMsg, { place, level: seat.level });
+  table.send(CannonLevelMsg, { place, level: seat.level });
 }
 
 export const shootingHandlers = [
   on(CannonFireMsg, (seat: Seat, { rotation }) => fire(seat, rotation)),
   on(BulletHitFishMsg, hit),
   on(CannonLevelMsg, (seat: Seat, { level }) => setLevel(seat, level)),
-  on(CannonBrokenMsg, ({ place, table }: Seat) => table.tell(CannonBrokenMsg, { place })),
+  on(CannonBrokenMsg, ({ place, table }: Seat) => table.send(CannonBrokenMsg, { place })),
 
   on(CannonSkinMsg, ({ place, player, table }: Seat, { skinId }) => {
     wearSkin(table.world, player, skinId);
-    table.tell(CannonSkinMsg, { place, skinId });
+    table.send(CannonSkinMsg, { place, skinId });
   }),
 
   on(CannonUpgradeMsg, (seat: Seat) => {
     const { boxAward, props, propertyChange } = unlockCannon(seat.table.world, seat.player);
-    seat.tell(CannonUpgradeMsg, { propertyChange: propertyChange.propertys, boxAward, props });
+    seat.send(CannonUpgradeMsg, { propertyChange: propertyChange.propertys, boxAward, props });
   }),
 
   // The rooms and the shop share the players, so there is nothing to be done first.
-  on(RefreshUserCoinsMsg, (seat: Seat) => seat.tell(RefreshUserCoinsMsg, { code: 0 })),
+  on(RefreshUserCoinsMsg, (seat: Seat) => seat.send(RefreshUserCoinsMsg, { code: 0 })),
 ];

@@ -60,7 +60,7 @@ export class Table {
   private pass() {
     this.secondAt = this.world.now();
     this.waitForSecond();
-    for (const fishes of this.sea.pass()) this.tell(RefreshFishMsg, { timestamp: this.sea.time, fishes });
+    for (const fishes of this.sea.pass()) this.send(RefreshFishMsg, { timestamp: this.sea.time, fishes });
     keepCompany(this);
     this.settle();
   }
@@ -125,13 +125,13 @@ export class Table {
     const place = PLACES.find((each) => !taken.includes(each))!;
     const seat = new Seat(this, place, player, this.levelFor(player, level));
     this.seats.add(seat);
-    this.tellSeats();
+    this.sendSeats();
     return seat;
   }
 
   leave(seat: Seat) {
     this.seats.delete(seat);
-    if (this.people.length) this.tellSeats();
+    if (this.people.length) this.sendSeats();
     else this.stopClock();
   }
 
@@ -144,13 +144,13 @@ export class Table {
   // What is told to them
 
   /** Tells all who sit here. */
-  tell<M extends AnyMessage>(message: M, values: Sent<M['receive']>) {
+  send<M extends AnyMessage>(message: M, values: Sent<M['receive']>) {
     const frame = writeFrame(message, 'receive', values);
-    for (const { line } of this.seats) line?.send(frame);
+    for (const { connection } of this.seats) connection?.sendFrame(frame);
   }
 
-  tellSeats() {
-    this.tell(ChangeRoomMsg, this.describeSeats());
+  sendSeats() {
+    this.send(ChangeRoomMsg, this.describeSeats());
   }
 
   private describeSeats() {

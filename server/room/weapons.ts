@@ -14,7 +14,7 @@ import {
 import { Refusal } from '../refusal.ts';
 import { warheads } from '../tables/catches.ts';
 import { land, typeOf } from './catches.ts';
-import { on } from './line.ts';
+import { on } from './connection.ts';
 import type { Fish } from './sea.ts';
 import type { Seat } from './seat.ts';
 
@@ -44,7 +44,7 @@ export class Weapon {
     this.countdownEnd = table.world.now() + COUNTDOWN * 1000;
     this.stopTimer = this.after(COUNTDOWN, () => {
       this.end();
-      table.tell(BombTimeoutMsg, { place });
+      table.send(BombTimeoutMsg, { place });
     });
   }
 
@@ -88,8 +88,8 @@ export function arm(seat: Seat, type: Weapon['type'], fish: Fish, stake: number,
   seat.prop = undefined;
   seat.weapon = new Weapon(seat, type, stake, worth);
   const drop = { overTime: COUNTDOWN, place, fishId: fish.id, fishOrder: fish.order };
-  if (type === 'drill') table.tell(DrillCannonDropMsg, { ...drop, drillId: fish.id });
-  else table.tell(BombCannonDropMsg, { ...drop, bombId: fish.id });
+  if (type === 'drill') table.send(DrillCannonDropMsg, { ...drop, drillId: fish.id });
+  else table.send(BombCannonDropMsg, { ...drop, bombId: fish.id });
 }
 
 /** The weapon of a seat, if it is of a type, and as it must be to be fired or to hit. */
@@ -105,7 +105,7 @@ function useWarhead(seat: Seat, { propId, fishId, fishOrder }: FishTarget & { pr
   seat.report(player.change({ [name]: -1 }));
   seat.earn(gainCoins);
   land(seat, fish);
-  table.tell(WarheadUseMsg, { place, propId, fishId, fishOrder, gainCoins, coins: seat.coins });
+  table.send(WarheadUseMsg, { place, propId, fishId, fishOrder, gainCoins, coins: seat.coins });
 }
 
 export const weaponHandlers = [
@@ -113,7 +113,7 @@ export const weaponHandlers = [
     const drill = readyWeapon(seat, 'drill', false);
     if (!drill) return;
     drill.fire();
-    seat.table.tell(DrillCannonFireMsg, { overTime: FLIGHT, place: seat.place, rotation });
+    seat.table.send(DrillCannonFireMsg, { overTime: FLIGHT, place: seat.place, rotation });
   }),
 
   // Clients take every answer for a catch. Fish that the drill can't catch any more it only touches.
@@ -123,14 +123,14 @@ export const weaponHandlers = [
     if (!drill || !gainCoins) return;
     const { coins, place } = seat;
     const totalGainCoins = drill.gained;
-    seat.table.tell(DrillBulletHitFishMsg, { ...target, place, gainCoins, coins, totalGainCoins });
+    seat.table.send(DrillBulletHitFishMsg, { ...target, place, gainCoins, coins, totalGainCoins });
   }),
 
   on(BombCannonFireMsg, (seat: Seat, { x, y }) => {
     const bomb = readyWeapon(seat, 'bomb', false);
     if (!bomb) return;
     bomb.fire();
-    seat.table.tell(BombCannonFireMsg, { place: seat.place, x, y });
+    seat.table.send(BombCannonFireMsg, { place: seat.place, x, y });
   }),
 
   on(BombBulletHitFishMsg, (seat: Seat, { fishIds }) => {
@@ -144,7 +144,7 @@ export const weaponHandlers = [
     bomb.end();
     const { coins, place } = seat;
     const { fishIds: caught } = BombBulletHitFishMsg.parseParam!({ fishIds: targets, bombId: 0 });
-    seat.table.tell(BombBulletHitFishMsg, { place, gainCoins: bomb.gained, coins, fishIds: caught });
+    seat.table.send(BombBulletHitFishMsg, { place, gainCoins: bomb.gained, coins, fishIds: caught });
   }),
 
   on(WarheadUseMsg, useWarhead),

@@ -1,7 +1,7 @@
 import type { Items } from '../player.ts';
 
 /** What players do that counts. */
-export type Deed = 'fire' | 'catch' | 'catchGold' | 'catchBoss' | 'unlock' | 'signIn' | 'pay';
+export type TaskAction = 'fire' | 'catch' | 'catchGold' | 'catchBoss' | 'unlock' | 'signIn' | 'pay';
 
 export interface Task {
   /**
@@ -10,13 +10,13 @@ export interface Task {
    */
   type: 1 | 2 | 3 | 4 | 5 | 6 | 7;
   /** Without one, the points of the day count. */
-  deed?: Deed;
+  deed?: TaskAction;
   count: number;
   text: string;
   awards: Items;
 }
 
-const daily = (deed: Deed, count: number, text: string, activityDay: number, awards: Items): Task => ({
+const daily = (deed: TaskAction, count: number, text: string, activityDay: number, awards: Items): Task => ({
   type: 1,
   deed,
   count,

@@ -1,5 +1,5 @@
 import { gx, Toast } from '#framework';
-import { AccountManager, Proxy as bridge, propNames } from '#platform';
+import { AccountManager, bridge, propNames } from '#platform';
 import { items } from '#server/tables/items.ts';
 
 /** Logs in somebody who has heard of every item. */

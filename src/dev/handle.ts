@@ -54,6 +54,6 @@ declare global {
   }
 }
 
-export function offerHandle() {
+export function exposeGame() {
   window.game = game;
 }

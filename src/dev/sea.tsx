@@ -3,7 +3,7 @@ import { gx } from '#framework';
 import { fishValues } from '#server/tables/fish.ts';
 import { spawnCode } from '#server/tables/spawns.ts';
 import { PushButton, SeaBackdrop } from '#ui';
-import { FishManager } from '../room/fish/manager.ts';
+import { FishManager } from '../room/fish/fish-manager.ts';
 import { FishInfo, type FishName, FishPath } from '../room/fish/tables.ts';
 
 const FILL = { left: 0, right: 0, top: 0, bottom: 0 };

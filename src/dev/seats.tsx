@@ -2,9 +2,9 @@ import { Component, Node } from '#engine';
 import { gx, WebSocketLink } from '#framework';
 import { AccountManager } from '#platform';
 import { SeaBackdrop } from '#ui';
-import { AwardManager } from '../room/awards/manager.ts';
+import { AwardManager } from '../room/awards/award-manager.ts';
 import { ControlManager } from '../room/scene/control-manager.ts';
-import { CannonManager } from '../room/seats/manager.ts';
+import { CannonManager } from '../room/seats/cannon-manager.ts';
 import { Gunners } from './gunners.ts';
 import { Sea } from './sea.tsx';
 

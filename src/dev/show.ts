@@ -5,7 +5,7 @@ import { showStage, useBrowserWorld } from '../engine/browser.ts';
 import { prepareGame } from '../prepare.ts';
 import { addSounds } from '../ui/sounds/studio.ts';
 import { logIn } from './account.ts';
-import { offerHandle } from './handle.ts';
+import { exposeGame } from './handle.ts';
 import { type Sample, samples } from './samples.ts';
 import { backdrop, sheets } from './sheets.tsx';
 
@@ -22,7 +22,7 @@ export async function showAlone(name: string) {
   addSounds();
   await Promise.all([prepareGame(), loadFonts()]);
   await showStage(document.body);
-  offerHandle();
+  exposeGame();
   const sheet = sheets[name];
   stage.showScene(sheet ? sheet() : backdrop());
   if (!sheet) {

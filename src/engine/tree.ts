@@ -98,7 +98,7 @@ export function build(element: Element): Node {
   const { tag, props } = element;
   if (tag === 'node') {
     const node = new Node(props.name as string);
-    furnish(node, props);
+    applyProps(node, props);
     return node;
   }
   if (isScreen(tag)) return tag.create(props);
@@ -106,11 +106,11 @@ export function build(element: Element): Node {
   const node = new Node(tag.name);
   const component = new tag();
   node.attachComponent(component);
-  furnish(node, props, component);
+  applyProps(node, props, component);
   return node;
 }
 
-function furnish(node: Node, props: Record<string, unknown>, component?: Component) {
+function applyProps(node: Node, props: Record<string, unknown>, component?: Component) {
   if (props.name !== undefined) node.name = props.name as string;
   for (const key of NODE_PROPS) {
     if (props[key] !== undefined) (node as unknown as Record<string, unknown>)[key] = props[key];
@@ -235,6 +235,6 @@ function createScreen<C extends Component>(
     root.components.unshift(...root.components.splice(-1));
     makers.set(root, () => createScreen(name, Script, tree, {}));
   }
-  furnish(root, props, script);
+  applyProps(root, props, script);
   return root;
 }

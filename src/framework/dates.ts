@@ -36,4 +36,4 @@ function dateOf(value?: number | string): FormattedDate {
   return new FormattedDate(isLocal ? value.replaceAll('-', '/') : value);
 }
 
-export { dateOf as Date };
+export { dateOf, dateOf as Date };

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { bus, type Device, type HttpRequest, pictures, setWorld } from '#engine';
 import { cloneObject } from './clone-object.ts';
-import { Date as dateOf } from './dates.ts';
+import { dateOf } from './dates.ts';
 import { CCGlobal, isDebugMode } from './global.ts';
 import { MiddleWare } from './middleware.ts';
 import { decimal, decimalFloor, rand, shuffle } from './numbers.ts';
-import { Promise as Steps } from './promise.ts';
+import { Steps } from './promise.ts';
 import { GET_DEVICE_INFO, startFramework } from './start.ts';
 import { bytesToSize, format, getUrlParams, sliceName } from './text.ts';
 import { trycatch } from './trycatch.ts';

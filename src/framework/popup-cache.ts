@@ -1,6 +1,6 @@
 import { Component, type Node, stage } from '#engine';
 import { gx } from './gx.ts';
-import { LAYERS, lasting } from './lasting.ts';
+import { LAYERS, persistentLayer } from './layers.ts';
 import { screens } from './screens.ts';
 
 const ALWAYS = ['FirstChargePop', 'ShopPop'];
@@ -57,4 +57,4 @@ function sceneKey() {
   return name === 'GameScene' ? name + gx.AccountManager?.roomConfig.enterRoomId : name;
 }
 
-export const popupCache = lasting(PopupCache, LAYERS.popups - 1);
+export const popupCache = persistentLayer(PopupCache, LAYERS.popups - 1);

@@ -11,13 +11,13 @@ import {
   scaleTo,
   TOUCH_START,
 } from '#engine';
-import { fillScreen, LAYERS, lasting } from './lasting.ts';
+import { fillScreen, LAYERS, persistentLayer } from './layers.ts';
 import { packages } from './packages.ts';
+import { whenPicturesLoaded } from './picture-loading.ts';
 import { popupCache } from './popup-cache.ts';
 import { type ScreenName, type ScriptOf, screens } from './screens.ts';
 import { Sound } from './sound.ts';
 import { trycatch } from './trycatch.ts';
-import { whenWhole } from './whole.ts';
 
 /** Sent on the bus with a popup's name when it has gone. */
 export const CLOSE_POPUP = 'close-popup';
@@ -156,7 +156,7 @@ export class SinglePopup<Script = unknown> {
       () => screen.create(),
       () => this.end('unopened'),
     );
-    if (node) whenWhole(node, () => this.open(node));
+    if (node) whenPicturesLoaded(node, () => this.open(node));
   }
 
   private open(node: Node) {
@@ -347,7 +347,7 @@ function makeShadow(opacity: number): Node {
   return shadow;
 }
 
-const popupRoot = lasting(CCPopup, LAYERS.popups);
+const popupRoot = persistentLayer(CCPopup, LAYERS.popups);
 
 /**
  * Opens a screen over the game, dimmed by a shadow. There is at most one popup of a name. It closes itself by sending

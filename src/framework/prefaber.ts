@@ -1,8 +1,8 @@
 import type { Node, Point, Screen } from '#engine';
 import { packages } from './packages.ts';
+import { whenPicturesLoaded } from './picture-loading.ts';
 import { type ScreenName, type ScriptOf, screens } from './screens.ts';
 import { trycatch } from './trycatch.ts';
-import { whenWhole } from './whole.ts';
 
 /** A screen that is no popup, on its way into the tree. `Result` is what the caller gets. */
 class PrefabRequest<Script, Result> {
@@ -41,7 +41,7 @@ class PrefabRequest<Script, Result> {
       }
       const node = isWanted() && trycatch(() => screen.create(), fail);
       if (!node) return;
-      whenWhole(node, () => {
+      whenPicturesLoaded(node, () => {
         if (!isWanted()) {
           node.destroy();
           return;

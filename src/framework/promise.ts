@@ -34,7 +34,7 @@ class StepChain<Abort> {
 }
 
 /**
- * Begins a chain of steps. Import it under a name of its own, such as `Steps`.
+ * Begins a chain of steps.
  *
  * ```ts
  * Steps((next) => Popup('SignInPop').finally(next).show())
@@ -42,9 +42,9 @@ class StepChain<Abort> {
  *   .finish();
  * ```
  */
-function steps<Abort = undefined>(first?: Step<Abort>): StepChain<Abort> {
+function Steps<Abort = undefined>(first?: Step<Abort>): StepChain<Abort> {
   const chain = new StepChain<Abort>();
   return first ? chain.then(first) : chain;
 }
 
-export { steps as Promise };
+export { Steps, Steps as Promise };

@@ -1,10 +1,10 @@
 import { Component, type Node, stage } from '#engine';
-import { fillScreen } from './lasting.ts';
+import { fillScreen } from './layers.ts';
+import { whenPicturesLoaded } from './picture-loading.ts';
 import { Prefaber } from './prefaber.ts';
 import { type ScreenName, type ScriptOf, screens } from './screens.ts';
 import { Sound } from './sound.ts';
 import { trycatch } from './trycatch.ts';
-import { whenWhole } from './whole.ts';
 
 /** Sent from a scene's root with the new layer's name. */
 export const LAYER_CHANGE = 'layer-change';
@@ -94,7 +94,7 @@ export function launchScene(
       done(false);
       return;
     }
-    whenWhole(
+    whenPicturesLoaded(
       scene,
       () => {
         if (turn === latest) stage.showScene(scene);

@@ -58,7 +58,7 @@ test('the way into a room', async () => {
 
   await enter('HomeScene');
   // The values of the fish are known by now, and the address has come with the list of tables.
-  for (const key of ['GetFishConfig', 'GetWebSocketUrl'] as const) server.spoil(key, () => 'offline');
+  for (const key of ['GetFishConfig', 'GetWebSocketUrl'] as const) server.intercept(key, () => 'offline');
   scenes.enterGameRoom(5, 2);
   await game.until(isIn('GameScene'));
   expect(gx.AccountManager!.roomConfig).toMatchObject({ enterRoomId: 5, selectRoomId: 2 });
@@ -67,11 +67,11 @@ test('the way into a room', async () => {
 test.each(['GetWebSocketUrl', 'GetFishConfig'] as const)(
   'without %s the player stays and can try again',
   async (key) => {
-    server.spoil(key, () => 'timeout');
+    server.intercept(key, () => 'timeout');
     scenes.enterGameRoom(3);
     await game.step(12);
     expect([stage.scene?.name, Transfer.transfer]).toEqual(['HomeScene', undefined]);
-    server.spoil(key);
+    server.intercept(key);
     scenes.enterGameRoom(3);
     await game.until(isIn('GameScene'));
   },
@@ -79,10 +79,10 @@ test.each(['GetWebSocketUrl', 'GetFishConfig'] as const)(
 
 test('a match of the arena is known until the player is back in the lobby', async () => {
   const match = { roomId: 201, matchType: 2 };
-  server.spoil('GetArenaSingUp', () => envelope({ code: 200, data: {} }));
+  server.intercept('GetArenaSingUp', () => envelope({ code: 200, data: {} }));
   scenes.enterFightRoom(7, match);
   await game.until(() => game.texts().includes('获取房间入口失败'));
-  server.spoil('GetArenaSingUp', () => envelope({ code: 200, data: { ws: '/match' } }));
+  server.intercept('GetArenaSingUp', () => envelope({ code: 200, data: { ws: '/match' } }));
   scenes.enterFightRoom(7, match);
   await game.until(isIn('GameScene'));
   expect(CCGlobal.websocketUrl).toBe('/match');

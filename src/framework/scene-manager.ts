@@ -56,8 +56,8 @@ const covers: Record<string, string | undefined> = {
 };
 
 /** Milliseconds that the room's server has for its farewell, and that its last messages have after it. */
-const FAREWELL_LIMIT = 3000;
-const FAREWELL_TIME = 300;
+const EXIT_TIMEOUT = 3000;
+const EXIT_DELAY = 300;
 
 /** Changes the scenes, and knows the ways into the rooms. */
 export class SceneManager {
@@ -110,14 +110,18 @@ export class SceneManager {
 
   /** Asks where the room's server is. Ends in exactly one of the callbacks; the player has been told why it failed. */
   loadWSUrl(done: () => void, failed?: () => void) {
-    this.askAddress('GetWebSocketUrl', done, failed);
+    this.requestAddress('GetWebSocketUrl', done, failed);
   }
 
   loadAbyssWSUrl(done: () => void, failed?: () => void) {
-    this.askAddress('GetAbyssWebSocketUrl', done, failed);
+    this.requestAddress('GetAbyssWebSocketUrl', done, failed);
   }
 
-  private askAddress(key: 'GetWebSocketUrl' | 'GetAbyssWebSocketUrl', done: () => void, failed?: () => void) {
+  private requestAddress(
+    key: 'GetWebSocketUrl' | 'GetAbyssWebSocketUrl',
+    done: () => void,
+    failed?: () => void,
+  ) {
     let address: string | undefined;
     Linker(key, { gameType: CCGlobal.appInfo?.gameId })
       .showLoading(true)
@@ -255,7 +259,7 @@ function leaveRoom(scene: string, done: () => void) {
     hasLeft = true;
     done();
   };
-  world.after(FAREWELL_LIMIT, leave);
-  link.once(ExitRoomMsg, () => world.after(FAREWELL_TIME, leave));
+  world.after(EXIT_TIMEOUT, leave);
+  link.once(ExitRoomMsg, () => world.after(EXIT_DELAY, leave));
   link.send(ExitRoomMsg);
 }

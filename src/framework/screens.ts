@@ -20,7 +20,7 @@ export type ScriptOf<Name> = Name extends ScreenName
 type ScreenFile = () => Promise<{ default: Screen }>;
 
 /** Finds screens by name. The program's entry hands over the list of files; each is loaded on first use. */
-class ScreenShelf {
+class ScreenCatalogue {
   private files: Record<string, ScreenFile> = {};
   private readonly loaded = new Map<string, Screen>();
   /** How many files are on their way. */
@@ -68,4 +68,4 @@ class ScreenShelf {
   }
 }
 
-export const screens = new ScreenShelf();
+export const screens = new ScreenCatalogue();

@@ -6,7 +6,7 @@ import { screens } from './screens.ts';
 export const GET_DEVICE_INFO = 'GET_DEVICE_INFO';
 
 /** Screens that must be able to show when the network has gone. */
-const ALWAYS_AT_HAND = ['WaitingSign', 'ToastDefault', 'ToastDialogPop', 'TransferLayer'];
+const PRELOADED_SCREENS = ['WaitingSign', 'ToastDefault', 'ToastDialogPop', 'TransferLayer'];
 
 /** What the framework itself asks of the app or page that the client runs in. */
 export interface Host {
@@ -28,7 +28,7 @@ export function startFramework(options: { host: Host; servers: ServerAddresses }
   host = options.host;
   useServers(options.servers);
   host.getDeviceInfo(storeDeviceInfo);
-  return Promise.all(ALWAYS_AT_HAND.map(fetchScreen)).then(() => {});
+  return Promise.all(PRELOADED_SCREENS.map(fetchScreen)).then(() => {});
 }
 
 /** Fetches a screen's file, and begins to fetch the pictures on it, before anybody asks for it. */

@@ -10,7 +10,7 @@ import {
   sequence,
   together,
 } from '#engine';
-import { LAYERS, lasting } from './lasting.ts';
+import { LAYERS, persistentLayer } from './layers.ts';
 import { Popup } from './popup.ts';
 import { Prefaber } from './prefaber.ts';
 import type { ScriptOf } from './screens.ts';
@@ -124,7 +124,7 @@ class SingleToast {
   }
 }
 
-const toastLayer = lasting(CCToast, LAYERS.toasts);
+const toastLayer = persistentLayer(CCToast, LAYERS.toasts);
 
 /**
  * Tells the player something short, or asks for a confirmation over everything else. A text that is being read already is

@@ -1,5 +1,5 @@
 import { Component } from '#engine';
-import { LAYERS, lasting } from './lasting.ts';
+import { LAYERS, persistentLayer } from './layers.ts';
 import { popupCache } from './popup-cache.ts';
 import { type ScriptOf, screens } from './screens.ts';
 
@@ -22,7 +22,7 @@ const STANDARD_ANIMATION = 'AnimTransferDefault';
 
 class TransferRoot extends Component {}
 
-const transferRoot = lasting(TransferRoot, LAYERS.transfer);
+const transferRoot = persistentLayer(TransferRoot, LAYERS.transfer);
 
 class CCTransfer {
   /** What covers the game now. Other features may put a screen of their own here. */

@@ -1,5 +1,5 @@
 import { Component, type Timer } from '#engine';
-import { LAYERS, lasting } from './lasting.ts';
+import { LAYERS, persistentLayer } from './layers.ts';
 import { Prefaber } from './prefaber.ts';
 import type { ScriptOf } from './screens.ts';
 
@@ -53,7 +53,7 @@ export class CCWaiting extends Component {
   }
 }
 
-const indicator = lasting(CCWaiting, LAYERS.waiting);
+const indicator = persistentLayer(CCWaiting, LAYERS.waiting);
 
 /** The busy indicator, shown while the client waits for a server, the host or a download. */
 export const Waiting = {

@@ -12,7 +12,7 @@ import {
 } from '#engine';
 import { gx, newBuryingPoint, Popup, screens } from '#framework';
 import {
-  Proxy as bridge,
+  bridge,
   EVENT_COINS_CHANGE,
   EVENT_JEWELS_CHANGE,
   EVENT_REFRESH_ACCOUNT,

@@ -1,6 +1,6 @@
 import { Component, type GameEvent, type Node, screen, Widget } from '#engine';
 import { BeatHttpLink, gx, LAYER_CHANGE, newBuryingPoint, Prefaber, SceneCanvas, Transfer } from '#framework';
-import { Proxy as bridge } from '#platform';
+import { bridge } from '#platform';
 import { IconButton } from '#ui';
 import AccountBar, { type AccountInfo } from './AccountInfo.tsx';
 import { LobbySea } from './lobby-sea.tsx';

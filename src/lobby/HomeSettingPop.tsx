@@ -11,7 +11,7 @@ import {
   type Toggle,
 } from '#engine';
 import { gx, newBuryingPoint, Sound } from '#framework';
-import { Proxy as bridge, EVENT_USER_LOGOUT } from '#platform';
+import { bridge, EVENT_USER_LOGOUT } from '#platform';
 import { PopupFrame, PushButton, SlideBar, type SlideProgress, Switch, text } from '#ui';
 import type { HomeLayer } from './HomeLayer.tsx';
 

@@ -5,7 +5,7 @@ import type { Player } from '#server/player.ts';
 import { altered, LocalServer } from '../../test/local-server.ts';
 import { play } from '../../test/play.ts';
 import { answerCodes } from '../platform/host/codes.ts';
-import { Proxy as bridge, useHost } from '../platform/host/proxy.ts';
+import { bridge, useHost } from '../platform/host/proxy.ts';
 import { screenFiles } from '../screens.gen.ts';
 import type { RoomLayer } from './rooms/room-list.tsx';
 
@@ -104,7 +104,7 @@ test.each<[string, Parameters<typeof arrive>[0], mode: string, room: string, sai
 });
 
 test('a mode that the server has closed stays closed', async () => {
-  server.spoil('GetUserStatusNew', altered({ functonSwitch: { 52: 0 } }));
+  server.intercept('GetUserStatusNew', altered({ functonSwitch: { 52: 0 } }));
   await arrive();
   await press('经典渔场');
   expect(game.texts()).toContain('维护中，敬请期待');
@@ -211,7 +211,7 @@ test('the wish for announcements holds as soon as the settings are closed', asyn
 
 test('the menus come without a fresh list of activities, and hold back the player until he is greeted', async () => {
   addScreens('MenuBottom', 'MenuTop', 'MenuRight');
-  server.spoil('GetActivityList', () => 'offline');
+  server.intercept('GetActivityList', () => 'offline');
   await arrive();
   expect(['MenuBottom', 'MenuTop', 'MenuRight'].filter((menu) => !game.find(menu))).toEqual([]);
   await press('经典渔场');

@@ -25,7 +25,7 @@ export function ask<Reply>(link: HttpLink<Reply>, next: (reply: Reply) => void, 
 }
 
 /** Fetches something that is kept from then on, unless it is there already. */
-export function askOnce<Reply>(
+export function requestOnce<Reply>(
   kept: unknown,
   link: HttpLink<Reply>,
   keep: (reply: Reply) => void,

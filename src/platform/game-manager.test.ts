@@ -47,7 +47,7 @@ test.each<[string, object, string, string, string]>([
   ['needs no tutorial', { guideSwitch: true, guideStep: -1 }, '', 'HomeScene', ''],
   ['is past a tutorial that is off', { guideSwitch: false, guideStep: 3 }, '', 'HomeScene', 'EXCHANGE_GIFT'],
 ])('a player who %s', async (_, guide, finished, first, step) => {
-  server.spoil('GetUserStatusNew', altered(guide));
+  server.intercept('GetUserStatusNew', altered(guide));
   game.world.storage.setItem(`${player.id}_GUIDE_SCENE_FINISH`, finished);
   await logIn();
   expect([stage.scene?.name, gx.GameManager!.getItem('GUIDE_STEP')]).toEqual([first, step]);
@@ -56,8 +56,8 @@ test.each<[string, object, string, string, string]>([
 });
 
 test('without a way into the tutorial the player plays on in the lobby', async () => {
-  server.spoil('GetUserStatusNew', altered({ guideSwitch: true, guideStep: 0 }));
-  server.spoil('GetWebSocketUrl', () => 'offline');
+  server.intercept('GetUserStatusNew', altered({ guideSwitch: true, guideStep: 0 }));
+  server.intercept('GetWebSocketUrl', () => 'offline');
   await logIn();
   expect(stage.scene?.name).toBe('HomeScene');
 });

@@ -40,7 +40,7 @@ const leftovers: Record<number, () => void> = {
  * Looks for a way on for a player who has no coins left. Calls back exactly once, after the offers that he gets: with the
  * coins that he may have for nothing, or without a number when there is another way.
  */
-export function askForRelief(owner: Component, done: (coins?: number) => void) {
+export function requestRelief(owner: Component, done: (coins?: number) => void) {
   let offers = false;
   Linker('CanReliveCoins')
     .for(owner)

@@ -119,10 +119,10 @@ function followUp(answer: Answer): Answer {
     case 46: // The feature is closed.
       return undefined;
     case 58:
-      return askToLogOut('检测到新版本，现在去更新！');
+      return promptLogout('检测到新版本，现在去更新！');
     case 2:
     case 401:
-      return askToLogOut('用户信息失效，请重新登录！');
+      return promptLogout('用户信息失效，请重新登录！');
     default:
       return answer;
   }
@@ -141,7 +141,7 @@ function mergeChanges(data: Changes | undefined) {
   if (data?.propertyChange) gx.AccountManager?.onPropertyChange(data.propertyChange);
 }
 
-function askToLogOut(reason: string) {
+function promptLogout(reason: string) {
   Toast(`游戏提示：\n${reason}`)
     .dialogStyle()
     .show(() => gx.AccountManager?.emits('EVENT_USER_LOGOUT'));

@@ -2,7 +2,7 @@ import { bus, Component, having, type Node, Sprite, screen } from '#engine';
 import { gx, newBuryingPoint } from '#framework';
 import { EVENT_LOGIN_POPUP_ALL_CLOSE } from '#platform';
 import { PushButton, Sparkles, Sway } from '#ui';
-import { askForRelief, offerRelief } from '../../room/relief.ts';
+import { offerRelief, requestRelief } from '../../room/relief.ts';
 import HandTap from '../../ui/guides/GuideHandTapHint.tsx';
 import { Dweller } from '../sea-window.tsx';
 
@@ -37,7 +37,7 @@ export class PlayButton extends Component {
   private askForHelp() {
     if (this.isShowShop) return;
     this.isShowShop = true;
-    askForRelief(this, (coins) => {
+    requestRelief(this, (coins) => {
       this.isShowShop = false;
       // He may have bought some meanwhile.
       if (coins !== undefined && !gx.AccountManager?.coins) offerRelief(coins);

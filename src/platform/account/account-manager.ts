@@ -12,7 +12,7 @@ import {
 } from '#framework';
 import { notifyBadge } from '#ui';
 import type { TokenReply } from '../host/operations.ts';
-import { Proxy as bridge } from '../host/proxy.ts';
+import { bridge } from '../host/proxy.ts';
 import type { MallProduct } from '../pay/goods.ts';
 import { AccountStatus, type UserStatus } from './account-status.ts';
 import type { PokerConvert, UserConfig } from './configuration.ts';

@@ -105,7 +105,7 @@ test('changes come the same way with an answer and from a room', async () => {
     readFrame(message, 'receive', writeFrame(message, 'receive', record)) as ResultOf<M>;
   const ways = {
     async answer() {
-      server.spoil('GetCrystalInfo', () => envelope({ code: 200, data: { props, propertyChange } }));
+      server.intercept('GetCrystalInfo', () => envelope({ code: 200, data: { props, propertyChange } }));
       Linker('GetCrystalInfo').request();
       await game.step(0.1);
     },
@@ -169,9 +169,9 @@ test('a refresh ends, whatever the server does', async () => {
     await game.until(() => heard.includes('ended'));
     return heard;
   };
-  server.spoil('GetUserStatusNew', () => envelope({ code: 200, data: status }));
+  server.intercept('GetUserStatusNew', () => envelope({ code: 200, data: status }));
   expect(await refresh()).toEqual(['done', 'ended']);
-  server.spoil('GetUserStatusNew', () => 'timeout');
+  server.intercept('GetUserStatusNew', () => 'timeout');
   expect(await refresh()).toEqual(['ended']);
   CCGlobal.accessToken = '';
   expect(await refresh()).toEqual(['ended']);
@@ -223,7 +223,7 @@ test('one payment at a time, and the next may follow as soon as the host has ans
   const gameOpenPay = payThrough((_, answer) => answers.push(answer));
   useHost({ codes: {}, operations: { gameOpenPay }, isType: () => false });
   const status = { anyStatus: 0, singleSumStatus: 1 };
-  server.spoil('GetDailyChargeStatus', () => envelope({ code: 200, data: status }));
+  server.intercept('GetDailyChargeStatus', () => envelope({ code: 200, data: status }));
   const goods = { bizId: '1', name: '礼包', price: 6 };
   const heard: string[] = [];
   const pay = () =>

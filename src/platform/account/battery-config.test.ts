@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { bus } from '#engine';
-import { Date as dateOf, ON_BEAT_HTTP_RECEIVED } from '#framework';
+import { dateOf, ON_BEAT_HTTP_RECEIVED } from '#framework';
 import { haveAccount } from '../../../test/account.ts';
 import { play } from '../../../test/play.ts';
 

@@ -1,4 +1,4 @@
-import { Date as dateOf, gx } from '#framework';
+import { dateOf, gx } from '#framework';
 import type { BaseConfig } from './configuration.ts';
 import { EVENT_REFRESH_BATTERY, EVENT_REFRESH_WQUIPMENT } from './events.ts';
 

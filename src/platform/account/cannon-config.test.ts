@@ -177,7 +177,7 @@ test('unlocking ends, also when nobody answers, and the next try counts once', a
   const told = vi.fn();
   account.on('EVENT_CANNON_UPGRADE', ({ detail }) => told(detail.grade));
   const { cannonConfig } = account;
-  server.spoil('CannonUpgradeLevel', () => 'offline');
+  server.intercept('CannonUpgradeLevel', () => 'offline');
   cannonConfig.upgradeCannonLevel(failed);
   await game.until(() => failed.mock.calls.length);
 
@@ -186,7 +186,7 @@ test('unlocking ends, also when nobody answers, and the next try counts once', a
   await game.step(11);
   expect(failed).toHaveBeenCalledTimes(2);
   // The table can't be fetched again, yet the level is the player's.
-  server.spoil('CannonUpgradeConfig', () => 'offline');
+  server.intercept('CannonUpgradeConfig', () => 'offline');
   cannonConfig.upgradeCannonLevel(failed);
   await answer();
   await game.step(11);

@@ -42,7 +42,7 @@ const LEVELS = [5, ...TENS, 100_000];
 const PEARL_LEVELS = [10_000, 20_000];
 
 /** Seconds that a room's server has to answer. */
-const PATIENCE = 10;
+const TIMEOUT = 10;
 
 /** The levels of the cannon: how they are set and unlocked. */
 export class UserCannonConfig {
@@ -139,11 +139,11 @@ export class UserCannonConfig {
       ask(Linker(isPearl ? 'CannonUpgradePearlLevel' : 'CannonUpgradeLevel'), succeed, failed);
       return;
     }
-    const patience = link.after(PATIENCE, () => failed?.('连接超时'));
+    const timeout = link.after(TIMEOUT, () => failed?.('连接超时'));
     // An earlier try may still wait for its answer.
     link.off(CannonUpgradeMsg, link);
     link.once(CannonUpgradeMsg, (gains) => {
-      patience.cancel();
+      timeout.cancel();
       succeed(gains);
     });
     link.send(CannonUpgradeMsg);

@@ -1,6 +1,6 @@
 import { Emitter } from '#engine';
 import { Linker } from '#framework';
-import { ask, askOnce } from '../ask.ts';
+import { ask, requestOnce } from '../ask.ts';
 
 export interface CrystalInfo {
   /** Crystals that the player has. */
@@ -71,13 +71,13 @@ export class UserCrystalConfig extends Emitter {
     const keep = (offers: CrystalOffer[]) => {
       this.crystalConfig = offers.sort((a, b) => a.seq - b.seq);
     };
-    askOnce(this.crystalConfig, Linker('GetCrystalConfig'), keep, done);
+    requestOnce(this.crystalConfig, Linker('GetCrystalConfig'), keep, done);
   }
 
   refreshCrystalHandbook(done?: () => void) {
     const keep = (fishes: CrystalFish[]) => {
       this.crystalHandbook = fishes.sort((a, b) => a.id - b.id);
     };
-    askOnce(this.crystalHandbook, Linker('GetCrystalHandbook'), keep, done);
+    requestOnce(this.crystalHandbook, Linker('GetCrystalHandbook'), keep, done);
   }
 }

@@ -63,7 +63,7 @@ test('the configuration is fetched once, and then only what is new or damaged', 
   expect(await fetched()).toEqual(['Base', 'Task', 'Prop']);
   expect(await fetched()).toEqual([]);
   const version = JSON.parse(game.world.storage.getItem(`${player.id}_CONFIG_VERSION`)!);
-  server.spoil('GetUserConfig', altered({ dataVersion: { ...version, prop: 7 } }));
+  server.intercept('GetUserConfig', altered({ dataVersion: { ...version, prop: 7 } }));
   expect(await fetched()).toEqual(['Prop']);
   game.world.storage.setItem(`${player.id}_BASE_CONFIG`, '{"cannon":[]}');
   expect(await fetched()).toEqual(['Base']);
@@ -87,7 +87,7 @@ test.each<[string, HttpOutcome]>([
   const steps = ['GetUserStatusNew', 'GetUserConfig', 'GetBaseConfig', 'GetPropConfig', 'GetTaskConfig'];
   for (const key of steps as EndpointKey[]) {
     game.world.storage.entries.clear();
-    server.spoil(key, () => outcome);
+    server.intercept(key, () => outcome);
     const failed = vi.fn();
     gx.GameManager!.onGetToken(tokenOf(player), failed);
     gx.GameManager!.onGetToken(tokenOf(player), failed);
@@ -95,7 +95,7 @@ test.each<[string, HttpOutcome]>([
     await game.step(11);
     expect([key, failed.mock.calls.length, gx.AccountManager]).toEqual([key, 1, undefined]);
     expect(Waiting.getScript().loadCount).toBe(0);
-    server.spoil(key);
+    server.intercept(key);
   }
   expect((await logIn()).userId).toBe(player.id);
 });
@@ -119,7 +119,7 @@ test('the next player on the device sees nothing of the first', async () => {
   manager.setItem('GUIDE_STEP', 'END');
   manager.setLocalStorage('HAS_LOGIN', 1);
   notifyBadge('signin', true);
-  server.spoil('UpdateUserProp', () =>
+  server.intercept('UpdateUserProp', () =>
     after(3, () => envelope({ code: 200, data: { props: [{ propId: 12, propNum: 99 }], userProp: [] } })),
   );
   first.propsConfig.updateUserProp();

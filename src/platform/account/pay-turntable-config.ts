@@ -1,7 +1,7 @@
 import { Emitter } from '#engine';
 import { Linker } from '#framework';
 import { notifyBadge } from '#ui';
-import { ask, askOnce, type OnFailure } from '../ask.ts';
+import { ask, type OnFailure, requestOnce } from '../ask.ts';
 import type { PropCount } from './props-config.ts';
 
 /** How the player stands with the wheel that a payment unlocks for some days. */
@@ -67,6 +67,6 @@ export class UserPayTurntableConfig extends Emitter {
     const keep = (reply: { drawRewardConfigs: LotteryReward[] }) => {
       this.payTurntableList = reply.drawRewardConfigs;
     };
-    askOnce(this.payTurntableList, Linker('GetPayTurntableList').showMessage(false), keep, done, failed);
+    requestOnce(this.payTurntableList, Linker('GetPayTurntableList').showMessage(false), keep, done, failed);
   }
 }

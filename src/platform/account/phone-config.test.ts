@@ -13,7 +13,7 @@ test('phone credit is the same as an item and by itself, and every rise is told 
   account.on('EVENT_PHONECHARGE_CHANGE', () => told.push(counts()));
   const have = async (way: 'item' | 'progress', propNum: number) => {
     const progress = { fragmentNum: propNum, isFirst: true };
-    server.spoil('GetPhChargeProgress', () => envelope({ code: 200, data: progress }));
+    server.intercept('GetPhChargeProgress', () => envelope({ code: 200, data: progress }));
     if (way === 'item') account.onPropsChange([{ propId: 3, propNum }]);
     else phoneConfig.refreshData();
     await game.step(0.1);

@@ -8,7 +8,7 @@ test('cards of one colour can be exchanged', async () => {
   const game = await play({ servers: server });
   const { pokerConfig: cards } = haveAccount();
   const have = async (counts: object | null) => {
-    server.spoil('GetPokerUserInfo', () => envelope({ code: 200, data: counts }));
+    server.intercept('GetPokerUserInfo', () => envelope({ code: 200, data: counts }));
     cards.data = undefined;
     cards.refreshData();
     await game.until(() => cards.data);

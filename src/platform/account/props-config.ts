@@ -1,5 +1,5 @@
 import { gx, Linker } from '#framework';
-import { askOnce, type OnFailure } from '../ask.ts';
+import { type OnFailure, requestOnce } from '../ask.ts';
 import { type PropName, propNames } from './prop-names.ts';
 
 /** How many of an item the player has. */
@@ -67,7 +67,7 @@ export class UserPropsConfig {
 
   refreshData(done?: () => void, failed?: OnFailure) {
     const link = Linker('GetPropsList').showMessage(false);
-    askOnce(this.data, link, (reply) => this.initConfigData(reply), done, failed);
+    requestOnce(this.data, link, (reply) => this.initConfigData(reply), done, failed);
   }
 
   /** Never fails: what the server doesn't describe is there too, none of it. */

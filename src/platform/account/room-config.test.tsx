@@ -51,7 +51,7 @@ beforeEach(async () => {
 });
 
 const offerTables = (data: object) =>
-  server.spoil('GetSelectRoomConfig', () => envelope({ code: 200, data }));
+  server.intercept('GetSelectRoomConfig', () => envelope({ code: 200, data }));
 
 /** Switches off what keeps the beginners' rooms for beginners. */
 const OPEN_TO_ALL = { 124: 0 };

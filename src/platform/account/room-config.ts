@@ -1,6 +1,6 @@
 import { stage } from '#engine';
 import { CCGlobal, gx, isHostType, Linker, Popup, Toast } from '#framework';
-import { askOnce, type OnFailure } from '../ask.ts';
+import { type OnFailure, requestOnce } from '../ask.ts';
 import { readRecord } from '../read-record.ts';
 import type { BaseConfig } from './configuration.ts';
 
@@ -80,7 +80,7 @@ export class UserRoomConfig {
 
   refreshData(done?: () => void, failed?: OnFailure) {
     const link = Linker('GetRoomConfig').showMessage(false);
-    askOnce(this.data, link, (room) => this.initConfigData({ room }), done, failed);
+    requestOnce(this.data, link, (room) => this.initConfigData({ room }), done, failed);
   }
 
   /** Whether the player is in the room where shots are paid with pearls. */

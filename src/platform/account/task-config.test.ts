@@ -61,7 +61,7 @@ beforeEach(async () => {
   server = new LocalServer();
   asked = [];
   const answer = (key: EndpointKey, data: object) =>
-    server.spoil(key, () => {
+    server.intercept(key, () => {
       asked.push(key);
       return envelope({ code: 200, data });
     });
@@ -150,7 +150,7 @@ test('only what is wanted is asked for, and a refusal leaves all as it was', asy
   await refresh(newcomer, 'sprout');
   const everything = ['GetTaskLog', 'GetSproNewTask'];
   expect(asked).toEqual(['GetTaskLog', ...everything, 'GetTaskLog', 'GetSproNewTask']);
-  server.spoil('GetSproNewTask', () => envelope({ code: 6, message: '请稍后再试' }));
+  server.intercept('GetSproNewTask', () => envelope({ code: 6, message: '请稍后再试' }));
   const { taskConfig, end } = await refresh(newcomer);
   expect([end, taskConfig.dayVitality, game.texts()]).toEqual(['请稍后再试', 0, []]);
 });

@@ -1,4 +1,4 @@
-import { gx, Linker, Promise as Steps } from '#framework';
+import { gx, Linker, Steps } from '#framework';
 import { notifyBadge } from '#ui';
 import { ask, type OnFailure } from '../ask.ts';
 import type { TaskConfig } from './configuration.ts';

@@ -1,5 +1,5 @@
 import { Linker } from '#framework';
-import { askOnce, type OnFailure } from '../ask.ts';
+import { type OnFailure, requestOnce } from '../ask.ts';
 import type { PropCount } from './props-config.ts';
 
 /** What a new player gets on one of the first three days. */
@@ -24,6 +24,6 @@ export class UserThreeDayConfig {
     const keep = (reply: { threeDaySignConfig: ThreeDayGift[] }) => {
       this.threeDayList = reply.threeDaySignConfig;
     };
-    askOnce(this.threeDayList, Linker('GetThreeDaySignConfig').showMessage(false), keep, done, failed);
+    requestOnce(this.threeDayList, Linker('GetThreeDaySignConfig').showMessage(false), keep, done, failed);
   }
 }

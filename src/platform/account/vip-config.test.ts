@@ -35,7 +35,7 @@ test.each<[string, VipClaims | undefined, daily: number[], upgraded: boolean[]]>
   expect(states()).toEqual([daily, upgraded]);
   expect(vipConfig.getConfigByVipLevel(2)?.dailyAward).toEqual(['2:5000', '11:2']);
 
-  server.spoil('GetVipConfig', () => envelope({ code: 200, data: { config, ...claims } }));
+  server.intercept('GetVipConfig', () => envelope({ code: 200, data: { config, ...claims } }));
   vipConfig.data = undefined;
   vipConfig.refreshData();
   await game.until(() => vipConfig.data);

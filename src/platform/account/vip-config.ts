@@ -1,4 +1,4 @@
-import { Date as dateOf, gx, Linker } from '#framework';
+import { dateOf, gx, Linker } from '#framework';
 import { ask, type OnFailure } from '../ask.ts';
 import { readRecord } from '../read-record.ts';
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { setWorld } from '#engine';
-import { Proxy as bridge, openHost } from '#platform';
+import { bridge, openHost } from '#platform';
 import { play } from '../../../test/play.ts';
 
 const TEXT = 'Ljava/lang/String;';

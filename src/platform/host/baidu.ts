@@ -2,7 +2,7 @@ import { world } from '#engine';
 import { Popup, SdkLinker } from '#framework';
 import { ask } from '../ask.ts';
 import { payInBaidu } from '../pay/in-mini-games.ts';
-import { askHost, enterWith, hide, kindsOf, lowerBy, type Question } from './mini-game.ts';
+import { enterWith, hide, kindsOf, lowerBy, type Question, requestFromHost } from './mini-game.ts';
 import type { PlatformTable } from './operations.ts';
 import { answer, ownCodes, refuse, updateUserInfo } from './own-answers.ts';
 
@@ -30,7 +30,7 @@ declare module '#src/framework/http/endpoints.ts' {
 }
 
 /** Milliseconds that the host has for what it knows of the device. */
-const PATIENCE = 3000;
+const TIMEOUT = 3000;
 
 /** A mini game in the search engine's app. */
 export const openBaiduHost = (host: BaiduHost): PlatformTable => ({
@@ -87,7 +87,7 @@ function describeDevice(host: BaiduHost) {
   };
   const send = () => answer('UPDATE_DEVICE_INFO', record);
   const askNetwork = () =>
-    askHost<{ networkType: string }>(
+    requestFromHost<{ networkType: string }>(
       (question) => host.getNetworkType(question),
       ({ networkType }) => {
         record.net = networkType;
@@ -95,7 +95,7 @@ function describeDevice(host: BaiduHost) {
       },
       send,
     );
-  askHost<{ data: { swanid: string } }>(
+  requestFromHost<{ data: { swanid: string } }>(
     (question) => host.getSwanId(question),
     ({ data }) => {
       record.deviceId = data.swanid;
@@ -103,5 +103,5 @@ function describeDevice(host: BaiduHost) {
     },
     askNetwork,
   );
-  world.after(PATIENCE, send);
+  world.after(TIMEOUT, send);
 }

@@ -4,7 +4,7 @@ import { CCGlobal, gx, Popup, screens } from '#framework';
 import { screenFiles } from '#src/screens.gen.ts';
 import { play } from '../../../test/play.ts';
 import { ChannelManager, type LoginCheckReply } from './channel-manager.ts';
-import { Proxy as bridge, useHost } from './proxy.ts';
+import { bridge, useHost } from './proxy.ts';
 
 let game: Awaited<ReturnType<typeof play>>;
 /** What the host is asked for, and what the account hears. */

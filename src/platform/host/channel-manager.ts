@@ -2,7 +2,7 @@ import { easings, moveTo } from '#engine';
 import { CCGlobal, gx, Popup, Toast } from '#framework';
 import { lastLogin } from '../login/last-login.ts';
 import type { TokenReply } from './operations.ts';
-import { Proxy as bridge } from './proxy.ts';
+import { bridge } from './proxy.ts';
 
 /** Channels that go by another name than their app says. */
 const CHANNEL_NAMES: Record<number, string> = {

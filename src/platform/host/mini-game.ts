@@ -11,7 +11,7 @@ export interface Question<Answer = unknown> {
 }
 
 /** Asks such a host. It may also break down, lack what is asked for, or answer something unheard of. */
-export function askHost<Answer>(
+export function requestFromHost<Answer>(
   ask: (question: Question<Answer>) => void,
   done: (answer: Answer) => void,
   failed: (reason?: string) => void,

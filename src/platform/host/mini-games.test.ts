@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Node, stage, Widget, world } from '#engine';
 import { type EndpointKey, GameUrls, gx, launchScene } from '#framework';
-import { Proxy as bridge, openHost } from '#platform';
+import { bridge, openHost } from '#platform';
 import { envelope } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
 import type { LoginScene } from '../login/LoginScene.tsx';
@@ -139,10 +139,10 @@ test.each<[string, () => void, string[]]>([
     ['login', '没有网络'],
   ],
   ['is refused by the platform', () => delete replies.WXLogin, []],
-])('in the chat app a player who %s', async (_, spoil, end) => {
+])('in the chat app a player who %s', async (_, intercept, end) => {
   world.secrets.setItem('token', 'old');
   const good = { ...replies };
-  spoil();
+  intercept();
   await startInWechat(true);
   expect(heard).toEqual(['getSetting', 'getUserInfo', 'checkSession', ...end]);
   if (heard.includes('enters with A')) return;
@@ -194,9 +194,9 @@ test.each<[string, () => void, object]>([
   ],
   ['is silent', () => Object.assign(globalThis.swan!, { getSwanId() {} }), {}],
   ['breaks down', () => Object.assign(globalThis.swan!, { getSwanId: undefined }), { net: '4g' }],
-])('the record of a device arrives when the host %s', async (_, spoil, known) => {
+])('the record of a device arrives when the host %s', async (_, intercept, known) => {
   const host = useBaidu();
-  spoil();
+  intercept();
   const { deviceId, net, ...device } = (await describeDevice(host)) as Record<string, unknown>;
   expect(JSON.parse(JSON.stringify({ deviceId, net }))).toEqual(known);
   expect(device).toMatchObject({ brand: 'B', os: system, gameId: '10002', launchQuery: { from: 'ad' } });

@@ -1,6 +1,6 @@
 import type { AppFiles } from '../update/app-files.ts';
 import type { OperationName, PlatformTable } from './operations.ts';
-import type { Proxy as Bridge } from './proxy.ts';
+import type { bridge } from './proxy.ts';
 
 /** The app around the game. It puts itself into the page, as `nativeApp`, before the game starts. */
 export interface NativeApp {
@@ -11,7 +11,7 @@ export interface NativeApp {
   call(className: string, method: string, ...args: unknown[]): unknown;
   /** Takes what the app answers and reports to. */
   connect(
-    game: Pick<typeof Bridge, 'onSuccess' | 'onFailed' | 'kickOut' | 'onIsFrozen' | 'switchAccount'>,
+    game: Pick<typeof bridge, 'onSuccess' | 'onFailed' | 'kickOut' | 'onIsFrozen' | 'switchAccount'>,
   ): void;
   files: AppFiles;
 }

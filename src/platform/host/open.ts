@@ -6,7 +6,7 @@ import { iosHost } from './ios.ts';
 import { type JdHost, openJdHost } from './jd.ts';
 import type { ArgsOf, OperationName, PlatformTable } from './operations.ts';
 import type { PageSettings } from './page-device.ts';
-import { Proxy as bridge, useHost } from './proxy.ts';
+import { bridge, useHost } from './proxy.ts';
 import { openPageHost } from './web.ts';
 import { openWechatHost, type WechatHost } from './wechat.ts';
 

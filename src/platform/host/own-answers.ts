@@ -2,7 +2,7 @@ import { type HttpLink, SdkLinker } from '#framework';
 import { ask } from '../ask.ts';
 import { answerCodes } from './codes.ts';
 import type { AnswerName } from './operations.ts';
-import { Proxy as bridge } from './proxy.ts';
+import { bridge } from './proxy.ts';
 
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {

@@ -7,7 +7,7 @@ const KEY = 'fishtoken';
  * Takes the login token that the page was opened with out of its address, where histories and pictures of the screen would
  * show it, and keeps it for this visit and the next ones.
  */
-export function keepPageToken() {
+export function storePageToken() {
   const { token } = getUrlParams();
   if (!token) return;
   world.secrets.setItem(KEY, token);

@@ -1,7 +1,7 @@
 import { md5 } from 'js-md5';
 import { SdkLinker } from '#framework';
 import type { TokenReply } from './operations.ts';
-import { Proxy as bridge } from './proxy.ts';
+import { bridge } from './proxy.ts';
 
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {

@@ -3,7 +3,7 @@ import { Node } from '#engine';
 import { CCGlobal, gx, Waiting } from '#framework';
 import { play } from '../../../test/play.ts';
 import type { PlatformTable } from './operations.ts';
-import { Proxy as bridge, useHost } from './proxy.ts';
+import { bridge, useHost } from './proxy.ts';
 
 let game: Awaited<ReturnType<typeof play>>;
 let heard: unknown[];

@@ -115,7 +115,7 @@ function deliver(code: number | string, answer: (request: Waiter) => void) {
  * Asks the host, the app or page that the game runs in, for something that only it can do.
  *
  * ```ts
- * import { Proxy as bridge } from '#platform';
+ * import { bridge } from '#platform';
  *
  * bridge('phoneLogin', phone, password)
  *   .showLoading(true)
@@ -174,7 +174,7 @@ const bridge = Object.assign(ask, {
   },
 });
 
-export { bridge as Proxy };
+export { bridge, bridge as Proxy };
 
 /** Settles what the game runs in. */
 export function useHost(table: PlatformTable) {

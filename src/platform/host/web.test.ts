@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { setWorld, world } from '#engine';
-import { Proxy as bridge, openHost } from '#platform';
+import { bridge, openHost } from '#platform';
 import { play } from '../../../test/play.ts';
 
 const PHONE = '13800138000';

@@ -5,7 +5,7 @@ import { payOnPage } from '../pay/on-page.ts';
 import type { AnswerName, PlatformTable } from './operations.ts';
 import { answer, ownCodes, refuse, relay, updateUserInfo } from './own-answers.ts';
 import { describeDevice, type PageSettings } from './page-device.ts';
-import { keepPageToken, pageToken } from './page-token.ts';
+import { pageToken, storePageToken } from './page-token.ts';
 import { exchangeToken, passwordDigest } from './platform-login.ts';
 
 declare module '#src/framework/http/endpoints.ts' {
@@ -26,7 +26,7 @@ const DESKTOP = { appChannel: '200001', gameId: '10000' };
 
 /** A browser page. It has nobody to ask but the platform's server, and answers for it. */
 export function openPageHost(settings: PageSettings): PlatformTable {
-  keepPageToken();
+  storePageToken();
   return {
     codes: ownCodes,
     isType: (type) => type === 'WEB',

@@ -2,7 +2,7 @@ import { Component, stage, world } from '#engine';
 import { SdkLinker } from '#framework';
 import { ask } from '../ask.ts';
 import type { LoginScene } from '../login/LoginScene.tsx';
-import { askHost, enterWith } from './mini-game.ts';
+import { enterWith, requestFromHost } from './mini-game.ts';
 import { refuse } from './own-answers.ts';
 import type { UserInfo, UserInfoButton, WechatHost } from './wechat.ts';
 
@@ -39,10 +39,11 @@ export class WechatLogin {
       scene()?.onFastPlayClick();
     };
     const offer = () => scene()?.btnFastPlay.node.addComponent(AllowingButton, { host, allow: enter });
-    askHost<{ authSetting: Record<string, boolean> }>(
+    requestFromHost<{ authSetting: Record<string, boolean> }>(
       (question) => host.getSetting(question),
       ({ authSetting }) => {
-        if (authSetting['scope.userInfo']) askHost((question) => host.getUserInfo(question), enter, offer);
+        if (authSetting['scope.userInfo'])
+          requestFromHost((question) => host.getUserInfo(question), enter, offer);
         else offer();
       },
       offer,
@@ -53,7 +54,7 @@ export class WechatLogin {
     const token = world.secrets.getItem(KEY);
     const { userInfo } = this;
     const begin = () => this.begin();
-    askHost(
+    requestFromHost(
       (question) => this.host.checkSession(question),
       () => (token && userInfo ? this.enter(token, userInfo, begin) : begin()),
       begin,
@@ -63,10 +64,10 @@ export class WechatLogin {
   /** Begins without a token. */
   private begin() {
     world.secrets.removeItem(KEY);
-    askHost<{ code: string }>(
+    requestFromHost<{ code: string }>(
       (question) => this.host.login(question),
       ({ code }) =>
-        askHost<UserInfo>(
+        requestFromHost<UserInfo>(
           (question) => this.host.getUserInfo(question),
           (userInfo) => this.askToken(code, userInfo),
           this.tell,

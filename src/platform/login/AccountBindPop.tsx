@@ -3,7 +3,7 @@ import { gx, Popup, Toast } from '#framework';
 import { PopupFrame, PushButton } from '#ui';
 import { EVENT_USER_LOGOUT } from '../account/events.ts';
 import type { TokenReply } from '../host/operations.ts';
-import { Proxy as bridge } from '../host/proxy.ts';
+import { bridge } from '../host/proxy.ts';
 import { celebrateBinding } from './binding.ts';
 
 /** Offers a visitor the ways to get an account. */

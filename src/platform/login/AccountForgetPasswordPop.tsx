@@ -6,12 +6,12 @@ import {
   CodeButton,
   CodeField,
   Field,
+  FormLink,
   isRight,
   missing,
   PhoneField,
   phoneFault,
   sendCode,
-  WayOn,
 } from './account-form.tsx';
 
 declare module '#src/framework/http/endpoints.ts' {
@@ -124,6 +124,6 @@ export default screen(AccountForgetPasswordPop, (pop, part) => (
       <Field ref={part.superPwd2} caption="新的超级密码" placeholder="请输入6位数字" isPassword y={-64} />
     </node>
     <PushButton text="修改" width={240} height={84} y={-184} click={() => pop.onConfirmClicked()} />
-    <WayOn text="账号登录" x={226} y={-184} click={() => pop.onPhoneLogin()} />
+    <FormLink text="账号登录" x={226} y={-184} click={() => pop.onPhoneLogin()} />
   </PopupFrame>
 ));

@@ -1,7 +1,7 @@
 import { Component, type EditBox, Label, screen } from '#engine';
 import { gx, Toast } from '#framework';
 import { InputBox, PopupFrame, PushButton, text } from '#ui';
-import { Proxy as bridge } from '../host/proxy.ts';
+import { bridge } from '../host/proxy.ts';
 import { isRight, missing } from './account-form.tsx';
 
 /** Asks for the password once more, where the host has doubts about who is playing. */

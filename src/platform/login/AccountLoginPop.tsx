@@ -1,8 +1,8 @@
 import { Component, type EditBox, screen } from '#engine';
 import { gx, newBuryingPoint, Popup, Toast } from '#framework';
 import { PopupFrame, PushButton } from '#ui';
-import { Proxy as bridge } from '../host/proxy.ts';
-import { Field, isRight, missing, PhoneField, phoneFault, WayOn } from './account-form.tsx';
+import { bridge } from '../host/proxy.ts';
+import { Field, FormLink, isRight, missing, PhoneField, phoneFault } from './account-form.tsx';
 
 /** Logs in with a phone number and a password. */
 export class AccountLoginPop extends Component {
@@ -59,7 +59,7 @@ export default screen(AccountLoginPop, (pop, part) => (
       y={12}
     />
     <PushButton text="登录" width={240} height={84} y={-116} click={() => pop.onLogin()} />
-    <WayOn text="账号注册" x={-226} y={-116} click={() => pop.onPhoneRegister()} />
-    <WayOn text="忘记密码" x={226} y={-116} click={() => pop.onChangePassword()} />
+    <FormLink text="账号注册" x={-226} y={-116} click={() => pop.onPhoneRegister()} />
+    <FormLink text="忘记密码" x={226} y={-116} click={() => pop.onChangePassword()} />
   </PopupFrame>
 ));

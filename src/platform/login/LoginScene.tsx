@@ -41,9 +41,9 @@ import { ask } from '../ask.ts';
 import type { LoginCheckReply } from '../host/channel-manager.ts';
 import type { TokenReply } from '../host/operations.ts';
 import { exchangeToken } from '../host/platform-login.ts';
-import { Proxy as bridge } from '../host/proxy.ts';
+import { bridge } from '../host/proxy.ts';
 import { CheckVersion, UPDATE_SKIP } from '../update/check-version.ts';
-import { keepLoginToken, keptLoginToken, type LoginTokenKey, lastLogin } from './last-login.ts';
+import { type LoginTokenKey, lastLogin, storedLoginToken, storeLoginToken } from './last-login.ts';
 import { type LastUsers, UserChoice } from './last-users.tsx';
 import { type PrivacyCheck, PrivacyRow } from './privacy-check.tsx';
 import { Version, type VersionLabel } from './version-label.tsx';
@@ -272,7 +272,7 @@ export class LoginScene extends Component {
   }
 
   private returnToAccount() {
-    const token = keptLoginToken('REQUEST_TOKEN');
+    const token = storedLoginToken('REQUEST_TOKEN');
     if (!token) {
       this.askForPassword();
       return;
@@ -285,7 +285,7 @@ export class LoginScene extends Component {
 
   onPhoneSMSClick() {
     if (!this.privacy.checkAgreement()) return;
-    const token = keptLoginToken('SMS_REQUEST_TOKEN');
+    const token = storedLoginToken('SMS_REQUEST_TOKEN');
     if (token) this.exchange(token, 'SMS_REQUEST_TOKEN', () => this.askForCode());
     else this.askForCode();
   }
@@ -303,7 +303,7 @@ export class LoginScene extends Component {
       exchangeToken(requestToken).showLoading(true).showMessage(false),
       (reply) => {
         const login = { refreshToken: requestToken, ...reply };
-        keepLoginToken(key, login.refreshToken);
+        storeLoginToken(key, login.refreshToken);
         this.enter(login);
         bridge('saveToken', login.accessToken).called();
       },

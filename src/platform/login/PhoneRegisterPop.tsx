@@ -1,17 +1,17 @@
 import { Component, type EditBox, screen } from '#engine';
 import { gx, newBuryingPoint, Popup, Toast } from '#framework';
 import { IconButton, PopupFrame, PushButton } from '#ui';
-import { Proxy as bridge } from '../host/proxy.ts';
+import { bridge } from '../host/proxy.ts';
 import {
   CodeButton,
   CodeField,
   Field,
+  FormLink,
   isRight,
   missing,
   PhoneField,
   phoneFault,
   sendCode,
-  WayOn,
 } from './account-form.tsx';
 import { celebrateBinding } from './binding.ts';
 
@@ -102,6 +102,6 @@ export default screen(PhoneRegisterPop, (pop, part) => (
       click={() => pop.onTipsClick()}
     />
     <PushButton text="注册" width={240} height={84} y={-188} click={() => pop.onRegistClicked()} />
-    <WayOn text="账号登录" x={226} y={-188} click={() => pop.onPhoneLogin()} />
+    <FormLink text="账号登录" x={226} y={-188} click={() => pop.onPhoneLogin()} />
   </PopupFrame>
 ));

@@ -1,7 +1,7 @@
 import { type EditBox, Label, type PropsOf } from '#engine';
 import { Toast } from '#framework';
 import { InputBox, PushButton, type PushButtonProps, text } from '#ui';
-import { Proxy as bridge } from '../host/proxy.ts';
+import { bridge } from '../host/proxy.ts';
 
 type FieldProps = PropsOf<EditBox> & { y: number };
 
@@ -51,7 +51,7 @@ export function sendCode(way: keyof typeof codeAnswers, phone: string) {
 }
 
 /** Leads to another form. */
-export const WayOn = (props: PushButtonProps) => (
+export const FormLink = (props: PushButtonProps) => (
   <PushButton look="plain" width={160} height={64} {...props} />
 );
 

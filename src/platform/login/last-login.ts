@@ -4,10 +4,10 @@ import { world } from '#engine';
 export type LoginTokenKey = 'REQUEST_TOKEN' | 'SMS_REQUEST_TOKEN';
 
 /** Older versions kept them with everything else. */
-export const keptLoginToken = (key: LoginTokenKey) =>
+export const storedLoginToken = (key: LoginTokenKey) =>
   world.secrets.getItem(key) || world.storage.getItem(key) || undefined;
 
-export function keepLoginToken(key: LoginTokenKey, token: string | undefined) {
+export function storeLoginToken(key: LoginTokenKey, token: string | undefined) {
   world.storage.removeItem(key);
   if (token) world.secrets.setItem(key, token);
   else world.secrets.removeItem(key);
@@ -38,7 +38,7 @@ export const lastLogin = {
   keepAccount(name: string, refreshToken: string | undefined) {
     world.storage.setItem('LAST_LOGIN_ISVISITOR', '0');
     world.storage.setItem('ACCOUNT_LOGIN_USER', name);
-    keepLoginToken('REQUEST_TOKEN', refreshToken);
+    storeLoginToken('REQUEST_TOKEN', refreshToken);
   },
 
   /** The visitor has got an account, and is no visitor any more. */

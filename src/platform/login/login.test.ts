@@ -5,7 +5,7 @@ import { useEmptyScenes } from '../../../test/empty-scenes.tsx';
 import { altered, envelope, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
 import { answerCodes } from '../host/codes.ts';
-import { Proxy as bridge, useHost } from '../host/proxy.ts';
+import { bridge, useHost } from '../host/proxy.ts';
 
 const [ANNA, BEN] = ['13800000001', '13900000002'];
 
@@ -76,7 +76,7 @@ test.each([
 ])('a server that allows %s gets the buttons %s', async (allowed, buttons) => {
   const none = { isPhoneLogin: false, isYKLogin: false };
   const ways = Object.fromEntries(allowed.split(' ').map((way) => [way, true]));
-  server.spoil('GetLoginCheck', altered({ ...none, ...ways }));
+  server.intercept('GetLoginCheck', altered({ ...none, ...ways }));
   await openLogin();
   expect(WAYS.filter((way) => game.texts().includes(way))).toEqual(buttons.split(' '));
 });
@@ -85,10 +85,10 @@ test.each<[string, HttpOutcome, string]>([
   ['no network', 'offline', '网络未连接，请检查您的网络哦！'],
   ['a closed door', envelope({ code: 46 }), '连接服务器失败，请稍后重试！'],
 ])('a player who meets %s is told so and can try again', async (_, outcome, reason) => {
-  server.spoil('GetLoginCheck', () => outcome);
+  server.intercept('GetLoginCheck', () => outcome);
   await openLogin();
   expect(game.texts()).toContain(reason);
-  server.spoil('GetLoginCheck');
+  server.intercept('GetLoginCheck');
   await press('重试');
   expect(game.texts()).toContain('开始游戏');
 });
@@ -117,11 +117,11 @@ test('only whose login has been refused is asked for the password, as often as h
   const anna = await register(ANNA);
   await logOut();
   server.game.players.revokeTokens(server.game.players.byPhone(ANNA)!, 'login');
-  server.spoil('SdkAccessToken', () => 'offline');
+  server.intercept('SdkAccessToken', () => 'offline');
   await press('开始游戏');
   expect(game.texts()).toContain('网络未连接，请检查您的网络哦！');
   expect(game.texts()).not.toContain('忘记密码');
-  server.spoil('SdkAccessToken');
+  server.intercept('SdkAccessToken');
   for (let times = 0; times < 2; times++) {
     game.tap('开始游戏');
     await reads('登录已失效，请重新登录');
@@ -210,10 +210,10 @@ test('one channel logs in by code, which can be sent once a minute', async () =>
   expect(game.texts()).toContain('获取验证码');
 
   write({ 验证码: server.codes[ANNA]! });
-  server.spoil('SdkAccessToken', () => envelope({ code: 1, message: '服务器繁忙' }));
+  server.intercept('SdkAccessToken', () => envelope({ code: 1, message: '服务器繁忙' }));
   game.tap('登录');
   await reads('服务器繁忙');
-  server.spoil('SdkAccessToken');
+  server.intercept('SdkAccessToken');
   await press('获取验证码');
   write({ 验证码: server.codes[ANNA]! });
   game.tap('登录');
@@ -243,7 +243,7 @@ function useStore(channelName = 'normal') {
     },
   });
   Object.assign(gx.ChannelManager!, { channelName });
-  server.spoil('GetLoginCheck', altered({ isSDKAccountLogin: true }));
+  server.intercept('GetLoginCheck', altered({ isSDKAccountLogin: true }));
 }
 
 test('some stores want the player to agree to the privacy policy, once', async () => {
@@ -259,7 +259,7 @@ test('some stores want the player to agree to the privacy policy, once', async (
   await enters();
 });
 
-test('the owner of a frozen account proves himself with the password', async () => {
+test('the owner of a frozen account matchesHash himself with the password', async () => {
   useStore();
   await openLogin();
   bridge.onIsFrozen();

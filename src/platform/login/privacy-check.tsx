@@ -1,7 +1,7 @@
 import { Component, Label, Layout, screen, type Toggle, world } from '#engine';
 import { gx, Popup, Toast } from '#framework';
 import { CheckBox, text } from '#ui';
-import { Proxy as bridge } from '../host/proxy.ts';
+import { bridge } from '../host/proxy.ts';
 
 /** Stores that want the player to agree first, by a part of their names. */
 const CHANNELS = ['yingyongbao', 'vivo', 'xiaomi'];

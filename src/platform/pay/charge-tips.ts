@@ -1,7 +1,7 @@
 import { world } from '#engine';
 import { BaseLinker, gx, Popup, Sound, Toast } from '#framework';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
-import { Proxy as bridge } from '../host/proxy.ts';
+import { bridge } from '../host/proxy.ts';
 import { openAwards } from '../popups/awards.ts';
 import type { Award, MallProduct } from './goods.ts';
 

@@ -1,5 +1,5 @@
 import { CCGlobal, gx, Toast } from '#framework';
-import { Proxy as bridge } from '../host/proxy.ts';
+import { bridge } from '../host/proxy.ts';
 import type { MallProduct } from './goods.ts';
 import { type PayAnswer, payThrough } from './payment.ts';
 

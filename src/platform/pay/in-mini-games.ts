@@ -1,8 +1,8 @@
 import { type HttpLink, Popup, SdkLinker, Toast } from '#framework';
 import { ask, type OnFailure } from '../ask.ts';
 import type { BaiduHost } from '../host/baidu.ts';
-import { askHost } from '../host/mini-game.ts';
-import { Proxy as bridge } from '../host/proxy.ts';
+import { requestFromHost } from '../host/mini-game.ts';
+import { bridge } from '../host/proxy.ts';
 import type { WechatHost } from '../host/wechat.ts';
 import type { MallProduct } from './goods.ts';
 import type { PayMethod } from './on-page.ts';
@@ -123,7 +123,7 @@ class WechatPayment extends OrderedPayment {
           platform: 'android',
           zoneId: 1,
         };
-        askHost(
+        requestFromHost(
           (question) => host.requestMidasPayment({ ...payment, ...question }),
           check,
           () => answer.failed(),
@@ -146,7 +146,7 @@ export const payInBaidu = (host: BaiduHost) =>
         const { dealId, appKey, totalAmount, tpOrderId, dealTitle, signFieldsRange, rsaSign } = attach;
         const tpData = { appKey, dealId, tpOrderId, rsaSign, totalAmount };
         const orderInfo = { ...tpData, dealTitle, signFieldsRange, bizInfo: { tpData } };
-        askHost(
+        requestFromHost(
           (question) => host.requestPolymerPayment({ orderInfo, ...question }),
           paid,
           () => failed(),

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW, type HttpOutcome, setWorld } from '#engine';
 import { gx, Popup, Waiting } from '#framework';
-import { Proxy as bridge, openHost } from '#platform';
+import { bridge, openHost } from '#platform';
 import { play } from '../../../test/play.ts';
 import { usePopups } from '../../../test/popups.tsx';
 import type { Question } from '../host/mini-game.ts';

@@ -1,5 +1,5 @@
 import { Component } from '#engine';
-import { type SinglePopup, Promise as Steps, trycatch } from '#framework';
+import { type SinglePopup, Steps, trycatch } from '#framework';
 
 type Next = () => void;
 

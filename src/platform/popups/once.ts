@@ -1,4 +1,4 @@
-import { Date as dateOf, gx } from '#framework';
+import { dateOf, gx } from '#framework';
 
 /** The day of a moment of the server's clock, given in seconds, as "20260131". */
 export const dayOf = (seconds: number) => dateOf(seconds * 1000).format('yyyyMMdd');

@@ -1,7 +1,7 @@
 import { Component, RichText, ScrollView, screen } from '#engine';
 import { Panel, PopupFrame, PushButton, text } from '#ui';
 import type { AppUpdateInfo } from '../host/operations.ts';
-import { Proxy as bridge } from '../host/proxy.ts';
+import { bridge } from '../host/proxy.ts';
 
 const MAY_SKIP = 0;
 const MUST_UPDATE = 1;

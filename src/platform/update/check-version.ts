@@ -15,7 +15,7 @@ import { version } from '../../../package.json';
 import { ask } from '../ask.ts';
 import { answerCodes } from '../host/codes.ts';
 import type { AppUpdateInfo } from '../host/operations.ts';
-import { Proxy as bridge } from '../host/proxy.ts';
+import { bridge } from '../host/proxy.ts';
 import { readRecord } from '../read-record.ts';
 import { appFiles, type DownloadState } from './app-files.ts';
 import { confirm } from './dialog.ts';
@@ -48,7 +48,7 @@ export const UPDATE_SKIP = 'update-skip';
 const NO_UPDATE = 9;
 
 /** Seconds that it has for saying so. */
-const PATIENCE = 10;
+const TIMEOUT = 10;
 
 /** Sees to it that nobody logs in with an old version. */
 export class CheckVersion extends Component {
@@ -78,7 +78,7 @@ export class CheckVersion extends Component {
         if (detail && detail.force !== NO_UPDATE) this.offerApp(detail);
       });
     // One that says nothing has nothing newer.
-    this.after(PATIENCE, () => bridge.onFailed(answerCodes.RES_GET_UPDATE_INFO));
+    this.after(TIMEOUT, () => bridge.onFailed(answerCodes.RES_GET_UPDATE_INFO));
   }
 
   private offerApp(info: AppUpdateInfo) {

@@ -5,7 +5,7 @@ import { CCGlobal, launchScene, packages } from '#framework';
 import packageTable from '../../../assets/packages.json';
 import { altered, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
-import { Proxy as bridge } from '../host/proxy.ts';
+import { bridge } from '../host/proxy.ts';
 import type { AppFiles, AssetsManager, Manifest } from './app-files.ts';
 
 /** What a server keeps at an address. */
@@ -119,7 +119,7 @@ function repair() {
     manifestOf({ version: '0', files: { 'same.js': 'same' } }),
   );
   const addresses = { keFuSwitch: 1, subpackageVersionAddress: 'https://parts', address: CLIENT };
-  server.spoil('HotUpdateNew', altered(addresses));
+  server.intercept('HotUpdateNew', altered(addresses));
 }
 
 beforeEach(async () => {
@@ -167,9 +167,9 @@ test.each<[string, number, () => void]>([
   ],
   ['the new files are out of reach', 0, () => delete releases[CLIENT]],
   ['the app has lost the list of its files', 0, () => app.remove('resources/project.manifest')],
-  ['nobody knows where the new files are', 0, () => server.spoil('HotUpdateNew', () => 'offline')],
-])('nobody logs in when %s, but everybody can try again', async (_, downloads, spoil) => {
-  spoil();
+  ['nobody knows where the new files are', 0, () => server.intercept('HotUpdateNew', () => 'offline')],
+])('nobody logs in when %s, but everybody can try again', async (_, downloads, intercept) => {
+  intercept();
   await start();
   await reads('更新失败，请检查网络后重进！');
   await game.step(2);
@@ -237,11 +237,11 @@ test.each<[string, string[], () => void]>([
   ],
   ['out of reach', ['refused'], () => delete releases[PACKAGE]],
   ['nowhere', ['refused'], () => delete CCGlobal.subpackageVersionAddress],
-])('a package that is %s', async (_, end, spoil) => {
+])('a package that is %s', async (_, end, intercept) => {
   releases[CLIENT]!.version = '1.0';
   await start();
   await reads(LOGIN);
-  spoil();
+  intercept();
   expect(await getPackage()).toEqual(end);
   await game.step(1);
   expect(game.find('DownloadProgress')).toBeUndefined();
@@ -263,7 +263,7 @@ test('the player is asked before a large package is fetched, as often as he decl
 test('a page is never old: it has all packages, and lets players in though nobody knows of newer files', async () => {
   vi.unstubAllGlobals();
   game = await play({ servers: server });
-  server.spoil('HotUpdateNew', () => 'offline');
+  server.intercept('HotUpdateNew', () => 'offline');
   await start();
   await reads(LOGIN);
   expect(await getPackage()).toEqual(['here']);

@@ -1,7 +1,7 @@
 import { gx } from '#framework';
 import type { Fish } from '../fish/fish.ts';
 import type { HitResult } from '../seats/hit-result.ts';
-import type { AwardManager } from './manager.ts';
+import type { AwardManager } from './award-manager.ts';
 import { collectionOf } from './props.tsx';
 
 /** Seconds after a catch at which its coins set off, and all else with them. */

@@ -14,11 +14,11 @@ import {
 } from '#framework';
 import { EVENT_USER_LOGOUT } from '#platform';
 import { BACKDROP_WIDTH, Bubbles, WidgetFix } from '#ui';
-import { EffectManager } from '../announcements/manager.ts';
+import { EffectManager } from '../announcements/effect-manager.ts';
 import { FarShoals } from '../art/far-shoals.ts';
 import { seaLight } from '../art/sea-light.ts';
-import { AwardManager } from '../awards/manager.ts';
-import { FishManager } from '../fish/manager.ts';
+import { AwardManager } from '../awards/award-manager.ts';
+import { FishManager } from '../fish/fish-manager.ts';
 import { FishInfo } from '../fish/tables.ts';
 import {
   EnterRoomMsg,
@@ -28,7 +28,7 @@ import {
   ReconnectMsg,
   type RoomEntry,
 } from '../messages/index.ts';
-import { CannonManager } from '../seats/manager.ts';
+import { CannonManager } from '../seats/cannon-manager.ts';
 import { ControlManager } from './control-manager.ts';
 import { FishPreloader } from './fish-preloader.ts';
 import { FloorLayer } from './floor-layer.ts';

@@ -3,7 +3,7 @@ import { BREAKOFF, type WebSocketLink } from '#framework';
 import { EnterRoomMsg, type RoomEntry } from '../messages/entry.ts';
 
 /** Seconds that the server has to answer. */
-const PATIENCE = 5;
+const TIMEOUT = 5;
 
 /** Enters the room once more after the connection was lost. It ends in one of its two callbacks, or with the link. */
 export class Reentry extends Component {
@@ -18,7 +18,7 @@ export class Reentry extends Component {
     const fail = this.whileValid(() => this.end(() => this.onFailed()));
     const ask = this.whileValid(() => {
       this.cancelTimers();
-      this.after(PATIENCE, fail);
+      this.after(TIMEOUT, fail);
       this.socket!.send(this.request);
     });
     const onmessage = this.whileValid((frame: ArrayBuffer) => this.hear(frame));
@@ -29,7 +29,7 @@ export class Reentry extends Component {
       ask();
     } else {
       this.socket = this.link.createWS({ ...handlers, onopen: ask });
-      this.after(PATIENCE, fail);
+      this.after(TIMEOUT, fail);
     }
   }
 

@@ -1,6 +1,6 @@
 import { gx, newBuryingPoint, Popup, Sound, Toast } from '#framework';
 import { CannonBrokenMsg } from '../messages/cannons.ts';
-import { askForRelief, offerRelief } from '../relief.ts';
+import { offerRelief, requestRelief } from '../relief.ts';
 import type { Cannon } from '../weapons/cannon.ts';
 import type { CannonControl } from './control.ts';
 import { CannonState, seatStates } from './states.ts';
@@ -8,7 +8,7 @@ import { CannonState, seatStates } from './states.ts';
 /** Seconds that the player has to read that his cannon gets another level. */
 const SECONDS_TO_READ = 1;
 /** Seconds after which a question that the server hasn't answered may be asked again. */
-const PATIENCE = 5;
+const TIMEOUT = 5;
 
 class OwnState extends CannonState {
   declare battery: CannonControl;
@@ -50,7 +50,7 @@ class Short extends OwnState {
       else gx.PopupManager?.showShopPop();
       return;
     }
-    this.after(PATIENCE, () => battery.setState('ENABLE'));
+    this.after(TIMEOUT, () => battery.setState('ENABLE'));
   }
 
   /** The highest one below the present. The levels go round, so the search ends where they rise again. */
@@ -117,7 +117,7 @@ class Broken extends OwnState {
   private askForHelp() {
     if (this.isAsking) return;
     this.isAsking = true;
-    askForRelief(this, (coins) => {
+    requestRelief(this, (coins) => {
       this.isAsking = false;
       if (coins !== undefined) offerRelief(coins, () => this.flyCoins());
     });

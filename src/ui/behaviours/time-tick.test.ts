@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { bus, GAME_SHOW, Node, stage } from '#engine';
-import { Date as dateOf } from '#framework';
+import { dateOf } from '#framework';
 import { envelope, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
 import { TIME_TICK, TimeTick } from './time-tick.ts';
@@ -9,7 +9,7 @@ test('the ticker keeps the server’s time over slow frames, a pause and a lost 
   const noon = dateOf('2025-03-07 12:00:00').getTime() / 1000;
   const server = new LocalServer();
   const beat = () => envelope({ code: 200, data: { timestamp: noon } });
-  server.spoil('HttpHeartBeat', beat);
+  server.intercept('HttpHeartBeat', beat);
   const game = await play({ servers: server });
   const node = stage.root.addChild(new Node());
   const ticks: number[] = [];
@@ -31,12 +31,12 @@ test('the ticker keeps the server’s time over slow frames, a pause and a lost 
   expect(passed()).toEqual([4, 2]);
 
   game.world.advance(600_000);
-  server.spoil('HttpHeartBeat', () => 'offline');
+  server.intercept('HttpHeartBeat', () => 'offline');
   bus.emits(GAME_SHOW);
   await game.step(0.1);
   expect(passed()).toEqual([604, 600]);
 
-  server.spoil('HttpHeartBeat', beat);
+  server.intercept('HttpHeartBeat', beat);
   bus.emits(GAME_SHOW);
   await game.step(0.1);
   expect(passed()).toEqual([0, 0]);

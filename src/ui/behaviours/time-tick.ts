@@ -1,5 +1,5 @@
 import { bus, Component, GAME_SHOW, world } from '#engine';
-import { BaseLinker, Date as dateOf } from '#framework';
+import { BaseLinker, dateOf } from '#framework';
 
 /** Sent from the ticker's node every second. The payload is the number of seconds since the last one. */
 export const TIME_TICK = 'time-tick';

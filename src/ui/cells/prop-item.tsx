@@ -1,5 +1,5 @@
 import { Button, build, Component, Label, Sprite } from '#engine';
-import { Date as dateOf, gx, Popup } from '#framework';
+import { dateOf, gx, Popup } from '#framework';
 import type { Described } from '../popups/DesViewPop.tsx';
 import { text } from '../theme.ts';
 

@@ -7,13 +7,13 @@ import {
   MermaidAwardMsg,
   PearlExchangeMsg,
 } from '../messages/bonuses.ts';
+import type { CannonManager } from './cannon-manager.ts';
 import { CannonControl } from './control.ts';
-import type { CannonManager } from './manager.ts';
 
 const PEARL = 82;
 
 /** Brings the seats what their players win beside the fish. */
-export class BonusNews extends Component {
+export class BonusMessages extends Component {
   seats!: CannonManager;
 
   override onLoad() {

@@ -1,6 +1,6 @@
 import { type Clip, Clips, Component, Node, type Point, pictures } from '#engine';
 import { gx, type ResultOf } from '#framework';
-import { Proxy as bridge } from '#platform';
+import { bridge } from '#platform';
 import { EnterRoomMsg, type RoomEntry } from '../messages/entry.ts';
 import { RefreshFishMsg } from '../messages/fish.ts';
 import type { FishSpawn } from '../messages/records.ts';

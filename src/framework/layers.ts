@@ -10,7 +10,7 @@ export function fillScreen(node: Node) {
 }
 
 /** Makes a full-screen layer with its script when it is first asked for, and gives the same one from then on. */
-export function lasting<C extends Component>(type: ComponentClass<C>, zOrder: number): () => C {
+export function persistentLayer<C extends Component>(type: ComponentClass<C>, zOrder: number): () => C {
   let script: C | undefined;
   return () => {
     if (script?.isValid) return script;

@@ -15,12 +15,12 @@ import type { GodPlayer, RoomPlayer } from '../messages/players.ts';
 import type { FishTarget } from '../messages/records.ts';
 import { BulletLayer } from '../weapons/bullet-layer.ts';
 import { CannonBattery } from './battery.ts';
-import { BonusNews } from './bonus-news.ts';
+import { BonusMessages } from './bonus-messages.ts';
 import CannonSeat from './CannonAssets.tsx';
 import { CannonControl } from './control.ts';
 import { equipment } from './equipment.ts';
 import type { HitResult } from './hit-result.ts';
-import { WeaponNews } from './weapon-news.ts';
+import { WeaponMessages } from './weapon-messages.ts';
 
 declare module '#src/framework/gx.ts' {
   interface Registry {
@@ -47,7 +47,7 @@ export class CannonManager extends Component {
   batterys: CannonBattery[] | undefined;
   bulletLayer!: BulletLayer;
   /** The drills and bombs of the seats. */
-  private weapons?: WeaponNews;
+  private weapons?: WeaponMessages;
   /** Whether the player sits on the far side, so that the room is turned round for him. */
   private isTurned = false;
 
@@ -63,8 +63,8 @@ export class CannonManager extends Component {
   /** Listens to what is only said to those who sit in the room. */
   bindCannonEvents() {
     const link = gx.WSLinkManager!;
-    this.weapons = this.node.addComponent(WeaponNews, { seats: this });
-    this.node.addComponent(BonusNews, { seats: this });
+    this.weapons = this.node.addComponent(WeaponMessages, { seats: this });
+    this.node.addComponent(BonusMessages, { seats: this });
     link.on(CannonLevelMsg, ({ place, level }) => this.getOccupied(place)?.onLevelChange(level), this);
     link.on(CannonSkinMsg, (skin) => this.onCannonSkinMsg(skin), this);
     link.on(CannonPropMsg, (prop) => this.getOccupied(prop.place)?.onUseProp(prop), this);

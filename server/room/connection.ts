@@ -6,7 +6,7 @@ import { Refusal } from '../refusal.ts';
 import type { Seat } from './seat.ts';
 
 /** Milliseconds after which a silent client counts as lost. A living one speaks every five seconds while it is in view. */
-const PATIENCE = 30_000;
+const TIMEOUT = 30_000;
 /** Bytes of the longest frame that makes sense: a bomb that hits a whole shoal. */
 const LONGEST_FRAME = 8192;
 /** Frames that a client may send in a second, and how many may come at once after his network has stood still. */
@@ -29,7 +29,7 @@ export const byId = <Sender>(handlers: Handler<Sender>[]) =>
   new Map(handlers.map((handler) => [handler.message.id, handler]));
 
 /** A client's connection. Whatever he sends, it costs him this at most. */
-export class Line {
+export class Connection {
   /** Where he sits. */
   seat?: Seat;
   private hasSpoken = true;
@@ -39,7 +39,7 @@ export class Line {
   constructor(
     private readonly world: Pick<World, 'now' | 'after'>,
     private readonly socket: Socket,
-    private readonly forAnyone: ReadonlyMap<number, Handler<Line>>,
+    private readonly forAnyone: ReadonlyMap<number, Handler<Connection>>,
     private readonly forSeats: ReadonlyMap<number, Handler<Seat>>,
   ) {
     this.heardAt = world.now();
@@ -58,7 +58,7 @@ export class Line {
     if (!this.isOpen) return;
     if (!this.hasSpoken) this.close();
     this.hasSpoken = false;
-    this.world.after(PATIENCE, () => this.watch());
+    this.world.after(TIMEOUT, () => this.watch());
   }
 
   /** Says whether a well-meaning client can have sent this. */
@@ -88,23 +88,23 @@ export class Line {
       handle(sender, fields);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
-      this.tell(message.refusable ? message : ErrorCodeMsg, { code: error.code });
+      this.send(message.refusable ? message : ErrorCodeMsg, { code: error.code });
     }
     return true;
   }
 
-  tell<M extends AnyMessage>(message: M, values: Sent<M['receive']>) {
-    this.send(writeFrame(message, 'receive', values));
+  send<M extends AnyMessage>(message: M, values: Sent<M['receive']>) {
+    this.sendFrame(writeFrame(message, 'receive', values));
   }
 
-  send(frame: ArrayBuffer) {
+  sendFrame(frame: ArrayBuffer) {
     this.socket.send(frame);
   }
 
   /** Ends the room for this client: his player sits there with another one now. */
   dismiss() {
     this.seat = undefined;
-    this.tell(EnterRoomMsg, { code: 9 });
+    this.send(EnterRoomMsg, { code: 9 });
     this.close();
   }
 

@@ -13,14 +13,14 @@ import {
   WarheadUseMsg,
 } from '../messages/weapons.ts';
 import type { CannonBattery } from './battery.ts';
+import type { CannonManager } from './cannon-manager.ts';
 import { equipment, type Weapon } from './equipment.ts';
 import type { HitResult } from './hit-result.ts';
-import type { CannonManager } from './manager.ts';
 
 type Drop = ResultOf<typeof DrillCannonDropMsg> | ResultOf<typeof BombCannonDropMsg>;
 
 /** Brings the seats what the server says of their warheads, drills and bombs. */
-export class WeaponNews extends Component {
+export class WeaponMessages extends Component {
   seats!: CannonManager;
 
   override onLoad() {

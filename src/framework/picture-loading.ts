@@ -1,10 +1,10 @@
 import { Component, type Node, pictures, world } from '#engine';
 
 /** Milliseconds that a new screen waits for its pictures before it shows without the rest. */
-const PATIENCE = 4000;
+const TIMEOUT = 4000;
 
 /** Waits until the pictures of a new screen are here, so that it appears whole. Calls back exactly once. */
-export function whenWhole(
+export function whenPicturesLoaded(
   screen: Node,
   done: () => void,
   onProgress?: (here: number, total: number) => void,
@@ -18,7 +18,7 @@ export function whenWhole(
     done();
     return;
   }
-  const stopWaiting = world.after(PATIENCE, () => {
+  const stopWaiting = world.after(TIMEOUT, () => {
     missing.clear();
     done();
   });
