@@ -28,7 +28,7 @@ const fills: ((cell: PropItem) => void)[] = [
 export function cells() {
   haveAccount().batteryConfig.setEquipBattery(WORN);
   return (
-    <node left={0} right={0} top={0} bottom={0}>
+    <node fill>
       <SeaBackdrop />
       <Layout gapX={24} width={1280} height={120} y={120}>
         {fills.map((fill) => (

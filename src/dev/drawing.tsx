@@ -88,7 +88,7 @@ const wave = Array.from({ length: 40 }, (_, i) => ({ x: i * 10 - 200, y: Math.si
 
 /** What the engine can draw: texts, numbers, shapes, clips, programs and the trail. */
 export const drawing = () => (
-  <node left={0} right={0} top={0} bottom={0}>
+  <node fill>
     <SeaBackdrop />
     <Label {...text.title} string="文字、数字与图形" y={310} />
     <RichText

@@ -3,7 +3,6 @@ import { text } from '#ui';
 import { Glowing } from '../ui/effects/glowing.ts';
 import { effects } from '../ui/effects/index.ts';
 
-const FILL = { left: 0, right: 0, top: 0, bottom: 0 };
 const SIZE = { width: 200, height: 132 };
 
 /** Some seconds after a picture has gone for good it comes again. */
@@ -38,8 +37,8 @@ const cell = (name: string, program?: ShaderProgram) => (
 
 /** A picture as it is, and drawn by every effect, each with its number. */
 export const effectList = () => (
-  <node {...FILL}>
-    <Sprite picture="white" color={0} {...FILL} />
+  <node fill>
+    <Sprite picture="white" color={0} fill />
     <Layout type="grid" gapX={4} width={1264} height={700}>
       {cell('plain')}
       {effects.map((program, number) => cell(`${number} ${program.name}`, program))}

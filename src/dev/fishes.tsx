@@ -3,7 +3,6 @@ import { FishPicture } from '../room/art/fish-picture.ts';
 import { seaLight } from '../room/art/sea-light.ts';
 import { type FishKind, fishKinds } from '../room/fish/kinds.ts';
 
-const FILL = { left: 0, right: 0, top: 0, bottom: 0 };
 const CELL = { width: 206, height: 170 };
 
 /** A fish at its own size, or as large as there is room for it. */
@@ -26,9 +25,9 @@ const fish = (kind: FishKind) => {
 
 /** Every kind of fish by name, swimming on the spot. */
 export const fishes = () => (
-  <node {...FILL}>
+  <node fill>
     <Sprite picture="floor-1" width={1600} height={960} also={having(ShaderEffect, { program: seaLight })} />
-    <ScrollView {...FILL}>
+    <ScrollView fill>
       <Layout type="grid" grows gapX={4} width={1270}>
         {(Object.keys(fishKinds) as FishKind[]).filter((kind) => kind !== 'fish_shoal').map(fish)}
       </Layout>

@@ -47,7 +47,7 @@ class Lists extends Component {
 }
 
 export const lists = screen(Lists, (_, part) => (
-  <node left={0} right={0} top={0} bottom={0}>
+  <node fill>
     <SeaBackdrop />
     <PopupFrame title="排行榜" width={620} height={600} x={-315}>
       <Panel picture="well" width={544} height={480} y={-10} />

@@ -8,7 +8,7 @@ const ICONS = ['icon-mail', 'icon-shop', 'icon-gift'];
 export function menus() {
   notifyBadge('mail', true);
   return (
-    <node left={0} right={0} top={0} bottom={0}>
+    <node fill>
       <SeaBackdrop />
       {(['left', 'right', 'up', 'down'] as const).map((direction, index) => {
         const isRow = index < 2;

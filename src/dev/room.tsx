@@ -15,7 +15,7 @@ class Entrance extends Component {
 }
 
 export const room = () => (
-  <node left={0} right={0} top={0} bottom={0}>
+  <node fill>
     <SeaBackdrop />
     <Entrance />
   </node>

@@ -6,8 +6,6 @@ import { PushButton, SeaBackdrop } from '#ui';
 import { FishManager } from '../room/fish/fish-manager.ts';
 import { FishInfo, type FishName, FishPath } from '../room/fish/tables.ts';
 
-const FILL = { left: 0, right: 0, top: 0, bottom: 0 };
-
 const names = Object.keys(fishValues) as FishName[];
 const shoals = names.filter((name) => name.startsWith('fish_shoal_'));
 const others = names.filter((name) => !name.startsWith('fish_shoal'));
@@ -56,9 +54,9 @@ const actions = {
 
 /** The fish of all rooms, swimming. */
 export const sea = () => (
-  <node {...FILL}>
+  <node fill>
     <SeaBackdrop />
-    <Sea {...FILL} />
+    <Sea fill />
     <Layout type="row" gapX={16} width={460} height={80} y={-310}>
       {Object.entries(actions).map(([name, click]) => (
         <PushButton name={name} text={name} look="plain" width={140} height={64} click={click} />

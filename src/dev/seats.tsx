@@ -8,8 +8,6 @@ import { CannonManager } from '../room/seats/cannon-manager.ts';
 import { Gunners } from './gunners.ts';
 import { Sea } from './sea.tsx';
 
-const FILL = { left: 0, right: 0, top: 0, bottom: 0 };
-
 /** Four seats over a full sea, without a server. */
 class Seats extends Component {
   override onLoad() {
@@ -25,9 +23,9 @@ class Seats extends Component {
 }
 
 export const seats = () => (
-  <node {...FILL}>
+  <node fill>
     <SeaBackdrop />
-    <Sea {...FILL} />
-    <Seats {...FILL} />
+    <Sea fill />
+    <Seats fill />
   </node>
 );

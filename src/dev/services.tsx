@@ -30,7 +30,7 @@ const actions: Record<string, () => void> = {
 
 /** What lies over every scene, to be tried out. */
 export const services = () => (
-  <node left={0} right={0} top={0} bottom={0}>
+  <node fill>
     <SeaBackdrop />
     <Layout name="actions" type="row" gapX={16} width={1280} height={80} y={-280}>
       {Object.entries(actions).map(([name, click]) => (

@@ -36,7 +36,6 @@ import { seats } from './seats.tsx';
 import { services } from './services.tsx';
 import { sounds } from './sounds.tsx';
 
-const FILL = { left: 0, right: 0, top: 0, bottom: 0 };
 const CELL = 100;
 
 /** A picture of the catalogue at its own proportions, with its name. */
@@ -48,7 +47,7 @@ const picture = (name: string) => (
 );
 
 const pictures = () => (
-  <ScrollView {...FILL}>
+  <ScrollView fill>
     <Layout type="grid" grows gapX={4} width={1270}>
       {Object.keys(catalogue).sort().map(picture)}
     </Layout>
@@ -56,7 +55,7 @@ const pictures = () => (
 );
 
 const kit = () => (
-  <node {...FILL}>
+  <node fill>
     <SeaBackdrop />
     <PopupFrame title="排行榜" tabs={['今日', '昨日', '本周']} width={620} height={560} x={-310} y={50}>
       <Panel picture="well" width={540} height={300} y={0} />
@@ -116,7 +115,7 @@ const kit = () => (
 );
 
 const login = () => (
-  <node {...FILL}>
+  <node fill>
     <BayBackdrop />
     <Sprite picture="logo" width={680} height={300} y={170} />
     <PushButton text="游客登录" width={300} height={90} x={-180} y={-190} look="plain" />
@@ -125,7 +124,7 @@ const login = () => (
 );
 
 const others = () => (
-  <node {...FILL}>
+  <node fill>
     <SeaBackdrop />
     <TabBar tabs={['充值', '礼包', '兑换']} vertical width={180} x={-500} />
     <Panel picture="paper" width={380} height={200} x={-180} y={200}>

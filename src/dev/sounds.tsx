@@ -13,7 +13,7 @@ function listenTo(name: string) {
 
 /** Every sound by name, to be heard. */
 export const sounds = () => (
-  <ScrollView left={0} right={0} top={0} bottom={0}>
+  <ScrollView fill>
     <Layout type="grid" grows gapX={8} gapY={8} width={1270}>
       {soundNames.map((name) => (
         <PushButton text={name} look="plain" width={300} height={56} click={() => listenTo(name)} />

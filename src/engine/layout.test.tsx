@@ -79,7 +79,7 @@ test('it follows every change, and so does the layout around it', () => {
 test('a background pinned to its edges grows with it', () => {
   const { node } = show(
     <Layout height={40} padding={{ left: 10, right: 10 }} grows>
-      <node left={0} right={0} top={0} bottom={0} />
+      <node fill />
       {boxes([100, 20])}
     </Layout>,
   );

@@ -25,6 +25,8 @@ export interface NodeProps {
   right?: number;
   top?: number;
   bottom?: number;
+  /** Stretches it over the whole parent. A distance given beside it holds for that edge. */
+  fill?: boolean;
   /** Distances from the parent's middle that are kept when the parent's size changes. */
   centerX?: number;
   centerY?: number;
@@ -32,6 +34,8 @@ export interface NodeProps {
   click?: () => void;
   /** Further components on the same node, made with `having`. */
   also?: Having | Having[];
+  /** Receives the tag's node, where `ref` receives its component: `nodeRef={part.ribbon}`. */
+  nodeRef?: (node: Node) => void;
   children?: Children;
 }
 
@@ -66,6 +70,7 @@ export const having = <C extends Component>(type: ComponentClass<C>, fields: Par
 });
 
 const WIDGET_PROPS = ['left', 'right', 'top', 'bottom', 'centerX', 'centerY'] as const;
+const FILL = { left: 0, right: 0, top: 0, bottom: 0 } as Record<string, number | undefined>;
 const NODE_PROPS = [
   // Anchor and size come before the place and before what a component draws.
   'anchorX',
@@ -91,6 +96,8 @@ const HANDLED = new Set<string>([
   'also',
   'children',
   'ref',
+  'nodeRef',
+  'fill',
 ]);
 
 /** Builds the nodes that a tree of tags describes. */
@@ -124,8 +131,9 @@ function applyProps(node: Node, props: Record<string, unknown>, component?: Comp
   }
   component?.onFilled?.();
 
-  if (WIDGET_PROPS.some((key) => props[key] !== undefined)) {
-    const sides = Object.fromEntries(WIDGET_PROPS.map((key) => [key, props[key]]));
+  if (props.fill || WIDGET_PROPS.some((key) => props[key] !== undefined)) {
+    const defaults = props.fill ? FILL : {};
+    const sides = Object.fromEntries(WIDGET_PROPS.map((key) => [key, props[key] ?? defaults[key]]));
     node.addComponent(Widget, sides as Partial<Widget>);
   }
   if (props.click) {
@@ -138,6 +146,7 @@ function applyProps(node: Node, props: Record<string, unknown>, component?: Comp
     node.addChild(build(child), (child.props.zOrder as number) ?? 0);
   }
   (props.ref as ((it: unknown) => void) | undefined)?.(component ?? node);
+  (props.nodeRef as NodeProps['nodeRef'])?.(node);
 }
 
 /** The tags among a tag's children, in order; what a condition has left out is skipped. */

@@ -176,9 +176,9 @@ export default screen(AccountInfo, (bar, part) => (
     </Sprite>
     <Layout type="column" alignX="left" left={124} top={4} width={230} height={100}>
       <Label {...text.count} ref={part.userNickName} size={26} fit={210} />
-      <Layout ref={(it) => part.offers(it.node)} alignX="left" gapX={8} width={230} height={TOUCH_SIZE}>
+      <Layout nodeRef={part.offers} alignX="left" gapX={8} width={230} height={TOUCH_SIZE}>
         <Button
-          ref={(it) => part.vipButton(it.node)}
+          nodeRef={part.vipButton}
           width={TOUCH_SIZE}
           height={TOUCH_SIZE}
           click={() => bar.onVipClick()}
@@ -186,7 +186,7 @@ export default screen(AccountInfo, (bar, part) => (
           <Sprite picture="icon-vip" width={50} height={50} />
         </Button>
         <PushButton
-          ref={(it) => part.accountUpgradeBtn(it.node)}
+          nodeRef={part.accountUpgradeBtn}
           text="账号升级"
           look="green"
           width={140}

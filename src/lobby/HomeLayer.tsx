@@ -106,11 +106,10 @@ export class HomeLayer extends Component {
   }
 }
 
-const FILL = { left: 0, right: 0, top: 0, bottom: 0 };
 const OVER_MENUS = 1000;
 
 export default screen(HomeLayer, (layer, part) => (
-  <node {...FILL}>
+  <node fill>
     <ModeCards ref={part.modelSelect} y={10} zOrder={-1} />
     <QuickStart
       active={gx.AccountManager?.switchConfig.findStateByName('playNowButton')}
@@ -118,7 +117,7 @@ export default screen(HomeLayer, (layer, part) => (
       bottom={18}
     />
     <IconButton
-      ref={(it) => part.settingsButton(it.node)}
+      nodeRef={part.settingsButton}
       icon="icon-settings"
       round
       right={16}
@@ -126,6 +125,6 @@ export default screen(HomeLayer, (layer, part) => (
       active={false}
       click={() => layer.onGameBack()}
     />
-    <node ref={part.touchmask} {...FILL} zOrder={OVER_MENUS} />
+    <node ref={part.touchmask} fill zOrder={OVER_MENUS} />
   </node>
 ));

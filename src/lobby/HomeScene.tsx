@@ -74,7 +74,7 @@ export default screen(HomeScene, (scene, part) => (
     <LobbySea />
     <AccountBar ref={part.accountInfo} zOrder={OVER_LAYERS} />
     <IconButton
-      ref={(it) => part.buttonBack(it.node)}
+      nodeRef={part.buttonBack}
       icon="arrow"
       round
       scaleX={-1}

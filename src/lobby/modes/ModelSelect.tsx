@@ -125,7 +125,7 @@ export default screen(ModelSelect, (select, part) => (
       <Sprite ref={part.tips} />
     </ModeCard>
     <Layout
-      ref={(it) => part.column(it.node)}
+      nodeRef={part.column}
       type="column"
       active={isShown('modelFight') || isShown('modelResort')}
       gapY={14}

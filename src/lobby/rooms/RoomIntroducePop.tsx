@@ -151,9 +151,9 @@ export default screen(RoomIntroducePop, (pop, part) => (
       <Panel picture="well" width={740} height={400} y={36} />
       <Label {...text.body} ref={part.infoLabel} wrap={680} y={196} />
       <SectionHeading title="渔场奖励" width={640} y={140} />
-      <Layout ref={(it) => part.rewardLayer(it.node)} gapX={24} width={700} height={110} y={66} />
+      <Layout nodeRef={part.rewardLayer} gapX={24} width={700} height={110} y={66} />
       <SectionHeading title="特色鱼种" width={640} y={-16} />
-      <Layout ref={(it) => part.fishLayer(it.node)} gapX={20} width={700} height={130} y={-92} />
+      <Layout nodeRef={part.fishLayer} gapX={20} width={700} height={130} y={-92} />
       <Label {...text.heading} ref={part.unlockState} anchorX={0} x={-350} y={-204} />
       <Label {...text.hint} ref={part.unlockCondition} anchorX={0} x={-350} y={-240} />
       <PushButton
@@ -165,7 +165,7 @@ export default screen(RoomIntroducePop, (pop, part) => (
         y={-222}
         click={() => pop.onOnekeyToUnlock()}
       >
-        <Sparkles ref={(it) => part.shine(it.node)} width={220} height={60} count={4} />
+        <Sparkles nodeRef={part.shine} width={220} height={60} count={4} />
       </PushButton>
     </node>
   </PopupFrame>

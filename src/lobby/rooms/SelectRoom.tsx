@@ -59,7 +59,7 @@ export default screen(SelectRoom, (_, part) => (
   <PopupFrame title="选择房间" width={660} height={600}>
     <Label {...text.hint} string="房间人数" x={200} y={200} />
     <ScrollView width={580} height={400} y={-14}>
-      <Layout ref={(it) => part.content(it.node)} type="column" width={580} gapY={8} grows />
+      <Layout nodeRef={part.content} type="column" width={580} gapY={8} grows />
     </ScrollView>
     <Label {...text.hint} string="—— 点击房间进入 ——" y={-240} />
   </PopupFrame>

@@ -92,7 +92,7 @@ interface RoomListProps {
 }
 
 export const RoomList = ({ layer, part, rooms, looks, children }: RoomListProps) => (
-  <node left={0} right={0} top={0} bottom={0}>
+  <node fill>
     <ScrollView ref={part.scrollView} horizontal vertical={false} left={0} right={0} height={590} y={-48}>
       <Layout grows height={590}>
         {rooms.map((room, place) => (

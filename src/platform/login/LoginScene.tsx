@@ -341,7 +341,7 @@ const WayButton = (props: PushButtonProps) => <PushButton width={260} height={88
 
 export default screen(LoginScene, (scene, part) => (
   <SceneCanvas ref={part.canvas}>
-    <node name="layer" left={0} right={0} top={0} bottom={0}>
+    <node name="layer" fill>
       <BayBackdrop />
       <Logo y={176} />
     </node>

@@ -61,7 +61,7 @@ export default screen(PhoneSMSLoginPop, (pop, part) => (
   <PopupFrame title="手机登录" width={720} height={440}>
     <PhoneField ref={part.phoneEditBox} y={92} />
     <CodeField ref={part.codeEditBox} y={12} />
-    <CodeButton ref={(it) => part.getCodeBtn(it.node)} y={12} click={() => pop.onGetCodeClick()} />
+    <CodeButton nodeRef={part.getCodeBtn} y={12} click={() => pop.onGetCodeClick()} />
     <Countdown
       ref={part.getCodeCDLabel}
       write={(seconds) => `${seconds}s`}

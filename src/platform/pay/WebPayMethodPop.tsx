@@ -72,7 +72,7 @@ export default screen(WebPayMethodPop, (pop, part) => (
       height={190}
       y={-16}
       also={having(ToggleGroup)}
-      ref={(it) => part.methods(it.node)}
+      nodeRef={part.methods}
     />
     <PushButton text="确认支付" y={-160} width={260} click={() => pop.onConfirm()} />
     <Label {...text.hint} string="(安全软件通过验证，可放心支付)" y={-222} />

@@ -42,7 +42,7 @@ export class HotUpdateTransferLayer extends Component implements TransferScreen 
 }
 
 export default screen(HotUpdateTransferLayer, (_, part) => (
-  <node left={0} right={0} top={0} bottom={0}>
+  <node fill>
     <SeaBackdrop />
     <Logo scale={0.86} y={150} />
     <Sprite ref={part.imageContent} />

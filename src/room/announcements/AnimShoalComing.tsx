@@ -48,7 +48,7 @@ export default screen(AnimShoalComing, (_, part) => (
       <Panel picture="purse" width={440} height={120} x={40} opacity={220} />
       <Label
         {...text.title}
-        ref={(it) => part.title(it.node)}
+        nodeRef={part.title}
         string="鱼潮来袭"
         size={80}
         x={40}

@@ -88,8 +88,8 @@ export default screen(BossComing, (_, part) => (
           <Sprite picture="fading-line" width={420} height={8} y={((index * 37) % 200) - 100} opacity={110} />
         ))}
       </node>
-      <Sprite ref={(it) => part.upperEdge(it.node)} picture="white" width={4000} height={7} y={115} />
-      <Sprite ref={(it) => part.lowerEdge(it.node)} picture="white" width={4000} height={7} y={-115} />
+      <Sprite nodeRef={part.upperEdge} picture="white" width={4000} height={7} y={115} />
+      <Sprite nodeRef={part.lowerEdge} picture="white" width={4000} height={7} y={-115} />
     </node>
     <FishPicture ref={part.figure} />
     <Label

@@ -28,7 +28,7 @@ export class BossTimer extends Component {
 export default screen(BossTimer, (_, part) => (
   <node>
     <Sprite
-      ref={(it) => part.bossTimeAnim(it.node)}
+      nodeRef={part.bossTimeAnim}
       picture="halo"
       width={420}
       height={220}

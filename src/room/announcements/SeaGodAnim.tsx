@@ -46,7 +46,7 @@ export default screen(SeaGodAnim, (_, part) => (
     <Sprite picture="rays" width={520} height={520} color={0xffe27a} opacity={150} />
     <Panel picture="purse" width={600} height={80} y={-60} />
     <Label {...text.heading} ref={part.userName} size={36} y={-58} fit={540} />
-    <Sprite ref={(it) => part.ribbon(it.node)} picture="ribbon" width={460} height={120} y={46}>
+    <Sprite nodeRef={part.ribbon} picture="ribbon" width={460} height={120} y={46}>
       <Label {...text.title} ref={part.title} size={50} y={10} />
     </Sprite>
   </node>

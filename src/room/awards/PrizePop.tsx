@@ -85,11 +85,11 @@ export default screen(PrizePop, (_, part) => (
       <Sprite picture="halo" width={width} height={width * 0.65} color={0x020a1c} />
     ))}
     <Sprite picture="halo" width={1100} height={800} color={0xffb020} opacity={170} />
-    <Sprite ref={(it) => part.rays(it.node)} picture="rays" width={900} height={900} color={0xffe27a} />
+    <Sprite nodeRef={part.rays} picture="rays" width={900} height={900} color={0xffe27a} />
     <Burst ref={part.coins} look={coins} />
     <Burst ref={part.pearls} look={pearls} />
     <Digits ref={part.amount} font="gold" size={150} fit={900} y={-30} />
-    <Sprite ref={(it) => part.ribbon(it.node)} picture="ribbon" width={560} height={147} y={120}>
+    <Sprite nodeRef={part.ribbon} picture="ribbon" width={560} height={147} y={120}>
       <Label {...text.title} ref={part.title} size={54} y={12} />
     </Sprite>
     <Label {...text.gold} ref={part.rateValueLabel} size={40} y={-140} />

@@ -129,15 +129,7 @@ const prefab = <Item extends AwardPropItem>(type: ComponentClass<Item>) =>
       <Sprite ref={part.propIcon} width={ICON} height={ICON} />
       <Digits ref={part.propCount} font="gold-gain" size={34} y={-46} />
       <Label {...text.count} ref={part.note} y={-50} />
-      <Panel
-        ref={(it) => part.scoreAdd(it.node)}
-        picture="flag"
-        width={92}
-        height={34}
-        x={66}
-        y={34}
-        active={false}
-      >
+      <Panel nodeRef={part.scoreAdd} picture="flag" width={92} height={34} x={66} y={34} active={false}>
         <Digits name="text" font="white-gain" size={22} />
       </Panel>
     </node>

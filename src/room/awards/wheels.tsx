@@ -68,8 +68,8 @@ const wheel = (coin: string, light: number, dims = false) =>
     <node>
       {dims && <Sprite picture="white" width={4000} height={4000} color={0} opacity={140} />}
       <Sprite picture="halo" width={420} height={420} color={light} opacity={200} />
-      <Sprite ref={(it) => part.rays(it.node)} picture="rays" width={400} height={400} color={light} />
-      <Sprite ref={(it) => part.wheel(it.node)} picture="award-wheel" width={290} height={290}>
+      <Sprite nodeRef={part.rays} picture="rays" width={400} height={400} color={light} />
+      <Sprite nodeRef={part.wheel} picture="award-wheel" width={290} height={290}>
         {Array.from({ length: COINS }, (_, index) => {
           const angle = (index / COINS) * Math.PI * 2;
           return (
@@ -83,7 +83,7 @@ const wheel = (coin: string, light: number, dims = false) =>
           );
         })}
       </Sprite>
-      <Sprite ref={(it) => part.ribbon(it.node)} picture="ribbon" width={260} height={68} y={58}>
+      <Sprite nodeRef={part.ribbon} picture="ribbon" width={260} height={68} y={58}>
         <Label {...text.heading} ref={part.nameLabel} y={6} fit={150} />
       </Sprite>
       <Digits ref={part.coinsLabel} font="gold-gain" size={64} y={-8} fit={300} />

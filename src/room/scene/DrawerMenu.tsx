@@ -17,7 +17,7 @@ export class DrawerMenu extends Component {
 }
 
 export default screen(DrawerMenu, (menu) => (
-  <node left={0} right={0} top={0} bottom={0}>
+  <node fill>
     <IconButton icon="icon-exit" round right={10} centerY={50} click={() => menu.onBackHomeScene()} />
   </node>
 ));

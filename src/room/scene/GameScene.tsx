@@ -257,8 +257,6 @@ function takeFishValues() {
   }
 }
 
-const FILL = { left: 0, right: 0, top: 0, bottom: 0 };
-
 export default screen(GameScene, (_, part) => (
   <SceneCanvas ref={part.canvas}>
     <FishManager ref={part.fishManager}>
@@ -276,9 +274,9 @@ export default screen(GameScene, (_, part) => (
         <Bubbles width={BACKDROP_WIDTH} height={960} />
       </FloorLayer>
     </FishManager>
-    <CannonManager ref={part.cannonManager} {...FILL} />
+    <CannonManager ref={part.cannonManager} fill />
     <EffectManager ref={part.effectManager} />
-    <ControlManager ref={part.controlManager} {...FILL} />
+    <ControlManager ref={part.controlManager} fill />
     <AwardManager ref={part.awardManager} />
   </SceneCanvas>
 ));

@@ -181,17 +181,10 @@ export default screen(CannonAssets, (_, part) => (
       <Total icon="star" ref={part.labelPoints} y={30} />
       <Total icon="warhead1" ref={part.labelBullets} y={70} />
     </node>
-    <Panel ref={(it) => part.nodeWaiting(it.node)} picture="purse" width={150} height={40} y={HIDDEN_BY + 28}>
+    <Panel nodeRef={part.nodeWaiting} picture="purse" width={150} height={40} y={HIDDEN_BY + 28}>
       <Label {...text.hint} string="等待加入" />
     </Panel>
-    <Panel
-      ref={(it) => part.nodeBroken(it.node)}
-      picture="bubble"
-      width={140}
-      height={48}
-      y={130}
-      active={false}
-    >
+    <Panel nodeRef={part.nodeBroken} picture="bubble" width={140} height={48} y={130} active={false}>
       <Label {...text.gold} size={22} string="金币不足" />
     </Panel>
   </node>

@@ -97,7 +97,7 @@ export default screen(DebugLogView, (view, part) => (
       height={HEIGHT - BAR_HEIGHT - 16}
       y={8 - BAR_HEIGHT / 2}
     >
-      <Layout ref={(it) => part.listText(it.node)} type="column" width={WIDTH - 30} gapY={4} grows />
+      <Layout nodeRef={part.listText} type="column" width={WIDTH - 30} gapY={4} grows />
     </ScrollView>
   </node>
 ));

@@ -68,7 +68,7 @@ export const Backdrop = ({
   children,
   ...rest
 }: NodeProps & { picture: string; children: Children }) => (
-  <node left={0} right={0} top={0} bottom={0} {...rest}>
+  <node fill {...rest}>
     <Sprite picture={picture} width={BACKDROP_WIDTH} height={HEIGHT} also={having(WidgetFix)}>
       {children}
     </Sprite>

@@ -103,7 +103,7 @@ const Growth = ({ turn, ...rest }: GrowthProps) => (
 
 /** What grows in the screen's corners, however wide it is. */
 const Reefs = () => (
-  <node left={0} right={0} top={0} bottom={0}>
+  <node fill>
     <node left={0} bottom={0}>
       <Growth picture="sea-weeds" width={130} height={275} x={46} y={-20} turn={4} />
       <Growth picture="coral-fan" width={230} height={146} x={176} y={-34} turn={1.5} />
@@ -158,7 +158,7 @@ const Bay = () => (
 
 /** The bay by day, above and under water, with all that lives in it. It fills its parent. */
 export const BayBackdrop = (props: NodeProps) => (
-  <node left={0} right={0} top={0} bottom={0} {...props}>
+  <node fill {...props}>
     <Bay />
     <Reefs />
   </node>

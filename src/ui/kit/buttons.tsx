@@ -58,39 +58,47 @@ class ButtonFace extends Sprite {
   }
 }
 
-export interface PushButtonProps extends PropsOf<Button> {
-  text?: string;
+/** The behaviour of a `PushButton`: a button whose text can be changed. */
+export class TextButton extends Button {
+  get text() {
+    return this.node.find('text', Label)!.string;
+  }
+
+  set text(text: string) {
+    this.node.find('text', Label)!.string = text;
+  }
+}
+
+export interface PushButtonProps extends PropsOf<TextButton> {
   /** A picture before the text. */
   icon?: string;
   look?: ButtonLook;
 }
 
 /**
- * A button with a text on it. `ref` gives its behaviour (`disabled`, `click`, `press()`); the label's node is called
- * "text".
+ * A button with a text on it. `ref` gives its `TextButton` (`text`, `disabled`, `click`, `press()`); the label's node is
+ * called "text".
  */
-export function PushButton({ text, icon, look = 'main', children, ...rest }: PushButtonProps) {
+export function PushButton({ text = '', icon, look = 'main', children, ...rest }: PushButtonProps) {
   const { width = 200, height = 76 } = rest;
   const iconSize = icon ? height * 0.62 : 0;
   const iconX = text ? 22 + iconSize / 2 - width / 2 : 0;
   return (
-    <Button {...rest} width={width} height={height}>
+    <TextButton name="Button" {...rest} width={width} height={height}>
       <ButtonFace type="sliced" picture={`button-${look}`} look={look} width={width} height={height} />
       {icon && <Sprite picture={icon} width={iconSize} height={iconSize} x={iconX} y={4} />}
-      {text !== undefined && (
-        <Label
-          {...styles.heading}
-          name="text"
-          string={text}
-          size={Math.round(height * 0.4)}
-          outline={OUTLINES[look]}
-          x={iconSize / 2}
-          y={5}
-          fit={width - iconSize - 44}
-        />
-      )}
+      <Label
+        {...styles.heading}
+        name="text"
+        string={text}
+        size={Math.round(height * 0.4)}
+        outline={OUTLINES[look]}
+        x={iconSize / 2}
+        y={5}
+        fit={width - iconSize - 44}
+      />
       {children}
-    </Button>
+    </TextButton>
   );
 }
 

@@ -229,16 +229,9 @@ function award(row: AwardTipEntry, size: number) {
 
 export default screen(AwardTipsPop, (pop, part) => (
   <node width={WIDTH} height={420} also={having(Button, { shrinks: false, click: () => pop.closePop() })}>
-    <Sprite
-      ref={(it) => part.rays(it.node)}
-      picture="rays"
-      width={900}
-      height={900}
-      color={0xffc93a}
-      opacity={90}
-    />
+    <Sprite nodeRef={part.rays} picture="rays" width={900} height={900} color={0xffc93a} opacity={90} />
     <Sprite picture="halo" width={WIDTH} height={620} color={0xffa62e} opacity={150} />
-    <Sprite ref={(it) => part.titleNode(it.node)} picture="ribbon" width={462} height={121} y={200}>
+    <Sprite nodeRef={part.titleNode} picture="ribbon" width={462} height={121} y={200}>
       <Label
         {...text.title}
         ref={part.title}
@@ -248,15 +241,7 @@ export default screen(AwardTipsPop, (pop, part) => (
         y={4}
       />
     </Sprite>
-    <Layout
-      name="lines"
-      ref={(it) => part.lines(it.node)}
-      type="column"
-      width={WIDTH}
-      height={300}
-      y={-10}
-      gapY={4}
-    />
+    <Layout name="lines" nodeRef={part.lines} type="column" width={WIDTH} height={300} y={-10} gapY={4} />
     <Sparkles width={900} height={360} count={9} />
     <node ref={part.vipTips} y={-186} active={false}>
       <Sprite picture="icon-vip" width={44} height={44} x={-150} />
@@ -264,7 +249,7 @@ export default screen(AwardTipsPop, (pop, part) => (
     </node>
     <Label {...text.body} ref={part.tips} y={-226} wrap={900} />
     <PushButton
-      ref={(it) => part.btnNode(it.node)}
+      nodeRef={part.btnNode}
       active={false}
       text="立即开启"
       y={-290}

@@ -58,7 +58,7 @@ export default screen(RulePop, (_, part) => (
     <Panel picture="well" width={810} height={430} />
     <ScrollView ref={part.scroller} width={WIDTH} height={HEIGHT}>
       <Layout
-        ref={(it) => part.points(it.node)}
+        nodeRef={part.points}
         type="column"
         alignX="right"
         gapY={22}

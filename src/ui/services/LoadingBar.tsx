@@ -37,14 +37,8 @@ export class LoadingBar extends Component {
 export default screen(LoadingBar, (_, part) => (
   <node width={WIDTH} height={HEIGHT}>
     <Panel picture="progress" width={WIDTH + 12} height={HEIGHT + 12} />
-    <Panel
-      picture="progress-gold"
-      height={HEIGHT}
-      anchorX={0}
-      x={-WIDTH / 2}
-      ref={(it) => part.bar(it.node)}
-    />
-    <Sprite picture="halo" width={110} height={110} color={0xfff2a0} ref={(it) => part.light(it.node)} />
-    <Sprite picture="boat" width={76} height={88} anchorY={0.1} y={6} ref={(it) => part.boat(it.node)} />
+    <Panel picture="progress-gold" height={HEIGHT} anchorX={0} x={-WIDTH / 2} nodeRef={part.bar} />
+    <Sprite picture="halo" width={110} height={110} color={0xfff2a0} nodeRef={part.light} />
+    <Sprite picture="boat" width={76} height={88} anchorY={0.1} y={6} nodeRef={part.boat} />
   </node>
 ));

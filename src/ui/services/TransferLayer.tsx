@@ -107,20 +107,13 @@ export class TransferLayer extends Component implements TransferScreen {
 }
 
 export default screen(TransferLayer, (_, part) => (
-  <node left={0} right={0} top={0} bottom={0}>
+  <node fill>
     <SeaBackdrop />
     <node ref={part.stage} />
     <Logo scale={0.86} y={150} />
     <Bar ref={part.loadingBar} bottom={142} />
     <Label {...text.heading} ref={part.loadingText} bottom={94} />
     <Label {...text.body} ref={part.loadingText2} bottom={36} outline={{ color: colors.deep, width: 4 }} />
-    <Sprite
-      ref={(it) => part.wechatTips(it.node)}
-      picture="icon-gift"
-      width={96}
-      height={96}
-      y={-60}
-      active={false}
-    />
+    <Sprite nodeRef={part.wechatTips} picture="icon-gift" width={96} height={96} y={-60} active={false} />
   </node>
 ));

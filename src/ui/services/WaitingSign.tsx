@@ -34,9 +34,9 @@ export default screen(WaitingSign, (_, part) => (
   <node width={140} height={140}>
     <node ref={part.loading}>
       <Sprite picture="toast" type="sliced" width={132} height={136} opacity={200} y={-2} />
-      <Sprite picture="spinner" width={84} height={84} ref={(it) => part.spinner(it.node)} />
+      <Sprite picture="spinner" width={84} height={84} nodeRef={part.spinner} />
     </node>
-    <Panel picture="toast" height={76} ref={(it) => part.box(it.node)}>
+    <Panel picture="toast" height={76} nodeRef={part.box}>
       <Label {...text.body} ref={part.txtTips} y={2} />
     </Panel>
   </node>
