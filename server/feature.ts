@@ -24,11 +24,9 @@ type Answer<Key, Asker extends unknown[]> = (
  * the client reads. They throw a `Refusal` where the client can't have what it wants.
  *
  * ```ts
- * export const renaming = (): Feature => ({
- *   forPlayers: {
- *     EditUserSign: (player, { sign }) => { … },
- *   },
- * });
+ * export default function signature(server: GameServer): Feature {
+ *   return { forPlayers: { EditUserSign: (player, { sign }) => { … } } };
+ * }
  * ```
  */
 export interface Feature {

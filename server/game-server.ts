@@ -1,13 +1,18 @@
 import type { HttpRequest, Socket, World } from '#src/engine/world.ts';
 import { type EndpointKey, GameUrls } from '#src/framework/http/endpoints.ts';
 import type { Details, Feature } from './feature.ts';
-import { features } from './features.ts';
 import type { Player } from './player.ts';
 import { type PlayerStore, Players } from './players.ts';
 import { Refusal } from './refusal.ts';
 
 const LOGIN_LOST = 401;
 const NO_ANSWER = 404;
+
+/** Every `*.feature.ts` under `features/` is installed; its default export makes the feature. */
+const featureFactories = import.meta.glob<(server: GameServer) => Feature>('./features/**/*.feature.ts', {
+  eager: true,
+  import: 'default',
+});
 
 export interface Options {
   /** Time and chance, as in the client. Timers end with the server. */
@@ -30,7 +35,7 @@ export class GameServer {
   readonly players: Players;
   readonly features: Feature[];
   /** By path, since several keys may share one. */
-  private readonly answers = new Map<string, { answer: AnyAnswer; isOpen: boolean }>();
+  private readonly answers = new Map<string, { answer: AnyAnswer; isPublic: boolean }>();
   private readonly sockets: NonNullable<Feature['sockets']> = {};
   private readonly pages: NonNullable<Feature['pages']> = {};
 
@@ -40,20 +45,20 @@ export class GameServer {
   constructor(readonly options: Options) {
     this.world = options.world;
     this.players = new Players(options.world, options.archive);
-    this.features = features.map((begin) => begin(this));
+    this.features = Object.values(featureFactories).map((create) => create(this));
     for (const { forAnyone = {}, forPlayers = {}, sockets, pages } of this.features) {
-      this.learn(forAnyone, true);
-      this.learn(forPlayers, false);
+      this.register(forAnyone, true);
+      this.register(forPlayers, false);
       Object.assign(this.sockets, sockets);
       Object.assign(this.pages, pages);
     }
   }
 
-  private learn(answers: object, isOpen: boolean) {
+  private register(answers: object, isPublic: boolean) {
     for (const [key, answer] of Object.entries(answers)) {
       const { path } = GameUrls[key as EndpointKey];
       if (this.answers.has(path)) throw new Error(`"${key}" has an answer already: ${path}`);
-      this.answers.set(path, { answer, isOpen });
+      this.answers.set(path, { answer, isPublic });
     }
   }
 
@@ -74,9 +79,9 @@ export class GameServer {
     const path = pathOf(url);
     const place = findPlace(path, this.answers.keys());
     if (!place) throw new Refusal(`本地服务器不认识这个接口：${path}`, NO_ANSWER);
-    const { answer, isOpen } = this.answers.get(place)!;
+    const { answer, isPublic } = this.answers.get(place)!;
     const details: Details = { appended: path.slice(place.length), token };
-    return isOpen ? answer(body, details) : answer(this.playerOf(token), body, details);
+    return isPublic ? answer(body, details) : answer(this.playerOf(token), body, details);
   }
 
   /** Finds the player by his token, and refuses one that isn't good any more. */

@@ -9,8 +9,8 @@ export function hashPassword(password: string): string {
 }
 
 /** Whether it is the password that was concealed. */
-export function matchesHash(password: string, concealed: string): boolean {
-  const [salt = '', proof = ''] = concealed.split(':');
-  const expected = Buffer.from(proof, 'base64url');
+export function matchesHash(password: string, hash: string): boolean {
+  const [salt = '', digest = ''] = hash.split(':');
+  const expected = Buffer.from(digest, 'base64url');
   return expected.length === BYTES && timingSafeEqual(scryptSync(password, salt, BYTES), expected);
 }

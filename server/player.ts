@@ -60,7 +60,7 @@ export class Player {
   paid = 0;
   preferences: Record<string, unknown> = {};
   /** What features keep of the player; see `playerState`. */
-  readonly kept: Record<string, object> = {};
+  readonly state: Record<string, object> = {};
 
   constructor(
     readonly id: number,
@@ -130,9 +130,9 @@ export class Player {
  * signInOf(player).days.push(today);
  * ```
  */
-export function playerState<Kept extends object>(feature: string, start: () => Kept) {
+export function playerState<State extends object>(feature: string, create: () => State) {
   return (player: Player) => {
-    player.kept[feature] ??= start();
-    return player.kept[feature] as Kept;
+    player.state[feature] ??= create();
+    return player.state[feature] as State;
   };
 }

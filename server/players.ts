@@ -40,8 +40,8 @@ export class Players {
     if (!this.savedText) return;
     const { players, tokens } = JSON.parse(this.savedText) as ReturnType<Players['toJSON']>;
     // What the archive doesn't know of yet starts as for a new player.
-    for (const kept of players) {
-      this.players.set(kept.id, Object.assign(new Player(kept.id, kept.createTime), kept));
+    for (const saved of players) {
+      this.players.set(saved.id, Object.assign(new Player(saved.id, saved.createTime), saved));
     }
     for (const [key, token] of tokens) this.tokens.set(key, token);
   }

@@ -3,7 +3,11 @@ import { join } from 'node:path';
 import { type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite';
 import { root } from './setup.js';
 
-const ENTRY = join(root, 'server/index.ts');
+const FOLDER = join(root, 'server/');
+const ENTRY = join(FOLDER, 'index.ts');
+
+/** Includes new files, which the features' glob may pick up. */
+const isServerSource = (file: string) => file.startsWith(FOLDER) && /(?<!\.test)\.ts$/.test(file);
 
 /**
  * Lets the local server answer on the game's own port, from the sources as well as over the finished build. It is
@@ -41,8 +45,8 @@ export function localServer(): Plugin {
     configurePreviewServer: serve,
     async configureServer(server) {
       await serve(server);
-      server.watcher.on('change', async (file) => {
-        if (file !== ENTRY && !files.includes(file)) return;
+      server.watcher.on('all', async (_event, file) => {
+        if (!files.includes(file) && !isServerSource(file)) return;
         try {
           await load();
           server.config.logger.info('The local server has been renewed.', { timestamp: true });

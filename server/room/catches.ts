@@ -1,13 +1,13 @@
 import { fishKinds } from '#src/room/fish/kinds.ts';
+import { recordProgress } from '../features/tasks.feature.ts';
 import { gainExperience } from '../levels.ts';
-import { recordProgress } from '../tasks.ts';
 import type { Fish } from './sea.ts';
 import type { Seat } from './seat.ts';
 
 export const typeOf = ({ kind }: Fish) => fishKinds[kind].type;
 
 /** Takes a fish out of the sea for a player. It counts for his tasks and teaches him, whatever it pays. */
-export function land(seat: Seat, fish: Fish) {
+export function catchFish(seat: Seat, fish: Fish) {
   const { player, table } = seat;
   const type = typeOf(fish);
   table.sea.remove(fish);

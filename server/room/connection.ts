@@ -11,7 +11,7 @@ const TIMEOUT = 30_000;
 const LONGEST_FRAME = 8192;
 /** Frames that a client may send in a second, and how many may come at once after his network has stood still. */
 const FRAMES_PER_SECOND = 150;
-const MOST_FRAMES = 1000;
+const MAX_FRAMES = 1000;
 
 /** What the server does when it gets a message: from somebody at a table, or from anybody who is connected. */
 export interface Handler<Sender> {
@@ -32,9 +32,9 @@ export const byId = <Sender>(handlers: Handler<Sender>[]) =>
 export class Connection {
   /** Where he sits. */
   seat?: Seat;
-  private hasSpoken = true;
-  private frames = MOST_FRAMES;
-  private heardAt: number;
+  private isActive = true;
+  private frames = MAX_FRAMES;
+  private lastFrameAt: number;
 
   constructor(
     private readonly world: Pick<World, 'now' | 'after'>,
@@ -42,11 +42,11 @@ export class Connection {
     private readonly forAnyone: ReadonlyMap<number, Handler<Connection>>,
     private readonly forSeats: ReadonlyMap<number, Handler<Seat>>,
   ) {
-    this.heardAt = world.now();
+    this.lastFrameAt = world.now();
     socket.onmessage = (frame) => {
-      if (this.isOpen && !this.hear(frame)) this.close();
+      if (this.isOpen && !this.receive(frame)) this.close();
     };
-    socket.onclose = () => this.seat?.lose(this);
+    socket.onclose = () => this.seat?.disconnect(this);
     this.watch();
   }
 
@@ -56,33 +56,33 @@ export class Connection {
 
   private watch() {
     if (!this.isOpen) return;
-    if (!this.hasSpoken) this.close();
-    this.hasSpoken = false;
+    if (!this.isActive) this.close();
+    this.isActive = false;
     this.world.after(TIMEOUT, () => this.watch());
   }
 
   /** Says whether a well-meaning client can have sent this. */
-  private hear(frame: ArrayBuffer): boolean {
-    this.hasSpoken = true;
+  private receive(frame: ArrayBuffer): boolean {
+    this.isActive = true;
     if (frame.byteLength > LONGEST_FRAME || this.isFlooded()) return false;
     const id = messageIdOf(frame) ?? Number.NaN;
     const forAnyone = this.forAnyone.get(id);
-    if (forAnyone) return this.take(frame, forAnyone, this);
+    if (forAnyone) return this.dispatch(frame, forAnyone, this);
     const forSeats = this.forSeats.get(id);
     // Whoever has lost his seat may not know of it yet.
-    return !forSeats || !this.seat || this.take(frame, forSeats, this.seat);
+    return !forSeats || !this.seat || this.dispatch(frame, forSeats, this.seat);
   }
 
   private isFlooded() {
     const now = this.world.now();
-    const earned = ((now - this.heardAt) / 1000) * FRAMES_PER_SECOND;
-    this.frames = Math.min(this.frames + earned, MOST_FRAMES) - 1;
-    this.heardAt = now;
+    const earned = ((now - this.lastFrameAt) / 1000) * FRAMES_PER_SECOND;
+    this.frames = Math.min(this.frames + earned, MAX_FRAMES) - 1;
+    this.lastFrameAt = now;
     return this.frames < 0;
   }
 
-  private take<Sender>(frame: ArrayBuffer, { message, handle }: Handler<Sender>, sender: Sender) {
-    const fields = readWhole(message, frame);
+  private dispatch<Sender>(frame: ArrayBuffer, { message, handle }: Handler<Sender>, sender: Sender) {
+    const fields = readValid(message, frame);
     if (!fields) return false;
     try {
       handle(sender, fields);
@@ -114,13 +114,13 @@ export class Connection {
 }
 
 /** Reads a frame. Nothing when it is cut short or holds numbers that are none. */
-function readWhole(message: AnyMessage, frame: ArrayBuffer) {
+function readValid(message: AnyMessage, frame: ArrayBuffer) {
   try {
     const fields = readFrame(message, 'send', frame);
-    const isWhole = Object.values(fields).every((value) =>
+    const isValid = Object.values(fields).every((value) =>
       typeof value === 'number' ? Number.isFinite(value) : value !== undefined,
     );
-    return isWhole ? fields : undefined;
+    return isValid ? fields : undefined;
   } catch (error) {
     if (error instanceof RangeError) return undefined;
     throw error;

@@ -37,7 +37,7 @@ function createRobot({ world, isPearl, levels }: Table) {
 }
 
 /** Lets robots come to a table and leave it. Runs every second. */
-export function keepCompany(table: Table) {
+export function updateRobots(table: Table) {
   const { random } = table.world;
   const present = [...table.seats].filter(({ isRobot }) => isRobot);
   const leaving = present.find(({ coins, level }) => coins < level || random() < 1 / VISIT);

@@ -5,7 +5,7 @@ import { FishInfo, type FishName, FishPath } from '#src/room/fish/tables.ts';
 import type { FishSpawn } from '#src/room/messages/index.ts';
 import type { PathRecord } from '#src/room/paths/bezier.ts';
 import { fishValues } from '../tables/fish.ts';
-import { type Current, spawnCode, visits } from '../tables/spawns.ts';
+import { type Spawner, spawnCode, visits } from '../tables/spawns.ts';
 import { draw } from './chance.ts';
 
 /** Seconds that a sea is old when the first player sees it: by then it is full. */
@@ -42,7 +42,7 @@ export interface Fish {
   value: number;
 }
 
-interface RunningCurrent extends Current {
+interface RunningSpawner extends Spawner {
   /** Seconds until it brings the next fish. */
   wait: number;
 }
@@ -57,7 +57,7 @@ const isVisitor = ({ name }: { name: string }) => name in visits;
 export class Sea {
   time = 0;
   private readonly schools = new Map<number, School>();
-  private readonly currents: RunningCurrent[];
+  private readonly spawners: RunningSpawner[];
   /** Fish that players have called. */
   private readonly called: FishName[] = [];
   /** Until then there is nothing but a shoal. */
@@ -66,55 +66,55 @@ export class Sea {
 
   constructor(
     private readonly world: Pick<World, 'random'>,
-    currents: Current[],
+    spawners: Spawner[],
   ) {
-    this.currents = currents.map((current) => ({ ...current, wait: this.gapOf(current) }));
-    while (this.time < AGE) this.pass();
+    this.spawners = spawners.map((spawner) => ({ ...spawner, wait: this.gapOf(spawner) }));
+    while (this.time < AGE) this.tick();
   }
 
-  private gapOf({ every }: Current) {
+  private gapOf({ every }: Spawner) {
     return every * (0.5 + this.world.random());
   }
 
   /** Lets a second go by. Gives the fish that it has brought, in the lots in which clients want to hear of them. */
-  pass(): FishSpawn[][] {
+  tick(): FishSpawn[][] {
     this.time++;
     for (const [id, { end }] of this.schools) if (end + GRACE < this.time) this.schools.delete(id);
     // While a shoal passes, clients take only visitors who come alone.
-    const lots = this.called.splice(0).map((name) => [this.bear(name, 0)]);
-    if (this.time < this.calmUntil) return lots;
-    const names = this.currents.flatMap((current) => this.drift(current));
+    const batches = this.called.splice(0).map((name) => [this.spawn(name, 0)]);
+    if (this.time < this.calmUntil) return batches;
+    const names = this.spawners.flatMap((spawner) => this.drawFrom(spawner));
     const shoal = names.find(isShoal);
     if (shoal) {
-      this.makeRoom();
-      return [...lots, [this.bear(shoal, 0)]];
+      this.clearForShoal();
+      return [...batches, [this.spawn(shoal, 0)]];
     }
-    const births: FishSpawn[] = [];
+    const spawns: FishSpawn[] = [];
     for (const name of names) {
       const path = Math.floor(this.world.random() * FishPath[name]!.length);
       // Two of a name on the same way would look like one.
-      if (births.some((other) => other.name === name && other.path === path)) continue;
-      births.push(this.bear(name, path));
+      if (spawns.some((other) => other.name === name && other.path === path)) continue;
+      spawns.push(this.spawn(name, path));
     }
-    return births.length ? [...lots, births] : lots;
+    return spawns.length ? [...batches, spawns] : batches;
   }
 
-  /** What a current brings in this second. */
-  private drift(current: RunningCurrent): FishName[] {
+  /** What a spawner brings in this second. */
+  private drawFrom(spawner: RunningSpawner): FishName[] {
     const names: FishName[] = [];
-    for (current.wait--; current.wait <= 0; current.wait += this.gapOf(current)) {
-      const fish = Object.entries(current.fish) as [FishName, number][];
+    for (spawner.wait--; spawner.wait <= 0; spawner.wait += this.gapOf(spawner)) {
+      const fish = Object.entries(spawner.fish) as [FishName, number][];
       names.push(draw(this.world, fish, ([, weight]) => weight)[0]);
     }
     return names;
   }
 
   /** All but the visitors flee from a shoal. */
-  private makeRoom() {
+  private clearForShoal() {
     for (const [id, { spawn }] of this.schools) if (!isVisitor(spawn)) this.schools.delete(id);
   }
 
-  private bear(name: FishName, path: number): FishSpawn {
+  private spawn(name: FishName, path: number): FishSpawn {
     const spawn = { type: spawnCode(name), id: ++this.lastId, name, time: this.time, path, dead: [] };
     const queues = queuesOf(spawn);
     const end = this.time + Math.max(...queues.map(({ count, delay, stay }) => (count - 1) * delay + stay));

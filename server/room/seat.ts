@@ -7,9 +7,9 @@ import type { Table } from './table.ts';
 import type { Weapon } from './weapons.ts';
 
 /** Milliseconds for which a seat waits for a player whose connection is lost. */
-const KEPT_FOR = 120_000;
+const RESERVED_FOR = 120_000;
 /** Bullets that the server remembers of each seat. More than that can't be in the air. */
-const MOST_BULLETS = 100;
+const MAX_BULLETS = 100;
 
 interface Bullet {
   /** The level that its hit is reported with. */
@@ -45,7 +45,7 @@ export class Seat {
   /** Lets the player play over a connection, and over no other. */
   connect(connection: Connection) {
     if (this.connection !== connection) this.connection?.dismiss();
-    if (connection.seat !== this) connection.seat?.lose(connection);
+    if (connection.seat !== this) connection.seat?.disconnect(connection);
     // A client who comes anew has closed the game.
     this.dice?.pay();
     this.stopWaiting();
@@ -54,15 +54,15 @@ export class Seat {
   }
 
   /** The connection is gone. The player may come back with another one. */
-  lose(connection: Connection) {
+  disconnect(connection: Connection) {
     if (this.connection !== connection) return;
     this.connection = undefined;
-    this.keep();
+    this.reserve();
   }
 
   /** Keeps the seat free for the player, but not for ever. */
-  keep() {
-    this.stopWaiting = this.table.world.after(KEPT_FOR, () => this.leave());
+  reserve() {
+    this.stopWaiting = this.table.world.after(RESERVED_FOR, () => this.leave());
   }
 
   leave() {
@@ -115,7 +115,7 @@ export class Seat {
     if (this.coins < stake) return false;
     this.earn(-stake);
     this.bullets.push({ level, stake });
-    if (this.bullets.length > MOST_BULLETS) this.bullets.shift();
+    if (this.bullets.length > MAX_BULLETS) this.bullets.shift();
     return true;
   }
 

@@ -7,10 +7,10 @@ import {
   CannonUpgradeMsg,
   RefreshUserCoinsMsg,
 } from '#src/room/messages/index.ts';
-import { unlockCannon, wearSkin } from '../cannons.ts';
+import { unlockCannon, wearSkin } from '../features/cannons.feature.ts';
+import { recordProgress } from '../features/tasks.feature.ts';
 import { extras, returnToPlayers } from '../tables/catches.ts';
-import { recordProgress } from '../tasks.ts';
-import { land, typeOf } from './catches.ts';
+import { catchFish, typeOf } from './catches.ts';
 import { on } from './connection.ts';
 import { award } from './prizes.ts';
 import type { Fish } from './sea.ts';
@@ -39,7 +39,7 @@ export function hit(seat: Seat, { fishId, fishOrder, level }: Hit) {
   const fish = table.sea.find(fishId, fishOrder);
   const isCaught = fish !== undefined && stake > 0 && table.world.random() < chanceOf(fish);
   const gains = isCaught ? award(seat, fish, stake) : {};
-  if (isCaught) land(seat, fish);
+  if (isCaught) catchFish(seat, fish);
   const { coins, jewels } = seat;
   table.send(BulletHitFishMsg, { place, fishId, fishOrder, level, ...gains, isCaught, coins, jewels });
 }

@@ -7,7 +7,7 @@ import type { Player } from '../player.ts';
 import { cannonLevels, pearlLevels } from '../tables/cannons.ts';
 import { rooms } from '../tables/rooms.ts';
 import { seas } from '../tables/spawns.ts';
-import { keepCompany } from './robots.ts';
+import { updateRobots } from './robots.ts';
 import { Sea } from './sea.ts';
 import { Seat } from './seat.ts';
 
@@ -15,7 +15,7 @@ const PEARL_ROOM = 7;
 const PLACES = [0, 1, 2, 3];
 const SECOND = 1000;
 /** Milliseconds by which nobody sees a fish swim on. */
-const BLINK = 30;
+const TOLERANCE = 30;
 
 let lastId = 0;
 
@@ -32,7 +32,7 @@ export class Table {
   private frozenUntil = 0;
   private nextCall = 0;
   private stopClock = () => {};
-  private readonly atFullSecond: (() => void)[] = [];
+  private readonly waitingTasks: (() => void)[] = [];
 
   constructor(
     readonly world: Pick<World, 'now' | 'random' | 'after'>,
@@ -54,29 +54,29 @@ export class Table {
 
   private waitForSecond() {
     this.stopClock();
-    this.stopClock = this.world.after(this.secondAt + SECOND - this.world.now(), () => this.pass());
+    this.stopClock = this.world.after(this.secondAt + SECOND - this.world.now(), () => this.tick());
   }
 
-  private pass() {
+  private tick() {
     this.secondAt = this.world.now();
     this.waitForSecond();
-    for (const fishes of this.sea.pass()) this.send(RefreshFishMsg, { timestamp: this.sea.time, fishes });
-    keepCompany(this);
-    this.settle();
+    for (const fishes of this.sea.tick()) this.send(RefreshFishMsg, { timestamp: this.sea.time, fishes });
+    updateRobots(this);
+    this.runWaitingTasks();
   }
 
   /**
    * Does something as soon as the clock stands at a full second. Only then can it be told to a player who joins, and only
    * then are his fish where the others see them.
    */
-  whenClear(task: () => void) {
-    this.atFullSecond.push(task);
+  atFullSecond(task: () => void) {
+    this.waitingTasks.push(task);
     const now = this.world.now();
-    if (now < this.frozenUntil || now - this.secondAt < BLINK) this.settle();
+    if (now < this.frozenUntil || now - this.secondAt < TOLERANCE) this.runWaitingTasks();
   }
 
-  private settle() {
-    for (const task of this.atFullSecond.splice(0)) task();
+  private runWaitingTasks() {
+    for (const task of this.waitingTasks.splice(0)) task();
   }
 
   /** Stops all fish for some seconds from now on. */
@@ -86,7 +86,7 @@ export class Table {
     this.secondAt += until - Math.max(this.frozenUntil, now);
     this.frozenUntil = until;
     this.waitForSecond();
-    this.settle();
+    this.runWaitingTasks();
   }
 
   // Fish that players call

@@ -13,7 +13,7 @@ import {
 } from '#src/room/messages/index.ts';
 import { Refusal } from '../refusal.ts';
 import { warheads } from '../tables/catches.ts';
-import { land, typeOf } from './catches.ts';
+import { catchFish, typeOf } from './catches.ts';
 import { on } from './connection.ts';
 import type { Fish } from './sea.ts';
 import type { Seat } from './seat.ts';
@@ -69,7 +69,7 @@ export class Weapon {
     if (!fish || this.gained + gain > this.worth) return 0;
     this.gained += gain;
     this.seat.earn(gain);
-    land(this.seat, fish);
+    catchFish(this.seat, fish);
     return gain;
   }
 
@@ -104,7 +104,7 @@ function useWarhead(seat: Seat, { propId, fishId, fishOrder }: FishTarget & { pr
   if (!gainCoins || !fish || typeOf(fish) !== 'AWARD') throw new Refusal(WRONG_USE);
   seat.report(player.change({ [name]: -1 }));
   seat.earn(gainCoins);
-  land(seat, fish);
+  catchFish(seat, fish);
   table.send(WarheadUseMsg, { place, propId, fishId, fishOrder, gainCoins, coins: seat.coins });
 }
 

@@ -42,12 +42,12 @@ export const visits: { [Name in FishName]?: number } = {
  * Fish that keep coming: every so many seconds, more or less, one of them on any of its paths, the likelier the higher
  * its number. Births fall on whole seconds, so two of a name mustn't take the same path at the same time.
  */
-export interface Current {
+export interface Spawner {
   every: number;
   fish: Partial<Record<FishName, number>>;
 }
 
-const oneOf = (every: number, ...names: FishName[]): Current => ({
+const oneOf = (every: number, ...names: FishName[]): Spawner => ({
   every,
   fish: Object.fromEntries(names.map((name) => [name, 1])),
 });
@@ -57,7 +57,7 @@ const special = (...names: FishName[]) => oneOf(35, ...names);
 /** Each takes a minute or more to cross, so that a boss is about for a good third of the time. */
 const bosses = (...names: FishName[]) => oneOf(140, ...names);
 
-const golden: Current = {
+const golden: Spawner = {
   every: 12,
   fish: {
     fish_jinjianyu: 5,
@@ -78,7 +78,7 @@ const golden: Current = {
 };
 
 /** About thirty fish in view, most of them small. */
-const everywhere: Current[] = [
+const everywhere: Spawner[] = [
   {
     every: 1.2,
     fish: {
@@ -116,7 +116,7 @@ const rich = [...everywhere, golden];
  * What lives in each room. Three come only when they are called: the treasure box by a pirate boat, the turtle by the
  * coral horn and Nezha by the dragon balls.
  */
-export const seas: Record<number, Current[]> = {
+export const seas: Record<number, Spawner[]> = {
   1: [...everywhere, special('fish_huafeiyu', 'fish_jiguangyu'), bosses('fish_xiabing')],
   2: [
     ...everywhere,

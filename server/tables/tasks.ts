@@ -10,15 +10,21 @@ export interface Task {
    */
   type: 1 | 2 | 3 | 4 | 5 | 6 | 7;
   /** Without one, the points of the day count. */
-  deed?: TaskAction;
+  action?: TaskAction;
   count: number;
   text: string;
   awards: Items;
 }
 
-const daily = (deed: TaskAction, count: number, text: string, activityDay: number, awards: Items): Task => ({
+const daily = (
+  action: TaskAction,
+  count: number,
+  text: string,
+  activityDay: number,
+  awards: Items,
+): Task => ({
   type: 1,
-  deed,
+  action,
   count,
   text,
   awards: { ...awards, activityDay },
@@ -39,21 +45,27 @@ export const tasks: Record<number, Task> = {
   105: daily('catchBoss', 1, '捕获1个首领', 20, { jewel: 5 }),
   106: daily('pay', 1, '任意充值一次', 20, { jewel: 10 }),
 
-  201: { type: 2, deed: 'catch', count: 5, text: '捕获5条鱼', awards: { coin: 1000 } },
-  202: { type: 2, deed: 'catch', count: 30, text: '捕获30条鱼', awards: { coin: 2000, locate: 2 } },
-  203: { type: 2, deed: 'unlock', count: 1, text: '解锁新的炮倍', awards: { coin: 3000, freeze: 2 } },
-  204: { type: 2, deed: 'catchGold', count: 5, text: '捕获5条奖金鱼', awards: { jewel: 10 } },
+  201: { type: 2, action: 'catch', count: 5, text: '捕获5条鱼', awards: { coin: 1000 } },
+  202: { type: 2, action: 'catch', count: 30, text: '捕获30条鱼', awards: { coin: 2000, locate: 2 } },
+  203: { type: 2, action: 'unlock', count: 1, text: '解锁新的炮倍', awards: { coin: 3000, freeze: 2 } },
+  204: { type: 2, action: 'catchGold', count: 5, text: '捕获5条奖金鱼', awards: { jewel: 10 } },
 
   301: box(20, { coin: 2000 }),
   302: box(50, { coin: 5000, locate: 2 }),
   303: box(80, { coin: 10_000, jewel: 5 }),
 
-  401: { type: 4, deed: 'catch', count: 200, text: '捕获200条鱼', awards: { redPacketTicket: 200 } },
-  402: { type: 4, deed: 'catchGold', count: 20, text: '捕获20条奖金鱼', awards: { redPacketTicket: 300 } },
-  501: { type: 5, deed: 'catch', count: 1000, text: '捕获1000条鱼', awards: { redPacketTicket: 500 } },
-  502: { type: 5, deed: 'catchBoss', count: 3, text: '捕获3个首领', awards: { redPacketTicket: 800 } },
-  601: { type: 6, deed: 'catchGold', count: 300, text: '捕获300条奖金鱼', awards: { redPacketTicket: 1500 } },
-  701: { type: 7, deed: 'catchBoss', count: 30, text: '捕获30个首领', awards: { redPacketTicket: 5000 } },
+  401: { type: 4, action: 'catch', count: 200, text: '捕获200条鱼', awards: { redPacketTicket: 200 } },
+  402: { type: 4, action: 'catchGold', count: 20, text: '捕获20条奖金鱼', awards: { redPacketTicket: 300 } },
+  501: { type: 5, action: 'catch', count: 1000, text: '捕获1000条鱼', awards: { redPacketTicket: 500 } },
+  502: { type: 5, action: 'catchBoss', count: 3, text: '捕获3个首领', awards: { redPacketTicket: 800 } },
+  601: {
+    type: 6,
+    action: 'catchGold',
+    count: 300,
+    text: '捕获300条奖金鱼',
+    awards: { redPacketTicket: 1500 },
+  },
+  701: { type: 7, action: 'catchBoss', count: 30, text: '捕获30个首领', awards: { redPacketTicket: 5000 } },
 };
 
 /** The points that a week's prize wants, and the phone credit that those who reach it share, in tenths of a yuan. */

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Node, type Socket, stage } from '#engine';
 import { CCGlobal, gx, messageIdOf, WebSocketLink, writeFrame } from '#framework';
-import { unlockCannon } from '#server/cannons.ts';
+import { unlockCannon } from '#server/features/cannons.feature.ts';
 import type { Player } from '#server/player.ts';
 import { rooms } from '#server/tables/rooms.ts';
 import { haveAccount } from '../../../test/account.ts';

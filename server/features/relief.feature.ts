@@ -1,10 +1,10 @@
 import { type PropName, propNames } from '#src/platform/account/prop-names.ts';
-import { dayOf } from './days.ts';
-import type { Feature } from './feature.ts';
-import type { GameServer } from './game-server.ts';
-import { type Player, playerState } from './player.ts';
-import { Refusal } from './refusal.ts';
-import { relief } from './tables/relief.ts';
+import { dayOf } from '../days.ts';
+import type { Feature } from '../feature.ts';
+import type { GameServer } from '../game-server.ts';
+import { type Player, playerState } from '../player.ts';
+import { Refusal } from '../refusal.ts';
+import { relief } from '../tables/relief.ts';
 
 const USED_UP = 42;
 
@@ -17,7 +17,7 @@ const warheads = Object.values<PropName>(propNames).filter((name) => name.starts
 const helpOf = playerState('relief', () => ({ day: '', times: 0 }));
 
 /** Helps players who have nothing left to shoot with. */
-export function reliefFund({ world }: GameServer): Feature {
+export default function reliefFund({ world }: GameServer): Feature {
   const timesToday = (player: Player) => {
     const { day, times } = helpOf(player);
     return day === dayOf(world.now()) ? times : 0;

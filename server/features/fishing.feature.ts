@@ -3,15 +3,15 @@ import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import type { Player } from '../player.ts';
 import { Refusal } from '../refusal.ts';
+import { byId, Connection, on } from '../room/connection.ts';
+import { diceHandlers } from '../room/dice.ts';
+import { propHandlers } from '../room/props.ts';
+import { robotHandlers } from '../room/robots.ts';
+import type { Seat } from '../room/seat.ts';
+import { setLevel, shootingHandlers } from '../room/shooting.ts';
+import { Table } from '../room/table.ts';
+import { weaponHandlers } from '../room/weapons.ts';
 import { rooms } from '../tables/rooms.ts';
-import { byId, Connection, on } from './connection.ts';
-import { diceHandlers } from './dice.ts';
-import { propHandlers } from './props.ts';
-import { robotHandlers } from './robots.ts';
-import type { Seat } from './seat.ts';
-import { setLevel, shootingHandlers } from './shooting.ts';
-import { Table } from './table.ts';
-import { weaponHandlers } from './weapons.ts';
 
 const NO_SUCH_ROOM = 3;
 const TOO_FEW_COINS = 4;
@@ -38,7 +38,7 @@ function checkEntry(player: Player, roomId: number, number: number) {
 }
 
 /** The rooms in which the players fish. */
-export function fishing(server: GameServer): Feature {
+export default function fishing(server: GameServer): Feature {
   const { players, world } = server;
   let tables: Table[] = [];
 
@@ -69,7 +69,7 @@ export function fishing(server: GameServer): Feature {
   /** Shows a player the table, and lets him play. */
   function welcome(connection: Connection, seat: Seat, message: typeof EnterRoomMsg | typeof ReconnectMsg) {
     const { table } = seat;
-    table.whenClear(() => {
+    table.atFullSecond(() => {
       // Meanwhile he may have changed his mind.
       if (!connection.isOpen || !table.seats.has(seat)) return;
       seat.connect(connection);
@@ -91,7 +91,7 @@ export function fishing(server: GameServer): Feature {
         const table = findTable(enterRoomId, number);
         seat?.leave();
         seat = table.join(player, cannonLevel);
-        seat.keep();
+        seat.reserve();
       }
       welcome(connection, seat, EnterRoomMsg);
     }),

@@ -1,10 +1,10 @@
-import { dayOf, daysLater, weekdayOf, weekOf } from './days.ts';
-import type { Feature } from './feature.ts';
-import type { GameServer } from './game-server.ts';
-import { countsOf, type Items, type Player, playerState } from './player.ts';
-import { Refusal } from './refusal.ts';
-import { firstDays, milestones, weekdays } from './tables/sign-in.ts';
-import { recordProgress } from './tasks.ts';
+import { dayOf, daysLater, weekdayOf, weekOf } from '../days.ts';
+import type { Feature } from '../feature.ts';
+import type { GameServer } from '../game-server.ts';
+import { countsOf, type Items, type Player, playerState } from '../player.ts';
+import { Refusal } from '../refusal.ts';
+import { firstDays, milestones, weekdays } from '../tables/sign-in.ts';
+import { recordProgress } from './tasks.feature.ts';
 
 const TAKEN = 33;
 const UNFINISHED = 26;
@@ -30,7 +30,7 @@ const rows = (signType: number, awards: Record<number, Items>) =>
 const signConfigs = [...rows(1, weekdays), ...rows(2, milestones)];
 
 /** The calendar in which players sign in, and the presents of their first three days. */
-export function signIn({ world }: GameServer): Feature {
+export default function signIn({ world }: GameServer): Feature {
   const today = () => weekdayOf(world.now());
 
   const daysOf = (player: Player) => {
@@ -57,21 +57,21 @@ export function signIn({ world }: GameServer): Feature {
       GetDaySignAward(player) {
         const days = daysOf(player);
         if (days.includes(today())) throw new Refusal(TAKEN);
-        const kept = calendarOf(player);
-        kept.week = weekOf(world.now());
-        kept.days = [...days, today()];
-        kept.total++;
+        const state = calendarOf(player);
+        state.week = weekOf(world.now());
+        state.days = [...days, today()];
+        state.total++;
         recordProgress(world, player, 'signIn');
         return { ...player.change(weekdays[today()]!), ...calendar(player) };
       },
 
       GetTotalSignAward(player, { accumulatedTime }) {
-        const kept = calendarOf(player);
+        const state = calendarOf(player);
         const days = Number(accumulatedTime);
         const award = milestones[days];
-        if (!award || kept.total < days) throw new Refusal(UNFINISHED);
-        if (kept.milestones.includes(days)) throw new Refusal(TAKEN);
-        kept.milestones.push(days);
+        if (!award || state.total < days) throw new Refusal(UNFINISHED);
+        if (state.milestones.includes(days)) throw new Refusal(TAKEN);
+        state.milestones.push(days);
         return { ...player.change(award), ...calendar(player), accumulatedTime: days };
       },
 

@@ -1,10 +1,10 @@
-import { DAY, dayOf } from './days.ts';
-import type { Feature } from './feature.ts';
-import type { GameServer } from './game-server.ts';
-import { paymentsOf } from './payment.ts';
-import { itemsText, type Player, playerState, propIds } from './player.ts';
-import { Refusal } from './refusal.ts';
-import { anyCharge, singleCharge, wheel } from './tables/charge-awards.ts';
+import { DAY, dayOf } from '../days.ts';
+import type { Feature } from '../feature.ts';
+import type { GameServer } from '../game-server.ts';
+import { itemsText, type Player, playerState, propIds } from '../player.ts';
+import { Refusal } from '../refusal.ts';
+import { anyCharge, singleCharge, wheel } from '../tables/charge-awards.ts';
+import { paymentsOf } from './payment.feature.ts';
 
 const OPEN = 1;
 const TAKEN = 2;
@@ -13,7 +13,7 @@ const TAKEN = 2;
 const takenBy = playerState('chargeAwards', () => ({ any: '', single: '', wheel: '' }));
 
 /** What payments bring beside the goods: a wheel for some days, and awards for the day's first ones. */
-export function chargeAwards({ world }: GameServer): Feature {
+export default function chargeAwards({ world }: GameServer): Feature {
   const today = () => dayOf(world.now());
 
   function wheelOf(player: Player) {

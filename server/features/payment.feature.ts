@@ -1,13 +1,13 @@
 import { randomBytes } from 'node:crypto';
 import type { ReplyOf } from '#src/framework/http/endpoints.ts';
 import type { MallProduct } from '#src/platform/pay/goods.ts';
-import type { Feature } from './feature.ts';
-import type { GameServer } from './game-server.ts';
-import { type Items, type Player, playerState, propIds } from './player.ts';
-import { Refusal } from './refusal.ts';
-import { type Goods, shelves } from './tables/goods.ts';
-import { items } from './tables/items.ts';
-import { recordProgress } from './tasks.ts';
+import type { Feature } from '../feature.ts';
+import type { GameServer } from '../game-server.ts';
+import { type Items, type Player, playerState, propIds } from '../player.ts';
+import { Refusal } from '../refusal.ts';
+import { type Goods, shelves } from '../tables/goods.ts';
+import { items } from '../tables/items.ts';
+import { recordProgress } from './tasks.feature.ts';
 
 /** No money is taken here, and whoever pays must see that. */
 const TEST_METHOD = { name: '本地测试支付', icon: 'icon-card', value: 'test' };
@@ -59,7 +59,7 @@ const productOf = (bizId: string, goods: Goods) => ({
 });
 
 /** The shop, and a page to pay on that takes no money. */
-export function payment({ players, world }: GameServer): Feature {
+export default function payment({ players, world }: GameServer): Feature {
   /** Order numbers can't be guessed: whoever knows one may pay for it. */
   function find(sn: string) {
     const player = players.byId(Number.parseInt(sn, 10));

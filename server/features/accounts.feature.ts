@@ -1,10 +1,10 @@
-import { Codes } from './codes.ts';
-import type { Feature } from './feature.ts';
-import type { GameServer } from './game-server.ts';
-import { hashPassword, matchesHash } from './passwords.ts';
-import { type Player, playerState } from './player.ts';
-import { Refusal } from './refusal.ts';
-import { bindingAward } from './tables/new-player.ts';
+import { Codes } from '../codes.ts';
+import type { Feature } from '../feature.ts';
+import type { GameServer } from '../game-server.ts';
+import { hashPassword, matchesHash } from '../passwords.ts';
+import { type Player, playerState } from '../player.ts';
+import { Refusal } from '../refusal.ts';
+import { bindingAward } from '../tables/new-player.ts';
 
 /** Tells a visitor's device to begin anew. */
 const NO_SUCH_PLAYER = 22;
@@ -13,7 +13,7 @@ const NO_SUCH_PLAYER = 22;
 const receiverOf = playerState('receiver', () => ({ address: '', name: '', phone: '' }));
 
 /** Phone accounts, visitors, and the tokens that both log in with. */
-export function accounts(server: GameServer): Feature {
+export default function accounts(server: GameServer): Feature {
   const { options, players } = server;
   const codes = new Codes(server);
 
@@ -25,11 +25,11 @@ export function accounts(server: GameServer): Feature {
     return { player, account: player.account };
   }
 
-  function wantFree(phone: string) {
+  function checkUnregistered(phone: string) {
     if (players.byPhone(phone)) throw new Refusal('该手机号已注册，请直接登录');
   }
 
-  function welcomeVisitor() {
+  function createVisitor() {
     if (!options.allowsVisitors) throw new Refusal('暂时无法游客登录，请使用账号登录');
     return login(players.add());
   }
@@ -38,7 +38,7 @@ export function accounts(server: GameServer): Feature {
     forAnyone: {
       SendRegisterSMS({ phone }) {
         const wanted = readPhone(phone);
-        wantFree(wanted);
+        checkUnregistered(wanted);
         codes.send('register', wanted);
       },
 
@@ -48,11 +48,11 @@ export function accounts(server: GameServer): Feature {
         const digests = [password, superPassword].map(readDigest);
         const visitor = token ? server.playerOf(token) : undefined;
         if (visitor?.account) throw new Refusal('该账号已绑定手机');
-        wantFree(wanted);
+        checkUnregistered(wanted);
         codes.redeem('register', wanted, sms);
         const player = visitor ?? players.add();
-        const [concealed, superConcealed] = digests.map(hashPassword) as [string, string];
-        player.account = { phone: wanted, password: concealed, superPassword: superConcealed };
+        const [hash, superHash] = digests.map(hashPassword) as [string, string];
+        player.account = { phone: wanted, password: hash, superPassword: superHash };
         if (visitor) {
           visitor.change(bindingAward);
           // Whoever plays as a visitor on that device next is somebody else.
@@ -108,7 +108,7 @@ export function accounts(server: GameServer): Feature {
 
       /** Who comes without a token is a new visitor. */
       SdkAccessToken({ requestToken }) {
-        const refreshToken = requestToken === '' ? welcomeVisitor() : String(requestToken);
+        const refreshToken = requestToken === '' ? createVisitor() : String(requestToken);
         const player = players.byToken(refreshToken, 'login');
         if (!player) throw new Refusal('登录已失效，请重新登录', NO_SUCH_PLAYER);
         return { accessToken: players.giveToken(player, 'game'), refreshToken };

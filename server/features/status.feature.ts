@@ -1,13 +1,13 @@
 import type { ReplyOf } from '#src/framework/http/endpoints.ts';
-import type { Feature } from './feature.ts';
-import type { GameServer } from './game-server.ts';
-import type { Player } from './player.ts';
-import { Refusal } from './refusal.ts';
-import { experienceFor } from './tables/levels.ts';
-import { switches } from './tables/switches.ts';
+import type { Feature } from '../feature.ts';
+import type { GameServer } from '../game-server.ts';
+import type { Player } from '../player.ts';
+import { Refusal } from '../refusal.ts';
+import { experienceFor } from '../tables/levels.ts';
+import { switches } from '../tables/switches.ts';
 
 /** What the client keeps asking about: how the player stands, and how late it is. */
-export function status(server: GameServer): Feature {
+export default function status(server: GameServer): Feature {
   const fromFeatures = (player: Player): Partial<ReplyOf<'GetUserStatusNew'>> =>
     Object.assign({}, ...server.features.map((feature) => feature.status?.(player)));
 

@@ -2,14 +2,14 @@ import { createHash } from 'node:crypto';
 import type { PropName } from '#src/platform/account/prop-names.ts';
 import type { PropRow } from '#src/platform/account/props-config.ts';
 import type { RoomRow } from '#src/platform/account/room-config.ts';
-import type { Feature } from './feature.ts';
-import { itemsText, type Player, propIds } from './player.ts';
-import { activities } from './tables/activities.ts';
-import { items } from './tables/items.ts';
-import { rooms } from './tables/rooms.ts';
-import { skins } from './tables/skins.ts';
-import { vipLevels } from './tables/vip.ts';
-import { taskRows } from './tasks.ts';
+import type { Feature } from '../feature.ts';
+import { itemsText, type Player, propIds } from '../player.ts';
+import { activities } from '../tables/activities.ts';
+import { items } from '../tables/items.ts';
+import { rooms } from '../tables/rooms.ts';
+import { skins } from '../tables/skins.ts';
+import { vipLevels } from '../tables/vip.ts';
+import { taskRows } from './tasks.feature.ts';
 
 const roomConfig: RoomRow[] = Object.entries(rooms).map(([id, room]) => ({
   id: Number(id),
@@ -67,19 +67,21 @@ const dataVersion = Object.fromEntries(
 );
 
 /** The client's tables, made of the server's. */
-export const configuration = (): Feature => ({
-  forPlayers: {
-    GetUserConfig: () => ({ dataVersion, activity: activities }),
-    GetBaseConfig: () => slices.base,
-    GetPropConfig: () => slices.prop,
-    GetTaskConfig: () => slices.task,
+export default function configuration(): Feature {
+  return {
+    forPlayers: {
+      GetUserConfig: () => ({ dataVersion, activity: activities }),
+      GetBaseConfig: () => slices.base,
+      GetPropConfig: () => slices.prop,
+      GetTaskConfig: () => slices.task,
 
-    GetRoomConfig: () => slices.base.room,
-    GetBatteryList: () => ({ cannon: skins }),
-    GetVipConfig: () => vip,
-    GetPropsList: (player) => ({ prop: listItems(player) }),
-    UpdateUserProp: (player) => ({ userProp: player.props }),
-    GetStaticTask: () => slices.task,
-    GetActivityList: () => activities,
-  },
-});
+      GetRoomConfig: () => slices.base.room,
+      GetBatteryList: () => ({ cannon: skins }),
+      GetVipConfig: () => vip,
+      GetPropsList: (player) => ({ prop: listItems(player) }),
+      UpdateUserProp: (player) => ({ userProp: player.props }),
+      GetStaticTask: () => slices.task,
+      GetActivityList: () => activities,
+    },
+  };
+}

@@ -1,11 +1,11 @@
 import type { World } from '#src/engine/world.ts';
 import type { TaskRow } from '#src/platform/account/task-config.ts';
-import { dayOf, daysLater, weekOf } from './days.ts';
-import type { Feature } from './feature.ts';
-import type { GameServer } from './game-server.ts';
-import { countsOf, type Player, playerState } from './player.ts';
-import { Refusal } from './refusal.ts';
-import { ladder, type Task, type TaskAction, tasks, weekGoal } from './tables/tasks.ts';
+import { dayOf, daysLater, weekOf } from '../days.ts';
+import type { Feature } from '../feature.ts';
+import type { GameServer } from '../game-server.ts';
+import { countsOf, type Player, playerState } from '../player.ts';
+import { Refusal } from '../refusal.ts';
+import { ladder, type Task, type TaskAction, tasks, weekGoal } from '../tables/tasks.ts';
 
 const UNFINISHED = 26;
 const TAKEN = 27;
@@ -15,7 +15,7 @@ const UNKNOWN = 28;
 interface Tally {
   /** Names the day or week. */
   of: string;
-  deeds: { [Key in TaskAction]?: number };
+  actions: { [Key in TaskAction]?: number };
   /** Tasks whose awards were taken. */
   taken: number[];
   points: number;
@@ -24,7 +24,7 @@ interface Tally {
 const periods = { day: dayOf, week: weekOf, ever: () => 'ever' };
 type Period = keyof typeof periods;
 
-const startTally = (): Tally => ({ of: '', deeds: {}, taken: [], points: 0 });
+const startTally = (): Tally => ({ of: '', actions: {}, taken: [], points: 0 });
 const talliesOf = playerState('tasks', () => ({ day: startTally(), week: startTally(), ever: startTally() }));
 
 function tallyOf(player: Player, period: Period, now: number): Tally {
@@ -35,15 +35,15 @@ function tallyOf(player: Player, period: Period, now: number): Tally {
 }
 
 /** Lets something that a player has done count for his tasks. */
-export function recordProgress({ now }: Pick<World, 'now'>, player: Player, deed: TaskAction, times = 1) {
+export function recordProgress({ now }: Pick<World, 'now'>, player: Player, action: TaskAction, times = 1) {
   for (const period of ['day', 'ever'] as const) {
-    const { deeds } = tallyOf(player, period, now());
-    deeds[deed] = (deeds[deed] ?? 0) + times;
+    const { actions } = tallyOf(player, period, now());
+    actions[action] = (actions[action] ?? 0) + times;
   }
 }
 
 /** What the client's buttons lead to: the sign-in, the offers or a room. */
-const actionOf = ({ deed }: Task) => (deed === 'signIn' ? 1 : deed === 'pay' ? 13 : 2);
+const triggerOf = ({ action }: Task) => (action === 'signIn' ? 1 : action === 'pay' ? 13 : 2);
 
 const isDaily = ({ type }: Task) => type === 1 || type === 3;
 
@@ -56,16 +56,16 @@ export const taskRows = Object.entries(tasks).map(
     taskCompletedCondition: task.count,
     taskDesc: task.text,
     propInfos: countsOf(task.awards),
-    triggerAction: actionOf(task),
+    triggerAction: triggerOf(task),
   }),
 );
 
 /** The players' tasks, and what they bring. */
-export function taskLists({ world, players }: GameServer): Feature {
+export default function taskLists({ world, players }: GameServer): Feature {
   function stateOf(player: Player, id: number) {
     const task = tasks[id]!;
-    const { deeds, taken, points } = tallyOf(player, isDaily(task) ? 'day' : 'ever', world.now());
-    const progress = task.deed ? (deeds[task.deed] ?? 0) : points;
+    const { actions, taken, points } = tallyOf(player, isDaily(task) ? 'day' : 'ever', world.now());
+    const progress = task.action ? (actions[task.action] ?? 0) : points;
     const taskStatus = taken.includes(id) ? 3 : progress >= task.count ? 2 : 0;
     return { taskId: id, taskType: task.type, progress, taskStatus };
   }

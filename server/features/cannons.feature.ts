@@ -1,0 +1,80 @@
+import type { World } from '#src/engine/world.ts';
+import { DAY } from '../days.ts';
+import type { Feature } from '../feature.ts';
+import type { GameServer } from '../game-server.ts';
+import { type Changes, countsOf, type Player } from '../player.ts';
+import { Refusal } from '../refusal.ts';
+import { cannonLevels, pearlLevels } from '../tables/cannons.ts';
+import { newPlayer } from '../tables/new-player.ts';
+import { recordProgress } from './tasks.feature.ts';
+
+const ALL_UNLOCKED = 10;
+const NO_SUCH_CANNON = 70;
+/** The skin that everybody gets with a cannon level, and that level. */
+const FREE_SKIN = { skinId: 3001, level: 20 };
+
+const grades = Object.keys(cannonLevels).map(Number);
+
+/** Unlocks a player's next cannon level. The level that he leaves may have a box for him. */
+export function unlockCannon(
+  world: Pick<World, 'now'>,
+  player: Player,
+): Changes & { boxAward: Changes['props'] } {
+  const cannonLevel = grades.find((grade) => grade > player.cannonLevel);
+  if (!cannonLevel) throw new Refusal(ALL_UNLOCKED);
+  const { jewel, coin } = cannonLevels[cannonLevel]!;
+  const { items } = cannonLevels[player.cannonLevel]?.box ?? {};
+  const changes = player.change({ ...items, jewel: -jewel, coin }, { cannonLevel });
+  recordProgress(world, player, 'unlock');
+  return { ...changes, boxAward: countsOf(items ?? {}) };
+}
+
+/** Puts a skin on a player's cannon, if it is his to wear. */
+export function wearSkin({ now }: Pick<World, 'now'>, player: Player, skinId: number) {
+  const isOwned = player.skins.some(
+    ({ skinCannonId, useEndTime }) =>
+      skinCannonId === skinId && (!useEndTime || Date.parse(useEndTime) > now()),
+  );
+  const comesWithLevel =
+    (Number.isInteger(skinId) && skinId >= 0 && skinId <= player.vipLevel) ||
+    (skinId === FREE_SKIN.skinId && player.cannonLevel >= FREE_SKIN.level);
+  if (!isOwned && !comesWithLevel) throw new Refusal(NO_SUCH_CANNON);
+  player.skin = skinId;
+}
+
+/** The cannon's levels and looks. */
+export default function cannons({ world }: GameServer): Feature {
+  return {
+    forPlayers: {
+      CannonUpgradeConfig: (player) =>
+        grades.map((grade) => {
+          const { jewel, coin, box } = cannonLevels[grade]!;
+          return {
+            grade,
+            diamond: jewel,
+            coin,
+            lock: grade <= player.cannonLevel,
+            boxRule: box ? `${box.caption},${box.name},1,${box.opened}` : '',
+            boxIcon: box ? `items/${box.picture}.svg` : '',
+          };
+        }),
+      CannonUpgradeLevel: (player) => unlockCannon(world, player),
+      CannonAutoConfig: () => ({ autoUpLimit: 0 }),
+
+      // Whoever is let into the pearl room may use all of its levels.
+      PearlCannonConfig: () => pearlLevels.map((grade) => ({ grade, diamond: 0, coin: 0, lock: true })),
+      CannonUpgradePearlLevel() {
+        throw new Refusal(ALL_UNLOCKED);
+      },
+
+      UseSkinCannon(player, { skinCannonId }) {
+        wearSkin(world, player, Number(skinCannonId));
+        return { skinCannonId: player.skin };
+      },
+
+      EnableAutoFire: ({ vipLevel, createTime }) => ({
+        mark: vipLevel > 0 || world.now() < createTime + newPlayer.autoFireDays * DAY ? 1 : 0,
+      }),
+    },
+  };
+}

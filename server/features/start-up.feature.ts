@@ -1,0 +1,20 @@
+import type { Feature } from '../feature.ts';
+import type { GameServer } from '../game-server.ts';
+
+/** What the client asks before anybody has logged in. */
+export default function startUp({ options }: GameServer): Feature {
+  return {
+    forAnyone: {
+      // The files on this server are always the newest.
+      HotUpdateNew: () => ({ keFuSwitch: 0 }),
+      GetLoginCheck: () => ({
+        isWeChatLogin: false,
+        isQQLogin: false,
+        isPhoneLogin: true,
+        isYKLogin: Boolean(options.allowsVisitors),
+        isSDKYKLogin: false,
+        isSDKAccountLogin: false,
+      }),
+    },
+  };
+}
