@@ -1,6 +1,7 @@
 import { type Node, stage, world } from '#engine';
 import { CCGlobal } from './global.ts';
 import { gx } from './gx.ts';
+import type { FishValue } from './http/endpoints.ts';
 import { Linker } from './http/linker.ts';
 import { packages } from './packages.ts';
 import { Popup } from './popup.ts';
@@ -9,13 +10,6 @@ import { launchScene, SceneCanvas } from './scene-canvas.ts';
 import { Toast } from './toast.ts';
 import { Transfer } from './transfer.ts';
 import { ExitRoomMsg } from './wire/exit-room-msg.ts';
-
-/** What a catch of some fish pays, as a multiple of the cannon's level, and what players are told instead. */
-export interface FishValue {
-  name: string;
-  score: number;
-  remark?: string;
-}
 
 /** One of the arena's matches, as far as it matters on the way there. */
 interface Match {
@@ -34,16 +28,6 @@ export interface RoomData extends Partial<Match> {
 declare module './gx.ts' {
   interface Registry {
     SceneManager?: SceneManager;
-  }
-}
-
-declare module './http/endpoints.ts' {
-  interface Endpoints {
-    /** Where the room's server is. */
-    GetWebSocketUrl: { body: { gameType?: number }; reply: { ws?: string } };
-    GetAbyssWebSocketUrl: { body: { gameType?: number }; reply: { ws?: string } };
-    GetArenaSingUp: { body: { matchId: number }; reply: { ws?: string } };
-    GetFishConfig: { reply: { fish: FishValue[] } };
   }
 }
 

@@ -13,13 +13,6 @@ declare module '#src/framework/gx.ts' {
   }
 }
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    /** Keeps all of the player's preferences, as JSON text. */
-    UserPreference: { body: { content: string } };
-  }
-}
-
 /** The ways in which devices name their back key; a keyboard has Escape. */
 const BACK_KEYS = ['Escape', 'GoBack', 'BrowserBack'];
 

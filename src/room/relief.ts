@@ -1,13 +1,6 @@
 import type { Component } from '#engine';
 import { ErrorCode, gx, Linker, Popup, Toast } from '#framework';
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    /** Whether a player without coins gets help: how much, or what he has to use up before. */
-    CanReliveCoins: { reply: { mark: number; canRevive: number } };
-  }
-}
-
 const PEARL_ROOM = 7;
 /** The error's code for those who have had all the help of the day. */
 const USED_UP = 42;

@@ -2,13 +2,6 @@ import { type Button, Component, Digits, Sprite, screen } from '#engine';
 import { gx, Linker, newBuryingPoint } from '#framework';
 import { PopupFrame, PushButton, Sparkles } from '#ui';
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    /** Gives the player's new total. */
-    GetReliveCoins: { reply: number };
-  }
-}
-
 /** Gives coins to a player who has none left. */
 export class ReliefBagPop extends Component {
   num!: Digits;

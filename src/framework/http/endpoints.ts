@@ -393,7 +393,8 @@ export const GameUrls = {
 export type EndpointKey = keyof typeof GameUrls;
 
 /**
- * What endpoints take and give, where a feature has written it down:
+ * The body and reply of each endpoint. A feature adds its own in the `endpoints.ts` of its folder; the client and the local
+ * server are both checked against them.
  *
  * ```ts
  * declare module '#src/framework/http/endpoints.ts' {
@@ -402,21 +403,66 @@ export type EndpointKey = keyof typeof GameUrls;
  *   }
  * }
  * ```
- *
- * The bodies and replies of all others are unchecked.
  */
-// biome-ignore lint/suspicious/noEmptyInterface: its members are declared by those who know them.
-export interface Endpoints {}
+export interface Endpoints {
+  HttpHeartBeat: { reply: HeartBeatReply };
+  /** Where the room's server is. */
+  GetWebSocketUrl: { body: { gameType?: number }; reply: { ws?: string } };
+  GetAbyssWebSocketUrl: { body: { gameType?: number }; reply: { ws?: string } };
+  GetArenaSingUp: { body: { matchId: number }; reply: { ws?: string } };
+  GetFishConfig: { reply: { fish: FishValue[] } };
+  /** The reply depends on the activity's type: see `ActivityReplies`. */
+  GetActivityInfo: { body: ActivityQuery };
+}
 
+/** An endpoint without a declared body takes none. */
 export type BodyOf<Key> = Key extends keyof Endpoints
   ? Endpoints[Key] extends { body: infer Body }
     ? Body
     : undefined
-  : unknown;
+  : undefined;
 
+/** A reply without a declared type is `unknown`. */
 export type ReplyOf<Key> = Key extends keyof Endpoints
   ? Endpoints[Key] extends { reply: infer Reply }
     ? Reply
-    : undefined
-  : // biome-ignore lint/suspicious/noExplicitAny: nobody has written down what comes.
-    any;
+    : unknown
+  : unknown;
+
+/** The server's clock and its news. Features add their own fields in their `endpoints.ts`. */
+export interface HeartBeatReply {
+  /** Seconds since 1970. */
+  timestamp?: number;
+  /** Scrolling notices. */
+  boardMessages?: { lastBoardMessageId?: number };
+  /** Kinds of mail that hold something unread. */
+  newMailTypes?: unknown[];
+  /** 1 when new tasks are waiting. */
+  newTask?: number;
+  /** How the hundred-mission task stands. */
+  bounty?: unknown;
+  /** The stone room's pool. */
+  stoneAwardsPoolNum?: number;
+}
+
+/** What a catch of some fish pays, as a multiple of the cannon's level, and what players are told instead. */
+export interface FishValue {
+  name: string;
+  score: number;
+  remark?: string;
+}
+
+export interface ActivityQuery {
+  activityId: number;
+  activityType?: number;
+  /** The page size and page number, for activities with a ranking. */
+  pageCount?: number;
+  pageNum?: number;
+}
+
+/**
+ * The reply of `GetActivityInfo` by activity type, as `ActivityLinker` gives it. Each activity adds its own in its
+ * `endpoints.ts`: `interface ActivityReplies { 14: RichManInfo }`.
+ */
+// biome-ignore lint/suspicious/noEmptyInterface: the activities declare its members.
+export interface ActivityReplies {}

@@ -42,7 +42,7 @@ beforeEach(async () => {
   });
 });
 
-const ask = (link: ReturnType<typeof Linker<'GetEmailList'>>) =>
+const ask = (link: ReturnType<typeof Linker<'GetFishConfig'>>) =>
   link
     .showLoading(true)
     .finally((end) => heard.push(end))
@@ -82,7 +82,7 @@ test.each<[string, HttpOutcome, unknown[], string]>([
   ],
 ])('an answer of %s', async (_, outcome, expected, shown) => {
   answer = outcome;
-  ask(Linker('GetEmailList'));
+  ask(Linker('GetFishConfig'));
   expect([heard, Waiting.getScript().loadCount]).toEqual([[], 1]);
   await game.until(() => heard.length, 11);
   expect([heard, Waiting.getScript().loadCount]).toEqual([expected, 0]);
@@ -92,8 +92,8 @@ test.each<[string, HttpOutcome, unknown[], string]>([
 
 test('a lost login asks once, and then logs out', async () => {
   answer = reply({ code: 2 });
-  ask(Linker('GetEmailList'));
-  ask(Linker('GetEmailList'));
+  ask(Linker('GetFishConfig'));
+  ask(Linker('GetFishConfig'));
   await game.until(() => game.texts().includes(LOGIN_LOST));
   heard = [];
   await game.step(0.5);
@@ -105,25 +105,25 @@ test('a lost login asks once, and then logs out', async () => {
 test('what any reply changes reaches the account first, unless it was asked in the background', async () => {
   const data = { propertyChange: { propertys: [] }, props: [{ propId: 2, propNum: 5 }] };
   answer = reply({ code: 200, data });
-  ask(Linker('GetEmailList'));
+  ask(Linker('GetFishConfig'));
   await game.until(() => heard.length);
   expect(heard).toEqual([['props', data.props], ['property', data.propertyChange], data, 'success']);
 
   heard = [];
-  ask(BaseLinker('GetEmailList'));
+  ask(BaseLinker('GetFishConfig'));
   await game.until(() => heard.length);
   answer = reply({ code: 2, message: '?' });
-  ask(BaseLinker('GetEmailList'));
+  ask(BaseLinker('GetFishConfig'));
   await game.step(1);
   expect([heard, game.texts()]).toEqual([[data, 'success', ['?', 2], 'failure'], []]);
 });
 
 test('a request ends, also when nobody can be asked, nobody listens any more or a listener fails', async () => {
   answer = reply({ code: 200, data: 1 });
-  ask(Linker('getEmailList' as 'GetEmailList'));
+  ask(Linker('getEmailList' as 'GetFishConfig'));
   const usual = { ...maintenance };
   Object.assign(maintenance, { from: 0, to: Number.POSITIVE_INFINITY });
-  ask(Linker('GetEmailList'));
+  ask(Linker('GetFishConfig'));
   Object.assign(maintenance, usual);
   expect(heard).toEqual([]);
   await game.step(1);
@@ -133,9 +133,9 @@ test('a request ends, also when nobody can be asked, nobody listens any more or 
   heard = [];
   const owner = new Node();
   stage.root.addChild(owner);
-  ask(Linker('GetEmailList').for(owner.addComponent(class extends Component {})));
+  ask(Linker('GetFishConfig').for(owner.addComponent(class extends Component {})));
   owner.destroy();
-  Linker('GetEmailList')
+  Linker('GetFishConfig')
     .finally((end) => heard.push(end))
     .request(() => {
       throw new Error('a fault in a screen');

@@ -4,7 +4,14 @@ import { gx } from '../gx.ts';
 import { Toast } from '../toast.ts';
 import { trycatch } from '../trycatch.ts';
 import { Waiting } from '../waiting.ts';
-import { type BodyOf, type EndpointKey, GameUrls, type ReplyOf } from './endpoints.ts';
+import {
+  type ActivityQuery,
+  type ActivityReplies,
+  type BodyOf,
+  type EndpointKey,
+  GameUrls,
+  type ReplyOf,
+} from './endpoints.ts';
 import { type Answer, exchange } from './exchange.ts';
 
 /**
@@ -151,6 +158,13 @@ function promptLogout(reason: string) {
 /** An endpoint's key, or a full address. */
 type Place = EndpointKey | `http${string}`;
 
+/** A declared body is required, any other endpoint takes none, and a full address takes anything. */
+type BodyArgument<Key> = Key extends EndpointKey
+  ? [BodyOf<Key>] extends [undefined]
+    ? []
+    : [body: BodyOf<Key>]
+  : [body?: unknown];
+
 /**
  * Asks the game's servers.
  *
@@ -161,20 +175,25 @@ type Place = EndpointKey | `http${string}`;
  *   .request((mails) => this.list(mails));
  * ```
  */
-export function Linker<Key extends Place>(key: Key, body?: BodyOf<Key>) {
+export function Linker<Key extends Place>(key: Key, ...[body]: BodyArgument<Key>) {
   return new HttpLink<ReplyOf<Key>>(key, body);
 }
 
 /** Asks the platform server about accounts, orders and payment; it wants to know the device. */
-export function SdkLinker<Key extends Place>(key: Key, body?: BodyOf<Key>) {
+export function SdkLinker<Key extends Place>(key: Key, ...[body]: BodyArgument<Key>) {
   const { appInfo, gameVersion } = CCGlobal;
-  return Linker(key, body)
+  return new HttpLink<ReplyOf<Key>>(key, body)
     .setHeader('App-Version', gameVersion ?? '')
     .setHeader('App-GameId', String(appInfo?.gameId ?? ''))
     .setHeader('App-DeviceNum', appInfo?.deviceId ?? '');
 }
 
 /** Asks in the background: the player sees nothing of it, and every failure goes to the asker. */
-export function BaseLinker<Key extends Place>(key: Key, body?: BodyOf<Key>) {
+export function BaseLinker<Key extends Place>(key: Key, ...[body]: BodyArgument<Key>) {
   return new HttpLink<ReplyOf<Key>>(key, body, true);
+}
+
+/** Requests an activity's `GetActivityInfo`. The type only selects the reply's shape: the query is sent as it is. */
+export function ActivityLinker<Type extends keyof ActivityReplies>(_type: Type, query: ActivityQuery) {
+  return new HttpLink<ActivityReplies[Type]>('GetActivityInfo', query);
 }

@@ -20,13 +20,6 @@ import { Dweller, openWindows } from '../sea-window.tsx';
 import { ModeCard } from './mode-card.tsx';
 import { isOpen, isShown, type Mode, type ModeName, modes } from './modes.ts';
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    /** A picture that advertises the happy rooms. */
-    FightRoomMessage: { reply: { bombMsg?: string } };
-  }
-}
-
 /** The room whose pot tempts players to the normal rooms. */
 const POT_ROOM = 11;
 

@@ -2,12 +2,6 @@ import { Component, Digits, fadeIn, type NodeProps, Sprite, type Timer } from '#
 import { Linker, Prefaber } from '#framework';
 import { Panel } from '#ui';
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    GetPoolInfo: { body: { roomId: number }; reply: PotInfo };
-  }
-}
-
 /** The coins that the players of a room have gathered. */
 export interface PotInfo {
   /** 2 for a pot that they share, 3 for one that a single player wins. */

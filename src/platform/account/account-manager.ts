@@ -14,7 +14,7 @@ import { notifyBadge } from '#ui';
 import type { TokenReply } from '../host/operations.ts';
 import { bridge } from '../host/proxy.ts';
 import type { MallProduct } from '../pay/goods.ts';
-import { AccountStatus, type UserStatus } from './account-status.ts';
+import { AccountStatus } from './account-status.ts';
 import type { PokerConvert, UserConfig } from './configuration.ts';
 import { Login } from './login.ts';
 
@@ -24,20 +24,11 @@ export interface ActivityEntry {
   activityType: number;
 }
 
-interface DailyChargeStatus {
+export interface DailyChargeStatus {
   anyStatus: number;
   singleSumStatus: number;
   awardVip: number;
   award: unknown;
-}
-
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    GetUserStatusNew: { reply: UserStatus };
-    GetActivityList: { reply: ActivityEntry[] };
-    GetDailyChargeStatus: { reply: DailyChargeStatus };
-    GetAccountIsBindPhone: { reply: { isBind?: boolean; changeDiamond?: number; changeMoney?: number } };
-  }
 }
 
 declare module '#src/framework/gx.ts' {

@@ -17,7 +17,7 @@ export interface CannonLevelRow {
 }
 
 /** What unlocking a level has brought besides it. */
-type Gains = Partial<Pick<ResultOf<typeof CannonUpgradeMsg>, 'boxAward' | 'props'>>;
+export type Gains = Partial<Pick<ResultOf<typeof CannonUpgradeMsg>, 'boxAward' | 'props'>>;
 
 /** Tells of a level that was unlocked. */
 export interface CannonUpgrade extends CannonLevelRow {
@@ -25,16 +25,6 @@ export interface CannonUpgrade extends CannonLevelRow {
   upGradeData: Gains;
   /** The level below, if there is a row of it. */
   nowCannonLvConfig?: CannonLevelRow;
-}
-
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    CannonUpgradeConfig: { reply: CannonLevelRow[] };
-    CannonUpgradeLevel: { reply: Gains };
-    /** The same for the pearl room, which has levels of its own. */
-    PearlCannonConfig: { reply: CannonLevelRow[] };
-    CannonUpgradePearlLevel: { reply: Gains };
-  }
 }
 
 const TENS = [10, 100, 1000, 10_000].flatMap((unit) => [1, 2, 3, 4, 5, 6, 7, 8, 9].map((n) => n * unit));

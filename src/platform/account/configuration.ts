@@ -14,8 +14,8 @@ export interface PokerConvert {
 }
 
 /**
- * The part of the game's configuration that is fetched at every login. What else is in it belongs to the features that
- * read it from `initConfig` of the account.
+ * The part of the game's configuration that is fetched at every login. Features add their own fields in their
+ * `endpoints.ts` and read them from `initConfig` of the account.
  */
 export interface UserConfig {
   /** The versions of the slices below, by name. */
@@ -25,8 +25,8 @@ export interface UserConfig {
   firstRechargeTips?: string;
   /** Cannon levels for the duel, joined by ",". */
   abyssScore?: string;
-  // biome-ignore lint/suspicious/noExplicitAny: each feature knows its own.
-  [more: string]: any;
+  /** Present while the word-collecting event runs. */
+  wordTagInitConfig?: unknown;
 }
 
 /** What the client keeps on the device until the server has a newer version. */
@@ -44,12 +44,3 @@ export interface Slices {
 
 export type BaseConfig = Slices['base'];
 export type TaskConfig = Slices['task'];
-
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    GetUserConfig: { reply: UserConfig };
-    GetBaseConfig: { reply: Slices['base'] };
-    GetPropConfig: { reply: Slices['prop'] };
-    GetTaskConfig: { reply: Slices['task'] };
-  }
-}

@@ -29,14 +29,6 @@ export interface CrystalFish {
   rate: number;
 }
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    GetCrystalInfo: { reply: CrystalInfo };
-    GetCrystalConfig: { reply: CrystalOffer[] };
-    GetCrystalHandbook: { reply: CrystalFish[] };
-  }
-}
-
 /** The server was asked how the player stands. */
 export const REFRESH_USER_INFO = 'REFRESH_USER_INFO';
 /** A fish has changed the number of crystals. */

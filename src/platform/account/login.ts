@@ -1,4 +1,4 @@
-import { type EndpointKey, gx, isDebugMode, Linker, type ReplyOf, trycatch } from '#framework';
+import { gx, type HttpLink, isDebugMode, Linker, trycatch } from '#framework';
 import { ask } from '../ask.ts';
 import { readRecord } from '../read-record.ts';
 import type { AccountManager } from './account-manager.ts';
@@ -24,9 +24,9 @@ export class Login {
   ) {}
 
   start() {
-    this.ask('GetUserStatusNew', (status) => {
+    this.ask(Linker('GetUserStatusNew'), (status) => {
       this.account.onRefreshAccount(status);
-      this.ask('GetUserConfig', (config) => this.configure(config));
+      this.ask(Linker('GetUserConfig'), (config) => this.configure(config));
     });
   }
 
@@ -37,9 +37,9 @@ export class Login {
     this.failed(reason);
   }
 
-  private ask<Key extends EndpointKey>(key: Key, next: (reply: ReplyOf<Key>) => void) {
+  private ask<Reply>(link: HttpLink<Reply>, next: (reply: Reply) => void) {
     ask(
-      Linker(key).showMessage(false),
+      link.showMessage(false),
       (reply) => {
         if (!this.hasEnded) next(reply);
       },
@@ -81,7 +81,7 @@ export class Login {
       next();
       return;
     }
-    this.ask(endpoint, (slice) => {
+    this.ask(Linker(endpoint), (slice) => {
       gx.GameManager?.setLocalStorage(key, JSON.stringify(slice));
       this.account.saveConfigVersion(name);
       this.take(name, slice);
@@ -91,7 +91,7 @@ export class Login {
 
   private take<Name extends SliceName>(name: Name, slice: Slices[Name]) {
     this.takers[name](slice);
-    const { initConfig } = this.account;
+    const initConfig: Record<string, unknown> = this.account.initConfig;
     for (const [key, value] of Object.entries(slice)) initConfig[key] ??= value;
   }
 

@@ -22,13 +22,6 @@ export interface LotteryReward extends PropCount {
   rewardId: number;
 }
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    GetPayTurntableUserInfo: { reply: Lottery };
-    GetPayTurntableList: { reply: { drawRewardConfigs: LotteryReward[] } };
-  }
-}
-
 export const EVENT_REFRESH_PAYTURNTABLE = 'EVENT_REFRESH_PAYTURNTABLE';
 
 const DAY = 24 * 60 * 60 * 1000;

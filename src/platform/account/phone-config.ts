@@ -3,12 +3,6 @@ import { notifyBadge } from '#ui';
 import { EVENT_PHONECHARGE_CHANGE } from './events.ts';
 import { PHONE_CREDIT } from './props-config.ts';
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    GetPhChargeProgress: { reply: { fragmentNum: number; isFirst?: boolean; isSumFirst?: boolean } };
-  }
-}
-
 /** The player's pieces of phone credit, ten to the yuan. They are an item too, and always as many there as here. */
 export class UserPhoneConfig {
   fragmentNum = 0;

@@ -6,7 +6,7 @@ import type { PropCount } from './props-config.ts';
 /** The cards as items, and as the server calls their suits. */
 const SUITS = { spades: 35, hearts: 36, clubs: 37, diamonds: 38, king: 39 };
 
-type Suit = keyof typeof SUITS;
+export type Suit = keyof typeof SUITS;
 
 /** What some cards can be exchanged for. */
 export interface PokerOffer {
@@ -18,14 +18,6 @@ export interface PokerOffer {
   propConfigs: (PropCount & { min?: number; max?: number })[];
   /** A bonus game that comes with it: its kind stands between the first "#" and the next ",". */
   event?: string;
-}
-
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    /** Nothing for a player without cards. */
-    GetPokerUserInfo: { reply: { [Key in Suit]?: number } | null };
-    GetPokerExchangeConfig: { reply: PokerOffer[] };
-  }
 }
 
 /** All cards have new counts. */

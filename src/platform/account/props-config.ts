@@ -21,13 +21,6 @@ export interface PropRow extends PropCount {
   effectValue?: string;
 }
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    GetPropsList: { reply: { prop: PropRow[] } };
-    UpdateUserProp: { reply: { userProp: PropCount[] } };
-  }
-}
-
 export const PHONE_CREDIT = 3;
 
 /** For items whose own names are too long for a row. */

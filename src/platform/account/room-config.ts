@@ -48,14 +48,6 @@ export interface RoomTable {
   user: number;
 }
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    GetRoomConfig: { reply: { roomConfig: RoomRow[] } };
-    /** The tables of the room that has several, and where its server is. */
-    GetSelectRoomConfig: { reply: { ws?: string; room: RoomTable[] } };
-  }
-}
-
 const FIRST_ROOM = 1;
 const PEARL_ROOM = 7;
 const NORMAL_ROOMS = [8, 9, 10, 11];

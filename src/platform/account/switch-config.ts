@@ -4,12 +4,6 @@ import { ask, type OnFailure } from '../ask.ts';
 /** Which features are on, as the server says it: 1 by the switch's id, anything else for off. */
 export type SwitchStates = Record<string, number>;
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    GetSwitchState: { reply: SwitchStates };
-  }
-}
-
 /** The switches by the id that the server knows them by. */
 const names = {
   1: 'firstCharge',

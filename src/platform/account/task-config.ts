@@ -1,4 +1,4 @@
-import { gx, Linker, Steps } from '#framework';
+import { gx, type HttpLink, Linker, Steps } from '#framework';
 import { notifyBadge } from '#ui';
 import { ask, type OnFailure } from '../ask.ts';
 import type { TaskConfig } from './configuration.ts';
@@ -35,7 +35,7 @@ export type Task = TaskRow & Partial<TaskState>;
 type TaskLogs = (TaskState & Pick<TaskRow, 'taskId' | 'taskType'>)[];
 
 /** The player's tasks and points. */
-interface TaskLog {
+export interface TaskLog {
   taskLogs: TaskLogs;
   dayVitality: number;
   weekVitality: number;
@@ -46,18 +46,11 @@ interface TaskLog {
 }
 
 /** The ladder of tasks for newcomers. */
-interface SproutLog {
+export interface SproutLog {
   taskLogs: TaskLogs;
   /** How many tickets are paid out at once. */
   drawThreshold: number;
   endTime: string;
-}
-
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    GetTaskLog: { reply: TaskLog };
-    GetSproNewTask: { reply: SproutLog };
-  }
 }
 
 /** The steps of the newcomers' ladder. */
@@ -100,21 +93,20 @@ export class UserTaskConfig {
 
   /** Asks how the player stands with his tasks: with all, or only with those for everybody or for newcomers. */
   refreshData(done?: () => void, failed?: OnFailure, showLoading = false, only?: 'newbie' | 'sprout') {
-    const link = <Key extends 'GetTaskLog' | 'GetSproNewTask'>(key: Key) =>
-      Linker(key).showLoading(showLoading).showMessage(false);
+    const quiet = <Reply>(link: HttpLink<Reply>) => link.showLoading(showLoading).showMessage(false);
     const askForLog = (next: () => void) => {
       const take = (log: TaskLog) => {
         this.userTaskData = log;
         next();
       };
-      ask(link('GetTaskLog'), take, failed);
+      ask(quiet(Linker('GetTaskLog')), take, failed);
     };
     const askForLadder = (next: () => void) => {
       const take = (log: SproutLog) => {
         this.sproutTaskData = log;
         next();
       };
-      ask(link('GetSproNewTask'), take, failed);
+      ask(quiet(Linker('GetSproNewTask')), take, failed);
     };
     const steps = Steps();
     if (only !== 'sprout') steps.then(askForLog);

@@ -9,12 +9,6 @@ export interface ThreeDayGift {
   status: number;
 }
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    GetThreeDaySignConfig: { reply: { threeDaySignConfig: ThreeDayGift[] } };
-  }
-}
-
 /** The gifts of a new player's first three days. */
 export class UserThreeDayConfig {
   /** By day. Whoever needs it fetches it first. */

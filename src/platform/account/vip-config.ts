@@ -34,12 +34,6 @@ export interface VipClaims {
   upgradeAward?: number[] | string;
 }
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    GetVipConfig: { reply: VipClaims & { config: VipRow[] } };
-  }
-}
-
 /** What each VIP level needs and gives. */
 export class UserVipConfig {
   /** By rising level. */

@@ -22,13 +22,6 @@ export interface BaiduHost {
   };
 }
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    /** The host itself tells the server who asks. */
-    bdSwanidAuth: { reply: { requestToken: string } };
-  }
-}
-
 /** Milliseconds that the host has for what it knows of the device. */
 const TIMEOUT = 3000;
 

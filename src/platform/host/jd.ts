@@ -11,12 +11,6 @@ export interface JdHost {
   miniProgram: { navigateBack(): void };
 }
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    jdGetRequestToken: { body: { appId?: string; code: string }; reply: { requestToken: string } };
-  }
-}
-
 const EDITION = { appChannel: '120075', gameId: '10002' };
 
 /** A page in the shop's app. */

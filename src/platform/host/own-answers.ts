@@ -4,14 +4,6 @@ import { answerCodes } from './codes.ts';
 import type { AnswerName } from './operations.ts';
 import { bridge } from './proxy.ts';
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    SdkUpateUserInfo: {
-      body: { receiverAddress: string; receiverName: string; receiverPhone: string };
-    };
-  }
-}
-
 /** Pages and mini games have nobody to answer for them. They ask the platform's server, and answer by these numbers. */
 export const ownCodes = {
   ...answerCodes,

@@ -1,13 +1,6 @@
 import { md5 } from 'js-md5';
 import { SdkLinker } from '#framework';
-import type { TokenReply } from './operations.ts';
 import { bridge } from './proxy.ts';
-
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    SdkAccessToken: { body: { deviceType: number | string; requestToken: string }; reply: TokenReply };
-  }
-}
 
 /** Passwords leave the device only as this, super passwords too. */
 export const passwordDigest = (phone: string, password: string) => md5(phone + password);

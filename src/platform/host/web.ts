@@ -8,19 +8,6 @@ import { describeDevice, type PageSettings } from './page-device.ts';
 import { pageToken, storePageToken } from './page-token.ts';
 import { exchangeToken, passwordDigest } from './platform-login.ts';
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    /** Gives a token to be exchanged. */
-    WebPhoneLogin: { body: { phone: string; password: string }; reply: string };
-    SdkRegister: {
-      body: { password: string; phone: string; sms: string; superPassword: string };
-      reply: { requestToken: string };
-    };
-    SendRegisterSMS: { body: { phone: string } };
-    SendPasswordSMS: { body: { phone: string } };
-  }
-}
-
 const PHONE = { appChannel: '400001', gameId: '10002' };
 const DESKTOP = { appChannel: '200001', gameId: '10000' };
 

@@ -6,17 +6,6 @@ import { enterWith, requestFromHost } from './mini-game.ts';
 import { refuse } from './own-answers.ts';
 import type { UserInfo, UserInfoButton, WechatHost } from './wechat.ts';
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    /** Gives a token that is good for many logins. */
-    GetWXLoginToken: { body: { appId?: string; code: string }; reply: string };
-    WXLogin: {
-      body: UserInfo & { appId?: string; token: string };
-      reply: { statusCode?: number; requestToken: string };
-    };
-  }
-}
-
 /** Where that token is kept, and what the server says when it is no longer good. */
 const KEY = 'token';
 const STALE = 201;

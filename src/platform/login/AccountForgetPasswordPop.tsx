@@ -14,13 +14,6 @@ import {
   sendCode,
 } from './account-form.tsx';
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    SdkConfirmNewPwd: { body: { phone: string; password: string; superPassword: string } };
-    SdkConfirmNewSupPwd: { body: { phone: string; sms: string; superPassword: string } };
-  }
-}
-
 /** Changes the password, which the super password allows, or the super password, which a code allows. */
 export class AccountForgetPasswordPop extends Component {
   content1!: Node;

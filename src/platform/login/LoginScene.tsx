@@ -48,16 +48,6 @@ import { type LastUsers, UserChoice } from './last-users.tsx';
 import { type PrivacyCheck, PrivacyRow } from './privacy-check.tsx';
 import { Version, type VersionLabel } from './version-label.tsx';
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    /** The ways to log in that the server allows to this device. */
-    GetLoginCheck: {
-      body: { appId?: number; deviceNum?: string; appVersion?: string };
-      reply: LoginCheckReply;
-    };
-  }
-}
-
 const SMS_CHANNEL = 200001172;
 /** Between the buttons, by their number. */
 const GAPS: Record<number, number> = { 2: 150, 3: 60 };

@@ -3,14 +3,6 @@ import { SdkLinker, Toast } from '#framework';
 import { Countdown, PopupFrame, PushButton } from '#ui';
 import { CodeButton, CodeField, isRight, missing, PhoneField, phoneFault } from './account-form.tsx';
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    SdkGetLoginSMS: { body: { phone: string } };
-    /** Gives a token to be exchanged. */
-    SdkSMSLogin: { body: { phone: string; sms: string }; reply: string };
-  }
-}
-
 /** Until another code may be sent. */
 const CODE_SECONDS = 60;
 

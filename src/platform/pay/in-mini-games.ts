@@ -10,7 +10,7 @@ import { lookAt, OrderedPayment } from './ordered.ts';
 import { type PayAnswer, payThrough } from './payment.ts';
 
 /** An order for the chat app, as the platform has made it and wants it back. */
-interface WechatOrder {
+export interface WechatOrder {
   requestSn: string;
   platform: string;
   attach: string;
@@ -21,7 +21,7 @@ interface WechatOrder {
 }
 
 /** What the search engine's app wants to know of an order. */
-interface BaiduOrder {
+export interface BaiduOrder {
   dealId: string;
   appKey: string;
   totalAmount: string;
@@ -31,25 +31,9 @@ interface BaiduOrder {
   rsaSign: string;
 }
 
-interface NewOrder {
+export interface NewOrder {
   productId: string;
   platform: string;
-}
-
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    WXCreateOrder: { body: NewOrder; reply: WechatOrder };
-    WXTradType: { body: { brand: string }; reply: PayMethod[] };
-    WXCreateTradOrder: {
-      body: WechatOrder & { payMethod: string };
-      reply: { attach: { needPay: boolean; sandbox: number; offerId: string; price: number } };
-    };
-    bdGetBrand: { body: object; reply: string };
-    bdInitPayType: { body: { brand: string }; reply: PayMethod[] };
-    bdCreateOrder: { body: NewOrder & { payMethod: string }; reply: { attach: BaiduOrder } };
-    jdGetBrand: { body: object; reply: string };
-    jdInitPayType: { body: { brand: string }; reply: PayMethod[] };
-  }
 }
 
 /** What the platform calls these hosts. */

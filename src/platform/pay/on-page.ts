@@ -19,18 +19,6 @@ export interface PayOrder {
   payTypeBeans: PayMethod[];
 }
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    WebGetPayBrand: { reply: string };
-    WebGetPayType: { body: { brand: string }; reply: PayMethod[] };
-    WebCreateOrder: {
-      body: { productId: string; platform: string; payMethod: string };
-      /** The page to pay on, and the order's number. */
-      reply: { url: string; platformOrderSn: string };
-    };
-  }
-}
-
 /** How often a new order is looked at: the money may arrive a little later than the player. */
 const LOOKS = 3;
 const SECOND = 1000;

@@ -4,12 +4,6 @@ import { ask, type OnFailure } from '../ask.ts';
 import type { MallProduct } from './goods.ts';
 import type { PayAnswer } from './payment.ts';
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    WebcheckOrder: { reply: { payStatus: number | string } };
-  }
-}
-
 const PAID = 3;
 
 /** Orders that weren't paid when they were last looked at, by player and goods. They may have been paid since. */

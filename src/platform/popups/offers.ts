@@ -1,13 +1,6 @@
 import { gx, isHostType, Linker, Popup, Toast } from '#framework';
 import { ask } from '../ask.ts';
 
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    /** 1 while the cannon may fire by itself. */
-    EnableAutoFire: { reply: { mark: number } };
-  }
-}
-
 /** What the offer for the first payment answers when it was taken. */
 export const FIRST_CHARGED = 'isFirstGetSuccess';
 

@@ -2,6 +2,7 @@ import { bus, stage } from '#engine';
 import { CCGlobal, gx, isHostType, Linker, Popup, Sound } from '#framework';
 import { ask } from '../ask.ts';
 import { PopupChain } from './chain.ts';
+import type { SignInInfo } from './endpoints.ts';
 import { dayOf, deviceDay, isFirstTime } from './once.ts';
 import { checkContinueNewerWarheadStormGuide, endStormGuide, isStormNewsForOldUser } from './storm-guide.ts';
 
@@ -18,12 +19,6 @@ const SCRATCH_CARDS = 19;
 const PRIZE_CHANNEL = 200001172;
 
 type Next = () => void;
-
-/** What the server says of the calendar in which players sign in. */
-interface SignInInfo {
-  /** Only for newcomers, who have a calendar of their own. */
-  isNewSevenSign?: unknown;
-}
 
 /** Greets the player with popups, one after another, unless it is doing so already. The event follows in any case. */
 export function initLoginPopups() {

@@ -24,7 +24,7 @@ import { HotUpdate } from './hot-update.ts';
 import { downloadPackage } from './packages.ts';
 
 /** Where newer files are, and what else the game's server says before anybody has logged in. */
-interface HotUpdateAddressReply {
+export interface HotUpdateAddressReply {
   /** 1 where players can write to the customer service. */
   keFuSwitch?: number;
   /** Of the remote packages. */
@@ -33,12 +33,6 @@ interface HotUpdateAddressReply {
   address?: string;
   /** A picture to look at meanwhile. */
   updatePrompt?: string;
-}
-
-declare module '#src/framework/http/endpoints.ts' {
-  interface Endpoints {
-    HotUpdateNew: { body: { channelId?: number }; reply: HotUpdateAddressReply };
-  }
 }
 
 /** Sent from the login scene's root when there is nothing newer to wait for, and the player may log in. */

@@ -1,0 +1,17 @@
+import type { PotInfo } from './rooms/room-pot.tsx';
+
+declare module '#src/platform/account/configuration.ts' {
+  interface UserConfig {
+    /** The text of the bubble that invites to the arena. */
+    msg?: string;
+  }
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    /** A picture that advertises the happy rooms. */
+    FightRoomMessage: { reply: { bombMsg?: string } };
+
+    GetPoolInfo: { body: { roomId: number }; reply: PotInfo };
+  }
+}

@@ -1,0 +1,68 @@
+import type { ActivityEntry, DailyChargeStatus } from './account-manager.ts';
+import type { UserStatus } from './account-status.ts';
+import type { CannonLevelRow, Gains } from './cannon-config.ts';
+import type { Slices, UserConfig } from './configuration.ts';
+import type { CrystalFish, CrystalInfo, CrystalOffer } from './crystal-config.ts';
+import type { Lottery, LotteryReward } from './pay-turntable-config.ts';
+import type { PokerOffer, Suit } from './poker-config.ts';
+import type { PropCount, PropRow } from './props-config.ts';
+import type { RoomRow, RoomTable } from './room-config.ts';
+import type { SwitchStates } from './switch-config.ts';
+import type { SproutLog, TaskLog } from './task-config.ts';
+import type { ThreeDayGift } from './three-day-config.ts';
+import type { VipClaims, VipRow } from './vip-config.ts';
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    GetUserStatusNew: { reply: UserStatus };
+    GetActivityList: { reply: ActivityEntry[] };
+    GetDailyChargeStatus: { reply: DailyChargeStatus };
+    GetDailyChargeAward: { body: { type: number } };
+    UseSkinCannon: { body: { skinCannonId: number }; reply: { skinCannonId: number } };
+    GetAccountIsBindPhone: { reply: { isBind?: boolean; changeDiamond?: number; changeMoney?: number } };
+
+    CannonUpgradeConfig: { reply: CannonLevelRow[] };
+    CannonUpgradeLevel: { reply: Gains };
+    /** The same for the pearl room, which has levels of its own. */
+    PearlCannonConfig: { reply: CannonLevelRow[] };
+    CannonUpgradePearlLevel: { reply: Gains };
+
+    GetUserConfig: { reply: UserConfig };
+    GetBaseConfig: { reply: Slices['base'] };
+    GetPropConfig: { reply: Slices['prop'] };
+    GetTaskConfig: { reply: Slices['task'] };
+
+    GetCrystalInfo: { reply: CrystalInfo };
+    GetCrystalConfig: { reply: CrystalOffer[] };
+    GetCrystalHandbook: { reply: CrystalFish[] };
+
+    GetPayTurntableUserInfo: { reply: Lottery };
+    GetPayTurntableList: { reply: { drawRewardConfigs: LotteryReward[] } };
+
+    GetPhChargeProgress: { reply: { fragmentNum: number; isFirst?: boolean; isSumFirst?: boolean } };
+
+    /** Nothing for a player without cards. */
+    GetPokerUserInfo: { reply: { [Key in Suit]?: number } | null };
+    GetPokerExchangeConfig: { reply: PokerOffer[] };
+
+    GetPropsList: { reply: { prop: PropRow[] } };
+    UpdateUserProp: { reply: { userProp: PropCount[] } };
+
+    GetRoomConfig: { reply: { roomConfig: RoomRow[] } };
+    /** The tables of the room that has several, and where its server is. */
+    GetSelectRoomConfig: { reply: { ws?: string; room: RoomTable[] } };
+
+    GetSwitchState: { reply: SwitchStates };
+
+    GetTaskLog: { reply: TaskLog };
+    GetSproNewTask: { reply: SproutLog };
+    GetTaskAward: { body: { taskId: number } };
+
+    GetThreeDaySignConfig: { reply: { threeDaySignConfig: ThreeDayGift[] } };
+
+    GetVipConfig: { reply: VipClaims & { config: VipRow[] } };
+
+    /** Keeps all of the player's preferences, as JSON text. */
+    UserPreference: { body: { content: string } };
+  }
+}

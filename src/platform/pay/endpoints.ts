@@ -1,0 +1,28 @@
+import type { BaiduOrder, NewOrder, WechatOrder } from './in-mini-games.ts';
+import type { PayMethod } from './on-page.ts';
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    WXCreateOrder: { body: NewOrder; reply: WechatOrder };
+    WXTradType: { body: { brand: string }; reply: PayMethod[] };
+    WXCreateTradOrder: {
+      body: WechatOrder & { payMethod: string };
+      reply: { attach: { needPay: boolean; sandbox: number; offerId: string; price: number } };
+    };
+    bdGetBrand: { body: object; reply: string };
+    bdInitPayType: { body: { brand: string }; reply: PayMethod[] };
+    bdCreateOrder: { body: NewOrder & { payMethod: string }; reply: { attach: BaiduOrder } };
+    jdGetBrand: { body: object; reply: string };
+    jdInitPayType: { body: { brand: string }; reply: PayMethod[] };
+
+    WebGetPayBrand: { reply: string };
+    WebGetPayType: { body: { brand: string }; reply: PayMethod[] };
+    WebCreateOrder: {
+      body: { productId: string; platform: string; payMethod: string };
+      /** The page to pay on, and the order's number. */
+      reply: { url: string; platformOrderSn: string };
+    };
+
+    WebcheckOrder: { reply: { payStatus: number | string } };
+  }
+}
