@@ -1,5 +1,5 @@
 import { pictures, stage } from '#engine';
-import { gx, Popup, screens } from '#framework';
+import { gx, Popup, type SceneName, type ScreenName, screens } from '#framework';
 import { loadFonts } from '#ui';
 import { showStage, useBrowserWorld } from '../engine/browser.ts';
 import { prepareGame } from '../prepare.ts';
@@ -27,18 +27,18 @@ export async function showAlone(name: string) {
   stage.showScene(sheet ? sheet() : backdrop());
   if (!sheet) {
     if (name !== 'LoginScene') await logIn();
-    open(name, samples[name]);
+    open(name as ScreenName, samples[name]);
   }
   window.isComplete = () => pictures.loading + screens.loading === 0;
 }
 
-function open(name: string, sample?: Sample) {
+function open(name: ScreenName, sample?: Sample) {
   if (name.endsWith('Pop')) {
-    Popup(name as never).show(sample);
+    Popup(name).show(sample);
     return;
   }
   if (name.endsWith('Scene')) {
-    gx.SceneManager?.loadScene(name);
+    gx.SceneManager?.loadScene(name as SceneName);
     return;
   }
   screens.load(name, (screen) => {

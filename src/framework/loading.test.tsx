@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { Component, Node, type Screen, screen, stage } from '#engine';
 import table from '../../assets/packages.json';
 import { play } from '../../test/play.ts';
+import { testScreen } from '../../test/screen-names.ts';
 import { packages } from './packages.ts';
 import { Prefaber } from './prefaber.ts';
 import { LAYER_CHANGE, launchScene, SceneCanvas } from './scene-canvas.ts';
@@ -54,12 +55,12 @@ beforeEach(async () => {
 
 test('a screen comes into the tree where it is wanted', async () => {
   const sea = stage.root.addChild(new Node('sea'));
-  Prefaber('Boat')
+  Prefaber(testScreen('Boat'))
     .attachTo(sea, { x: 5, y: 6 }, 10001)
     .load((boat) => log.push(boat.constructor.name));
-  Prefaber('Boat').attachTo(sea, 7).load();
-  Prefaber('Boat').load((boat: Screen) => log.push(boat.screenName));
-  Prefaber('Nowhere').attachTo(sea).load(note('loaded'), note('failed'));
+  Prefaber(testScreen('Boat')).attachTo(sea, 7).load();
+  Prefaber(testScreen('Boat')).load((boat: Screen) => log.push(boat.screenName));
+  Prefaber(testScreen('Nowhere')).attachTo(sea).load(note('loaded'), note('failed'));
   await arrive('Boat');
   expect(sea.children.map(({ x, y, zOrder }) => [x, y, zOrder])).toEqual([
     [0, 0, 7],
@@ -70,7 +71,7 @@ test('a screen comes into the tree where it is wanted', async () => {
 
 test('what arrives after its parent has gone is dropped', async () => {
   const sea = stage.root.addChild(new Node('sea'));
-  Prefaber('Boat').attachTo(sea).load(note('loaded'), note('failed'));
+  Prefaber(testScreen('Boat')).attachTo(sea).load(note('loaded'), note('failed'));
   sea.destroy();
   await arrive('Boat');
   expect(log).toEqual([]);
@@ -106,10 +107,10 @@ test('packages are downloaded one after the other, and each only once', () => {
 });
 
 test('the scene asked for last is the one that shows, with its music', async () => {
-  launchScene('Home', (launched) => log.push(`home ${launched}`));
-  launchScene('Room', (launched) => log.push(`room ${launched}`));
-  launchScene('Nowhere', (launched) => log.push(`nowhere ${launched}`));
-  launchScene('Home', (launched) => log.push(`home again ${launched}`));
+  launchScene(testScreen('Home'), (launched) => log.push(`home ${launched}`));
+  launchScene(testScreen('Room'), (launched) => log.push(`room ${launched}`));
+  launchScene(testScreen('Nowhere'), (launched) => log.push(`nowhere ${launched}`));
+  launchScene(testScreen('Home'), (launched) => log.push(`home again ${launched}`));
   await arrive('Room');
   await arrive('Home');
   expect(log).toEqual(['nowhere false', 'room false', 'home false', 'home again true']);
@@ -118,17 +119,17 @@ test('the scene asked for last is the one that shows, with its music', async () 
 });
 
 test('a scene keeps its layer until the next one is here, and its newest over late ones', async () => {
-  launchScene('Home');
+  launchScene(testScreen('Home'));
   await arrive('Home');
   const canvas = stage.scene?.getComponent(SceneCanvas) as SceneCanvas;
   canvas.node.on(LAYER_CHANGE, ({ detail }) => log.push(detail));
-  canvas.loadLayer('Boat');
-  canvas.loadLayer('Island');
-  canvas.loadLayer('Nowhere');
+  canvas.loadLayer(testScreen('Boat'));
+  canvas.loadLayer(testScreen('Island'));
+  canvas.loadLayer(testScreen('Nowhere'));
   await arrive('Island');
   await arrive('Boat');
   expect(log).toEqual(['Island']);
   expect(canvas.node.children.map(({ name }) => name)).toEqual(['Island']);
-  canvas.loadLayer('Boat');
+  canvas.loadLayer(testScreen('Boat'));
   expect(canvas.node.children.map(({ name }) => name)).toEqual(['Boat']);
 });

@@ -1,11 +1,11 @@
 import { Component, type Node, stage } from '#engine';
 import { gx } from './gx.ts';
 import { LAYERS, persistentLayer } from './layers.ts';
-import { screens } from './screens.ts';
+import { type ScreenName, screens } from './screens.ts';
 
-const ALWAYS = ['FirstChargePop', 'ShopPop'];
+const ALWAYS: ScreenName[] = ['FirstChargePop', 'ShopPop'];
 /** By the scene's name; rooms have their number behind it. */
-const FOR_SCENE: Record<string, string[]> = {
+const FOR_SCENE: Record<string, ScreenName[]> = {
   HomeScene: ['ActivityPop', 'SignInPop'],
   GameScene2: ['FishDicePop', 'PokerPop'],
   GameScene3: ['FishDicePop'],

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { bus, Component, type Screen, screen } from '#engine';
 import { play } from '../../test/play.ts';
+import { testScreen } from '../../test/screen-names.ts';
 import { CLOSE_POPUP, Popup } from './popup.ts';
 import { screens } from './screens.ts';
 import { Transfer } from './transfer.ts';
@@ -34,7 +35,7 @@ beforeEach(async () => {
 
 /** Asks for a popup and writes down everything that its opener hears. */
 function open(name: string, tag = name) {
-  Popup(name)
+  Popup(testScreen(name))
     .finally((end) => log.push(`${tag} ${end}`))
     .show(
       () => log.push(`${tag} shown`),
@@ -105,7 +106,7 @@ test.each<[string, (() => unknown)[], string]>([
 
 test('a popup can wait until others of its name have gone', async () => {
   const openInTurn = (tag: string) =>
-    Popup('APop')
+    Popup(testScreen('APop'))
       .inTurn()
       .finally((end) => log.push(`${tag} ${end}`))
       .show(() => log.push(`${tag} shown`));
@@ -128,17 +129,17 @@ test('only the newest popup dims the screen, and no shadow outlives its scene', 
     const holder = game.find(name)?.parent;
     return Math.round(holder?.find('shadow_sprite_mask')?.opacity ?? -1);
   };
-  Popup('APop').shadowOpacity(100).show();
+  Popup(testScreen('APop')).shadowOpacity(100).show();
   await wait();
   expect(shadow('APop')).toBe(100);
-  Popup('BPop').openingScale(1.15).show();
+  Popup(testScreen('BPop')).openingScale(1.15).show();
   await game.step(0.5);
   expect([shadow('APop'), shadow('BPop'), game.find('BPop')?.scale]).toEqual([0, 204, 1.15]);
   game.find('BPop')?.emits('close');
   await game.step(0.3);
   expect(shadow('APop')).toBe(160);
 
-  Popup('BPop').show();
+  Popup(testScreen('BPop')).show();
   await game.step(0.5);
   game.find('APop')?.emits('close');
   await game.step(0.1);
@@ -155,7 +156,7 @@ test('a popup built ahead is used again and again', async () => {
   await game.step(0.2);
   const shop = game.find('ShopPop');
   for (const _ of [1, 2]) {
-    Popup('ShopPop').show((pop: unknown) => log.push(pop === shop ? 'the same' : 'another'));
+    Popup(testScreen('ShopPop')).show((pop: unknown) => log.push(pop === shop ? 'the same' : 'another'));
     expect(shop?.parent?.name).toBe('popup');
     shop?.emits('close');
     await game.step(0.3);

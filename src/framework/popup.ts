@@ -33,11 +33,33 @@ const UNCOVERED_SHADOW = 160;
 /** How a request ended: the popup was closed, it never opened, or a change of scene took it away. */
 export type PopupEnd = 'closed' | 'unopened' | 'cleared';
 
-// biome-ignore lint/suspicious/noExplicitAny: the opener knows what the popup answers.
-type OnClose = (result?: any) => void;
+/**
+ * The callback for a popup's close. It takes a result only if the script declares a `closeResult`; the result is
+ * `undefined` when the popup was closed without one, as by the shadow or the back key.
+ */
+export type OnClose<Script> = 0 extends 1 & Script
+  ? // biome-ignore lint/suspicious/noExplicitAny: a planned screen has no type yet.
+    (result?: any) => void
+  : [Script] extends [{ closeResult: infer Result }]
+    ? (result: Result | undefined) => void
+    : () => void;
+
+/**
+ * Closes the popup that a script belongs to. A script that answers its opener declares the answer's type:
+ * `declare closeResult: boolean`.
+ */
+export function closePopup(script: Component): void;
+export function closePopup<Script extends Component & { closeResult: unknown }>(
+  script: Script,
+  result: Script['closeResult'],
+): void;
+export function closePopup(script: Component, result?: unknown) {
+  script.node.emits('close', result);
+}
 
 /** A popup that is to be opened: options first, `show` last. */
-export class SinglePopup<Script = unknown> {
+// biome-ignore lint/suspicious/noExplicitAny: the popup layer holds requests for scripts of every type.
+export class SinglePopup<Script = any> {
   readonly options = {
     outsideClose: true,
     swallowTouch: true,
@@ -52,12 +74,12 @@ export class SinglePopup<Script = unknown> {
   layer?: Node;
   readonly name: string;
   private onShow?: (script: never) => void;
-  private onClose?: OnClose;
+  private onClose?: (result: never) => void;
   private onEnd?: (end: PopupEnd) => void;
   private popup?: OpenPopup;
   private hasEnded = false;
 
-  constructor(private readonly source: string | Screen) {
+  constructor(private readonly source: ScreenName | Screen) {
     this.name = typeof source === 'string' ? source : source.screenName;
   }
 
@@ -117,7 +139,7 @@ export class SinglePopup<Script = unknown> {
    * Opens it once, unless one of its name is open already. The first callback gets its script before it is seen, the
    * second its result when it has closed.
    */
-  show(onShow?: (script: Script) => void, onClose?: OnClose) {
+  show(onShow?: (script: Script) => void, onClose?: OnClose<Script>) {
     const root = popupRoot();
     const isTaken = root.isPopOpen(this.name);
     if (this.hasEnded || (isTaken && !this.options.inTurn)) {
@@ -138,7 +160,7 @@ export class SinglePopup<Script = unknown> {
     else this.load(this.source);
   }
 
-  private load(name: string) {
+  private load(name: ScreenName) {
     if (!screens.has(name)) {
       // It goes on as if the player had closed it at once.
       console.warn(`There is no popup called "${name}".`);
@@ -188,7 +210,7 @@ export class SinglePopup<Script = unknown> {
   private answer(end: PopupEnd, result?: unknown) {
     const root = popupRoot();
     root.nextFrame(() => {
-      if (end === 'closed') trycatch(() => this.onClose?.(result));
+      if (end === 'closed') trycatch(() => this.onClose?.(result as never));
       trycatch(() => this.onEnd?.(end));
       root.openNext(this.name);
     });
@@ -350,8 +372,8 @@ function makeShadow(opacity: number): Node {
 const popupRoot = persistentLayer(CCPopup, LAYERS.popups);
 
 /**
- * Opens a screen over the game, dimmed by a shadow. There is at most one popup of a name. It closes itself by sending
- * "close" from its node, with its result.
+ * Opens a screen over the game, dimmed by a shadow. There is at most one popup of a name. It closes itself with
+ * `closePopup`, which emits "close" on its node.
  *
  * ```ts
  * Popup('ChargeTipsPop').show(
@@ -360,9 +382,9 @@ const popupRoot = persistentLayer(CCPopup, LAYERS.popups);
  * );
  * ```
  */
-export function Popup<Name extends ScreenName | (string & {})>(name: Name): SinglePopup<ScriptOf<Name>>;
+export function Popup<Name extends ScreenName>(name: Name): SinglePopup<ScriptOf<Name>>;
 export function Popup<Script extends Component>(screen: Screen<Script>): SinglePopup<Script>;
-export function Popup(source: string | Screen) {
+export function Popup(source: ScreenName | Screen) {
   return new SinglePopup(source);
 }
 

@@ -10,7 +10,7 @@ class PrefabRequest<Script, Result> {
   private position?: Point;
   private zOrder?: number;
 
-  constructor(private readonly name: string) {}
+  constructor(private readonly name: ScreenName) {}
 
   /** Puts the new screen under a node. Without this, the caller gets the screen itself, to make copies of. */
   attachTo(parent: Node, zOrder?: number): PrefabRequest<Script, Script>;
@@ -67,5 +67,5 @@ class PrefabRequest<Script, Result> {
  * Prefaber('BoatAnimation').attachTo(this.node, 10).load((boat) => boat.sail());
  * ```
  */
-export const Prefaber = <Name extends ScreenName | (string & {})>(name: Name) =>
+export const Prefaber = <Name extends ScreenName>(name: Name) =>
   new PrefabRequest<ScriptOf<Name>, Screen>(name);

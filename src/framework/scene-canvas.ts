@@ -2,7 +2,7 @@ import { Component, type Node, stage } from '#engine';
 import { fillScreen } from './layers.ts';
 import { whenPicturesLoaded } from './picture-loading.ts';
 import { Prefaber } from './prefaber.ts';
-import { type ScreenName, type ScriptOf, screens } from './screens.ts';
+import { type SceneName, type ScreenName, type ScriptOf, screens } from './screens.ts';
 import { Sound } from './sound.ts';
 import { trycatch } from './trycatch.ts';
 
@@ -51,7 +51,7 @@ export class SceneCanvas extends Component {
   }
 
   /** Puts a layer in the place of the current one, as soon as it has been loaded. */
-  loadLayer<Name extends ScreenName | (string & {})>(
+  loadLayer<Name extends ScreenName>(
     name: Name,
     done?: (layer: ScriptOf<Name>) => void,
     failed?: () => void,
@@ -83,7 +83,7 @@ let latest = 0;
  * with `false` when the scene can't be had or another one has been asked for since.
  */
 export function launchScene(
-  name: string,
+  name: SceneName,
   done: (launched: boolean) => void = () => {},
   onProgress?: (here: number, total: number) => void,
 ) {

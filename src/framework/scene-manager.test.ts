@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { type Socket, stage } from '#engine';
+import type { SceneName } from '#framework';
 import { useEmptyScenes } from '../../test/empty-scenes.tsx';
 import { envelope, LocalServer } from '../../test/local-server.ts';
 import { play } from '../../test/play.ts';
@@ -42,9 +43,9 @@ beforeEach(async () => {
   Transfer.hide();
 });
 
-const isIn = (name: string) => () => stage.scene?.name === name;
+const isIn = (name: SceneName) => () => stage.scene?.name === name;
 
-async function enter(name: string) {
+async function enter(name: SceneName) {
   scenes.loadScene(name);
   await game.until(isIn(name));
 }
@@ -113,7 +114,7 @@ test.each<[string, (room: Socket) => void, number]>([
 
 test('only the last scene that was asked for comes', async () => {
   const launched: string[] = [];
-  for (const name of ['GameScene', 'AbyssDuelScene', 'LoginScene']) {
+  for (const name of ['GameScene', 'AbyssDuelScene', 'LoginScene'] as const) {
     scenes.loadScene(name, () => launched.push(name));
   }
   await game.step(1);

@@ -7,6 +7,7 @@ import { packages } from './packages.ts';
 import { Popup } from './popup.ts';
 import { Prefaber } from './prefaber.ts';
 import { launchScene, SceneCanvas } from './scene-canvas.ts';
+import type { SceneName, ScreenName, ScriptOf } from './screens.ts';
 import { Toast } from './toast.ts';
 import { Transfer } from './transfer.ts';
 import { ExitRoomMsg } from './wire/exit-room-msg.ts';
@@ -48,10 +49,10 @@ export class SceneManager {
   /** Lasts until the player is back in the lobby. */
   roomData: RoomData = {};
   /** What the next room opens when it has come up. */
-  autoOpenLayer?: string;
+  autoOpenLayer?: ScreenName;
   /** Fetched before the first room. Whoever lets fish swim puts them into his table. */
   fishValues?: FishValue[];
-  private homeLayer = 'HomeLayer';
+  private homeLayer: ScreenName = 'HomeLayer';
   private changes = 0;
 
   // Into a room
@@ -147,7 +148,7 @@ export class SceneManager {
    * The only way in which scenes change: popups go, the room is left in order, and something covers the game until the new
    * scene is here. When another scene is asked for meanwhile, only that one comes.
    */
-  loadScene(name: string, launched?: () => void, layerLoaded?: (layer: unknown) => void) {
+  loadScene(name: SceneName, launched?: () => void, layerLoaded?: (layer: unknown) => void) {
     packages.checkRemotePackage(packageKey(name), () => {
       const change = ++this.changes;
       const from = stage.scene?.name ?? 'LoginScene';
@@ -162,7 +163,7 @@ export class SceneManager {
   }
 
   private launch(
-    name: string,
+    name: SceneName,
     change: number,
     launched?: () => void,
     layerLoaded?: (layer: unknown) => void,
@@ -194,14 +195,14 @@ export class SceneManager {
   }
 
   /** Puts a layer in the place of the scene's current one. */
-  loadLayer(name: string, done?: (layer: unknown) => void) {
+  loadLayer<Name extends ScreenName>(name: Name, done?: (layer: ScriptOf<Name>) => void) {
     const canvas = stage.scene?.getComponent(SceneCanvas);
     if (canvas) canvas.loadLayer(name, done, () => offerRetry(() => this.loadLayer(name, done)));
     else console.error('Please use [SceneCanvas] instead of [Canvas]!');
   }
 
   /** Names the layer on which the lobby opens the next time. */
-  setHomeShowLayer(name: string): this {
+  setHomeShowLayer(name: ScreenName): this {
     this.homeLayer = name;
     return this;
   }

@@ -4,17 +4,22 @@ import type { Screen, ShownBy } from '#engine';
 // biome-ignore lint/suspicious/noEmptyInterface: its members are generated.
 export interface Screens {}
 
-export type ScreenName = keyof Screens;
+/** The screens that are opened somewhere but not built yet. Generated from `src/planned-screens.txt`. */
+// biome-ignore lint/suspicious/noEmptyInterface: its members are generated.
+export interface PlannedScreens {}
 
-/**
- * What a screen's name stands for: its script, or its root node when it has none. Screens that haven't been built yet can
- * be opened all the same; their openers are checked as soon as there is something to check against.
- */
-export type ScriptOf<Name> = Name extends ScreenName
+/** Every name that can be opened. A planned screen behaves like one that fails to load. */
+export type ScreenName = keyof Screens | keyof PlannedScreens;
+
+/** The screens that fill the stage; their names end in "Scene". */
+export type SceneName = Extract<ScreenName, `${string}Scene`>;
+
+/** A screen's script, or its root node when it has none. Callers of a planned screen are checked once it is built. */
+export type ScriptOf<Name> = Name extends keyof Screens
   ? Screens[Name] extends Screen<infer Script>
     ? ShownBy<Script>
     : never
-  : // biome-ignore lint/suspicious/noExplicitAny: nobody knows yet what it will be.
+  : // biome-ignore lint/suspicious/noExplicitAny: a planned screen has no type yet.
     any;
 
 type ScreenFile = () => Promise<{ default: Screen }>;
@@ -32,15 +37,15 @@ class ScreenCatalogue {
   }
 
   get names() {
-    return Object.keys(this.files);
+    return Object.keys(this.files) as ScreenName[];
   }
 
-  has(name: string) {
+  has(name: ScreenName) {
     return Object.hasOwn(this.files, name);
   }
 
   /** Calls back exactly once, at once for a screen that is here already, with nothing when there is none. */
-  load(name: string, done: (screen: Screen | undefined) => void) {
+  load(name: ScreenName, done: (screen: Screen | undefined) => void) {
     const screen = this.loaded.get(name);
     if (screen) {
       done(screen);

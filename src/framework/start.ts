@@ -1,12 +1,12 @@
 import { bus, pictures, world } from '#engine';
 import { CCGlobal, type DeviceInfo, type ServerAddresses } from './global.ts';
-import { screens } from './screens.ts';
+import { type ScreenName, screens } from './screens.ts';
 
 /** Sent once on the bus, when the host has said what device this is. Look at `CCGlobal.appInfo` first. */
 export const GET_DEVICE_INFO = 'GET_DEVICE_INFO';
 
 /** Screens that must be able to show when the network has gone. */
-const PRELOADED_SCREENS = ['WaitingSign', 'ToastDefault', 'ToastDialogPop', 'TransferLayer'];
+const PRELOADED_SCREENS: ScreenName[] = ['WaitingSign', 'ToastDefault', 'ToastDialogPop', 'TransferLayer'];
 
 /** What the framework itself asks of the app or page that the client runs in. */
 export interface Host {
@@ -32,7 +32,7 @@ export function startFramework(options: { host: Host; servers: ServerAddresses }
 }
 
 /** Fetches a screen's file, and begins to fetch the pictures on it, before anybody asks for it. */
-export function fetchScreen(name: string): Promise<void> {
+export function fetchScreen(name: ScreenName): Promise<void> {
   return new Promise((done) => {
     screens.load(name, (screen) => {
       done();

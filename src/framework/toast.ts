@@ -13,7 +13,7 @@ import {
 import { LAYERS, persistentLayer } from './layers.ts';
 import { Popup } from './popup.ts';
 import { Prefaber } from './prefaber.ts';
-import type { ScriptOf } from './screens.ts';
+import type { ScreenName, ScriptOf } from './screens.ts';
 import { Waiting } from './waiting.ts';
 
 /** What a notice says. A dialog can have a second text under the first. */
@@ -57,7 +57,7 @@ class SingleToast {
   constructor(private readonly message: Notice | undefined) {}
 
   /** Takes the name of a screen that shows the text. */
-  setStyle(style: string): this {
+  setStyle(style: ScreenName): this {
     this.style = style;
     return this;
   }
@@ -142,6 +142,6 @@ export function Toast(message?: Notice): SingleToast {
   return new SingleToast(isNew ? message : undefined);
 }
 
-Toast.defaultStyle = 'ToastDefault';
+Toast.defaultStyle = 'ToastDefault' as ScreenName;
 /** The layer of notices and dialogs. */
 Toast.getScript = toastLayer;

@@ -1,6 +1,7 @@
 import { Component } from '#engine';
 import { LAYERS, persistentLayer } from './layers.ts';
 import { popupCache } from './popup-cache.ts';
+import type { ScreenName } from './screens.ts';
 import { type ScriptOf, screens } from './screens.ts';
 
 /** What a screen offers that covers the game while a scene changes. */
@@ -8,7 +9,7 @@ export interface TransferScreen {
   /** Chooses its texts. */
   setTips(kind: string): void;
   /** Names the screen that plays on it. */
-  setAnim(name: string): void;
+  setAnim(name: ScreenName): void;
   show(): void;
   /** Ends it. */
   hide(): void;
@@ -29,7 +30,7 @@ class CCTransfer {
   transfer: TransferScreen | undefined;
   private isWanted = false;
   private tips = '';
-  private animation = '';
+  private animation?: ScreenName;
 
   /** Where screens lie that cover the game: over the popups, and under notices and dialogs. */
   get parent() {
@@ -43,7 +44,7 @@ class CCTransfer {
   }
 
   /** Names the screen that plays on the next one. It does nothing while one shows. */
-  setAnim(name: string): this {
+  setAnim(name: ScreenName): this {
     if (!this.transfer) this.animation = name;
     return this;
   }
@@ -69,7 +70,7 @@ class CCTransfer {
     this.isWanted = false;
     this.transfer = undefined;
     this.tips = '';
-    this.animation = '';
+    this.animation = undefined;
     if (preloads) popupCache().preloadPopups(() => transfer?.hide());
     else transfer?.hide();
   }

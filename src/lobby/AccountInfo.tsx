@@ -10,7 +10,7 @@ import {
   Sprite,
   screen,
 } from '#engine';
-import { gx, newBuryingPoint, Popup, screens } from '#framework';
+import { gx, newBuryingPoint, Popup, type ScreenName, screens } from '#framework';
 import {
   bridge,
   EVENT_COINS_CHANGE,
@@ -80,7 +80,7 @@ export class AccountInfo extends Component {
   }
 
   /** Whether there is such a popup, and the player may see it. */
-  private opens(popup: string, feature: Parameters<typeof this.switchConfig.findStateByName>[0]) {
+  private opens(popup: ScreenName, feature: Parameters<typeof this.switchConfig.findStateByName>[0]) {
     return screens.has(popup) && this.switchConfig.findStateByName(feature);
   }
 

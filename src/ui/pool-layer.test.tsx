@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { Node, type Screen, screen, stage } from '#engine';
 import { screens } from '#framework';
 import { play } from '../../test/play.ts';
+import { testScreen } from '../../test/screen-names.ts';
 import { PoolLayer } from './pool-layer.ts';
 
 class NetLayer extends PoolLayer {
@@ -47,7 +48,7 @@ test('objects are made from screens once all of them are here', async () => {
   const log: string[] = [];
   const prepare = (...names: string[]) =>
     layer.preparePrefabs(
-      names,
+      names.map(testScreen),
       () => log.push('ready'),
       () => log.push('failed'),
     );

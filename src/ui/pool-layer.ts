@@ -1,5 +1,5 @@
 import { Component, type Node, type Screen } from '#engine';
-import { Prefaber } from '#framework';
+import { Prefaber, type ScreenName } from '#framework';
 
 const DEFAULT = 'default';
 
@@ -24,7 +24,7 @@ export class PoolLayer<Pooled extends Node | Component = Node> extends Component
   private readonly factories = new Map<string, () => Pooled>();
 
   /** Loads the screens that objects are made from; their names are then types. Either all of them serve, or none. */
-  preparePrefabs(names: string[], ready?: () => void, failed?: () => void) {
+  preparePrefabs(names: ScreenName[], ready?: () => void, failed?: () => void) {
     const loaded: Screen[] = [];
     let left = names.length;
     const settle = this.whileValid(() => {

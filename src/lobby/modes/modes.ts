@@ -1,9 +1,9 @@
-import { gx, screens } from '#framework';
+import { gx, type ScreenName, screens } from '#framework';
 
 type Gate = Parameters<NonNullable<typeof gx.AccountManager>['switchConfig']['findStateByName']>[0];
 
 export interface Mode {
-  layer: string;
+  layer: ScreenName;
   /** The switch that shows it. */
   shownBy?: Gate;
   /** The switch that opens it. */

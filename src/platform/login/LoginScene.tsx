@@ -161,7 +161,7 @@ export class LoginScene extends Component {
     // The last users' panel has a way of its own to the phone accounts.
     this.btnPhone.node.active = channel.isPhoneLogin && (hasButtons || usesSMS());
     // While the player looks for his button, the lobby gets ready.
-    for (const name of ['HomeScene', 'HomeLayer']) fetchScreen(name);
+    for (const name of ['HomeScene', 'HomeLayer'] as const) fetchScreen(name);
   }
 
   /** Shows a button for each way where there are several, and says whether it did. */

@@ -1,4 +1,5 @@
 import { type Button, Component, Label, Layout, Sprite, screen } from '#engine';
+import { closePopup } from '#framework';
 import { PopupFrame, PushButton, text } from '#ui';
 
 /** What the popup says, and the names of its buttons. */
@@ -9,6 +10,8 @@ const WORDS = {
 
 /** Says that a payment was cancelled or has failed. It answers `true` when the player wants to pay again. */
 export class ChargeTipsPop extends Component {
+  /** Whether the player wants to pay again. */
+  declare closeResult: boolean;
   tips!: Label;
   question!: Label;
   leaveButton!: Button;
@@ -28,14 +31,8 @@ export default screen(ChargeTipsPop, (pop, part) => (
     <Label {...text.heading} ref={part.tips} y={-4} fit={560} />
     <Label {...text.body} ref={part.question} y={-46} fit={560} />
     <Layout gapX={36} width={560} height={76} y={-124}>
-      <PushButton
-        ref={part.leaveButton}
-        text=""
-        look="plain"
-        width={230}
-        click={() => pop.node.emits('close')}
-      />
-      <PushButton ref={part.payButton} text="" width={230} click={() => pop.node.emits('close', true)} />
+      <PushButton ref={part.leaveButton} text="" look="plain" width={230} click={() => closePopup(pop)} />
+      <PushButton ref={part.payButton} text="" width={230} click={() => closePopup(pop, true)} />
     </Layout>
   </PopupFrame>
 ));

@@ -1,5 +1,5 @@
 import { world } from '#engine';
-import { BaseLinker, gx, Popup, Sound, Toast } from '#framework';
+import { BaseLinker, gx, Popup, type SinglePopup, Sound, Toast } from '#framework';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
 import { bridge } from '../host/proxy.ts';
 import { openAwards } from '../popups/awards.ts';
@@ -106,7 +106,8 @@ export function showChargeCancelOrFail(
   let paysAgain = false;
   const { failPopup } = goods;
   const argument = failPopup ? goods : reason.includes('取消') ? 'cancel' : 'fail';
-  Popup(failPopup ?? 'ChargeTipsPop')
+  const popup: SinglePopup = Popup(failPopup ?? 'ChargeTipsPop');
+  popup
     .outsideClose(false)
     .finally(() => {
       if (paysAgain) bridge('gameOpenPay', goods, paid, failed).called();

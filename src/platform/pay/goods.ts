@@ -1,3 +1,4 @@
+import type { ScreenName } from '#framework';
 /** Something that the mall sells for money. */
 export interface MallProduct {
   /** By this the shop and the hosts' stores know it. */
@@ -20,7 +21,7 @@ export interface MallProduct {
   awardSkinId?: number;
   dontShowAward?: boolean;
   /** The popup for a payment that came to nothing. */
-  failPopup?: string;
+  failPopup?: ScreenName;
 }
 
 /** One thing that a product holds. */

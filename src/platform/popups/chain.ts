@@ -1,5 +1,5 @@
 import { Component } from '#engine';
-import { type SinglePopup, Steps, trycatch } from '#framework';
+import { type OnClose, type SinglePopup, Steps, trycatch } from '#framework';
 
 type Next = () => void;
 
@@ -23,17 +23,13 @@ export abstract class PopupChain extends Component {
   }
 
   /** Opens a popup, and goes on with its result when it has gone. A change of scene ends the chain. */
-  protected open<Script>(
-    popup: SinglePopup<Script>,
-    // biome-ignore lint/suspicious/noExplicitAny: the step knows what its popup answers.
-    goOn: (result?: any) => void,
-    fill?: (script: Script) => void,
-  ) {
+  protected open<Script>(popup: SinglePopup<Script>, goOn: OnClose<Script>, fill?: (script: Script) => void) {
     let answer: unknown;
+    const remember = (result: unknown) => {
+      answer = result;
+    };
     popup
-      .finally((end) => (end === 'cleared' ? this.destroy() : goOn(answer)))
-      .show(fill, (result) => {
-        answer = result;
-      });
+      .finally((end) => (end === 'cleared' ? this.destroy() : (goOn as typeof remember)(answer)))
+      .show(fill, remember as OnClose<Script>);
   }
 }

@@ -8,7 +8,7 @@ import {
   TOUCH_START,
   type TouchEvent,
 } from '#engine';
-import { gx, Prefaber } from '#framework';
+import { gx, Prefaber, type ScreenName } from '#framework';
 import type { CannonControl } from '../seats/control.ts';
 import type { SeatStatus } from '../seats/equipment.ts';
 
@@ -44,7 +44,11 @@ const LONGEST_REST = 300;
 /** Brings the player's touches to his seat, and the menus into the room. The duel and the tutorial use it as well. */
 export class ControlManager extends Component {
   /** The menus' screens. Each scene has its own. */
-  prefabs = { drawerMenu: 'DrawerMenu', menuLayer: 'MenuLayer', cannonStatus: 'CannonStatus' };
+  prefabs: Record<'drawerMenu' | 'menuLayer' | 'cannonStatus', ScreenName> = {
+    drawerMenu: 'DrawerMenu',
+    menuLayer: 'MenuLayer',
+    cannonStatus: 'CannonStatus',
+  };
   menuLayer: RoomMenu | undefined;
   cannonStatus: StatusLayer | undefined;
   /** The player's own seat. */
@@ -68,8 +72,10 @@ export class ControlManager extends Component {
     );
   }
 
-  private loadMenu<Menu>(name: string, next: (menu?: Menu) => void) {
-    Prefaber(name).attachTo(this.node).load(next, next);
+  private loadMenu<Menu>(name: ScreenName, next: (menu?: Menu) => void) {
+    Prefaber(name)
+      .attachTo(this.node)
+      .load((menu) => next(menu as Menu), next);
   }
 
   /** Takes a new seat of the player's, in the place of an older one. */

@@ -1,5 +1,5 @@
 import { type Children, Component, Label, Layout, type Node, Sprite, screen } from '#engine';
-import { callHost, gx, isHostType, newBuryingPoint, Popup } from '#framework';
+import { callHost, closePopup, gx, isHostType, newBuryingPoint, Popup } from '#framework';
 import { PushButton, type PushButtonProps } from '../kit/buttons.tsx';
 import { PopupFrame } from '../kit/frame.tsx';
 import { colors, text } from '../theme.ts';
@@ -41,6 +41,8 @@ const VIEWS = {
 
 /** Asks before something is left for good, or tells why something can't be had. Its opener chooses what, by `init`. */
 export class GameExitPop extends Component {
+  /** Whether the player leaves. */
+  declare closeResult: boolean;
   exitRoom!: Node;
   exitHFRoom!: Node;
   exitGame!: Node;
@@ -104,7 +106,7 @@ export class GameExitPop extends Component {
     const room = gx.AccountManager?.roomConfig.getEnterRoomConfig();
     if (room?.extra.mark === 'room1') newBuryingPoint('A_VELQUIN0114000820');
     gx.GameChatRoom?.onUserLogout();
-    this.node.emits('close', true);
+    closePopup(this, true);
   }
 
   onExitGame() {

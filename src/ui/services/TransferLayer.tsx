@@ -10,7 +10,7 @@ import {
   TOUCH_START,
   world,
 } from '#engine';
-import { isHostType, Prefaber, rand, type TransferScreen } from '#framework';
+import { isHostType, Prefaber, rand, type ScreenName, type TransferScreen } from '#framework';
 import { SeaBackdrop } from '../kit/backdrops.tsx';
 import { Logo } from '../kit/logo.tsx';
 import { colors, text } from '../theme.ts';
@@ -54,7 +54,7 @@ export class TransferLayer extends Component implements TransferScreen {
   stage!: Node;
   private steps: string[] = [];
   private isFirstStart = false;
-  private animation = '';
+  private animation?: ScreenName;
 
   override onLoad() {
     this.node.on(TOUCH_START, (touch) => touch.stop());
@@ -77,7 +77,7 @@ export class TransferLayer extends Component implements TransferScreen {
     this.loadingText2.string = hasTip ? (TIPS[rand(0, TIPS.length - 1)] as string) : '';
   }
 
-  setAnim(name: string) {
+  setAnim(name: ScreenName) {
     if (!this.isFirstStart) this.animation = name;
   }
 

@@ -1,0 +1,32 @@
+import { expect, expectTypeOf, test } from 'vitest';
+import { closePopup, gx, Popup, Prefaber, type ScriptOf, screens } from '#framework';
+import { screenFiles } from '../src/screens.gen.ts';
+import { plannedScreens } from '../tools/screens.js';
+
+test('no built screen is still listed as planned', () => {
+  const built = plannedScreens().filter((name) => name in screenFiles);
+  expect(built, 'Run `node tools/screens.js --tidy`').toEqual([]);
+});
+
+/** Never called: the type check fails if one of these mistakes compiles. */
+function _mistakes(pop: ScriptOf<'ChargeTipsPop'>) {
+  // @ts-expect-error A misspelt popup.
+  Popup('ChargeTipPop');
+  // @ts-expect-error A misspelt screen.
+  Prefaber('WaitingSing');
+  // @ts-expect-error A misspelt screen.
+  screens.has('WaitingSing');
+  // @ts-expect-error A misspelt layer.
+  gx.SceneManager?.loadLayer('HomeLayr');
+  // @ts-expect-error A misspelt scene.
+  gx.SceneManager?.loadScene('HomScene');
+  // @ts-expect-error A popup is not a scene.
+  gx.SceneManager?.loadScene('ChargeTipsPop');
+  // @ts-expect-error A result of the wrong type.
+  closePopup(pop, 'yes');
+  // @ts-expect-error This popup has no result.
+  Popup('UpdateTipsPop').show(undefined, (result: boolean) => result);
+  Popup('ChargeTipsPop').show(undefined, (result) =>
+    expectTypeOf(result).toEqualTypeOf<boolean | undefined>(),
+  );
+}
