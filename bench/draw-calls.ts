@@ -10,7 +10,7 @@ import { launchBrowser } from '../tools/browser.js';
 const RUN_UP = 15;
 const FRAMES = 100;
 
-/** Opens a room in its fullest moment, and counts what the busiest frame asks of the graphics card. */
+/** Opens a room at its busiest and counts the draw calls of the heaviest frame. */
 async function countDrawCalls(): Promise<number> {
   const outDir = mkdtempSync(join(tmpdir(), 'game-build-'));
   await build({ logLevel: 'error', build: { outDir, rollupOptions: { input: 'dev.html' } } });

@@ -29,7 +29,7 @@ function bear(age: number) {
   fishLayer.createFish(kind, spawn, undefined, paths[path]!);
 }
 manager.fishLayer.timestamp = 0;
-// All at once, each somewhere on its way; for each that leaves another one comes.
+// All start at once, spread along their paths; each fish that leaves is replaced.
 for (let i = 0; i < COUNT; i++) bear((i * 7) % 25);
 manager.node.on('fish-finish', () => bear(0));
 

@@ -11,18 +11,18 @@ const LATE = 20;
 /** So far off lies what waits in a pool. */
 const FAR_OFF = 10_000;
 
-/** Nodes that wait in a pool are not counted: the fullest moment so far has left them there. */
+/** Pooled nodes are not counted: their number only reflects the busiest moment so far. */
 const countNodes = ({ children, isRunning, opacity, x }: Node): number =>
   isRunning && opacity && x < FAR_OFF ? children.reduce((sum, child) => sum + countNodes(child), 1) : 0;
 
-/** Bytes that are still in use when all that can go has gone. */
+/** Bytes still in use after a full garbage collection. */
 function usedMemory() {
   setFlagsFromString('--expose_gc');
   runInNewContext('gc')();
   return process.memoryUsage().heapUsed;
 }
 
-/** The sea is never twice the same, so several looks make one count. */
+/** The number of fish varies, so each count is the mean of several samples. */
 const LOOKS = 20;
 
 /** Fishes without a pause in the first room, at the real server, and compares what is there late with what was early. */

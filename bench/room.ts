@@ -22,7 +22,7 @@ function play() {
   stage.step(FRAME);
 }
 
-// Only then does the game run as quickly as it goes on to.
+// Warm up: the game only reaches its steady speed after some seconds.
 for (let second = 0; second < 100; second++) {
   for (let i = 0; i < 60; i++) play();
   renderer.render(stage.root.view);
@@ -51,14 +51,14 @@ function moveSprites() {
   });
 }
 
-/** Single frames differ, so a turn has some of them. */
+/** Frame times vary, so each measurement covers several frames. */
 const turn = (frame: () => void) => () => {
   for (let i = 0; i < 5; i++) frame();
 };
 
 let minute: number[] | undefined;
 
-/** Milliseconds of the frames of a minute with all that drawing them takes of the program, the quickest first. */
+/** Frame times of one minute in milliseconds, including the renderer's CPU work, sorted from fastest. */
 function playMinute() {
   minute ??= Array.from({ length: 60 / FRAME }, () => {
     const begun = performance.now();

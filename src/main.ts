@@ -17,5 +17,5 @@ canvas.hidden = true;
 if (import.meta.env.DEV) (await import('./dev/handle.ts')).exposeGame();
 const hasArrived = await arrival;
 canvas.hidden = false;
-// This way tells the player what is wrong, and tries again.
+// `loadScene` shows the error and offers a retry.
 if (!hasArrived) gx.SceneManager?.loadScene('LoginScene');

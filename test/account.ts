@@ -19,7 +19,7 @@ export const ordinary: UserStatus = {
   skinCannonId: 0,
 };
 
-/** Logs a player in without asking a server. What he has beside his status is up to the test. */
+/** Logs a player in without a server. The test sets up anything beyond the status. */
 export function haveAccount(status: Partial<UserStatus> = {}): AccountManager {
   // Pages log what they would ask an app for.
   vi.spyOn(console, 'log').mockReturnValue();

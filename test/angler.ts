@@ -15,7 +15,7 @@ const byId = new Map(
 );
 
 /**
- * A player of a room without a client: he sends what a test tells him to, and keeps what he hears.
+ * A room player without a client: sends what the test says and records what it receives.
  *
  * ```ts
  * const time = new TestWorld(1, server);
@@ -26,7 +26,7 @@ const byId = new Map(
  */
 export class Angler {
   socket!: Socket;
-  /** All fish that he knows of, as a client would: with those of a group that were caught. */
+  /** The fish that it knows of, as a client would, including the caught members of groups. */
   sea: messages.FishSpawn[] = [];
   /** What the room clock shows at 0 of the world's time, in milliseconds. */
   clock = 0;
@@ -50,7 +50,7 @@ export class Angler {
     });
   }
 
-  /** Opens a new connection and asks for the seat that he had. */
+  /** Opens a new connection and asks to resume its seat. */
   resume() {
     return this.connect(ReconnectMsg, { accessToken: this.token });
   }

@@ -1,6 +1,6 @@
 import { AccessibilitySystem, DOMPipe, EventSystem, extensions, WebGLRenderer } from 'pixi.js';
 
-/** What a graphics card says of itself. It answers all else with nothing. */
+/** The capabilities that the fake graphics card reports. All other calls return nothing. */
 const answers: Record<string, unknown> = {
   getContextAttributes: { stencil: true },
   getExtension: null,

@@ -46,7 +46,7 @@ export class LocalServer implements Servers {
     });
   }
 
-  /** Spoils the answers to an endpoint, until it is called without a interceptor. */
+  /** Intercepts an endpoint's requests, until it is called without an interceptor. */
   intercept(key: EndpointKey, interceptor?: Interceptor) {
     const { path } = GameUrls[key];
     if (interceptor) this.interceptors.set(path, interceptor);

@@ -6,7 +6,7 @@ import { CannonManager } from '../src/room/seats/cannon-manager.ts';
 import { haveAccount } from './account.ts';
 import { enterField, room } from './fish-field.ts';
 
-/** Somebody in the room. The player himself has the id 42. */
+/** A player in the room. The own player has the id 42. */
 export const sitter = (id: number, place: number, more: Partial<RoomPlayer> = {}): RoomPlayer => ({
   id,
   place,

@@ -26,7 +26,7 @@ export class RoomServer extends LocalServer {
   }
 }
 
-/** Logs a new player in and sends him to a room. */
+/** Logs a new player in and enters a room. */
 export async function goFishing(server = new RoomServer(), roomId = 1, prepare?: (player: Player) => void) {
   const game = await play({ servers: server });
   useEmptyScenes(['LoginScene', 'HomeScene', 'HomeLayer']);

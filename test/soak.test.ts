@@ -55,7 +55,7 @@ class BadNetwork extends RoomServer {
   }
 }
 
-/** What a player presses who reads it, and how soon. */
+/** The buttons that the player presses, and how soon after they appear. */
 const buttons = { 继续游戏: 0.7, 残忍离开: 0.3, 再试一下: 1, 确认: 1, 领取: 1 };
 
 test.each([

@@ -20,7 +20,7 @@ export function localServer(): Plugin {
   async function load() {
     const { module, dependencies } = await runnerImport<typeof import('../server/index.ts')>(ENTRY);
     files = dependencies;
-    // The old one writes down at once what the new one begins with.
+    // Closing the old server saves the state that the new one loads.
     inner?.emit('close');
     inner = createServer();
     module.attach(inner);

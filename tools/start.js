@@ -15,6 +15,6 @@ const hasDesktop =
   process.stdout.isTTY &&
   (process.platform !== 'linux' || Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY));
 const server = await serveGame({ ...values, port: Number(values.port), open: hasDesktop });
-// The local server writes down its players when it ends in order.
+// The local server saves its players on an orderly shutdown.
 process.once('SIGINT', () => server.close().finally(() => process.exit()));
 console.log(`The game runs at ${server.resolvedUrls.local[0]}`);

@@ -2,7 +2,7 @@ import { gx, Toast } from '#framework';
 import { AccountManager, bridge, propNames } from '#platform';
 import { items } from '#server/tables/items.ts';
 
-/** Logs in somebody who has heard of every item. */
+/** Creates an account that knows every item type. */
 export function haveAccount() {
   const account = new AccountManager();
   const prop = Object.entries(propNames).map(([id, name]) => ({

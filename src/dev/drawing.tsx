@@ -28,7 +28,7 @@ void main() {
   update: (_, material) => material.setParamValue('time', material.playTime),
 };
 
-/** A plain colour through every road that a program's values take. */
+/** A plain colour, passed through every kind of shader parameter. */
 const paint: ShaderProgram = {
   name: 'paint',
   params: [

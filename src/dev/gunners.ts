@@ -46,7 +46,7 @@ export class Gunners extends Component {
     for (const place of [1, 2, 3]) this.letFire(place);
   }
 
-  /** Lets somebody fire now here and now there. */
+  /** Makes a seat fire in changing directions. */
   private letFire(place: number) {
     const seat = gx.CannonManager!.batterys![place]!;
     seat.bulletHitFish = ({ cannonLevel }: Bullet, { data, order }: Fish) =>

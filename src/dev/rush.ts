@@ -40,7 +40,7 @@ export class Rush extends Component {
     });
   }
 
-  /** Lets a fish come that has been on its way for some seconds. */
+  /** Spawns a fish that is already some seconds along its path. */
   private bear(name: string, path: PathRecord, age: number) {
     const { fishLayer } = gx.FishManager!;
     const time = fishLayer.timestamp - age;

@@ -2,7 +2,7 @@ import { Layout, stage } from '#engine';
 import { Popup, Toast, Transfer, Waiting } from '#framework';
 import { GuideShadow, PushButton, SeaBackdrop } from '#ui';
 
-/** Lets the way between scenes run its course in some seconds. */
+/** Runs the scene transition screen for some seconds. */
 function travel() {
   Transfer.setTips('prepare').show();
   const timer = Toast.getScript().every(0.05, () => {

@@ -2,7 +2,7 @@ import { clamp01, mix, mixColors, type Point } from './geometry.ts';
 import type { Action, Advance } from './loop.ts';
 import type { Node } from './node.ts';
 
-/** Bends the way from 0 to 1. */
+/** Maps linear progress from 0 to 1 to eased progress. */
 export type Easing = (progress: number) => number;
 
 const GOES_ON = -1;
@@ -239,7 +239,7 @@ export const bezierBy =
 
 export const delay = (seconds: number): Action => tween(seconds, () => () => {});
 
-/** Runs a callback on the way. */
+/** Runs a callback as a step of an action. */
 export const call =
   (callback: (node: Node) => void): Action =>
   (node) =>

@@ -28,7 +28,7 @@ export interface Recording {
   channels: [Float32Array<ArrayBuffer>, Float32Array<ArrayBuffer>];
 }
 
-/** Where nobody listens: a sound that plays once is over right away. */
+/** A speaker for tests and servers: a sound that plays once ends immediately. */
 export const silentSpeaker: Speaker = {
   play(_name, { loop = false, volume = 1, finished } = {}) {
     let finish = loop ? undefined : finished;

@@ -12,7 +12,7 @@ import { type HttpOutcome, type HttpRequest, type OtherPage, type Socket, setWor
 
 /** Sharper than this can't be seen on a phone, but must be drawn. */
 const MAX_PIXEL_RATIO = 2;
-/** How many pictures are drawn at once. With each that is possible, every pixel takes longer. */
+/** Textures per draw call. Each additional one makes the fragment shader slower. */
 const MOST_TEXTURES = 8;
 
 /** Fills the world with what a browser page offers. */
@@ -53,7 +53,7 @@ function post(request: HttpRequest, done: (outcome: HttpOutcome) => void) {
 function openPage(text: string): OtherPage | undefined {
   const page = window.open('', '_blank');
   if (!page) return undefined;
-  // What it will show must not reach back into the game.
+  // The opened page must not be able to script the game's page.
   page.opener = null;
   page.document.title = text;
   page.document.body.textContent = text;
@@ -112,7 +112,7 @@ export async function showStage(parent: HTMLElement): Promise<WebGLRenderer> {
     antialias: ratio < MAX_PIXEL_RATIO,
     backgroundColor: 0x041c3a,
     powerPreference: 'high-performance',
-    // The renderer's own touches, page elements and the like serve for nothing here.
+    // We don't use the renderer's event system, DOM elements and other extensions.
     skipExtensionImports: true,
   });
   renderer.limits.maxBatchableTextures = MOST_TEXTURES;

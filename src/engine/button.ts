@@ -9,7 +9,7 @@ const FOLLOW = 0.35;
 
 /** Makes its node a button: it sends "click" when a touch that started on it also ends on it. */
 export class Button extends Component {
-  /** Called at every click of every button, before the button's own answer. */
+  /** Called for every click on any button, before the button's own handler. */
   static onClick: (button: Button) => void = () => {};
 
   /** What a click does. */

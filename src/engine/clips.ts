@@ -65,7 +65,7 @@ export interface ClipOptions {
 /** How long an unknown clip seems to run, so that what waits for its end goes on. */
 const UNKNOWN_SECONDS = 0.5;
 
-/** Clips that follow each other longer than this go round for ever. */
+/** A longer chain of clips started from end callbacks is treated as an endless loop. */
 const LONGEST_CHAIN = 20;
 
 /** Sets one property to what a clip wants at a moment. */
@@ -195,7 +195,7 @@ export class Clips extends Component {
   isPaused = false;
   /** What is running; where two clips move the same property, the later one wins. */
   private plays: readonly Play[] = [];
-  /** How many ends before their time are being told, one because of the other. */
+  /** Nesting depth of `cutShort`: end callbacks can interrupt further clips. */
   private cuts = 0;
   private last?: Play | undefined;
 
@@ -280,8 +280,8 @@ export class Clips extends Component {
   }
 
   /**
-   * Ends plays before their time. Clips that are asked for in answer end at once too: what plays next is decided by
-   * whoever cut the others short.
+   * Interrupts clips. Clips that their end callbacks start are interrupted too, so the caller decides what plays
+   * next.
    */
   private cutShort(plays: readonly Play[]) {
     if (this.cuts === LONGEST_CHAIN) return;

@@ -79,7 +79,7 @@ function copyFields(from: Component, to: Component, copies: Copies) {
   for (const [key, value] of Object.entries(from)) {
     // What the renderer draws, and what runs for the original, belongs to one component only.
     if (OWN_STATE.has(key) || value instanceof Container || isUnderWay(value)) continue;
-    // A function that the copy has made for itself speaks of the copy.
+    // A function that the copy defined itself is already bound to the copy; keep it.
     if (typeof value === 'function' && typeof target[key] === 'function' && Object.hasOwn(target, key))
       continue;
     target[key] = copyValue(value, copies);

@@ -38,7 +38,7 @@ export abstract class Component {
   onDisable?(): void;
   /** Runs after `onDisable`, when the node or the component is destroyed. */
   onDestroy?(): void;
-  /** Runs as soon as it hangs on its node, running or not. Components that draw make their drawing here. */
+  /** Runs as soon as it is attached to its node, running or not. Components that draw create their drawing here. */
   onAttach?(): void;
   /** Runs when the fields that it was made with have been set. */
   onFilled?(): void;
@@ -56,7 +56,7 @@ export abstract class Component {
     this.refresh();
   }
 
-  /** Whether it is still part of the game. Callbacks of unknown age ask this first. */
+  /** False once it has been destroyed. Asynchronous callbacks check this first. */
   get isValid() {
     return this.node?.isValid && this.node.components.includes(this);
   }

@@ -2,7 +2,7 @@ import { Component } from './component.ts';
 import type { Timer } from './loop.ts';
 import { stage } from './stage.ts';
 
-/** What shows a text, and can count up to a number in it. */
+/** Base of text components; can animate a number counting up. */
 export abstract class CountingText extends Component {
   private text = '';
   private fitWidth = 0;

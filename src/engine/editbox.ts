@@ -26,7 +26,7 @@ export interface TextFieldOptions {
   finish(): void;
 }
 
-/** A field of the device's own, laid over the game, with its keyboard, its cursor and its ways to write Chinese. */
+/** A native input field laid over the game, with the device's keyboard, cursor and Chinese input method. */
 export interface TextField {
   /** Lays it over a box of the stage, at the scale of what lies there. */
   place(box: Rect, scale: number): void;

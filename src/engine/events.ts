@@ -1,6 +1,6 @@
 import { loop } from './loop.ts';
 
-/** What a listener receives: the payload in `detail`, and who sent it. */
+/** What a listener receives: the payload in `detail`, and the sender. */
 export interface GameEvent<Detail = unknown> {
   readonly type: string;
   readonly detail: Detail;
@@ -74,7 +74,7 @@ export class Emitter {
     return this.listeners?.has(type) ?? false;
   }
 
-  /** Tells every listener of that name, with the payload in `detail`. */
+  /** Calls every listener of the event, with the payload in `detail`. */
   emits(type: string, detail?: unknown) {
     if (this.listeners?.has(type)) {
       this.deliver(new SentEvent(type, detail, this));
@@ -104,7 +104,7 @@ export class Emitter {
 
   private addListener(type: string, entry: Entry): this {
     this.listeners ??= new Map();
-    // A new list each time, so that an event on its way keeps walking the list it began with.
+    // Copy on write, so that an event being dispatched keeps iterating over the old list.
     this.listeners.set(type, [...(this.listeners.get(type) ?? []), entry]);
     return this;
   }

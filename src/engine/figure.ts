@@ -40,8 +40,8 @@ type Light = [red: number, green: number, blue: number];
 const SHADOW = 0.3;
 
 /**
- * A living picture: it moves on its grid, takes light and frost, and casts a shadow. It fills the box of the node that
- * shows it, in the place of a picture of its own. All figures are drawn at once.
+ * An animated picture: deformed on a grid, lit, frosted, and casting a shadow. It fills its node's box in place of a
+ * sprite. All figures are drawn in one batch.
  *
  * ```ts
  * node.view.showFigure();
@@ -354,5 +354,5 @@ class FigureBatcher extends Batcher {
   override packQuadAttributes() {}
 }
 
-/** Teaches the renderer to draw figures. Must run before a renderer is made. */
+/** Registers the figure pipeline with the renderer. Must run before a renderer is created. */
 export const addFigures = () => extensions.add(FigurePipe, FigureBatcher);

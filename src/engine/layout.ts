@@ -9,7 +9,7 @@ export interface Padding {
   bottom?: number;
 }
 
-/** Where things stand that leave room, as the share of the room before them. */
+/** For each alignment, the share of the free space that comes before the content. */
 const SHARE_BEFORE = { left: 0, center: 0.5, right: 1, top: 0, bottom: 1 };
 
 /**

@@ -161,7 +161,7 @@ export const cssColor = (color: number) => `#${color.toString(16).padStart(6, '0
 
 let ruler: CanvasRenderingContext2D | undefined;
 let rulerFont = '';
-/** The widths of single characters by font: of these Chinese texts are made. */
+/** Cached widths of single characters by font; Chinese texts are measured from these. */
 const letterWidths = new Map<string, Map<string, number>>();
 
 function widthOf(text: string, style: LetterStyle): number {

@@ -1,7 +1,7 @@
 import type { Component } from './component.ts';
 import type { Node } from './node.ts';
 
-/** A callback waiting for its time. It ends with its owner, and rests while the owner does. */
+/** A scheduled callback. It is cancelled when its owner is destroyed, and paused while its owner is disabled. */
 export interface Timer {
   cancel(): void;
 }
@@ -71,7 +71,7 @@ class Performance implements RunningAction {
   }
 }
 
-/** Whether a value stands for a timer or an action of somebody's. */
+/** Whether a value is a timer or a running action. */
 export const isUnderWay = (value: unknown) => value instanceof Schedule || value instanceof Performance;
 
 /** Stands in the lists for a component that has been disabled: a gap keeps the others in place during a frame. */
@@ -80,9 +80,9 @@ const resting = {} as Component;
 type Hook = 'onLoad' | 'onEnable' | 'start' | 'onDisable' | 'onDestroy';
 
 /**
- * The heart of the program. Each frame runs, in this order: `start` of what is new, every `update`, timers, actions,
- * `start` of what the frame has made, every `lateUpdate`. Components run in the order in which they were enabled. Timers
- * and actions that are added during a frame begin with the next one.
+ * The main loop. Each frame runs, in this order: `start` of new components, every `update`, timers, actions, `start`
+ * of components created during the frame, every `lateUpdate`. Components run in the order in which they were enabled.
+ * Timers and actions added during a frame begin with the next one.
  */
 class Loop {
   private unstarted: Component[] = [];
@@ -118,7 +118,7 @@ class Loop {
 
   schedule(owner: Component, callback: () => void, delay: number, interval: number, times: number): Timer {
     const schedule = new Schedule(owner, callback, delay, interval, times);
-    // Nobody would ever cancel the timer of an owner that has ended.
+    // A timer of a destroyed owner would never be cancelled.
     if (owner.isValid) this.schedules.push(schedule);
     return schedule;
   }
@@ -137,7 +137,7 @@ class Loop {
     }
   }
 
-  /** Cancels what a destroyed component still waits for. */
+  /** Cancels the timers of a destroyed component. */
   forget(owner: Component) {
     for (const schedule of this.schedules) {
       if (schedule.owner === owner) schedule.done = true;
@@ -152,7 +152,7 @@ class Loop {
     this.update(seconds);
     this.runTimers(seconds, timers);
     this.runActions(seconds, actions);
-    // What the frame has made is drawn with it, so it must have started.
+    // Components created in this frame are drawn in it, so they must be started now.
     this.startNew();
     this.lateUpdate(seconds);
   }

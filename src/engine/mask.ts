@@ -55,7 +55,7 @@ const RUB_RADIUS = 20;
 export class ScratchMask extends Cutout {
   private points: Point[] = [];
 
-  /** Frees the way that a finger has just gone. Call it when the touch starts and at each of its moves. */
+  /** Uncovers the finger's latest stroke. Call it on touch start and on every move. */
   rub(touch: Touch) {
     const from = this.node.fromWorld(touch.previous);
     const to = this.node.fromWorld(touch.point);

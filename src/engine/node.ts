@@ -273,7 +273,7 @@ export class Node extends Emitter {
     return child;
   }
 
-  /** Adds a new one of a screen, and gives its script, or else its root. */
+  /** Creates an instance of a screen as a child, and returns its script, or its root node if it has none. */
   addChildByClone<Script extends Component>(screen: Screen<Script>): ShownBy<Script> {
     const root = this.addChild(screen.create());
     return (root.getScript() ?? root) as ShownBy<Script>;
@@ -323,7 +323,7 @@ export class Node extends Emitter {
     this.parent = undefined;
   }
 
-  /** Puts a child where its draw order and its arrival want it. */
+  /** Inserts a child according to its draw order and the order of insertion. */
   private place(child: Node) {
     child.view.zIndex = child.order * ARRIVALS + child.arrival;
     const { children } = this;
@@ -423,7 +423,7 @@ export class Node extends Emitter {
     return component;
   }
 
-  /** Hangs a ready-made component on the node; `startComponent` lets it run. */
+  /** Attaches an existing component to the node; `startComponent` starts it. */
   attachComponent(component: Component) {
     (component as { node: Node }).node = this;
     this.components.push(component);
@@ -446,7 +446,7 @@ export class Node extends Emitter {
 
   // Events that climb the tree
 
-  /** Tells this node's listeners, then its parent's, and so on up, until one of them stops the event. */
+  /** Emits a bubbling event: to this node's listeners, then its parent's, and so on, until one stops it. */
   emitEvent(type: string, detail?: unknown) {
     this.bubble(new SentEvent(type, detail, this));
   }
@@ -473,7 +473,7 @@ export class Node extends Emitter {
 
   // Spaces
 
-  /** A point of this node's space as the scene's root sees it. */
+  /** Converts a point from this node's space to world space. */
   toWorld(point: Point = ORIGIN): Point {
     let { x, y } = point;
     for (let node: Node | undefined = this; node?.parent; node = node.parent) {
@@ -488,12 +488,12 @@ export class Node extends Emitter {
     return { x, y };
   }
 
-  /** Its place as the popups see it, for effects that fly over them. */
+  /** Its position in the popup layer's space, for effects that fly over popups. */
   getWorldSpaceARPosition(): Point {
     return this.toWorld();
   }
 
-  /** A point of the scene's root as this node sees it. */
+  /** Converts a point from world space to this node's space. */
   fromWorld(point: Point): Point {
     if (!this.parent) return { x: point.x, y: point.y };
     const outer = this.parent.fromWorld(point);
@@ -508,7 +508,7 @@ export class Node extends Emitter {
     };
   }
 
-  /** A point of another node's space as this node sees it. */
+  /** Converts a point from another node's space to this node's space. */
   pointFrom(other: Node, point: Point = ORIGIN): Point {
     return this.fromWorld(other.toWorld(point));
   }
@@ -523,7 +523,7 @@ export class Node extends Emitter {
     };
   }
 
-  /** The upright rectangle around its box, as the scene's root sees it. */
+  /** Its axis-aligned bounding box in world space. */
   get worldBox(): Rect {
     const { x, y, width, height } = this.box;
     const corners = [
@@ -539,7 +539,7 @@ export class Node extends Emitter {
     return { x: left, y: bottom, width: Math.max(...xs) - left, height: Math.max(...ys) - bottom };
   }
 
-  /** Whether a point of the scene's root lies in its box. */
+  /** Whether a point in world space lies in its box. */
   contains(worldPoint: Point): boolean {
     const { x, y } = this.fromWorld(worldPoint);
     const box = this.box;

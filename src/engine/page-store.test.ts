@@ -14,7 +14,7 @@ test('what the browser refuses to keep lasts for the visit, and the next one fin
   store.setItem('token', 'new');
   expect([store.getItem('token'), new PageStore().getItem('token')]).toEqual(['new', null]);
 
-  // Some browsers don't even let the page ask.
+  // Some browsers throw on any access to the storage.
   vi.stubGlobal('localStorage', undefined);
   store.setItem('volume', '1');
   expect([store.getItem('volume'), store.getItem('token')]).toEqual(['1', 'new']);

@@ -1,6 +1,6 @@
 import type { KeyValueStore } from './world.ts';
 
-/** Keeps texts in the browser, or for this visit only when that is full or closed to the page. */
+/** Stores strings in local storage, or in memory when that is full or blocked. */
 export class PageStore implements KeyValueStore {
   private readonly unkept = new Map<string, string>();
 

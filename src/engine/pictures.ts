@@ -8,23 +8,21 @@ export interface PictureSource {
   slice?: [number, number, number, number];
 }
 
-/** Fetches one picture. Browsers read files; elsewhere a blank of the right size does. */
+/** Loads one picture. Browsers read the file; tests use a blank of the right size. */
 export type PictureReader = (url: string) => Promise<Texture>;
 
 type Answer = (texture: Texture | undefined) => void;
 
-/** Milliseconds after which a picture that couldn't be had is asked for again. */
+/** Milliseconds before a picture that failed to load is requested again. */
 const RETRY_AFTER = 10_000;
 
-/**
- * All pictures, by name or by address. Each is fetched once, when it is first asked for, and stays.
- */
+/** Cache of all pictures, by name or URL. Each is loaded once, on first use. */
 class Pictures {
   private readonly sources = new Map<string, PictureSource>();
   /** The picture "white" is there from the start: coloured and stretched, it fills any area. */
   private readonly ready = new Map<string, Texture>([['white', Texture.WHITE]]);
   private readonly waiting = new Map<string, Answer[]>();
-  /** When each picture was missed that couldn't be had. */
+  /** When each picture last failed to load. */
   private readonly missed = new Map<string, number>();
 
   read: PictureReader = () => Promise.resolve(Texture.WHITE);
@@ -44,7 +42,7 @@ class Pictures {
     this.ready.set(name, texture);
   }
 
-  /** How many pictures are on their way. */
+  /** How many pictures are loading. */
   get loading() {
     return this.waiting.size;
   }
@@ -66,7 +64,7 @@ class Pictures {
     return this.ready.get(name);
   }
 
-  /** Calls back exactly once, at once when the picture is here, with nothing when it can't be had. */
+  /** Calls back exactly once: synchronously if the picture is cached, with `undefined` if it fails to load. */
   load(name: string, done: Answer) {
     const texture = this.ready.get(name);
     if (texture) {

@@ -163,7 +163,7 @@ export class RichText extends Label {
   }
 
   private callHandler(name: string) {
-    // A text may name what a game's own component does, nothing that every component can.
+    // Markup may call methods of the game's components, but none of the base class's.
     if (name in Component.prototype) return;
     for (let node: Node | undefined = this.node; node; node = node.parent) {
       for (const component of node.components as unknown as Record<string, unknown>[]) {

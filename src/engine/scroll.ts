@@ -7,7 +7,7 @@ import { TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_START, type Touch, type Touc
 
 /** How far a finger goes before the view takes it from the button on which it started. */
 const TAKE_OVER_DISTANCE = 12;
-/** How much of the finger's way the content follows once it is beyond its edge. */
+/** How much of the finger's movement the content follows when dragged beyond its edge. */
 const EDGE_GIVE = 0.4;
 
 // After a second, a share of e to the minus this is left:
@@ -18,14 +18,14 @@ const EDGE_FRICTION = 18;
 /** and of the way back. */
 const EDGE_PULL = 10;
 
-/** Slower than this, in units a second, it stands. */
+/** Below this speed, in units per second, scrolling stops. */
 const STANDSTILL = 12;
 /** How quickly the measured speed follows that of the finger. */
 const SPEED_FOLLOWS = 20;
 
 const AXES = ['x', 'y'] as const;
 
-/** A scroll over time that the program has asked for. */
+/** An animated scroll started by code. */
 interface Glide {
   from: Point;
   to: Point;
@@ -188,7 +188,7 @@ export class ScrollView extends Component {
   private touch(touch: Touch) {
     if (this.locked || this.finger !== undefined) return;
     this.finger = touch.id;
-    // A touch on moving content catches it, and clicks nothing.
+    // A touch on moving content stops it and does not count as a click.
     if (this.isScrolling) this.grab(touch);
   }
 

@@ -51,7 +51,7 @@ ${text
   .replace(/\btexture\b/g, 'picture')
   .replace(/\bmain\b/g, 'programMain')}`;
 
-/** `viewProj` holds the whole way from the picture to the screen, so that `model` has nothing left to do. */
+/** `viewProj` holds the whole transform from picture to screen, so `model` is the identity. */
 const vertexText = (program: ShaderProgram) => `
 uniform mat3 uProjectionMatrix;
 uniform mat3 uWorldTransformMatrix;
@@ -71,7 +71,7 @@ const fragmentText = (program: ShaderProgram) => `
 uniform vec4 uColor;
 uniform float ownOpacity;
 vec4 plainTexture(sampler2D picture, vec2 place) {
-  // Programs jump about in the picture, for which the renderer would take one of its small copies.
+  // Shaders sample at scattered positions, which would make the GPU pick a small mipmap.
   vec4 texel = texture2D(picture, place, -16.0);
   return texel.a > 0.0 ? vec4(texel.rgb / texel.a, texel.a) : texel;
 }
@@ -95,7 +95,7 @@ class Square extends Mesh<Geometry, Shader> {
   }
 }
 
-/** One program at work on one sprite, with the values of its parameters. */
+/** An instance of a shader program on one sprite, with its parameter values. */
 export class Material {
   /** For how many frames, and for how many seconds of play, it has been at work. */
   frames = 0;
@@ -132,7 +132,7 @@ export class Material {
     });
   }
 
-  /** For how many seconds it has been at work by the device's clock, which goes on while the game rests. */
+  /** Seconds since it started by the device's clock, which keeps running while the game is paused. */
   get age() {
     return (world.now() - this.since) / 1000;
   }

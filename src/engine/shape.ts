@@ -11,7 +11,7 @@ export class Shape extends Component {
   plan?: (shape: this) => void;
   private readonly drawing = new Graphics({ scale: { x: 1, y: -1 } });
 
-  /** What is drawn after the node's end is drawn on nothing. */
+  /** Drawing calls after the node has been destroyed are ignored. */
   private get paper() {
     return this.drawing.destroyed ? new Graphics() : this.drawing;
   }

@@ -14,7 +14,7 @@ interface Fitting {
 
 /** Shows a picture in the node's box. A node without a size takes the picture's. */
 export class Sprite extends Component {
-  /** What was asked for last, and whether it is still on its way. */
+  /** The most recently requested picture, and whether it is still loading. */
   private pictureName = '';
   private isWaiting = false;
   private fitting: Fitting | undefined;
@@ -34,8 +34,8 @@ export class Sprite extends Component {
   }
 
   /**
-   * Shows a picture by name. The callback runs when it shows, or with `false` when there is none or another one has been
-   * asked for since.
+   * Shows a picture by name. The callback runs when it shows, or with `false` if it failed to load or another picture
+   * has been requested since.
    */
   setPicture(name: string, done?: (shown: boolean) => void) {
     if (name) {

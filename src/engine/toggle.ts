@@ -40,7 +40,7 @@ export class Toggle extends Button {
     super.press();
   }
 
-  /** Switches it off without a word, for its group. */
+  /** Unchecks it without emitting an event; used by its group. */
   uncheck() {
     this.isOn = false;
     this.showMark();

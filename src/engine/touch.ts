@@ -11,7 +11,7 @@ export const TOUCH_END = 'touch-end';
 export const TOUCH_CANCEL = 'touch-cancel';
 const TOUCHES = [TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL];
 
-/** One finger on its way. All points are in the space of the scene's root. */
+/** One touch, from start to end. All points are in world space. */
 export interface Touch {
   readonly id: number;
   readonly start: Point;
@@ -48,8 +48,8 @@ class Finger implements Touch {
   }
 
   /**
-   * Sends an event up from each taker. A node that lies above several of them hears it once. When one of the listeners
-   * captures the touch, the rest have been told by that.
+   * Dispatches a bubbling event from each node that took the touch. A common ancestor receives it once. If a listener
+   * captures the touch, dispatch stops, since the others have just received a cancel.
    */
   tell(typeFor: (taker: Node) => string) {
     const { paths } = this;

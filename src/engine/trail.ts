@@ -4,7 +4,7 @@ import type { Point } from './geometry.ts';
 import type { Node } from './node.ts';
 import { pictures } from './pictures.ts';
 
-/** The node must have moved this far before its way gets another point. */
+/** The node must move this far before the trail gets another point. */
 const SHORTEST_STEP = 4;
 
 /**
@@ -23,7 +23,7 @@ export class Trail extends Component {
     texture: Texture.EMPTY,
     blendMode: 'add',
   });
-  /** The way so far in the parent's space, from the oldest point to the node itself. */
+  /** The trail's points in the parent's space, from the oldest to the node itself. */
   private way: (Point & { age: number })[] = [];
 
   override onAttach() {

@@ -48,7 +48,7 @@ type Fields<C> = Partial<Omit<C, keyof Component | keyof NodeProps | 'color'>> &
 
 export type PropsOf<C> = NodeProps & Fields<C> & { ref?: (it: C) => void };
 
-/** A tag: a component class, a function of one's own that answers with other tags, or a whole screen. */
+/** A tag: a component class, a function that returns other tags, or a whole screen. */
 // biome-ignore lint/suspicious/noExplicitAny: the tag's own type checks its attributes, before they come here.
 export type Tag = 'node' | ComponentClass | ((props: any) => Element) | Screen<any>;
 

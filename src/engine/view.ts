@@ -21,7 +21,7 @@ export class NodeView extends Sprite {
     if (texture) this.texture = texture;
   }
 
-  /** Shows a living picture in the place of a still one. */
+  /** Shows an animated figure in place of a static picture. */
   showFigure() {
     this.figure = new Figure(this);
     this.drawAs('figure');

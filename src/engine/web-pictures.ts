@@ -2,7 +2,7 @@ import { ImageSource, Texture, type WebGLRenderer } from 'pixi.js';
 import { clamp } from './geometry.ts';
 import { stage } from './stage.ts';
 
-/** Milliseconds of each frame that may go into getting new pictures ready, so that none of them is felt. */
+/** Milliseconds per frame that may be spent preparing new pictures, so that loading causes no stutter. */
 const BUDGET = 6;
 /** Small drawings are made at this many pixels a unit, since they are often shown enlarged. */
 const DRAWING_SCALE = 2;
@@ -17,7 +17,7 @@ export function preparePictures(renderer: WebGLRenderer) {
   while (waiting.length && performance.now() < end) waiting.shift()?.(renderer);
 }
 
-/** Has a piece of work done in a frame that has time for it. */
+/** Queues a task for a frame that has time left in its budget. */
 function inTurn<T>(work: (renderer: WebGLRenderer) => T): Promise<Awaited<T>> {
   return new Promise((resolve, reject) => {
     waiting.push((renderer) => {

@@ -1,7 +1,7 @@
 import type { PlayingSound, PlayOptions, Recording, Speaker } from './audio.ts';
 import { world } from './world.ts';
 
-/** Sounds of one name that begin within so many seconds would only add up to noise: the first stands for all. */
+/** Repeats of a sound within this many seconds are dropped: they would only add noise. */
 const SAME_MOMENT = 0.04;
 /** A short sound is played a little higher or lower each time, by up to this share, so that a row of them isn't dull. */
 const VARIATION = 0.015;
@@ -52,7 +52,7 @@ export class WebSpeaker implements Speaker {
   private wake() {
     if (!this.output) {
       const context = new AudioContext();
-      // Many sounds at once are held together instead of being cut off.
+      // A compressor keeps simultaneous sounds from clipping.
       this.output = new DynamicsCompressorNode(context, { threshold: -8, knee: 8, ratio: 12 });
       this.output.connect(context.destination);
       for (const track of this.tracks) track.begin(this.output);
@@ -110,7 +110,7 @@ class Track implements PlayingSound {
     this.fadeTo(volume);
   }
 
-  /** Takes what it is to play, or nothing when there is no such sound. */
+  /** Receives the audio to play, or `undefined` if there is no such sound. */
   give(buffer: AudioBuffer | undefined, output: AudioNode | undefined) {
     this.buffer = buffer;
     if (!buffer) this.end(true);

@@ -27,7 +27,7 @@ export interface HttpRequest {
   timeout: number;
 }
 
-/** How an HTTP exchange ended: with an answer of any status, too late, or not at all. */
+/** The outcome of an HTTP request: a response of any status, a timeout, or no connection. */
 export type HttpOutcome = { status: number; body: string } | 'timeout' | 'offline';
 
 /** A page beside the game, such as the one to pay on. */
@@ -45,8 +45,8 @@ export interface Device {
 }
 
 /**
- * All that the client takes from outside itself. A browser, a test or a benchmark fills it in before the game starts;
- * nothing else in the client reads a clock, throws dice, sets a timer or opens a connection by other means.
+ * Everything the client takes from its environment. The browser, a test or a benchmark fills it in before the game
+ * starts; no other client code reads a clock, draws random numbers, sets a timer or opens a connection directly.
  */
 export interface World {
   device: Device;
@@ -95,7 +95,7 @@ function missing(what: string): never {
   throw new Error(`The world has no ${what}: fill it in with setWorld() before the game starts.`);
 }
 
-/** The outside as it is now. Read its members when you need them; they are replaced as a whole by tests. */
+/** The current environment. Read its members at the time of use, since tests replace them. */
 export const world: World = {
   device: { system: 'other', isBrowser: false, isMobile: false },
   now: () => Date.now(),

@@ -8,8 +8,8 @@ const ROOM_IDS: Record<string, number> = { GuideScene: 0, AbyssDuelScene: 10000 
 const NO_ROOM = -1;
 
 /**
- * Notes for the statistics that a page was opened ("P_VELQUIN0114") or something was done there
- * ("A_VELQUIN0114000817"). What the player has at that moment is added to the content.
+ * Records an analytics event: a page was opened ("P_VELQUIN0114") or an action taken ("A_VELQUIN0114000817"). The
+ * player's current balances are added to the content.
  */
 export function newBuryingPoint(eventid: string, eventcontent: Record<string, unknown> = {}) {
   const { appInfo, gameVersion } = CCGlobal;
@@ -37,7 +37,7 @@ export function newBuryingPoint(eventid: string, eventcontent: Record<string, un
   callHost('newBuryingPoint', JSON.stringify(record));
 }
 
-/** Tells the host's own statistics how the player gets on. */
+/** Reports the player's progress to the host's own analytics. */
 export const Tracker = {
   onCannonLevelChange(cannonLevel: number) {
     callHost('reportTalkingData', 1, JSON.stringify({ cannonLevel }));

@@ -25,10 +25,7 @@ class FormattedDate extends Date {
   }
 }
 
-/**
- * A moment that can be written in any format: now, a time in milliseconds, or a text such as "2020-11-06 02:00:00".
- * Import it under a name of its own, such as `dateOf`.
- */
+/** A date that can be formatted: now, a time in milliseconds, or a text such as "2020-11-06 02:00:00". */
 function dateOf(value?: number | string): FormattedDate {
   if (!value) return new FormattedDate(world.now());
   // With dashes, a day without a time would begin in Greenwich, and iOS can't read one with a time.

@@ -1,6 +1,6 @@
 import { world } from '#engine';
 
-/** What the host says of itself and the device. Hosts may add fields of their own. */
+/** The host's description of itself and the device. Hosts may add their own fields. */
 export interface DeviceInfo {
   /** The edition: 10000, 10001 or 10002. */
   gameId: number;

@@ -1,5 +1,5 @@
 /**
- * The live parts of the game, by name. Whoever provides a member declares it beside its code and sets it when it starts:
+ * The registry of live managers, by name. The module that provides a member declares it and sets it on start:
  *
  * ```ts
  * declare module '#src/framework/gx.ts' {

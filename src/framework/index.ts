@@ -1,4 +1,4 @@
-/** The services that every screen stands on. */
+/** The services that every screen builds on. */
 export * from './analytics.ts';
 export * from './clone-object.ts';
 export * from './dates.ts';

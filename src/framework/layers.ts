@@ -1,6 +1,6 @@
 import { type Component, type ComponentClass, Node, stage, Widget } from '#engine';
 
-/** How the layers lie over the scene that outlive every scene. */
+/** Draw order of the layers that persist across scenes. */
 export const LAYERS = { popups: 100, transfer: 150, toasts: 200, waiting: 300 };
 
 /** Lets a node cover the screen, and go on doing so when the screen changes. */
@@ -9,7 +9,7 @@ export function fillScreen(node: Node) {
   node.addComponent(Widget, { left: 0, right: 0, top: 0, bottom: 0 });
 }
 
-/** Makes a full-screen layer with its script when it is first asked for, and gives the same one from then on. */
+/** Returns a getter that creates a full-screen persistent layer on first use, and returns its script. */
 export function persistentLayer<C extends Component>(type: ComponentClass<C>, zOrder: number): () => C {
   let script: C | undefined;
   return () => {

@@ -1,8 +1,8 @@
 import type { WebSocketLink } from './wire/link.ts';
 
 /**
- * Members of the registry that are asked for already and still to be written. Whoever writes one takes its lines from here
- * and declares the real thing beside it.
+ * Registry members that are already used but not yet implemented. Move a declaration to its implementation when that
+ * is written.
  */
 declare module './gx.ts' {
   interface Registry {

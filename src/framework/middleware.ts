@@ -14,7 +14,7 @@
 export class MiddleWare<Args extends unknown[]> {
   private readonly hooks: ((...args: [...Args, next: () => void]) => void)[] = [];
 
-  /** Adds a hook behind the others. Runs that haven't come so far yet meet it too. */
+  /** Appends a hook. Runs that are in progress and haven't reached the end will call it too. */
   use(hook: (...args: [...Args, next: () => void]) => void): number {
     return this.hooks.push(hook);
   }

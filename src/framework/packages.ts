@@ -18,7 +18,7 @@ interface Request {
 class Packages {
   private table: PackageTable = {};
   private loaded: Record<string, true> = {};
-  /** Those who wait for a download. The first one's is under way. */
+  /** Requests waiting for a download. The first one's package is downloading. */
   private queue: Request[] = [];
 
   /** Set by whoever can download. */

@@ -3,7 +3,7 @@ import { Component, type Node, pictures, world } from '#engine';
 /** Milliseconds that a new screen waits for its pictures before it shows without the rest. */
 const TIMEOUT = 4000;
 
-/** Waits until the pictures of a new screen are here, so that it appears whole. Calls back exactly once. */
+/** Waits until a new screen's pictures have loaded, so that it appears complete. Calls back exactly once. */
 export function whenPicturesLoaded(
   screen: Node,
   done: () => void,

@@ -33,7 +33,7 @@ beforeEach(async () => {
   bus.on(CLOSE_POPUP, ({ detail }) => log.push(`${detail} gone`));
 });
 
-/** Asks for a popup and writes down everything that its opener hears. */
+/** Opens a popup and records every callback that its opener receives. */
 function open(name: string, tag = name) {
   Popup(testScreen(name))
     .finally((end) => log.push(`${tag} ${end}`))

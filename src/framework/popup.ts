@@ -116,15 +116,12 @@ export class SinglePopup<Script = any> {
     return this;
   }
 
-  /** Lets it wait until others of its name have gone. Without this it stays away when one is open. */
+  /** Queues it until other popups of the same name have closed. By default it is dropped when one is open. */
   inTurn(): this {
     return this.set({ inTurn: true });
   }
 
-  /**
-   * Calls back exactly once, whatever becomes of the popup, after the callbacks of `show`. Whatever must not get stuck
-   * hangs on this.
-   */
+  /** Calls back exactly once, however the popup ends, after the callbacks of `show`. Release locks here. */
   finally(callback: (end: PopupEnd) => void): this {
     this.onEnd = callback;
     return this;
@@ -197,7 +194,7 @@ export class SinglePopup<Script = any> {
     Sound.playSound('sPopOpen');
   }
 
-  /** Takes it off the screen and answers its opener. Only the first end counts. */
+  /** Removes it from the screen and calls its opener back. Only the first call counts. */
   end(end: PopupEnd, result?: unknown) {
     if (this.hasEnded) return;
     this.hasEnded = true;
@@ -286,9 +283,9 @@ class OpenPopup extends Component {
 
 /** The layer of all popups, the newest on top. */
 export class CCPopup extends Component {
-  /** The popups that are open or on their way, by name. */
+  /** The popups that are open or loading, by name. */
   readonly requests = new Map<string, SinglePopup>();
-  /** Those that come when another one of their name has gone. */
+  /** Popups queued behind another one of the same name. */
   waiting: SinglePopup[] = [];
   private shown: OpenPopup[] = [];
 
@@ -317,8 +314,8 @@ export class CCPopup extends Component {
   }
 
   /**
-   * Lays a shadow over everything that no touch gets past, and gives the node to put things on it. Whoever wants it away
-   * destroys the node.
+   * Creates a full-screen overlay that blocks touches, and returns its node for the caller to fill. Destroy the node
+   * to remove it.
    */
   createShadow(opacity = SHADOW_OPACITY): Node {
     const ground = new Node('ground');
@@ -337,7 +334,7 @@ export class CCPopup extends Component {
     this.shown.push(popup);
   }
 
-  /** When that one goes, the next one does it again. */
+  /** When the newest popup closes, the one below dims the screen again. */
   uncover(popup: OpenPopup) {
     const open = this.shown.filter((other) => other === popup || !other.isClosing);
     if (open.at(-1) !== popup) return;

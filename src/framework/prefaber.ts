@@ -4,7 +4,7 @@ import { whenPicturesLoaded } from './picture-loading.ts';
 import { type ScreenName, type ScriptOf, screens } from './screens.ts';
 import { trycatch } from './trycatch.ts';
 
-/** A screen that is no popup, on its way into the tree. `Result` is what the caller gets. */
+/** A request to load a screen that is not a popup. `Result` is what the callback receives. */
 class PrefabRequest<Script, Result> {
   private parent?: Node;
   private position?: Point;
@@ -22,7 +22,7 @@ class PrefabRequest<Script, Result> {
     return this as unknown as PrefabRequest<Script, Script>;
   }
 
-  /** Calls one of the two back. Both are dropped when the parent has ended meanwhile. */
+  /** Calls one of the two callbacks. Both are dropped if the parent has been destroyed meanwhile. */
   load(onLoaded?: (result: Result) => void, onFailed?: () => void) {
     const { parent } = this;
     const isWanted = () => parent?.isValid !== false;

@@ -24,7 +24,7 @@ export class SceneCanvas extends Component {
   /** What shows in front of the scene's own parts. */
   currLayer: Node | undefined;
   private music = '';
-  /** How many layers have been asked for, and which of them shows: a late one must not replace a newer one. */
+  /** Sequence numbers of the latest requested layer and the one shown: a slow load must not replace a newer layer. */
   private asked = 0;
   private shown = 0;
 
@@ -79,8 +79,8 @@ const rootOf = (layer: Component | Node) => (layer instanceof Component ? layer.
 let latest = 0;
 
 /**
- * Puts the scene of that name in the place of the current one, as soon as its pictures are here. Calls back exactly once,
- * with `false` when the scene can't be had or another one has been asked for since.
+ * Replaces the current scene once the new one's pictures have loaded. Calls back exactly once, with `false` if the
+ * scene fails to load or another one has been requested since.
  */
 export function launchScene(
   name: SceneName,

@@ -12,14 +12,14 @@ import { Toast } from './toast.ts';
 import { Transfer } from './transfer.ts';
 import { ExitRoomMsg } from './wire/exit-room-msg.ts';
 
-/** One of the arena's matches, as far as it matters on the way there. */
+/** The fields of an arena match that are needed to enter it. */
 interface Match {
   roomId: number;
   /** 1 for the daily one. */
   matchType: number;
 }
 
-/** Where the player is. Those who lead there add what they know. */
+/** The room that the player is in. The code that enters a room adds its own fields. */
 export interface RoomData extends Partial<Match> {
   /** Whether it is a match of the arena, and which. */
   isFightRoom?: boolean;
@@ -32,7 +32,7 @@ declare module './gx.ts' {
   }
 }
 
-/** What covers the game on the way from one scene to the next: the kind of its texts, or nothing. */
+/** The transition screen for each scene change: the kind of its texts, or `undefined` for none. */
 const covers: Record<string, string | undefined> = {
   // The player goes on looking at the login's picture.
   LoginSceneToHomeScene: undefined,
@@ -40,17 +40,17 @@ const covers: Record<string, string | undefined> = {
   HomeSceneToGameScene: 'prepare',
 };
 
-/** Milliseconds that the room's server has for its farewell, and that its last messages have after it. */
+/** Milliseconds to wait for the server's exit confirmation, and then for its remaining messages. */
 const EXIT_TIMEOUT = 3000;
 const EXIT_DELAY = 300;
 
-/** Changes the scenes, and knows the ways into the rooms. */
+/** Changes scenes and enters rooms. */
 export class SceneManager {
   /** Lasts until the player is back in the lobby. */
   roomData: RoomData = {};
   /** What the next room opens when it has come up. */
   autoOpenLayer?: ScreenName;
-  /** Fetched before the first room. Whoever lets fish swim puts them into his table. */
+  /** Loaded before the first room. Scenes with fish copy them into the fish table. */
   fishValues?: FishValue[];
   private homeLayer: ScreenName = 'HomeLayer';
   private changes = 0;
@@ -66,7 +66,7 @@ export class SceneManager {
         roomConfig.selectRoomId = tableId;
         if (this.roomData.isFightRoom) this.roomData = {};
       });
-    // Whoever has chosen a table has got the address with the list of tables.
+    // If a table was chosen, the address came with the list of tables.
     if (tableId) enter();
     else this.loadWSUrl(enter);
   }
@@ -93,7 +93,10 @@ export class SceneManager {
     this.loadAbyssWSUrl(() => this.loadScene('AbyssDuelScene'));
   }
 
-  /** Asks where the room's server is. Ends in exactly one of the callbacks; the player has been told why it failed. */
+  /**
+   * Requests the room server's address. Calls exactly one of the callbacks; a failure has already been shown to the
+   * player.
+   */
   loadWSUrl(done: () => void, failed?: () => void) {
     this.requestAddress('GetWebSocketUrl', done, failed);
   }
@@ -145,8 +148,8 @@ export class SceneManager {
   // Scenes
 
   /**
-   * The only way in which scenes change: popups go, the room is left in order, and something covers the game until the new
-   * scene is here. When another scene is asked for meanwhile, only that one comes.
+   * The only way to change scenes: closes popups, leaves the room, and shows a transition screen until the new scene
+   * is ready. If another scene is requested meanwhile, only that one loads.
    */
   loadScene(name: SceneName, launched?: () => void, layerLoaded?: (layer: unknown) => void) {
     packages.checkRemotePackage(packageKey(name), () => {
@@ -169,7 +172,7 @@ export class SceneManager {
     layerLoaded?: (layer: unknown) => void,
   ) {
     const base = Transfer.progress;
-    // The second half of the way into a room is getting its fish ready.
+    // The second half of a room's loading bar is for preloading its fish.
     const share = name === 'GameScene' ? 0.5 : 1;
     const advance = (here: number, total: number) => {
       if (total <= 1) return;
@@ -231,7 +234,7 @@ function packageKey(scene: string) {
   return scene + (room === 101 ? 4 : room);
 }
 
-/** Tells the room's server that the player goes, and gives it some time for its last word. */
+/** Tells the room server that the player is leaving, and waits briefly for its confirmation. */
 function leaveRoom(scene: string, done: () => void) {
   const { WSLinkManager: link } = gx;
   if (scene !== 'GameScene' || !link?.connected) {

@@ -28,7 +28,7 @@ type ScreenFile = () => Promise<{ default: Screen }>;
 class ScreenCatalogue {
   private files: Record<string, ScreenFile> = {};
   private readonly loaded = new Map<string, Screen>();
-  /** How many files are on their way. */
+  /** How many screen files are loading. */
   loading = 0;
 
   setFiles(files: Record<string, ScreenFile>) {
@@ -44,7 +44,10 @@ class ScreenCatalogue {
     return Object.hasOwn(this.files, name);
   }
 
-  /** Calls back exactly once, at once for a screen that is here already, with nothing when there is none. */
+  /**
+   * Calls back exactly once: synchronously if the screen is cached, with `undefined` if it doesn't exist or fails to
+   * load.
+   */
   load(name: ScreenName, done: (screen: Screen | undefined) => void) {
     const screen = this.loaded.get(name);
     if (screen) {

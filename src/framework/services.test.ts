@@ -126,7 +126,7 @@ test('the transfer screen tells how far the way has come', async () => {
   }
   expect(lines).toEqual(['正在搭建炮台', '正在瞄准目标', '准备……']);
   expect(Transfer.progress).toBe(1);
-  // What is asked for while a screen shows doesn't reach the next one.
+  // Options set while a transition screen shows don't carry over to the next one.
   Transfer.setTips('welcome').show();
   Transfer.hide();
   await game.step(0.3);

@@ -1,6 +1,6 @@
 import { type PlayingSound, world } from '#engine';
 
-/** How much of the music is left under a stress track. */
+/** The share of its volume that music keeps while a priority track plays. */
 const DUCKED = 0.2;
 
 /** The player's two volumes, and what plays at them. Sounds are named in the catalogue, `src/ui/sounds`. */
@@ -8,7 +8,7 @@ class SoundService {
   /** Starts the music of the scene that now shows; the scene sets it. */
   playSceneMusic: () => void = () => {};
   private readonly musics = new Map<string, PlayingSound>();
-  /** Music of a feature that wants to be heard alone: the rest stays low until the last of these has ended. */
+  /** Priority tracks of features: other music stays quiet until the last of them has ended. */
   private readonly stresses = new Map<string, PlayingSound>();
   private musicScale = 1;
 

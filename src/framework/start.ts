@@ -8,7 +8,7 @@ export const GET_DEVICE_INFO = 'GET_DEVICE_INFO';
 /** Screens that must be able to show when the network has gone. */
 const PRELOADED_SCREENS: ScreenName[] = ['WaitingSign', 'ToastDefault', 'ToastDialogPop', 'TransferLayer'];
 
-/** What the framework itself asks of the app or page that the client runs in. */
+/** What the framework needs from the app or page that the client runs in. */
 export interface Host {
   /** Answers with the device's record, as an object or as JSON text, at once or later. */
   getDeviceInfo(answer: (record: unknown) => void): void;
@@ -31,7 +31,7 @@ export function startFramework(options: { host: Host; servers: ServerAddresses }
   return Promise.all(PRELOADED_SCREENS.map(fetchScreen)).then(() => {});
 }
 
-/** Fetches a screen's file, and begins to fetch the pictures on it, before anybody asks for it. */
+/** Preloads a screen's file and starts loading its pictures. */
 export function fetchScreen(name: ScreenName): Promise<void> {
   return new Promise((done) => {
     screens.load(name, (screen) => {

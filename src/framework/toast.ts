@@ -73,7 +73,7 @@ class SingleToast {
     return this;
   }
 
-  /** Lets a dialog wait until the one before it has been answered. Without this it stays away when there is one. */
+  /** Queues the dialog behind an open one. By default it is dropped when one is open. */
   inTurn(): this {
     this.waits = true;
     return this;

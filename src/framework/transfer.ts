@@ -4,7 +4,7 @@ import { popupCache } from './popup-cache.ts';
 import type { ScreenName } from './screens.ts';
 import { type ScriptOf, screens } from './screens.ts';
 
-/** What a screen offers that covers the game while a scene changes. */
+/** The interface of a transition screen, which covers the game while a scene changes. */
 export interface TransferScreen {
   /** Chooses its texts. */
   setTips(kind: string): void;
@@ -64,7 +64,7 @@ class CCTransfer {
     });
   }
 
-  /** Uncovers the game, on demand only after the popups that are likely to be opened next have been built. */
+  /** Hides the transition screen; with `preloads`, only after the scene's likely popups have been built. */
   hide(preloads = false) {
     const { transfer } = this;
     this.isWanted = false;

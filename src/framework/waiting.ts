@@ -6,7 +6,7 @@ import type { ScriptOf } from './screens.ts';
 /** Seconds after the last show until the indicator goes away by itself. */
 const LIMIT = 8;
 
-/** The busy indicator. It counts who waits, so that overlapping waits share one spinner. */
+/** The busy indicator. It counts pending waits, so that overlapping ones share one spinner. */
 export class CCWaiting extends Component {
   /** How many waits have begun and not ended. */
   loadCount = 0;

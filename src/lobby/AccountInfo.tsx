@@ -32,10 +32,10 @@ import {
 import { dayOf } from '../platform/popups/once.ts';
 
 const PRIVILEGES_BADGE = 'ACCOUNT_RIGHT';
-/** The day on which the player has last looked at his privileges. */
+/** The day on which the player last looked at their privileges. */
 const PRIVILEGES_SEEN = 'RP_ACCOUNT_RIGHT';
 
-/** Who plays, and what he has: the upper edge of the lobby. */
+/** The bar at the top of the lobby with the player's name and balances. */
 export class AccountInfo extends Component {
   playerHead!: Button;
   userNickName!: Label;

@@ -5,12 +5,12 @@ import { IconButton } from '#ui';
 import ModeCards, { type ModelSelect } from './modes/ModelSelect.tsx';
 import QuickStart from './modes/PlayButton.tsx';
 
-/** Sent by the bottom menu when the popups begin to open that greet the player. */
+/** Emitted by the bottom menu when the greeting popups start. */
 const SHOW_LOGIN_POP = 'show-login-pop';
-/** Seconds for which the player waits for them at most. */
+/** The longest time to wait for the greeting popups, in seconds. */
 const GREETING_LIMIT = 3;
 
-/** The player's wish to see the announcements, as the server keeps it. */
+/** The preference key for showing the announcement banner. */
 const BANNER_KEY = 'isHorseLamp';
 
 interface Banner extends Component {
@@ -36,7 +36,7 @@ export class HomeLayer extends Component {
     this.after(GREETING_LIMIT, () => this.onShowLoginPop());
   }
 
-  /** Brings the menus. Whatever isn't there is left out. */
+  /** Loads the menus; one that fails to load is skipped. */
   override start() {
     const { node } = this;
     const account = gx.AccountManager!;
@@ -56,7 +56,7 @@ export class HomeLayer extends Component {
           this.listen(menu.node, SHOW_LOGIN_POP, () => this.onShowLoginPop());
         },
         () => {
-          // Nobody greets the player: he can begin at once.
+          // No greeting popups have started, so the player can begin at once.
           this.onShowLoginPop();
           bus.emits(EVENT_LOGIN_POPUP_ALL_CLOSE);
         },

@@ -14,7 +14,7 @@ export class HomeScene extends Component {
   canvas!: SceneCanvas;
   accountInfo!: AccountInfo;
   buttonBack!: Node;
-  /** The way to the New Year's words, while they are collected. */
+  /** The button of the New Year word collection, while that event runs. */
   newYearButton?: Component;
 
   override onLoad() {
@@ -54,7 +54,7 @@ export class HomeScene extends Component {
     if (this.newYearButton) this.newYearButton.node.active = isMain;
   }
 
-  /** The back key: to the main layer, and there whatever that makes of it. */
+  /** The back key returns to the main layer, which handles it from there. */
   onGameBack() {
     if (this.buttonBack.active) {
       this.showMainLayer();

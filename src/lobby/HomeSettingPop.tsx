@@ -15,7 +15,7 @@ import { bridge, EVENT_USER_LOGOUT } from '#platform';
 import { PopupFrame, PushButton, SlideBar, type SlideProgress, Switch, text } from '#ui';
 import type { HomeLayer } from './HomeLayer.tsx';
 
-/** How loud the game is, whether it shows announcements, and the way to another account. */
+/** Settings: volumes, the announcement banner, and switching accounts. */
 export class HomeSettingPop extends Component {
   music!: SlideProgress;
   sound!: SlideProgress;
@@ -33,7 +33,7 @@ export class HomeSettingPop extends Component {
     bridge.adapt('exitButton', this.btnLogOut.node);
   }
 
-  /** The wish for announcements holds from now on. */
+  /** The banner setting takes effect when the popup closes. */
   onCloseClick() {
     if (this.bannerRow.active) this.layer?.setHorseLamp(this.banner.isChecked);
     this.node.emits('close');
@@ -43,7 +43,7 @@ export class HomeSettingPop extends Component {
     this.onCloseClick();
   }
 
-  /** The player stays in the game until the host has let him go. */
+  /** The player stays logged in until the host confirms the logout. */
   onLogOutClick() {
     this.btnLogOut.disabled = true;
     gx.ChannelManager?.reportUserInfo('user_logout');

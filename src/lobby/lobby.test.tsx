@@ -31,7 +31,7 @@ function addScreens(...names: string[]) {
 
 const reads = (text: string) => game.until(() => game.texts().includes(text));
 
-/** Lets a player in, and waits for the lobby to be ready for him. */
+/** Logs a player in and waits until the lobby is ready. */
 async function arrive(is: Partial<Pick<Player, 'cannonLevel' | 'paid'>> & { coins?: number } = {}) {
   const { coins = 50_000, ...rest } = is;
   const player = server.game.players.add();
@@ -180,7 +180,7 @@ test('whoever logs in after another player finds nothing of him', async () => {
   gx.GameManager!.setItem('isHorseLamp', false);
   await pressBack();
 
-  // As long as the host keeps the player, he is in the game.
+  // Until the host confirms the logout, the player stays in the game.
   answerLogOut(() => bridge.onFailed(answerCodes.RES_LOG_OUT));
   await press('退出登录');
   expect([CCGlobal.accessToken === '', stage.scene?.name]).toEqual([false, 'HomeScene']);
@@ -219,7 +219,7 @@ test('the menus come without a fresh list of activities, and hold back the playe
   game.find('MenuBottom')!.emits('show-login-pop');
   await press('经典渔场');
   await pressBack();
-  // Nobody greets him this time.
+  // No greeting popups this time.
   await game.step(2.5);
   await press('经典渔场');
   expect(game.find('RoomLayer')).toBeDefined();

@@ -45,7 +45,7 @@ export function SeaWindow({ look = 'window', ground, children, ...rest }: SeaWin
   );
 }
 
-/** A living fish, as large as fits into a box. */
+/** An animated fish, scaled to fit a box. */
 export function Dweller({
   kind,
   width,

@@ -3,8 +3,8 @@ import type { HttpLink } from '#framework';
 export type OnFailure = (message: string, code?: number) => void;
 
 /**
- * Asks a server on the way to something that must end. Whatever keeps the next step from being taken, an error in that
- * step too, is a failure; without a message when the player knows of it already.
+ * Sends a request as one step of a flow that must end. Anything that prevents the next step, including an error in
+ * it, counts as a failure; there is no message if the player has already seen one.
  */
 export function ask<Reply>(link: HttpLink<Reply>, next: (reply: Reply) => void, failed?: OnFailure) {
   let isTaken = false;
@@ -24,7 +24,7 @@ export function ask<Reply>(link: HttpLink<Reply>, next: (reply: Reply) => void, 
     );
 }
 
-/** Fetches something that is kept from then on, unless it is there already. */
+/** Requests data that is cached from then on, unless it is cached already. */
 export function requestOnce<Reply>(
   kept: unknown,
   link: HttpLink<Reply>,

@@ -16,7 +16,7 @@ declare module '#src/framework/gx.ts' {
 /** The ways in which devices name their back key; a keyboard has Escape. */
 const BACK_KEYS = ['Escape', 'GoBack', 'BrowserBack'];
 
-/** Holds the client's life together: logging in and out, the back key, pauses, and what is remembered of a player. */
+/** Handles login and logout, the back key, pausing, and the player's stored preferences. */
 export class GameManager {
   constructor() {
     bus
@@ -44,7 +44,7 @@ export class GameManager {
 
   // In and out
 
-  /** Logs in. Does nothing while somebody is, or is about to be; calls back when it has failed. */
+  /** Logs in. Does nothing if a player is logged in or logging in; calls back on failure. */
   onGetToken(token: TokenReply, failed?: () => void) {
     if (!token.accessToken || gx.AccountManager) return;
     Waiting.show();
@@ -104,7 +104,7 @@ export class GameManager {
     });
   }
 
-  /** Some new players are shown the warhead storm when they come back from their first room. */
+  /** Some new players are shown the warhead storm when they return from their first room. */
   private greet() {
     const { AccountManager: account } = gx;
     if (
@@ -162,7 +162,7 @@ export class GameManager {
     this.setItem('GUIDE_STEP', 'EXCHANGE_GIFT');
   }
 
-  /** Lets the server keep something for the player, on all his devices. */
+  /** Stores a preference on the server, for all of the player's devices. */
   setItem(key: string, value: unknown) {
     const { AccountManager: account } = gx;
     if (!account) return;
@@ -170,12 +170,12 @@ export class GameManager {
     BaseLinker('UserPreference', { content: JSON.stringify(account.preference) }).request();
   }
 
-  /** Gives an empty text for what was never kept, and "false" for false. */
+  /** Returns an empty string for an unset key, and "false" for false. */
   getItem(key: string): string {
     return String(gx.AccountManager?.preference[key] ?? '');
   }
 
-  /** Keeps something on this device, for this player alone; for everybody while nobody is logged in. */
+  /** Stores a value on this device for this player, or for all players while nobody is logged in. */
   setLocalStorage(key: string, value: unknown) {
     world.storage.setItem(playersKey(key), String(value));
   }

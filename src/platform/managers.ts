@@ -2,8 +2,8 @@ import type { MiddleWare } from '#framework';
 import type { MallProduct } from './pay/goods.ts';
 
 /**
- * Managers that are asked for already and still to be written. Whoever writes one takes its lines from here and declares
- * the real thing beside it.
+ * Managers that are already used but not yet implemented. Move a declaration to its implementation when that is
+ * written.
  */
 declare module '#src/framework/gx.ts' {
   interface Registry {

@@ -5,10 +5,10 @@ const PEARL_ROOM = 7;
 /** The error's code for those who have had all the help of the day. */
 const USED_UP = 42;
 
-/** What the server says of a player without coins: whether it may help him … */
+/** The server's mark for a player without coins: eligible for relief … */
 const FREE_TO_HELP = 0;
 const HELPED_BEFORE = 4;
-/** … or what he has left to use up before, and the way to it. */
+/** … or items that must be used up first, with the screen that converts them. */
 const leftovers: Record<number, () => void> = {
   1() {
     Toast('未达救济金领取条件:有弹头未使用,请先使用弹头').show();
@@ -30,8 +30,8 @@ const leftovers: Record<number, () => void> = {
 };
 
 /**
- * Looks for a way on for a player who has no coins left. Calls back exactly once, after the offers that he gets: with the
- * coins that he may have for nothing, or without a number when there is another way.
+ * Finds help for a player who has run out of coins. Calls back exactly once, after any offers: with the free coins
+ * available, or without a number if the player has other means.
  */
 export function requestRelief(owner: Component, done: (coins?: number) => void) {
   let offers = false;
@@ -56,11 +56,11 @@ export function requestRelief(owner: Component, done: (coins?: number) => void) 
     });
 }
 
-/** Gives the player coins for nothing, if there are any to have. Calls back when he has taken them. */
+/** Offers the free relief coins, if there are any. Calls back when they have been claimed. */
 export function offerRelief(coins: number, taken?: () => void) {
   if (!coins) {
     Toast(ErrorCode[USED_UP]).show();
-    // He may have some that we haven't heard of.
+    // The server may have credited coins whose response was lost.
     gx.AccountManager?.refreshAccount();
     return;
   }

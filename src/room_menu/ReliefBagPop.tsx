@@ -9,7 +9,7 @@ export class ReliefBagPop extends Component {
   private claimed?: (total: number) => void;
   private coinsBefore = 0;
 
-  /** Takes the amount, and who hears of the new total. */
+  /** Takes the amount, and a callback for the new total. */
   init(coins: number, claimed?: (total: number) => void) {
     newBuryingPoint('A_VELQUIN0115000955');
     this.num.string = `:${coins}`;
@@ -35,7 +35,7 @@ export class ReliefBagPop extends Component {
       });
   }
 
-  /** The answer may have been lost on its way, but not the coins. */
+  /** The server may have paid although the response was lost. */
   private onUnclaimed() {
     this.btn.disabled = false;
     const account = gx.AccountManager!;

@@ -6,7 +6,7 @@ export const ON_BEAT_HTTP_RECEIVED = 'ON_BEAT_HTTP_RECEIVED';
 
 const SECONDS_BETWEEN_BEATS = 5;
 
-/** Keeps asking for news while its scene runs. */
+/** Polls the server's heartbeat endpoint while its scene runs. */
 export class BeatHttpLink extends Component {
   override onLoad() {
     this.every(SECONDS_BETWEEN_BEATS, () => this.poll());

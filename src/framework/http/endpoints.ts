@@ -14,10 +14,7 @@ function under<const Paths extends Record<string, string>>(
   return Object.fromEntries(places);
 }
 
-/**
- * Everything that the HTTP servers can be asked, by key. A path that ends in "=" or "/" wants a value behind it; other
- * keys may take one too.
- */
+/** All HTTP endpoints, by key. A path that ends in "=" or "/" needs a value appended; other keys may take one too. */
 export const GameUrls = {
   ...under('gameUrl', '/app/fish/api/', {
     GetWebSocketUrl: 'config/query',
@@ -445,7 +442,7 @@ export interface HeartBeatReply {
   stoneAwardsPoolNum?: number;
 }
 
-/** What a catch of some fish pays, as a multiple of the cannon's level, and what players are told instead. */
+/** A fish's payout as a multiple of the cannon level, and an optional text shown in place of the number. */
 export interface FishValue {
   name: string;
   score: number;

@@ -1,4 +1,4 @@
-/** What the player is told for each code of a room's server. Codes without a text are handled in silence. */
+/** The message shown for each error code of a room server. Codes without a text are handled silently. */
 export const ErrorCode: Readonly<Record<number, string>> = {
   1: '当前服务器拥挤,请稍后再玩',
   2: '用户不存在',

@@ -4,7 +4,7 @@ import { Popup } from '../popup.ts';
 
 const TIMEOUT = 10000;
 
-/** While the servers are closed, nothing is asked of them. Times are in milliseconds since 1970. */
+/** No requests are sent during this maintenance window. Times are in milliseconds since 1970. */
 export const maintenance = {
   from: 1604599200000,
   to: 1604610000000,
@@ -18,10 +18,10 @@ export interface Failure {
   code?: number;
 }
 
-/** What a server said: its data, why there are none, or nothing that the asker could use. */
+/** A response: its data, a failure, or `undefined` if there is nothing for the caller to handle. */
 export type Answer = { data: unknown } | { failure: Failure } | undefined;
 
-/** Asks a server once. There is exactly one answer, and it never comes before this returns. */
+/** Sends one request. The callback runs exactly once, and never synchronously. */
 export function exchange(
   url: string,
   headers: Record<string, string>,

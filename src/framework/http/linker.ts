@@ -15,12 +15,12 @@ import {
 import { type Answer, exchange } from './exchange.ts';
 
 /**
- * How a request ended. "unanswered" means that neither callback ran: the framework has dealt with the answer, it was
- * empty, nothing could be asked, or the player has logged out meanwhile.
+ * How a request ended. "unanswered" means that neither callback ran: the framework handled the response itself, it
+ * was empty, the request could not be sent, or the player logged out meanwhile.
  */
 export type RequestEnd = 'success' | 'failure' | 'unanswered';
 
-/** A question to a server: options first, `request` last. */
+/** An HTTP request builder: set options first, then call `request`. */
 export class HttpLink<Reply> {
   private readonly headers: Record<string, string> = {};
   private appended = '';
@@ -32,7 +32,7 @@ export class HttpLink<Reply> {
   constructor(
     private readonly key: string,
     private readonly body: unknown,
-    /** Quiet ones concern nobody but their asker: neither the player nor the account hears of the answer. */
+    /** A quiet request shows no error message and does not update the account. */
     private readonly isQuiet = false,
   ) {}
 
@@ -59,22 +59,19 @@ export class HttpLink<Reply> {
     return this;
   }
 
-  /** Drops both callbacks when this component has ended before the answer comes. */
+  /** Drops both callbacks if this component is destroyed before the response arrives. */
   for(owner: Component): this {
     this.owner = owner;
     return this;
   }
 
-  /**
-   * Calls back exactly once, whatever becomes of the request, after the callbacks of `request`. Whatever must not get
-   * stuck hangs on this.
-   */
+  /** Calls back exactly once, however the request ends, after the callbacks of `request`. Release locks here. */
   finally(callback: (end: RequestEnd) => void): this {
     this.onEnd = callback;
     return this;
   }
 
-  /** Asks the server. None of the callbacks runs before this returns. */
+  /** Sends the request. No callback runs synchronously. */
   request(onSuccess?: (reply: Reply) => void, onFailure?: (message: string, code?: number) => void) {
     const address = addressOf(this.key);
     if (address === undefined) {
@@ -86,7 +83,7 @@ export class HttpLink<Reply> {
     const { AccountManager: account } = gx;
     exchange(address + this.appended, this.headers, this.body, (raw) => {
       if (this.showsLoading) Waiting.hide();
-      // What was asked for one player must not reach the next.
+      // A response for a player who has logged out must not reach the next one.
       const isOutOfDate = account && account !== gx.AccountManager;
       const answer = isOutOfDate ? undefined : this.isQuiet ? raw : followUp(raw);
       if (!answer) {
@@ -107,7 +104,7 @@ export class HttpLink<Reply> {
   }
 }
 
-/** Gives nothing for a key that the table doesn't hold. A full address stands for itself. */
+/** Returns `undefined` for an unknown key. A full URL is returned as it is. */
 function addressOf(key: string): string | undefined {
   if (key.includes('http')) return key;
   if (!Object.hasOwn(GameUrls, key)) return undefined;
@@ -115,7 +112,7 @@ function addressOf(key: string): string | undefined {
   return (CCGlobal.HTTPURL[server] ?? '') + path;
 }
 
-/** What an answer brings about before its asker hears of it. Some failures concern the whole login, not the asker. */
+/** Central handling before the caller sees a response: merges new totals, and handles failures that end the session. */
 function followUp(answer: Answer): Answer {
   if (!answer) return undefined;
   if ('data' in answer) {
@@ -166,7 +163,7 @@ type BodyArgument<Key> = Key extends EndpointKey
   : [body?: unknown];
 
 /**
- * Asks the game's servers.
+ * Sends a request to the game's servers.
  *
  * ```ts
  * Linker('GetEmailList', { type: 1 })
@@ -179,7 +176,7 @@ export function Linker<Key extends Place>(key: Key, ...[body]: BodyArgument<Key>
   return new HttpLink<ReplyOf<Key>>(key, body);
 }
 
-/** Asks the platform server about accounts, orders and payment; it wants to know the device. */
+/** Sends a request to the platform server (accounts, orders, payment), with the device headers it requires. */
 export function SdkLinker<Key extends Place>(key: Key, ...[body]: BodyArgument<Key>) {
   const { appInfo, gameVersion } = CCGlobal;
   return new HttpLink<ReplyOf<Key>>(key, body)
@@ -188,7 +185,7 @@ export function SdkLinker<Key extends Place>(key: Key, ...[body]: BodyArgument<K
     .setHeader('App-DeviceNum', appInfo?.deviceId ?? '');
 }
 
-/** Asks in the background: the player sees nothing of it, and every failure goes to the asker. */
+/** Sends a background request: nothing is shown to the player, and every failure goes to the caller. */
 export function BaseLinker<Key extends Place>(key: Key, ...[body]: BodyArgument<Key>) {
   return new HttpLink<ReplyOf<Key>>(key, body, true);
 }

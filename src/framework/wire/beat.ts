@@ -3,7 +3,7 @@ import { Component } from '#engine';
 const SECONDS_BETWEEN_BEATS = 5;
 const LONGEST_SILENCE = 10;
 
-/** Sends heartbeats over the link of its node while that is open, and notices when the answers stay away. */
+/** Sends heartbeats while its node's link is open, and detects when the responses stop. */
 export class WebSocketBeat extends Component {
   stopped = true;
   /** Seconds since the last heartbeat left. */

@@ -219,7 +219,7 @@ class Reader {
     for (let i = 0; i < count; i++) {
       const isMissing = this.at === this.end;
       list.push(only ? this.readValue(only) : this.readRecord(items));
-      // Nor is there anything behind it, however many items were promised.
+      // Stop here, whatever the list's declared length.
       if (isMissing) break;
     }
     return list;
@@ -262,7 +262,7 @@ export function readFrame<M extends Layout, W extends Way>(
   return reader.readRecord(fieldsOf(message[way]), refusable, essential) as Received<M[W]>;
 }
 
-/** Tells messages apart; nothing for a frame that is too short to say. */
+/** Returns a frame's message id, or `undefined` if the frame is too short. */
 export function messageIdOf(frame: ArrayBuffer): number | undefined {
   return frame.byteLength < ID_AT + 2 ? undefined : new DataView(frame).getInt16(ID_AT);
 }

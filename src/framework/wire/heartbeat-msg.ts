@@ -1,4 +1,4 @@
 import { message } from './message.ts';
 
-/** Says that the connection lives. The server answers with its clock, in seconds. */
+/** Keeps the connection alive. The server responds with its clock, in seconds. */
 export const HeartBeatMsg = message('HeartBeatMsg', 7, { receive: { timestamp: 'int' } });

@@ -14,14 +14,14 @@ export const BREAKOFF = 'breakoff';
 export const OPEN_ERROR = 'openerror';
 
 const SECONDS_BETWEEN_CHECKS = 10;
-/** How many new sockets are tried before anybody is told. */
+/** How many reconnects are tried before a failure is reported. */
 const SILENT_TRIES = 3;
 const SECONDS_BEFORE_RESUMING = 1;
 const SECONDS_TO_RESUME = 5;
 
 type SocketHandlers = Partial<Pick<Socket, 'onopen' | 'onmessage' | 'onerror' | 'onclose'>>;
 
-/** What the player is told when a link is given up, and what the buttons do. */
+/** The dialog shown when a link is given up, and its buttons' callbacks. */
 export interface BreakOff {
   error?: string;
   /** Shown behind the text. */
@@ -63,7 +63,7 @@ export class WebSocketLink extends Component {
 
   // Hooks of the owner
 
-  /** Runs whenever the server has been reached anew and knows nothing of the player. The place to ask for entry. */
+  /** Runs whenever a new connection opens on which the server has no session. Send the entry message here. */
   onOpen() {}
 
   /** Gives the frame that asks the server to go on where the connection was lost, if that is possible. */
@@ -72,8 +72,8 @@ export class WebSocketLink extends Component {
   }
 
   /**
-   * Gets what the server says on the new socket. With its consent, adopt the socket with `bindWS`; or replace its
-   * `onmessage` to talk on yourself. Frames that don't matter may be passed over.
+   * Receives the server's frames on the new socket. If the server accepts, adopt the socket with `bindWS`; or replace
+   * its `onmessage` to continue the exchange yourself. Irrelevant frames may be ignored.
    */
   onReconnectMsg(_socket: Socket, _frame: ArrayBuffer) {}
 
@@ -103,7 +103,7 @@ export class WebSocketLink extends Component {
     return !this.isBreakOff && this.ws?.state === 'open';
   }
 
-  /** Connects to a server. With the check, it tries again until it is reached, and tells when that takes too long. */
+  /** Connects to a server. With the check enabled, it retries until connected and reports when that takes too long. */
   init(url: string, check = true) {
     this.wsurl = url;
     if (check) this.startChecks();
@@ -167,7 +167,7 @@ export class WebSocketLink extends Component {
     this.listenTo(message, listener, true, owner);
   }
 
-  /** Ends all listening of an owner to a message. */
+  /** Removes an owner's listeners for a message. */
   off(message: AnyMessage, owner: Component) {
     this.replies.off(message.name, undefined, owner);
   }
@@ -265,7 +265,7 @@ export class WebSocketLink extends Component {
     this.checkConnect();
   }
 
-  /** The game has come to the front again. Before the link has begun, there is nothing to lose. */
+  /** The game has returned to the foreground. Does nothing before the link has been started. */
   onGameShow() {
     if (this.wsurl && !this.isBreakOff) this.onTimeout();
   }
@@ -303,7 +303,7 @@ export class WebSocketLink extends Component {
       onclose: fail,
     });
     const limit = this.after(SECONDS_TO_RESUME, fail);
-    // Once the owner has taken the socket over, it is his.
+    // Once the owner has adopted the socket, leave it alone.
     const stop = () => {
       limit.cancel();
       const isWaiting = socket.onmessage === hear;
@@ -322,7 +322,7 @@ export class WebSocketLink extends Component {
     const reason = typeof info === 'string' ? { error: info } : info;
     const { error, code, tips, okBtnTxt = '', okCbk = backToLobby, noBtnTxt = '', noCbk }: BreakOff = reason;
     const title = (error || '您的网络有点小波动哦，请稍后再试！') + (code === undefined ? '' : `(${code})`);
-    // Nobody gets out of here without this dialog. Whoever has left in another way just closes it.
+    // This dialog is the player's only way out of the room. If they have already left, confirming just closes it.
     Toast({ title, tips })
       .inTurn()
       .dialogStyle((dialog) => dialog.setEnsureBtnTxt(okBtnTxt).setCancelBtnTxt(noBtnTxt))

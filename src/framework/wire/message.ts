@@ -60,7 +60,7 @@ export interface Message<
 // biome-ignore lint/suspicious/noExplicitAny: it stands for messages of every kind.
 export type AnyMessage = Message<any, any, any, any>;
 
-/** What is given to send a message: nothing need be where every part may be left out. */
+/** The parameters for sending a message; optional when all of its fields are. */
 export type ParamsOf<M extends AnyMessage> =
   M extends Message<infer _Send, infer _Receive, infer Params, infer _Result>
     ? {} extends Params

@@ -20,10 +20,10 @@ import { Dweller, openWindows } from '../sea-window.tsx';
 import { ModeCard } from './mode-card.tsx';
 import { isOpen, isShown, type Mode, type ModeName, modes } from './modes.ts';
 
-/** The room whose pot tempts players to the normal rooms. */
+/** The room whose pot is shown on the normal mode's card. */
 const POT_ROOM = 11;
 
-/** Seconds until the arena first calls for players, from one call to the next, and for which it can be read. */
+/** Seconds until the arena's first invitation bubble, between bubbles, and for which each shows. */
 const FIRST_CALL = 3;
 const CALL_EVERY = 120;
 const CALL_STAYS = 5;

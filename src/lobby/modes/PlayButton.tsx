@@ -6,13 +6,13 @@ import { offerRelief, requestRelief } from '../../room/relief.ts';
 import HandTap from '../../ui/guides/GuideHandTapHint.tsx';
 import { Dweller } from '../sea-window.tsx';
 
-/** Kept by the server once the player has found the button. */
+/** Preference key, set once the player has used the button. */
 const FOUND_KEY = 'PlayButtonTapHint';
 
-/** Leads into the best room that the player can afford, or to new coins when he has none. */
+/** Enters the best room that the player can afford, or offers coins when they have none. */
 export class PlayButton extends Component {
   tapHint!: Node;
-  /** A player without coins is being helped. */
+  /** The offers for a player without coins are showing. */
   isShowShop = false;
 
   override onLoad() {
@@ -39,7 +39,7 @@ export class PlayButton extends Component {
     this.isShowShop = true;
     requestRelief(this, (coins) => {
       this.isShowShop = false;
-      // He may have bought some meanwhile.
+      // They may have bought coins meanwhile.
       if (coins !== undefined && !gx.AccountManager?.coins) offerRelief(coins);
     });
   }

@@ -11,7 +11,7 @@ interface ModeCardProps extends SeaWindowProps {
   children?: Children;
 }
 
-/** The way to a mode. Of one that this player doesn't have, there is only the place. */
+/** A game mode's card. If the mode is unavailable to this player, only its space is kept. */
 export const ModeCard = ({ mode, title, children, ...rest }: ModeCardProps) => {
   const { width, height, ref } = rest;
   if (!isShown(mode)) return <node ref={ref} active={false} />;

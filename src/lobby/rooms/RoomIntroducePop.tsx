@@ -29,14 +29,14 @@ import {
 import { Dweller } from '../sea-window.tsx';
 import { awardsOf, starsOf, vipOf, WITH_TABLES } from './descriptions.ts';
 
-/** How long a player may look at what his new cannon has brought, in milliseconds, before he enters. */
+/** Milliseconds between buying a cannon level and entering the room, to look at the awards. */
 const LOOKING_TIME = 5000;
 /** From this one on, the last tabs lie below the edge of their list. */
 const FIRST_LOW_TAB = 6;
 
 const amountOf = (count: number) => (count > 10_000 ? `X${count / 10_000}万` : `X${count}`);
 
-/** Tells of the rooms, a page for each, and leads into them or to what they want of a player. */
+/** Describes the rooms, one page each, and enters one or opens the offer that meets its condition. */
 export class RoomIntroducePop extends Component {
   scrollView!: ScrollView;
   tabs!: TabBar;
@@ -83,7 +83,7 @@ export class RoomIntroducePop extends Component {
     fill(this.fishLayer, starsOf(room).map(star));
   }
 
-  /** What sells the player his way into the room. */
+  /** The offer that lets the player meet the room's condition. */
   private get offer() {
     return vipOf(this.data) ? 'VipPrivilegeNewPop' : 'UpToOneHundredPop';
   }
@@ -108,7 +108,7 @@ export class RoomIntroducePop extends Component {
   private onUnlocked({ id, type }: Room) {
     const scene = stage.scene;
     world.after(type === WITH_TABLES ? 0 : LOOKING_TIME, () => {
-      // He may have gone somewhere else meanwhile.
+      // The player may have gone elsewhere meanwhile.
       if (stage.scene === scene) gx.SceneManager?.enterGameRoom(id);
     });
     this.node.emits('close');

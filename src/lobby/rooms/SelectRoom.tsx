@@ -7,7 +7,7 @@ const SEATS = 4;
 /** Seconds until a list with a full table is fetched anew. */
 const REFRESH_TIME = 2.3;
 
-/** The tables of a room that has several. The player sits down at the one that he taps. */
+/** The tables of a room that has several. Tapping one enters it. */
 export class SelectRoom extends Component {
   content!: Node;
 

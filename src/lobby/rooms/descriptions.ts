@@ -4,7 +4,7 @@ import { type FishKind, fishKinds } from '../../room/fish/kinds.ts';
 /** The type of a room whose players choose one of several tables. */
 export const WITH_TABLES = 2;
 
-/** The VIP level that a room wants, 0 for none. */
+/** The VIP level that a room requires, 0 for none. */
 export const vipOf = ({ roomExtraObj }: Room) => roomExtraObj?.enterVIP ?? 0;
 
 /** The entries of a text such as "2:5000;3:1", each cut into its halves. */
@@ -18,7 +18,7 @@ const entriesOf = (text = '', sign: ';' | ',') =>
 export const awardsOf = ({ awardDescr }: Room) =>
   entriesOf(awardDescr, ';').map(([id, count]) => ({ propId: Number(id), count: Number(count) }));
 
-/** The stars among a room's fish, with the names that they bear there. */
+/** A room's featured fish, with their display names. */
 export const starsOf = ({ fishDescr }: Room) =>
   entriesOf(fishDescr, ',').flatMap(([kind, title]) =>
     kind in fishKinds ? { kind: kind as FishKind, title } : [],

@@ -54,12 +54,12 @@ function IntroStrip({ room, ...rest }: NodeProps & { room: Room }) {
   );
 }
 
-/** What the room asks of a player; what he still lacks stands out. */
+/** The room's entry condition, highlighted if the player doesn't meet it. */
 const Condition = ({ string, isMet }: { string: string; isMet: boolean }) => (
   <Label {...text.body} string={string} color={isMet ? colors.text : colors.bad} size={21} lineHeight={27} />
 );
 
-/** A room on the way into play: who lives there, what there is to win, and what it asks of a player. */
+/** A room's card: its fish, its prizes and its entry condition. */
 export function RoomItem({ room, look }: { room: Room; look?: WindowLook }) {
   const { enterBatteryLv, enterMinMoney } = room;
   const enterVIP = vipOf(room);

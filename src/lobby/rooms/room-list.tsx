@@ -15,7 +15,7 @@ import { CARD_WIDTH, RoomItem } from './room-item.tsx';
 /** How many cards fill the screen. */
 const SHOWN = 3;
 const GLIDE_SECONDS = 0.3;
-/** Nearer than this to an end, the list is there: the widths of most screens leave a rest. */
+/** Within this distance of an end, the list counts as being there; most screen widths leave a remainder. */
 const AT_END = 0.01;
 
 /** The rooms of one mode, side by side. The list only comes to rest at one of its ends, so that no card is cut off. */

@@ -13,7 +13,7 @@ const ROOM_POT = 3;
 /** What the server says of rooms without a pot. */
 const NO_POT = '当前房间没有奖池';
 
-/** Seconds from one look at a pot to the next, and the coins by which those of the rooms grow meanwhile. */
+/** Seconds between polls of a pot, and the coins by which each room's pot grows meanwhile. */
 const PERIOD = 20;
 const growth: Record<number, number> = { 9: 122_000, 10: 150_000, 11: 200_000 };
 
@@ -38,7 +38,7 @@ export class RoomPot extends Component {
             this.show(pot.pool);
             return;
           }
-          // The shared ones look after themselves.
+          // Shared pots do their own polling.
           this.asking?.cancel();
           Prefaber('RoomScrollSharePot')
             .attachTo(this.node.parent!, this.node.position)

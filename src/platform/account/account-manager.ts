@@ -45,7 +45,7 @@ export type ConfigVersions = Partial<Record<string, number>>;
 export class AccountManager extends AccountStatus {
   /** The player may still choose a new name. */
   updateNickName = false;
-  /** A payment is under way. The payment itself sets it, and takes it back as soon as the host has answered. */
+  /** A payment is in progress. The payment sets it, and clears it as soon as the host responds. */
   isOpenPayCalled = false;
 
   /** What the login has brought of the game's configuration. */
@@ -75,7 +75,7 @@ export class AccountManager extends AccountStatus {
     return this.initConfig.firstRechargeTips;
   }
 
-  /** Makes the account ready for the game. Ends in exactly one of the callbacks; without a reason after a logout. */
+  /** Loads the account after login. Calls exactly one of the callbacks; a logout fails without a reason. */
   onLogin(token: TokenReply, done: () => void, failed: (reason?: string) => void) {
     this.takeToken(token);
     this.login = new Login(this, done, failed);
@@ -94,7 +94,7 @@ export class AccountManager extends AccountStatus {
     this.updateNickName = updateNickName;
   }
 
-  /** Calls back `done` when the account is fresh, and then `ended`, whatever became of it. */
+  /** Calls `done` when the account has been refreshed, then `ended` in every case. */
   refreshAccount(done?: () => void, ended?: () => void) {
     if (!CCGlobal.accessToken) {
       ended?.();
@@ -108,7 +108,7 @@ export class AccountManager extends AccountStatus {
       });
   }
 
-  /** The player leaves. Nothing of this account goes on. */
+  /** Stops everything that belongs to this account. */
   onUserLogout() {
     this.login?.fail();
     this.isOpenPayCalled = false;
@@ -172,7 +172,7 @@ export class AccountManager extends AccountStatus {
     });
   }
 
-  // What many screens ask for
+  // Requests shared by many screens
 
   /** Shows a player's head under a node, in a frame if wanted, and hands over its cell. */
   setHeadImage(
@@ -210,7 +210,7 @@ export class AccountManager extends AccountStatus {
       });
   }
 
-  /** Calls back `done` with the new list, and then `ended`, whatever became of it. */
+  /** Calls `done` with the new list, then `ended` in every case. */
   refreshActivityList(showLoading = false, done?: (list: ActivityEntry[]) => void, ended?: () => void) {
     Linker('GetActivityList')
       .showLoading(showLoading)

@@ -24,7 +24,7 @@ import { UserTaskConfig } from './task-config.ts';
 import { UserThreeDayConfig } from './three-day-config.ts';
 import { UserVipConfig } from './vip-config.ts';
 
-/** What the game server says of a player. */
+/** The player's status as the game server sends it. */
 export interface UserStatus extends Partial<LotteryStatus> {
   userId: number;
   username: string;
@@ -32,7 +32,7 @@ export interface UserStatus extends Partial<LotteryStatus> {
   headImg: string;
   /** 1 for a noble frame around it. */
   nobleHead?: number;
-  /** 1 for a player without an account of his own. */
+  /** 1 for a visitor, who has no registered account. */
   visitor?: number;
   /** In milliseconds since 1970. */
   createTime?: number;
@@ -99,7 +99,7 @@ const TOP_CANNON_LEVEL = 100_000;
 /** How long after the start of an account the offer for the first payment stands. */
 const FIRST_CHARGE_SECONDS = 7 * 24 * 60 * 60;
 
-/** What the player is and has, as the servers last said it. Whatever changes here is told to the listeners. */
+/** The player's profile and balances as last reported by the servers. Every change emits an event. */
 export class AccountStatus extends Emitter {
   readonly vipConfig = new UserVipConfig();
   readonly roomConfig = new UserRoomConfig();
@@ -117,7 +117,7 @@ export class AccountStatus extends Emitter {
   readonly arenaRankConfig = gx.UserArenaRankConfig && new gx.UserArenaRankConfig();
   readonly userStoneConfig = gx.UserStoneConfig && new gx.UserStoneConfig();
 
-  /** The server's last word, whole. */
+  /** The latest status response, complete. */
   statusData: Partial<UserStatus> = {};
   userId = 0;
   isVisitor = false;
@@ -133,7 +133,7 @@ export class AccountStatus extends Emitter {
   isThreeDaySign = false;
   isTodaySigned = false;
   isNewSevenSign = 0;
-  /** A newcomer, who has tasks of his own. */
+  /** Whether the player is a newcomer, with a task list of their own. */
   isSprout = false;
   /** 114 for "1.1.4". */
   userTaskVersion = 0;
@@ -275,9 +275,9 @@ export class AccountStatus extends Emitter {
     return this.recharge === 0 && this.firstChargeEndTime > this.serverTimestamp;
   }
 
-  /** What the server keeps for the player. `GameManager` reads and writes it. */
+  /** The preferences stored on the server. `GameManager` reads and writes them. */
   get preference(): Readonly<Record<string, unknown>> {
-    // The server may have been asked before it knew of the latest changes.
+    // The status may have been requested before the latest changes were saved.
     return { ...this.serverPreference, ...this.newPreference };
   }
 

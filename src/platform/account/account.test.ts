@@ -25,7 +25,7 @@ const status: UserStatus = { ...ordinary, vipLevel: 2, createTime: 1_600_000_000
 let game: Awaited<ReturnType<typeof play>>;
 let server: LocalServer;
 let account: AccountManager;
-/** What the account has told since it was last asked. */
+/** The events that the account has emitted since the last call. */
 let told: () => string[];
 
 beforeEach(async () => {

@@ -59,7 +59,7 @@ const VIP_SKINS = [
 /** Skins that can be looked at before they are bought, in the order of their pictures. */
 const SHOWN_IN_SHOP = [5001, 5002, 5003, 5005];
 
-/** The cannon's skins: which there are, which the player has, and which he wears. */
+/** The cannon skins: all that exist, those owned, and the one equipped. */
 export class BatteryConfig {
   data: SkinRow[] = [];
   private owned: OwnedSkin[] = [];
@@ -82,7 +82,7 @@ export class BatteryConfig {
     account?.emits(EVENT_REFRESH_WQUIPMENT);
   }
 
-  /** The skin that the player wears: the base skin once his own has expired, -1 while nothing is known of him. */
+  /** The equipped skin: the base skin if it has expired, -1 before the status has loaded. */
   getEquipBattery() {
     const skin = this.owned.find(({ skinCannonId }) => skinCannonId === this.equipped);
     return skin && hasExpired(skin) ? BASE_SKIN.skinId : this.equipped;
@@ -116,7 +116,7 @@ export class BatteryConfig {
     return index < 0 ? undefined : index;
   }
 
-  /** Everything that the player can wear, first what he wears now. */
+  /** All skins that the player can equip, the equipped one first. */
   getBagBattery(): BagSkin[] {
     const { cannonLevel, vipLevel } = gx.AccountManager!;
     const equipped = this.getEquipBattery();

@@ -36,7 +36,7 @@ const TIMEOUT = 10;
 
 /** The levels of the cannon: how they are set and unlocked. */
 export class UserCannonConfig {
-  /** By rising level. Whoever needs it fetches it first. */
+  /** Sorted by level. Loaded on demand. */
   data: CannonLevelRow[] = [];
   /** The skin of the player's own cannon. */
   skinId = 0;
@@ -117,10 +117,7 @@ export class UserCannonConfig {
     return this.data.find(({ grade }) => grade === level || (level === 5 && grade > 5 && grade < 10));
   }
 
-  /**
-   * Unlocks the next level, for diamonds that the player must have. Everybody hears of it from the account; `failed` runs
-   * when the server refuses or is silent.
-   */
+  /** Unlocks the next level for diamonds. The account emits the result; `failed` runs on a refusal or a timeout. */
   upgradeCannonLevel(failed?: OnFailure, isAuto = false) {
     const { WSLinkManager: link } = gx;
     const succeed = (gains: Gains) => this.onUnlocked(gains, isAuto);
@@ -141,7 +138,7 @@ export class UserCannonConfig {
 
   private onUnlocked(upGradeData: Gains, isAutoUnlock: boolean) {
     const row = this.getNextLockConfig()!;
-    // The player has paid: he shall see it, even if the table can't be fetched again.
+    // The player has paid, so show the level as unlocked even if reloading the table fails.
     row.lock = true;
     const upgrade: CannonUpgrade = {
       ...row,

@@ -5,7 +5,7 @@ import { ask, requestOnce } from '../ask.ts';
 export interface CrystalInfo {
   /** Crystals that the player has. */
   crystalNum: number;
-  /** How often he may exchange some in a day, and how often he has today. */
+  /** How many exchanges are allowed per day, and how many were made today. */
   exchangeNum: number;
   usedExchangeNum: number;
   /** Each is good for one more exchange. */
@@ -29,12 +29,12 @@ export interface CrystalFish {
   rate: number;
 }
 
-/** The server was asked how the player stands. */
+/** Emitted when the player's crystal status has been reloaded. */
 export const REFRESH_USER_INFO = 'REFRESH_USER_INFO';
 /** A fish has changed the number of crystals. */
 export const HIT_CRYSTAL_FISH = 'HIT_CRYSTAL_FISH';
 
-/** The player's magic crystals, and what they are good for. Whoever needs a part of it fetches it first. */
+/** The player's magic crystals and their exchange offers. Each part is loaded on demand. */
 export class UserCrystalConfig extends Emitter {
   crystalInfo?: CrystalInfo;
   crystalConfig?: CrystalOffer[];
@@ -44,7 +44,7 @@ export class UserCrystalConfig extends Emitter {
     return this.crystalInfo?.crystalNum ?? 0;
   }
 
-  /** Counts only once the server has said how the player stands. */
+  /** Ignored until the crystal status has loaded. */
   set amount(count: number) {
     if (!this.crystalInfo || count === this.amount) return;
     this.crystalInfo.crystalNum = count;

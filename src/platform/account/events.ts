@@ -1,4 +1,4 @@
-/** What the account tells its listeners, as in `this.listen(gx.AccountManager!, EVENT_COINS_CHANGE, …)`. */
+/** The account's events, as in `this.listen(gx.AccountManager!, EVENT_COINS_CHANGE, …)`. */
 export const EVENT_COINS_CHANGE = 'EVENT_COINS_CHANGE';
 export const EVENT_JEWELS_CHANGE = 'EVENT_JEWELS_CHANGE';
 export const EVENT_PEARLS_CHANGE = 'EVENT_PEARLS_CHANGE';
@@ -15,7 +15,7 @@ export const EVENT_USERINFO_CHANGE = 'EVENT_USERINFO_CHANGE';
 export const EVENT_REFRESH_BATTERY = 'EVENT_REFRESH_BATTERY';
 /** Another skin was put on. */
 export const EVENT_REFRESH_WQUIPMENT = 'EVENT_REFRESH_WQUIPMENT';
-/** Everything is fresh. The events above are sent while the rest is still old. */
+/** The whole account has been refreshed. The events above are emitted while other fields are still old. */
 export const EVENT_REFRESH_ACCOUNT = 'EVENT_REFRESH_ACCOUNT';
-/** Whoever sends this logs the player out. */
+/** Emitting this logs the player out. */
 export const EVENT_USER_LOGOUT = 'EVENT_USER_LOGOUT';

@@ -30,7 +30,7 @@ export class Login {
     });
   }
 
-  /** Needs no reason when the player wants it so. */
+  /** There is no reason when the player cancelled the login. */
   fail(reason?: string) {
     if (this.hasEnded) return;
     this.hasEnded = true;
@@ -70,7 +70,7 @@ export class Login {
     const { localVersion, remoteVersion } = this.account;
     const version = remoteVersion[name];
     const isKept = !isDebugMode() && version !== undefined && version === localVersion[name];
-    // Only a damaged copy shall be fetched again, not one after which something else goes wrong.
+    // Only a damaged cached copy is loaded again; a later error must not cause that.
     const isTaken =
       isKept &&
       trycatch(() => {
@@ -123,7 +123,7 @@ export class Login {
     this.hasEnded = true;
   }
 
-  /** Settles once whom the warhead storm takes for a new player. */
+  /** Decides once whether the warhead storm treats this player as new. */
   private settleStormType() {
     const { isThreeDaySign, threeDaySign } = this.account;
     if (gx.GameManager?.getItem('WARHEAD_STORM_USER_TYPE')) return;

@@ -1,7 +1,7 @@
 import { gx } from '#src/framework/gx.ts';
 import { message } from '#src/framework/wire/message.ts';
 
-// What a room's server tells of the account. The room's own messages build on these.
+// The room messages that change the account. The room's own messages build on these.
 
 export const propCount = { propId: 'int', propNum: 'int' } as const;
 
@@ -19,7 +19,7 @@ export const PropsChangeMsg = message('PropsChangeMsg', 11, { receive: { props: 
 export const CannonUpgradeMsg = message('CannonUpgradeMsg', 49, {
   receive: { propertyChange, boxAward: propCount, props: propCount },
   parseResult(received) {
-    // Whoever hears of the new level must find it in the account already.
+    // Update the account first: listeners of the message read the new level from it.
     if (received.propertyChange) gx.AccountManager?.onPropertyChange({ propertys: received.propertyChange });
     return received;
   },

@@ -4,7 +4,7 @@ import { notifyBadge } from '#ui';
 import { ask, type OnFailure, requestOnce } from '../ask.ts';
 import type { PropCount } from './props-config.ts';
 
-/** How the player stands with the wheel that a payment unlocks for some days. */
+/** The player's state of the wheel that a payment unlocks for some days. */
 export interface Lottery {
   /** In milliseconds, despite its name; 0 while the wheel is locked. */
   remainingSec: number;

@@ -25,7 +25,7 @@ export const REFRESH_POKER_NUMBER = 'REFRESH_POKER_NUMBER';
 /** One card has a new count, which is the payload. */
 export const REFRESH_ONE_POKER = 'REFRESH_ONE_POKER';
 
-/** The player's poker cards. Whoever needs them or their offers fetches them first. */
+/** The player's poker cards and their exchange offers, loaded on demand. */
 export class UserPokerConfig extends Emitter {
   /** Always all five, the king last. */
   data?: PropCount[];

@@ -63,7 +63,7 @@ export class UserPropsConfig {
     requestOnce(this.data, link, (reply) => this.initConfigData(reply), done, failed);
   }
 
-  /** Never fails: what the server doesn't describe is there too, none of it. */
+  /** Never fails: an item that the server hasn't described is returned with a count of 0. */
   getPropById(id: number): Prop {
     return this.data?.find(({ propId }) => propId === id) ?? unknownProp(id);
   }

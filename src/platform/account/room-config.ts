@@ -102,7 +102,7 @@ export class UserRoomConfig {
     return this.offered([...NORMAL_ROOMS, ...HAPPY_ROOMS]);
   }
 
-  /** Every list is one room shorter for those who play inside the messaging app. */
+  /** Inside the messaging app, every list is one room shorter. */
   private offered(ids: number[]) {
     const shown = isHostType('WEIXIN') ? ids.slice(0, -1) : ids;
     return shown.flatMap((id) => this.getRoomConfigById(id) ?? []);
@@ -155,7 +155,10 @@ export class UserRoomConfig {
     return best?.id ?? FIRST_ROOM;
   }
 
-  /** Says whether the player may enter, and shows why not. Where there are several tables, he must choose one first. */
+  /**
+   * Returns whether the player may enter, and shows the reason if not. A room with several tables needs one chosen
+   * first.
+   */
   canEnterRoom(roomId: number, tableId?: number): boolean {
     const room = this.getRoomConfigById(roomId);
     if (!room) return false;

@@ -116,7 +116,7 @@ export type SwitchName = (typeof names)[keyof typeof names];
 /** All others are on until the server says otherwise. */
 const OFF_AT_FIRST: SwitchName[] = ['vipDraw', 'oneHFGuide', 'quietSail'];
 
-/** Features that the server turns on and off for each player. What is off isn't shown, offered or asked for. */
+/** Feature switches that the server sets for each player. A feature that is off is not shown, offered or requested. */
 export class UserSwitchConfig {
   private readonly states = new Map<SwitchName, boolean>(
     Object.values(names).map((name) => [name, !OFF_AT_FIRST.includes(name)]),

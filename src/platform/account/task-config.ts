@@ -77,7 +77,7 @@ export class UserTaskConfig {
   taskConfig: TaskRow[] = [];
   userTaskData?: TaskLog;
   sproutTaskData?: SproutLog;
-  /** Asks the next room's menu to open the gift shop. */
+  /** Tells the next room's menu to open the gift shop. */
   openGameRoom = false;
 
   dayVitality = 0;
@@ -91,7 +91,7 @@ export class UserTaskConfig {
     this.taskConfig = tasks;
   }
 
-  /** Asks how the player stands with his tasks: with all, or only with those for everybody or for newcomers. */
+  /** Loads the task progress: of all tasks, or only of the general or the newcomer ones. */
   refreshData(done?: () => void, failed?: OnFailure, showLoading = false, only?: 'newbie' | 'sprout') {
     const quiet = <Reply>(link: HttpLink<Reply>) => link.showLoading(showLoading).showMessage(false);
     const askForLog = (next: () => void) => {

@@ -11,7 +11,7 @@ export interface ThreeDayGift {
 
 /** The gifts of a new player's first three days. */
 export class UserThreeDayConfig {
-  /** By day. Whoever needs it fetches it first. */
+  /** By day. Loaded on demand. */
   threeDayList?: ThreeDayGift[];
 
   refreshData(done?: () => void, failed?: OnFailure) {

@@ -4,7 +4,7 @@ import { lastLogin } from '../login/last-login.ts';
 import type { TokenReply } from './operations.ts';
 import { bridge } from './proxy.ts';
 
-/** Channels that go by another name than their app says. */
+/** Channels whose name differs from the one their app reports. */
 const CHANNEL_NAMES: Record<number, string> = {
   200001069: 'bitoutiao',
   200001070: 'DZ0001',
@@ -90,7 +90,7 @@ export class ChannelManager implements LoginCheckReply {
     this.reportUserInfo('enter_game');
   }
 
-  /** Tells the store what has become of the player. */
+  /** Reports the player's progress to the app store. */
   reportUserInfo(type: keyof typeof REPORT_TYPES) {
     const { AccountManager: account } = gx;
     if (!account || !this.isOneOf('qihoo', 'oppo', 'sllcq_meizu')) return;

@@ -1,6 +1,6 @@
 import type { PlatformTable } from './operations.ts';
 
-/** The numbers by which the apps name their answers. */
+/** The result codes of the apps' responses. */
 export const answerCodes = {
   RES_SEND_REGISIT_CODE: 1,
   RES_REGISIT: 2,

@@ -3,7 +3,7 @@ import type { UserInfo } from './wechat.ts';
 
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
-    /** The host itself tells the server who asks. */
+    /** The host identifies the player to the server itself. */
     bdSwanidAuth: { reply: { requestToken: string } };
 
     jdGetRequestToken: { body: { appId?: string; code: string }; reply: { requestToken: string } };

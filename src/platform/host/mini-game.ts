@@ -4,13 +4,13 @@ import { ask, type OnFailure } from '../ask.ts';
 import { answer } from './own-answers.ts';
 import { exchangeToken } from './platform-login.ts';
 
-/** How the hosts of mini games take a question that is answered later. */
+/** The callback options of a mini-game host's asynchronous calls. */
 export interface Question<Answer = unknown> {
   success?(answer: Answer): void;
   fail?(error?: { errMsg?: string }): void;
 }
 
-/** Asks such a host. It may also break down, lack what is asked for, or answer something unheard of. */
+/** Calls a mini-game host. Handles exceptions, missing operations and unexpected responses. */
 export function requestFromHost<Answer>(
   ask: (question: Question<Answer>) => void,
   done: (answer: Answer) => void,

@@ -17,7 +17,7 @@ declare global {
   var jd: JdHost | undefined;
 }
 
-/** Finds out what the game runs in, and gives the framework its way there. */
+/** Detects the host that the game runs in, and returns the framework's interface to it. */
 export function openHost(page: PageSettings): Host {
   useHost(findHost(page));
   globalThis.nativeApp?.connect(bridge);

@@ -28,8 +28,8 @@ export interface DownloadListener {
 }
 
 /**
- * Everything that the client asks of its host: what the host is handed, what it answers, and under which name an answer
- * comes that takes a while. No host offers all of it.
+ * All host operations: their arguments, their result, and the name of the response for asynchronous ones. No host
+ * supports all of them.
  */
 export interface Operations {
   getDeviceInfo: { takes: []; gives: DeviceInfo | string; as: 'UPDATE_DEVICE_INFO' };
@@ -43,7 +43,7 @@ export interface Operations {
   phoneLogin: { takes: [phone: string, password: string]; gives: TokenReply; as: 'RES_PHONE_LOGIN' };
   /** Logs in with the account that the player has at the host. */
   thirdSdkAccountLogin: { takes: []; gives: TokenReply; as: 'RES_THIRD_SDK_ACCOUNT_LOGIN' };
-  /** Proves that a frozen account is in the right hands. */
+  /** Verifies the owner of a frozen account. */
   frozenVerify: { takes: [password: string]; gives: TokenReply; as: 'RES_FROZEN_VERIFY' };
   saveToken: { takes: [accessToken: string] };
   logOut: { takes: []; gives: object; as: 'RES_LOG_OUT' };

@@ -4,7 +4,7 @@ import { answerCodes } from './codes.ts';
 import type { AnswerName } from './operations.ts';
 import { bridge } from './proxy.ts';
 
-/** Pages and mini games have nobody to answer for them. They ask the platform's server, and answer by these numbers. */
+/** Pages and mini games have no native side. They call the platform server themselves and respond with these codes. */
 export const ownCodes = {
   ...answerCodes,
   UPDATE_DEVICE_INFO: 101,
@@ -15,7 +15,7 @@ export const answer = (name: AnswerName, reply: unknown) =>
   bridge.onSuccess(ownCodes[name], JSON.stringify(reply));
 export const refuse = (name: AnswerName, message?: string) => bridge.onFailed(ownCodes[name], message);
 
-/** Answers with what the server's answer means. Of a refusal, the player hears from whoever has asked. */
+/** Passes a server response on as a host response. The caller shows any refusal to the player. */
 export function relay<Reply>(name: AnswerName, link: HttpLink<Reply>, read: (reply: Reply) => object) {
   ask(
     link.showMessage(false),

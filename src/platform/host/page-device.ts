@@ -10,7 +10,7 @@ export interface PageSettings {
   jdAppId?: string;
 }
 
-/** The device's record where nobody knows more of it. */
+/** The default device record, for hosts that provide none. */
 export const describeDevice = (
   { deviceId: set, ip }: PageSettings,
   { appChannel, gameId }: { appChannel: string; gameId: string },

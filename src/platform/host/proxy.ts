@@ -3,12 +3,12 @@ import { CCGlobal, gx, Popup, Toast, trycatch, Waiting } from '#framework';
 import { EVENT_USER_LOGOUT } from '../account/events.ts';
 import type { AnswerName, AnswerOf, ArgsOf, OperationName, PlatformTable, TokenReply } from './operations.ts';
 
-/** Milliseconds from the host's answer to the callback: the game has to come back to the front first. */
+/** Milliseconds between the host's response and the callback: the game must return to the foreground first. */
 const DELIVERY_TIME = 500;
 
 /**
- * How a request ended. "unanswered" means that neither callback will ever run: the host can't do it, or a newer request
- * waits for the answer now.
+ * How a request ended. "unanswered" means that neither callback will run: the host lacks the operation, or a newer
+ * request has replaced this one.
  */
 export type HostEnd = 'success' | 'failure' | 'unanswered';
 
@@ -16,10 +16,10 @@ let host: PlatformTable;
 
 type Waiter = Pick<HostRequest<unknown, string>, 'succeed' | 'fail' | 'end'>;
 
-/** Who waits for an answer, by the answer's name. */
+/** The pending requests, by the name of their response. */
 const pending = new Map<string, Waiter>();
 
-/** Something asked of the host: options first, `called` last. */
+/** A host request builder: set options first, then call `called`. */
 class HostRequest<Answer, Code extends string> {
   private codeName?: Code;
   private showsLoading = false;
@@ -49,16 +49,13 @@ class HostRequest<Answer, Code extends string> {
     return this;
   }
 
-  /**
-   * Calls back exactly once when the request has ended, after the callbacks of `called`. Whatever must not get stuck hangs
-   * on this.
-   */
+  /** Calls back exactly once when the request has ended, after the callbacks of `called`. Release locks here. */
   finally(callback: (end: HostEnd) => void): this {
     this.onEnd = callback;
     return this;
   }
 
-  /** Asks the host. What it answers at once is also given back. */
+  /** Calls the host. A synchronous result is also returned. */
   called(
     onSuccess?: (event: { detail: Answer }) => void,
     onFailure?: (event: { detail?: string }) => void,
@@ -101,7 +98,7 @@ class HostRequest<Answer, Code extends string> {
   }
 }
 
-/** Hands an answer to the one who waits for it now. A later answer of the same name is another request's. */
+/** Delivers a response to the request pending now. A later response of the same name belongs to another request. */
 function deliver(code: number | string, answer: (request: Waiter) => void) {
   const number = Number.parseInt(String(code), 10);
   const [name = ''] = Object.entries(host.codes).find(([, value]) => value === number) ?? [];
@@ -112,7 +109,7 @@ function deliver(code: number | string, answer: (request: Waiter) => void) {
 }
 
 /**
- * Asks the host, the app or page that the game runs in, for something that only it can do.
+ * Calls an operation of the host: the app or page that the game runs in.
  *
  * ```ts
  * import { bridge } from '#platform';
@@ -154,7 +151,7 @@ const bridge = Object.assign(ask, {
     Toast('游戏提示：\n用户信息失效，请重新登录！').dialogStyle().show();
   },
 
-  /** The player has to prove that the account is in the right hands. */
+  /** The account is frozen: the player must verify that they own it. */
   onIsFrozen() {
     Popup('AccountFrozenPop').show();
   },

@@ -11,7 +11,7 @@ import { exchangeToken, passwordDigest } from './platform-login.ts';
 const PHONE = { appChannel: '400001', gameId: '10002' };
 const DESKTOP = { appChannel: '200001', gameId: '10000' };
 
-/** A browser page. It has nobody to ask but the platform's server, and answers for it. */
+/** The host for a browser page. It implements the operations with requests to the platform server. */
 export function openPageHost(settings: PageSettings): PlatformTable {
   storePageToken();
   return {
@@ -61,11 +61,11 @@ export function openPageHost(settings: PageSettings): PlatformTable {
   };
 }
 
-/** Where this installation keeps its visitor's token, and what the server says when it is good for nothing any more. */
+/** The storage key of this installation's visitor token, and the server's code for an invalid one. */
 const VISITOR_KEY = 'VISITOR_TOKEN';
 const NO_SUCH_PLAYER = 22;
 
-/** Lets the player in as the visitor that he has been here before, or else as a new one. */
+/** Logs in as this installation's previous visitor, or as a new one. */
 function visit() {
   const known = world.secrets.getItem(VISITOR_KEY) ?? '';
   ask(

@@ -10,7 +10,7 @@ import type { UserInfo, UserInfoButton, WechatHost } from './wechat.ts';
 const KEY = 'token';
 const STALE = 201;
 
-/** Lets the player in as whom the chat app knows. */
+/** Logs the player in with their chat app account. */
 export class WechatLogin {
   private userInfo?: UserInfo;
 
@@ -19,7 +19,7 @@ export class WechatLogin {
     private readonly appId?: string,
   ) {}
 
-  /** Whoever has allowed it before is let in at once. The others have to tap a button of the host's. */
+  /** A player who has already granted permission logs in at once. Others must tap a button provided by the host. */
   authorize() {
     const { host } = this;
     const scene = () => stage.scene?.getScript<LoginScene>();
@@ -105,7 +105,10 @@ export class WechatLogin {
 const MARGIN = 10;
 const ARRIVAL = 0.5;
 
-/** Lies unseen over a button of the game's: the host tells who the player is only when he taps a button of its own. */
+/**
+ * An invisible host button over one of the game's: the host only reveals the player's identity on a tap on its own
+ * button.
+ */
 class AllowingButton extends Component {
   host!: WechatHost;
   allow!: (userInfo: UserInfo) => void;

@@ -6,7 +6,7 @@ import { ownCodes, updateUserInfo } from './own-answers.ts';
 import type { PageSettings } from './page-device.ts';
 import { WechatLogin } from './wechat-login.ts';
 
-/** Who the player is, in words that only the platform's server understands. */
+/** The player's identity, encrypted for the platform server. */
 export interface UserInfo {
   rawData: string;
   signature: string;

@@ -4,7 +4,7 @@ import { InputBox, PopupFrame, PushButton, text } from '#ui';
 import { bridge } from '../host/proxy.ts';
 import { isRight, missing } from './account-form.tsx';
 
-/** Asks for the password once more, where the host has doubts about who is playing. */
+/** Asks for the password again when the host has frozen the account. */
 export class AccountFrozenPop extends Component {
   password!: EditBox;
   private isClicked = false;

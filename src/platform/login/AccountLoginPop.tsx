@@ -24,7 +24,7 @@ export class AccountLoginPop extends Component {
         this.isLogining = end === 'success';
       })
       .called(
-        // Whoever has closed the popup meanwhile has thought better of it.
+        // Closing the popup meanwhile cancels the login.
         this.whileValid(({ detail }) => {
           this.node.emits('close');
           gx.GameManager?.onGetToken(detail);

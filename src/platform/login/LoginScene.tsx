@@ -70,7 +70,7 @@ const hostAnswers = {
   thirdSdkAccountLogin: 'RES_THIRD_SDK_ACCOUNT_LOGIN',
 } as const;
 
-/** The first scene. It finds out how one may log in here, and lets the player in. */
+/** The first scene. It loads the available login methods and logs the player in. */
 export class LoginScene extends Component {
   canvas!: SceneCanvas;
   version!: VersionLabel;
@@ -81,7 +81,7 @@ export class LoginScene extends Component {
   /** Only one of these shows: */
   connecting!: Node;
   unreachable!: Node;
-  /** The ways in side by side, where there are several, */
+  /** The login buttons side by side, where there are several, */
   loginButtons!: Node;
   /** or else the players who were here last, and a button to start with. */
   newLoginButtons!: Node;
@@ -160,7 +160,7 @@ export class LoginScene extends Component {
     const hasButtons = this.checkLoginWay(channel);
     // The last users' panel has a way of its own to the phone accounts.
     this.btnPhone.node.active = channel.isPhoneLogin && (hasButtons || usesSMS());
-    // While the player looks for his button, the lobby gets ready.
+    // Preload the lobby while the player chooses a login button.
     for (const name of ['HomeScene', 'HomeLayer'] as const) fetchScreen(name);
   }
 
@@ -286,7 +286,7 @@ export class LoginScene extends Component {
       .show((pop) => pop.init((token) => this.exchange(token, 'SMS_REQUEST_TOKEN')));
   }
 
-  /** Logs in with what an earlier login has left, or a code has earned. What no server has refused may work again. */
+  /** Logs in with a stored token or one obtained with an SMS code. A token is kept unless the server refuses it. */
   private exchange(requestToken: string, key: LoginTokenKey, refused?: (reason: string) => void) {
     this.enableButtons(false);
     ask(

@@ -14,7 +14,7 @@ export class PhoneSMSLoginPop extends Component {
   getCodeCDLabel!: Countdown;
   private finish?: (requestToken: string) => void;
 
-  /** Takes who goes on with what the code has earned. */
+  /** Takes the callback that continues the login with the resulting token. */
   init(finish: (requestToken: string) => void) {
     this.finish = finish;
   }

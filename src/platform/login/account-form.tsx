@@ -55,7 +55,7 @@ export const FormLink = (props: PushButtonProps) => (
   <PushButton look="plain" width={160} height={64} {...props} />
 );
 
-/** What is wrong with an input, or nothing. */
+/** A validation message, or nothing if the input is valid. */
 type Fault = string | false;
 
 export const phoneFault = (phone: string): Fault =>
@@ -63,7 +63,7 @@ export const phoneFault = (phone: string): Fault =>
 
 export const missing = (input: string, fault: string): Fault => !input && fault;
 
-/** Whether nothing is wrong. Else the player is told the first fault. */
+/** Returns whether all inputs are valid, and shows the first message if not. */
 export function isRight(...faults: Fault[]) {
   const fault = faults.find((fault) => fault !== false);
   if (fault) Toast(fault).show();

@@ -4,7 +4,7 @@ import { lastLogin } from './last-login.ts';
 
 const DIAMONDS = { propId: 1, propNumAdd: 20 };
 
-/** The visitor who is playing has got an account. He plays on with it, and gets a gift. */
+/** Continues the session with the account that the visitor has just bound, and shows the gift for binding. */
 export function celebrateBinding(token: TokenReply) {
   const { AccountManager: account, PopupManager: popups } = gx;
   if (!account) return;

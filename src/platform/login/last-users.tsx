@@ -6,7 +6,7 @@ const WIDTH = 420;
 const HEIGHT = 64;
 const SLIDE_SECONDS = 0.3;
 
-/** A player who has been here before, and how he comes in. */
+/** A row for a previous player and their login method. */
 class UserRow extends Component {
   way!: Label;
   userName!: Label;
@@ -45,7 +45,7 @@ export class LastUsers extends Component {
     this.btnSwitch.node.active = this.userInfo2.show(!isVisitor) && isKnown;
   }
 
-  /** Whether the chosen player is a visitor. Nobody is, where nobody is known. */
+  /** Whether the selected player is a visitor; false if no player is known. */
   get isVisitor() {
     return this.userInfo1.isVisitor;
   }

@@ -41,7 +41,7 @@ function write(texts: Record<string, string>) {
   }
 }
 
-/** Waits for the lobby, and says who has come there. */
+/** Waits for the lobby and returns who has logged in. */
 async function enters() {
   await game.until(() => stage.scene?.name === 'HomeScene');
   Transfer.hide();

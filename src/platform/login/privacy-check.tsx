@@ -20,7 +20,7 @@ export class PrivacyCheck extends Component {
     this.agreementChecker.isChecked = world.storage.getItem(KEY) !== null;
   }
 
-  /** Whether the player may log in. If not, he is told what is missing. */
+  /** Returns whether the player has agreed, and shows a reminder if not. */
   checkAgreement() {
     const agrees = !this.needPrivacy || this.agreementChecker.isChecked;
     if (!agrees) Toast('请先勾选同意隐私政策').show();

@@ -4,7 +4,7 @@ export interface PrivacyPage {
   content: string;
 }
 
-/** The whole policy, in the name of the edition. It says what this game does; whoever changes that changes it here. */
+/** The privacy policy, in the edition's name. It describes what the game does: keep it in step with the code. */
 export const privacyPages = (game: string): PrivacyPage[] => [
   {
     title: '引言',

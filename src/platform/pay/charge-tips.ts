@@ -14,10 +14,10 @@ const DOUBLE_TIME = 1;
 const GENEROUS_LEVEL = 8;
 const COINS_FOR_A_YUAN = 500;
 
-/** Milliseconds until the buyer goes on who shows the awards in his own way. */
+/** Milliseconds before calling back a caller that shows the awards itself. */
 const OWN_SHOW = 500;
 
-/** What the platform says when there is no use in paying again. */
+/** Platform messages after which paying again is pointless. */
 const LIMITS = ['首充礼包只能购买一次', '尚未到下次购买时间', '您今天已购买过此礼包'];
 
 /** Shows what a payment has brought, and then what an event adds to it. Always calls back in the end. */
@@ -75,7 +75,7 @@ function extraFor({ name, price }: MallProduct): AwardTipEntry[] {
     : [{ propId: COINS, propNumAdd: price * COINS_FOR_A_YUAN }];
 }
 
-/** Lets the events have their turn that give something for every payment. */
+/** Runs the events that give something for every payment. */
 function runEvents(goods: MallProduct, done: () => void) {
   const { AccountManager: account } = gx;
   const events = account?.chargeHandler?.handler;
@@ -91,7 +91,7 @@ function runEvents(goods: MallProduct, done: () => void) {
     });
 }
 
-/** Tells that a payment came to nothing and offers to pay again. Always ends in one of the callbacks. */
+/** Shows that a payment was cancelled or failed, and offers to pay again. Always calls one of the callbacks. */
 export function showChargeCancelOrFail(
   reason: string,
   goods: MallProduct,

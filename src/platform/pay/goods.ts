@@ -20,7 +20,7 @@ export interface MallProduct {
   /** The rest is added by the screen that offers it. The cannon's skin among the awards: */
   awardSkinId?: number;
   dontShowAward?: boolean;
-  /** The popup for a payment that came to nothing. */
+  /** The popup for a cancelled or failed payment. */
   failPopup?: ScreenName;
 }
 

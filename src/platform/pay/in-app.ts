@@ -13,7 +13,7 @@ function pay({ bizId, price }: MallProduct, paid: () => void, failed: (reason: s
   let reason = '';
   bridge('openPay', JSON.stringify(order))
     .listen('RES_PAY')
-    // What comes with the good news doesn't matter, not even whether it can be read.
+    // The success response's payload is not needed, so it doesn't matter if it can't be parsed.
     .finally((end) => (end === 'success' ? paid() : failed(reason)))
     .called(undefined, ({ detail }) => {
       reason = detail ?? '';

@@ -39,7 +39,7 @@ export interface NewOrder {
 /** What the platform calls these hosts. */
 const platform = 'WAP';
 
-/** How often a new order is looked at, and the milliseconds in between. */
+/** How often a new order's status is checked, and the milliseconds between checks. */
 const LOOKS = 2;
 const PAUSE = 1500;
 

@@ -19,7 +19,7 @@ export interface PayOrder {
   payTypeBeans: PayMethod[];
 }
 
-/** How often a new order is looked at: the money may arrive a little later than the player. */
+/** How often a new order's status is checked: the payment may be confirmed after the player returns. */
 const LOOKS = 3;
 const SECOND = 1000;
 

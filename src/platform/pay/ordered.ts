@@ -6,10 +6,13 @@ import type { PayAnswer } from './payment.ts';
 
 const PAID = 3;
 
-/** Orders that weren't paid when they were last looked at, by player and goods. They may have been paid since. */
+/** Orders that were unpaid when last checked, by player and goods. They may have been paid since. */
 const openOrders = new Map<string, string>();
 
-/** A payment that leaves an order on the platform. Nobody shall pay twice because the first payment was slow. */
+/**
+ * A payment that creates an order on the platform. An earlier order is checked first, so that a slow payment is never
+ * made twice.
+ */
 export abstract class OrderedPayment {
   private readonly key: string;
 
@@ -48,7 +51,7 @@ export abstract class OrderedPayment {
   }
 }
 
-/** Asks whether an order has been paid, and up to so many times while it hasn't. The pause is in milliseconds. */
+/** Checks whether an order has been paid, retrying a number of times. The pause is in milliseconds. */
 export function lookAt(
   order: string,
   looks: number,

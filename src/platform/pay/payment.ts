@@ -6,13 +6,13 @@ export interface PayAnswer {
   paid(): void;
   /** The player is offered to pay again. */
   failed(reason?: string): void;
-  /** It has failed too, but the player knows all there is to know. */
+  /** A failure whose reason the player has already seen. */
   refused(): void;
 }
 
 /**
- * Makes a host's `gameOpenPay` of the way in which it takes money. Whatever happens on that way and after it, every attempt
- * ends in exactly one of the buyer's callbacks. The next payment may begin as soon as the host has answered.
+ * Builds a host's `gameOpenPay` from its payment method. Every attempt ends in exactly one of the buyer's callbacks.
+ * The next payment may begin as soon as the host has responded.
  */
 export function payThrough(
   takeMoney: (goods: MallProduct, answer: PayAnswer) => void,

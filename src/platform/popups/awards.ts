@@ -26,7 +26,7 @@ export function awardRow(propId: number, count: number): AwardTipEntry {
   return { propId, propNumAdd: count / (PARTS[propId] ?? 1) };
 }
 
-/** Opens a list of awards as soon as those before it have gone. Calls back in any case when it has gone itself. */
+/** Queues an award list behind those already open. Always calls back when it has closed. */
 export function openAwards(fill: (pop: ScriptOf<'AwardTipsPop'>) => void, gone?: () => void) {
   Popup('AwardTipsPop')
     .outsideClose(false)
@@ -38,7 +38,7 @@ export function openAwards(fill: (pop: ScriptOf<'AwardTipsPop'>) => void, gone?:
     });
 }
 
-/** Shows what the player has got, with a line of text under it. Calls back when he has seen it. */
+/** Shows the player's awards with a line of text below. Calls back when the list closes. */
 export function showAwardTips(rows: AwardTipEntry[], gone?: () => void, tips?: string) {
   openAwards((pop) => {
     pop.init();
@@ -95,8 +95,8 @@ interface WordCard extends Component {
 type Word = number | string | { propId: number; propNum: number };
 
 /**
- * Shows a New Year's word that the player has got. It lies on the host, which goes with it, or else on the scene. It flies to
- * a place when it is to, by default to the New Year's button.
+ * Shows a New Year word that the player has won, on the given host node (destroyed with it) or on the scene. It can
+ * fly to a target, by default the New Year button.
  */
 export function showSpringFestivalAward(
   host: Node | undefined,
@@ -123,7 +123,7 @@ export function showSpringFestivalAward(
     );
 }
 
-/** The same on a shadow that keeps the player from everything else. */
+/** The same, on an overlay that blocks other input. */
 export function showSpringFestivalAwardHaveShadow(word: Word, done?: (card?: Component) => void) {
   showSpringFestivalAward(Popup.getScript().createShadow(), word, done);
 }

@@ -5,9 +5,9 @@ import { PopupChain } from './chain.ts';
 import { FIRST_CHARGED, isWithoutShop } from './offers.ts';
 import { dayOf } from './once.ts';
 
-/** Kept by the server: when the player was last made these offers, in seconds. */
+/** Preference key: when these offers were last shown, in seconds. */
 const LAST_TIME_KEY = 'LAST_BROKEN_POP_TIME';
-/** Between two times, and for as long as the chance gift is offered once it has been. */
+/** The minimum time between offers, and how long the chance gift stays available. */
 const HALF_AN_HOUR = 1800;
 
 const GIFT_ROOMS = [2, 3, 4, 5, 6];
@@ -15,8 +15,8 @@ const GIFT_ROOMS = [2, 3, 4, 5, 6];
 type Next = () => void;
 
 /**
- * Makes offers to a player without coins, until he takes one. Calls back once, as soon as he has seen them or has left, and at
- * once when it isn't the time for them.
+ * Shows offers to a player without coins until one is bought. Calls back once: after the last offer, when the player
+ * leaves, or immediately if the offers aren't due.
  */
 export function showShopPopWhenBroken(skipsChanceGift: boolean, done: () => void) {
   const { AccountManager: account, GameManager: game } = gx;
@@ -61,7 +61,7 @@ class OffersWhenBroken extends PopupChain {
     );
   }
 
-  /** Whoever has bought something needs no further offers. */
+  /** Stop offering once the player has bought something. */
   private goOn(hasBought: boolean, next: Next) {
     if (hasBought) this.destroy();
     else next();
@@ -103,7 +103,7 @@ class OffersWhenBroken extends PopupChain {
       next();
       return;
     }
-    // The player hasn't asked for it: he needn't hear why it can't be had.
+    // The player didn't ask for this offer, so don't show an error.
     const link = Linker('GetNewerMultiData').showMessage(false).for(this);
     ask(
       link,
@@ -140,7 +140,7 @@ class OffersWhenBroken extends PopupChain {
   }
 }
 
-/** Whether the chance gift can be had now. The first question on a day opens it for half an hour. */
+/** Whether the chance gift is available. The first check of a day opens it for half an hour. */
 function isChanceOpen(vipLevel: number, now: number): boolean {
   const game = gx.GameManager!;
   const startKey = `BROKEN_TIME_STAMP_${vipLevel}`;

@@ -23,7 +23,7 @@ export function showShopPop(page?: string) {
 
 const openShop = (page?: string) => Popup('ShopPop').show((pop) => pop.init(page));
 
-/** Makes the player the best offer there is now, and shows him the whole shop when he doesn't take it. */
+/** Shows the best current offer, and the shop if the player declines it. */
 export function showAllPackage() {
   if (isWithoutShop()) return;
   const { showFirstChargeBtn, switchConfig } = gx.AccountManager!;
@@ -56,7 +56,7 @@ export function showVipGiftPop(allowed: () => void) {
   });
 }
 
-/** Ends the time in which the player could try out the automatic fire, and asks whether he wants to keep it. */
+/** Ends the auto-fire trial and offers the card that keeps it. */
 export function showVipCardPopAfterTrial() {
   Linker('EnableAutoFire').request(({ mark }) => {
     if (mark === 1) return;

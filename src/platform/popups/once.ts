@@ -6,7 +6,7 @@ export const dayOf = (seconds: number) => dateOf(seconds * 1000).format('yyyyMMd
 /** Today by the device's own clock. */
 export const deviceDay = () => dateOf().toDateString();
 
-/** Whether something that is shown once for each value has yet to be shown on this device. From then on it has been. */
+/** Returns whether this value is new for the key on this device, and records it. */
 export function isFirstTime(key: string, value: string | number): boolean {
   const { GameManager: game } = gx;
   if (game?.getLocalStorage(key) === String(value)) return false;

@@ -6,7 +6,7 @@ import type { SignInInfo } from './endpoints.ts';
 import { dayOf, deviceDay, isFirstTime } from './once.ts';
 import { checkContinueNewerWarheadStormGuide, endStormGuide, isStormNewsForOldUser } from './storm-guide.ts';
 
-/** Sent on the bus when the last of the popups has gone that greet the player in the lobby. */
+/** Emitted on the bus when the last of the lobby's greeting popups has closed. */
 export const EVENT_LOGIN_POPUP_ALL_CLOSE = 'EVENT_LOGIN_POPUP_ALL_CLOSE';
 
 /** Keeps the server's day, and how often the greetings have been completed on it. */
@@ -50,7 +50,7 @@ class OpeningPopups extends PopupChain {
     bus.emits(EVENT_LOGIN_POPUP_ALL_CLOSE);
   }
 
-  /** Who wants to see the warhead storm is led there instead. */
+  /** A player who accepts the warhead storm guide is led there instead. */
   private loginOldUserGuideWarheadStorm(next: Next) {
     if (!isStormNewsForOldUser()) {
       next();
@@ -157,8 +157,8 @@ export function signPop() {
 }
 
 /**
- * Gives a new player his present of the day, in a popup or quietly. Calls back `done` when he has it, or `failed` when it
- * can't be had now.
+ * Claims a new player's gift of the day, in a popup or silently. Calls `done` when it is claimed, or `failed` if it
+ * can't be.
  */
 export function showNewPlayerSailPackagePop(
   shown: (() => void) | undefined,
@@ -178,7 +178,7 @@ export function showNewPlayerSailPackagePop(
     Popup('NewPlayerSailPackagePop')
       .outsideClose(false)
       .finally((end) => {
-        // Whoever has left the scene wants to go elsewhere.
+        // If the player has left the scene, don't continue.
         if (end === 'unopened') failed();
       })
       .show(shown, done);

@@ -23,7 +23,7 @@ declare module '#src/framework/gx.ts' {
   }
 }
 
-/** What many screens let pop up: greetings, offers, guides and awards. */
+/** Opens the popups that many screens share: greetings, offers, guides and awards. */
 export class PopupManager {
   /** A new player has skipped the guide to the warhead storm. From then on a hand points at the arena. */
   showStormWeakGuide = false;

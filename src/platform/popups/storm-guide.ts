@@ -24,13 +24,13 @@ const findModes = () => stage.scene?.find('HomeLayer')?.getScript<MainLayer>()?.
 
 export const endStormGuide = () => gx.GameManager?.setItem(STEP_KEY, ENDED);
 
-/** Whether a player of before the storm has yet to hear of it. */
+/** Whether a player who registered before the storm hasn't been told about it yet. */
 export const isStormNewsForOldUser = () =>
   gx.AccountManager!.switchConfig.findStateByName('warheadStormGuideOld') &&
   gx.GameManager?.getItem('WARHEAD_STORM_USER_TYPE') === 'OLD' &&
   gx.GameManager.getItem(STEP_KEY) !== ENDED;
 
-/** Leads new players on who have accepted the guide to the warhead storm, and says whether it did. */
+/** Continues the warhead storm guide for new players who accepted it, and returns whether it did. */
 export function checkContinueNewerWarheadStormGuide(): boolean {
   const { AccountManager: account, GameManager: game, PopupManager: popups } = gx;
   if (

@@ -18,7 +18,7 @@ export class UpdatePop extends Component {
     this.description.string = info.description;
   }
 
-  /** Whoever refuses an update that he needs leaves the game. */
+  /** Refusing a mandatory update exits the game. */
   onClosePop() {
     if (this.info?.force === MUST_UPDATE) bridge('updateExit').called();
     else this.node.emits('close');

@@ -44,7 +44,7 @@ const NO_UPDATE = 9;
 /** Seconds that it has for saying so. */
 const TIMEOUT = 10;
 
-/** Sees to it that nobody logs in with an old version. */
+/** Checks for updates before the player can log in. */
 export class CheckVersion extends Component {
   private readonly files = appFiles();
   private offersApp = false;
@@ -71,7 +71,7 @@ export class CheckVersion extends Component {
       .called(({ detail }) => {
         if (detail && detail.force !== NO_UPDATE) this.offerApp(detail);
       });
-    // One that says nothing has nothing newer.
+    // No response counts as no update.
     this.after(TIMEOUT, () => bridge.onFailed(answerCodes.RES_GET_UPDATE_INFO));
   }
 
@@ -82,7 +82,7 @@ export class CheckVersion extends Component {
       .show((pop) => pop.initView(info));
   }
 
-  /** Asks where newer files are. Whoever has declined a newer app still needs to know where the packages are. */
+  /** Requests the update addresses. They are needed for the packages even if the player declined an app update. */
   private checkHotUpdate() {
     ask(
       Linker('HotUpdateNew', { channelId: CCGlobal.appChannel }).showMessage(Boolean(this.files)),

@@ -1,8 +1,8 @@
 import { Popup, Toast } from '#framework';
 
 /**
- * Tells the player something over everything else, and waits until he has read it; with `canRefuse` he may also say no.
- * Other dialogs go first. Calls back exactly once.
+ * Shows a dialog above everything else, queued behind other dialogs; with `canRefuse` it can be declined. Calls back
+ * exactly once.
  */
 export function confirm(notice: string, answered: (isConfirmed: boolean) => void, canRefuse = false) {
   let isConfirmed = false;

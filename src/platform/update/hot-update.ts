@@ -45,7 +45,7 @@ export class HotUpdate {
     });
   }
 
-  /** Fetches the new files. What it reports on the way never falls back. */
+  /** Downloads the new files. The reported progress never decreases. */
   startUpdate(onProgress: (state: DownloadState) => void, done: () => void, failed: () => void) {
     let reached = 0;
     const fetch = (tries: number) =>
@@ -69,7 +69,7 @@ export class HotUpdate {
     fetch(TRIES);
   }
 
-  /** Nothing but what the server's manifest promises becomes part of the game. */
+  /** Accepts only files whose digest matches the server's manifest. */
   private assetsVerify(path: string, { md5: expected }: { md5: string }) {
     const bytes = this.files.read(path);
     const isGood = bytes !== undefined && md5(bytes) === expected;

@@ -26,7 +26,7 @@ export const downloadPackage: PackageDownload = (name, done, failed) => {
   }
 };
 
-/** One package on its way. It ends in exactly one of the callbacks. */
+/** One package download. It ends in exactly one of the callbacks. */
 class HotUpdatePackage {
   private readonly update: HotUpdate;
   private ground?: Node;

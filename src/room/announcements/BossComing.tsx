@@ -22,7 +22,7 @@ export interface Arrival {
   title: string;
   /** Who comes. */
   fish?: FishKind | undefined;
-  /** What he is worth, in shots. */
+  /** Its value, as a multiple of the cannon level. */
   value?: number | undefined;
   /** The colour of the band's edges. */
   light: number;

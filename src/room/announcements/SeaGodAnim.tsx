@@ -18,7 +18,7 @@ const TITLES = [
   '海军少校',
 ];
 
-/** Welcomes one of the sea's great to the room. */
+/** Announces a top-ranked player who enters the room. */
 export class SeaGodAnim extends Banner {
   override seconds = 3;
   title!: Label;

@@ -1,6 +1,6 @@
 import { type Action, Component, call, delay, fadeOut, removeSelf, sequence } from '#engine';
 
-/** Something that the room announces. It shows for its time, ends itself and calls back once. */
+/** Base of the room's banners: shows for a set time, destroys itself and calls back once. */
 export abstract class Banner extends Component {
   /** How long it can be read. */
   seconds = 2.4;

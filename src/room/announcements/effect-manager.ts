@@ -25,7 +25,7 @@ const ABOVE_ALL = 100_000;
 /** Seconds from the call until the boss appears. */
 const SUMMONING = 1.5;
 
-/** Shows one after the other. Whoever comes while the last banner still shows doesn't wait for its end. */
+/** Shows banners one after the other. A player who arrives during the last banner doesn't wait for its end. */
 class Queue<Player> {
   private readonly players: Player[] = [];
 
@@ -46,7 +46,7 @@ class Queue<Player> {
   }
 }
 
-/** Announces what comes into the room, be it a boss, a shoal or a player of rank, and counts the time that some stay. */
+/** Announces bosses, shoals and titled players, and shows how long a boss stays. */
 export class EffectManager extends Component {
   bossTimer: BossTimer | undefined;
   PirateBoxTimer: BossTimer | undefined;
@@ -127,7 +127,7 @@ export class EffectManager extends Component {
       .load((banner) => banner.init(arrival).play(done), done);
   }
 
-  /** Calls a boss with the dragon balls. He may come while they still shine. */
+  /** Plays the dragon-ball summoning. The boss may arrive before the effect ends. */
   playLongZhu(done?: () => void) {
     Prefaber('AnimCallingNeZha')
       .attachTo(this.node)

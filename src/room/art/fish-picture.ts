@@ -65,7 +65,7 @@ export class FishPicture extends Component {
     );
   }
 
-  /** What it needs before its screen can appear whole. */
+  /** The picture that must load before its screen is shown. */
   get picture() {
     return this.fishKind;
   }
@@ -102,7 +102,7 @@ export class FishPicture extends Component {
     return this.sinceHit < HIT_TIME;
   }
 
-  /** As it was when it was new, for its next life. */
+  /** Restores its initial state for reuse from the pool. */
   reset() {
     this.sinceHit = HIT_TIME;
     this.side = 0;

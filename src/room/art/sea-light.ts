@@ -54,8 +54,8 @@ void main() {
 }`;
 
 /**
- * Draws the ground of a sea with moving light, in water that moves too. It covers the screen, so it is what a slow phone is
- * busiest with: nothing is reckoned here that can't be seen.
+ * Draws the sea floor with moving light and water. It covers the screen and dominates the frame time on slow phones,
+ * so it computes only what is visible.
  */
 export const seaLight: ShaderProgram = {
   name: 'sea-light',

@@ -42,7 +42,7 @@ export class PrizePop extends Component {
   coins!: Burst;
   pearls!: Burst;
 
-  /** For the player himself the amount counts up. The rate says what has multiplied it. */
+  /** For the own player the amount counts up. The rate is the multiplier applied. */
   show(prize: Prize, amount: number, countsUp: boolean, rate = '') {
     const { node, amount: digits, ribbon } = this;
     const burst = prize === 'fortunate' ? this.pearls : this.coins;

@@ -34,7 +34,7 @@ import { WheelsLayer } from './wheels.tsx';
 
 declare module '#src/framework/gx.ts' {
   interface Registry {
-    /** Shows what players win. All callbacks run once, be there anything to see or not. */
+    /** Shows what players win. Every callback runs once, whether or not anything is shown. */
     AwardManager?: AwardManager;
   }
 }
@@ -92,7 +92,7 @@ export class AwardManager extends Component {
   wheelsLayer!: WheelsLayer;
   /** What has come with the player's new levels and is still to be shown. */
   readonly propList: PropCount[][] = [];
-  /** The koi's prize, while it shows. Others wait for its end. */
+  /** The koi prize being shown. Other prizes wait for its end. */
   isHaveJinLiEffect: ResultOf<typeof JinLiAwardMsg> | undefined;
   private boomCoins!: Burst;
 

@@ -119,7 +119,7 @@ export class CoinsLayer extends PoolLayer<FlipCoin> {
     coin.enabled = false;
   }
 
-  /** Gives a coin to let fly, and what takes it back. Other players' coins are of silver. */
+  /** Takes a coin from the pool and returns it with its release function. Other players' coins are silver. */
   private take(isOthers = false, coin: Coin = gx.AccountManager!.roomConfig.isPearl() ? 'pearl' : 'coin') {
     const flying = this.produce(coin)!;
     flying.enabled = true;

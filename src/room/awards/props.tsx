@@ -31,7 +31,7 @@ export class AwardPropItem extends Component {
   propBg!: Sprite;
   propIcon!: Sprite;
   propCount!: Digits;
-  /** What it does, where that is no matter of course. */
+  /** A note on what it does, for items where that isn't obvious. */
   note!: Label;
   /** How much more the player gets than others. */
   scoreAdd!: Node;

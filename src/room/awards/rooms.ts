@@ -44,7 +44,7 @@ const withStones: RoomAward = (awards, hit) => {
   });
 };
 
-/** What pirates drop is shown by themselves. */
+/** Pirates show their drops themselves. */
 const amongPirates: RoomAward = (awards, hit) => {
   const { fish, gainCoins, isCaught } = hit;
   if (fish.info.type === 'PIRATE') {

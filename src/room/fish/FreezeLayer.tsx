@@ -27,7 +27,7 @@ export class FreezeLayer extends Component {
     this.frost.node.run(together(fadeIn(0.3), scaleTo(0.35, 1, easings.back.out)));
   }
 
-  /** Freezes for some seconds from now. They pass in the background too, so they are counted by the clock. */
+  /** Freezes for some seconds from now, measured by the clock so that time in the background counts. */
   play(seconds: number) {
     this.end = world.now() + seconds * 1000;
     this.flash.node.stopActions();

@@ -37,7 +37,7 @@ export class FishAnim {
     return this.sprite.rotation;
   }
 
-  /** In a field that is turned round, those who stay upright look the other way. */
+  /** In a rotated field, upright fish face the other way. */
   set flipXY(bits: number) {
     if (this.info.stand) this.sprite.scaleX = bits === 3 ? -1 : 1;
   }

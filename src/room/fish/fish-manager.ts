@@ -16,7 +16,7 @@ declare module '#src/framework/gx.ts' {
   }
 }
 
-/** Fish that come alone while a shoal passes. */
+/** Fish that may still spawn while a shoal passes. */
 const GUESTS = ['fish_nezha', 'fish_guichengxiang', 'fish_meirenyu', 'fish_baoxiang'];
 
 /** Grows a little meanwhile, so that nothing shows beside the field. */
@@ -68,7 +68,7 @@ export class FishManager extends Component {
     this.init();
   }
 
-  /** Prepares the field. The path editor has its own way of doing so. */
+  /** Prepares the field. The path editor overrides this. */
   init() {
     this.shakeAnim = this.node.addComponent(Clips, { clips: [shake] });
     this.fishLayer = this.node.addChild(new Node('FishLayer')).addComponent(FishLayer);
@@ -116,7 +116,7 @@ export class FishManager extends Component {
     this.fishState = isOn ? this.fishState | state : this.fishState & ~state;
   }
 
-  /** A shoal sends the others away when it comes. When it has gone, what it leaves behind is too much to keep. */
+  /** A shoal drives the other fish away. Afterwards the pools are cleared, since they have grown too large. */
   onShoalComing(isComing: boolean) {
     this.setState(this.STATE.SHOAL, isComing);
     if (isComing) {
@@ -160,7 +160,7 @@ export class FishManager extends Component {
     if (vibrate) bridge('phoneVibrate').called();
   }
 
-  /** Destroys the fish that wait for another life. */
+  /** Destroys the pooled fish. */
   clear() {
     this.fishLayer.clearPool();
   }
@@ -201,7 +201,7 @@ export class FishManager extends Component {
     );
   }
 
-  /** Shows a caller the fish that can be seen and hit, until he answers with true. */
+  /** Calls back for each visible fish that can be hit, until the callback returns true. */
   forViewFish(callback: (fish: Fish) => unknown) {
     this.fishLayer.forViewFish(callback);
   }

@@ -40,12 +40,12 @@ const FRESH = 0.2;
 export const OUT_OF_SIGHT: Point = { x: 10_000, y: 10_000 };
 
 /**
- * A fish of the room. It is made once and lives many times: the layer hands it out, `parse` sends it on its way, and
- * `onFinish` brings it back. Kinds with a behaviour of their own replace single steps.
+ * A fish. It is pooled: the layer hands it out, `parse` starts it on its path, and `onFinish` returns it. Kinds with
+ * their own behaviour override single steps.
  */
 export class Fish extends FishMove {
   info!: KindInfo;
-  /** The spawn that it came with, for as long as it swims. With the order, its id names the fish in every message. */
+  /** Its spawn record while it swims. The record's id and the order identify the fish in every message. */
   data: FishSpawn | undefined;
   order = 0;
   /** Dying, leaving or not to be touched for a while: bullets and searches pass it by. */
@@ -64,7 +64,7 @@ export class Fish extends FishMove {
     this.place.y = y;
   }
 
-  /** Whether it has come just now. One that a newcomer finds in the room is older. */
+  /** Whether it has only just appeared, rather than being in the room when the player entered. */
   get isFresh() {
     return this.percent < FRESH;
   }
@@ -73,7 +73,7 @@ export class Fish extends FishMove {
     this.position = this.node;
   }
 
-  /** Makes it a fish of a kind, once and for all its lives. */
+  /** Sets its kind, which stays the same across reuse. */
   init(info: KindInfo) {
     this.info = info;
     this.node.zOrder = fishDrawOrder[info.type] ?? 0;
@@ -144,7 +144,7 @@ export class Fish extends FishMove {
     gx.FishManager!.onFishBegin(this);
   }
 
-  /** Its time is over. Nothing may be done with it afterwards. */
+  /** Returns it to the pool. It must not be used afterwards. */
   override onFinish() {
     gx.FishManager!.onFishFinish(this);
   }
@@ -154,7 +154,7 @@ export class Fish extends FishMove {
     gx.FishManager!.onFishBoxed(this);
   }
 
-  /** Says something. The callback runs when it has said it, unless it has begun to say something else. */
+  /** Shows a speech bubble. The callback runs when it closes, unless another one has replaced it. */
   speak(text: string, seconds?: number, done?: () => void, position?: Point) {
     this.popup ??= this.node.addChildByClone(FishSpeakPop);
     this.popup.node.setPosition(position ?? { x: 0, y: this.node.height / 2 });
@@ -201,7 +201,7 @@ export class Fish extends FishMove {
     this.anim.onHit();
   }
 
-  /** Dies. Kinds that have more to show of it read the hit. */
+  /** Plays its death. Special kinds read more from the hit. */
   showDie(_hit?: HitResult) {
     const { anim, info, node } = this;
     Sound.playSound(info.type === 'BOSS' ? 'sBossDie' : info.name);

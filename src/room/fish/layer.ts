@@ -44,7 +44,7 @@ export class FishLayer extends PoolLayer<Fish> {
   /** Whether fish have shadows. */
   isQualityMode = true;
   showHuaFeiYu = false;
-  /** Goes up when the room begins anew, so that nothing comes that was meant for it before. */
+  /** Incremented when the room restarts, to discard spawns that were pending before. */
   private round = 0;
 
   override onLoad() {
@@ -77,7 +77,7 @@ export class FishLayer extends PoolLayer<Fish> {
 
   // Births
 
-  /** One birth in each frame, in the server's order. */
+  /** Spawns one fish per frame, in the server's order. */
   private bearNext() {
     if (this.borningFishData) return;
     this.borningFishData = this.fishqueue.shift();
@@ -94,7 +94,7 @@ export class FishLayer extends PoolLayer<Fish> {
     this.createFish(name, spawn, group as FishGroup | undefined, pathOf(spawn) as PathRecord);
   }
 
-  /** Lets a fish of a kind come, as soon as there is a picture of it. */
+  /** Spawns a fish of a kind once its picture has loaded. */
   createFish(kind: string, spawn: FishSpawn, group: FishGroup | undefined, path: PathRecord) {
     const { round } = this;
     const create = (isLoaded: boolean) => {
@@ -184,7 +184,7 @@ export class FishLayer extends PoolLayer<Fish> {
     for (const fish of this.fishes.toReversed()) fish[command]();
   }
 
-  /** Shows a caller the fish that can be seen and hit, the newest first, until he answers with true. */
+  /** Calls back for each visible fish that can be hit, newest first, until the callback returns true. */
   forViewFish(callback: (fish: Fish) => unknown) {
     for (let i = this.fishes.length - 1; i >= 0; i--) {
       const fish = this.fishes[i];

@@ -7,7 +7,7 @@ const TOO_LATE = 0.98;
 /** How far ahead a fish looks for its first heading, as a share of the whole way. */
 const LOOK_AHEAD = 0.016;
 
-/** Where a fish is now. One serves them all: hundreds swim in every frame. */
+/** A shared scratch point: hundreds of fish move in every frame. */
 const here: Point = { x: 0, y: 0 };
 
 /**
@@ -134,7 +134,7 @@ export class FishMove extends Component {
     this.moving(this.transform(bezier.getP(this._moveRatio, here)));
   }
 
-  /** The way is clear, though the fish may not be born yet. */
+  /** Called when the path is set, possibly before the fish is born. */
   onReady() {}
 
   /** It has set off; the point lies a little ahead of it. */

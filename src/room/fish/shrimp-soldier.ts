@@ -4,7 +4,7 @@ import type { HitResult } from '../seats/hit-result.ts';
 import { Fish } from './fish.ts';
 import type { KindInfo } from './tables.ts';
 
-/** The boss of the first room. He stands above all others, has a banner of his own, and bursts into coins. */
+/** The boss of the first room. It is drawn above all other fish, has its own banner, and bursts into coins. */
 export class ShrimpSoldier extends Fish {
   override init(info: KindInfo) {
     super.init(info);

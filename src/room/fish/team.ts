@@ -14,7 +14,7 @@ export class FishTeam extends Component {
   /** How many have had their turn. */
   private count = 0;
 
-  /** Takes the carrier for one that is as old as the first member. Those who have set off already are there at once. */
+  /** Starts the group with the carrier at the first member's age. Members that have already set off appear at once. */
   init(group: FishGroup, dead: number[]) {
     const { carrier } = this;
     const { index, delay = 0, offsets } = group;

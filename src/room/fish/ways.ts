@@ -7,13 +7,13 @@ import type { FishKind } from './kinds.ts';
 const ways = (velocity: number, ...variants: string[]): PathRecord[] =>
   variants.map((points) => ({ velocity, ...pointsToCurve(readPoints(points)) }));
 
-/** A boss that comes to stay: he stops halfway. */
+/** The path of a boss that stops halfway and stays. */
 const visit = (stayTime: number): PathRecord[] =>
   ways(100, '-937,47.27 23,24.77 937,39.77').map((path) => ({ ...path, stayRate: 0.5, stayTime }));
 
 /**
- * Where each kind and each group swims. Small ones are quick and wind about, large ones take their time. Who stays
- * upright looks to the right, and so doesn't swim to the left, unless he has no face.
+ * The paths of each kind and group. Small fish are quick and wind about, large ones are slow. Upright fish face
+ * right, so they never swim left unless they have no face.
  */
 export const fishWays: Record<FishKind | keyof typeof fishGroups, PathRecord[]> = {
   fish_xiaoguangyu: ways(

@@ -8,7 +8,7 @@ export const RedPacketTaskButtonMsg = message('RedPacketTaskButtonMsg', 45, {
   receive: { propId: 'int', propNumAdd: 'int', propNum: 'int', packetTime: 'int' },
 });
 
-/** The new player's red pack: how much he has fired, how much a draw needs, and what can be won. */
+/** The new player's red pack: the coins fired so far, the amount needed for a draw, and the prizes. */
 export const NewPlayerFireInfoMsg = message('NewPlayerFireInfoMsg', 66, {
   receive: {
     isFinish: 'byte',

@@ -33,7 +33,7 @@ export type RoomPlayer = Seats['roomPlayers'][number] &
     isEnterRoom?: boolean;
   };
 
-/** Copies what the parallel lists know of each player into his own record. */
+/** Merges the parallel lists into one record per player. */
 export function joinPlayers({
   roomPlayers,
   playerExtras,

@@ -13,7 +13,7 @@ export interface PathRecord extends Curve {
   velocity: number;
   /** The share of the way at which a boss stops. */
   stayRate?: number;
-  /** Present when a boss stops; how long he stays is his own affair. */
+  /** Present when a boss stops on this path; the boss's script decides how long it stays. */
   stayTime?: number;
 }
 
@@ -36,8 +36,8 @@ export class BaseBezier {
   ) {}
 
   /**
-   * The point at a share of the whole curve, counted from where this piece starts. Beyond its end it runs on. Who asks
-   * often gives the point to be filled.
+   * The point at a share of the whole curve, counted from this piece's start; it extrapolates beyond the end. Pass
+   * `point` to avoid an allocation.
    */
   getP(t: number, point: Point = { x: 0, y: 0 }): Point {
     const u = t / this.ratio;

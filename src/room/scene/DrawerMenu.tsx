@@ -4,7 +4,7 @@ import { IconButton } from '#ui';
 
 /** The way out of the room. */
 export class DrawerMenu extends Component {
-  /** Asks the player whether he really wants to go. */
+  /** Asks the player to confirm leaving. */
   onBackHomeScene() {
     newBuryingPoint('A_VELQUIN0115000973');
     Popup('GameExitPop')

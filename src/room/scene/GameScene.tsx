@@ -44,15 +44,15 @@ declare module '#src/framework/scene-manager.ts' {
 /** Sent by the link's node when the player is in the room again after a lost connection. */
 export const RECONNECTED = 'reconnected';
 
-/** Refusals that the player only has to know of, and those that end his game. All others need no words. */
+/** Error codes that are only shown, and those that end the session. All others are ignored. */
 const TOLD = [7, 50, 57, 77, 78, 82, 86, 87, 88];
 const FINAL = [11, 48];
 const NO_NEWCOMER = 94;
 
-/** Seconds that the server has to answer before it is asked anew. */
+/** Seconds to wait for the server before sending the request again. */
 const LONGEST_SILENCE = 5;
 
-/** Seconds that the player may have to wait until the sea is full. */
+/** The longest time to wait for the initial fish to spawn, in seconds. */
 const LONGEST_FILLING = 2;
 
 /** A fishing room. It brings the room's parts together, enters the room and stays in touch with its server. */
@@ -105,7 +105,7 @@ export class GameScene extends Component {
     link.onNeedReconnect = (socket) => this.onGameNeedReconnect(socket);
   }
 
-  /** Everything has to be there when the server tells of the room. */
+  /** Everything must be loaded before the entry response arrives. */
   override start() {
     const preloader = this.node.addComponent(FishPreloader);
     this.controlManager.loadMenus(() => preloader.loadFishes(() => this.link.init(CCGlobal.websocketUrl)));
@@ -175,7 +175,7 @@ export class GameScene extends Component {
     return this.link.getMsgBuffer(ReconnectMsg, { accessToken: CCGlobal.accessToken });
   }
 
-  /** The server lets the player go on, or he has to enter once more. Other news may come before that. */
+  /** Handles the reconnect response: resume, or enter the room again. Other messages may arrive first. */
   onGameReconnectMsg(socket: Socket, frame: ArrayBuffer) {
     const room = this.link.parseReceive(ReconnectMsg, frame);
     if (!room) return;
@@ -212,7 +212,7 @@ export class GameScene extends Component {
     const { link } = this;
     link.bindWS(socket);
     if (!this.cannonManager.batterys) {
-      // The connection was lost on the way into the room, so nobody has heard of it yet.
+      // The connection was lost during the first entry, so no listener has seen an entry response yet.
       link.deliver(EnterRoomMsg, room);
       return;
     }
@@ -249,7 +249,7 @@ export class GameScene extends Component {
   }
 }
 
-/** Tells the fish what they are worth. The server may know some that we don't. */
+/** Copies the server's fish values into the fish table. Unknown kinds are ignored. */
 function takeFishValues() {
   for (const { name, score, remark } of gx.SceneManager?.fishValues ?? []) {
     const info = FishInfo[name];

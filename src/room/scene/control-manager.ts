@@ -14,12 +14,12 @@ import type { SeatStatus } from '../seats/equipment.ts';
 
 declare module '#src/framework/gx.ts' {
   interface Registry {
-    /** Brings the player's touches to his seat, and the menus around it. */
+    /** Routes the player's touches to their seat, and holds the room's menus. */
     ControlManager?: ControlManager;
   }
 }
 
-/** What others ask of a room's menu. No room has all of it; whoever builds a part adds it here. */
+/** What other modules use of a room's menu. No room has all of it; add members here as they are built. */
 export interface RoomMenu {
   /** Of a match in the arena. */
   fightMenu?: { isFightFinish?: boolean };
@@ -38,10 +38,10 @@ interface StatusLayer extends SeatStatus {
 /** Sent by the node with every touch of the field. */
 export const TOUCH_SCREEN = 'touch-screen';
 
-/** Seconds without a touch or a hit after which a player has to make room for others. */
+/** Seconds without a touch or a hit after which the player is sent back to the lobby. */
 const LONGEST_REST = 300;
 
-/** Brings the player's touches to his seat, and the menus into the room. The duel and the tutorial use it as well. */
+/** Routes the player's touches to their seat and loads the room's menus. The duel and the tutorial use it too. */
 export class ControlManager extends Component {
   /** The menus' screens. Each scene has its own. */
   prefabs: Record<'drawerMenu' | 'menuLayer' | 'cannonStatus', ScreenName> = {
@@ -53,12 +53,12 @@ export class ControlManager extends Component {
   cannonStatus: StatusLayer | undefined;
   /** The player's own seat. */
   battery: CannonControl | undefined;
-  /** Seconds since the player has done something; -1 once he has been sent home. */
+  /** Seconds since the player's last input; -1 once they have been sent to the lobby. */
   sendPeriod = 0;
-  /** What he touches: it covers the room and holds the seats. */
+  /** The node that receives touches: it covers the room and holds the seats. */
   private field?: Node;
 
-  /** Brings the menus, one above the other. Those that there aren't are left out. */
+  /** Loads the menus in draw order. One that fails to load is skipped. */
   loadMenus(done: () => void) {
     const { drawerMenu, menuLayer, cannonStatus } = this.prefabs;
     this.loadMenu(drawerMenu, () =>
@@ -101,7 +101,7 @@ export class ControlManager extends Component {
     return this.node.fromWorld(detail.point);
   }
 
-  /** Sends an idle player home. The duel and the tutorial replace it. */
+  /** Sends an idle player back to the lobby. The duel and the tutorial override it. */
   override update(seconds: number) {
     if (this.sendPeriod < 0) return;
     this.sendPeriod += seconds;

@@ -38,7 +38,7 @@ const specials: Readonly<Record<number, readonly FishKind[]>> = {
 /** The fish of every room. Their pictures come meanwhile. */
 const everywhere = (Object.keys(fishKinds) as FishKind[]).filter((kind) => fishKinds[kind].type === 'NORMAL');
 
-/** Gets the room's precious fish ready behind the screen that covers the game, so that none is late when it comes. */
+/** Preloads the room's valuable fish behind the transition screen, so that none appears late. */
 export class FishPreloader extends Component {
   fishesQueue: FishKind[] = [];
 
@@ -47,7 +47,7 @@ export class FishPreloader extends Component {
     this.fishesQueue = [...FishLayer.AwardFishes, ...(specials[enterRoomId] ?? [])];
   }
 
-  /** Fills the rest of the way's progress, one kind after the other. */
+  /** Loads one kind after the other and fills the rest of the progress bar. */
   loadFishes(done: () => void) {
     const { fishesQueue } = this;
     for (const kind of everywhere) gx.FishManager?.loadFishAnim(kind, () => {});
@@ -65,7 +65,7 @@ export class FishPreloader extends Component {
     load(0);
   }
 
-  /** Makes one fish of a kind and lets it wait for its life. A kind whose picture is missing is left out. */
+  /** Creates one pooled fish of a kind. A kind whose picture is missing is skipped. */
   loadOneFish(kind: FishKind, next: () => void) {
     gx.FishManager?.loadFishAnim(
       kind,

@@ -13,7 +13,7 @@ export class FloorLayer extends Component {
     this.indexs = [first, second];
   }
 
-  /** Shows the room's own ground. Calls back once, be there such a picture or not. */
+  /** Shows the room's background. Calls back once, whether or not the picture loads. */
   loadBackground(done?: () => void) {
     this.setBackground(this.node, this.indexs[0] ?? '', done);
   }

@@ -9,7 +9,7 @@ const TIMEOUT = 5;
 export class Reentry extends Component {
   link!: WebSocketLink;
   request!: ArrayBuffer;
-  /** The one on which the server has refused to go on. It serves again while it is open. */
+  /** The socket on which the server refused to resume. It is reused while it is open. */
   socket?: Socket | undefined;
   onEntered!: (socket: Socket, room: RoomEntry) => void;
   onFailed!: (code?: number) => void;

@@ -12,7 +12,7 @@ beforeEach(() => {
 
 type Room = Awaited<ReturnType<typeof goFishing>>;
 
-/** Lets the player fire until his hits have changed his coins, and sees whether client and server agree. */
+/** Fires until the player's coins have changed, and checks that client and server agree. */
 async function fish({ game, player, account }: Room) {
   // The first hits in a room don't count.
   await game.step(2.1);

@@ -1,7 +1,7 @@
 import { Component, Digits, Sprite, screen } from '#engine';
 import { Panel } from '#ui';
 
-/** What a player has won in the dice game, shown at his seat. */
+/** The prize of a dice game, shown at the winner's seat. */
 export class CannonDiceCoin extends Component {
   coins!: Digits;
 

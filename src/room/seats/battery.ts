@@ -20,7 +20,7 @@ const COUNT_SECONDS = 0.5;
 /** Seconds after an award's arrival at which its amount rises from the seat. */
 export const GAIN_DELAY = 1.6;
 
-/** What every record about a seat tells of its owner, and what a catch tells besides. */
+/** The totals in every message about a seat, and the extra fields of a catch. */
 export interface Totals {
   coins: number;
   jewels: number;
@@ -68,7 +68,7 @@ export class CannonBattery extends Component {
   private jewelCount = 0;
   private fightScore = 0;
   private bulletsLeft = 0;
-  /** Who is to sit here when the one before has left, and whether he is on his way out. */
+  /** The player who takes this seat next, and whether the current one is leaving. */
   private successor: RoomPlayer | undefined;
   private isLeaving = false;
   private bubbles!: SeatBubbles;
@@ -137,7 +137,7 @@ export class CannonBattery extends Component {
     this.assets.labelJewels.string = count;
   }
 
-  /** In a match, what the player has scored and how many bullets he has left. */
+  /** In a match: the player's score and remaining bullets. */
   get score() {
     return this.fightScore;
   }
@@ -159,7 +159,7 @@ export class CannonBattery extends Component {
 
   // Who sits here
 
-  /** Lets a player sit down, or with nothing the one who sits here leave. Tells whether the player has changed. */
+  /** Seats a player, or empties the seat when called without one. Returns whether the player changed. */
   setData(player?: RoomPlayer): boolean {
     const expected = this.isLeaving ? this.successor : this.data;
     this.successor = player;
@@ -292,7 +292,7 @@ export class CannonBattery extends Component {
 
   onDiceGuessMsg(_guess: { coins: number }) {}
 
-  /** The player has taken the prize of his dice game. */
+  /** The player has collected the prize of a dice game. */
   onDiceAwardMsg({ gainCoins, coins }: Pick<Award, 'gainCoins' | 'coins'>) {
     if (gainCoins <= 0) return;
     const { x, y } = this.getAwardAnimPosition();
@@ -312,7 +312,7 @@ export class CannonBattery extends Component {
 
   // Bullets
 
-  /** One of its bullets has hit. Only who plays for this seat reports it. */
+  /** One of its bullets has hit. Only the client that controls this seat reports it. */
   bulletHitFish(bullet: Bullet, fish: Fish) {
     if (this.robot?.action) this.robot.bulletHitFish(bullet, fish);
   }

@@ -12,7 +12,7 @@ import { CannonControl } from './control.ts';
 
 const PEARL = 82;
 
-/** Brings the seats what their players win beside the fish. */
+/** Routes bonus prize messages to the seats. */
 export class BonusMessages extends Component {
   seats!: CannonManager;
 

@@ -11,7 +11,7 @@ const places = {
   FishChatLayer: { x: 13, y: 240 },
 } satisfies Record<string, Point>;
 
-/** The bubbles over a seat: what its player says, and who he is. Each is loaded when it is first wanted. */
+/** The bubbles over a seat: chat and player info. Each is loaded on first use. */
 export class SeatBubbles extends Component {
   battery!: CannonBattery;
   private readonly bubbles = new Map<string, unknown>();
@@ -30,7 +30,7 @@ export class SeatBubbles extends Component {
     (this.bubbles.get('PlayerInfoPopup') as { playHide(): void } | undefined)?.playHide();
   }
 
-  /** What is wanted while the bubble is on its way is dropped. */
+  /** Requests made while the bubble is loading are dropped. */
   // biome-ignore lint/suspicious/noExplicitAny: the screens say themselves what they are.
   private open(name: keyof typeof places, use: (bubble: any) => void) {
     if (this.bubbles.has(name)) {

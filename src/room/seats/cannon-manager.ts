@@ -31,7 +31,7 @@ declare module '#src/framework/gx.ts' {
 /** How far the seats stand from the middle of the screen. */
 const SEAT_X = 340;
 
-/** Seconds after the entry from which shots and hits count: those before belong to what the player hasn't seen. */
+/** Seconds after entry before shots and hits are shown: earlier ones concern fish the player hasn't seen. */
 const FIRST_SHOTS = 2;
 
 const PLACES = [0, 1, 2, 3];
@@ -48,7 +48,7 @@ export class CannonManager extends Component {
   bulletLayer!: BulletLayer;
   /** The drills and bombs of the seats. */
   private weapons?: WeaponMessages;
-  /** Whether the player sits on the far side, so that the room is turned round for him. */
+  /** Whether the player sits on the far side, so that the room is shown rotated. */
   private isTurned = false;
 
   override onLoad() {
@@ -60,7 +60,7 @@ export class CannonManager extends Component {
     this.listen(stage.root, 'resize', () => this.placeBatterys());
   }
 
-  /** Listens to what is only said to those who sit in the room. */
+  /** Listens to the messages that only seated players receive. */
   bindCannonEvents() {
     const link = gx.WSLinkManager!;
     this.weapons = this.node.addComponent(WeaponMessages, { seats: this });
@@ -94,7 +94,7 @@ export class CannonManager extends Component {
     });
   }
 
-  /** Says who sits on a new seat. The duel has players of its own. */
+  /** Adds the script that controls a new seat. The duel overrides it. */
   createBattery(seat: Node, isOwn: boolean): CannonBattery {
     if (isOwn) return seat.addComponent(CannonControl);
     const battery = seat.addComponent(CannonBattery);
@@ -173,7 +173,7 @@ export class CannonManager extends Component {
     else if (player.vipLevel > 0) gx.EffectManager?.onVipEnter(player);
   }
 
-  /** Of all people in the room, the one with the highest id plays for the robots. Robots have no ids above 0. */
+  /** The client of the player with the highest id controls the robots. Robot ids are 0 or below. */
   private setRobotControl() {
     const ids = this.batterys?.map(({ data }) => data?.id ?? 0) ?? [];
     const highest = Math.max(0, ...ids);

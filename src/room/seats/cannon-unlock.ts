@@ -3,10 +3,10 @@ import { gx, Popup } from '#framework';
 import { type CannonUpgrade, EVENT_CANNON_UPGRADE } from '#platform';
 import type { CannonControl } from './control.ts';
 
-/** Unlocks levels of the player's cannon, for his diamonds. */
+/** Unlocks cannon levels for diamonds. */
 export class CannonUnlock extends Component {
   seat!: CannonControl;
-  /** It costs something, so the next one has to wait for the answer. */
+  /** Unlocking costs diamonds, so only one request may be pending. */
   private isAsking = false;
   private readonly end = () => {
     this.isAsking = false;

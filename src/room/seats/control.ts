@@ -24,17 +24,17 @@ import type { CannonState, StateName } from './states.ts';
 /** Sent on the bus when the player's cannon has got another level. */
 export const CANNON_LEVEL_CHANGE = 'cannon-level-change';
 
-/** Seconds for which a boss's prize may hold back the player's hits: its message may have been lost. */
+/** The longest time, in seconds, for which a boss prize suppresses hit reports: its message may be lost. */
 const LONGEST_SHOW = 30;
 
-/** The player's own seat. It fires where he touches the field, and reports what it hits. */
+/** The player's own seat. It fires where they touch the field, and reports its hits. */
 export class CannonControl extends CannonBattery {
   /** Where it keeps firing. */
   firePoint: Point | undefined;
   /** Seconds since the last shot of a held finger, and since the last one of a new touch. */
   fireTimer = 0;
   touchTimer = 0;
-  /** Who takes the touches of the field in the cannon's place: the last one has the highest priority. */
+  /** Props and weapons that take the field's touches instead of the cannon; the last has the highest priority. */
   readonly toucher: { toucher: Toucher; priority: number }[] = [];
   /** Whether a touch on the barrel may open the menu. */
   cannonMenuState = true;
@@ -44,7 +44,7 @@ export class CannonControl extends CannonBattery {
   menu?: SeatMenu;
   status?: SeatStatus;
   propButtons?: PropButtons;
-  /** A touch that was answered with a question fires no more until the finger is lifted. */
+  /** A touch that opened a dialog stops firing until the finger is lifted. */
   private isTouchSpent = false;
   private showEnd = 0;
 
@@ -135,7 +135,7 @@ export class CannonControl extends CannonBattery {
     else if (!this.menu?.btnAuto.isAutoState()) this.firePoint = undefined;
   }
 
-  /** Lets the finger go on in vain: what it has asked for must not be asked for again with every further shot. */
+  /** Ignores the rest of the current touch, so that holding it doesn't reopen the same dialog. */
   spendTouch() {
     this.firePoint = undefined;
     this.isTouchSpent = true;
@@ -235,7 +235,7 @@ export class CannonControl extends CannonBattery {
     this.showEnd = isFake ? stage.time + LONGEST_SHOW : 0;
   }
 
-  // What the server says. The account is told, and tells the seat.
+  // Server messages. They update the account, whose events update the seat.
 
   /** The own bullet flew when the player fired. */
   override onFire(_degrees: number) {}

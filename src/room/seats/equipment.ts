@@ -34,7 +34,10 @@ export interface Weapon extends Component {
   cleanView(): void;
 }
 
-/** Plays for a robot. Its node hears "robot-control" when this client is to do so, and "robot-release" when not. */
+/**
+ * Controls a robot. Its node receives "robot-control" when this client takes control, and "robot-release" when it
+ * ends.
+ */
 export interface Robot extends Component {
   /** What it does now; nothing while another client plays for it. */
   readonly action: object | null | undefined;

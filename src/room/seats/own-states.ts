@@ -5,9 +5,9 @@ import type { Cannon } from '../weapons/cannon.ts';
 import type { CannonControl } from './control.ts';
 import { CannonState, seatStates } from './states.ts';
 
-/** Seconds that the player has to read that his cannon gets another level. */
+/** Seconds to read the notice before the cannon's level is lowered. */
 const SECONDS_TO_READ = 1;
-/** Seconds after which a question that the server hasn't answered may be asked again. */
+/** Seconds after which an unanswered request may be sent again. */
 const TIMEOUT = 5;
 
 class OwnState extends CannonState {
@@ -80,12 +80,12 @@ class Short extends OwnState {
 
 /** The coins don't cover any level. */
 class Broken extends OwnState {
-  /** From the question for help until all that it has brought up is closed again. */
+  /** True from the relief request until all popups it opened have closed. */
   private isAsking = false;
 
   override start() {
     const { battery } = this;
-    // The server's word may have come late, after new coins.
+    // The server's message may have arrived late, after the player gained coins.
     this.onCoinsChange();
     if (!this.isValid) return;
     newBuryingPoint('A_VELQUIN0115000954');

@@ -44,7 +44,7 @@ test('whoever takes a seat comes when the one before has left, if he is still th
   await room.game.step(0.35);
   note();
   expect(seat.bullets).toEqual([]);
-  // The next one gives up his seat to another before he has even sat down, and that one to nobody.
+  // The next player is replaced before sitting down, and the replacement leaves too.
   change(room, sitter(42, 0), sitter(9, 1));
   await room.game.step(0.1);
   change(room, sitter(42, 0), sitter(10, 1));

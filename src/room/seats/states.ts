@@ -60,7 +60,7 @@ class Broken extends CannonState {
   }
 }
 
-/** The states of a seat whose player sits elsewhere. His own client sees to the rest. */
+/** The states of another player's seat. Their own client handles the rest. */
 export const seatStates = {
   HIDDEN: Hidden,
   ENABLE: Enabled,

@@ -19,7 +19,7 @@ import type { HitResult } from './hit-result.ts';
 
 type Drop = ResultOf<typeof DrillCannonDropMsg> | ResultOf<typeof BombCannonDropMsg>;
 
-/** Brings the seats what the server says of their warheads, drills and bombs. */
+/** Routes warhead, drill and bomb messages to the seats. */
 export class WeaponMessages extends Component {
   seats!: CannonManager;
 

@@ -16,7 +16,7 @@ interface Skin {
   skinId: number;
   /** It comes with the player's levels. */
   isSystem?: boolean;
-  /** Until when he may wear it; absent for ever. */
+  /** When the skin expires; absent if it never does. */
   useEndTime?: string;
   propId?: number;
 }
@@ -96,7 +96,7 @@ export class PropItem extends Component {
     this.showAmount(prefix + shorten(amountOf(item), '元'));
   }
 
-  /** Lets a tap tell more about what the cell shows, unless its owner has other plans for taps. */
+  /** Makes a tap open the item's description, unless the owner has set its own click handler. */
   setAwardData(data?: Described) {
     this.awardData = data;
     if (data && !this.node.getComponent(Button))

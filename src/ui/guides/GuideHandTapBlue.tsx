@@ -2,5 +2,5 @@ import { screen } from '#engine';
 import { colors } from '../theme.ts';
 import { HandTap } from './hand-tap.tsx';
 
-/** Reminds a player of something, while he goes on as he likes. */
+/** A hint that doesn't block the player's input. */
 export default screen('GuideHandTapBlue', () => <HandTap color={colors.hint} />);

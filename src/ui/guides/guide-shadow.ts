@@ -4,7 +4,7 @@ import { ShowAction } from '../behaviours/show-action.ts';
 
 type OnTap = (target: Node, copy: Node, index: number) => void;
 
-/** Ends the shadow when what it points at has gone or is hidden: nobody could close it any more. */
+/** Closes the guide when its target is destroyed or hidden, since it could not be dismissed otherwise. */
 class Guide extends Component {
   targets: Node[] = [];
 

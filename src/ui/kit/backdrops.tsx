@@ -75,7 +75,7 @@ export const Backdrop = ({
   </node>
 );
 
-/** The deep sea, before which the player waits. It fills its parent. */
+/** The deep-sea background of loading screens. It fills its parent. */
 export const SeaBackdrop = (props: NodeProps) => (
   <Backdrop picture="floor-9" {...props}>
     <Bubbles width={BACKDROP_WIDTH} height={HEIGHT} />

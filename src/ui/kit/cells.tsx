@@ -109,7 +109,7 @@ export class RankSign extends Component {
 }
 
 export interface AvatarProps extends Omit<PropsOf<UserHead>, 'ref'> {
-  /** The player's head as the servers name it: the number of a built-in one, or the address of his own picture. */
+  /** The player's head as the servers send it: the number of a built-in one, or a picture URL. */
   head?: string | number;
   /** The frame's number, of which 1 is the nobles', "ownFrame" for the player's own one, or "unFrame" for none. */
   frame?: string | number;

@@ -26,8 +26,8 @@ const GLEAM_EVERY = 5;
 const GLEAM_TIME = 1;
 
 /**
- * A picture that bends as its motion wants it, and gleams now and then. Its node says how wide it is; a height is only
- * needed where the picture is to be stretched.
+ * A picture that bends with a motion and gleams now and then. Its node sets the width; give a height only to stretch
+ * it.
  */
 export class LivingPicture extends Component {
   motion = swimming;

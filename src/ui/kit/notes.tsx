@@ -1,7 +1,7 @@
 import { Label, type NodeProps, Sprite } from '#engine';
 import { text } from '../theme.ts';
 
-/** The red dot that calls a player to something new, at the corner of what it belongs to. */
+/** The red dot that marks something new, at the corner of its button. */
 export const BadgeDot = (props: NodeProps) => (
   <Sprite name="badge" picture="badge" width={32} height={32} zOrder={1} {...props} />
 );

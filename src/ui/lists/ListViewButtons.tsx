@@ -12,13 +12,13 @@ const ALL_ROWS = 1000;
 
 const UNKNOWN = -99;
 
-/** Stands beside a ranking: leads the player to his own row, or to its end, and back to the top. */
+/** A button beside a ranking: scrolls to the player's own row, or to the end, and back to the top. */
 export class ListViewButtons extends Component {
   icon!: Node;
   caption!: Label;
   /** The ranking. Its owner sets it. */
   scroller?: ScrollView;
-  /** The player's rank, 0 or less when he has none, and how many rows the view shows. */
+  /** The player's rank (0 or less if unranked), and how many rows the view shows. */
   private index = UNKNOWN;
   private count = 0;
   private hasJumped = false;

@@ -24,7 +24,7 @@ export class FreeListView extends ListView {
   /** The last page that is here, and how many entries the pages of this list have. */
   private currPage = 0;
   private pageSize = 0;
-  /** The page that is on its way. An answer to an earlier question comes too late. */
+  /** The pending page request. A response to an earlier one is ignored. */
   private question?: object;
   private readonly items = new WeakMap<Node, Any>();
 
@@ -69,7 +69,7 @@ export class FreeListView extends ListView {
     this.loadHead(this.PAGE_ITEMS, undefined, () => this.begin([], this.PAGE_ITEMS));
   }
 
-  /** Fetches the first entries anew as one page, and leaves the player where he is. */
+  /** Reloads the first entries as one page, keeping the scroll position. */
   loadHead(count: number, ready?: () => void, failed: () => void = () => {}) {
     this.ask(
       1,

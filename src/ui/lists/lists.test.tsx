@@ -35,7 +35,7 @@ const shown = (list: ListView) =>
     .filter(({ y }) => Math.abs(y) < (HEIGHT + 36) / 2)
     .sort((a, b) => b.y - a.y);
 
-/** What he ought to read there. */
+/** What should be shown there. */
 function expected({ offset, totalCount }: ListView) {
   const rows = Array.from({ length: totalCount }, (_, text) => ({
     text,

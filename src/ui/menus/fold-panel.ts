@@ -26,7 +26,7 @@ export class FoldPanel extends Component {
     if (this.clickBtn) this.listen(this.clickBtn.node, 'click', () => this.onMenuButtonClick());
   }
 
-  /** Opens or closes it. Whoever has conditions of his own replaces this. */
+  /** Opens or closes it. Override this to add conditions. */
   onMenuButtonClick() {
     if (this.slide) return;
     if (this.isOpenStatus) this.hideChildrenPanel();
@@ -59,7 +59,7 @@ export class FoldPanel extends Component {
     }
   }
 
-  /** False when it is there already, or on its way. */
+  /** Returns false if it is already in that state or moving there. */
   private move(opens: boolean, seconds: number, x: number, y: number, done?: () => void) {
     if (opens === this.isOpenStatus) {
       done?.();

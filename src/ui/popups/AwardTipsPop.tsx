@@ -170,7 +170,7 @@ export class AwardTipsPop extends Component {
     this.target = { node, pause };
   }
 
-  /** The player touches the awards themselves: he may not have seen them all. */
+  /** The player touched the awards themselves, and may not have seen them all. */
   closePop() {
     if (this.isComplete) this.close();
   }

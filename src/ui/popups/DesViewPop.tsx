@@ -29,7 +29,7 @@ interface Description {
 
 const ITEM = '道具';
 const BOX_KINDS: Record<string, string> = { 1: '宝箱', 2: '弹头', 3: '炮皮肤' };
-/** Items that mean something else to players than the servers say. */
+/** Items whose description differs from the server's. */
 const OWN_WORDS: Record<number, Pick<Description, 'name' | 'words'>> = {
   3: { name: '话费', words: '兑换财源滚滚均有概率获得， 每日限额1000元，送完即止' },
   34: { name: '积分', words: '积分可参与积分总榜和幸运积分榜' },

@@ -12,7 +12,7 @@ const DRAGON_BALL: Farewell = [
   '火力排行巨额话费，常回来看看！',
 ];
 
-/** What can be won in a room, and what those hear who want to leave it. */
+/** Each room's prizes, and its text in the exit dialog. */
 const FAREWELLS: Record<number, Farewell> = {
   1: ['coins-3', '赚金任务完成了吗？', '大量话费，钻石，金币可以助你称霸渔场！'],
   2: ['pokerKing', '集花色赢大奖，每天送出超多话费！', '不再留下看看吗？'],
@@ -69,7 +69,7 @@ export class GameExitPop extends Component {
     if (mode === 'exitRoom') this.sayFarewell();
   }
 
-  /** Shows or hides all views. An opener with words of its own hides them, and then shows the one that it has filled. */
+  /** Shows or hides all views. A caller with its own text hides them all, then shows the one it has filled. */
   enableViewShow(shows: boolean) {
     for (const view of Object.values(VIEWS)) this[view].active = shows;
     this.exitHFRoom.active = shows;

@@ -11,7 +11,7 @@ const toWithdraw = (least: string) => [
   '提现成功后，红包会发送到您的微信，请留意微信消息。',
 ];
 
-/** Rules that don't change with an event. They say what the game does; whoever changes that changes them here. */
+/** Rule texts that don't depend on an event. They describe what the game does: keep them in step with the code. */
 export const rulePages = {
   RecordAwardRule: {
     title: '领奖规则',

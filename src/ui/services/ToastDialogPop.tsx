@@ -18,7 +18,7 @@ export class ToastDialogPop extends Component {
   btnNO!: Button;
   private confirm?: () => void;
   private cancel?: () => void;
-  /** What the pressed button wants done. It is done when the dialog has gone. */
+  /** The pressed button's callback. It runs after the dialog has closed. */
   private answer?: () => void;
 
   override onLoad() {

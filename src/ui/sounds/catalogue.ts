@@ -10,7 +10,7 @@ import { RATE } from './synth.ts';
 /** How loud music and effects are to the ear, in decibels below the loudest that a device can play. */
 const MUSIC_LEVEL = -26;
 const EFFECT_LEVEL = -18;
-/** Seconds for which the room still answers. */
+/** Seconds of reverb after a sound's end. */
 const ECHO_LENGTH = 0.8;
 
 const shortSounds = { ...effects, ...fishes };

@@ -22,7 +22,7 @@ export interface Part {
   echo: number;
 }
 
-/** Work goes on for so many milliseconds before others get a turn. */
+/** Milliseconds of rendering before yielding to other tasks. */
 const TURN_LENGTH = 16;
 
 /**
@@ -90,19 +90,19 @@ function lay(sound: Float32Array, gain: number, line: Float32Array, start: numbe
   }
 }
 
-/** Ways to the walls and back, in samples: no two have much in common, or the room would ring like a pipe. */
+/** Reverb delay lengths in samples; they share no large factors, or the reverb would ring. */
 const LEFT_WALLS = [811, 863, 929, 983, 1051, 1109];
 const RIGHT_WALLS = [829, 881, 947, 1013, 1069, 1129];
-/** How much comes back from a wall, and how much of the brightness is lost there. */
+/** The reverb's feedback, and its damping of high frequencies. */
 const WALL_RETURN = 0.8;
 const WALL_DAMPING = 0.35;
-/** Samples after which the room has fallen silent. */
+/** Samples until the reverb has died away. */
 const ROOM_RING = RATE;
 
-/** Adds what a small, soft room makes of the sound. */
+/** Adds a small, soft reverb. */
 function reverberate(sound: Float32Array, output: Float32Array, walls: number[], loops: boolean) {
   const { length } = sound;
-  // A loop finds the room still ringing from its end.
+  // In a loop, the reverb of the end carries over into the beginning.
   const start = loops ? -Math.min(ROOM_RING, length) : 0;
   for (const wall of walls) {
     const way = new Float32Array(wall);
@@ -118,7 +118,7 @@ function reverberate(sound: Float32Array, output: Float32Array, walls: number[],
   }
 }
 
-/** Sizes of the furniture that a sound is scattered by before it reaches the walls, so that no single echo stands out. */
+/** Diffusion delay lengths, applied before the reverb so that no single echo stands out. */
 const FURNITURE = [113, 181, 307];
 const SCATTERING = 0.6;
 
@@ -137,7 +137,7 @@ function scatter(sound: Float32Array, loops: boolean) {
   }
 }
 
-/** Nothing swings further than this, or it would be cut off and rattle. */
+/** The highest sample value; louder would clip. */
 const HIGHEST_PEAK = 0.89;
 
 const peakOf = (channels: Float32Array[]) =>

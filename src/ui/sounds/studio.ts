@@ -6,7 +6,7 @@ let studio: Worker | undefined;
 let asked = 0;
 const waiting = new Map<number, (recording?: Recording) => void>();
 
-/** Makes the sound of that name on a thread of its own, so that no frame waits for it. */
+/** Renders a sound in a worker, so that no frame waits for it. */
 function order(name: string): Promise<Recording | undefined> {
   studio ??= openStudio();
   const id = ++asked;
