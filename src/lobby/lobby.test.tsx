@@ -111,7 +111,7 @@ test('a mode that the server has closed stays closed', async () => {
   expect(game.find('RoomLayer')).toBeUndefined();
 });
 
-test('a VIP sits down at the table of his choice', async () => {
+test('a VIP sits down at the chosen table', async () => {
   await arrive({ ...RICH, paid: 100_000 });
   await press('欢乐渔场');
   await press('btnRight');
@@ -173,7 +173,7 @@ test('a player without coins gets some, and plays on', async () => {
   await game.until(() => stage.scene?.name === 'GameScene');
 });
 
-test('whoever logs in after another player finds nothing of him', async () => {
+test('nothing of a player is left for the next one who logs in', async () => {
   const answerLogOut = (answer: () => void) =>
     useHost({ codes: answerCodes, operations: { logOut: answer }, isType: () => false });
   const anna = await arrive({ coins: 777 });
@@ -209,7 +209,7 @@ test('the wish for announcements holds as soon as the settings are closed', asyn
   expect(player.preferences).toMatchObject({ isHorseLamp: false });
 });
 
-test('the menus come without a fresh list of activities, and hold back the player until he is greeted', async () => {
+test('the menus come without a fresh list of activities, and block input until the greeting popups start', async () => {
   addScreens('MenuBottom', 'MenuTop', 'MenuRight');
   server.intercept('GetActivityList', () => 'offline');
   await arrive();

@@ -104,7 +104,7 @@ test('messages wait for the connection, leave one in a frame and come back typed
   expect(seat.places).toEqual([2]);
 });
 
-test('a server that is not there is tried three more times, then the owner hears of it until he retries', () => {
+test('a server that is not there is tried three more times, then the owner is told until it retries', () => {
   link.onOpen = () => link.send(EntryMsg, { token: 'T' });
   link.init('ws://room');
   play(9.9);

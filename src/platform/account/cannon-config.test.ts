@@ -80,7 +80,7 @@ test('the level goes round within every room, for every player', () => {
   }
 });
 
-test('in the arena everybody starts alike, or as he can pay', () => {
+test('in the arena everybody starts alike, or at a level they can afford', () => {
   const { cannonConfig, roomConfig } = account;
   enter(8);
   gx.SceneManager!.roomData = { type: 'daily' };

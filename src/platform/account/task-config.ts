@@ -202,7 +202,7 @@ export class UserTaskConfig {
 
 const listOf = ({ taskType }: TaskRow) => LISTS[taskType - 1];
 
-/** Whether the player is a newcomer with tasks of his own. */
+/** Whether the player is a newcomer with tasks of their own. */
 function hasLadder() {
   const { isSprout, switchConfig } = gx.AccountManager!;
   return isSprout && switchConfig.findStateByName('sproutTask');

@@ -112,7 +112,7 @@ test('whoever was here last starts with one tap, and the one before can be chose
   expect(await enters()).toBe(visitor);
 });
 
-test('only whose login has been refused is asked for the password, as often as he tries', async () => {
+test('the password is asked for only after a refused login, at every try', async () => {
   await openLogin();
   const anna = await register(ANNA);
   await logOut();
@@ -137,7 +137,7 @@ test('only whose login has been refused is asked for the password, as often as h
   expect(await enters()).toBe(anna);
 });
 
-test('a visitor who registers keeps what he has, and is a visitor no more', async () => {
+test('a visitor who registers keeps their items, and is a visitor no more', async () => {
   await openLogin();
   game.tap('开始游戏');
   const visitor = await enters();
@@ -259,7 +259,7 @@ test('some stores want the player to agree to the privacy policy, once', async (
   await enters();
 });
 
-test('the owner of a frozen account matchesHash himself with the password', async () => {
+test('the owner of a frozen account is verified by the password', async () => {
   useStore();
   await openLogin();
   bridge.onIsFrozen();

@@ -43,7 +43,7 @@ test.each<[string, Partial<MallProduct>, number, string[]]>([
 test.each<[string, Partial<MallProduct>, () => void, string[]]>([
   ['the scene changes', {}, () => Popup.getScript().clearPopups(), ['event', 'paid']],
   ['there is nothing to show', { awardsList: [] }, () => {}, ['paid']],
-  ['the buyer shows it himself', { dontShowAward: true }, () => {}, ['paid']],
+  ['the caller shows the awards itself', { dontShowAward: true }, () => {}, ['paid']],
 ])('a payment ends, with what events add to it, when %s', async (_, more, leave, heard) => {
   const account = haveAccount();
   const handler = new MiddleWare<[MallProduct, number]>();

@@ -43,7 +43,7 @@ async function arrive(answers?: Record<string, unknown>) {
 
 const day = () => gx.GameManager?.getLocalStorage('TODAY_SIGN_INFO');
 
-test('the player is greeted with less each time he comes back on a day', async () => {
+test('fewer greeting popups open on each return within a day', async () => {
   haveAccount({ recharge: 6 });
   expect(await arrive()).toBe('SignInPop ActivityPop DailyGiftbagPop');
   expect(day()).toBe('20250115,1');
@@ -84,7 +84,7 @@ test.each<[string, Partial<UserStatus>, string, { answer?: string; goesTo?: numb
   ['the present comes quietly', quiet, '', { reply: {}, goesTo: 1 }],
   ['the quiet present can’t be had', quiet, OFFERS, {}],
   ['an old player wants to see news', veteran, 'WarheadStormOldGuidePop', {}],
-  ['he wants to see none', veteran, `WarheadStormOldGuidePop ${OFFERS}`, { answer: 'skip' }],
+  ['the player skips the guide', veteran, `WarheadStormOldGuidePop ${OFFERS}`, { answer: 'skip' }],
 ])('the greeting ends, or goes on, when %s', async (_, status, shown, { answer, goesTo, reply }) => {
   haveAccount(status);
   if (reply) replies.GetThreeDaysGift = reply;

@@ -250,7 +250,7 @@ test.each<[string, string[], () => void]>([
   ]);
 });
 
-test('the player is asked before a large package is fetched, as often as he declines', async () => {
+test('the player is asked before a large package is fetched, again after each refusal', async () => {
   releases[CLIENT]!.version = '1.0';
   releases[PACKAGE]!.files['task.js'] = 'x'.repeat(2_000_000);
   await start();

@@ -26,7 +26,7 @@ test('VIPs are welcomed one after the other, by the names that they have', async
   expect(shown()).toEqual([]);
 });
 
-test('a boss is counted down until he goes', () => {
+test('a boss is counted down until it leaves', () => {
   const { game } = room;
   const count = (...times: number[]) => {
     for (const seconds of times) gx.EffectManager!.playBossTimer(seconds);

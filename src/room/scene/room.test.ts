@@ -54,7 +54,7 @@ test('a lost connection is resumed on the same seat', async () => {
   await fish(room);
 });
 
-test('a player whose seat is gone enters once more, with the level that he had', async () => {
+test('a player whose seat is gone enters once more, with the same level', async () => {
   const room = await enterRoom();
   const returns = countReturns();
   const seat = gx.CannonManager!.own!;

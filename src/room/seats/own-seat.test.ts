@@ -49,8 +49,8 @@ test('touches go to the prop or weapon of the highest priority', async () => {
 });
 
 test.each([
-  ['takes the highest level that he can pay', { level: 100, coins: 65 }, 'CannonLevel 60'],
-  ['is broke when he can pay none', { level: 5, coins: 3 }, 'CannonBroken'],
+  ['takes the highest affordable level', { level: 100, coins: 65 }, 'CannonLevel 60'],
+  ['is broke when no level is affordable', { level: 5, coins: 3 }, 'CannonBroken'],
 ])('a player short of coins %s', async (_, player, message) => {
   const { own, account, game, said } = await takeSeat([sitter(42, 0, player)]);
   account.cannonLevel = 100;
@@ -63,7 +63,7 @@ test.each([
   expect(said()).toBe(message);
 });
 
-test('a player without coins is helped once for each touch, until he can fire again', async () => {
+test('a player without coins is helped once for each touch, until they can fire again', async () => {
   const { own, account, game, link } = await takeSeat([sitter(42, 0, { coins: 0 })]);
   const answer = vi.fn((_: HttpRequest) => envelope({ code: 200, data: { mark: 0, canRevive: 500 } }));
   game.world.servers = { answer, accept() {} };

@@ -21,7 +21,7 @@ const hit = ({ link }: Room, answer: Partial<HitResult>) =>
 test.each([
   [0, ['-340 -360', '340 -360', '-340 360', '340 360']],
   [2, ['340 360', '-340 360', '340 -360', '-340 -360']],
-])('from place %i the player sees himself at the bottom', async (place, expected) => {
+])('from place %i the own seat is shown at the bottom', async (place, expected) => {
   const { seats } = await takeSeat([sitter(42, place)]);
   const slots = seats.batterys!.map(
     ({
@@ -33,7 +33,7 @@ test.each([
   expect(slots).toEqual(expected);
 });
 
-test('whoever takes a seat comes when the one before has left, if he is still there', async () => {
+test('a new player appears after the previous one has left, unless they have left too', async () => {
   const room = await takeSeat([sitter(42, 0), sitter(7, 1)]);
   const seat = room.seats.batterys![1]!;
   seat.cannon.shoot();

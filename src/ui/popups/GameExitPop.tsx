@@ -58,7 +58,7 @@ export class GameExitPop extends Component {
   private mode?: keyof typeof VIEWS;
   private giveUp?: () => void;
 
-  /** Shows one view. `giveUp` runs when the player gives up what he is asked about. */
+  /** Shows one view. `giveUp` runs when the player confirms giving up. */
   init(mode: keyof typeof VIEWS, giveUp?: () => void) {
     this.mode = mode;
     this.giveUp = giveUp;
