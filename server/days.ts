@@ -20,3 +20,23 @@ export const weekdayOf = (time: number) => new Date(time).getDay() || 7;
 
 /** Names a week by its Monday. */
 export const weekOf = (time: number) => dayOf(daysLater(time, 1 - weekdayOf(time)));
+
+/** Formats a time as the client parses it, as in "2020-11-06 08:30:00". */
+export const timeText = (time: number) => `${dayOf(time)} ${new Date(time).toTimeString().slice(0, 8)}`;
+
+/** A span of whole local days, in milliseconds since 1970. `end` is the start of the next round. */
+export interface Round {
+  start: number;
+  end: number;
+}
+
+/** Rounds are counted from this Monday. */
+const FIRST_ROUND = new Date(2024, 0, 1).getTime();
+
+/** The round of so many days that a time falls into: 1 gives the day, 7 the week from Monday. */
+export function roundOf(days: number, time: number): Round {
+  // Rounding absorbs the hour that daylight saving time adds or takes.
+  const daysPassed = Math.round((new Date(time).setHours(0, 0, 0, 0) - FIRST_ROUND) / DAY);
+  const start = daysLater(FIRST_ROUND, Math.floor(daysPassed / days) * days);
+  return { start, end: daysLater(start, days) };
+}

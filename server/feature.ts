@@ -1,6 +1,8 @@
 import type { Socket } from '#src/engine/world.ts';
 import type { BodyOf, EndpointKey, ReplyOf } from '#src/framework/http/endpoints.ts';
+import type { Activity } from './activity.ts';
 import type { Player } from './player.ts';
+import type { RoomPlugin } from './room/plugin.ts';
 
 /** What a client has sent: the fields are known, but nobody has looked at their values yet. */
 export type Unchecked<Body> = unknown extends Body
@@ -36,6 +38,16 @@ export interface Feature {
   forPlayers?: { [Key in EndpointKey]?: Answer<Key, [player: Player]> };
   /** What the feature adds to a player's status. */
   status?: (player: Player) => Partial<ReplyOf<'GetUserStatusNew'>>;
+  /** Fields for the heartbeat, which the client polls every five seconds. */
+  heartbeat?: (player: Player) => Partial<ReplyOf<'HttpHeartBeat'>>;
+  /** Fields for the configuration that is fetched at every login (the account's `initConfig`). */
+  userConfig?: (player: Player) => Partial<ReplyOf<'GetUserConfig'>>;
+  /** Fields for the configuration that is the same for everybody and cached on the device. */
+  baseConfig?: Partial<ReplyOf<'GetBaseConfig'>>;
+  /** Feature switches by id. They override `tables/switches.ts`. */
+  switches?: (player: Player) => Record<number, 0 | 1>;
+  activities?: Activity[];
+  room?: RoomPlugin;
   /** Takes new connections, by path. */
   sockets?: Record<string, (client: Socket) => void>;
   /**

@@ -1,9 +1,12 @@
 import type { HttpRequest, Socket, World } from '#src/engine/world.ts';
 import { type EndpointKey, GameUrls } from '#src/framework/http/endpoints.ts';
+import { activityIdOf } from './activity.ts';
+import { Events } from './events.ts';
 import type { Details, Feature } from './feature.ts';
 import type { Player } from './player.ts';
 import { type PlayerStore, Players } from './players.ts';
 import { Refusal } from './refusal.ts';
+import { Rooms } from './room/rooms.ts';
 
 const LOGIN_LOST = 401;
 const NO_ANSWER = 404;
@@ -33,25 +36,41 @@ type AnyAnswer = (...call: unknown[]) => unknown;
 export class GameServer {
   readonly world: Options['world'];
   readonly players: Players;
+  readonly events = new Events();
+  readonly rooms: Rooms;
+  /** Not set yet while the features are being created. */
   readonly features: Feature[];
   /** By path, since several keys may share one. */
   private readonly answers = new Map<string, { answer: AnyAnswer; isPublic: boolean }>();
   private readonly sockets: NonNullable<Feature['sockets']> = {};
   private readonly pages: NonNullable<Feature['pages']> = {};
 
-  /** How many players sit at a table of a room that has several. The rooms know it. */
-  seated = (_roomId: number, _tableId: number) => 0;
-
   constructor(readonly options: Options) {
     this.world = options.world;
     this.players = new Players(options.world, options.archive);
+    this.rooms = new Rooms(this.world, this.events);
     this.features = Object.values(featureFactories).map((create) => create(this));
-    for (const { forAnyone = {}, forPlayers = {}, sockets, pages } of this.features) {
+    for (const { forAnyone = {}, forPlayers = {}, sockets, pages, room } of this.features) {
       this.register(forAnyone, true);
       this.register(forPlayers, false);
       Object.assign(this.sockets, sockets);
       Object.assign(this.pages, pages);
+      if (room) this.rooms.plugins.push(room);
     }
+    const ids = this.features.flatMap(({ activities = [] }) => activities.map(activityIdOf));
+    const duplicate = ids.find((id, index) => ids.indexOf(id) !== index);
+    if (duplicate) throw new Error(`Two activities have the id ${duplicate}.`);
+  }
+
+  /** State that belongs to no single player, such as a pool or a board. Mutate it; it is saved as JSON with the players. */
+  state<State extends object>(feature: string, create: () => State): State {
+    this.players.sharedState[feature] ??= create();
+    return this.players.sharedState[feature] as State;
+  }
+
+  /** Merges the fields that the features contribute to one reply. */
+  collect<Fields extends object>(contribution: (feature: Feature) => Fields | undefined): Fields {
+    return Object.assign({}, ...this.features.map(contribution));
   }
 
   private register(answers: object, isPublic: boolean) {

@@ -1,6 +1,7 @@
 import type { OwnedSkin } from '#src/platform/account/battery-config.ts';
 import { type PropName, propNames } from '#src/platform/account/prop-names.ts';
 import type { PropCount } from '#src/platform/account/props-config.ts';
+import { roundOf } from './days.ts';
 import { Refusal } from './refusal.ts';
 import { newPlayer } from './tables/new-player.ts';
 import { vipLevels } from './tables/vip.ts';
@@ -134,5 +135,26 @@ export function playerState<State extends object>(feature: string, create: () =>
   return (player: Player) => {
     player.state[feature] ??= create();
     return player.state[feature] as State;
+  };
+}
+
+/**
+ * Like `playerState`, but starts afresh with every round of so many days: 1 for daily, 7 for weekly.
+ *
+ * ```ts
+ * const drawsOf = periodicState('draws', 1, () => ({ used: 0 }));
+ * drawsOf(player, world.now()).used++;
+ * ```
+ */
+export function periodicState<State extends object>(feature: string, days: number, create: () => State) {
+  const slotOf = playerState(feature, (): { start?: number; state?: State } => ({}));
+  return (player: Player, now: number): State => {
+    const slot = slotOf(player);
+    const { start } = roundOf(days, now);
+    if (slot.start !== start || !slot.state) {
+      slot.start = start;
+      slot.state = create();
+    }
+    return slot.state;
   };
 }

@@ -30,6 +30,8 @@ const FIRST_ID = 100_001;
 export class Players {
   private readonly players = new Map<number, Player>();
   private readonly tokens = new Map<string, Token>();
+  /** See `GameServer.state`. */
+  readonly sharedState: Record<string, object> = {};
   private savedText?: string;
 
   constructor(
@@ -38,12 +40,13 @@ export class Players {
   ) {
     this.savedText = archive?.read();
     if (!this.savedText) return;
-    const { players, tokens } = JSON.parse(this.savedText) as ReturnType<Players['toJSON']>;
+    const { players, tokens, sharedState } = JSON.parse(this.savedText) as ReturnType<Players['toJSON']>;
     // What the archive doesn't know of yet starts as for a new player.
     for (const saved of players) {
       this.players.set(saved.id, Object.assign(new Player(saved.id, saved.createTime), saved));
     }
     for (const [key, token] of tokens) this.tokens.set(key, token);
+    Object.assign(this.sharedState, sharedState);
   }
 
   get all() {
@@ -100,6 +103,6 @@ export class Players {
   }
 
   toJSON() {
-    return { players: this.all, tokens: [...this.tokens] };
+    return { players: this.all, tokens: [...this.tokens], sharedState: this.sharedState };
   }
 }

@@ -111,6 +111,7 @@ export default function accounts(server: GameServer): Feature {
         const refreshToken = requestToken === '' ? createVisitor() : String(requestToken);
         const player = players.byToken(refreshToken, 'login');
         if (!player) throw new Refusal('登录已失效，请重新登录', NO_SUCH_PLAYER);
+        server.events.emit('login', { player });
         return { accessToken: players.giveToken(player, 'game'), refreshToken };
       },
     },

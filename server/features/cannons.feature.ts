@@ -1,12 +1,12 @@
 import type { World } from '#src/engine/world.ts';
 import { DAY } from '../days.ts';
+import type { Events } from '../events.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { type Changes, countsOf, type Player } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { cannonLevels, pearlLevels } from '../tables/cannons.ts';
 import { newPlayer } from '../tables/new-player.ts';
-import { recordProgress } from './tasks.feature.ts';
 
 const ALL_UNLOCKED = 10;
 const NO_SUCH_CANNON = 70;
@@ -17,7 +17,7 @@ const grades = Object.keys(cannonLevels).map(Number);
 
 /** Unlocks a player's next cannon level. The level that he leaves may have a box for him. */
 export function unlockCannon(
-  world: Pick<World, 'now'>,
+  { events }: { events: Events },
   player: Player,
 ): Changes & { boxAward: Changes['props'] } {
   const cannonLevel = grades.find((grade) => grade > player.cannonLevel);
@@ -25,7 +25,7 @@ export function unlockCannon(
   const { jewel, coin } = cannonLevels[cannonLevel]!;
   const { items } = cannonLevels[player.cannonLevel]?.box ?? {};
   const changes = player.change({ ...items, jewel: -jewel, coin }, { cannonLevel });
-  recordProgress(world, player, 'unlock');
+  events.emit('cannonUnlocked', { player, level: cannonLevel });
   return { ...changes, boxAward: countsOf(items ?? {}) };
 }
 
@@ -43,7 +43,8 @@ export function wearSkin({ now }: Pick<World, 'now'>, player: Player, skinId: nu
 }
 
 /** The cannon's levels and looks. */
-export default function cannons({ world }: GameServer): Feature {
+export default function cannons(server: GameServer): Feature {
+  const { world } = server;
   return {
     forPlayers: {
       CannonUpgradeConfig: (player) =>
@@ -58,7 +59,7 @@ export default function cannons({ world }: GameServer): Feature {
             boxIcon: box ? `items/${box.picture}.svg` : '',
           };
         }),
-      CannonUpgradeLevel: (player) => unlockCannon(world, player),
+      CannonUpgradeLevel: (player) => unlockCannon(server, player),
       CannonAutoConfig: () => ({ autoUpLimit: 0 }),
 
       // Whoever is let into the pearl room may use all of its levels.

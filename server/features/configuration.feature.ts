@@ -3,8 +3,8 @@ import type { PropName } from '#src/platform/account/prop-names.ts';
 import type { PropRow } from '#src/platform/account/props-config.ts';
 import type { RoomRow } from '#src/platform/account/room-config.ts';
 import type { Feature } from '../feature.ts';
+import type { GameServer } from '../game-server.ts';
 import { itemsText, type Player, propIds } from '../player.ts';
-import { activities } from '../tables/activities.ts';
 import { items } from '../tables/items.ts';
 import { rooms } from '../tables/rooms.ts';
 import { skins } from '../tables/skins.ts';
@@ -62,16 +62,18 @@ const slices = {
 const versionOf = (slice: object) =>
   createHash('sha256').update(JSON.stringify(slice)).digest().readUInt32BE();
 
-const dataVersion = Object.fromEntries(
-  Object.entries(slices).map(([name, slice]) => [name, versionOf(slice)]),
-);
-
 /** The client's tables, made of the server's. */
-export default function configuration(): Feature {
+export default function configuration(server: GameServer): Feature {
+  const base = () => ({ ...slices.base, ...server.collect((feature) => feature.baseConfig) });
+  const versions = { prop: versionOf(slices.prop), task: versionOf(slices.task) };
+
   return {
     forPlayers: {
-      GetUserConfig: () => ({ dataVersion, activity: activities }),
-      GetBaseConfig: () => slices.base,
+      GetUserConfig: (player) => ({
+        ...server.collect((feature) => feature.userConfig?.(player)),
+        dataVersion: { base: versionOf(base()), ...versions },
+      }),
+      GetBaseConfig: base,
       GetPropConfig: () => slices.prop,
       GetTaskConfig: () => slices.task,
 
@@ -81,7 +83,6 @@ export default function configuration(): Feature {
       GetPropsList: (player) => ({ prop: listItems(player) }),
       UpdateUserProp: (player) => ({ userProp: player.props }),
       GetStaticTask: () => slices.task,
-      GetActivityList: () => activities,
     },
   };
 }

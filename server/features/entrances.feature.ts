@@ -24,7 +24,7 @@ export default function entrances(server: GameServer): Feature {
           Array.from({ length: tables }, (_, index) => ({
             id: index + 1,
             roomConfigId: Number(roomId),
-            user: server.seated(Number(roomId), index + 1),
+            user: server.rooms.seated(Number(roomId), index + 1),
           })),
         ),
       }),

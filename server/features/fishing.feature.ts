@@ -3,31 +3,21 @@ import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import type { Player } from '../player.ts';
 import { Refusal } from '../refusal.ts';
-import { byId, Connection, on } from '../room/connection.ts';
+import { byId, Connection, type Handler, on } from '../room/connection.ts';
 import { diceHandlers } from '../room/dice.ts';
 import { propHandlers } from '../room/props.ts';
 import { robotHandlers } from '../room/robots.ts';
 import type { Seat } from '../room/seat.ts';
 import { setLevel, shootingHandlers } from '../room/shooting.ts';
-import { Table } from '../room/table.ts';
 import { weaponHandlers } from '../room/weapons.ts';
 import { rooms } from '../tables/rooms.ts';
 
 const NO_SUCH_ROOM = 3;
 const TOO_FEW_COINS = 4;
-const ROOM_IS_FULL = 5;
 const NOT_SEATED = 9;
 const NOT_LOGGED_IN = 18;
 const TOO_LOW_VIP = 19;
 const TOO_LOW_CANNON = 62;
-
-const forSeats = byId<Seat>([
-  ...shootingHandlers,
-  ...propHandlers,
-  ...weaponHandlers,
-  ...diceHandlers,
-  ...robotHandlers,
-]);
 
 function checkEntry(player: Player, roomId: number, number: number) {
   const room = rooms[roomId];
@@ -39,31 +29,13 @@ function checkEntry(player: Player, roomId: number, number: number) {
 
 /** The rooms in which the players fish. */
 export default function fishing(server: GameServer): Feature {
-  const { players, world } = server;
-  let tables: Table[] = [];
-
-  server.seated = (roomId, number) =>
-    tables.find((table) => table.roomId === roomId && table.number === number)?.people.length ?? 0;
+  const { events, players, world } = server;
+  const { plugins } = server.rooms;
 
   function playerOf(token: string): Player {
     const player = players.byToken(token);
     if (!player) throw new Refusal(NOT_LOGGED_IN);
     return player;
-  }
-
-  const seatOf = (player: Player) =>
-    tables.flatMap(({ people }) => people).find((seat) => seat.player === player);
-
-  /** Finds the table that a player has chosen; where there is no choice, the one with the most company. */
-  function findTable(roomId: number, number: number): Table {
-    tables = tables.filter(({ people }) => people.length);
-    const known = tables.filter((table) => table.roomId === roomId && table.number === number);
-    const [best] = known.filter(({ hasRoom }) => hasRoom).sort((a, b) => b.people.length - a.people.length);
-    if (best) return best;
-    if (number && known.length) throw new Refusal(ROOM_IS_FULL);
-    const table = new Table(world, roomId, number);
-    tables.push(table);
-    return table;
   }
 
   /** Shows a player the table, and lets him play. */
@@ -74,21 +46,23 @@ export default function fishing(server: GameServer): Feature {
       if (!connection.isOpen || !table.seats.has(seat)) return;
       seat.connect(connection);
       connection.send(message, table.describe(seat));
+      events.emit('seatReady', { player: seat.player, seat });
     });
   }
 
-  const forAnyone = byId<Connection>([
+  const connectionHandlers: Handler<Connection>[] = [
     on(EnterRoomMsg, (connection, { accessToken, enterRoomId, cannonLevel, selectRoomId }) => {
       const player = playerOf(accessToken);
       const number = rooms[enterRoomId]?.tables ? selectRoomId : 0;
-      let seat = seatOf(player);
+      let seat = server.rooms.seatOf(player);
       if (seat?.table.roomId === enterRoomId && seat.table.number === number) {
         // The client has built the room anew, and knows of no prop.
         seat.prop = undefined;
         setLevel(seat, cannonLevel);
       } else {
         checkEntry(player, enterRoomId, number);
-        const table = findTable(enterRoomId, number);
+        for (const plugin of plugins) plugin.checkEntry?.(player, enterRoomId);
+        const table = server.rooms.findTable(enterRoomId, number);
         seat?.leave();
         seat = table.join(player, cannonLevel);
         seat.reserve();
@@ -97,7 +71,7 @@ export default function fishing(server: GameServer): Feature {
     }),
 
     on(ReconnectMsg, (connection, { accessToken }) => {
-      const seat = seatOf(playerOf(accessToken));
+      const seat = server.rooms.seatOf(playerOf(accessToken));
       if (!seat) throw new Refusal(NOT_SEATED);
       welcome(connection, seat, ReconnectMsg);
     }),
@@ -110,11 +84,18 @@ export default function fishing(server: GameServer): Feature {
       connection.seat?.leave();
       connection.send(ExitRoomMsg, { code: 0 });
     }),
-  ]);
+  ];
 
   return {
+    room: {
+      connectionHandlers,
+      handlers: [...shootingHandlers, ...propHandlers, ...weaponHandlers, ...diceHandlers, ...robotHandlers],
+    },
+
     sockets: {
       '/ws/room': (client) => {
+        const forAnyone = byId(plugins.flatMap((plugin) => plugin.connectionHandlers ?? []));
+        const forSeats = byId(plugins.flatMap((plugin) => plugin.handlers ?? []));
         new Connection(world, client, forAnyone, forSeats);
       },
     },

@@ -7,7 +7,6 @@ import { type Items, type Player, playerState, propIds } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { type Goods, shelves } from '../tables/goods.ts';
 import { items } from '../tables/items.ts';
-import { recordProgress } from './tasks.feature.ts';
 
 /** No money is taken here, and whoever pays must see that. */
 const TEST_METHOD = { name: '本地测试支付', icon: 'icon-card', value: 'test' };
@@ -59,7 +58,7 @@ const productOf = (bizId: string, goods: Goods) => ({
 });
 
 /** The shop, and a page to pay on that takes no money. */
-export default function payment({ players, world }: GameServer): Feature {
+export default function payment({ events, players, world }: GameServer): Feature {
   /** Order numbers can't be guessed: whoever knows one may pay for it. */
   function find(sn: string) {
     const player = players.byId(Number.parseInt(sn, 10));
@@ -75,7 +74,7 @@ export default function payment({ players, world }: GameServer): Feature {
     if (isGenerous) player.change(sold === 'jewel' ? { jewel: price } : { coin: 500 * price });
     player.paid += 10 * price;
     order.paidAt = world.now();
-    recordProgress(world, player, 'pay');
+    events.emit('payment', { player, price, goods: order.goods });
   }
 
   const productsOn = (shelf: keyof typeof shelves): MallProduct[] =>

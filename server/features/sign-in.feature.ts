@@ -4,7 +4,6 @@ import type { GameServer } from '../game-server.ts';
 import { countsOf, type Items, type Player, playerState } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { firstDays, milestones, weekdays } from '../tables/sign-in.ts';
-import { recordProgress } from './tasks.feature.ts';
 
 const TAKEN = 33;
 const UNFINISHED = 26;
@@ -30,7 +29,7 @@ const rows = (signType: number, awards: Record<number, Items>) =>
 const signConfigs = [...rows(1, weekdays), ...rows(2, milestones)];
 
 /** The calendar in which players sign in, and the presents of their first three days. */
-export default function signIn({ world }: GameServer): Feature {
+export default function signIn({ events, world }: GameServer): Feature {
   const today = () => weekdayOf(world.now());
 
   const daysOf = (player: Player) => {
@@ -61,7 +60,7 @@ export default function signIn({ world }: GameServer): Feature {
         state.week = weekOf(world.now());
         state.days = [...days, today()];
         state.total++;
-        recordProgress(world, player, 'signIn');
+        events.emit('signIn', { player });
         return { ...player.change(weekdays[today()]!), ...calendar(player) };
       },
 

@@ -1,4 +1,3 @@
-import type { ReplyOf } from '#src/framework/http/endpoints.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import type { Player } from '../player.ts';
@@ -8,8 +7,10 @@ import { switches } from '../tables/switches.ts';
 
 /** What the client keeps asking about: how the player stands, and how late it is. */
 export default function status(server: GameServer): Feature {
-  const fromFeatures = (player: Player): Partial<ReplyOf<'GetUserStatusNew'>> =>
-    Object.assign({}, ...server.features.map((feature) => feature.status?.(player)));
+  const switchesOf = (player: Player) => ({
+    ...switches,
+    ...server.collect((feature) => feature.switches?.(player)),
+  });
 
   return {
     forPlayers: {
@@ -32,17 +33,20 @@ export default function status(server: GameServer): Feature {
         recharge: player.paid / 10,
         vipExp: player.paid,
         clientData: JSON.stringify(player.preferences),
-        functonSwitch: switches,
-        ...fromFeatures(player),
+        functonSwitch: switchesOf(player),
+        ...server.collect((feature) => feature.status?.(player)),
       }),
 
       UserPreference(player, { content }) {
         player.preferences = readRecord(content);
       },
 
-      GetSwitchState: () => switches,
+      GetSwitchState: switchesOf,
 
-      HttpHeartBeat: () => ({ timestamp: Math.floor(server.world.now() / 1000) }),
+      HttpHeartBeat: (player) => ({
+        timestamp: Math.floor(server.world.now() / 1000),
+        ...server.collect((feature) => feature.heartbeat?.(player)),
+      }),
     },
   };
 }

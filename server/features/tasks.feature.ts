@@ -1,10 +1,10 @@
-import type { World } from '#src/engine/world.ts';
 import type { TaskRow } from '#src/platform/account/task-config.ts';
 import { dayOf, daysLater, weekOf } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { countsOf, type Player, playerState } from '../player.ts';
 import { Refusal } from '../refusal.ts';
+import { typeOf } from '../room/catches.ts';
 import { ladder, type Task, type TaskAction, tasks, weekGoal } from '../tables/tasks.ts';
 
 const UNFINISHED = 26;
@@ -34,14 +34,6 @@ function tallyOf(player: Player, period: Period, now: number): Tally {
   return tallies[period];
 }
 
-/** Lets something that a player has done count for his tasks. */
-export function recordProgress({ now }: Pick<World, 'now'>, player: Player, action: TaskAction, times = 1) {
-  for (const period of ['day', 'ever'] as const) {
-    const { actions } = tallyOf(player, period, now());
-    actions[action] = (actions[action] ?? 0) + times;
-  }
-}
-
 /** What the client's buttons lead to: the sign-in, the offers or a room. */
 const triggerOf = ({ action }: Task) => (action === 'signIn' ? 1 : action === 'pay' ? 13 : 2);
 
@@ -61,7 +53,24 @@ export const taskRows = Object.entries(tasks).map(
 );
 
 /** The players' tasks, and what they bring. */
-export default function taskLists({ world, players }: GameServer): Feature {
+export default function taskLists({ events, world, players }: GameServer): Feature {
+  function recordProgress(player: Player, action: TaskAction) {
+    for (const period of ['day', 'ever'] as const) {
+      const { actions } = tallyOf(player, period, world.now());
+      actions[action] = (actions[action] ?? 0) + 1;
+    }
+  }
+
+  events.on('shot', ({ player }) => recordProgress(player, 'fire'));
+  events.on('cannonUnlocked', ({ player }) => recordProgress(player, 'unlock'));
+  events.on('signIn', ({ player }) => recordProgress(player, 'signIn'));
+  events.on('payment', ({ player }) => recordProgress(player, 'pay'));
+  events.on('catch', ({ player, fish }) => {
+    recordProgress(player, 'catch');
+    if (typeOf(fish) === 'AWARD') recordProgress(player, 'catchGold');
+    if (typeOf(fish) === 'BOSS') recordProgress(player, 'catchBoss');
+  });
+
   function stateOf(player: Player, id: number) {
     const task = tasks[id]!;
     const { actions, taken, points } = tallyOf(player, isDaily(task) ? 'day' : 'ever', world.now());

@@ -1,19 +1,21 @@
 import { fishKinds } from '#src/room/fish/kinds.ts';
-import { recordProgress } from '../features/tasks.feature.ts';
+import type { CatchEvent } from '../events.ts';
 import { gainExperience } from '../levels.ts';
+import { bigWin } from '../tables/catches.ts';
 import type { Fish } from './sea.ts';
 import type { Seat } from './seat.ts';
 
 export const typeOf = ({ kind }: Fish) => fishKinds[kind].type;
 
-/** Takes a fish out of the sea for a player. It counts for his tasks and teaches him, whatever it pays. */
-export function catchFish(seat: Seat, fish: Fish) {
+/** Removes a fish that has been paid for from the sea, grants experience and emits the events. */
+export function catchFish(seat: Seat, fish: Fish, how: Pick<CatchEvent, 'by' | 'stake' | 'coins'>) {
   const { player, table } = seat;
-  const type = typeOf(fish);
   table.sea.remove(fish);
-  recordProgress(table.world, player, 'catch');
-  if (type === 'AWARD') recordProgress(table.world, player, 'catchGold');
-  if (type === 'BOSS') recordProgress(table.world, player, 'catchBoss');
-  const news = gainExperience(player, fish.value);
-  if (news) seat.report(news);
+  const levelUp = gainExperience(player, fish.value);
+  if (levelUp) seat.report(levelUp);
+  if (seat.isRobot) return;
+  const event = { player, seat, fish, ...how };
+  table.host.events.emit('catch', event);
+  const isBig = how.coins >= Math.max(bigWin.coins, bigWin.multiple * how.stake);
+  if (isBig && how.by !== 'warhead') table.host.events.emit('bigWin', event);
 }

@@ -25,8 +25,15 @@ export const on = <Sender, M extends AnyMessage>(
   handle: (sender: Sender, fields: Received<M['send']>) => void,
 ): Handler<Sender> => ({ message, handle });
 
-export const byId = <Sender>(handlers: Handler<Sender>[]) =>
-  new Map(handlers.map((handler) => [handler.message.id, handler]));
+export function byId<Sender>(handlers: Handler<Sender>[]) {
+  const map = new Map<number, Handler<Sender>>();
+  for (const handler of handlers) {
+    const { id, name } = handler.message;
+    if (map.has(id)) throw new Error(`"${name}" has a handler already.`);
+    map.set(id, handler);
+  }
+  return map;
+}
 
 /** A client's connection. Whatever he sends, it costs him this at most. */
 export class Connection {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { world } from '#engine';
 import { TestWorld } from '../../test/world.ts';
+import { Events } from '../events.ts';
 import { Player } from '../player.ts';
 import { returnToPlayers } from '../tables/catches.ts';
 import { levelAward } from '../tables/levels.ts';
@@ -37,7 +38,7 @@ test.each([
 ])('an hour of shooting leaves $who with coins', ({ roomId, level, start, median }) => {
   const time = new TestWorld(level);
   const seats = [1, 2].flatMap(() => {
-    const table = new Table(world, roomId, 0);
+    const table = new Table({ world, events: new Events(), plugins: [] }, roomId, 0);
     return [1, 2, 3, 4].map((id) => {
       const player = new Player(id, time.now);
       player.change({ coin: start - player.coins }, { cannonLevel: level });

@@ -1,29 +1,17 @@
-import type { Sent } from '#src/framework/wire/message.ts';
 import type { FishType } from '#src/room/fish/kinds.ts';
-import { type BulletHitFishMsg, JinLiAwardMsg, MermaidAwardMsg } from '#src/room/messages/index.ts';
+import { JinLiAwardMsg, MermaidAwardMsg } from '#src/room/messages/index.ts';
 import { MAX_TOTAL, propIds } from '../player.ts';
 import { coinsPerCredit, coinsPerJewel, extras, luck } from '../tables/catches.ts';
 import { typeOf } from './catches.ts';
 import { draw, roundByChance } from './chance.ts';
 import { DiceGame } from './dice.ts';
+import type { Catch, HitFields } from './plugin.ts';
 import type { Fish } from './sea.ts';
 import type { Seat } from './seat.ts';
 import { arm, type Weapon } from './weapons.ts';
 
-/** A fish that a shot has caught. */
-interface Catch {
-  seat: Seat;
-  fish: Fish;
-  /** What the shot has cost. */
-  stake: number;
-  /** The fish's value, for such a shot. */
-  worth: number;
-}
-
-/** What the answer to the hit says of the prize. */
-type Gains = Sent<typeof BulletHitFishMsg.receive>;
-
-function pay(seat: Seat, coins: number): Gains {
+/** Credits coins, or pearls in the pearl room, and returns the hit's field for them. */
+export function pay(seat: Seat, coins: number): HitFields {
   const gainCoins = Math.min(Math.round(coins), MAX_TOTAL);
   seat.earn(gainCoins);
   return { gainCoins };
@@ -42,7 +30,7 @@ const leaveWeapon =
   };
 
 /** What fish bring that don't simply pay their worth. */
-const prizes: { [Type in FishType]?: (it: Catch) => Gains } = {
+const prizes: { [Type in FishType]?: (it: Catch) => HitFields } = {
   DRILL: leaveWeapon('drill'),
   BOMB: leaveWeapon('bomb'),
 
@@ -85,13 +73,33 @@ const prizes: { [Type in FishType]?: (it: Catch) => Gains } = {
   },
 };
 
-/** Gives a seat what it has caught with a shot, and says what that is. */
-export function award(seat: Seat, fish: Fish, stake: number): Gains {
-  const { player, table } = seat;
-  const worth = fish.value * stake;
-  const special = prizes[typeOf(fish)];
-  const gains = special ? special({ seat, fish, stake, worth }) : pay(seat, worth);
-  if (table.world.random() >= worth / coinsPerJewel) return gains;
-  player.change({ jewel: 1 });
-  return { ...gains, props: [...(gains.props ?? []), propIds.jewel] };
+function dropJewel({ seat, worth }: Catch): HitFields | undefined {
+  if (seat.table.world.random() >= worth / coinsPerJewel) return undefined;
+  seat.player.change({ jewel: 1 });
+  return { props: [propIds.jewel] };
+}
+
+function payPrize(caught: Catch): HitFields {
+  const { seat, fish, worth } = caught;
+  const type = typeOf(fish);
+  for (const plugin of seat.table.host.plugins) {
+    const fields = plugin.prizes?.[type]?.(caught);
+    if (fields) return fields;
+  }
+  return prizes[type]?.(caught) ?? pay(seat, worth);
+}
+
+const addDrop = (fields: HitFields, drop: HitFields = {}): HitFields => ({
+  ...fields,
+  ...drop,
+  gainCoins: (fields.gainCoins ?? 0) + (drop.gainCoins ?? 0),
+  props: [...(fields.props ?? []), ...(drop.props ?? [])],
+});
+
+/** Grants the prize and the drops of a catch, and returns the fields that describe them. */
+export function award(seat: Seat, fish: Fish, stake: number): HitFields {
+  const caught = { seat, fish, stake, worth: fish.value * stake };
+  const fields = addDrop(payPrize(caught), dropJewel(caught));
+  if (seat.isRobot) return fields;
+  return seat.table.host.plugins.reduce((sum, plugin) => addDrop(sum, plugin.drops?.(caught)), fields);
 }

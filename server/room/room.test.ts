@@ -232,10 +232,10 @@ test('players are seated together, and choose their table where they can', () =>
     time.advance(1100);
     expect(angler.hear(EnterRoomMsg)).toMatchObject([{ code: 0 }]);
   }
-  expect([2, 3].map((table) => server.game.seated(101, table))).toEqual([0, 2]);
+  expect([2, 3].map((table) => server.game.rooms.seated(101, table))).toEqual([0, 2]);
   rich[0]!.send(ExitRoomMsg);
   settle();
-  expect([rich[0]!.hear(ExitRoomMsg), server.game.seated(101, 3)]).toEqual([[{ code: 0 }], 1]);
+  expect([rich[0]!.hear(ExitRoomMsg), server.game.rooms.seated(101, 3)]).toEqual([[{ code: 0 }], 1]);
 });
 
 test('a player who comes with another device leaves the first one', () => {

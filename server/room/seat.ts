@@ -108,15 +108,15 @@ export class Seat {
     return this.prop && this.prop.until > this.table.world.now() ? this.prop : undefined;
   }
 
-  /** Pays for a shot, if he can. */
-  shoot(): boolean {
+  /** Pays for a shot and returns its cost: 0 if the player can't afford it. */
+  shoot(): number {
     const { level } = this;
     const stake = level * (this.runningProp?.costRate ?? 1);
-    if (this.coins < stake) return false;
+    if (this.coins < stake) return 0;
     this.earn(-stake);
     this.bullets.push({ level, stake });
     if (this.bullets.length > MAX_BULLETS) this.bullets.shift();
-    return true;
+    return stake;
   }
 
   /** Takes back a bullet that has hit, and gives what it has cost: nothing when no such bullet was fired. */

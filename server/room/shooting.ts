@@ -8,7 +8,6 @@ import {
   RefreshUserCoinsMsg,
 } from '#src/room/messages/index.ts';
 import { unlockCannon, wearSkin } from '../features/cannons.feature.ts';
-import { recordProgress } from '../features/tasks.feature.ts';
 import { extras, returnToPlayers } from '../tables/catches.ts';
 import { catchFish, typeOf } from './catches.ts';
 import { on } from './connection.ts';
@@ -26,10 +25,11 @@ interface Hit {
 
 export function fire(seat: Seat, rotation: number) {
   const { place, player, table } = seat;
+  const stake = seat.shoot();
   // His client learns from the next hit that he is short of coins.
-  if (!seat.shoot()) return;
-  recordProgress(table.world, player, 'fire');
+  if (!stake) return;
   table.send(CannonFireMsg, { place, rotation });
+  if (!seat.isRobot) table.host.events.emit('shot', { player, seat, stake });
 }
 
 /** Judges a hit. All hear of it, and what it has made of the player's coins. */
@@ -39,9 +39,10 @@ export function hit(seat: Seat, { fishId, fishOrder, level }: Hit) {
   const fish = table.sea.find(fishId, fishOrder);
   const isCaught = fish !== undefined && stake > 0 && table.world.random() < chanceOf(fish);
   const gains = isCaught ? award(seat, fish, stake) : {};
-  if (isCaught) catchFish(seat, fish);
+  if (isCaught) catchFish(seat, fish, { by: 'bullet', stake, coins: gains.gainCoins ?? 0 });
+  const fields = { ...gains, ...table.collect((plugin) => plugin.hitFields?.(seat)) };
   const { coins, jewels } = seat;
-  table.send(BulletHitFishMsg, { place, fishId, fishOrder, level, ...gains, isCaught, coins, jewels });
+  table.send(BulletHitFishMsg, { place, fishId, fishOrder, level, ...fields, isCaught, coins, jewels });
 }
 
 /** The more a fish brings, the harder it is to catch: all fish are worth the same shots. */
@@ -65,7 +66,7 @@ export const shootingHandlers = [
   }),
 
   on(CannonUpgradeMsg, (seat: Seat) => {
-    const { boxAward, props, propertyChange } = unlockCannon(seat.table.world, seat.player);
+    const { boxAward, props, propertyChange } = unlockCannon(seat.table.host, seat.player);
     seat.send(CannonUpgradeMsg, { propertyChange: propertyChange.propertys, boxAward, props });
   }),
 

@@ -1,4 +1,3 @@
-import type { World } from '#src/engine/world.ts';
 import { writeFrame } from '#src/framework/wire/frame.ts';
 import type { AnyMessage, Sent } from '#src/framework/wire/message.ts';
 import type { FishName } from '#src/room/fish/tables.ts';
@@ -7,6 +6,7 @@ import type { Player } from '../player.ts';
 import { cannonLevels, pearlLevels } from '../tables/cannons.ts';
 import { rooms } from '../tables/rooms.ts';
 import { seas } from '../tables/spawns.ts';
+import type { RoomHost, RoomPlugin } from './plugin.ts';
 import { updateRobots } from './robots.ts';
 import { Sea } from './sea.ts';
 import { Seat } from './seat.ts';
@@ -22,6 +22,7 @@ let lastId = 0;
 /** Four seats around one sea. */
 export class Table {
   readonly id = ++lastId;
+  readonly world: RoomHost['world'];
   readonly seats = new Set<Seat>();
   readonly sea: Sea;
   readonly isPearl: boolean;
@@ -35,18 +36,19 @@ export class Table {
   private readonly waitingTasks: (() => void)[] = [];
 
   constructor(
-    readonly world: Pick<World, 'now' | 'random' | 'after'>,
+    readonly host: RoomHost,
     readonly roomId: number,
     /** Which of the room's tables it is, where players choose one. */
     readonly number: number,
   ) {
+    this.world = host.world;
     const [lowest, highest] = rooms[roomId]!.levels;
     this.isPearl = roomId === PEARL_ROOM;
     this.levels = (this.isPearl ? pearlLevels : Object.keys(cannonLevels).map(Number)).filter(
       (level) => level >= lowest && level <= highest,
     );
-    this.sea = new Sea(world, seas[roomId]!);
-    this.secondAt = world.now();
+    this.sea = new Sea(this.world, seas[roomId]!);
+    this.secondAt = this.world.now();
     this.waitForSecond();
   }
 
@@ -60,7 +62,11 @@ export class Table {
   private tick() {
     this.secondAt = this.world.now();
     this.waitForSecond();
-    for (const fishes of this.sea.tick()) this.send(RefreshFishMsg, { timestamp: this.sea.time, fishes });
+    for (const fishes of this.sea.tick()) {
+      this.send(RefreshFishMsg, { timestamp: this.sea.time, fishes });
+      for (const spawn of fishes) this.host.events.emit('fishSpawned', { table: this, spawn });
+    }
+    this.host.events.emit('tableTick', { table: this });
     updateRobots(this);
     this.runWaitingTasks();
   }
@@ -125,12 +131,14 @@ export class Table {
     const place = PLACES.find((each) => !taken.includes(each))!;
     const seat = new Seat(this, place, player, this.levelFor(player, level));
     this.seats.add(seat);
+    if (!seat.isRobot) this.host.events.emit('seatTaken', { player, seat });
     this.sendSeats();
     return seat;
   }
 
   leave(seat: Seat) {
-    this.seats.delete(seat);
+    if (!this.seats.delete(seat)) return;
+    if (!seat.isRobot) this.host.events.emit('seatLeft', { player: seat.player, seat });
     if (this.people.length) this.sendSeats();
     else this.stopClock();
   }
@@ -167,11 +175,13 @@ export class Table {
         vipLevel: player.vipLevel,
       })),
       playerExtras: seats.map(({ player }) => ({ isNoble: 0, skinId: player.skin })),
+      ...this.collect((plugin) => plugin.seatList?.(this)),
     };
   }
 
   /** All that a player must know who joins or comes back. */
-  describe({ player }: Seat): Sent<typeof EnterRoomMsg.receive> {
+  describe(seat: Seat): Sent<typeof EnterRoomMsg.receive> {
+    const { player } = seat;
     return {
       code: 0,
       playerId: player.id,
@@ -187,6 +197,12 @@ export class Table {
         weapon?.type === 'drill' && !weapon.isFired ? { place, state: 1, overTime: weapon.countdown } : [],
       ),
       pearlCoolTime: Math.max(0, Math.ceil((this.nextCall - this.world.now()) / 1000)),
+      ...this.collect((plugin) => plugin.entry?.(seat)),
     };
+  }
+
+  /** Merges the fields that the features contribute to one message. */
+  collect<Fields extends object>(contribution: (plugin: RoomPlugin) => Fields | undefined): Fields {
+    return Object.assign({}, ...this.host.plugins.map(contribution));
   }
 }

@@ -69,7 +69,7 @@ export class Weapon {
     if (!fish || this.gained + gain > this.worth) return 0;
     this.gained += gain;
     this.seat.earn(gain);
-    catchFish(this.seat, fish);
+    catchFish(this.seat, fish, { by: this.type, stake: this.stake, coins: gain });
     return gain;
   }
 
@@ -104,7 +104,7 @@ function useWarhead(seat: Seat, { propId, fishId, fishOrder }: FishTarget & { pr
   if (!gainCoins || !fish || typeOf(fish) !== 'AWARD') throw new Refusal(WRONG_USE);
   seat.report(player.change({ [name]: -1 }));
   seat.earn(gainCoins);
-  catchFish(seat, fish);
+  catchFish(seat, fish, { by: 'warhead', stake: 0, coins: gainCoins });
   table.send(WarheadUseMsg, { place, propId, fishId, fishOrder, gainCoins, coins: seat.coins });
 }
 

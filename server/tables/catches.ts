@@ -34,3 +34,6 @@ export const warheads: Partial<Record<PropName, number>> = {
   warheadHeiJin: 50_000_000,
   warheadZuanShi: 100_000_000,
 };
+
+/** A catch is a big win when it pays at least this multiple of the shot, and at least this many coins. */
+export const bigWin = { multiple: 100, coins: 10_000 };

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Node, type Socket, stage } from '#engine';
 import { CCGlobal, gx, messageIdOf, WebSocketLink, writeFrame } from '#framework';
+import { Events } from '#server/events.ts';
 import { unlockCannon } from '#server/features/cannons.feature.ts';
 import type { Player } from '#server/player.ts';
 import { rooms } from '#server/tables/rooms.ts';
@@ -135,7 +136,7 @@ async function joinRoom(player: Player) {
   await game.until(() => link.connected);
   return async () => {
     await game.until(() => asked.includes(CannonUpgradeMsg.id));
-    const { propertyChange, ...gains } = unlockCannon({ now: () => game.world.now }, player);
+    const { propertyChange, ...gains } = unlockCannon({ events: new Events() }, player);
     const answer = { ...gains, propertyChange: propertyChange.propertys };
     seat.send(writeFrame(CannonUpgradeMsg, 'receive', answer));
   };

@@ -1,0 +1,60 @@
+import type { FishSpawn } from '#src/room/messages/index.ts';
+import type { Player } from './player.ts';
+import type { Fish } from './room/sea.ts';
+import type { Seat } from './room/seat.ts';
+import type { Table } from './room/table.ts';
+import type { Goods } from './tables/goods.ts';
+
+interface AtSeat {
+  player: Player;
+  seat: Seat;
+}
+
+export interface CatchEvent extends AtSeat {
+  fish: Fish;
+  by: 'bullet' | 'drill' | 'bomb' | 'warhead';
+  /** The cost of the shot; 0 for a warhead. */
+  stake: number;
+  /** The payout, in the table's currency. */
+  coins: number;
+}
+
+/**
+ * Server events and their payloads. Robots cause none. A feature adds its own with
+ * `declare module '#server/events.ts' { interface ServerEvents { … } }`.
+ */
+export interface ServerEvents {
+  login: { player: Player };
+  /** An order was paid and its goods were delivered. The price is in yuan. */
+  payment: { player: Player; price: number; goods: Goods };
+  signIn: { player: Player };
+  cannonUnlocked: { player: Player; level: number };
+  /** Emitted before the entry reply is sent, so the seat has no connection yet. */
+  seatTaken: AtSeat;
+  /** The client has received the entry reply, also after a reconnect. Messages to the seat arrive from now on. */
+  seatReady: AtSeat;
+  seatLeft: AtSeat;
+  shot: AtSeat & { stake: number };
+  /** Emitted after the payout and before the table is told of the catch. */
+  catch: CatchEvent;
+  /** A catch that is worth announcing; see `bigWin` in `tables/catches.ts`. */
+  bigWin: CatchEvent;
+  fishSpawned: { table: Table; spawn: FishSpawn };
+  /** Once a second for every table in use, except while it is frozen. */
+  tableTick: { table: Table };
+}
+
+type Listener<Name extends keyof ServerEvents> = (event: ServerEvents[Name]) => void;
+
+/** Lets features react to each other without importing each other. Listeners run synchronously and must not refuse. */
+export class Events {
+  private readonly listeners = new Map<keyof ServerEvents, Listener<never>[]>();
+
+  on<Name extends keyof ServerEvents>(name: Name, listener: Listener<Name>) {
+    this.listeners.set(name, [...(this.listeners.get(name) ?? []), listener]);
+  }
+
+  emit<Name extends keyof ServerEvents>(name: Name, event: ServerEvents[Name]) {
+    for (const listener of this.listeners.get(name) ?? []) (listener as Listener<Name>)(event);
+  }
+}
