@@ -1,6 +1,7 @@
 import { Container, Sprite as PixiSprite, Texture, updateRenderGroupTransforms } from 'pixi.js';
 import { loop, Node, pictures, stage } from '#engine';
 import { gx } from '#framework';
+import { FISH_FINISH } from '#src/room/fish/events.ts';
 import { FishManager } from '#src/room/fish/fish-manager.ts';
 import { FishPath } from '#src/room/fish/tables.ts';
 import type { PathRecord } from '#src/room/paths/bezier.ts';
@@ -31,7 +32,7 @@ function bear(age: number) {
 manager.fishLayer.timestamp = 0;
 // All start at once, spread along their paths; each fish that leaves is replaced.
 for (let i = 0; i < COUNT; i++) bear((i * 7) % 25);
-manager.node.on('fish-finish', () => bear(0));
+manager.node.on(FISH_FINISH, () => bear(0));
 
 const bare = new Container({ isRenderGroup: true });
 const addSprite = () => bare.addChild(new PixiSprite(Texture.WHITE));

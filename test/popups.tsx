@@ -1,5 +1,5 @@
 import { Component, type Screen, screen } from '#engine';
-import { screens } from '#framework';
+import { CLOSE, screens } from '#framework';
 import type { play } from './play.ts';
 
 /** Stands in for a popup: it notes what it is told, and stays until the test's player closes it. */
@@ -44,7 +44,7 @@ export function closePopups(
   answers: Record<string, unknown> = {},
 ) {
   return game.until(() => {
-    for (const name of screens.names) game.find(name)?.emits('close', answers[name]);
+    for (const name of screens.names) game.find(name)?.emits(CLOSE, answers[name]);
     return until();
   });
 }

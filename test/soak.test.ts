@@ -3,7 +3,6 @@ import {
   bus,
   GAME_HIDE,
   GAME_SHOW,
-  type GameEvent,
   type HttpRequest,
   KEY_UP,
   type Socket,
@@ -68,7 +67,7 @@ test.each([
     player.change({ coin: who.coins - player.coins }, { cannonLevel: who.cannonLevel }),
   );
   const errors: string[] = [];
-  bus.on(ERROR_CAUGHT, ({ detail }: GameEvent<string>) => {
+  bus.on(ERROR_CAUGHT, ({ detail }) => {
     // Frames that were cut short are dropped with one.
     if (!detail.startsWith('RangeError')) errors.push(detail);
   });

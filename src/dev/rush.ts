@@ -1,6 +1,6 @@
-import { Component, type GameEvent } from '#engine';
+import { Component } from '#engine';
 import { gx } from '#framework';
-import type { Fish } from '../room/fish/fish.ts';
+import { FISH_FINISH } from '#src/room/fish/events.ts';
 import { fishShoals } from '../room/fish/shoals.ts';
 import type { PathRecord } from '../room/paths/bezier.ts';
 import { Gunners } from './gunners.ts';
@@ -34,7 +34,7 @@ export class Rush extends Component {
       const seconds = path.lengths.reduce((sum, length) => sum + length) / path.velocity;
       for (let i = 0; i < count; i++) this.bear(name, path, (i / count) * seconds);
     }
-    this.listen(fishes!.node, 'fish-finish', ({ detail }: GameEvent<Fish>) => {
+    this.listen(fishes!.node, FISH_FINISH, ({ detail }) => {
       const streams = fishShoals.fish_shoal_1.filter(({ name }) => name === detail.info.name);
       this.bear(detail.info.name, streams[this.born % streams.length]!.path, 0);
     });

@@ -1,4 +1,4 @@
-import { Component, Layout, TOUCH_START, type TouchEvent, world } from '#engine';
+import { Component, Layout, TOUCH_START, world } from '#engine';
 import { gx } from '#framework';
 import { fishValues } from '#server/tables/fish.ts';
 import { spawnCode } from '#server/tables/spawns.ts';
@@ -38,7 +38,7 @@ export class Sea extends Component {
       fishes: others.map((_, i) => next(others, 100 - (i % 15))),
     });
     this.every(1, () => send(others));
-    this.listen(node, TOUCH_START, ({ detail }: TouchEvent) => {
+    this.listen(node, TOUCH_START, ({ detail }) => {
       const fish = gx.FishManager!.getTouchFish(node.fromWorld(detail.point));
       fish?.showHit();
       if (world.random() < 0.3) fish?.showDie();

@@ -1,13 +1,19 @@
 import { Component } from './component.ts';
+import { defineEvent } from './events.ts';
 import type { Node } from './node.ts';
 import { TOUCH_CANCEL, TOUCH_END, TOUCH_START, type TouchEvent } from './touch.ts';
+
+/** Sent by a button's node when it is pressed. */
+export const CLICK = defineEvent('click');
+/** Sent by a button's node with its new `disabled`. */
+export const DISABLED_CHANGE = defineEvent<boolean>('disabled-change');
 
 /** How small a button gets under the finger. */
 const PRESSED_SCALE = 0.92;
 /** How quickly it follows, as a share of the way for each frame of a sixtieth of a second. */
 const FOLLOW = 0.35;
 
-/** Makes its node a button: it sends "click" when a touch that started on it also ends on it. */
+/** Makes its node a button: it sends `CLICK` when a touch that started on it also ends on it. */
 export class Button extends Component {
   /** Called for every click on any button, before the button's own handler. */
   static onClick: (button: Button) => void = () => {};
@@ -29,7 +35,7 @@ export class Button extends Component {
 
   set disabled(disabled: boolean) {
     this.isDisabled = disabled;
-    this.node.emits('disabled-change', disabled);
+    this.node.emits(DISABLED_CHANGE, disabled);
   }
 
   override onLoad() {
@@ -61,7 +67,7 @@ export class Button extends Component {
     if (this.isDisabled) return;
     Button.onClick(this);
     this.click?.();
-    this.node.emits('click');
+    this.node.emits(CLICK);
   }
 
   private onTouchStart(event: TouchEvent) {

@@ -1,5 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { type Clip, type ClipEnd, Clips, Component, easings, FINISHED, Node, stage } from '#engine';
+import { type Clip, Clips, Component, easings, FINISHED, Node, stage } from '#engine';
+import { defineEvent } from './events.ts';
+
+const BEGUN = defineEvent('begun');
 
 const slide: Clip = {
   name: 'slide',
@@ -18,7 +21,7 @@ const slide: Clip = {
     ],
   },
   events: [
-    { at: 0, send: 'begun' },
+    { at: 0, send: BEGUN },
     { at: 0.5, call: 'onHalfWay' },
   ],
 };
@@ -43,7 +46,7 @@ beforeEach(() => {
   body = node.addChild(new Node('body'));
   clips = node.addComponent(Clips, { clips: [slide, sink] });
   ends = [];
-  node.on(FINISHED, ({ detail }: { detail: ClipEnd }) => ends.push(`${detail.clip} ${detail.completed}`));
+  node.on(FINISHED, ({ detail }) => ends.push(`${detail.clip} ${detail.completed}`));
   const scene = new Node();
   scene.addChild(node);
   stage.showScene(scene);
@@ -79,7 +82,7 @@ test('events come once in each round, and call the node’s components', () => {
       }
     },
   );
-  node.on('begun', () => begun++);
+  node.on(BEGUN, () => begun++);
   clips.play('slide', { times: 3 });
   wait(2.6);
   expect([begun, halves, ends]).toEqual([3, 3, []]);

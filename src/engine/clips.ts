@@ -1,13 +1,15 @@
 import { type Easing, easings } from './actions.ts';
 import { Component } from './component.ts';
+import type { EventType } from './events.ts';
+import { defineEvent } from './events.ts';
 import { mix, mixColors } from './geometry.ts';
 import { loop } from './loop.ts';
 import type { Node } from './node.ts';
 import { pictures } from './pictures.ts';
 import { Sprite } from './sprite.ts';
 
-/** Sent by the node once for each play, whatever ended it; `detail` is a `ClipEnd`. */
-export const FINISHED = 'finished';
+/** Sent by the node once for each play, whatever ended it. */
+export const FINISHED = defineEvent<ClipEnd>('finished');
 
 export interface ClipEnd {
   clip: string;
@@ -51,7 +53,7 @@ export interface Clip {
   readonly times?: number;
   readonly tracks: Tracks;
   /** What happens on the way: a method of the node's components is called, or the node sends an event. */
-  readonly events?: readonly { readonly at: number; readonly call?: string; readonly send?: string }[];
+  readonly events?: readonly { readonly at: number; readonly call?: string; readonly send?: EventType }[];
 }
 
 export interface ClipOptions {
@@ -294,7 +296,7 @@ export class Clips extends Component {
     if (play.ended) return;
     play.ended = true;
     this.plays = this.plays.filter((each) => each !== play);
-    this.node.emits(FINISHED, { clip: play.clip.name, completed } satisfies ClipEnd);
+    this.node.emits(FINISHED, { clip: play.clip.name, completed });
     try {
       play.options.onEnd?.(completed);
     } catch (error) {

@@ -1,4 +1,4 @@
-import type { Emitter, Listener } from './events.ts';
+import type { Emitter, EventType, Listener } from './events.ts';
 import { loop, type Timer } from './loop.ts';
 import type { Node } from './node.ts';
 
@@ -82,7 +82,7 @@ export abstract class Component {
   }
 
   /** Listens to anything for as long as this component lives. */
-  listen(source: Emitter, type: string, listener: Listener) {
+  listen<Detail>(source: Emitter, type: EventType<Detail>, listener: Listener<NoInfer<Detail>>) {
     this.sources ??= new Set();
     this.sources.add(source);
     source.on(type, listener, this);

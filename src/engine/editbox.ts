@@ -1,10 +1,15 @@
 import { Component } from './component.ts';
+import { defineEvent } from './events.ts';
 import type { Rect } from './geometry.ts';
 import { Label } from './label.ts';
 import { Mask } from './mask.ts';
 import { Node } from './node.ts';
 import { TOUCH_END, touches } from './touch.ts';
 import { world } from './world.ts';
+
+export const EDITING_BEGAN = defineEvent<EditBox>('editing-began');
+export const TEXT_CHANGED = defineEvent<EditBox>('text-changed');
+export const EDITING_ENDED = defineEvent<EditBox>('editing-ended');
 
 /** What can be typed: any text, or digits on the keyboard that suits them. */
 export type EditKind = 'text' | 'number' | 'phone';
@@ -36,7 +41,7 @@ export interface TextField {
 const PADDING = 12;
 
 /**
- * A text that the player can change. The node sends "editing-began", "text-changed" and "editing-ended"; code that sets
+ * A text that the player can change. The node sends `EDITING_BEGAN`, `TEXT_CHANGED` and `EDITING_ENDED`; code that sets
  * the text sends nothing.
  */
 export class EditBox extends Component {
@@ -125,7 +130,7 @@ export class EditBox extends Component {
     });
     this.placeField();
     this.show();
-    this.node.emits('editing-began', this);
+    this.node.emits(EDITING_BEGAN, this);
   }
 
   finish() {
@@ -134,7 +139,7 @@ export class EditBox extends Component {
     this.field?.close();
     this.field = undefined;
     this.show();
-    this.node.emits('editing-ended', this);
+    this.node.emits(EDITING_ENDED, this);
   }
 
   /** Types a text in place of the present one, as a player would. */
@@ -153,7 +158,7 @@ export class EditBox extends Component {
     const text = this.cut(typed);
     if (text !== this.text) {
       this.string = text;
-      this.node.emits('text-changed', this);
+      this.node.emits(TEXT_CHANGED, this);
     }
     return this.text;
   }

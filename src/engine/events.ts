@@ -1,5 +1,27 @@
 import { loop } from './loop.ts';
 
+declare const payload: unique symbol;
+
+/** An event's name together with the type of its payload. At run time it is the plain text. */
+export type EventType<Detail = undefined> = string & { readonly [payload]: (detail: Detail) => Detail };
+
+/** An event with whatever payload. */
+export type AnyEventType = string & { readonly [payload]: unknown };
+
+/** The payload as an argument, which may be left out only where it may be undefined. */
+export type DetailArgument<Detail> = undefined extends Detail ? [detail?: Detail] : [detail: Detail];
+
+/**
+ * Declares an event. Emitters accept nothing else, so a misspelt name or a wrong payload does not compile:
+ *
+ * ```ts
+ * export const FISH_CAUGHT = defineEvent<Fish>('fish-caught');
+ * ```
+ */
+export function defineEvent<Detail = undefined>(name: string): EventType<NoInfer<Detail>> {
+  return name as EventType<Detail>;
+}
+
 /** What a listener receives: the payload in `detail`, and the sender. */
 export interface GameEvent<Detail = unknown> {
   readonly type: string;
@@ -9,11 +31,10 @@ export interface GameEvent<Detail = unknown> {
   stop(): void;
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: a listener names the payload it expects; the event's name is the contract.
-export type Listener<Detail = any> = (event: GameEvent<Detail>) => void;
+export type Listener<Detail = undefined> = (event: GameEvent<Detail>) => void;
 
 interface Entry {
-  listener: Listener;
+  listener: Listener<never>;
   owner: object | undefined;
   once: boolean;
 }
@@ -22,7 +43,7 @@ export class SentEvent implements GameEvent {
   stopped = false;
 
   constructor(
-    readonly type: string,
+    readonly type: AnyEventType,
     readonly detail: unknown,
     readonly target: Emitter,
   ) {}
@@ -32,22 +53,22 @@ export class SentEvent implements GameEvent {
   }
 }
 
-/** Anything that can be listened to by event name. Listeners run in the order in which they were added. */
+/** Anything that can be listened to. Listeners run in the order in which they were added. */
 export class Emitter {
   private listeners?: Map<string, Entry[]>;
 
   /** Listens until `off`. The owner is the listener's `this`, and a handle to remove it by. */
-  on(type: string, listener: Listener, owner?: object): this {
+  on<Detail>(type: EventType<Detail>, listener: Listener<NoInfer<Detail>>, owner?: object): this {
     return this.addListener(type, { listener, owner, once: false });
   }
 
   /** Listens for one event only. */
-  once(type: string, listener: Listener, owner?: object): this {
+  once<Detail>(type: EventType<Detail>, listener: Listener<NoInfer<Detail>>, owner?: object): this {
     return this.addListener(type, { listener, owner, once: true });
   }
 
   /** Removes one listener, all listeners of an owner, or, with the name alone, every listener of that event. */
-  off(type: string, listener?: Listener, owner?: object): this {
+  off<Detail>(type: EventType<Detail>, listener?: Listener<NoInfer<Detail>>, owner?: object): this {
     const entries = this.listeners?.get(type);
     if (entries) {
       const kept = entries.filter(
@@ -70,12 +91,13 @@ export class Emitter {
     }
   }
 
-  hasListener(type: string): boolean {
+  hasListener(type: AnyEventType): boolean {
     return this.listeners?.has(type) ?? false;
   }
 
   /** Calls every listener of the event, with the payload in `detail`. */
-  emits(type: string, detail?: unknown) {
+  emits<Detail>(type: EventType<Detail>, ...detail: DetailArgument<NoInfer<Detail>>): void;
+  emits(type: AnyEventType, detail?: unknown) {
     if (this.listeners?.has(type)) {
       this.deliver(new SentEvent(type, detail, this));
     }
@@ -95,7 +117,7 @@ export class Emitter {
         );
       }
       try {
-        entry.listener.call(entry.owner, event);
+        entry.listener.call(entry.owner, event as GameEvent<never>);
       } catch (error) {
         loop.onError(error);
       }
@@ -119,7 +141,7 @@ export class Emitter {
 export const bus = new Emitter();
 
 /** Sent on the bus when the game has come to the front again. */
-export const GAME_SHOW = 'game-show';
-export const GAME_HIDE = 'game-hide';
+export const GAME_SHOW = defineEvent('game-show');
+export const GAME_HIDE = defineEvent('game-hide');
 /** Sent on the bus when a key was let go; `detail` is its name, such as "Escape". */
-export const KEY_UP = 'key-up';
+export const KEY_UP = defineEvent<string>('key-up');

@@ -16,9 +16,9 @@ import {
   TOUCH_START,
   Toggle,
   ToggleGroup,
-  type TouchEvent,
   touches,
 } from '#engine';
+import { EDITING_BEGAN, EDITING_ENDED, TEXT_CHANGED } from './editbox.ts';
 
 let events: string[];
 
@@ -117,7 +117,7 @@ test('a scratch card knows how far it has been rubbed, over several strokes', ()
   const card = show(<node width={300} height={200} also={having(ScratchMask)} />);
   const mask = card.getComponent(ScratchMask) as ScratchMask;
   for (const type of [TOUCH_START, TOUCH_MOVE]) {
-    card.on(type, ({ detail }: TouchEvent) => mask.rub(detail));
+    card.on(type, ({ detail }) => mask.rub(detail));
   }
   touches.start(1, p(-100, 0));
   touches.move(1, p(50, 0));
@@ -133,7 +133,7 @@ test('a scratch card knows how far it has been rubbed, over several strokes', ()
 function showEditBox(fields: Partial<EditBox> = {}) {
   const node = show(<node width={200} height={50} />);
   const box = node.addComponent(EditBox, fields);
-  for (const type of ['editing-began', 'text-changed', 'editing-ended']) {
+  for (const type of [EDITING_BEGAN, TEXT_CHANGED, EDITING_ENDED]) {
     node.on(type, () => events.push(`${type} ${box.string}`));
   }
   return box;

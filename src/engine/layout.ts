@@ -1,5 +1,6 @@
 import { Component } from './component.ts';
 import type { Node } from './node.ts';
+import { CHILDREN_CHANGE } from './node.ts';
 import { Widget } from './widget.ts';
 
 export interface Padding {
@@ -63,7 +64,7 @@ export class Layout extends Component {
   }
 
   override onLoad() {
-    this.listen(this.node, 'children-change', () => this.updateLayout());
+    this.listen(this.node, CHILDREN_CHANGE, () => this.updateLayout());
     this.updateLayout();
   }
 

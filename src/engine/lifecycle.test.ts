@@ -1,5 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { Component, call, delay, loop, Node, sequence, stage } from '#engine';
+import { defineEvent } from './events.ts';
+import { CHILDREN_CHANGE } from './node.ts';
+
+const NEWS = defineEvent('news');
 
 let log: string[];
 let scene: Node;
@@ -205,12 +209,12 @@ test('an action reports its end once: finished, stopped, destroyed, or begun on 
 test('a destroyed component hears nothing more, and drops what it had asked for', () => {
   const component = scene.addChild(witness('node')).getComponent(Witness) as Witness;
   let heardEvents = 0;
-  component.listen(scene, 'news', () => heardEvents++);
+  component.listen(scene, NEWS, () => heardEvents++);
   const answer = component.whileValid(() => heardEvents++);
-  scene.emits('news');
+  scene.emits(NEWS);
   answer();
   component.destroy();
-  scene.emits('news');
+  scene.emits(NEWS);
   answer();
   expect(heardEvents).toBe(2);
   expect(component.node.isValid).toBe(true);
@@ -226,11 +230,11 @@ test('an error in one hook or listener is reported and keeps no other from its w
   const tree = witness('broken', witness('whole'));
   const broken = tree.getComponent(Witness) as Witness;
   Object.assign(broken, { onLoad: fail('load'), update: fail('update'), onDestroy: fail('destroy') });
-  tree.on('news', fail('listener'));
-  tree.on('news', () => log.push('news'));
+  tree.on(NEWS, fail('listener'));
+  tree.on(NEWS, () => log.push('news'));
   scene.addChild(tree);
   stage.step(0.01);
-  tree.emits('news');
+  tree.emits(NEWS);
   tree.destroy();
   loop.onError = onError;
   expect(errors).toEqual(['load', 'update', 'listener', 'destroy']);
@@ -250,7 +254,7 @@ test('children stand in drawing order, also after it has changed', () => {
   a.zOrder = -1000;
   expect(names()).toBe('acb');
   let changes = 0;
-  scene.on('children-change', () => changes++);
+  scene.on(CHILDREN_CHANGE, () => changes++);
   b.removeFromParent();
   a.active = false;
   c.width = 10;

@@ -1,10 +1,22 @@
 import type { Container } from 'pixi.js';
 import type { Component, ComponentClass } from './component.ts';
-import { Emitter, SentEvent } from './events.ts';
+import {
+  type AnyEventType,
+  type DetailArgument,
+  defineEvent,
+  Emitter,
+  type EventType,
+  SentEvent,
+} from './events.ts';
 import { degreesToRadians, type Point, type Rect } from './geometry.ts';
 import { type Action, loop, type RunningAction } from './loop.ts';
 import type { Screen, ShownBy } from './tree.ts';
 import { NodeView } from './view.ts';
+
+/** Sent by a node when its size has changed. */
+export const SIZE_CHANGE = defineEvent('size-change');
+/** Sent by a node when a child has come, gone, been shown or hidden, or changed its size or its drawing order. */
+export const CHILDREN_CHANGE = defineEvent('children-change');
 
 /** Draw order first, then the order of arrival. */
 const ARRIVALS = 2 ** 32;
@@ -15,9 +27,6 @@ let arrivals = 0;
 /**
  * One thing in the scene tree. Its children's origin is its anchor point; x points right, y points up, and rotation
  * goes clockwise in degrees. Opacity and colour reach the children.
- *
- * It sends "size-change" when its size has changed, and "children-change" when a child has come, gone, been shown or
- * hidden, or changed its size or its place in the drawing order.
  */
 export class Node extends Emitter {
   name: string;
@@ -155,8 +164,8 @@ export class Node extends Emitter {
       this.boxWidth = width;
       this.boxHeight = height;
       this.reshape();
-      this.emits('size-change');
-      this.parent?.emits('children-change');
+      this.emits(SIZE_CHANGE);
+      this.parent?.emits(CHILDREN_CHANGE);
     }
     return this;
   }
@@ -232,7 +241,7 @@ export class Node extends Emitter {
     this.isActive = active;
     this.view.visible = active;
     this.refresh();
-    this.parent?.emits('children-change');
+    this.parent?.emits(CHILDREN_CHANGE);
   }
 
   /** Nodes with a higher order lie over those with a lower one; equals lie in the order in which they came. */
@@ -244,14 +253,14 @@ export class Node extends Emitter {
     if (order === this.order) return;
     this.order = order;
     this.parent?.place(this);
-    this.parent?.emits('children-change');
+    this.parent?.emits(CHILDREN_CHANGE);
   }
 
   /** Moves it over, or with -1 under, the siblings of its own draw order. */
   bringTo(end: 1 | -1) {
     this.arrival = ++arrivals * end;
     this.parent?.place(this);
-    this.parent?.emits('children-change');
+    this.parent?.emits(CHILDREN_CHANGE);
   }
 
   addChild<N extends Node>(child: N, zOrder = child.zOrder, name?: string): N {
@@ -268,8 +277,8 @@ export class Node extends Emitter {
     this.place(child);
     this.view.addChild(child.view);
     child.refresh();
-    if (parent !== this) parent?.emits('children-change');
-    this.emits('children-change');
+    if (parent !== this) parent?.emits(CHILDREN_CHANGE);
+    this.emits(CHILDREN_CHANGE);
     return child;
   }
 
@@ -285,7 +294,7 @@ export class Node extends Emitter {
     if (!parent) return;
     this.detach();
     this.refresh();
-    parent.emits('children-change');
+    parent.emits(CHILDREN_CHANGE);
   }
 
   /** Destroys every child. */
@@ -300,7 +309,7 @@ export class Node extends Emitter {
     this.detach();
     this.refresh();
     this.release();
-    parent?.emits('children-change');
+    parent?.emits(CHILDREN_CHANGE);
   }
 
   private release() {
@@ -447,7 +456,8 @@ export class Node extends Emitter {
   // Events that climb the tree
 
   /** Emits a bubbling event: to this node's listeners, then its parent's, and so on, until one stops it. */
-  emitEvent(type: string, detail?: unknown) {
+  emitEvent<Detail>(type: EventType<Detail>, ...detail: DetailArgument<NoInfer<Detail>>): void;
+  emitEvent(type: AnyEventType, detail?: unknown) {
     this.bubble(new SentEvent(type, detail, this));
   }
 

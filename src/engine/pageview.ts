@@ -1,6 +1,10 @@
+import { defineEvent } from './events.ts';
 import { clamp } from './geometry.ts';
 import type { Node } from './node.ts';
+import { CHILDREN_CHANGE, SIZE_CHANGE } from './node.ts';
 import { ScrollView } from './scroll.ts';
+
+export const PAGE_TURNING = defineEvent<PageView>('page-turning');
 
 const TURN_SECONDS = 0.3;
 /** How far ahead a flick carries, in seconds of its speed. */
@@ -8,7 +12,7 @@ const FLICK_SECONDS = 0.3;
 
 /**
  * Shows one page at a time and turns them with the finger. The pages are the content's children, each as large as the
- * view. When another page has become the current one, the node sends "page-turning".
+ * view. When another page has become the current one, the node sends `PAGE_TURNING`.
  */
 export class PageView extends ScrollView {
   override horizontal = true;
@@ -31,13 +35,13 @@ export class PageView extends ScrollView {
     this.scrollToOffset({ x: turned * this.node.width }, seconds);
     if (turned === this.currentPage) return;
     this.currentPage = turned;
-    this.node.emits('page-turning', this);
+    this.node.emits(PAGE_TURNING, this);
   }
 
   override onLoad() {
     super.onLoad();
-    this.listen(this.content, 'children-change', () => this.arrange());
-    this.listen(this.node, 'size-change', () => this.arrange());
+    this.listen(this.content, CHILDREN_CHANGE, () => this.arrange());
+    this.listen(this.node, SIZE_CHANGE, () => this.arrange());
     this.arrange();
   }
 

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { build, Layout, Node, PageView, type Point, p, ScrollView, stage, touches } from '#engine';
+import { PAGE_TURNING } from './pageview.ts';
+import { SCROLL_ENDED } from './scroll.ts';
 
 let events: string[];
 const FRAME = 1 / 60;
@@ -11,8 +13,8 @@ beforeEach(() => {
 
 function show<View extends ScrollView>(view: Parameters<typeof build>[0], type: new () => View) {
   const node = (stage.scene as Node).addChild(build(view));
-  node.on('scroll-ended', () => events.push('scroll-ended'));
-  node.on('page-turning', () => events.push('page-turning'));
+  node.on(SCROLL_ENDED, () => events.push('scroll-ended'));
+  node.on(PAGE_TURNING, () => events.push('page-turning'));
   return node.getComponent(type) as View;
 }
 

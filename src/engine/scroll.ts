@@ -1,9 +1,13 @@
 import { easings } from './actions.ts';
 import { Component } from './component.ts';
+import { defineEvent } from './events.ts';
 import { clamp, type Point, p } from './geometry.ts';
 import { Mask } from './mask.ts';
-import { Node } from './node.ts';
-import { TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_START, type Touch, type TouchEvent } from './touch.ts';
+import { Node, SIZE_CHANGE } from './node.ts';
+import { TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_START, type Touch } from './touch.ts';
+
+export const SCROLLING = defineEvent<ScrollView>('scrolling');
+export const SCROLL_ENDED = defineEvent<ScrollView>('scroll-ended');
 
 /** How far a finger goes before the view takes it from the button on which it started. */
 const TAKE_OVER_DISTANCE = 12;
@@ -37,7 +41,7 @@ interface Glide {
  * A window onto its first child, the content, which the player moves with the finger. The content hangs from its upper
  * edge, and when it moves sideways from its left one: there lies its origin, so that it can grow without moving.
  *
- * The node sends "scrolling" in every frame in which the content has moved, and "scroll-ended" when a touch, a flick or a
+ * The node sends `SCROLLING` in every frame in which the content has moved, and `SCROLL_ENDED` when a touch, a flick or a
  * timed scroll has come to rest.
  *
  * ```tsx
@@ -129,11 +133,11 @@ export class ScrollView extends Component {
   override onLoad() {
     const { node } = this;
     if (!node.getComponent(Mask)) node.addComponent(Mask);
-    this.listen(node, TOUCH_START, ({ detail }: TouchEvent) => this.touch(detail));
-    this.listen(node, TOUCH_MOVE, ({ detail }: TouchEvent) => this.follow(detail));
-    this.listen(node, TOUCH_END, ({ detail }: TouchEvent) => this.liftFinger(detail.id));
-    this.listen(node, TOUCH_CANCEL, ({ detail }: TouchEvent) => this.liftFinger(detail.id));
-    this.listen(node, 'size-change', () => this.stayInside());
+    this.listen(node, TOUCH_START, ({ detail }) => this.touch(detail));
+    this.listen(node, TOUCH_MOVE, ({ detail }) => this.follow(detail));
+    this.listen(node, TOUCH_END, ({ detail }) => this.liftFinger(detail.id));
+    this.listen(node, TOUCH_CANCEL, ({ detail }) => this.liftFinger(detail.id));
+    this.listen(node, SIZE_CHANGE, () => this.stayInside());
     this.hang();
   }
 
@@ -154,8 +158,8 @@ export class ScrollView extends Component {
 
     const { offset, lastOffset } = this;
     this.lastOffset = offset;
-    if (offset.x !== lastOffset.x || offset.y !== lastOffset.y) this.node.emits('scrolling', this);
-    if (wasScrolling && !this.isScrolling) this.node.emits('scroll-ended', this);
+    if (offset.x !== lastOffset.x || offset.y !== lastOffset.y) this.node.emits(SCROLLING, this);
+    if (wasScrolling && !this.isScrolling) this.node.emits(SCROLL_ENDED, this);
   }
 
   /** The finger has let go of the content, which goes on at its speed. */
@@ -166,7 +170,7 @@ export class ScrollView extends Component {
     const { content } = this;
     if (this.horizontal) content.anchorX = 0;
     if (this.vertical) content.anchorY = 1;
-    this.listen(content, 'size-change', () => this.stayInside());
+    this.listen(content, SIZE_CHANGE, () => this.stayInside());
     this.scrollToOffset(p(0, 0));
   }
 

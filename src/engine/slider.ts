@@ -1,9 +1,12 @@
 import { Component } from './component.ts';
+import { defineEvent } from './events.ts';
 import { clamp01, type Point } from './geometry.ts';
-import { TOUCH_MOVE, TOUCH_START, type TouchEvent } from './touch.ts';
+import { TOUCH_MOVE, TOUCH_START } from './touch.ts';
+
+export const SLIDE = defineEvent<Slider>('slide');
 
 /**
- * Lets the player choose a value from 0 to 1 by moving its first child, the handle, from left to right. It sends "slide"
+ * Lets the player choose a value from 0 to 1 by moving its first child, the handle, from left to right. It sends `SLIDE`
  * while the player does so.
  */
 export class Slider extends Component {
@@ -21,8 +24,8 @@ export class Slider extends Component {
   }
 
   override onLoad() {
-    this.listen(this.node, TOUCH_START, ({ detail }: TouchEvent) => this.follow(detail.point));
-    this.listen(this.node, TOUCH_MOVE, ({ detail }: TouchEvent) => {
+    this.listen(this.node, TOUCH_START, ({ detail }) => this.follow(detail.point));
+    this.listen(this.node, TOUCH_MOVE, ({ detail }) => {
       // A list that the slider lies on must not scroll meanwhile.
       detail.capture(this.node);
       this.follow(detail.point);
@@ -51,6 +54,6 @@ export class Slider extends Component {
     this.progress = (x - (node.width - this.way) / 2) / this.way;
     if (this.chosen === before) return;
     this.slide?.(this.chosen);
-    node.emits('slide', this);
+    node.emits(SLIDE, this);
   }
 }

@@ -1,6 +1,10 @@
+import { defineEvent } from './events.ts';
 import { clamp, type Rect } from './geometry.ts';
 import { loop } from './loop.ts';
 import { Node } from './node.ts';
+
+/** Sent by `stage.root` when the screen's size has changed. */
+export const RESIZE = defineEvent('resize');
 
 /** The size that every scene is designed for. Wider screens widen it, others make it higher. */
 export const DESIGN_WIDTH = 1280;
@@ -34,7 +38,7 @@ class Stage {
     const { view } = this.root;
     view.position.set(width / 2, height / 2);
     view.scale.set(this.pixelsPerUnit);
-    this.root.emits('resize');
+    this.root.emits(RESIZE);
   }
 
   /** Puts a scene in the place of the one before, which ends first. */

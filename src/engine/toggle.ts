@@ -1,10 +1,13 @@
 import { Button } from './button.ts';
 import { Component } from './component.ts';
+import { defineEvent } from './events.ts';
 import type { Node } from './node.ts';
+
+export const TOGGLE = defineEvent<Toggle>('toggle');
 
 /**
  * A button that is on or off. The child called "mark", or else the first one, shows while it is on. When it changes, by a
- * click or by code, it sends "toggle" with itself as the detail; in a group only the one that has come on does.
+ * click or by code, it sends `TOGGLE` with itself as the detail; in a group only the one that has come on does.
  */
 export class Toggle extends Button {
   /** Called after each change. */
@@ -24,7 +27,7 @@ export class Toggle extends Button {
     if (!this.loaded) return;
     if (checked) this.group?.uncheckOthers(this);
     this.toggle?.(this);
-    this.node.emits('toggle', this);
+    this.node.emits(TOGGLE, this);
   }
 
   override onLoad() {

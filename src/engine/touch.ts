@@ -1,14 +1,14 @@
-import { type GameEvent, SentEvent } from './events.ts';
+import { defineEvent, type EventType, type GameEvent, SentEvent } from './events.ts';
 import type { Point } from './geometry.ts';
 import type { Node } from './node.ts';
 import { stage } from './stage.ts';
 
-export const TOUCH_START = 'touch-start';
-export const TOUCH_MOVE = 'touch-move';
+export const TOUCH_START = defineEvent<Touch>('touch-start');
+export const TOUCH_MOVE = defineEvent<Touch>('touch-move');
 /** The finger left the screen over the node on which it had started. */
-export const TOUCH_END = 'touch-end';
+export const TOUCH_END = defineEvent<Touch>('touch-end');
 /** The finger left the screen elsewhere, or another node took the touch over. */
-export const TOUCH_CANCEL = 'touch-cancel';
+export const TOUCH_CANCEL = defineEvent<Touch>('touch-cancel');
 const TOUCHES = [TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL];
 
 /** One touch, from start to end. All points are in world space. */
@@ -51,7 +51,7 @@ class Finger implements Touch {
    * Dispatches a bubbling event from each node that took the touch. A common ancestor receives it once. If a listener
    * captures the touch, dispatch stops, since the others have just received a cancel.
    */
-  tell(typeFor: (taker: Node) => string) {
+  tell(typeFor: (taker: Node) => EventType<Touch>) {
     const { paths } = this;
     const told = new Set<Node>();
     for (const path of paths) {

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { bus, Component, type Screen, screen } from '#engine';
 import { play } from '../../test/play.ts';
 import { testScreen } from '../../test/screen-names.ts';
-import { CLOSE_POPUP, Popup } from './popup.ts';
+import { CLOSE, CLOSE_POPUP, Popup } from './popup.ts';
 import { screens } from './screens.ts';
 import { Transfer } from './transfer.ts';
 
@@ -46,7 +46,7 @@ function open(name: string, tag = name) {
 const wait = () => game.step(0.1);
 const clear = () => Popup.getScript().clearPopups();
 const back = () => log.push(`back ${Popup.getScript().onGameBack()}`);
-const closeWith = (result: number) => game.find('APop')?.emits('close', result);
+const closeWith = (result: number) => game.find('APop')?.emits(CLOSE, result);
 
 test.each<[string, (() => unknown)[], string]>([
   [
@@ -135,13 +135,13 @@ test('only the newest popup dims the screen, and no shadow outlives its scene', 
   Popup(testScreen('BPop')).openingScale(1.15).show();
   await game.step(0.5);
   expect([shadow('APop'), shadow('BPop'), game.find('BPop')?.scale]).toEqual([0, 204, 1.15]);
-  game.find('BPop')?.emits('close');
+  game.find('BPop')?.emits(CLOSE);
   await game.step(0.3);
   expect(shadow('APop')).toBe(160);
 
   Popup(testScreen('BPop')).show();
   await game.step(0.5);
-  game.find('APop')?.emits('close');
+  game.find('APop')?.emits(CLOSE);
   await game.step(0.1);
   expect(shadow('BPop')).toBe(204);
 
@@ -158,7 +158,7 @@ test('a popup built ahead is used again and again', async () => {
   for (const _ of [1, 2]) {
     Popup(testScreen('ShopPop')).show((pop: unknown) => log.push(pop === shop ? 'the same' : 'another'));
     expect(shop?.parent?.name).toBe('popup');
-    shop?.emits('close');
+    shop?.emits(CLOSE);
     await game.step(0.3);
   }
   expect(log).toEqual(['the same', 'ShopPop gone', 'the same', 'ShopPop gone']);

@@ -2,6 +2,7 @@ import {
   type Action,
   bus,
   Component,
+  defineEvent,
   easings,
   fadeOut,
   fadeTo,
@@ -19,8 +20,12 @@ import { type ScreenName, type ScriptOf, screens } from './screens.ts';
 import { Sound } from './sound.ts';
 import { trycatch } from './trycatch.ts';
 
+/** Sent on a popup's node to close it. The payload is the popup's result. */
+export const CLOSE = defineEvent<unknown>('close');
+/** Sent by a popup's node when its closing animation has ended. */
+export const CLOSE_ANIM_FINISH = defineEvent('close-anim-finish');
 /** Sent on the bus with a popup's name when it has gone. */
-export const CLOSE_POPUP = 'close-popup';
+export const CLOSE_POPUP = defineEvent<string>('close-popup');
 
 /** A popup grows from this scale when it opens, and shrinks to it when it closes. */
 const SMALL = 0.6;
@@ -54,7 +59,7 @@ export function closePopup<Script extends Component & { closeResult: unknown }>(
   result: Script['closeResult'],
 ): void;
 export function closePopup(script: Component, result?: unknown) {
-  script.node.emits('close', result);
+  script.node.emits(CLOSE, result);
 }
 
 /** A popup that is to be opened: options first, `show` last. */
@@ -227,12 +232,12 @@ class OpenPopup extends Component {
     const root = popupRoot();
     fillScreen(holder);
     this.shadow = holder.addChild(makeShadow(shadowOpacity));
-    this.listen(node, 'close', ({ detail }) => this.close(detail));
+    this.listen(node, CLOSE, ({ detail }) => this.close(detail));
     if (swallowTouch) {
       this.listen(node, TOUCH_START, (touch) => touch.stop());
       this.listen(holder, TOUCH_START, (touch) => {
         touch.stop();
-        if (outsideClose) node.emits('close');
+        if (outsideClose) node.emits(CLOSE);
       });
     }
     root.cover(this);
@@ -259,7 +264,7 @@ class OpenPopup extends Component {
     node.stopActions();
     node.run(closingAction ?? scaleTo(CLOSING_SECONDS, SMALL, easings.expo.in), () => {
       if (!node.isValid) return;
-      node.emits('close-anim-finish');
+      node.emits(CLOSE_ANIM_FINISH);
       request.end('closed', result);
     });
   }
@@ -299,7 +304,7 @@ export class CCPopup extends Component {
     if (!top) return false;
     const script = top.node.getScript() as { onGameBack?(): void } | undefined;
     if (script?.onGameBack) script.onGameBack();
-    else top.node.emits('close');
+    else top.node.emits(CLOSE);
     return true;
   }
 

@@ -1,4 +1,4 @@
-import { Component, type Node, stage } from '#engine';
+import { Component, defineEvent, type Node, stage } from '#engine';
 import { fillScreen } from './layers.ts';
 import { whenPicturesLoaded } from './picture-loading.ts';
 import { Prefaber } from './prefaber.ts';
@@ -7,7 +7,7 @@ import { Sound } from './sound.ts';
 import { trycatch } from './trycatch.ts';
 
 /** Sent from a scene's root with the new layer's name. */
-export const LAYER_CHANGE = 'layer-change';
+export const LAYER_CHANGE = defineEvent<string>('layer-change');
 
 /**
  * The root of every scene. It covers the screen, plays the scene's music and holds the one layer that shows, where a

@@ -1,9 +1,9 @@
-import { bus, pictures, world } from '#engine';
+import { bus, defineEvent, pictures, world } from '#engine';
 import { CCGlobal, type DeviceInfo, type ServerAddresses } from './global.ts';
 import { type ScreenName, screens } from './screens.ts';
 
 /** Sent once on the bus, when the host has said what device this is. Look at `CCGlobal.appInfo` first. */
-export const GET_DEVICE_INFO = 'GET_DEVICE_INFO';
+export const GET_DEVICE_INFO = defineEvent('GET_DEVICE_INFO');
 
 /** Screens that must be able to show when the network has gone. */
 const PRELOADED_SCREENS: ScreenName[] = ['WaitingSign', 'ToastDefault', 'ToastDialogPop', 'TransferLayer'];

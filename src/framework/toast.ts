@@ -11,7 +11,7 @@ import {
   together,
 } from '#engine';
 import { LAYERS, persistentLayer } from './layers.ts';
-import { Popup } from './popup.ts';
+import { CLOSE, Popup } from './popup.ts';
 import { Prefaber } from './prefaber.ts';
 import type { ScreenName, ScriptOf } from './screens.ts';
 import { Waiting } from './waiting.ts';
@@ -114,7 +114,7 @@ class SingleToast {
           .finally(() => layer.resetMessage())
           .show((dialog) => {
             // The answer may lead to the same question again.
-            dialog.node.on('close', () => layer.resetMessage());
+            dialog.node.on(CLOSE, () => layer.resetMessage());
             dialog.setContent(message).onEnsure(onConfirm).onCancel(onCancel);
             Waiting.hide();
             configure?.(dialog);

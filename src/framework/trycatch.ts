@@ -1,9 +1,9 @@
-import { bus, world } from '#engine';
+import { bus, defineEvent, world } from '#engine';
 import { CCGlobal } from './global.ts';
 import { gx } from './gx.ts';
 
 /** Sent on the bus with the text of every error that `trycatch` has caught. */
-export const ERROR_CAUGHT = 'ERROR_CAUGHT';
+export const ERROR_CAUGHT = defineEvent<string>('ERROR_CAUGHT');
 
 const REPORT_TIMEOUT = 15000;
 

@@ -2,11 +2,10 @@ import { bus, Component, type Node, screen, TOUCH_END, TOUCH_START } from '#engi
 import { gx, Popup, Prefaber } from '#framework';
 import { EVENT_LOGIN_POPUP_ALL_CLOSE } from '#platform';
 import { IconButton } from '#ui';
+import { CLOSE_PANEL, SHOW_LOGIN_POP } from './events.ts';
 import ModeCards, { type ModelSelect } from './modes/ModelSelect.tsx';
 import QuickStart from './modes/PlayButton.tsx';
 
-/** Emitted by the bottom menu when the greeting popups start. */
-const SHOW_LOGIN_POP = 'show-login-pop';
 /** The longest time to wait for the greeting popups, in seconds. */
 const GREETING_LIMIT = 3;
 
@@ -91,7 +90,7 @@ export class HomeLayer extends Component {
 
   /** Closes what has been folded out of the menus. */
   homeLayerClick() {
-    this.node.emits('closePanel');
+    this.node.emits(CLOSE_PANEL);
   }
 
   setHorseLamp(on: boolean) {

@@ -1,4 +1,4 @@
-import { Component, type GameEvent, type Node, screen, Widget } from '#engine';
+import { CLICK, Component, type GameEvent, type Node, screen, Widget } from '#engine';
 import { BeatHttpLink, gx, LAYER_CHANGE, newBuryingPoint, Prefaber, SceneCanvas, Transfer } from '#framework';
 import { bridge } from '#platform';
 import { IconButton } from '#ui';
@@ -33,7 +33,7 @@ export class HomeScene extends Component {
     Prefaber('HomeChatOpenBtn')
       .attachTo(this.node, OVER_LAYERS)
       .load(({ node }: Component) =>
-        this.listen(node, 'click', () => gx.SceneManager?.openChatRoom(this.node, true)),
+        this.listen(node, CLICK, () => gx.SceneManager?.openChatRoom(this.node, true)),
       );
   }
 

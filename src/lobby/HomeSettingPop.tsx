@@ -10,7 +10,7 @@ import {
   stage,
   type Toggle,
 } from '#engine';
-import { gx, newBuryingPoint, Sound } from '#framework';
+import { CLOSE, gx, newBuryingPoint, Sound } from '#framework';
 import { bridge, EVENT_USER_LOGOUT } from '#platform';
 import { PopupFrame, PushButton, SlideBar, type SlideProgress, Switch, text } from '#ui';
 import type { HomeLayer } from './HomeLayer.tsx';
@@ -36,7 +36,7 @@ export class HomeSettingPop extends Component {
   /** The banner setting takes effect when the popup closes. */
   onCloseClick() {
     if (this.bannerRow.active) this.layer?.setHorseLamp(this.banner.isChecked);
-    this.node.emits('close');
+    this.node.emits(CLOSE);
   }
 
   onGameBack() {
@@ -54,7 +54,7 @@ export class HomeSettingPop extends Component {
         if (end !== 'success') this.btnLogOut.disabled = false;
       })
       .called(() => {
-        this.node.emits('close');
+        this.node.emits(CLOSE);
         gx.AccountManager?.emits(EVENT_USER_LOGOUT);
       });
   }

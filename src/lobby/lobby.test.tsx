@@ -7,6 +7,7 @@ import { play } from '../../test/play.ts';
 import { answerCodes } from '../platform/host/codes.ts';
 import { bridge, useHost } from '../platform/host/proxy.ts';
 import { screenFiles } from '../screens.gen.ts';
+import { SHOW_LOGIN_POP } from './events.ts';
 import type { RoomLayer } from './rooms/room-list.tsx';
 
 let game: Awaited<ReturnType<typeof play>>;
@@ -216,7 +217,7 @@ test('the menus come without a fresh list of activities, and block input until t
   expect(['MenuBottom', 'MenuTop', 'MenuRight'].filter((menu) => !game.find(menu))).toEqual([]);
   await press('经典渔场');
   expect(game.find('RoomLayer')).toBeUndefined();
-  game.find('MenuBottom')!.emits('show-login-pop');
+  game.find('MenuBottom')!.emits(SHOW_LOGIN_POP);
   await press('经典渔场');
   await pressBack();
   // No greeting popups this time.

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { bus, Component, GAME_SHOW, KEY_UP, stage } from '#engine';
-import { CCGlobal, gx, Popup, Transfer } from '#framework';
+import { CCGlobal, EVENT_USER_LOGOUT, gx, Popup, Transfer } from '#framework';
 import type { Player } from '#server/player.ts';
 import { useEmptyScenes } from '../../test/empty-scenes.tsx';
 import { altered, LocalServer } from '../../test/local-server.ts';
@@ -105,7 +105,7 @@ test('a player who comes back to the game finds everything fresh', async () => {
 test('logging out and changing the account at the host', async () => {
   await logIn();
   Popup('UpdateTipsPop').show();
-  gx.AccountManager!.emits('EVENT_USER_LOGOUT');
+  gx.AccountManager!.emits(EVENT_USER_LOGOUT);
   await game.until(() => !gx.AccountManager);
   expect([CCGlobal.accessToken, stage.scene?.name, game.find('UpdateTipsPop')]).toEqual([
     '',

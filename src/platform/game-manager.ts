@@ -1,4 +1,4 @@
-import { bus, clone, GAME_HIDE, GAME_SHOW, type GameEvent, KEY_UP, stage, world } from '#engine';
+import { bus, clone, GAME_HIDE, GAME_SHOW, KEY_UP, stage, world } from '#engine';
 import { BaseLinker, CCGlobal, gx, Popup, Toast, Transfer, Waiting } from '#framework';
 import { notifyClearAllBadge } from '#ui';
 import { AccountManager } from './account/account-manager.ts';
@@ -22,7 +22,7 @@ export class GameManager {
     bus
       .on(GAME_SHOW, () => this.onGameShow(), this)
       .on(GAME_HIDE, () => this.onGameHide(), this)
-      .on(KEY_UP, ({ detail }: GameEvent<string>) => this.onKeyUp(detail), this);
+      .on(KEY_UP, ({ detail }) => this.onKeyUp(detail), this);
   }
 
   onGameShow() {

@@ -1,5 +1,5 @@
 import { type Button, Component, Digits, Sprite, screen } from '#engine';
-import { gx, Linker, newBuryingPoint } from '#framework';
+import { CLOSE, gx, Linker, newBuryingPoint } from '#framework';
 import { PopupFrame, PushButton, Sparkles } from '#ui';
 
 /** Gives coins to a player who has none left. */
@@ -31,7 +31,7 @@ export class ReliefBagPop extends Component {
       .finally((end) => end !== 'success' && this.onUnclaimed())
       .request((total) => {
         this.claimed?.(total);
-        this.node.emits('close');
+        this.node.emits(CLOSE);
       });
   }
 
@@ -39,7 +39,7 @@ export class ReliefBagPop extends Component {
   private onUnclaimed() {
     this.btn.disabled = false;
     const account = gx.AccountManager!;
-    account.refreshAccount(() => account.coins > this.coinsBefore && this.node.emits('close'));
+    account.refreshAccount(() => account.coins > this.coinsBefore && this.node.emits(CLOSE));
   }
 }
 

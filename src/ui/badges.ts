@@ -1,7 +1,7 @@
-import { bus, Component } from '#engine';
+import { bus, Component, defineEvent } from '#engine';
 
 const raised = new Set<string>();
-const changeOf = (type: string) => `NOTIFY_BADGE_${type}`;
+const changeOf = (type: string) => defineEvent(`NOTIFY_BADGE_${type}`);
 
 /** Raises or lowers a type of badge, such as "signin". A count raises it unless it is 0. */
 export function notifyBadge(type: string, isRaised: boolean | number) {

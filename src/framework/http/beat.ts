@@ -1,8 +1,9 @@
-import { bus, Component } from '#engine';
+import { bus, Component, defineEvent } from '#engine';
+import type { HeartBeatReply } from './endpoints.ts';
 import { BaseLinker } from './linker.ts';
 
 /** Sent on the bus with every heartbeat's reply. */
-export const ON_BEAT_HTTP_RECEIVED = 'ON_BEAT_HTTP_RECEIVED';
+export const ON_BEAT_HTTP_RECEIVED = defineEvent<HeartBeatReply>('ON_BEAT_HTTP_RECEIVED');
 
 const SECONDS_BETWEEN_BEATS = 5;
 

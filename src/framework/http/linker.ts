@@ -1,4 +1,5 @@
 import { type Component, world } from '#engine';
+import { EVENT_USER_LOGOUT } from '../events.ts';
 import { CCGlobal } from '../global.ts';
 import { gx } from '../gx.ts';
 import { Toast } from '../toast.ts';
@@ -148,7 +149,7 @@ function mergeChanges(data: Changes | undefined) {
 function promptLogout(reason: string) {
   Toast(`游戏提示：\n${reason}`)
     .dialogStyle()
-    .show(() => gx.AccountManager?.emits('EVENT_USER_LOGOUT'));
+    .show(() => gx.AccountManager?.emits(EVENT_USER_LOGOUT));
   return undefined;
 }
 

@@ -1,4 +1,4 @@
-import { Component, Emitter, type GameEvent, type Socket, type Timer, world } from '#engine';
+import { Component, defineEvent, Emitter, type GameEvent, type Socket, type Timer, world } from '#engine';
 import { gx } from '../gx.ts';
 import { ErrorCode } from '../http/errors.ts';
 import { Toast } from '../toast.ts';
@@ -9,9 +9,11 @@ import { HeartBeatMsg } from './heartbeat-msg.ts';
 import type { AnyMessage, ParamsOf, ResultOf } from './message.ts';
 
 /** Sent by the link's node when the connection is lost or given up. */
-export const BREAKOFF = 'breakoff';
+export const BREAKOFF = defineEvent('breakoff');
 /** Sent by the link's node when the server can't be reached at all, and every ten seconds from then on. */
-export const OPEN_ERROR = 'openerror';
+export const OPEN_ERROR = defineEvent('openerror');
+
+const replyEvent = (message: AnyMessage) => defineEvent<unknown>(message.name);
 
 const SECONDS_BETWEEN_CHECKS = 10;
 /** How many reconnects are tried before a failure is reported. */
@@ -169,7 +171,7 @@ export class WebSocketLink extends Component {
 
   /** Removes an owner's listeners for a message. */
   off(message: AnyMessage, owner: Component) {
-    this.replies.off(message.name, undefined, owner);
+    this.replies.off(replyEvent(message), undefined, owner);
   }
 
   private listenTo<M extends AnyMessage>(
@@ -179,11 +181,11 @@ export class WebSocketLink extends Component {
     owner: Component = this,
   ) {
     this.know(message);
-    const hear = ({ detail }: GameEvent<ResultOf<M>>) => {
-      if (once) this.replies.off(message.name, hear);
-      trycatch(() => listener.call(owner, detail));
+    const hear = ({ detail }: GameEvent) => {
+      if (once) this.replies.off(replyEvent(message), hear);
+      trycatch(() => listener.call(owner, detail as ResultOf<M>));
     };
-    owner.listen(this.replies, message.name, hear);
+    owner.listen(this.replies, replyEvent(message), hear);
   }
 
   /** Makes the frame of a message without sending it. */
@@ -221,7 +223,7 @@ export class WebSocketLink extends Component {
   /** Hands an answer to the listeners, as if it had just come from the server. */
   deliver<M extends AnyMessage>(message: M, result: ResultOf<M>) {
     if (isRefusal(message, result)) this.onBreakoff({ error: ErrorCode[result.code], code: result.code });
-    else this.replies.emits(message.name, result);
+    else this.replies.emits(replyEvent(message), result);
   }
 
   private know(message: AnyMessage) {

@@ -11,7 +11,7 @@ import {
   stage,
   world,
 } from '#engine';
-import { gx, Popup, screens } from '#framework';
+import { CLOSE, gx, Popup, screens } from '#framework';
 import type { Room } from '#platform';
 import {
   colors,
@@ -96,7 +96,7 @@ export class RoomIntroducePop extends Component {
       Popup('VipPrivilegeNewPop').show((pop) => {
         pop.fromStr = 'home';
       });
-      this.node.emits('close');
+      this.node.emits(CLOSE);
     } else {
       Popup('UpToOneHundredPop').show(
         (pop) => pop.init(room.extra.mark),
@@ -111,7 +111,7 @@ export class RoomIntroducePop extends Component {
       // The player may have gone elsewhere meanwhile.
       if (stage.scene === scene) gx.SceneManager?.enterGameRoom(id);
     });
-    this.node.emits('close');
+    this.node.emits(CLOSE);
   }
 }
 

@@ -5,7 +5,9 @@ import {
   Layout,
   type Parts,
   type PropsOf,
+  SCROLL_ENDED,
   ScrollView,
+  SIZE_CHANGE,
   Sprite,
 } from '#engine';
 import type { Room } from '#platform';
@@ -26,8 +28,8 @@ export class RoomLayer extends Component {
 
   override onLoad() {
     const { node } = this.scrollView;
-    this.listen(node, 'size-change', () => this.spread());
-    this.listen(node, 'scroll-ended', () => this.settle());
+    this.listen(node, SIZE_CHANGE, () => this.spread());
+    this.listen(node, SCROLL_ENDED, () => this.settle());
     this.spread();
   }
 

@@ -1,5 +1,5 @@
 import { bus, Emitter, world } from '#engine';
-import { gx, type HeartBeatReply, ON_BEAT_HTTP_RECEIVED, Tracker } from '#framework';
+import { gx, ON_BEAT_HTTP_RECEIVED, Tracker } from '#framework';
 import { readRecord } from '../read-record.ts';
 import { BatteryConfig, type OwnedSkin } from './battery-config.ts';
 import { UserCannonConfig } from './cannon-config.ts';
@@ -164,7 +164,7 @@ export class AccountStatus extends Emitter {
     super();
     bus.on(
       ON_BEAT_HTTP_RECEIVED,
-      ({ detail }: { detail?: HeartBeatReply }) => {
+      ({ detail }) => {
         this.beatTime = detail?.timestamp;
       },
       this,

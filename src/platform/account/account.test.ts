@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { EventType } from '#engine';
 import { bus } from '#engine';
 import {
   type AnyMessage,
@@ -18,6 +19,7 @@ import { type PayAnswer, payThrough } from '../pay/payment.ts';
 import { AccountManager } from './account-manager.ts';
 import type { UserStatus } from './account-status.ts';
 import * as events from './events.ts';
+import { EVENT_CANNONLEVEL_CHANGE, EVENT_COINS_CHANGE, EVENT_PROPS_CHANGE } from './events.ts';
 import { PropertyChangeMsg, PropsChangeMsg } from './messages.ts';
 
 const status: UserStatus = { ...ordinary, vipLevel: 2, createTime: 1_600_000_000_000 };
@@ -36,7 +38,7 @@ beforeEach(async () => {
   gx.AccountManager = account;
   CCGlobal.accessToken = 'T';
   const heard: string[] = [];
-  for (const name of Object.values(events)) account.on(name, () => heard.push(name));
+  for (const name of Object.values(events)) account.on(name as EventType<unknown>, () => heard.push(name));
   told = () => heard.splice(0);
   account.vipConfig.initConfigData({ config: [{ vipLevel: 3, recharge: 1, openSkillArray: [2, 1] }] });
   account.propsConfig.initConfigData({

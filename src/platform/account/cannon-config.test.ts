@@ -9,6 +9,7 @@ import { haveAccount } from '../../../test/account.ts';
 import { LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
 import type { AccountManager } from './account-manager.ts';
+import { EVENT_CANNON_UPGRADE } from './events.ts';
 import { CannonUpgradeMsg } from './messages.ts';
 
 /** Levels of today's scheme, and two that only old accounts have. */
@@ -157,10 +158,10 @@ test('a level is unlocked in a room as anywhere else', async () => {
   for (const way of Object.values(ways)) {
     const player = await logIn();
     const told: unknown[] = [];
-    account.on('EVENT_CANNON_UPGRADE', ({ detail }) => {
+    account.on(EVENT_CANNON_UPGRADE, ({ detail }) => {
       const { cannonLevel, jewels, cannonConfig } = account;
       const { grade, nowCannonLvConfig, upGradeData } = detail;
-      const levels = [nowCannonLvConfig.grade, grade, cannonLevel, cannonConfig.getNextLockConfig()?.grade];
+      const levels = [nowCannonLvConfig?.grade, grade, cannonLevel, cannonConfig.getNextLockConfig()?.grade];
       told.push([levels, jewels, upGradeData.boxAward]);
     });
     await way(player);
@@ -176,7 +177,7 @@ test('unlocking ends, also when nobody answers, and the next try counts once', a
   const player = await logIn();
   const failed = vi.fn();
   const told = vi.fn();
-  account.on('EVENT_CANNON_UPGRADE', ({ detail }) => told(detail.grade));
+  account.on(EVENT_CANNON_UPGRADE, ({ detail }) => told(detail.grade));
   const { cannonConfig } = account;
   server.intercept('CannonUpgradeLevel', () => 'offline');
   cannonConfig.upgradeCannonLevel(failed);

@@ -1,4 +1,4 @@
-import { Emitter } from '#engine';
+import { defineEvent, Emitter } from '#engine';
 import { Linker } from '#framework';
 import { ask, requestOnce } from '../ask.ts';
 
@@ -30,9 +30,9 @@ export interface CrystalFish {
 }
 
 /** Emitted when the player's crystal status has been reloaded. */
-export const REFRESH_USER_INFO = 'REFRESH_USER_INFO';
+export const REFRESH_USER_INFO = defineEvent('REFRESH_USER_INFO');
 /** A fish has changed the number of crystals. */
-export const HIT_CRYSTAL_FISH = 'HIT_CRYSTAL_FISH';
+export const HIT_CRYSTAL_FISH = defineEvent('HIT_CRYSTAL_FISH');
 
 /** The player's magic crystals and their exchange offers. Each part is loaded on demand. */
 export class UserCrystalConfig extends Emitter {

@@ -1,21 +1,26 @@
+import { defineEvent } from '#engine';
+import type { CannonUpgrade } from './cannon-config.ts';
+
 /** The account's events, as in `this.listen(gx.AccountManager!, EVENT_COINS_CHANGE, …)`. */
-export const EVENT_COINS_CHANGE = 'EVENT_COINS_CHANGE';
-export const EVENT_JEWELS_CHANGE = 'EVENT_JEWELS_CHANGE';
-export const EVENT_PEARLS_CHANGE = 'EVENT_PEARLS_CHANGE';
-export const EVENT_PROPS_CHANGE = 'EVENT_PROPS_CHANGE';
+export const EVENT_COINS_CHANGE = defineEvent('EVENT_COINS_CHANGE');
+export const EVENT_JEWELS_CHANGE = defineEvent('EVENT_JEWELS_CHANGE');
+export const EVENT_PEARLS_CHANGE = defineEvent('EVENT_PEARLS_CHANGE');
+export const EVENT_PROPS_CHANGE = defineEvent('EVENT_PROPS_CHANGE');
 /** The player's pieces of phone credit have grown. */
-export const EVENT_PHONECHARGE_CHANGE = 'EVENT_PHONECHARGE_CHANGE';
-export const EVENT_CANNONLEVEL_CHANGE = 'EVENT_CANNONLEVEL_CHANGE';
+export const EVENT_PHONECHARGE_CHANGE = defineEvent('EVENT_PHONECHARGE_CHANGE');
+export const EVENT_CANNONLEVEL_CHANGE = defineEvent('EVENT_CANNONLEVEL_CHANGE');
 /** A cannon level was unlocked. The payload is its row. */
-export const EVENT_CANNON_UPGRADE = 'EVENT_CANNON_UPGRADE';
-export const EVENT_VIPLEVEL_CHANGE = 'EVENT_VIPLEVEL_CHANGE';
+export const EVENT_CANNON_UPGRADE = defineEvent<CannonUpgrade>('EVENT_CANNON_UPGRADE');
+export const EVENT_VIPLEVEL_CHANGE = defineEvent('EVENT_VIPLEVEL_CHANGE');
 /** A new name or head. */
-export const EVENT_USERINFO_CHANGE = 'EVENT_USERINFO_CHANGE';
+export const EVENT_USERINFO_CHANGE = defineEvent('EVENT_USERINFO_CHANGE');
 /** The table of cannon skins has come. */
-export const EVENT_REFRESH_BATTERY = 'EVENT_REFRESH_BATTERY';
+export const EVENT_REFRESH_BATTERY = defineEvent('EVENT_REFRESH_BATTERY');
 /** Another skin was put on. */
-export const EVENT_REFRESH_WQUIPMENT = 'EVENT_REFRESH_WQUIPMENT';
+export const EVENT_REFRESH_WQUIPMENT = defineEvent('EVENT_REFRESH_WQUIPMENT');
 /** The whole account has been refreshed. The events above are emitted while other fields are still old. */
-export const EVENT_REFRESH_ACCOUNT = 'EVENT_REFRESH_ACCOUNT';
-/** Emitting this logs the player out. */
-export const EVENT_USER_LOGOUT = 'EVENT_USER_LOGOUT';
+export const EVENT_REFRESH_ACCOUNT = defineEvent('EVENT_REFRESH_ACCOUNT');
+/** A shoal has begun, and no queen can be summoned until it ends. */
+export const CANNOT_CALL_QUEEN = defineEvent('CANNOT_CALL_QUEEN');
+export const CAN_CALL_QUEEN = defineEvent('CAN_CALL_QUEEN');
+export { EVENT_USER_LOGOUT } from '#framework';

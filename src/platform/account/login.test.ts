@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { type HttpOutcome, type HttpRequest, setWorld, stage } from '#engine';
-import { type EndpointKey, gx, Waiting } from '#framework';
+import { type EndpointKey, EVENT_USER_LOGOUT, gx, Waiting } from '#framework';
 import type { Player } from '#server/player.ts';
 import { NotifyBadge, notifyBadge } from '#ui';
 import { useEmptyScenes } from '../../../test/empty-scenes.tsx';
@@ -43,7 +43,7 @@ async function logIn(someone = player) {
 }
 
 async function logOut() {
-  gx.AccountManager!.emits('EVENT_USER_LOGOUT');
+  gx.AccountManager!.emits(EVENT_USER_LOGOUT);
   await game.until(() => !gx.AccountManager);
 }
 

@@ -1,4 +1,4 @@
-import { Emitter } from '#engine';
+import { defineEvent, Emitter } from '#engine';
 import { Linker } from '#framework';
 import { notifyBadge } from '#ui';
 import { ask, type OnFailure, requestOnce } from '../ask.ts';
@@ -22,7 +22,7 @@ export interface LotteryReward extends PropCount {
   rewardId: number;
 }
 
-export const EVENT_REFRESH_PAYTURNTABLE = 'EVENT_REFRESH_PAYTURNTABLE';
+export const EVENT_REFRESH_PAYTURNTABLE = defineEvent('EVENT_REFRESH_PAYTURNTABLE');
 
 const DAY = 24 * 60 * 60 * 1000;
 

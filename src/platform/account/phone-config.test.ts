@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { haveAccount } from '../../../test/account.ts';
 import { envelope, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
+import { EVENT_PHONECHARGE_CHANGE } from './events.ts';
 
 test('phone credit is the same as an item and by itself, and every rise is told once', async () => {
   const server = new LocalServer();
@@ -10,7 +11,7 @@ test('phone credit is the same as an item and by itself, and every rise is told 
   const { phoneConfig, propsConfig } = account;
   const told: number[][] = [];
   const counts = () => [phoneConfig.fragmentNum, propsConfig.getPropById(3).propNum];
-  account.on('EVENT_PHONECHARGE_CHANGE', () => told.push(counts()));
+  account.on(EVENT_PHONECHARGE_CHANGE, () => told.push(counts()));
   const have = async (way: 'item' | 'progress', propNum: number) => {
     const progress = { fragmentNum: propNum, isFirst: true };
     server.intercept('GetPhChargeProgress', () => envelope({ code: 200, data: progress }));

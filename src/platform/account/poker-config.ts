@@ -1,4 +1,4 @@
-import { Emitter } from '#engine';
+import { defineEvent, Emitter } from '#engine';
 import { Linker, newBuryingPoint } from '#framework';
 import { ask } from '../ask.ts';
 import type { PropCount } from './props-config.ts';
@@ -21,9 +21,9 @@ export interface PokerOffer {
 }
 
 /** All cards have new counts. */
-export const REFRESH_POKER_NUMBER = 'REFRESH_POKER_NUMBER';
+export const REFRESH_POKER_NUMBER = defineEvent('REFRESH_POKER_NUMBER');
 /** One card has a new count, which is the payload. */
-export const REFRESH_ONE_POKER = 'REFRESH_ONE_POKER';
+export const REFRESH_ONE_POKER = defineEvent<PropCount>('REFRESH_ONE_POKER');
 
 /** The player's poker cards and their exchange offers, loaded on demand. */
 export class UserPokerConfig extends Emitter {

@@ -1,5 +1,5 @@
 import { Component, type EditBox, type Node, screen } from '#engine';
-import { type HttpLink, newBuryingPoint, Popup, SdkLinker, Toast } from '#framework';
+import { CLOSE, type HttpLink, newBuryingPoint, Popup, SdkLinker, Toast } from '#framework';
 import { PopupFrame, PushButton } from '#ui';
 import { passwordDigest } from '../host/platform-login.ts';
 import {
@@ -80,13 +80,13 @@ export class AccountForgetPasswordPop extends Component {
         this.isClicked = end === 'success';
       })
       .request(() => {
-        this.node.emits('close');
+        this.node.emits(CLOSE);
         Toast(news).show();
       });
   }
 
   onPhoneLogin() {
-    this.node.emits('close');
+    this.node.emits(CLOSE);
     Popup('AccountLoginPop').outsideClose(false).show();
   }
 }

@@ -1,5 +1,5 @@
 import { Component, type EditBox, screen } from '#engine';
-import { gx, newBuryingPoint, Popup, Toast } from '#framework';
+import { CLOSE, gx, newBuryingPoint, Popup, Toast } from '#framework';
 import { IconButton, PopupFrame, PushButton } from '#ui';
 import { bridge } from '../host/proxy.ts';
 import {
@@ -53,7 +53,7 @@ export class PhoneRegisterPop extends Component {
       })
       .called(
         ({ detail }) => {
-          this.node.emits('close');
+          this.node.emits(CLOSE);
           if (gx.AccountManager) celebrateBinding(detail);
           else gx.GameManager?.onGetToken(detail);
         },
@@ -62,7 +62,7 @@ export class PhoneRegisterPop extends Component {
   }
 
   onPhoneLogin() {
-    this.node.emits('close');
+    this.node.emits(CLOSE);
     Popup('AccountLoginPop').outsideClose(false).show();
   }
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { EditBox, type HttpOutcome, stage } from '#engine';
-import { CCGlobal, gx, Popup, Transfer } from '#framework';
+import { CCGlobal, EVENT_USER_LOGOUT, gx, Popup, Transfer } from '#framework';
 import { useEmptyScenes } from '../../../test/empty-scenes.tsx';
 import { altered, envelope, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
@@ -59,7 +59,7 @@ async function register(phone: string) {
 }
 
 async function logOut() {
-  gx.AccountManager!.emits('EVENT_USER_LOGOUT');
+  gx.AccountManager!.emits(EVENT_USER_LOGOUT);
   await game.until(() => !gx.AccountManager);
   await game.step(1);
 }

@@ -10,6 +10,7 @@ import {
   Toggle,
   ToggleGroup,
 } from '#engine';
+import { CLOSE } from '#framework';
 import { Panel, PopupFrame, PushButton, SectionHeading, text } from '#ui';
 import type { PayMethod, PayOrder } from './on-page.ts';
 
@@ -53,7 +54,7 @@ export class WebPayMethodPop extends Component {
 
   onConfirm() {
     this.choose?.(this.chosen);
-    this.node.emits('close');
+    this.node.emits(CLOSE);
   }
 }
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW, type HttpOutcome, setWorld } from '#engine';
-import { gx, Popup, Waiting } from '#framework';
+import { CLOSE, gx, Popup, Waiting } from '#framework';
 import { bridge, openHost } from '#platform';
 import { play } from '../../../test/play.ts';
 import { usePopups } from '../../../test/popups.tsx';
@@ -173,7 +173,7 @@ const CHOOSING = QUESTIONS.slice(0, 2);
 const LOOKING = [...QUESTIONS, 'info/N1', 'info/N1'];
 
 test.each<[string, string[], () => void]>([
-  ['the player closes the choice', CHOOSING, () => game.find('WebPayMethodPop')?.emits('close')],
+  ['the player closes the choice', CHOOSING, () => game.find('WebPayMethodPop')?.emits(CLOSE)],
   ['a new scene takes the choice away', CHOOSING, () => Popup.getScript().clearPopups()],
   [
     'the browser opens no page',

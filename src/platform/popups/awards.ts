@@ -1,10 +1,10 @@
-import { bus, type Component, type Node, stage } from '#engine';
+import { bus, type Component, defineEvent, type Node, stage } from '#engine';
 import { gx, Popup, Prefaber, type ScriptOf, Sound } from '#framework';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
 import { PHONE_CREDIT, type PropCount } from '../account/props-config.ts';
 
 /** Sent on the bus when a New Year's word has reached the player. */
-const RECEIVE_WORD = 'ReceiveSpringWordEvent';
+export const RECEIVE_WORD = defineEvent('ReceiveSpringWordEvent');
 
 const RED_PACKET = 62;
 /** The items that stand for what the server calls properties: coins, diamonds and magic crystal. */

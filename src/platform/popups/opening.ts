@@ -1,4 +1,4 @@
-import { bus, stage } from '#engine';
+import { bus, defineEvent, stage } from '#engine';
 import { CCGlobal, gx, isHostType, Linker, Popup, Sound } from '#framework';
 import { ask } from '../ask.ts';
 import { PopupChain } from './chain.ts';
@@ -7,7 +7,7 @@ import { dayOf, deviceDay, isFirstTime } from './once.ts';
 import { checkContinueNewerWarheadStormGuide, endStormGuide, isStormNewsForOldUser } from './storm-guide.ts';
 
 /** Emitted on the bus when the last of the lobby's greeting popups has closed. */
-export const EVENT_LOGIN_POPUP_ALL_CLOSE = 'EVENT_LOGIN_POPUP_ALL_CLOSE';
+export const EVENT_LOGIN_POPUP_ALL_CLOSE = defineEvent('EVENT_LOGIN_POPUP_ALL_CLOSE');
 
 /** Keeps the server's day, and how often the greetings have been completed on it. */
 const COUNT_KEY = 'TODAY_SIGN_INFO';

@@ -1,4 +1,4 @@
-import { Component } from '#engine';
+import { Component, defineEvent } from '#engine';
 import {
   bytesToSize,
   CCGlobal,
@@ -36,7 +36,7 @@ export interface HotUpdateAddressReply {
 }
 
 /** Sent from the login scene's root when there is nothing newer to wait for, and the player may log in. */
-export const UPDATE_SKIP = 'update-skip';
+export const UPDATE_SKIP = defineEvent('update-skip');
 
 /** What an app says when it has nothing newer. */
 const NO_UPDATE = 9;

@@ -13,8 +13,9 @@ import {
   world,
 } from '#engine';
 import { Sound } from '#framework';
+import { FREEZE_FINISH } from './events.ts';
 
-/** Ice about the field while the fish are frozen. Its node sends "freeze-finish" when they are free again. */
+/** Ice about the field while the fish are frozen. Its node sends `FREEZE_FINISH` when they are free again. */
 export class FreezeLayer extends Component {
   frost!: Sprite;
   flash!: Sprite;
@@ -39,7 +40,7 @@ export class FreezeLayer extends Component {
   override update() {
     if (world.now() < this.end) return;
     this.enabled = false;
-    this.node.emits('freeze-finish');
+    this.node.emits(FREEZE_FINISH);
     this.node.run(sequence(fadeOut(0.4), removeSelf()));
   }
 }

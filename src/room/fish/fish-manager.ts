@@ -4,6 +4,7 @@ import { bridge } from '#platform';
 import { EnterRoomMsg, type RoomEntry } from '../messages/entry.ts';
 import { RefreshFishMsg } from '../messages/fish.ts';
 import type { FishSpawn } from '../messages/records.ts';
+import { FISH_BEGIN, FISH_BOXED, FISH_FINISH, FREEZE_FINISH } from './events.ts';
 import FreezeLayer, { type FreezeLayer as Freeze } from './FreezeLayer.tsx';
 import type { Fish } from './fish.ts';
 import type { FishKind, FishType } from './kinds.ts';
@@ -53,7 +54,7 @@ const shake: Clip = {
 
 /**
  * The field of a room: brings the fish that the server sends, and finds those that others ask for. Its node sends
- * "fish-begin", "fish-boxed" and "fish-finish", and "fish-caught" for what the player catches; `detail` is the fish.
+ * `FISH_BEGIN`, `FISH_BOXED` and `FISH_FINISH`, and `FISH_CAUGHT` for what the player catches; `detail` is the fish.
  */
 export class FishManager extends Component {
   readonly STATE = { NONE: 1, SHOAL: 4, FREEZE: 8, FLIPXY: 16 } as const;
@@ -131,7 +132,7 @@ export class FishManager extends Component {
   playFreeze(seconds: number) {
     if (!this.freezeLayer) {
       this.freezeLayer = this.node.addChild(FreezeLayer.create(), 1).getScript<Freeze>()!;
-      this.freezeLayer.node.once('freeze-finish', () => this.unfreezeFishes());
+      this.freezeLayer.node.once(FREEZE_FINISH, () => this.unfreezeFishes());
       this.freezeFishes();
     }
     this.freezeLayer.play(seconds);
@@ -173,16 +174,16 @@ export class FishManager extends Component {
     const isAnnounced = info.name === 'fish_xiabing' || this.isDataType(data!, 'WARHEAD');
     if (info.type === 'BOSS' && !isAnnounced && isFresh)
       gx.EffectManager?.onBossComing(info.value!, info.name as FishKind);
-    this.node.emits('fish-begin', fish);
+    this.node.emits(FISH_BEGIN, fish);
   }
 
   onFishBoxed(fish: Fish) {
-    this.node.emits('fish-boxed', fish);
+    this.node.emits(FISH_BOXED, fish);
   }
 
   onFishFinish(fish: Fish) {
     this.fishLayer.reclaim(fish, fish.info.name);
-    this.node.emits('fish-finish', fish);
+    this.node.emits(FISH_FINISH, fish);
   }
 
   // Finding fish. Where several would do, the newest is meant.

@@ -1,5 +1,6 @@
 import type { Point } from '#engine';
 import { gx } from '#framework';
+import { CAN_CALL_QUEEN, CANNOT_CALL_QUEEN } from '#platform';
 import type { FishSpawn } from '../messages/records.ts';
 import type { PathRecord } from '../paths/bezier.ts';
 import { Fish } from './fish.ts';
@@ -29,7 +30,7 @@ export class ShoalCarrier extends Fish {
     const { FishManager: manager, AccountManager: account } = gx;
     const spawn = this.data!;
     manager!.onShoalComing(true);
-    account?.emits('CANNOT_CALL_QUEEN');
+    account?.emits(CANNOT_CALL_QUEEN);
     if (this.isFresh) {
       gx.EffectManager?.onShoalComing();
       manager!.floorLayer?.changing();
@@ -43,6 +44,6 @@ export class ShoalCarrier extends Fish {
   override onFinish() {
     super.onFinish();
     gx.FishManager!.onShoalComing(false);
-    gx.AccountManager?.emits('CAN_CALL_QUEEN');
+    gx.AccountManager?.emits(CAN_CALL_QUEEN);
   }
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { Emitter, stage } from '#engine';
 import { gx } from '#framework';
+import { CAN_CALL_QUEEN, CANNOT_CALL_QUEEN } from '#platform';
 import { enterField, spawn } from '../../../test/fish-field.ts';
 
 test.each([
@@ -50,8 +51,8 @@ test.each([
 ])('a shoal that is $age s old has $members fish about', async ({ age, members, banners }) => {
   const { game, manager, layer, swimming } = await enterField([spawn(1, 'fish_shayu', { time: 80 })]);
   const log: string[] = [];
-  const account = new Emitter().on('CANNOT_CALL_QUEEN', () => log.push('busy'));
-  gx.AccountManager = account.on('CAN_CALL_QUEEN', () => log.push('free')) as never;
+  const account = new Emitter().on(CANNOT_CALL_QUEEN, () => log.push('busy'));
+  gx.AccountManager = account.on(CAN_CALL_QUEEN, () => log.push('free')) as never;
   gx.EffectManager = { onShoalComing: () => log.push('banner') } as never;
   manager.onRefreshFishMsg({
     timestamp: 100,

@@ -1,4 +1,4 @@
-import { Component, having, ShaderEffect, type Socket, Sprite, screen, stage } from '#engine';
+import { Component, defineEvent, having, ShaderEffect, type Socket, Sprite, screen, stage } from '#engine';
 import {
   BeatHttpLink,
   CCGlobal,
@@ -42,7 +42,7 @@ declare module '#src/framework/scene-manager.ts' {
 }
 
 /** Sent by the link's node when the player is in the room again after a lost connection. */
-export const RECONNECTED = 'reconnected';
+export const RECONNECTED = defineEvent('reconnected');
 
 /** Error codes that are only shown, and those that end the session. All others are ignored. */
 const TOLD = [7, 50, 57, 77, 78, 82, 86, 87, 88];

@@ -1,5 +1,6 @@
 import {
   Component,
+  defineEvent,
   type Node,
   type Point,
   TOUCH_CANCEL,
@@ -36,7 +37,7 @@ interface StatusLayer extends SeatStatus {
 }
 
 /** Sent by the node with every touch of the field. */
-export const TOUCH_SCREEN = 'touch-screen';
+export const TOUCH_SCREEN = defineEvent('touch-screen');
 
 /** Seconds without a touch or a hit after which the player is sent back to the lobby. */
 const LONGEST_REST = 300;

@@ -11,6 +11,7 @@ import { SeatBubbles } from './bubbles.ts';
 import type { CannonAssets } from './CannonAssets.tsx';
 import CannonDiceCoin from './CannonDiceCoin.tsx';
 import { type AimingProp, equipment, type Robot, type SeatProp, type Weapon } from './equipment.ts';
+import { ROBOT_RELEASE } from './events.ts';
 import { type CannonState, type StateName, seatStates } from './states.ts';
 
 const SLIDE_SECONDS = 0.3;
@@ -206,7 +207,7 @@ export class CannonBattery extends Component {
 
   playHide(done: () => void) {
     const { x, y } = this.assets.hidePosition;
-    this.node.emits('robot-release');
+    this.node.emits(ROBOT_RELEASE);
     this.bubbles.hidePlayer();
     this.node.stopActions();
     this.node.run(

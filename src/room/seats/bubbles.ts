@@ -1,9 +1,11 @@
-import { bus, Component, type Point } from '#engine';
+import { bus, Component, defineEvent, type Point } from '#engine';
 import { Prefaber } from '#framework';
 import type { CannonBattery } from './battery.ts';
 
 /** Sent on the bus with what somebody has said in the room's chat. */
-export const ON_NEWROOM_MSG_RECEIVED = 'ON_NEWROOM_MSG_RECEIVED';
+export const ON_NEWROOM_MSG_RECEIVED = defineEvent<{ playerId: number; msg: string }>(
+  'ON_NEWROOM_MSG_RECEIVED',
+);
 
 /** What can pop up over a seat, and where it hangs. */
 const places = {
@@ -17,7 +19,7 @@ export class SeatBubbles extends Component {
   private readonly bubbles = new Map<string, unknown>();
 
   override onLoad() {
-    this.listen(bus, ON_NEWROOM_MSG_RECEIVED, ({ detail }: { detail: { playerId: number; msg: string } }) =>
+    this.listen(bus, ON_NEWROOM_MSG_RECEIVED, ({ detail }) =>
       this.open('FishChatLayer', (chat) => chat.show(detail.playerId, detail.msg)),
     );
   }

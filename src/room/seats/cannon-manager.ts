@@ -1,4 +1,4 @@
-import { Component, Node, type Point, stage } from '#engine';
+import { Component, type EventType, Node, type Point, RESIZE, stage } from '#engine';
 import { BREAKOFF, gx, type ResultOf } from '#framework';
 import type { Fish } from '../fish/fish.ts';
 import {
@@ -19,6 +19,7 @@ import { BonusMessages } from './bonus-messages.ts';
 import CannonSeat from './CannonAssets.tsx';
 import { CannonControl } from './control.ts';
 import { equipment } from './equipment.ts';
+import { ROBOT_CONTROL, ROBOT_RELEASE } from './events.ts';
 import type { HitResult } from './hit-result.ts';
 import { WeaponMessages } from './weapon-messages.ts';
 
@@ -57,7 +58,7 @@ export class CannonManager extends Component {
     link?.on(EnterRoomMsg, (room) => this.onEnterRoomMsg(room), this);
     link?.on(ChangeRoomMsg, (room) => this.onChangeRoomMsg(room), this);
     if (link) this.listen(link.node, BREAKOFF, () => this.onWebsocketBreakoff());
-    this.listen(stage.root, 'resize', () => this.placeBatterys());
+    this.listen(stage.root, RESIZE, () => this.placeBatterys());
   }
 
   /** Listens to the messages that only seated players receive. */
@@ -177,14 +178,14 @@ export class CannonManager extends Component {
   private setRobotControl() {
     const ids = this.batterys?.map(({ data }) => data?.id ?? 0) ?? [];
     const highest = Math.max(0, ...ids);
-    this.tellRobots(highest > 0 && highest === this.own?.data?.id ? 'robot-control' : 'robot-release');
+    this.tellRobots(highest > 0 && highest === this.own?.data?.id ? ROBOT_CONTROL : ROBOT_RELEASE);
   }
 
   onWebsocketBreakoff() {
-    this.tellRobots('robot-release');
+    this.tellRobots(ROBOT_RELEASE);
   }
 
-  private tellRobots(news: 'robot-control' | 'robot-release') {
+  private tellRobots(news: EventType) {
     for (const { node } of this.batterys ?? []) node.emits(news);
   }
 

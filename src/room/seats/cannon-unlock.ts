@@ -13,7 +13,7 @@ export class CannonUnlock extends Component {
   };
 
   override onLoad() {
-    this.listen(gx.AccountManager!, EVENT_CANNON_UPGRADE, ({ detail }: { detail: CannonUpgrade }) => {
+    this.listen(gx.AccountManager!, EVENT_CANNON_UPGRADE, ({ detail }) => {
       this.end();
       this.follow(detail);
     });

@@ -1,6 +1,7 @@
-import { bus, type ComponentClass, type Point, scaleTo, sequence, stage } from '#engine';
+import { bus, type ComponentClass, defineEvent, type Point, scaleTo, sequence, stage } from '#engine';
 import { gx, newBuryingPoint, Sound } from '#framework';
 import { EVENT_COINS_CHANGE, EVENT_JEWELS_CHANGE, EVENT_PEARLS_CHANGE } from '#platform';
+import { FISH_CAUGHT } from '../fish/events.ts';
 import type { Fish } from '../fish/fish.ts';
 import { CannonFireMsg, CannonLevelMsg } from '../messages/cannons.ts';
 import { BulletHitFishMsg } from '../messages/fish.ts';
@@ -22,7 +23,7 @@ import { ownStates } from './own-states.ts';
 import type { CannonState, StateName } from './states.ts';
 
 /** Sent on the bus when the player's cannon has got another level. */
-export const CANNON_LEVEL_CHANGE = 'cannon-level-change';
+export const CANNON_LEVEL_CHANGE = defineEvent('cannon-level-change');
 
 /** The longest time, in seconds, for which a boss prize suppresses hit reports: its message may be lost. */
 const LONGEST_SHOW = 30;
@@ -275,7 +276,7 @@ export class CannonControl extends CannonBattery {
   }
 
   private tellCaught({ isCaught, fish }: Totals) {
-    if (isCaught && fish) gx.FishManager?.node.emits('fish-caught', fish);
+    if (isCaught && fish) gx.FishManager?.node.emits(FISH_CAUGHT, fish);
   }
 
   override onDiceGuessMsg(guess: { coins: number }) {

@@ -1,5 +1,5 @@
 import { Component } from '#engine';
-import { gx, Popup, type ScriptOf } from '#framework';
+import { CLOSE, gx, Popup, type ScriptOf } from '#framework';
 import { DiceAwardMsg } from '../messages/bonuses.ts';
 
 /** The game that a caught dice fish brings its catcher. There is one at a time. */
@@ -39,6 +39,6 @@ export class DiceGame extends Component {
   }
 
   close() {
-    this.popup?.node.emits('close');
+    this.popup?.node.emits(CLOSE);
   }
 }

@@ -35,7 +35,7 @@ export interface Weapon extends Component {
 }
 
 /**
- * Controls a robot. Its node receives "robot-control" when this client takes control, and "robot-release" when it
+ * Controls a robot. Its node receives `ROBOT_CONTROL` when this client takes control, and `ROBOT_RELEASE` when it
  * ends.
  */
 export interface Robot extends Component {

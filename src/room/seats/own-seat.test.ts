@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import type { HttpRequest } from '#engine';
+import { CLOSE } from '#framework';
 import { CannonUpgradeMsg } from '#src/platform/account/messages.ts';
 import { room, spawn } from '../../../test/fish-field.ts';
 import { envelope } from '../../../test/local-server.ts';
@@ -129,7 +130,7 @@ test('a dice fish brings one game at a time, and none outlasts its seat', async 
   own.onBulletHitDiceFish(award);
   own.onBulletHitDiceFish(award);
   await game.step(1.5);
-  game.find('FishDicePop')!.emits('close', true);
+  game.find('FishDicePop')!.emits(CLOSE, true);
   await game.step(0.5);
   expect([opened, said()]).toEqual([['FishDicePop', 50], 'DiceAward']);
   own.onBulletHitDiceFish(award);

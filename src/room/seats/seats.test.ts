@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { gx } from '#framework';
+import { BREAKOFF, gx } from '#framework';
 import { spawn } from '../../../test/fish-field.ts';
 import { sitter, takeSeat } from '../../../test/room-seats.ts';
 import { FortunateMsg } from '../messages/bonuses.ts';
@@ -8,6 +8,7 @@ import { ChangeRoomMsg } from '../messages/entry.ts';
 import { BulletHitFishMsg } from '../messages/fish.ts';
 import type { RoomPlayer } from '../messages/players.ts';
 import type { AimingProp } from './equipment.ts';
+import { ROBOT_CONTROL, ROBOT_RELEASE } from './events.ts';
 import type { HitResult } from './hit-result.ts';
 
 type Room = Awaited<ReturnType<typeof takeSeat>>;
@@ -112,13 +113,13 @@ test('others fire as the server says, from the top downwards', async () => {
 test('of all people in the room, the one with the highest id plays for the robots', async () => {
   const room = await takeSeat([sitter(42, 0), sitter(-3, 1)]);
   const log: string[] = [];
-  for (const news of ['robot-control', 'robot-release']) {
+  for (const news of [ROBOT_CONTROL, ROBOT_RELEASE]) {
     room.seats.batterys![1]!.node.on(news, () => log.push(news));
   }
   change(room, sitter(42, 0), sitter(-3, 1), sitter(99, 2));
   change(room, sitter(42, 0), sitter(-3, 1));
-  room.link.node.emits('breakoff');
-  expect(log).toEqual(['robot-release', 'robot-control', 'robot-release']);
+  room.link.node.emits(BREAKOFF);
+  expect(log).toEqual([ROBOT_RELEASE, ROBOT_CONTROL, ROBOT_RELEASE]);
 });
 
 test('a fortune reaches everybody whom it is for', async () => {

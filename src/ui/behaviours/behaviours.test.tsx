@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
-import { build, having, Label, Node, screen, stage, touches } from '#engine';
+import { build, defineEvent, having, Label, Node, screen, stage, touches } from '#engine';
 import { CCGlobal } from '#framework';
 import { play } from '../../../test/play.ts';
-import { PrefabAttach } from './prefab-attach.ts';
+import { type Attachment, PrefabAttach } from './prefab-attach.ts';
 import { PubliceDrag } from './publice-drag.ts';
 import { RollingLabel } from './rolling-label.ts';
 import { ShowAction } from './show-action.ts';
@@ -14,6 +14,8 @@ beforeEach(async () => {
   stage.resize(1280, 720);
   game = await play();
 });
+
+const NEWS = defineEvent<Attachment>('News');
 
 test('a number rolls up to its new value, and down only when told to', async () => {
   const label = stage.root.addChild(build(<Label also={having(RollingLabel)} />));
@@ -47,10 +49,10 @@ test('one marker comes and goes on the nodes that match', () => {
   }) as [Node, Node];
   const dot = screen('Dot', () => <node width={20} height={20} />);
   const attach = menu.addComponent(PrefabAttach, { prefab: dot });
-  attach.Reg('News', mail);
-  attach.Reg('News', shop);
-  const send = (action: string) =>
-    mail.emitEvent('News', { action, offset: { x: 5, y: 0 }, matchfunc: (node: Node) => node === mail });
+  attach.Reg(NEWS, mail);
+  attach.Reg(NEWS, shop);
+  const send = (action: Attachment['action']) =>
+    mail.emitEvent(NEWS, { action, offset: { x: 5, y: 0 }, matchfunc: (node: Node) => node === mail });
   const markers = () => [mail, shop].map(({ children }) => children.map(({ active }) => active));
   send('attach');
   send('attach');
@@ -58,7 +60,7 @@ test('one marker comes and goes on the nodes that match', () => {
   expect(mail.children[0]?.position).toEqual({ x: 35, y: 20 });
   send('detach');
   expect(markers()).toEqual([[false], []]);
-  attach.UnReg('News', mail);
+  attach.UnReg(NEWS, mail);
   send('attach');
   expect(markers()).toEqual([[false], []]);
 });

@@ -1,4 +1,12 @@
-import { Component, type GameEvent, type Node, type Point, type Screen, Widget } from '#engine';
+import {
+  Component,
+  type EventType,
+  type GameEvent,
+  type Node,
+  type Point,
+  type Screen,
+  Widget,
+} from '#engine';
 
 export interface Attachment {
   action: 'attach' | 'detach';
@@ -17,14 +25,15 @@ const MARKER = '_prefab_';
  * below its own node puts the marker on or takes it off:
  *
  * ```ts
- * this.node.emitEvent('MailButton', { action: 'attach' } satisfies Attachment);
+ * const MAIL_MARKER = defineEvent<Attachment>('MailButton');
+ * this.node.emitEvent(MAIL_MARKER, { action: 'attach' });
  * ```
  */
 export class PrefabAttach extends Component {
   prefab!: Screen;
   private readonly registered = new Map<string, Set<Node>>();
 
-  Reg(eventName: string, node: Node) {
+  Reg(eventName: EventType<Attachment>, node: Node) {
     const nodes = this.registered.get(eventName);
     if (nodes) {
       nodes.add(node);
@@ -35,7 +44,7 @@ export class PrefabAttach extends Component {
   }
 
   /** Forgets a node, or all that are registered under the name. */
-  UnReg(eventName: string, node?: Node) {
+  UnReg(eventName: EventType<Attachment>, node?: Node) {
     const nodes = this.registered.get(eventName);
     if (node) nodes?.delete(node);
     if (node && nodes?.size) return;

@@ -1,8 +1,8 @@
-import { bus, Component, GAME_SHOW, world } from '#engine';
+import { bus, Component, defineEvent, GAME_SHOW, world } from '#engine';
 import { BaseLinker, dateOf } from '#framework';
 
 /** Sent from the ticker's node every second. The payload is the number of seconds since the last one. */
-export const TIME_TICK = 'time-tick';
+export const TIME_TICK = defineEvent<number>('time-tick');
 
 /** Goes by the server's clock, for whatever opens, ends or counts down. It is silent until the server has answered. */
 export class TimeTick extends Component {

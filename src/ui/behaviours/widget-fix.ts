@@ -1,4 +1,4 @@
-import { Component, stage, Widget } from '#engine';
+import { Component, RESIZE, SIZE_CHANGE, stage, Widget } from '#engine';
 import { CCGlobal } from '#framework';
 
 const NOTCHED = /iPhone (X|11|12)/;
@@ -15,8 +15,8 @@ export class WidgetFix extends Component {
       return;
     }
     this.applyBackgroundFill();
-    this.listen(stage.root, 'resize', () => this.applyBackgroundFill());
-    this.listen(this.node, 'size-change', () => this.applyBackgroundFill());
+    this.listen(stage.root, RESIZE, () => this.applyBackgroundFill());
+    this.listen(this.node, SIZE_CHANGE, () => this.applyBackgroundFill());
   }
 
   /** Scales the node until it covers the screen. */

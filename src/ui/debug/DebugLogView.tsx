@@ -10,7 +10,6 @@ import {
   screen,
   stage,
   TOUCH_MOVE,
-  type TouchEvent,
 } from '#engine';
 import { ERROR_CAUGHT } from '#framework';
 import { PushButton } from '../kit/buttons.tsx';
@@ -40,7 +39,7 @@ export class DebugLogView extends Component {
   override onLoad() {
     this.node.zOrder = ON_TOP;
     this.listen(bus, ERROR_CAUGHT, ({ detail }) => this.log('==========try catch error==========', detail));
-    this.listen(this.touchPanel, TOUCH_MOVE, ({ detail: { point, previous } }: TouchEvent) => {
+    this.listen(this.touchPanel, TOUCH_MOVE, ({ detail: { point, previous } }) => {
       const { node } = this;
       const [x, y] = [stage.root.width / 2, stage.root.height / 2];
       node.setPosition(

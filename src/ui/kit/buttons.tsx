@@ -1,6 +1,7 @@
 import {
   Button,
   build,
+  DISABLED_CHANGE,
   Label,
   type Outline,
   type PropsOf,
@@ -9,6 +10,7 @@ import {
   TOUCH_END,
   TOUCH_START,
 } from '#engine';
+import { CLOSE } from '#framework';
 import { colors, text as styles } from '../theme.ts';
 import { Panel } from './panel.tsx';
 
@@ -33,7 +35,7 @@ class ButtonFace extends Sprite {
   override onLoad() {
     const button = this.node.parent?.getComponent(Button);
     if (!button) return;
-    this.listen(button.node, 'disabled-change', () => this.show(button));
+    this.listen(button.node, DISABLED_CHANGE, () => this.show(button));
     this.listen(button.node, TOUCH_START, () => this.shine(!button.disabled));
     this.listen(button.node, TOUCH_END, () => this.shine(false));
     this.listen(button.node, TOUCH_CANCEL, () => this.shine(false));
@@ -117,7 +119,7 @@ export const PriceButton = ({ price, before, ...rest }: PriceButtonProps) => (
   </PushButton>
 );
 
-/** Closes the screen that it stands in: it sends "close" up the tree, unless it is given something else to do. */
+/** Closes the screen that it stands in: it sends `CLOSE` up the tree, unless it is given something else to do. */
 export function CloseButton({ click, ref, ...rest }: PropsOf<Button>) {
   return (
     <Button
@@ -126,7 +128,7 @@ export function CloseButton({ click, ref, ...rest }: PropsOf<Button>) {
       height={76}
       {...rest}
       ref={(it) => {
-        it.click = click ?? (() => it.node.emitEvent('close'));
+        it.click = click ?? (() => it.node.emitEvent(CLOSE));
         ref?.(it);
       }}
     >

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { build, type Element, stage } from '#engine';
+import { CLOSE } from '#framework';
 import { play } from '../../../test/play.ts';
 import { Countdown } from './countdown.ts';
 import { PopupFrame } from './frame.tsx';
@@ -35,7 +36,7 @@ test('a popup frame tells of a new page once, and closes the screen that it belo
       onTab={(page) => heard.push(page)}
     />,
   );
-  stage.scene?.on('close', () => heard.push('closed'));
+  stage.scene?.on(CLOSE, () => heard.push('closed'));
   for (const target of ['昨日', '昨日', '今日', 'close']) {
     game.tap(target);
     await game.step(0.1);

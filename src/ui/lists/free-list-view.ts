@@ -1,4 +1,5 @@
 import type { Node } from '#engine';
+import { SCROLLING } from '#engine';
 import { ListView } from './list-view.ts';
 
 // biome-ignore lint/suspicious/noExplicitAny: the owner names the types of his entries and rows in the functions that he gives.
@@ -30,7 +31,7 @@ export class FreeListView extends ListView {
 
   override onLoad() {
     super.onLoad();
-    this.listen(this.node, 'scrolling', () => this.loadWhatIsNear());
+    this.listen(this.node, SCROLLING, () => this.loadWhatIsNear());
   }
 
   /** Fetches a page, counted from 1, and answers in one of the two ways. The owner replaces this. */

@@ -1,4 +1,4 @@
-import { clamp, type Node, type Screen, ScrollView } from '#engine';
+import { clamp, type Node, SCROLLING, type Screen, ScrollView, SIZE_CHANGE } from '#engine';
 
 /**
  * A list of any length that needs only as many rows as can be seen: those that leave the view on one side come back on
@@ -28,8 +28,8 @@ export class ListView extends ScrollView {
 
   override onLoad() {
     super.onLoad();
-    this.listen(this.node, 'scrolling', () => this.showRows());
-    this.listen(this.node, 'size-change', () => this.showRows());
+    this.listen(this.node, SCROLLING, () => this.showRows());
+    this.listen(this.node, SIZE_CHANGE, () => this.showRows());
   }
 
   /** Fills a row for an entry, counted from 0. The owner replaces this. */

@@ -1,4 +1,4 @@
-import { type Button, Component, easings, moveTo, type Node, type RunningAction } from '#engine';
+import { type Button, CLICK, Component, easings, moveTo, type Node, type RunningAction } from '#engine';
 
 /** Which way a panel slides when it opens: how many of its widths to the right, and of its heights up. */
 export const WAYS = { left: [-1, 0], right: [1, 0], up: [0, 1], down: [0, -1] } as const;
@@ -23,7 +23,7 @@ export class FoldPanel extends Component {
 
   override onLoad() {
     this.closedPlace = this.menuPanel.position;
-    if (this.clickBtn) this.listen(this.clickBtn.node, 'click', () => this.onMenuButtonClick());
+    if (this.clickBtn) this.listen(this.clickBtn.node, CLICK, () => this.onMenuButtonClick());
   }
 
   /** Opens or closes it. Override this to add conditions. */

@@ -3,7 +3,7 @@ import { Button, build, type Element, Node, stage } from '#engine';
 import { play } from '../../../test/play.ts';
 import { FoldOut } from './fold-out.tsx';
 import { FoldPanel } from './fold-panel.ts';
-import { RadioButton } from './radio-button.ts';
+import { CLICK_CANCEL, CLICK_START, RadioButton } from './radio-button.ts';
 import { TabView } from './tab-view.ts';
 
 let game: Awaited<ReturnType<typeof play>>;
@@ -62,8 +62,8 @@ test('of a group of buttons one is chosen, by a tap or by code', async () => {
     (name, index) =>
       show(<Button name={name} width={90} height={64} x={index * 100} />).getComponent(Button)!,
   );
-  group.node.on('click_start', ({ detail }: { detail: Button }) => heard.push(`+${detail.node.name}`));
-  group.node.on('click_cancel', ({ detail }: { detail: Button }) => heard.push(`-${detail.node.name}`));
+  group.node.on(CLICK_START, ({ detail }) => heard.push(`+${detail.node.name}`));
+  group.node.on(CLICK_CANCEL, ({ detail }) => heard.push(`-${detail.node.name}`));
   game.tap('b');
   game.tap('b');
   expect(heard.splice(0)).toEqual(['-a', '+b', '-c']);

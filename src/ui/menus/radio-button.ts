@@ -1,9 +1,9 @@
-import { type Button, Component } from '#engine';
+import { type Button, CLICK, Component, defineEvent } from '#engine';
 
 /** Sent by the node for the button that has been chosen, which is the detail. */
-export const CLICK_START = 'click_start';
+export const CLICK_START = defineEvent<Button>('click_start');
 /** Sent for each of the others. */
-export const CLICK_CANCEL = 'click_cancel';
+export const CLICK_CANCEL = defineEvent<Button>('click_cancel');
 
 /** Of several buttons, one is chosen. It can't be pressed again until another one is. */
 export class RadioButton extends Component {
@@ -17,7 +17,7 @@ export class RadioButton extends Component {
   set buttonArray(buttons: readonly Button[]) {
     for (const { node } of this.buttons) node.offOwner(this);
     this.buttons = buttons;
-    for (const button of buttons) this.listen(button.node, 'click', () => this.choose(button));
+    for (const button of buttons) this.listen(button.node, CLICK, () => this.choose(button));
   }
 
   getCurIndexButton() {
@@ -28,7 +28,7 @@ export class RadioButton extends Component {
   setState(index: number) {
     this.nextFrame(() => {
       const button = this.buttons[index];
-      if (button) button.node.emits('click');
+      if (button) button.node.emits(CLICK);
       else this.choose(undefined);
     });
   }

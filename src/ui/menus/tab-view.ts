@@ -1,4 +1,4 @@
-import { Button, Component, type Node } from '#engine';
+import { Button, CLICK, Component, type Node } from '#engine';
 
 /** Shows one of several pages. Each has a tab, in the same order. */
 export class TabView extends Component {
@@ -26,7 +26,7 @@ export class TabView extends Component {
     }
     for (const [index, tab] of tabs.entries()) {
       tab.node.offOwner(this);
-      this.listen(tab.node, 'click', () => this.show(tabs, index));
+      this.listen(tab.node, CLICK, () => this.show(tabs, index));
     }
     this.show(tabs, this.chosen);
   }

@@ -20,7 +20,7 @@ import {
   TOUCH_START,
   together,
 } from '#engine';
-import { gx, Sound } from '#framework';
+import { CLOSE, gx, Sound } from '#framework';
 import { PushButton } from '../kit/buttons.tsx';
 import { ItemCell } from '../kit/cells.tsx';
 import { Countdown } from '../kit/countdown.ts';
@@ -108,7 +108,7 @@ export class AwardTipsPop extends Component {
   /** Closes it after some seconds, which the player can see running out. */
   setTimeCountDown(seconds: number) {
     this.countDownLabel.node.active = true;
-    this.countDownLabel.countDown(seconds, () => this.node.emits('close'));
+    this.countDownLabel.countDown(seconds, () => this.node.emits(CLOSE));
     return this;
   }
 
@@ -176,14 +176,14 @@ export class AwardTipsPop extends Component {
   }
 
   onBtnClick() {
-    this.node.emits('close');
+    this.node.emits(CLOSE);
   }
 
   private close() {
     if (!this.isClosable) return;
     this.isClosable = false;
     if (!this.target) {
-      this.node.emits('close');
+      this.node.emits(CLOSE);
       return;
     }
     // What hasn't appeared yet doesn't fly.
@@ -194,7 +194,7 @@ export class AwardTipsPop extends Component {
       const flight = together(moveTo(FLIGHT, x, y), scaleTo(FLIGHT, 0.2));
       cell.run(sequence(delay(index * pause), flight, fadeOut(FADING)));
     }
-    this.after(this.cells.length * pause + FLIGHT + FADING, () => this.node.emits('close'));
+    this.after(this.cells.length * pause + FLIGHT + FADING, () => this.node.emits(CLOSE));
   }
 }
 

@@ -1,5 +1,5 @@
 import { Component, clamp, Label, type Node, ScrollView, screen } from '#engine';
-import { gx } from '#framework';
+import { CLOSE, gx } from '#framework';
 import { PropItem } from '../cells/prop-item.tsx';
 import { ItemCell } from '../kit/cells.tsx';
 import { Panel } from '../kit/panel.tsx';
@@ -50,7 +50,7 @@ export class DesViewPop extends Component {
   /** Describes what the cell shows, or what is given. */
   init(anchor: Node, data = anchor.getComponent(PropItem)?.awardData) {
     if (data) this.show(anchor, describe(data));
-    else this.node.emits('close');
+    else this.node.emits(CLOSE);
   }
 
   /** Describes a prize whose remark is its kind, and after a "#" what it is good for. */

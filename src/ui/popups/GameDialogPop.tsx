@@ -1,4 +1,5 @@
-import { type Button, Component, Label, screen } from '#engine';
+import { type Button, CLICK, Component, Label, screen } from '#engine';
+import { CLOSE } from '#framework';
 import { CloseButton, PushButton } from '../kit/buttons.tsx';
 import { PopupFrame } from '../kit/frame.tsx';
 import { text } from '../theme.ts';
@@ -15,7 +16,7 @@ export class GameDialogPop extends Component {
 
   override onLoad() {
     for (const { node } of [this.btnClose, this.btnComfirm, this.btnCancel]) {
-      this.listen(node, 'click', () => this.node.emits('close'));
+      this.listen(node, CLICK, () => this.node.emits(CLOSE));
     }
   }
 
@@ -50,7 +51,7 @@ export class GameDialogPop extends Component {
   }
 
   private answer({ node }: Button, callback: () => void) {
-    this.listen(node, 'click', callback);
+    this.listen(node, CLICK, callback);
     return this;
   }
 }

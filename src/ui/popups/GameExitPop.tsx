@@ -1,5 +1,5 @@
 import { type Children, Component, Label, Layout, type Node, Sprite, screen } from '#engine';
-import { callHost, closePopup, gx, isHostType, newBuryingPoint, Popup } from '#framework';
+import { CLOSE, callHost, closePopup, gx, isHostType, newBuryingPoint, Popup } from '#framework';
 import { PushButton, type PushButtonProps } from '../kit/buttons.tsx';
 import { PopupFrame } from '../kit/frame.tsx';
 import { colors, text } from '../theme.ts';
@@ -113,18 +113,18 @@ export class GameExitPop extends Component {
     newBuryingPoint('A_VELQUIN0113000809');
     this.nextFrame(() => callHost('exit'));
     // A browser page has no way to end itself.
-    this.node.emits('close');
+    this.node.emits(CLOSE);
   }
 
   onCancelExitGame() {
     newBuryingPoint('A_VELQUIN0113000810');
-    this.node.emits('close');
+    this.node.emits(CLOSE);
   }
 
   onClosePop() {
     if (this.mode === 'exitGame') newBuryingPoint('A_VELQUIN0113000811');
     newBuryingPoint('A_VELQUIN0115000975');
-    this.node.emits('close');
+    this.node.emits(CLOSE);
   }
 
   onOpenShopPop() {
@@ -133,14 +133,14 @@ export class GameExitPop extends Component {
   }
 
   onGoToReceive() {
-    this.node.emits('close');
+    this.node.emits(CLOSE);
     const { AccountManager: account } = gx;
     if (account) gx.SceneManager?.enterGameRoom(account.roomConfig.defaultRoomId);
   }
 
   seeAward() {
     Popup('ExchangeShopPop').show((shop) => shop.setFirstSate());
-    this.node.emits('close');
+    this.node.emits(CLOSE);
   }
 
   ongotoSeee() {
@@ -148,12 +148,12 @@ export class GameExitPop extends Component {
   }
 
   OnthinkAgain() {
-    this.node.emits('close');
+    this.node.emits(CLOSE);
   }
 
   onGiveUp() {
     this.giveUp?.();
-    this.node.emits('close');
+    this.node.emits(CLOSE);
   }
 }
 

@@ -1,4 +1,4 @@
-import { Component, Label, type Sprite, screen } from '#engine';
+import { Component, Label, SIZE_CHANGE, type Sprite, screen } from '#engine';
 import { Panel } from '../kit/panel.tsx';
 import { text } from '../theme.ts';
 
@@ -10,7 +10,7 @@ export class ToastDefault extends Component {
   ground!: Sprite;
 
   override onFilled() {
-    this.listen(this.message.node, 'size-change', () => this.fit());
+    this.listen(this.message.node, SIZE_CHANGE, () => this.fit());
   }
 
   private fit() {

@@ -1,5 +1,5 @@
 import { type Button, Component, Label, Layout, RichText, screen, type Toggle } from '#engine';
-import { type Notice, trycatch } from '#framework';
+import { CLOSE, CLOSE_ANIM_FINISH, type Notice, trycatch } from '#framework';
 import { PushButton } from '../kit/buttons.tsx';
 import { CheckBox } from '../kit/forms.tsx';
 import { PopupFrame } from '../kit/frame.tsx';
@@ -22,14 +22,14 @@ export class ToastDialogPop extends Component {
   private answer?: () => void;
 
   override onLoad() {
-    this.listen(this.node, 'close-anim-finish', () => this.answer && trycatch(this.answer));
+    this.listen(this.node, CLOSE_ANIM_FINISH, () => this.answer && trycatch(this.answer));
     this.btnOK.click = () => this.choose(this.confirm);
     this.btnNO.click = () => this.choose(this.cancel);
   }
 
   private choose(answer?: () => void) {
     this.answer = answer;
-    this.node.emits('close');
+    this.node.emits(CLOSE);
   }
 
   setContent(content: Notice) {

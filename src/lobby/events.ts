@@ -1,0 +1,6 @@
+import { defineEvent } from '#engine';
+
+/** Sent by the bottom menu's node when it has started the opening popups. */
+export const SHOW_LOGIN_POP = defineEvent('show-login-pop');
+/** Sent by the main layer's node on a tap that hits nothing: open menus fold away. */
+export const CLOSE_PANEL = defineEvent('closePanel');

@@ -1,0 +1,14 @@
+import { defineEvent } from '#engine';
+import type { Fish } from './fish.ts';
+
+/** Sent by the fish manager's node, like the three below, when a fish starts on its path. */
+export const FISH_BEGIN = defineEvent<Fish>('fish-begin');
+/** A fish is wholly on screen for the first time. */
+export const FISH_BOXED = defineEvent<Fish>('fish-boxed');
+/** The player has caught a fish. */
+export const FISH_CAUGHT = defineEvent<Fish>('fish-caught');
+/** A fish has gone and returns to its pool. */
+export const FISH_FINISH = defineEvent<Fish>('fish-finish');
+
+/** Sent by the freeze layer's node when the ice has gone. */
+export const FREEZE_FINISH = defineEvent('freeze-finish');
