@@ -86,11 +86,16 @@ function read(outcome: HttpOutcome): Answer {
 
 function parse(body: string): { code?: number; data?: unknown; message: string } | undefined {
   try {
-    return JSON.parse(body) ?? undefined;
+    return JSON.parse(body, dropNullField);
   } catch {
     if (body) console.error('A server answered with something else than JSON.');
     return undefined;
   }
+}
+
+/** Servers write `null` for an absent field. In a list it stays, so that the other entries keep their positions. */
+function dropNullField(this: unknown, _key: string, value: unknown) {
+  return value === null && !Array.isArray(this) ? undefined : value;
 }
 
 function showNotice(text: string) {

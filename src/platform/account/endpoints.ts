@@ -42,7 +42,7 @@ declare module '#src/framework/http/endpoints.ts' {
     GetPhChargeProgress: { reply: { fragmentNum: number; isFirst?: boolean; isSumFirst?: boolean } };
 
     /** Nothing for a player without cards. */
-    GetPokerUserInfo: { reply: { [Key in Suit]?: number } | null };
+    GetPokerUserInfo: { reply: { [Key in Suit]?: number } | undefined };
     GetPokerExchangeConfig: { reply: PokerOffer[] };
 
     GetPropsList: { reply: { prop: PropRow[] } };

@@ -149,7 +149,7 @@ class OpeningPopups extends PopupChain {
 const askForCalendar = () => Linker('GetSignInInfo').showLoading(true);
 
 const calendarFor = ({ isNewSevenSign }: SignInInfo) =>
-  Popup((isNewSevenSign ?? null) === null ? 'SignInPop' : 'NewStarPlanPop').outsideClose(false);
+  Popup(isNewSevenSign === undefined ? 'SignInPop' : 'NewStarPlanPop').outsideClose(false);
 
 /** Lets the player sign in for today. */
 export function signPop() {
