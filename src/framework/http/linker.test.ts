@@ -1,12 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { bus, Component, type HttpOutcome, type HttpRequest, Node, stage } from '#engine';
+import { bus, Component, type HttpOutcome, type HttpRequest, Node, stage, world } from '#engine';
 import { play } from '../../../test/play.ts';
 import { CCGlobal } from '../global.ts';
 import { gx } from '../gx.ts';
+import * as toast from '../toast.ts';
 import { Waiting } from '../waiting.ts';
 import { BeatHttpLink, ON_BEAT_HTTP_RECEIVED } from './beat.ts';
 import { maintenance } from './exchange.ts';
-import { BaseLinker, Linker, SdkLinker } from './linker.ts';
+import { BaseLinker, Linker, RequestLock, SdkLinker } from './linker.ts';
+import { poll } from './poll.ts';
 
 let answer: HttpOutcome;
 let requests: HttpRequest[];
@@ -56,6 +58,16 @@ const LOGIN_LOST = '游戏提示：\n用户信息失效，请重新登录！';
 test.each<[string, HttpOutcome, unknown[], string]>([
   ['200', reply({ code: 200, data: 'mails' }), ['mails', 'success'], ''],
   ['200 without data', reply({ code: 200 }), [undefined, 'success'], ''],
+  ['200 with null data', reply({ code: 200, data: null }), [undefined, 'success'], ''],
+  [
+    '200 with null fields',
+    reply({
+      code: 200,
+      data: { vip: { dailyAward: null, level: 0 }, rows: [null, { name: null, isNew: false }] },
+    }),
+    [{ vip: { level: 0 }, rows: [null, { isNew: false }] }, 'success'],
+    '',
+  ],
   ['a code of its own', reply({ code: 6, message: '金币不足' }), [['金币不足', 6], 'failure'], '金币不足'],
   ['no code', reply({ message: '?' }), [['?', undefined], 'failure'], '?'],
   ['2', reply({ code: 2, message: '?' }), ['unanswered'], LOGIN_LOST],
@@ -193,4 +205,54 @@ test('requests go where and as the servers expect them', async () => {
       timeout: 10000,
     },
   ]);
+});
+
+test('a lock admits one request at a time and is free again however that one ends', async () => {
+  const lock = new RequestLock();
+  const outcomes: HttpOutcome[] = [
+    reply({ code: 200 }),
+    reply({ code: 6, message: '?' }),
+    reply({ code: 46 }),
+  ];
+  for (answer of outcomes) {
+    for (const tap of ['first', 'second']) {
+      Linker('GetFishConfig')
+        .holding(lock)
+        .finally((end) => heard.push(end))
+        .finally(() => heard.push(tap))
+        .request();
+    }
+    await game.step(1);
+  }
+  expect(heard).toEqual(['success', 'first', 'failure', 'first', 'unanswered', 'first']);
+  expect([requests.length, lock.isHeld]).toEqual([3, false]);
+});
+
+test('a poll keeps one request in flight, shows a repeated failure once and stops when cancelled', async () => {
+  const shown = vi.spyOn(toast, 'Toast');
+  const owner = stage.root.addChild(new Node()).addComponent(class extends Component {});
+  const start = (seconds: number) =>
+    poll(owner, { seconds, link: () => Linker('GetFishConfig'), onReply: (data) => heard.push(data) });
+  const refusal = reply({ code: 6, message: '活动已关闭' });
+
+  answer = refusal;
+  const polling = start(1);
+  await game.step(3.5);
+  expect([requests.length, shown.mock.calls.length]).toEqual([4, 1]);
+  answer = reply({ code: 200, data: 7 });
+  await game.step(1);
+  answer = refusal;
+  await game.step(2);
+  expect([heard, shown.mock.calls.length]).toEqual([[7], 2]);
+  polling.cancel();
+
+  answer = reply({ code: 200, data: 8 });
+  start(1).cancel();
+  await game.step(3);
+  expect([heard, requests.length]).toEqual([[7], 8]);
+
+  const post = vi.spyOn(world, 'post').mockReturnValue();
+  start(1);
+  await game.step(5);
+  expect(post).toHaveBeenCalledOnce();
 });

@@ -21,6 +21,11 @@ import { type Answer, exchange } from './exchange.ts';
  */
 export type RequestEnd = 'success' | 'failure' | 'unanswered';
 
+/** Lets a button, or a group of them, have one request in flight at a time: see `HttpLink.holding`. */
+export class RequestLock {
+  isHeld = false;
+}
+
 /** An HTTP request builder: set options first, then call `request`. */
 export class HttpLink<Reply> {
   private readonly headers: Record<string, string> = {};
@@ -28,7 +33,8 @@ export class HttpLink<Reply> {
   private owner?: Component;
   private showsLoading = false;
   private showsMessage = true;
-  private onEnd?: (end: RequestEnd) => void;
+  private lock?: RequestLock;
+  private readonly endCallbacks: ((end: RequestEnd) => void)[] = [];
 
   constructor(
     private readonly key: string,
@@ -66,14 +72,22 @@ export class HttpLink<Reply> {
     return this;
   }
 
-  /** Calls back exactly once, however the request ends, after the callbacks of `request`. Release locks here. */
+  /** Adds a callback that runs exactly once, however the request ends, after the callbacks of `request`. */
   finally(callback: (end: RequestEnd) => void): this {
-    this.onEnd = callback;
+    this.endCallbacks.push(callback);
+    return this;
+  }
+
+  /** Holds the lock until the request has ended. While another request holds it, nothing is sent and no callback runs. */
+  holding(lock: RequestLock): this {
+    this.lock = lock;
     return this;
   }
 
   /** Sends the request. No callback runs synchronously. */
   request(onSuccess?: (reply: Reply) => void, onFailure?: (message: string, code?: number) => void) {
+    if (this.lock?.isHeld) return;
+    if (this.lock) this.lock.isHeld = true;
     const address = addressOf(this.key);
     if (address === undefined) {
       console.error(`There is no endpoint called "${this.key}".`);
@@ -100,8 +114,10 @@ export class HttpLink<Reply> {
   }
 
   private end(end: RequestEnd, answer?: () => void) {
+    // Released first, so that a callback can send the next request.
+    if (this.lock) this.lock.isHeld = false;
     if (answer && (!this.owner || this.owner.isValid)) trycatch(answer);
-    trycatch(() => this.onEnd?.(end));
+    for (const callback of this.endCallbacks) trycatch(() => callback(end));
   }
 }
 
