@@ -19,7 +19,6 @@ import { type PayAnswer, payThrough } from '../pay/payment.ts';
 import { AccountManager } from './account-manager.ts';
 import type { UserStatus } from './account-status.ts';
 import * as events from './events.ts';
-import { EVENT_CANNONLEVEL_CHANGE, EVENT_COINS_CHANGE, EVENT_PROPS_CHANGE } from './events.ts';
 import { PropertyChangeMsg, PropsChangeMsg } from './messages.ts';
 
 const status: UserStatus = { ...ordinary, vipLevel: 2, createTime: 1_600_000_000_000 };
