@@ -22,6 +22,10 @@ test('every sound that the game asks for exists', () => {
   expect(wanted.filter((name) => !soundNames.includes(name as string))).toEqual([]);
 });
 
+test('no two sounds share a name', () => {
+  expect(soundNames.filter((name, index) => soundNames.indexOf(name) !== index)).toEqual([]);
+});
+
 test('every part of a music comes out even with its end', () => {
   const uneven = Object.entries(themes).flatMap(([name, { chords, players }]) => {
     const length = chords.replaceAll(' ', '').length;

@@ -1,8 +1,18 @@
-import { readFileSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
+import { basename, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const files = new URL('../node_modules/@lobehub/fluent-emoji-3d/assets/', import.meta.url);
-const catalogue = fileURLToPath(new URL('../assets/pictures/emoji.json', import.meta.url));
+const pictures = fileURLToPath(new URL('../assets/pictures', import.meta.url));
+
+/**
+ * The entries of all JSON files of one name under `assets/pictures`.
+ * @param {'emoji.json' | 'borders.json'} name
+ */
+export const pictureEntries = (name) =>
+  readdirSync(pictures, { recursive: true, encoding: 'utf8' })
+    .filter((file) => basename(file) === name)
+    .flatMap((file) => Object.entries(JSON.parse(readFileSync(join(pictures, file), 'utf8'))));
 
 /** Serves the three-dimensional pictures under `emoji/`, and builds in those that the catalogue names. */
 export function emojiPictures() {
@@ -20,7 +30,7 @@ export function emojiPictures() {
       });
     },
     generateBundle() {
-      for (const code of new Set(Object.values(JSON.parse(readFileSync(catalogue, 'utf8'))))) {
+      for (const code of new Set(pictureEntries('emoji.json').map(([, code]) => code))) {
         const source = readFileSync(new URL(`${code}.webp`, files));
         this.emitFile({ type: 'asset', fileName: `emoji/${code}.webp`, source });
       }

@@ -1,20 +1,22 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join, parse } from 'node:path';
 import { expect, test } from 'vitest';
-import emoji from '../../assets/pictures/emoji.json';
+import { pictureEntries } from '../../tools/emoji.js';
 import { catalogue } from './pictures.ts';
 
+const emoji = pictureEntries('emoji.json');
 const root = join(import.meta.dirname, '../..');
 const filesIn = (folder: string) => readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' });
 
 test('every picture has a name of its own, and the file behind it', () => {
   const drawings = filesIn('assets/pictures').filter((file) => /\.(svg|webp)$/.test(file));
-  const names = [...drawings.map((file) => parse(file).name.split('@')[0]), ...Object.keys(emoji)];
+  const names = [...drawings.map((file) => parse(file).name.split('@')[0]), ...emoji.map(([name]) => name)];
   expect(names.filter((name, index) => names.indexOf(name) !== index)).toEqual([]);
 
   const files = join(root, 'node_modules/@lobehub/fluent-emoji-3d/assets');
-  const missing = Object.entries(emoji).filter(([, code]) => !existsSync(join(files, `${code}.webp`)));
+  const missing = emoji.filter(([, code]) => !existsSync(join(files, `${code}.webp`)));
   expect(missing).toEqual([]);
+  expect(pictureEntries('borders.json').filter(([name]) => !catalogue[name]?.slice)).toEqual([]);
 });
 
 test('screens name only pictures that there are', () => {

@@ -13,9 +13,15 @@ const EFFECT_LEVEL = -18;
 /** Seconds of reverb after a sound's end. */
 const ECHO_LENGTH = 0.8;
 
-const shortSounds = { ...effects, ...fishes };
+/** A feature's effects are the default export of a `sounds.ts` in its folder. It runs in the worker: no game code. */
+const featureSounds = import.meta.glob<Record<string, Effect>>('/src/**/sounds.ts', {
+  eager: true,
+  import: 'default',
+});
+const effectLists = [effects, fishes, ...Object.values(featureSounds)];
+const shortSounds: Record<string, Effect> = Object.assign({}, ...effectLists);
 
-export const soundNames = [...Object.keys(themes), ...Object.keys(shortSounds)];
+export const soundNames = [themes, ...effectLists].flatMap(Object.keys);
 
 /** Plays a sound for the record. */
 export async function record(name: string): Promise<Recording | undefined> {
