@@ -1,8 +1,10 @@
-import { CCGlobal, gx, SceneManager, screens, startFramework } from '#framework';
+import { CCGlobal, type Feature, features, gx, SceneManager, screens, startFramework } from '#framework';
 import { ChannelManager, GameManager, openHost, PopupManager } from '#platform';
 import { addDigitFonts, addPictures } from '#ui';
 import { screenFiles } from './screens.gen.ts';
 import { customerService, page, servers } from './settings.ts';
+
+const installFiles = import.meta.glob<Feature>('./**/install.ts', { eager: true, import: 'default' });
 
 /** What the game needs before its first scene, wherever it runs. */
 export function prepareGame(): Promise<void> {
@@ -15,5 +17,6 @@ export function prepareGame(): Promise<void> {
   gx.SceneManager = new SceneManager();
   gx.PopupManager = new PopupManager();
   gx.GameManager = new GameManager();
+  features.install(Object.values(installFiles));
   return ready;
 }

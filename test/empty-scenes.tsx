@@ -1,5 +1,5 @@
 import { Component, type ComponentClass, type Screen, screen } from '#engine';
-import { SceneCanvas, screens } from '#framework';
+import { features, SceneCanvas, screens } from '#framework';
 import { screenFiles } from '../src/screens.gen.ts';
 
 class Scene extends Component {}
@@ -18,5 +18,7 @@ const empty = (script: ComponentClass, name: string) =>
 /** Puts empty scenes and layers in the place of the game's own, for tests of the ways between them. */
 export function useEmptyScenes(names: string[], script: ComponentClass = Scene) {
   const files = names.map((name) => [name, async () => ({ default: empty(script, name) })]);
+  // What features attach to a scene needs the real one.
+  features.install([]);
   screens.setFiles({ ...screenFiles, ...Object.fromEntries(files) });
 }

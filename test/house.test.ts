@@ -98,3 +98,26 @@ test('the local server loads neither screens nor the renderer', () => {
   const wrong = [...reached].filter(([file]) => file.endsWith('.tsx') || file === 'pixi.js');
   expect(wrong.map(([file, from]) => `${from} imports ${file}`)).toEqual([]);
 });
+
+/** The files that load together with these, each with the file that imports it. */
+function loadedWith(entries: string[]) {
+  const reached = new Map(entries.map((file) => [file, '']));
+  for (const [file] of reached) {
+    for (const { target, isLoaded } of imports.get(file) ?? []) {
+      if (isLoaded && !reached.has(target)) reached.set(target, file);
+    }
+  }
+  return [...reached];
+}
+
+test("install files keep the room out of the first screen's script", () => {
+  const entries = ['src/main.ts', ...files.filter((file) => /^src\/.*\/install\.ts$/.test(file))];
+  const wrong = loadedWith(entries).filter(([file, from]) => from && file.startsWith('src/room/'));
+  expect(wrong.map(([file, from]) => `${from} imports ${file}`)).toEqual([]);
+});
+
+test("the features' sounds load only the synthesiser", () => {
+  const entries = files.filter((file) => /^src\/.*\/sounds\.ts$/.test(file));
+  const wrong = loadedWith(entries).filter(([file, from]) => from && !file.startsWith('src/ui/sounds/'));
+  expect(wrong.map(([file, from]) => `${from} imports ${file}`)).toEqual([]);
+});

@@ -1,5 +1,5 @@
 import { bus, Node, type Point, pictures, stage, touches } from '#engine';
-import { CCGlobal, gx, screens, Transfer } from '#framework';
+import { CCGlobal, features, gx, screens, Transfer } from '#framework';
 import { game as handle } from '../src/dev/handle.ts';
 import { prepareGame } from '../src/prepare.ts';
 import { type Servers, TestWorld } from './world.ts';
@@ -53,7 +53,7 @@ class Game {
       this.world.advance(FRAME * 1000);
       stage.step(FRAME);
       do await new Promise(setImmediate);
-      while (screens.loading + pictures.loading > 0);
+      while (screens.loading + features.loading + pictures.loading > 0);
     }
   }
 

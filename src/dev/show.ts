@@ -1,5 +1,5 @@
 import { pictures, stage } from '#engine';
-import { gx, Popup, type SceneName, type ScreenName, screens } from '#framework';
+import { features, gx, Popup, type SceneName, type ScreenName, screens } from '#framework';
 import { loadFonts } from '#ui';
 import { showStage, useBrowserWorld } from '../engine/browser.ts';
 import { prepareGame } from '../prepare.ts';
@@ -29,7 +29,7 @@ export async function showAlone(name: string) {
     if (name !== 'LoginScene') await logIn();
     open(name as ScreenName, samples[name]);
   }
-  window.isComplete = () => pictures.loading + screens.loading === 0;
+  window.isComplete = () => pictures.loading + screens.loading + features.loading === 0;
 }
 
 function open(name: ScreenName, sample?: Sample) {

@@ -3,6 +3,7 @@ export * from './analytics.ts';
 export * from './clone-object.ts';
 export * from './dates.ts';
 export * from './events.ts';
+export * from './features.ts';
 export * from './global.ts';
 export * from './gx.ts';
 export * from './http/beat.ts';

@@ -1,4 +1,5 @@
-import { Component, defineEvent, type Node, stage } from '#engine';
+import { Component, defineEvent, type Node, type Screen, stage } from '#engine';
+import { features, type SceneInstaller } from './features.ts';
 import { fillScreen } from './layers.ts';
 import { whenPicturesLoaded } from './picture-loading.ts';
 import { Prefaber } from './prefaber.ts';
@@ -88,12 +89,13 @@ export function launchScene(
   onProgress?: (here: number, total: number) => void,
 ) {
   const turn = ++latest;
-  screens.load(name, (screen) => {
+  loadWithFeatures(name, (screen, installers = []) => {
     const scene = turn === latest && screen && trycatch(() => screen.create());
     if (!scene) {
       done(false);
       return;
     }
+    for (const install of installers) trycatch(() => install(scene));
     whenPicturesLoaded(
       scene,
       () => {
@@ -103,5 +105,12 @@ export function launchScene(
       },
       onProgress,
     );
+  });
+}
+
+function loadWithFeatures(name: SceneName, done: (screen?: Screen, installers?: SceneInstaller[]) => void) {
+  screens.load(name, (screen) => {
+    if (!screen) done();
+    else features.loadInstallers(name, (installers) => done(installers && screen, installers));
   });
 }

@@ -14,11 +14,16 @@ import { FishInfo, FishPath, type KindInfo, pathOf } from './tables.ts';
 /** Seconds of the steps in which fish make up for lost time. */
 const STRIDE = 0.25;
 
-/** The kinds with a behaviour of their own. Features add theirs before a room opens. */
-export const fishScripts: { [Kind in FishKind]?: ComponentClass<Fish> } = {
+/** The kinds with a behaviour of their own. */
+const fishScripts: { [Kind in FishKind]?: ComponentClass<Fish> } = {
   fish_shoal: ShoalCarrier,
   fish_xiabing: ShrimpSoldier,
 };
+
+/** Gives a kind its own script. Call it from a scene installer (see `Feature`), so that it precedes the warm-up. */
+export function addFishScript(kind: FishKind, script: ComponentClass<Fish>) {
+  fishScripts[kind] = script;
+}
 
 /** What can be done with all fish at once. */
 type Command = 'pause' | 'resume' | 'fadeout' | 'onFinish';
