@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, inject, test } from 'vitest';
-import { EVENT_USER_LOGOUT } from '#framework';
+import type { EventType } from '#engine';
 import { openGame, tap } from './page.ts';
 
 async function write(page: Page, hint: string, text: string) {
@@ -40,7 +40,7 @@ test('the page lets in again whoever was the last to log in', async () => {
   const page = await openGame('dev.html?show=LoginScene');
   await tap(page, '开始游戏');
   const visitor = await player(page);
-  await page.evaluate((event) => window.game.gx.AccountManager?.emits(event), EVENT_USER_LOGOUT);
+  await page.evaluate(() => window.game.gx.AccountManager?.emits('EVENT_USER_LOGOUT' as EventType));
   await page.waitForFunction(() => !window.game.gx.AccountManager);
   const ben = await register(page, '13900000002');
   await page.reload();
