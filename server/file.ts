@@ -5,6 +5,7 @@ import type { PlayerStore } from './players.ts';
 /** Keeps a text in one file. Whatever happens while it is written, the file holds the old text or the new one. */
 export function openFile(path: string): PlayerStore {
   return {
+    location: path,
     read: () => (existsSync(path) ? readFileSync(path, 'utf8') : undefined),
     write(text) {
       mkdirSync(dirname(path), { recursive: true });

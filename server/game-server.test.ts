@@ -150,9 +150,13 @@ test.each<[EndpointKey, unknown, string]>([
   ['GetReliveCoins', undefined, '复活基金次数已用完'],
   ['UseSkinCannon', { skinCannonId: 5001 }, '炮台不存在'],
   ['UserPreference', { content: '[1]' }, '设置格式有误'],
+  ['UserPreference', { content: `{"a":${'['.repeat(10_000)}${']'.repeat(10_000)}}` }, '设置格式有误'],
+  ['UserPreference', { content: JSON.stringify({ a: 'a'.repeat(40_000) }) }, '设置内容过大'],
+  ['UseSkinCannon', { skinCannonId: { toString: 1, valueOf: 1 } }, '请求格式有误'],
+  ['WebCreateOrder', { productId: [{ toString: 1 }], payMethod: 'test' }, '请求格式有误'],
   ['SdkUpateUserInfo', { receiverPhone: PHONE }, '请填写完整的收货信息'],
   ['GetRankList', undefined, '本地服务器不认识这个接口：/app/fish/api/get/rank'],
-])('"%s" with %o is refused, and changes nothing', async (key, body, reason) => {
+])('bad request %# to "%s" is refused, and changes nothing', async (key, body, reason) => {
   await enter(await visit());
   const before = await ask('GetUserStatusNew');
   expect(await ask(key, body)).toBe(reason);

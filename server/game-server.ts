@@ -3,6 +3,7 @@ import { type EndpointKey, GameUrls } from '#src/framework/http/endpoints.ts';
 import { activityIdOf } from './activity.ts';
 import { Events } from './events.ts';
 import type { Details, Feature } from './feature.ts';
+import { parseObject } from './json.ts';
 import type { Player } from './player.ts';
 import { type PlayerStore, Players } from './players.ts';
 import { Refusal } from './refusal.ts';
@@ -131,13 +132,9 @@ export class GameServer {
 export const pathOf = (url: string) => url.replace(/^\/api\/(game|platform)/, '');
 
 function readBody(text = '{}'): object {
-  try {
-    const body = JSON.parse(text);
-    if (body && typeof body === 'object') return body;
-  } catch {
-    // It is refused like anything else that makes no sense.
-  }
-  throw new Refusal('请求格式有误');
+  const body = parseObject(text);
+  if (!body) throw new Refusal('请求格式有误');
+  return body;
 }
 
 /** Finds the place under which a path lies. What follows it is a value, not more of its name. */

@@ -1,12 +1,23 @@
 import { once } from 'node:events';
-import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, onTestFinished, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
+import { writeFrame } from '#src/framework/wire/frame.ts';
+import { CannonFireMsg, EnterRoomMsg } from '#src/room/messages/index.ts';
 import { attach } from './index.ts';
+
+let file: string;
+
+beforeEach(() => {
+  const folder = mkdtempSync(join(tmpdir(), 'game-data-'));
+  vi.stubEnv('GAME_DATA', folder);
+  file = join(folder, 'players.json');
+  return () => rmSync(folder, { recursive: true });
+});
 
 async function start() {
   const http = createServer();
@@ -28,19 +39,16 @@ async function start() {
   };
 }
 
+const LOGIN = 'platform/member/api/login/accessToken';
 const STATUS = 'game/app/fish/api/get/status_v2';
 
 test('players outlive the server, even one that ended while it was writing', async () => {
-  const folder = mkdtempSync(join(tmpdir(), 'game-data-'));
-  process.env.GAME_DATA = folder;
-  onTestFinished(() => rmSync(folder, { recursive: true }));
   const first = await start();
-  const login = await first.ask('platform/member/api/login/accessToken', '{"requestToken":""}');
+  const login = await first.ask(LOGIN, '{"requestToken":""}');
   const { accessToken } = JSON.parse(login).data;
   const status = JSON.parse(await first.ask(STATUS, undefined, accessToken));
   expect(status).toMatchObject({ code: 200, data: { visitor: 1 } });
 
-  const file = join(folder, 'players.json');
   writeFileSync(`${file}.new`, readFileSync(file, 'utf8').slice(0, 100));
   const second = await start();
   expect(JSON.parse(await second.ask(STATUS, undefined, accessToken))).toEqual(status);
@@ -53,3 +61,48 @@ test('players outlive the server, even one that ended while it was writing', asy
   await once(socket, 'close');
   await Promise.all([first.stop(), second.stop()]);
 });
+
+test('other origins and oversized bodies are refused before anything happens', async () => {
+  const { address, stop } = await start();
+  const logIn = async (headers: Record<string, string>, padding = '') => {
+    const body = JSON.stringify({ requestToken: '', padding });
+    return (await fetch(`http://${address}/api/${LOGIN}`, { method: 'POST', headers, body })).status;
+  };
+  for (const origin of ['https://example.com', 'http://localhost:1', 'null']) {
+    expect(await logIn({ origin })).toBe(403);
+    const [error] = await once(new WebSocket(`ws://${address}/ws/room`, { origin }), 'error');
+    expect(error.message).toContain('403');
+  }
+  const codes = await fetch(`http://${address}/api/dev/codes`, {
+    headers: { 'Sec-Fetch-Site': 'same-site' },
+  });
+  expect(codes.status).toBe(403);
+  expect(await logIn({}, 'a'.repeat(2_000_000))).toBe(413);
+  expect(existsSync(file)).toBe(false);
+  expect(await logIn({ origin: `http://${address}` })).toBe(200);
+  await stop();
+});
+
+test('play in a room is saved without any further request', async () => {
+  const { address, ask, stop } = await start();
+  const { accessToken } = JSON.parse(await ask(LOGIN, '{"requestToken":""}')).data;
+  const savedCoins = () => JSON.parse(readFileSync(file, 'utf8')).players[0].items.coin;
+  const coins = savedCoins();
+  const socket = new WebSocket(`ws://${address}/ws/room`, { origin: `http://${address}` });
+  await once(socket, 'open');
+  socket.send(writeFrame(EnterRoomMsg, 'send', { accessToken, enterRoomId: 1, cannonLevel: 10 }));
+  await once(socket, 'message');
+  socket.send(writeFrame(CannonFireMsg, 'send', { rotation: 0 }));
+  await expect.poll(savedCoins, { timeout: 20_000 }).toBe(coins - 10);
+  socket.close();
+  await stop();
+});
+
+test.each(['{"players":[{"id"', '[]', '{"players":[1],"tokens":[]}'])(
+  'the damaged file %s is named and left as it is',
+  (text) => {
+    writeFileSync(file, text);
+    expect(() => attach(createServer())).toThrow(file);
+    expect(readFileSync(file, 'utf8')).toBe(text);
+  },
+);

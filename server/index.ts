@@ -2,7 +2,6 @@ import { existsSync, readFileSync } from 'node:fs';
 import type { IncomingMessage, Server } from 'node:http';
 import { join } from 'node:path';
 import type { Duplex } from 'node:stream';
-import { text } from 'node:stream/consumers';
 import { WebSocketServer } from 'ws';
 import { openFile } from './file.ts';
 import { GameServer } from './game-server.ts';
@@ -13,6 +12,9 @@ const root = join(import.meta.dirname, '..');
 const FILES = '/api/files/';
 /** Bytes that a client can send at once over a socket. */
 const LONGEST_FRAME = 64 * 1024;
+const MAX_BODY_BYTES = 128 * 1024;
+/** Milliseconds between saves of what sockets and timers have changed. Requests are saved before they are answered. */
+const SAVE_INTERVAL = 1000;
 
 /**
  * Lets the game's servers answer on a Node server: requests under `/api/`, sockets under `/ws/`. They end with it, when
@@ -34,7 +36,9 @@ export function attach(http: Server) {
 
   async function answer(request: IncomingMessage): Promise<[status: number, type: string, content: string]> {
     const { url = '', method, headers } = request;
-    const body = await text(request);
+    if (!isOwnOrigin(request)) return [403, 'text/plain', 'Only the game itself may use this server.'];
+    const body = await readBody(request);
+    if (body === undefined) return [413, 'text/plain', `A request may have ${MAX_BODY_BYTES} bytes at most.`];
     if (url.startsWith(FILES)) {
       const picture = readPicture(url.slice(FILES.length));
       return picture ? [200, 'image/svg+xml', picture] : [404, 'text/plain', 'There is no such picture.'];
@@ -55,17 +59,50 @@ export function attach(http: Server) {
   });
 
   const sockets = new WebSocketServer({ noServer: true, maxPayload: LONGEST_FRAME });
-  http.on('upgrade', (request: IncomingMessage, connection: Duplex, head: Buffer) =>
+  http.on('upgrade', (request: IncomingMessage, connection: Duplex, head: Buffer) => {
+    if (!isOwnOrigin(request)) {
+      connection.on('error', () => connection.destroy());
+      connection.end('HTTP/1.1 403 Forbidden\r\nConnection: close\r\n\r\n', () => connection.destroy());
+      return;
+    }
     sockets.handleUpgrade(request, connection, head, (socket) =>
       game.accept(request.url ?? '', new NodeSocket(socket)),
-    ),
-  );
+    );
+  });
+
+  function saveRegularly() {
+    timers.after(SAVE_INTERVAL, saveRegularly);
+    game.players.save();
+  }
+  timers.after(SAVE_INTERVAL, saveRegularly);
 
   http.on('close', () => {
     timers.end();
     for (const socket of sockets.clients) socket.terminate();
+    // Leaving pays out unfinished dice games and unfired weapons.
+    for (const seat of game.rooms.tables().flatMap(({ people }) => people)) seat.leave();
     game.players.save();
   });
+}
+
+/** Whether a request comes from the game's own page, or from no page at all (the address bar, a script). */
+function isOwnOrigin({ headers }: IncomingMessage): boolean {
+  // Browsers send this even where they send no origin, as for images and links.
+  const site = headers['sec-fetch-site'];
+  if (site) return site === 'same-origin' || site === 'none';
+  const { origin, host } = headers;
+  return origin === undefined || origin === `http://${host}` || origin === `https://${host}`;
+}
+
+/** Returns nothing for a body that is too large. The excess is discarded, so that the client still gets a response. */
+async function readBody(request: IncomingMessage): Promise<string | undefined> {
+  const chunks: Buffer[] = [];
+  let bytes = 0;
+  for await (const chunk of request as AsyncIterable<Buffer>) {
+    bytes += chunk.length;
+    if (bytes <= MAX_BODY_BYTES) chunks.push(chunk);
+  }
+  return bytes > MAX_BODY_BYTES ? undefined : Buffer.concat(chunks).toString();
 }
 
 /** The goods and boxes in the tables are shown with the game's own drawings. */

@@ -5,6 +5,8 @@ import { Player } from './player.ts';
 
 /** Where the players are kept while the server isn't running. */
 export interface PlayerStore {
+  /** Names the store in error messages. */
+  location?: string;
   read(): string | undefined;
   /** The old text stays until the new one is whole. */
   write(text: string): void;
@@ -38,11 +40,23 @@ export class Players {
     private readonly world: Pick<World, 'now'>,
     private readonly archive?: PlayerStore,
   ) {
-    this.savedText = archive?.read();
-    if (!this.savedText) return;
-    const { players, tokens, sharedState } = JSON.parse(this.savedText) as ReturnType<Players['toJSON']>;
+    try {
+      this.savedText = archive?.read();
+      if (this.savedText) this.restore(this.savedText);
+    } catch (cause) {
+      const location = archive?.location ?? 'the archive';
+      throw new Error(
+        `The players can't be loaded from ${location}. Repair it, or move it away to start afresh.`,
+        { cause },
+      );
+    }
+  }
+
+  private restore(text: string) {
+    const { players, tokens, sharedState } = JSON.parse(text) as ReturnType<Players['toJSON']>;
     // What the archive doesn't know of yet starts as for a new player.
     for (const saved of players) {
+      if (!Number.isInteger(saved.id)) throw new Error('A player has no id.');
       this.players.set(saved.id, Object.assign(new Player(saved.id, saved.createTime), saved));
     }
     for (const [key, token] of tokens) this.tokens.set(key, token);

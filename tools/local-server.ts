@@ -3,8 +3,22 @@ import { join } from 'node:path';
 import { type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite';
 import { root } from './setup.js';
 
+type ServerModule = typeof import('../server/index.ts');
+
 const FOLDER = join(root, 'server/');
 const ENTRY = join(FOLDER, 'index.ts');
+
+/** Never served, wherever GAME_DATA points. Setting the list replaces Vite's own, so that is repeated here. */
+const PRIVATE_FILES = [
+  'players.json*',
+  '**/.data/**',
+  '.env',
+  '.env.*',
+  '*.{crt,pem,key,p12,pfx,cer,der}',
+  '.npmrc',
+  '.yarnrc.yml',
+  '**/.git/**',
+];
 
 /** Includes new files, which the features' glob may pick up. */
 const isServerSource = (file: string) => file.startsWith(FOLDER) && /(?<!\.test)\.ts$/.test(file);
@@ -15,15 +29,22 @@ const isServerSource = (file: string) => file.startsWith(FOLDER) && /(?<!\.test)
  */
 export function localServer(): Plugin {
   let inner: Server | undefined;
+  let running: ServerModule | undefined;
   let files: string[] = [];
 
   async function load() {
-    const { module, dependencies } = await runnerImport<typeof import('../server/index.ts')>(ENTRY);
+    const { module, dependencies } = await runnerImport<ServerModule>(ENTRY);
     files = dependencies;
     // Closing the old server saves the state that the new one loads.
     inner?.emit('close');
     inner = createServer();
-    module.attach(inner);
+    try {
+      module.attach(inner);
+      running = module;
+    } catch (error) {
+      running?.attach(inner);
+      throw error;
+    }
   }
 
   async function serve({ httpServer, middlewares }: ViteDevServer | PreviewServer) {
@@ -42,6 +63,7 @@ export function localServer(): Plugin {
 
   return {
     name: 'local-server',
+    config: () => ({ server: { fs: { deny: PRIVATE_FILES } } }),
     configurePreviewServer: serve,
     async configureServer(server) {
       await serve(server);

@@ -15,6 +15,8 @@ const hasDesktop =
   process.stdout.isTTY &&
   (process.platform !== 'linux' || Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY));
 const server = await serveGame({ ...values, port: Number(values.port), open: hasDesktop });
-// The local server saves its players on an orderly shutdown.
-process.once('SIGINT', () => server.close().finally(() => process.exit()));
+// Closing makes the local server save its players. SIGHUP means that the terminal was closed; Vite handles SIGTERM.
+for (const signal of ['SIGINT', 'SIGHUP']) {
+  process.once(signal, () => server.close().finally(() => process.exit()));
+}
 console.log(`The game runs at ${server.resolvedUrls.local[0]}`);

@@ -1,11 +1,14 @@
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
+import { parseObject } from '../json.ts';
 import type { Player } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { experienceFor } from '../tables/levels.ts';
 import { switches } from '../tables/switches.ts';
 
-/** What the client keeps asking about: how the player stands, and how late it is. */
+const MAX_PREFERENCES_LENGTH = 32 * 1024;
+
+/** The player's status, preferences and switches, and the heartbeat. */
 export default function status(server: GameServer): Feature {
   const switchesOf = (player: Player) => ({
     ...switches,
@@ -38,7 +41,7 @@ export default function status(server: GameServer): Feature {
       }),
 
       UserPreference(player, { content }) {
-        player.preferences = readRecord(content);
+        player.preferences = readPreferences(content);
       },
 
       GetSwitchState: switchesOf,
@@ -51,12 +54,10 @@ export default function status(server: GameServer): Feature {
   };
 }
 
-function readRecord(text: unknown): Record<string, unknown> {
-  try {
-    const record = JSON.parse(String(text));
-    if (record && typeof record === 'object' && !Array.isArray(record)) return record;
-  } catch {
-    // Refused below.
-  }
-  throw new Refusal('设置格式有误');
+function readPreferences(text: unknown): Record<string, unknown> {
+  if (typeof text !== 'string') throw new Refusal('设置格式有误');
+  if (text.length > MAX_PREFERENCES_LENGTH) throw new Refusal('设置内容过大');
+  const preferences = parseObject(text);
+  if (!preferences || Array.isArray(preferences)) throw new Refusal('设置格式有误');
+  return preferences;
 }
