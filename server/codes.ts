@@ -5,7 +5,7 @@ import { Refusal } from './refusal.ts';
 const LIFETIME = 5 * 60 * 1000;
 const TRIES = 5;
 
-/** What a code is good for. */
+/** What a code may be used for. */
 type Purpose = 'register' | 'password' | 'login';
 
 interface Code {
@@ -15,7 +15,7 @@ interface Code {
   tries: number;
 }
 
-/** Codes that prove whose phone it is. There is no phone here: whoever runs the server reads them out. */
+/** SMS verification codes. No SMS is sent: the codes are shown to whoever runs the server. */
 export class Codes {
   private readonly codes = new Map<string, Code>();
 
@@ -29,7 +29,7 @@ export class Codes {
     options.sendCode?.(phone, digits);
   }
 
-  /** Takes a code back, which is good for one time. */
+  /** Checks a code and invalidates it. Refuses a wrong or expired one. */
   redeem(purpose: Purpose, phone: string, digits: unknown) {
     const code = this.codes.get(purpose + phone);
     if (!code || code.until < this.server.world.now()) throw new Refusal('验证码已失效，请重新获取');
@@ -41,7 +41,7 @@ export class Codes {
     this.codes.delete(purpose + phone);
   }
 
-  /** The codes that are still good, the latest first. */
+  /** The valid codes, newest first. */
   get open(): Code[] {
     return [...this.codes.values()].filter(({ until }) => until >= this.server.world.now()).reverse();
   }

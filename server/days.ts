@@ -1,7 +1,7 @@
 /** In milliseconds. */
 export const DAY = 24 * 60 * 60 * 1000;
 
-/** Names the day on which a time in milliseconds falls here, as in "2020-11-06". */
+/** The local date of a time in milliseconds, as in "2020-11-06". */
 export function dayOf(time: number): string {
   const date = new Date(time);
   return [date.getFullYear(), date.getMonth() + 1, date.getDate()]
@@ -9,7 +9,7 @@ export function dayOf(time: number): string {
     .join('-');
 }
 
-/** The same hour so many days later, also where clocks are changed in between. */
+/** The same local time some days later, also across daylight saving changes. */
 export function daysLater(time: number, days: number): number {
   const date = new Date(time);
   return date.setDate(date.getDate() + days);

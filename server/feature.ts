@@ -4,16 +4,16 @@ import type { Activity } from './activity.ts';
 import type { Player } from './player.ts';
 import type { RoomPlugin } from './room/plugin.ts';
 
-/** What a client has sent: the fields are known, but nobody has looked at their values yet. */
+/** A request body: the field names are known, but the values are not validated yet. */
 export type Unchecked<Body> = unknown extends Body
   ? Readonly<Record<string, unknown>>
   : { readonly [Field in keyof Body]?: unknown };
 
-/** Beside the body. */
+/** The rest of a request. */
 export interface Details {
-  /** What stands behind the endpoint's path. */
+  /** The part of the URL after the endpoint's path. */
   appended: string;
-  /** Proves who asks; empty before the login. */
+  /** The access token; empty before the login. */
   token: string;
 }
 
@@ -22,8 +22,8 @@ type Answer<Key, Asker extends unknown[]> = (
 ) => ReplyOf<Key>;
 
 /**
- * Something that the servers do for the game. Answers go by the endpoint's key, and what they give is checked against what
- * the client reads. They throw a `Refusal` where the client can't have what it wants.
+ * A server feature: the default export of a `*.feature.ts` file under `features/` returns one. Handlers are keyed by
+ * endpoint, and their results are type-checked against what the client reads. They throw a `Refusal` to reject a request.
  *
  * ```ts
  * export default function signature(server: GameServer): Feature {
@@ -32,11 +32,11 @@ type Answer<Key, Asker extends unknown[]> = (
  * ```
  */
 export interface Feature {
-  /** Answers to whoever asks. */
+  /** Handlers that need no login. */
   forAnyone?: { [Key in EndpointKey]?: Answer<Key, []> };
-  /** Answers only to players who are logged in. */
+  /** Handlers for logged-in players. */
   forPlayers?: { [Key in EndpointKey]?: Answer<Key, [player: Player]> };
-  /** What the feature adds to a player's status. */
+  /** Fields for the player's status. */
   status?: (player: Player) => Partial<ReplyOf<'GetUserStatusNew'>>;
   /** Fields for the heartbeat, which the client polls every five seconds. */
   heartbeat?: (player: Player) => Partial<ReplyOf<'HttpHeartBeat'>>;
@@ -48,11 +48,8 @@ export interface Feature {
   switches?: (player: Player) => Record<number, 0 | 1>;
   activities?: Activity[];
   room?: RoomPlugin;
-  /** Takes new connections, by path. */
+  /** WebSocket handlers, by path. */
   sockets?: Record<string, (client: Socket) => void>;
-  /**
-   * Pages for a browser, by path. They get what stands behind it, and whether a button was pressed, and give what is to stand
-   * in the page.
-   */
+  /** HTML pages, by path. They get the rest of the URL and whether a form was submitted, and return the page's content. */
   pages?: Record<string, (appended: string, isPressed: boolean) => string>;
 }

@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from '
 import { dirname } from 'node:path';
 import type { PlayerStore } from './players.ts';
 
-/** Keeps a text in one file. Whatever happens while it is written, the file holds the old text or the new one. */
+/** Stores text in one file. Writes are atomic: after a crash the file holds either the old text or the new one. */
 export function openFile(path: string): PlayerStore {
   return {
     location: path,

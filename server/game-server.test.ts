@@ -74,7 +74,7 @@ async function ask(key: EndpointKey, body?: unknown, appended = '') {
   return message ?? data;
 }
 
-test('a visitor gets himself an account, and finds everything again after a restart', async () => {
+test('a visitor registers an account, and finds everything again after a restart', async () => {
   const visitor = await enter(await visit());
   const { userId, coins, jewels } = visitor;
   expect([visitor.isVisitor, coins > 0, visitor.roomConfig.defaultRoomId]).toEqual([true, true, 1]);

@@ -19,13 +19,13 @@ const featureFactories = import.meta.glob<(server: GameServer) => Feature>('./fe
 });
 
 export interface Options {
-  /** Time and chance, as in the client. Timers end with the server. */
+  /** The clock, random numbers and timers. Timers stop with the server. */
   world: Pick<World, 'now' | 'random' | 'after'>;
-  /** Without it the players are forgotten at the end. */
+  /** Without it nothing is saved. */
   archive?: PlayerStore;
   /** Whether one may play without an account. */
   allowsVisitors?: boolean;
-  /** Hands a code to whoever waits for it on a phone. */
+  /** Delivers an SMS verification code. */
   sendCode?: (phone: string, code: string) => void;
   /** Whether a page shows the codes, too. */
   showsCodes?: boolean;
@@ -33,7 +33,7 @@ export interface Options {
 
 type AnyAnswer = (...call: unknown[]) => unknown;
 
-/** The servers that the game talks to, in one. Requests and sockets share the players. */
+/** All of the game's back-end services in one object. Requests and sockets share the players. */
 export class GameServer {
   readonly world: Options['world'];
   readonly players: Players;
@@ -82,7 +82,7 @@ export class GameServer {
     }
   }
 
-  /** Answers a request. What it changes is kept before the client hears of it. */
+  /** Handles a request. Its changes are saved before the response is sent. */
   answer({ url, headers, body }: Pick<HttpRequest, 'url' | 'headers' | 'body'>) {
     let reply: object;
     try {
@@ -97,14 +97,14 @@ export class GameServer {
 
   private reply(url: string, body: object, token: string): unknown {
     const path = pathOf(url);
-    const place = findPlace(path, this.answers.keys());
-    if (!place) throw new Refusal(`本地服务器不认识这个接口：${path}`, NO_ANSWER);
-    const { answer, isPublic } = this.answers.get(place)!;
-    const details: Details = { appended: path.slice(place.length), token };
+    const route = findRoute(path, this.answers.keys());
+    if (!route) throw new Refusal(`本地服务器不认识这个接口：${path}`, NO_ANSWER);
+    const { answer, isPublic } = this.answers.get(route)!;
+    const details: Details = { appended: path.slice(route.length), token };
     return isPublic ? answer(body, details) : answer(this.playerOf(token), body, details);
   }
 
-  /** Finds the player by his token, and refuses one that isn't good any more. */
+  /** Finds the owner of a token. Refuses an invalid or expired token. */
   playerOf(token: string): Player {
     const player = this.players.byToken(token);
     if (!player) throw new Refusal('请重新登录', LOGIN_LOST);
@@ -118,9 +118,9 @@ export class GameServer {
     else client.close();
   }
 
-  /** Gives the inside of a page that a browser asks for. */
+  /** Returns the content of an HTML page, if there is one at this URL. */
   showPage(url: string, isPressed: boolean): string | undefined {
-    const path = findPlace(url, Object.keys(this.pages));
+    const path = findRoute(url, Object.keys(this.pages));
     if (!path) return undefined;
     const page = this.pages[path]!(url.slice(path.length), isPressed);
     this.players.save();
@@ -128,7 +128,7 @@ export class GameServer {
   }
 }
 
-/** Leaves out which server is meant. */
+/** Strips the prefix that selects the service. */
 export const pathOf = (url: string) => url.replace(/^\/api\/(game|platform)/, '');
 
 function readBody(text = '{}'): object {
@@ -137,9 +137,9 @@ function readBody(text = '{}'): object {
   return body;
 }
 
-/** Finds the place under which a path lies. What follows it is a value, not more of its name. */
-export function findPlace(path: string, places: Iterable<string>): string | undefined {
-  const isStart = (place: string) =>
-    path.startsWith(place) && (path === place || /[=/]$/.test(place) || path[place.length] === '/');
-  return [...places].filter(isStart).sort((a, b) => b.length - a.length)[0];
+/** Finds the longest route that a path starts with, followed by nothing or by a parameter. */
+export function findRoute(path: string, routes: Iterable<string>): string | undefined {
+  const isStart = (route: string) =>
+    path.startsWith(route) && (path === route || /[=/]$/.test(route) || path[route.length] === '/');
+  return [...routes].filter(isStart).sort((a, b) => b.length - a.length)[0];
 }

@@ -10,18 +10,16 @@ import { framePage } from './page.ts';
 
 const root = join(import.meta.dirname, '..');
 const FILES = '/api/files/';
-/** Bytes that a client can send at once over a socket. */
+/** The largest WebSocket message accepted, in bytes. */
 const LONGEST_FRAME = 64 * 1024;
 const MAX_BODY_BYTES = 128 * 1024;
 /** Milliseconds between saves of what sockets and timers have changed. Requests are saved before they are answered. */
 const SAVE_INTERVAL = 1000;
 
 /**
- * Lets the game's servers answer on a Node server: requests under `/api/`, sockets under `/ws/`. They end with it, when
- * it sends "close".
+ * Attaches the game server to a Node server: requests under `/api/`, sockets under `/ws/`. It stops on "close".
  *
- * Settings come from the environment: GAME_DATA names the folder for the players, GAME_VISITORS=off wants an account of
- * everybody.
+ * Environment: GAME_DATA is the folder for the players' file; GAME_VISITORS=off requires everybody to have an account.
  */
 export function attach(http: Server) {
   const { GAME_DATA = join(root, '.data'), GAME_VISITORS, NODE_ENV } = process.env;

@@ -1,7 +1,7 @@
 import { type Changes, countsOf, type Player } from './player.ts';
 import { experienceFor, levelAward, TOP_LEVEL } from './tables/levels.ts';
 
-/** Lets a player learn from what he does. When that brings him to the next level, gives what comes with it. */
+/** Adds experience. On a level-up, grants the level's award and returns the changes. */
 export function gainExperience(
   player: Player,
   experience: number,

@@ -1,9 +1,9 @@
 import type { WebSocket } from 'ws';
 import type { Socket } from '#src/engine/world.ts';
 
-// What Node offers, in the forms that the client and the tests know too.
+// Adapters from Node's timers and sockets to the interfaces that the client and the tests use.
 
-/** Whatever a feature does wrong, the others go on. */
+/** Logs an exception, so that one feature's fault doesn't stop the server. */
 function guard(task: () => void) {
   try {
     task();
@@ -12,7 +12,7 @@ function guard(task: () => void) {
   }
 }
 
-/** Timers that end together; none begins after that. */
+/** Timers that can be cancelled together; none starts after that. */
 export class Timers {
   private readonly running = new Set<NodeJS.Timeout>();
   private hasEnded = false;

@@ -1,4 +1,4 @@
-/** Puts a page of the server into the game's colours. */
+/** Wraps content in an HTML page in the game's colours. */
 export const framePage = (content: string) => `<!doctype html>
 <html lang="zh">
 <meta charset="utf-8">

@@ -19,7 +19,7 @@ export const propIds = Object.fromEntries(
 export const countsOf = (items: Items): PropCount[] =>
   entriesOf(items).map(([name, propNum]) => ({ propId: propIds[name], propNum }));
 
-/** Items as the client reads them out of a text: the number and count of each, with signs between them. */
+/** Items in the client's text form: "id:count" pairs joined by a separator. */
 export const itemsText = (items: Items, sign = ',') =>
   countsOf(items)
     .map(({ propId, propNum }) => `${propId}:${propNum}`)
@@ -29,24 +29,24 @@ const BUILT_IN_HEADS = 6;
 /** Rooms send totals in 32 bits. */
 export const MAX_TOTAL = 2 ** 31 - 1;
 
-/** What isn't counted with the items, by the type that it is reported under. */
+/** Values that are reported as properties rather than items, with their type codes. */
 const propertyTypes = { coin: 1, jewel: 2, level: 3, cannonLevel: 4 };
-/** Said to players who haven't enough. */
+/** Error codes for an insufficient balance. */
 const shortages: Partial<Record<PropName, number>> = { coin: 6, jewel: 7 };
 const SHORT_OF_ITEMS = 87;
 
-/** New totals, in the form in which replies carry them and the client takes them over. */
+/** New totals, in the form that the client applies from a reply. */
 export interface Changes {
   props: PropCount[];
   propertyChange: { propertys: { propertyType: number; changeValue: number; value: number }[] };
 }
 
-/** All that is known of a player. What stands here is what is kept. */
+/** A player's record. Every field is saved. */
 export class Player {
   name: string;
   /** An address, or the number of a built-in head. */
   head: string;
-  /** Absent for visitors. Of passwords there is only what `hashPassword` has made of them. */
+  /** Absent for visitors. Passwords are stored only as hashes. */
   account?: { phone: string; password: string; superPassword: string };
 
   private readonly items: Items = { ...newPlayer.items };
@@ -60,7 +60,7 @@ export class Player {
   /** All that was ever paid, in tenths of a yuan. */
   paid = 0;
   preferences: Record<string, unknown> = {};
-  /** What features keep of the player; see `playerState`. */
+  /** State owned by features; see `playerState`. */
   readonly state: Record<string, object> = {};
 
   constructor(
@@ -90,8 +90,8 @@ export class Player {
   }
 
   /**
-   * Gives the player items and levels, or takes some away: the only place where that happens. Takes nothing at all if
-   * something is missing.
+   * Adds or removes items and sets levels: the only place where that happens. If anything is short, it throws a
+   * `Refusal` and changes nothing.
    *
    * ```ts
    * return player.change({ jewel: -20, crazy: 1 });
@@ -124,7 +124,7 @@ export class Player {
 }
 
 /**
- * Gives a feature a place of its own in every player's record:
+ * Gives a feature its own saved state in every player's record:
  *
  * ```ts
  * const signInOf = playerState('signIn', () => ({ days: [] as string[] }));

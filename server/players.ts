@@ -3,16 +3,16 @@ import type { World } from '#src/engine/world.ts';
 import { DAY } from './days.ts';
 import { Player } from './player.ts';
 
-/** Where the players are kept while the server isn't running. */
+/** Persistent storage for the players. */
 export interface PlayerStore {
   /** Names the store in error messages. */
   location?: string;
   read(): string | undefined;
-  /** The old text stays until the new one is whole. */
+  /** Must be atomic. */
   write(text: string): void;
 }
 
-/** How long tokens hold after their last use. The one from a login is exchanged for the one that opens the game. */
+/** Token lifetimes since the last use. A login token is exchanged for a game token. */
 const LIFETIMES = { login: 365 * DAY, game: 7 * DAY };
 type Purpose = keyof typeof LIFETIMES;
 
@@ -23,12 +23,12 @@ interface Token {
   until: number;
 }
 
-/** Whoever gets hold of the archive can't log in with it. */
+/** Only digests are stored, so the file can't be used to log in. */
 const digest = (token: string) => createHash('sha256').update(token).digest('base64url');
 
 const FIRST_ID = 100_001;
 
-/** Everybody who has ever played here, and the tokens that prove who is who. */
+/** All players and their tokens. */
 export class Players {
   private readonly players = new Map<number, Player>();
   private readonly tokens = new Map<string, Token>();
@@ -54,7 +54,7 @@ export class Players {
 
   private restore(text: string) {
     const { players, tokens, sharedState } = JSON.parse(text) as ReturnType<Players['toJSON']>;
-    // What the archive doesn't know of yet starts as for a new player.
+    // Fields missing from an older file get a new player's values.
     for (const saved of players) {
       if (!Number.isInteger(saved.id)) throw new Error('A player has no id.');
       this.players.set(saved.id, Object.assign(new Player(saved.id, saved.createTime), saved));
@@ -81,7 +81,7 @@ export class Players {
     return this.all.find(({ account }) => account?.phone === phone);
   }
 
-  /** Finds out whose token it is. Nobody's when it is made up, out of date, revoked or meant for something else. */
+  /** Returns nothing for a token that is unknown, expired, revoked or issued for another purpose. */
   byToken(token: string, purpose: Purpose = 'game'): Player | undefined {
     const known = this.tokens.get(digest(token));
     if (known?.purpose !== purpose || known.until < this.world.now()) return undefined;
@@ -102,12 +102,12 @@ export class Players {
     }
   }
 
-  /** Whole days, so that not every use of a token must be written down. */
+  /** Rounded to whole days, so that using a token rarely causes a write. */
   private endOf(purpose: Purpose) {
     return Math.ceil(this.world.now() / DAY) * DAY + LIFETIMES[purpose];
   }
 
-  /** Writes everything down, if anything has changed. */
+  /** Saves, if anything has changed. */
   save() {
     if (!this.archive) return;
     const text = JSON.stringify(this);

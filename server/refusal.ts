@@ -3,7 +3,7 @@ import { ErrorCode } from '#src/framework/http/errors.ts';
 /** Bad input, without a code that the client knows. */
 const BAD_REQUEST = 400;
 
-/** Thrown where the client can't have what it asks for. It is told a reason, or one of the codes that it has texts for. */
+/** Rejects a request, with a message or with an error code that the client has a text for. */
 export class Refusal extends Error {
   readonly code: number;
 

@@ -1,6 +1,6 @@
 import { type HttpOutcome, type HttpRequest, type Socket, world } from '#engine';
 import { type EndpointKey, GameUrls } from '#framework';
-import { findPlace, GameServer, pathOf } from '#server/game-server.ts';
+import { findRoute, GameServer, pathOf } from '#server/game-server.ts';
 import type { Servers } from './world.ts';
 
 /** Ends a request in another way. Whoever doesn't call `answer` keeps it from the server. */
@@ -55,7 +55,7 @@ export class LocalServer implements Servers {
 
   answer(request: HttpRequest) {
     const answer = () => this.game.answer(request);
-    const interceptor = this.interceptors.get(findPlace(pathOf(request.url), this.interceptors.keys()) ?? '');
+    const interceptor = this.interceptors.get(findRoute(pathOf(request.url), this.interceptors.keys()) ?? '');
     return interceptor ? interceptor(answer) : answer();
   }
 

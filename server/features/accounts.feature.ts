@@ -6,10 +6,10 @@ import { type Player, playerState } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { bindingAward } from '../tables/new-player.ts';
 
-/** Tells a visitor's device to begin anew. */
+/** Tells a visitor's device to discard its token. */
 const NO_SUCH_PLAYER = 22;
 
-/** Where prizes are sent to. */
+/** The shipping address for prizes. */
 const receiverOf = playerState('receiver', () => ({ address: '', name: '', phone: '' }));
 
 /** Phone accounts, visitors, and the tokens that both log in with. */
@@ -42,7 +42,7 @@ export default function accounts(server: GameServer): Feature {
         codes.send('register', wanted);
       },
 
-      /** Turns a visitor who is logged in into the owner of the account. */
+      /** A visitor who is logged in keeps their progress and becomes the account's owner. */
       SdkRegister({ password, phone, sms, superPassword }, { token }) {
         const wanted = readPhone(phone);
         const digests = [password, superPassword].map(readDigest);
@@ -55,7 +55,7 @@ export default function accounts(server: GameServer): Feature {
         player.account = { phone: wanted, password: hash, superPassword: superHash };
         if (visitor) {
           visitor.change(bindingAward);
-          // Whoever plays as a visitor on that device next is somebody else.
+          // The next visitor login on that device must create a new player.
           players.revokeTokens(visitor, 'login');
         }
         return { requestToken: login(player) };
@@ -73,7 +73,7 @@ export default function accounts(server: GameServer): Feature {
         codes.send('login', readPhone(phone));
       },
 
-      /** The code alone makes an account, too. */
+      /** Creates the account if the phone has none. */
       SdkSMSLogin({ phone, sms }) {
         const wanted = readPhone(phone);
         codes.redeem('login', wanted, sms);
@@ -106,7 +106,7 @@ export default function accounts(server: GameServer): Feature {
         account.superPassword = hashPassword(wanted);
       },
 
-      /** Who comes without a token is a new visitor. */
+      /** An empty token creates a new visitor. */
       SdkAccessToken({ requestToken }) {
         const refreshToken = requestToken === '' ? createVisitor() : String(requestToken);
         const player = players.byToken(refreshToken, 'login');

@@ -15,7 +15,7 @@ const FREE_SKIN = { skinId: 3001, level: 20 };
 
 const grades = Object.keys(cannonLevels).map(Number);
 
-/** Unlocks a player's next cannon level. The level that he leaves may have a box for him. */
+/** Unlocks the player's next cannon level, and grants the box of the previous level if it has one. */
 export function unlockCannon(
   { events }: { events: Events },
   player: Player,
@@ -29,7 +29,7 @@ export function unlockCannon(
   return { ...changes, boxAward: countsOf(items ?? {}) };
 }
 
-/** Puts a skin on a player's cannon, if it is his to wear. */
+/** Equips a skin. Refuses one that the player doesn't own. */
 export function wearSkin({ now }: Pick<World, 'now'>, player: Player, skinId: number) {
   const isOwned = player.skins.some(
     ({ skinCannonId, useEndTime }) =>
@@ -42,7 +42,7 @@ export function wearSkin({ now }: Pick<World, 'now'>, player: Player, skinId: nu
   player.skin = skinId;
 }
 
-/** The cannon's levels and looks. */
+/** Cannon levels and skins. */
 export default function cannons(server: GameServer): Feature {
   const { world } = server;
   return {
@@ -62,7 +62,7 @@ export default function cannons(server: GameServer): Feature {
       CannonUpgradeLevel: (player) => unlockCannon(server, player),
       CannonAutoConfig: () => ({ autoUpLimit: 0 }),
 
-      // Whoever is let into the pearl room may use all of its levels.
+      // Everybody who may enter the pearl room may use all of its levels.
       PearlCannonConfig: () => pearlLevels.map((grade) => ({ grade, diamond: 0, coin: 0, lock: true })),
       CannonUpgradePearlLevel() {
         throw new Refusal(ALL_UNLOCKED);

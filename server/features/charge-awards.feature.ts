@@ -9,23 +9,23 @@ import { paymentsOf } from './payment.feature.ts';
 const OPEN = 1;
 const TAKEN = 2;
 
-/** The days on which the player has taken each award last. */
+/** The day on which each award was last claimed. */
 const takenBy = playerState('chargeAwards', () => ({ any: '', single: '', wheel: '' }));
 
-/** What payments bring beside the goods: a wheel for some days, and awards for the day's first ones. */
+/** Bonuses for paying: a prize wheel for some days, and daily awards. */
 export default function chargeAwards({ world }: GameServer): Feature {
   const today = () => dayOf(world.now());
 
   function wheelOf(player: Player) {
     const lastPaid = Math.max(0, ...paymentsOf(player).map(({ paidAt }) => paidAt));
     return {
-      // In milliseconds, whatever its name says.
+      // In milliseconds, despite its name.
       remainingSec: Math.max(0, lastPaid + wheel.days * DAY - world.now()),
       isDrawed: takenBy(player).wheel === today(),
     };
   }
 
-  /** Which of the day's awards is open: for any payment, or for a single one that is large enough. */
+  /** The state of the daily award for any payment, or of the one for a single large payment. */
   function stateOf(player: Player, award: 'any' | 'single') {
     if (takenBy(player)[award] === today()) return TAKEN;
     const least = award === 'any' ? 0 : singleCharge[player.vipLevel]!.price;

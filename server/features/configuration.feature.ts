@@ -51,18 +51,18 @@ const listItems = (player?: Player): PropRow[] =>
     ...items[name],
   }));
 
-/** What the client keeps on the device for as long as its version holds. */
+/** The client caches these on the device until their version changes. */
 const slices = {
   base: { room: { roomConfig }, cannon: skins, vip },
   prop: { prop: listItems() },
   task: { tasks: taskRows },
 };
 
-/** Another content gets another version by itself. */
+/** A hash of the content, so that edits to the tables invalidate the cache. */
 const versionOf = (slice: object) =>
   createHash('sha256').update(JSON.stringify(slice)).digest().readUInt32BE();
 
-/** The client's tables, made of the server's. */
+/** The client's configuration, built from the server's tables. */
 export default function configuration(server: GameServer): Feature {
   const base = () => ({ ...slices.base, ...server.collect((feature) => feature.baseConfig) });
   const versions = { prop: versionOf(slices.prop), task: versionOf(slices.task) };

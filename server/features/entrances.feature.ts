@@ -11,7 +11,7 @@ const ROOM_POT = 3;
 
 const fish = Object.entries(fishValues).map(([name, score]) => ({ name, score }));
 
-/** What the lobby wants to know of the rooms before a player enters one. */
+/** What the lobby needs to know about the rooms before a player enters one. */
 export default function entrances(server: GameServer): Feature {
   return {
     forPlayers: {
@@ -32,7 +32,7 @@ export default function entrances(server: GameServer): Feature {
       /** The pots grow by the clock, as if many were playing here. */
       GetPoolInfo(_, { roomId }) {
         const pot = pots[Number(roomId)];
-        // The lobby knows this text.
+        // The lobby checks for exactly this text.
         if (!pot) throw new Refusal('当前房间没有奖池');
         const steps = (pot.end - pot.start) / pot.growth;
         const pool = pot.start + pot.growth * ((server.world.now() / POT_STEP) % steps);

@@ -38,11 +38,11 @@ export default function fishing(server: GameServer): Feature {
     return player;
   }
 
-  /** Shows a player the table, and lets him play. */
+  /** Connects the seat and sends the table's state. */
   function welcome(connection: Connection, seat: Seat, message: typeof EnterRoomMsg | typeof ReconnectMsg) {
     const { table } = seat;
     table.atFullSecond(() => {
-      // Meanwhile he may have changed his mind.
+      // The player may have left in the meantime.
       if (!connection.isOpen || !table.seats.has(seat)) return;
       seat.connect(connection);
       connection.send(message, table.describe(seat));
@@ -56,7 +56,7 @@ export default function fishing(server: GameServer): Feature {
       const number = rooms[enterRoomId]?.tables ? selectRoomId : 0;
       let seat = server.rooms.seatOf(player);
       if (seat?.table.roomId === enterRoomId && seat.table.number === number) {
-        // The client has built the room anew, and knows of no prop.
+        // The client has rebuilt the room and has forgotten any running prop.
         seat.prop = undefined;
         setLevel(seat, cannonLevel);
       } else {

@@ -8,7 +8,7 @@ import { relief } from '../tables/relief.ts';
 
 const USED_UP = 42;
 
-/** What must be used up before there is any help. */
+/** Items that must be used up before relief is granted. */
 const HAS_WARHEADS = 1;
 const HAS_PEARLS = 2;
 
@@ -34,7 +34,7 @@ export default function reliefFund({ world }: GameServer): Feature {
         canRevive: isOpen(player) ? relief.coins : 0,
       }),
 
-      /** Gives the new total. */
+      /** Responds with the new coin total. */
       GetReliveCoins(player) {
         if (!isOpen(player)) throw new Refusal(USED_UP);
         Object.assign(helpOf(player), { day: dayOf(world.now()), times: timesToday(player) + 1 });

@@ -45,7 +45,7 @@ export default function signIn({ events, world }: GameServer): Feature {
     },
   });
 
-  /** 1 for the day on which the player came, and so on; 0 when the first days are over. */
+  /** 1 on the day the player registered, and so on; 0 after the first days. */
   const firstDay = ({ createTime }: Player) =>
     firstDays.findIndex((_, passed) => dayOf(daysLater(createTime, passed)) === dayOf(world.now())) + 1;
 

@@ -1,7 +1,7 @@
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 
-/** What the client asks before anybody has logged in. */
+/** Requests that come before the login. */
 export default function startUp({ options }: GameServer): Feature {
   return {
     forAnyone: {

@@ -34,7 +34,7 @@ function tallyOf(player: Player, period: Period, now: number): Tally {
   return tallies[period];
 }
 
-/** What the client's buttons lead to: the sign-in, the offers or a room. */
+/** Where a task's button leads: the sign-in, the offers or a room. */
 const triggerOf = ({ action }: Task) => (action === 'signIn' ? 1 : action === 'pay' ? 13 : 2);
 
 const isDaily = ({ type }: Task) => type === 1 || type === 3;
@@ -52,7 +52,7 @@ export const taskRows = Object.entries(tasks).map(
   }),
 );
 
-/** The players' tasks, and what they bring. */
+/** Tasks and their awards. */
 export default function taskLists({ events, world, players }: GameServer): Feature {
   function recordProgress(player: Player, action: TaskAction) {
     for (const period of ['day', 'ever'] as const) {
@@ -86,7 +86,7 @@ export default function taskLists({ events, world, players }: GameServer): Featu
 
   const weekPoints = (player: Player) => tallyOf(player, 'week', world.now()).points;
 
-  /** The day on which the newcomer's ladder is taken away. */
+  /** The day on which the newcomer's ladder expires. */
   const ladderEnd = ({ createTime }: Player) => dayOf(daysLater(createTime, ladder.days));
 
   return {

@@ -1,6 +1,6 @@
 import type { World } from '#src/engine/world.ts';
 
-/** Draws one of several things, the likelier the higher its weight. */
+/** A weighted random choice. */
 export function draw<Thing>(
   { random }: Pick<World, 'random'>,
   things: readonly Thing[],
@@ -14,6 +14,6 @@ export function draw<Thing>(
   return drawn ?? things.at(-1)!;
 }
 
-/** A whole number that is on average so much. */
+/** Rounds up or down at random, so that the average is exact. */
 export const roundByChance = ({ random }: Pick<World, 'random'>, value: number) =>
   Math.floor(value + random());

@@ -5,21 +5,21 @@ import { EnterRoomMsg, ErrorCodeMsg } from '#src/room/messages/index.ts';
 import { Refusal } from '../refusal.ts';
 import type { Seat } from './seat.ts';
 
-/** Milliseconds after which a silent client counts as lost. A living one speaks every five seconds while it is in view. */
+/** Milliseconds of silence after which a client is dropped. A visible client sends a heartbeat every five seconds. */
 const TIMEOUT = 30_000;
-/** Bytes of the longest frame that makes sense: a bomb that hits a whole shoal. */
+/** The largest valid frame in bytes: a bomb that hits a whole shoal. */
 const LONGEST_FRAME = 8192;
-/** Frames that a client may send in a second, and how many may come at once after his network has stood still. */
+/** The rate limit, and the burst allowed after a network stall. */
 const FRAMES_PER_SECOND = 150;
 const MAX_FRAMES = 1000;
 
-/** What the server does when it gets a message: from somebody at a table, or from anybody who is connected. */
+/** Handles one message, from a seat or from any connection. */
 export interface Handler<Sender> {
   message: AnyMessage;
   handle(sender: Sender, fields: Received<AnyMessage['send']>): void;
 }
 
-/** Says what to do with a message. Its fields are there, but their values are as the client wants them. */
+/** Declares a handler. All fields are present, but their values are not validated. */
 export const on = <Sender, M extends AnyMessage>(
   message: M,
   handle: (sender: Sender, fields: Received<M['send']>) => void,
@@ -35,9 +35,9 @@ export function byId<Sender>(handlers: Handler<Sender>[]) {
   return map;
 }
 
-/** A client's connection. Whatever he sends, it costs him this at most. */
+/** A client's room connection. A malformed frame or a flood closes it and affects nobody else. */
 export class Connection {
-  /** Where he sits. */
+  /** Absent until the player has entered a room. */
   seat?: Seat;
   private isActive = true;
   private frames = MAX_FRAMES;
@@ -68,7 +68,7 @@ export class Connection {
     this.world.after(TIMEOUT, () => this.watch());
   }
 
-  /** Says whether a well-meaning client can have sent this. */
+  /** Handles a frame. Returns false if no honest client would have sent it. */
   private receive(frame: ArrayBuffer): boolean {
     this.isActive = true;
     if (frame.byteLength > LONGEST_FRAME || this.isFlooded()) return false;
@@ -76,7 +76,7 @@ export class Connection {
     const forAnyone = this.forAnyone.get(id);
     if (forAnyone) return this.dispatch(frame, forAnyone, this);
     const forSeats = this.forSeats.get(id);
-    // Whoever has lost his seat may not know of it yet.
+    // A client may not know yet that it has lost its seat.
     return !forSeats || !this.seat || this.dispatch(frame, forSeats, this.seat);
   }
 
@@ -108,7 +108,7 @@ export class Connection {
     this.socket.send(frame);
   }
 
-  /** Ends the room for this client: his player sits there with another one now. */
+  /** Drops this client because the player has taken the seat from another one. */
   dismiss() {
     this.seat = undefined;
     this.send(EnterRoomMsg, { code: 9 });
@@ -120,7 +120,7 @@ export class Connection {
   }
 }
 
-/** Reads a frame. Nothing when it is cut short or holds numbers that are none. */
+/** Returns nothing for a frame that is truncated or holds NaN or Infinity. */
 function readValid(message: AnyMessage, frame: ArrayBuffer) {
   try {
     const fields = readFrame(message, 'send', frame);

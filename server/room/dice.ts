@@ -7,7 +7,7 @@ const TURNS = 8;
 /** Milliseconds for which the game waits for its player. */
 const TIMEOUT = 60_000;
 
-/** The game that comes with a dice fish: each call doubles the fish's coins, or they are lost. */
+/** The double-or-nothing game that a dice fish starts. */
 export class DiceGame {
   private turn = 0;
   private stopWaiting = () => {};

@@ -23,13 +23,13 @@ const leaveWeapon =
   (type: Weapon['type']) =>
   ({ seat, fish, stake, worth }: Catch) => {
     const weaponWorth = worth * (extras[typeOf(fish)]! - 1);
-    // There is one for each seat. Another one is paid in coins.
+    // A seat holds one weapon; a second one is paid in coins.
     if (seat.weapon) return pay(seat, worth + weaponWorth);
     arm(seat, type, fish, stake, Math.round(weaponWorth * drawLuck(seat).factor));
     return pay(seat, worth);
   };
 
-/** What fish bring that don't simply pay their worth. */
+/** Prizes of fish that don't simply pay their worth. */
 const prizes: { [Type in FishType]?: (it: Catch) => HitFields } = {
   DRILL: leaveWeapon('drill'),
   BOMB: leaveWeapon('bomb'),

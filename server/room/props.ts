@@ -14,11 +14,11 @@ const TOO_LOW_VIP = 19;
 const NO_BOSS_HERE = 51;
 const NONE_LEFT = 87;
 
-/** "clone" makes no more cannons of one. Each may have a fish of its own. */
-const MOST_CANNONS = 4;
+/** The most cannons that "clone" gives a seat. Each may lock on its own fish. */
+const MAX_CANNONS = 4;
 const FREE_STRENGTH = 2;
 
-/** For how many seconds an item works for a player, and how much dearer it makes his shots. */
+/** An item's duration for a player, and the factor by which it raises the cost of shots. */
 function effectOf(name: PropName, { cannonLevel, vipLevel }: Player) {
   switch (name) {
     case 'freeze':
@@ -47,7 +47,7 @@ function pay(seat: Seat, name: PropName) {
   else throw new Refusal(NONE_LEFT);
 }
 
-/** Lets an item work on the cannon, or on the whole sea. Gives the seconds. */
+/** Starts an item's effect on the cannon or the whole sea. Returns its duration in seconds. */
 function start(seat: Seat, name: PropName): number {
   const { player, table } = seat;
   const effect = effectOf(name, player);
@@ -64,7 +64,7 @@ function start(seat: Seat, name: PropName): number {
   return seconds;
 }
 
-/** Lets an item call a fish. Gives the seconds until the next one can be called. */
+/** Summons a fish with an item. Returns the cooldown in seconds. */
 function callFish(seat: Seat, name: PropName, { fish, rooms, isForVips, rest = 0, refusal }: Call): number {
   const { player, table } = seat;
   if (!rooms.includes(table.roomId)) throw new Refusal(NO_BOSS_HERE);
@@ -83,9 +83,9 @@ export function useProp(seat: Seat, propId: number) {
   seat.table.send(CannonPropMsg, { place: seat.place, propId, propTime });
 }
 
-/** Locks the cannon on fish. All are told of as many as there can be cannons. */
+/** Tells the table which fish the seat has locked on, at most one per cannon. */
 export function lockOn({ place, runningProp, table }: Seat, targets: FishTarget[]) {
-  if (runningProp) table.send(CannonLocateMsg, { place, targets: targets.slice(0, MOST_CANNONS) });
+  if (runningProp) table.send(CannonLocateMsg, { place, targets: targets.slice(0, MAX_CANNONS) });
 }
 
 export const propHandlers = [

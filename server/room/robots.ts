@@ -18,7 +18,7 @@ import type { Table } from './table.ts';
 const NOT_ALLOWED = 38;
 const HEADS = ['1', '2', '3', '4', '5', '6'];
 
-/** Seconds until a robot comes to a table that has room for it, and for which it stays; on average. */
+/** Average seconds until a robot takes a free seat, and for which it stays. */
 const ABSENCE = 10;
 const VISIT = 600;
 
@@ -36,7 +36,7 @@ function createRobot({ world, isPearl, levels }: Table) {
   return robot;
 }
 
-/** Lets robots come to a table and leave it. Runs every second. */
+/** Seats and removes robots. Runs every second. */
 export function updateRobots(table: Table) {
   const { random } = table.world;
   const present = [...table.seats].filter(({ isRobot }) => isRobot);
@@ -48,7 +48,7 @@ export function updateRobots(table: Table) {
   }
 }
 
-/** Finds a robot for the player who plays for it. All others are refused: he has the highest id of all at the table. */
+/** Finds a robot for its driver: the player with the highest id at the table. Refuses everybody else. */
 function robotOf({ player, table }: Seat, isMeant: (robot: Seat) => boolean): Seat {
   const robot = [...table.seats].find((seat) => seat.isRobot && isMeant(seat));
   const isDriver = table.people.every((other) => other.player.id <= player.id);
@@ -58,7 +58,7 @@ function robotOf({ player, table }: Seat, isMeant: (robot: Seat) => boolean): Se
 
 const robotById = (driver: Seat, userId: number) => robotOf(driver, ({ player }) => player.id === userId);
 
-/** What players do for robots. It has the same effects as if they did it themselves. */
+/** Messages that a driver sends for a robot. They work like a player's own. */
 export const robotHandlers = [
   on(RobotFireMsg, (driver: Seat, { place, rotation }) =>
     fire(

@@ -8,9 +8,9 @@ import { fishValues } from '../tables/fish.ts';
 import { type Spawner, spawnCode, visits } from '../tables/spawns.ts';
 import { draw } from './chance.ts';
 
-/** Seconds that a sea is old when the first player sees it: by then it is full. */
+/** Seconds simulated in advance, so that the first player finds the sea full. */
 const AGE = 60;
-/** Seconds that a fish may be hit after it has left, since clients hear and are heard a little later. */
+/** Seconds that a fish can still be hit after leaving, to allow for network delay. */
 const GRACE = 3;
 
 /** Fish of one kind that follow each other, or swim side by side. A single one is a queue, too. */
@@ -38,7 +38,7 @@ export interface Fish {
   id: number;
   order: number;
   kind: FishKind;
-  /** What it pays for each coin of the shot. */
+  /** The payout as a multiple of the shot's cost. */
   value: number;
 }
 
@@ -51,8 +51,8 @@ const isShoal = (name: FishName) => FishInfo[name]!.name === 'fish_shoal';
 const isVisitor = ({ name }: { name: string }) => name in visits;
 
 /**
- * The fish of one table. Nothing swims here: the clients know the ways. What counts is who is there, by a clock of full
- * seconds that all of them share.
+ * The fish of one table. Movement is computed by the clients; the server only tracks which fish are present, on a
+ * shared clock of whole seconds.
  */
 export class Sea {
   time = 0;
@@ -60,7 +60,7 @@ export class Sea {
   private readonly spawners: RunningSpawner[];
   /** Fish that players have called. */
   private readonly called: FishName[] = [];
-  /** Until then there is nothing but a shoal. */
+  /** Regular spawns pause until then, while a shoal passes. */
   private calmUntil = 0;
   private lastId = 0;
 
@@ -76,7 +76,7 @@ export class Sea {
     return every * (0.5 + this.world.random());
   }
 
-  /** Lets a second go by. Gives the fish that it has brought, in the lots in which clients want to hear of them. */
+  /** Advances one second. Returns the new spawns, in batches of one message each. */
   tick(): FishSpawn[][] {
     this.time++;
     for (const [id, { end }] of this.schools) if (end + GRACE < this.time) this.schools.delete(id);
@@ -92,14 +92,14 @@ export class Sea {
     const spawns: FishSpawn[] = [];
     for (const name of names) {
       const path = Math.floor(this.world.random() * FishPath[name]!.length);
-      // Two of a name on the same way would look like one.
+      // Two equal fish on the same path would look like one.
       if (spawns.some((other) => other.name === name && other.path === path)) continue;
       spawns.push(this.spawn(name, path));
     }
     return spawns.length ? [...batches, spawns] : batches;
   }
 
-  /** What a spawner brings in this second. */
+  /** The fish that a spawner produces in this second. */
   private drawFrom(spawner: RunningSpawner): FishName[] {
     const names: FishName[] = [];
     for (spawner.wait--; spawner.wait <= 0; spawner.wait += this.gapOf(spawner)) {
@@ -133,12 +133,12 @@ export class Sea {
     return !isThere && !this.called.includes(name) && (isVisitor({ name }) || this.time >= this.calmUntil);
   }
 
-  /** Lets a fish come at the next full second. */
+  /** Spawns a fish at the next full second. */
   call(name: FishName) {
     this.called.push(name);
   }
 
-  /** All that has come and isn't caught, for a player who joins. A shoal would send away whoever stood before it. */
+  /** The uncaught spawns, for a joining player. Visitors come first, since a shoal sends away the fish listed before it. */
   get spawns(): FishSpawn[] {
     const spawns = [...this.schools.values()].map(({ spawn }) => spawn);
     return [...spawns.filter(isVisitor), ...spawns.filter((spawn) => !isVisitor(spawn))];

@@ -8,7 +8,7 @@ import type { Weapon } from './weapons.ts';
 
 /** Milliseconds for which a seat waits for a player whose connection is lost. */
 const RESERVED_FOR = 120_000;
-/** Bullets that the server remembers of each seat. More than that can't be in the air. */
+/** Bullets remembered per seat; more can't be in flight. */
 const MAX_BULLETS = 100;
 
 interface Bullet {
@@ -18,11 +18,11 @@ interface Bullet {
   stake: number;
 }
 
-/** A player at one of a table's four places. What he owns stands in his account; here is what he is doing. */
+/** A player at one of a table's four places. Possessions are in `Player`; this holds what lasts only while seated. */
 export class Seat {
   /** Absent for robots, and while the connection is lost. */
   connection?: Connection;
-  /** What works on the cannon until a time, and how much dearer it makes the shots. */
+  /** The prop that affects the cannon, its end time, and the factor by which it raises the cost of shots. */
   prop?: { costRate: number; until: number };
   weapon?: Weapon;
   dice?: DiceGame;
@@ -42,11 +42,11 @@ export class Seat {
 
   // The connection
 
-  /** Lets the player play over a connection, and over no other. */
+  /** Attaches a connection and drops the previous one. */
   connect(connection: Connection) {
     if (this.connection !== connection) this.connection?.dismiss();
     if (connection.seat !== this) connection.seat?.disconnect(connection);
-    // A client who comes anew has closed the game.
+    // A reconnecting client no longer shows the dice game.
     this.dice?.pay();
     this.stopWaiting();
     this.connection = connection;
@@ -60,7 +60,7 @@ export class Seat {
     this.reserve();
   }
 
-  /** Keeps the seat free for the player, but not for ever. */
+  /** Holds the seat for a limited time. */
   reserve() {
     this.stopWaiting = this.table.world.after(RESERVED_FOR, () => this.leave());
   }
@@ -77,13 +77,13 @@ export class Seat {
     this.connection?.send(message, values);
   }
 
-  /** Tells the player what has become of his account. */
+  /** Sends new totals to the player. */
   report({ props, propertyChange, propInfos }: Changes & { propInfos?: Changes['props'] }) {
     if (props.length) this.send(PropsChangeMsg, { props });
     if (propertyChange.propertys.length) this.send(PropertyChangeMsg, { ...propertyChange, propInfos });
   }
 
-  // His coins, or his pearls in the room where these are shot
+  // Coins, or pearls in the pearl room
 
   private get currency() {
     return this.table.isPearl ? 'pearl' : 'coin';
@@ -101,7 +101,7 @@ export class Seat {
     this.player.change({ [this.currency]: coins });
   }
 
-  // His shots
+  // Shots
 
   /** The prop that works on the cannon at this moment. */
   get runningProp() {
@@ -119,7 +119,7 @@ export class Seat {
     return stake;
   }
 
-  /** Takes back a bullet that has hit, and gives what it has cost: nothing when no such bullet was fired. */
+  /** Removes a bullet that has hit and returns its cost: 0 if no such bullet was fired. */
   takeBullet(level: number): number {
     const index = this.bullets.findLastIndex((bullet) => bullet.level === level);
     return index < 0 ? 0 : this.bullets.splice(index, 1)[0]!.stake;

@@ -26,13 +26,13 @@ interface Hit {
 export function fire(seat: Seat, rotation: number) {
   const { place, player, table } = seat;
   const stake = seat.shoot();
-  // His client learns from the next hit that he is short of coins.
+  // The next hit's response corrects the client's coin total.
   if (!stake) return;
   table.send(CannonFireMsg, { place, rotation });
   if (!seat.isRobot) table.host.events.emit('shot', { player, seat, stake });
 }
 
-/** Judges a hit. All hear of it, and what it has made of the player's coins. */
+/** Decides a hit, and sends the result and the player's new totals to the table. */
 export function hit(seat: Seat, { fishId, fishOrder, level }: Hit) {
   const { place, table } = seat;
   const stake = seat.takeBullet(level);
@@ -45,7 +45,7 @@ export function hit(seat: Seat, { fishId, fishOrder, level }: Hit) {
   table.send(BulletHitFishMsg, { place, fishId, fishOrder, level, ...fields, isCaught, coins, jewels });
 }
 
-/** The more a fish brings, the harder it is to catch: all fish are worth the same shots. */
+/** Inversely proportional to the prize, so that every fish has the same expected return. */
 const chanceOf = (fish: Fish) => returnToPlayers / (fish.value * (extras[typeOf(fish)] ?? 1));
 
 export function setLevel(seat: Seat, level: number) {

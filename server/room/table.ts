@@ -14,7 +14,7 @@ import { Seat } from './seat.ts';
 const PEARL_ROOM = 7;
 const PLACES = [0, 1, 2, 3];
 const SECOND = 1000;
-/** Milliseconds by which nobody sees a fish swim on. */
+/** Milliseconds of clock offset that nobody notices. */
 const TOLERANCE = 30;
 
 let lastId = 0;
@@ -72,8 +72,8 @@ export class Table {
   }
 
   /**
-   * Does something as soon as the clock stands at a full second. Only then can it be told to a player who joins, and only
-   * then are his fish where the others see them.
+   * Runs a task when the clock is at a full second. The entry reply carries whole seconds, so only then does a
+   * joining player see the fish where the others do.
    */
   atFullSecond(task: () => void) {
     this.waitingTasks.push(task);
@@ -101,7 +101,7 @@ export class Table {
     return this.nextCall <= this.world.now() && this.sea.canCall(fish);
   }
 
-  /** Lets a fish come, and no other one be called for some seconds. */
+  /** Summons a fish and starts the table's cooldown, in seconds. */
   call(fish: FishName, rest: number) {
     this.sea.call(fish);
     this.nextCall = this.world.now() + rest * 1000;
@@ -109,17 +109,17 @@ export class Table {
 
   // The players
 
-  /** Those whom somebody plays. */
+  /** The seats of real players. */
   get people() {
     return [...this.seats].filter(({ isRobot }) => !isRobot);
   }
 
-  /** Whether nobody can come without another one going. */
+  /** Whether all places are taken, counting robots. */
   get isFull() {
     return this.seats.size === PLACES.length;
   }
 
-  /** Whether a player can come. Robots go for him. */
+  /** Whether a real player can join; robots give up their seats. */
   get hasRoom() {
     return this.people.length < PLACES.length;
   }
@@ -143,15 +143,15 @@ export class Table {
     else this.stopClock();
   }
 
-  /** The level nearest to the one that a player wants, of those that he may use here. */
+  /** The highest allowed level that doesn't exceed the wanted one, or else the lowest. */
   levelFor(player: Player, wanted: number): number {
     const highest = this.isPearl ? wanted : Math.min(wanted, player.cannonLevel);
     return this.levels.findLast((level) => level <= highest) ?? this.levels[0]!;
   }
 
-  // What is told to them
+  // Messages
 
-  /** Tells all who sit here. */
+  /** Sends a message to everybody at the table. */
   send<M extends AnyMessage>(message: M, values: Sent<M['receive']>) {
     const frame = writeFrame(message, 'receive', values);
     for (const { connection } of this.seats) connection?.sendFrame(frame);
@@ -179,7 +179,7 @@ export class Table {
     };
   }
 
-  /** All that a player must know who joins or comes back. */
+  /** The entry reply for a player who joins or reconnects. */
   describe(seat: Seat): Sent<typeof EnterRoomMsg.receive> {
     const { player } = seat;
     return {

@@ -62,7 +62,7 @@ export class Weapon {
     this.stopTimer = this.after(FLIGHT, () => this.end());
   }
 
-  /** Strikes a fish that a client has named. Gives what that has paid. */
+  /** Hits a fish that the client has reported. Returns the payout. */
   strike({ fishId, fishOrder }: FishTarget): number {
     const fish = this.seat.table.sea.find(fishId, fishOrder);
     const gain = (fish?.value ?? 0) * this.stake;
@@ -73,7 +73,7 @@ export class Weapon {
     return gain;
   }
 
-  /** Takes it from the seat. Whoever couldn't fire it gets its worth. */
+  /** Removes the weapon from its seat. An unfired one is paid out in coins. */
   end() {
     this.stopTimer();
     this.seat.weapon = undefined;
@@ -81,7 +81,7 @@ export class Weapon {
   }
 }
 
-/** Lets a caught fish leave its weapon to the seat that has caught it. */
+/** Gives a seat the weapon that a caught fish drops. */
 export function arm(seat: Seat, type: Weapon['type'], fish: Fish, stake: number, worth: number) {
   const { place, table } = seat;
   // The weapon takes the place of a prop that works on the cannon.
@@ -92,7 +92,7 @@ export function arm(seat: Seat, type: Weapon['type'], fish: Fish, stake: number,
   else table.send(BombCannonDropMsg, { ...drop, bombId: fish.id });
 }
 
-/** The weapon of a seat, if it is of a type, and as it must be to be fired or to hit. */
+/** The seat's weapon, if it has this type and firing state. */
 const readyWeapon = ({ weapon }: Seat, type: Weapon['type'], isFired: boolean) =>
   weapon?.type === type && weapon.isFired === isFired ? weapon : undefined;
 
@@ -116,7 +116,7 @@ export const weaponHandlers = [
     seat.table.send(DrillCannonFireMsg, { overTime: FLIGHT, place: seat.place, rotation });
   }),
 
-  // Clients take every answer for a catch. Fish that the drill can't catch any more it only touches.
+  // Clients treat every response as a catch, so a hit beyond the drill's worth gets none.
   on(DrillBulletHitFishMsg, (seat: Seat, target) => {
     const drill = readyWeapon(seat, 'drill', true);
     const gainCoins = drill?.strike(target);
@@ -137,7 +137,7 @@ export const weaponHandlers = [
     const bomb = readyWeapon(seat, 'bomb', true);
     if (!bomb) return;
     const rate = (target: FishTarget) => seat.table.sea.find(target.fishId, target.fishOrder)?.value ?? 0;
-    // The small ones first: so it takes the most.
+    // Cheapest first, to catch the most fish.
     const targets = parseBombTargets(fishIds)
       .sort((a, b) => rate(a) - rate(b))
       .filter((target) => bomb.strike(target));

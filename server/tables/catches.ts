@@ -1,10 +1,10 @@
 import type { PropName } from '#src/platform/account/prop-names.ts';
 import type { FishType } from '#src/room/fish/kinds.ts';
 
-/** How much of what players fire comes back to them, on the average of many shots. */
+/** The average share of the coins spent on shots that is paid back. */
 export const returnToPlayers = 0.97;
 
-/** Fish that bring something beside their coins: how many times these it is worth in all. */
+/** Fish with a prize besides their coins: the total worth as a multiple of those coins. */
 export const extras: { [Type in FishType]?: number } = { DRILL: 3, BOMB: 3, HUAFEI: 2 };
 
 /** Some fish pay more or less than their value. On average it is the same. */
@@ -14,13 +14,13 @@ export const luck = [
   { chance: 0.15, factor: 3, reels: 555 },
 ];
 
-/** Coins of a catch for which one diamond comes along. Dearer catches bring one each time. */
+/** One diamond drops per this many coins caught, on average; at most one per catch. */
 export const coinsPerJewel = 50_000;
 
 /** Coins of a phone-credit fish for each piece that it brings, which is a tenth of a yuan. */
 export const coinsPerCredit = 1000;
 
-/** The coins that warheads blow out of a golden fish, whichever it is. */
+/** The coins that each warhead pays, whichever golden fish it hits. */
 export const warheads: Partial<Record<PropName, number>> = {
   warheadChuJi: 20_000,
   warheadHeiTie: 50_000,

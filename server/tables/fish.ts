@@ -67,8 +67,8 @@ export const fishValues: Record<FishName, number> = {
   fish_haidao2: 80,
   fish_haidao3: 220,
 
-  // Members of a group or a shoal pay as their kind does. The spawn itself is worth nothing to anyone, but clients
-  // bear only what has a value.
+  // Members of a group or a shoal pay as their kind does. The spawn itself never pays, but clients create only fish
+  // that have a value.
   fish_zlfangyu: 6,
   fish_zlcheqiyu: 4,
   fish_ghetun: 7,

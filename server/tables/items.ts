@@ -3,7 +3,7 @@ import type { PropName } from '#src/platform/account/prop-names.ts';
 interface Item {
   name: string;
   desc: string;
-  /** What one costs where none is left, in diamonds. */
+  /** The price in diamonds when the player has none left. */
   buyDiamond?: number;
   /** Its seconds and its strength, for each step that VIP levels open. */
   effectValue?: string;

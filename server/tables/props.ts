@@ -4,7 +4,7 @@ import type { FishName } from '#src/room/fish/tables.ts';
 /** What works on the cannon or on the whole sea, in seconds. Where VIP levels count, the item itself says how long. */
 export const propSeconds = { locate: 20, freeze: 10, crazyFree: 30, cloneFree: 30 };
 
-/** The cannon level that "freeze" wants. */
+/** The cannon level that "freeze" requires. */
 export const freezeLevel = 50;
 
 export interface Call {
@@ -13,7 +13,7 @@ export interface Call {
   isForVips?: true;
   /** Seconds until it can be called again, for everybody at the table. */
   rest?: number;
-  /** What players are told who call too early. */
+  /** The error code for calling too early. */
   refusal: number;
 }
 

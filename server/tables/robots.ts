@@ -1,6 +1,6 @@
 import type { Items } from '../player.ts';
 
-/** Players that nobody is. */
+/** Computer players. */
 export const robots = {
   /** How many of them may sit at a table. None for as long as clients can't play for them: they would never fire. */
   perTable: 0,

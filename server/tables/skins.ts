@@ -6,7 +6,7 @@ interface Skin {
   cannonDesc: string;
 }
 
-/** The cannon's looks, beside those that everybody gets with his level or VIP level. */
+/** Cannon skins, other than those that come with a cannon level or VIP level. */
 export const skins: Skin[] = [
   { skinId: 4001, type: 5, cannonName: '碧海惊涛', cannonDesc: '一炮激起千层浪。' },
   { skinId: 4002, type: 4, cannonName: '新星之光', cannonDesc: '连续七天签到，新星冉冉升起。' },

@@ -24,13 +24,13 @@ const codes: Record<FishType, SpawnCode> = {
 
 /** The code that a spawn travels with. */
 export function spawnCode(name: FishName): SpawnCode {
-  // Announces himself, unlike the other bosses.
+  // Has its own announcement, unlike the other bosses.
   if (name === 'fish_nezha') return 8;
   const kind = FishInfo[name]!.name as FishKind;
   return kind === name || kind === 'fish_shoal' ? codes[fishKinds[kind].type] : 5;
 }
 
-/** Those who come to stay, and for how many seconds. */
+/** Visitors: fish that stay on screen, and for how many seconds. */
 export const visits: { [Name in FishName]?: number } = {
   fish_baoxiang: 73,
   fish_guichengxiang: 65,
@@ -38,10 +38,7 @@ export const visits: { [Name in FishName]?: number } = {
   fish_nezha: 300,
 };
 
-/**
- * Fish that keep coming: every so many seconds, more or less, one of them on any of its paths, the likelier the higher
- * its number. Births fall on whole seconds, so two of a name mustn't take the same path at the same time.
- */
+/** Spawns one of its fish, chosen by weight, about every so many seconds on a random path. */
 export interface Spawner {
   every: number;
   fish: Partial<Record<FishName, number>>;

@@ -1,6 +1,6 @@
 import type { Items } from '../player.ts';
 
-/** What players do that counts. */
+/** Actions that tasks count. */
 export type TaskAction = 'fire' | 'catch' | 'catchGold' | 'catchBoss' | 'unlock' | 'signIn' | 'pay';
 
 export interface Task {
@@ -68,7 +68,7 @@ export const tasks: Record<number, Task> = {
   701: { type: 7, action: 'catchBoss', count: 30, text: '捕获30个首领', awards: { redPacketTicket: 5000 } },
 };
 
-/** The points that a week's prize wants, and the phone credit that those who reach it share, in tenths of a yuan. */
+/** The points required for the weekly prize, and the phone credit that its winners share, in tenths of a yuan. */
 export const weekGoal = { points: 400, cardHF: 1000 };
 
 /** How many days a newcomer's ladder stands, and how many tickets are paid out at once. */
