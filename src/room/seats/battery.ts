@@ -323,7 +323,7 @@ export class CannonBattery extends Component {
   onUseProp({ propId, propTime }: { propId: number; propTime: number }) {
     const prop = gx.AccountManager!.propsConfig.getPropById(propId);
     const type = equipment.props.get(prop.propType);
-    if (type) this.node.addComponent(type).init(prop, propTime);
+    if (type) this.node.addComponent(type, { battery: this }).init(prop, propTime);
   }
 
   onPropStart(prop: SeatProp) {

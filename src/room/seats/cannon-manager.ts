@@ -99,7 +99,7 @@ export class CannonManager extends Component {
   createBattery(seat: Node, isOwn: boolean): CannonBattery {
     if (isOwn) return seat.addComponent(CannonControl);
     const battery = seat.addComponent(CannonBattery);
-    if (equipment.robot) battery.robot = seat.addComponent(equipment.robot);
+    if (equipment.robot) battery.robot = seat.addComponent(equipment.robot, { battery });
     return battery;
   }
 

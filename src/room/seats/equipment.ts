@@ -3,9 +3,12 @@ import type { Prop } from '#platform';
 import type { Fish } from '../fish/fish.ts';
 import type { FishTarget } from '../messages/records.ts';
 import type { Bullet } from '../weapons/bullet.ts';
+import type { CannonBattery } from './battery.ts';
 
 /** A prop at work on a seat. */
 export interface SeatProp extends Component {
+  /** Set before it loads. The freeze that runs when the player enters a room has no seat. */
+  battery?: CannonBattery;
   readonly prop: Prop;
   init(prop: Prop, seconds: number): void;
 }
@@ -15,10 +18,14 @@ export interface AimingProp extends SeatProp {
   /** The server says that the seat has fired. */
   onFire(): void;
   onLocateFish(targets: FishTarget[]): void;
+  /** Ends it early. */
+  cleanButton(): void;
 }
 
 /** A weapon that a fish has left to a seat, from its arrival until it has been fired. */
 export interface Weapon extends Component {
+  /** Set before it loads. */
+  battery: CannonBattery;
   /** Arms it with what the server says of it. */
   init(record: object): this;
   wearSkin(): void;
@@ -39,6 +46,8 @@ export interface Weapon extends Component {
  * ends.
  */
 export interface Robot extends Component {
+  /** Set before it loads. */
+  battery: CannonBattery;
   /** What it does now; nothing while another client plays for it. */
   readonly action: object | null | undefined;
   bulletHitFish(bullet: Bullet, fish: Fish): void;
@@ -83,4 +92,8 @@ export interface PropButtons {
   onPropFinish(prop: SeatProp): void;
   /** The seat has run out of coins. */
   onBroken(): void;
+  /** Allows or forbids the freeze, or the props that aim; both without a kind. */
+  setPropButtonState(isAllowed: boolean, kind?: 'freeze' | 'locate'): void;
+  /** Sets the toast that refuses a forbidden prop. "propName" in it stands for the prop's name. */
+  setPropButtonsTips(text?: string): void;
 }

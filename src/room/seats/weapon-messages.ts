@@ -124,7 +124,7 @@ export class WeaponMessages extends Component {
 /** Gives a seat a weapon that still has to be armed. */
 function give(battery: CannonBattery, kind: keyof typeof equipment.weapons): Weapon | undefined {
   const types = equipment.weapons[kind];
-  return types && battery.node.addComponent(battery.isOwn ? types.own : types.other);
+  return types && battery.node.addComponent(battery.isOwn ? types.own : types.other, { battery });
 }
 
 function fire(weapon: Weapon | undefined, shot: object) {
