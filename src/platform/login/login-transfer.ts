@@ -11,6 +11,8 @@ export class LoginTransfer extends Component implements TransferScreen {
   }
 
   hide() {
+    // Touches go through a fading cover.
+    this.node.off(TOUCH_START);
     this.node.run(sequence(fadeOut(0.3), removeSelf()));
   }
 

@@ -100,8 +100,9 @@ export class TransferLayer extends Component implements TransferScreen {
     if (step) this.setText(step);
   }
 
-  /** Uncovers the game softly; until it has gone it keeps taking the touches. */
+  /** Uncovers the game softly. Touches go through from now on, since the player sees what lies below. */
   hide() {
+    this.node.off(TOUCH_START);
     this.node.run(sequence(fadeOut(0.25), removeSelf()));
   }
 }
