@@ -27,8 +27,10 @@ export interface Options {
   allowsVisitors?: boolean;
   /** Delivers an SMS verification code. */
   sendCode?: (phone: string, code: string) => void;
-  /** Whether a page shows the codes, too. */
-  showsCodes?: boolean;
+  /** Whether the pages under `/api/dev/` exist, which show the codes and create veterans. */
+  isDevelopment?: boolean;
+  /** Lets tests change what new players start with. */
+  onNewPlayer?: (player: Player) => void;
 }
 
 type AnyAnswer = (...call: unknown[]) => unknown;
@@ -48,7 +50,7 @@ export class GameServer {
 
   constructor(readonly options: Options) {
     this.world = options.world;
-    this.players = new Players(options.world, options.archive);
+    this.players = new Players(options.world, options.archive, options.onNewPlayer);
     this.rooms = new Rooms(this.world, this.events);
     this.features = Object.values(featureFactories).map((create) => create(this));
     for (const { forAnyone = {}, forPlayers = {}, sockets, pages, room } of this.features) {

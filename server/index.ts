@@ -29,7 +29,7 @@ export function attach(http: Server) {
     archive: openFile(join(GAME_DATA, 'players.json')),
     allowsVisitors: GAME_VISITORS !== 'off',
     sendCode: (phone, code) => console.log(`验证码 ${code} → ${phone}`),
-    showsCodes: NODE_ENV !== 'production',
+    isDevelopment: NODE_ENV !== 'production',
   });
 
   async function answer(request: IncomingMessage): Promise<[status: number, type: string, content: string]> {

@@ -25,6 +25,9 @@ export const itemsText = (items: Items, sign = ',') =>
     .map(({ propId, propNum }) => `${propId}:${propNum}`)
     .join(sign);
 
+/** The `guideStep` of a player who has the tutorial behind them. */
+export const TUTORIAL_FINISHED = -1;
+
 const BUILT_IN_HEADS = 6;
 /** Rooms send totals in 32 bits. */
 export const MAX_TOTAL = 2 ** 31 - 1;
@@ -59,6 +62,8 @@ export class Player {
   readonly skins: OwnedSkin[] = [];
   /** All that was ever paid, in tenths of a yuan. */
   paid = 0;
+  /** How far the player has come in the tutorial, or `TUTORIAL_FINISHED`. */
+  guideStep = 0;
   preferences: Record<string, unknown> = {};
   /** State owned by features; see `playerState`. */
   readonly state: Record<string, object> = {};

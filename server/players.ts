@@ -39,6 +39,7 @@ export class Players {
   constructor(
     private readonly world: Pick<World, 'now'>,
     private readonly archive?: PlayerStore,
+    private readonly onNewPlayer?: (player: Player) => void,
   ) {
     try {
       this.savedText = archive?.read();
@@ -70,6 +71,7 @@ export class Players {
   add(): Player {
     const player = new Player(FIRST_ID + this.players.size, this.world.now());
     this.players.set(player.id, player);
+    this.onNewPlayer?.(player);
     return player;
   }
 

@@ -129,7 +129,7 @@ export default function accounts(server: GameServer): Feature {
       },
     },
 
-    pages: options.showsCodes
+    pages: options.isDevelopment
       ? {
           '/api/dev/codes': () =>
             `<meta http-equiv="refresh" content="2"><h1>验证码</h1>${

@@ -36,6 +36,7 @@ export default function status(server: GameServer): Feature {
         recharge: player.paid / 10,
         vipExp: player.paid,
         clientData: JSON.stringify(player.preferences),
+        guideStep: player.guideStep,
         functonSwitch: switchesOf(player),
         ...server.collect((feature) => feature.status?.(player)),
       }),
