@@ -1,5 +1,5 @@
-import { gx, Toast } from '#framework';
-import { AccountManager, bridge, propNames } from '#platform';
+import { getUrlParams, gx, SdkLinker, Toast } from '#framework';
+import { AccountManager, bridge, propNames, type TokenReply } from '#platform';
 import { items } from '#server/tables/items.ts';
 
 /** Creates an account that knows every item type. */
@@ -16,14 +16,34 @@ export function haveAccount() {
   return account;
 }
 
-/** Logs a visitor in at the local server. Most screens show nothing without a player. */
-export const logIn = () =>
-  new Promise<void>((done) => {
+/** Gets a token from the local server: a fresh veteran's, a new player's, or else that of this browser's visitor. */
+export async function fetchToken(as: string | undefined): Promise<TokenReply> {
+  if (as === 'veteran') return createVeteran();
+  return new Promise((done) => {
+    if (as === 'new') {
+      SdkLinker('SdkAccessToken', { deviceType: '', requestToken: '' }).request(({ accessToken }) =>
+        done({ accessToken }),
+      );
+      return;
+    }
     bridge('visitorLogin')
       .listen('RES_VISITOR_LOGIN')
-      .called(({ detail: token }) => {
-        const account = new AccountManager();
-        gx.AccountManager = account;
-        account.onLogin(token, done, (reason) => Toast(reason).show());
-      });
+      .called(({ detail }) => done(detail));
   });
+}
+
+async function createVeteran(): Promise<TokenReply> {
+  const response = await fetch('/api/dev/veteran', { method: 'POST' });
+  const page = new DOMParser().parseFromString(await response.text(), 'text/html');
+  const accessToken = page.querySelector('output')?.textContent;
+  if (!accessToken) throw new Error('The server creates no veterans while NODE_ENV is "production".');
+  return { accessToken };
+}
+
+/** Logs a visitor in without opening a scene, or a veteran with `&as=veteran`. Most screens show nothing without a player. */
+export async function logIn() {
+  const token = await fetchToken(getUrlParams().as);
+  const account = new AccountManager();
+  gx.AccountManager = account;
+  await new Promise<void>((done) => account.onLogin(token, done, (reason) => Toast(reason).show()));
+}

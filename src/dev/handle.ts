@@ -1,4 +1,4 @@
-import { CountingText, type Node, rectsOverlap, stage } from '#engine';
+import { CountingText, type Node, type Point, rectsOverlap, stage, touches } from '#engine';
 import { gx } from '#framework';
 
 /** The node with all below it, from the top down; nothing lies below one that `enters` turns away. */
@@ -6,6 +6,26 @@ function* walk(node: Node, enters: (node: Node) => boolean = () => true): Genera
   if (!enters(node)) return;
   yield node;
   for (const child of node.children) yield* walk(child, enters);
+}
+
+export function middleOf(node: Node): Point {
+  const { x, y, width, height } = node.worldBox;
+  return { x: x + width / 2, y: y + height / 2 };
+}
+
+/** Whether the node's middle is on the screen, not clipped away, and not covered by something that swallows touches. */
+function isTouchable(node: Node): boolean {
+  const point = middleOf(node);
+  if (!node.isRunning || !rectsOverlap({ ...point, width: 1, height: 1 }, stage.screenBoundingBox))
+    return false;
+  for (let above: Node | undefined = node; above; above = above.parent) {
+    if (!above.scaleX || !above.scaleY || (above.clipsTouches && !above.contains(point))) return false;
+  }
+  const swallower = touches.takersAt(point).find((taker) => taker.swallowsTouches);
+  if (!swallower || [...walk(node)].includes(swallower)) return true;
+  // A caption takes no touches itself: they go to the button that is drawn before it.
+  const drawOrder = [...walk(stage.root)];
+  return drawOrder.indexOf(swallower) < drawOrder.indexOf(node);
 }
 
 /** For tests and for a look by hand: `window.game`. */
@@ -27,6 +47,16 @@ export const game = {
     return nodes.find((node) => node.getComponent(CountingText)?.string === text);
   },
 
+  /** The first node with this name, path or text that a touch would reach now. Copies under a popup are passed over. */
+  findTouchable(target: string | Node): Node | undefined {
+    if (typeof target !== 'string') return isTouchable(target) ? target : undefined;
+    const nodes = [...walk(stage.root, (node) => node.isRunning)];
+    return [
+      ...nodes.flatMap((node) => node.find(target) ?? []),
+      ...nodes.filter((node) => node.getComponent(CountingText)?.string === target),
+    ].find(isTouchable);
+  },
+
   /** The node's centre in the page's pixels, to be clicked at. */
   point(node: Node) {
     const { x, y, width, height } = node.worldBox;
@@ -39,9 +69,9 @@ export const game = {
     return { x: frame.offsetLeft + point.x, y: frame.offsetTop + point.y };
   },
 
-  /** Every text that can be seen now. */
-  texts(): string[] {
-    return [...walk(stage.root, (node) => node.active && node.opacity > 0)]
+  /** Every text that can be seen now, on the whole screen or below one node. */
+  texts(below: Node = stage.root): string[] {
+    return [...walk(below, (node) => node.active && node.opacity > 0)]
       .filter((node) => rectsOverlap(node.worldBox, stage.screenBoundingBox))
       .map((node) => node.getComponent(CountingText)?.string)
       .filter((text) => text !== undefined && text !== '') as string[];

@@ -1,7 +1,16 @@
+import { rooms } from '#server/tables/rooms.ts';
 import { screenFiles } from '../screens.gen.ts';
 import { sheets } from './sheets.tsx';
 
 const SHAPES = { '16:9': [1280, 720], '4:3': [1024, 768], '2:1': [1440, 720], phone: [780, 360] };
+
+/** The ways into the real game: each link's text, and its query. */
+const GAMES = [
+  ['Play: new player', 'play=new'],
+  ['Play: veteran', 'play=veteran'],
+  ['Play: veteran, no greetings', 'play=veteran&quiet'],
+  ...Object.entries(rooms).map(([id, { name }]) => [`Play: room ${id} ${name}`, `play=veteran&room=${id}`]),
+];
 
 /** The page to look around in: every sheet and screen by name, and the chosen one in a frame of a chosen shape. */
 export function listScreens() {
@@ -12,6 +21,7 @@ export function listScreens() {
       <select>${Object.keys(SHAPES)
         .map((shape) => `<option>${shape}</option>`)
         .join('')}</select>
+      ${GAMES.map(([text, query]) => `<a href="?${query}" target="frame">${text}</a>`).join('')}
       ${names.map((name) => `<a href="?show=${name}" target="frame">${name}</a>`).join('')}
     </nav>
     <main><iframe name="frame" src="?show=${names[0]}"></iframe></main>`;

@@ -1,6 +1,7 @@
 import { listScreens } from './list.ts';
-import { showAlone } from './show.ts';
+import { playAs, showAlone } from './show.ts';
 
-const name = new URLSearchParams(location.search).get('show');
-if (name) await showAlone(name);
+const { play, show } = Object.fromEntries(new URLSearchParams(location.search));
+if (play) await playAs(play);
+else if (show) await showAlone(show);
 else listScreens();

@@ -1,13 +1,24 @@
-import { pictures, stage } from '#engine';
-import { features, gx, Popup, type SceneName, type ScreenName, screens } from '#framework';
+import { bus, pictures, stage } from '#engine';
+import {
+  features,
+  getUrlParams,
+  gx,
+  Popup,
+  type SceneName,
+  type ScreenName,
+  screens,
+  Transfer,
+} from '#framework';
+import { EVENT_LOGIN_POPUP_ALL_CLOSE } from '#platform';
 import { loadFonts } from '#ui';
 import { showStage, useBrowserWorld } from '../engine/browser.ts';
 import { prepareGame } from '../prepare.ts';
 import { addSounds } from '../ui/sounds/studio.ts';
-import { logIn } from './account.ts';
+import { fetchToken, logIn } from './account.ts';
 import { exposeGame } from './handle.ts';
 import { type Sample, samples } from './samples.ts';
 import { backdrop, sheets } from './sheets.tsx';
+import { goToRoom, skipGreetings, skipTutorial } from './shortcuts.ts';
 
 declare global {
   interface Window {
@@ -16,20 +27,45 @@ declare global {
   }
 }
 
-/** Fills the page with one sheet, or with one screen and its sample data. */
-export async function showAlone(name: string) {
+async function startEngine() {
   useBrowserWorld();
   addSounds();
   await Promise.all([prepareGame(), loadFonts()]);
   await showStage(document.body);
   exposeGame();
+  if (getUrlParams().quiet === undefined) return;
+  skipGreetings();
+  skipTutorial();
+}
+
+const isComplete = () => pictures.loading + screens.loading + features.loading === 0;
+
+/** Starts the real game as a "new" player or a "veteran": in the lobby, or in the room of `&room=8`. */
+export async function playAs(as: string) {
+  if (as !== 'new' && as !== 'veteran') throw new Error(`"play" is "new" or "veteran", not "${as}".`);
+  await startEngine();
+  stage.showScene(backdrop());
+  const { room } = getUrlParams();
+  if (room) {
+    skipGreetings();
+    skipTutorial();
+    bus.once(EVENT_LOGIN_POPUP_ALL_CLOSE, () => goToRoom(Number(room)));
+  }
+  gx.GameManager?.onGetToken(await fetchToken(as));
+  const hasArrived = () => (room ? gx.CannonManager?.own?.data : stage.scene?.name.endsWith('Scene'));
+  window.isComplete = () => Boolean(hasArrived()) && !Transfer.transfer && isComplete();
+}
+
+/** Fills the page with one sheet, or with one screen and its sample data. */
+export async function showAlone(name: string) {
+  await startEngine();
   const sheet = sheets[name];
   stage.showScene(sheet ? sheet() : backdrop());
   if (!sheet) {
     if (name !== 'LoginScene') await logIn();
     open(name as ScreenName, samples[name]);
   }
-  window.isComplete = () => pictures.loading + screens.loading + features.loading === 0;
+  window.isComplete = isComplete;
 }
 
 function open(name: ScreenName, sample?: Sample) {

@@ -82,9 +82,7 @@ class Touches {
 
   start(id: number, point: Point) {
     this.cancel(id);
-    const takers: Node[] = [];
-    findTakers(stage.root, point, takers);
-    const finger = new Finger(id, point, point, takers);
+    const finger = new Finger(id, point, point, this.takersAt(point));
     this.fingers.set(id, finger);
     finger.tell(() => TOUCH_START);
   }
@@ -114,9 +112,14 @@ class Touches {
   /** Whether a touch on the middle of a node would reach it, and nothing that lies over it. */
   reach(node: Node): boolean {
     const { x, y, width, height } = node.worldBox;
+    return this.takersAt({ x: x + width / 2, y: y + height / 2 }).includes(node);
+  }
+
+  /** The nodes that a touch on this point would go to, from the top down. */
+  takersAt(point: Point): Node[] {
     const takers: Node[] = [];
-    findTakers(stage.root, { x: x + width / 2, y: y + height / 2 }, takers);
-    return takers.includes(node);
+    findTakers(stage.root, point, takers);
+    return takers;
   }
 
   cancelAll() {

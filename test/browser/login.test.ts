@@ -37,7 +37,7 @@ async function register(page: Page, phone: string) {
 }
 
 test('the page lets in again whoever was the last to log in', async () => {
-  const page = await openGame('dev.html?show=LoginScene');
+  const page = await openGame('dev.html?show=LoginScene&quiet');
   await tap(page, '开始游戏');
   const visitor = await player(page);
   await page.evaluate(() => window.game.gx.AccountManager?.emits('EVENT_USER_LOGOUT' as EventType));

@@ -22,17 +22,17 @@ export async function openGame(path = '', device: BrowserContextOptions = {}): P
   return page;
 }
 
-/** Where the middle of a node is, named by itself or by the text that it shows, as soon as it is there. */
+/** Where the middle of a node is, named by itself or by the text that it shows, as soon as a touch would reach it. */
 async function placeOf(page: Page, target: string) {
   const place = await page.waitForFunction((target) => {
     const { game } = window;
-    const node = game?.find?.(target) ?? game?.findText?.(target);
+    const node = game?.findTouchable?.(target);
     return node && game.point(node);
   }, target);
   return (await place.jsonValue()) as { x: number; y: number };
 }
 
-/** Taps a node as soon as it has come to rest. What only bobs on the water is at rest. */
+/** Taps a node as soon as nothing covers it and it has come to rest. What only bobs on the water is at rest. */
 export async function tap(page: Page, target: string) {
   let place = await placeOf(page, target);
   for (let way = Number.POSITIVE_INFINITY; way > 4; ) {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { openGame, tap } from './page.ts';
 
 test('what is paid for on the page beside the game arrives in it', async () => {
-  const page = await openGame('dev.html?show=LoginScene');
+  const page = await openGame('dev.html?show=LoginScene&quiet');
   // The lobby is quicker to draw when it is small.
   await page.setViewportSize({ width: 480, height: 270 });
   await tap(page, '开始游戏');

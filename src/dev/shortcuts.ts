@@ -1,0 +1,32 @@
+import { bus } from '#engine';
+import { gx } from '#framework';
+import { EVENT_LOGIN_POPUP_ALL_CLOSE } from '#platform';
+
+/** The room type in which players choose their table. */
+const WITH_TABLES = 2;
+
+/** From now on the lobby opens without the popups that greet the player. */
+export function skipGreetings() {
+  gx.PopupManager!.initLoginPopups = () => {
+    bus.emits(EVENT_LOGIN_POPUP_ALL_CLOSE);
+  };
+}
+
+/** Whoever logs in from now on counts as having finished the tutorial on this device. */
+export function skipTutorial() {
+  const manager = gx.GameManager!;
+  const onUserLogin = manager.onUserLogin.bind(manager);
+  manager.onUserLogin = () => {
+    manager.setLocalStorage('GUIDE_SCENE_FINISH', 'true');
+    onUserLogin();
+  };
+}
+
+/** Sends the player to a room, and to its first table where they would have to choose one. */
+export function goToRoom(roomId: number) {
+  const scenes = gx.SceneManager!;
+  const room = gx.AccountManager!.roomConfig.getRoomConfigById(roomId);
+  if (!room) throw new Error(`There is no room ${roomId}.`);
+  if (room.type === WITH_TABLES) scenes.loadWSUrl(() => scenes.enterGameRoom(roomId, 1));
+  else scenes.enterGameRoom(roomId);
+}
