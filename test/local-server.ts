@@ -1,6 +1,8 @@
 import { type HttpOutcome, type HttpRequest, type Socket, world } from '#engine';
-import { type EndpointKey, GameUrls } from '#framework';
+import { CCGlobal, type EndpointKey, GameUrls } from '#framework';
+import { daysLater } from '#server/days.ts';
 import { findRoute, GameServer, pathOf } from '#server/game-server.ts';
+import { TUTORIAL_FINISHED } from '#server/player.ts';
 import type { Servers } from './world.ts';
 
 /** Ends a request in another way. Whoever doesn't call `answer` keeps it from the server. */
@@ -23,16 +25,41 @@ export class LocalServer implements Servers {
   readonly codes: Record<string, string> = {};
   /** What the server has kept. */
   archive = '';
+  /** Whether new players still have the tutorial before them. */
+  hasTutorial = false;
+  /** Milliseconds by which the server's clock is ahead of the device's. */
+  private clockOffset = 0;
   private readonly interceptors = new Map<string, Interceptor>();
 
   constructor() {
     this.restart();
   }
 
+  /** The server's time, in milliseconds since 1970. */
+  get now() {
+    return world.now() + this.clockOffset;
+  }
+
+  /** Moves the server's clock to the same hour some days later. The client learns of it with its next requests. */
+  advanceDays(days: number) {
+    for (let day = 0; day < days; day++) {
+      this.clockOffset += daysLater(this.now, 1) - this.now;
+      // Using the token keeps it from expiring, so the player stays logged in.
+      this.game.players.byToken(CCGlobal.accessToken);
+    }
+  }
+
   /** Ends the server and starts it anew, with what it has kept. */
   restart() {
     this.game = new GameServer({
-      world,
+      world: {
+        now: () => this.now,
+        random: () => world.random(),
+        after: (milliseconds, callback) => world.after(milliseconds, callback),
+      },
+      onNewPlayer: (player) => {
+        if (!this.hasTutorial) player.guideStep = TUTORIAL_FINISHED;
+      },
       archive: {
         read: () => this.archive,
         write: (text) => {
@@ -40,6 +67,7 @@ export class LocalServer implements Servers {
         },
       },
       allowsVisitors: true,
+      isDevelopment: true,
       sendCode: (phone, code) => {
         this.codes[phone] = code;
       },

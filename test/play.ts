@@ -1,6 +1,6 @@
 import { bus, Node, type Point, pictures, stage, touches } from '#engine';
-import { CCGlobal, features, gx, screens, Transfer } from '#framework';
-import { game as handle } from '../src/dev/handle.ts';
+import { CCGlobal, CLOSE, features, gx, Popup, screens, Transfer } from '#framework';
+import { game as handle, middleOf } from '../src/dev/handle.ts';
 import { prepareGame } from '../src/prepare.ts';
 import { type Servers, TestWorld } from './world.ts';
 
@@ -18,7 +18,7 @@ interface PlayOptions {
  *
  * ```ts
  * const game = await play();
- * game.tap('开始游戏');
+ * await game.press('开始游戏');
  * await game.until(() => game.find('HomeScene'));
  * ```
  */
@@ -41,11 +41,21 @@ function forgetLastGame() {
   CCGlobal.accessToken = '';
 }
 
-class Game {
+export class Game {
   readonly find = handle.find;
-  readonly texts = handle.texts;
 
   constructor(readonly world: TestWorld) {}
+
+  /** The texts that can be seen now: all of them, or those below a node that is given by itself, by name or by path. */
+  texts(below?: string | Node): string[] {
+    const node = typeof below === 'string' ? this.find(below) : below;
+    if (below && !node) throw new Error(`There is no "${below}" to read.${this.screenReport}`);
+    return handle.texts(node);
+  }
+
+  private get screenReport() {
+    return `\nThe screen says: ${handle.texts().join(' | ')}`;
+  }
 
   /** Lets the game run for some seconds, or for one frame. What it fetches is there before time goes on. */
   async step(seconds = FRAME) {
@@ -58,13 +68,40 @@ class Game {
   }
 
   /** Lets the game run until something is so, and gives what the condition gave. */
-  async until<T>(condition: () => T, timeout = 60): Promise<NonNullable<T>> {
+  async until<T>(condition: () => T, timeout = 60, description = String(condition)): Promise<NonNullable<T>> {
     for (let time = 0; time < timeout; time += FRAME) {
       const answer = condition();
       if (answer) return answer;
       await this.step();
     }
-    throw new Error(`Not so after ${timeout} s: ${condition}\nThe screen says: ${this.texts().join(' | ')}`);
+    throw new Error(`Not so after ${timeout} s: ${description}${this.screenReport}`);
+  }
+
+  /** Lets the game run until it shows a text. */
+  async see(text: string) {
+    await this.until(() => this.texts().includes(text), 60, `the screen shows "${text}"`);
+  }
+
+  /**
+   * Waits until a touch would reach a node (given by itself, by name, by path or by its text), taps it, and lets the game
+   * run for some seconds. One is enough for a request to be answered and for a popup to open or close.
+   */
+  async press(target: string | Node, seconds = 1) {
+    const name = typeof target === 'string' ? target : target.name;
+    this.tap(await this.until(() => handle.findTouchable(target), 20, `"${name}" can be touched`));
+    await this.step(seconds);
+  }
+
+  /** Closes the popups that are open, and those that follow them, until none has come for half a second. */
+  async closePopups() {
+    let calmFrames = 0;
+    const closeAll = () => {
+      const names = [...Popup.getScript().requests.keys()];
+      for (const name of names) this.find(name)?.emits(CLOSE);
+      calmFrames = names.length ? 0 : calmFrames + 1;
+      return calmFrames * FRAME > 0.5;
+    };
+    await this.until(closeAll, 60, 'all popups are closed');
   }
 
   /**
@@ -74,15 +111,10 @@ class Game {
   tap(target: string | Node | Point) {
     const place = typeof target === 'string' ? (this.find(target) ?? handle.findText(target)) : target;
     if (!place || (place instanceof Node && !place.isRunning)) {
-      throw new Error(`There is no "${target}" to tap.\nThe screen says: ${this.texts().join(' | ')}`);
+      throw new Error(`There is no "${target}" to tap.${this.screenReport}`);
     }
     const point = place instanceof Node ? middleOf(place) : place;
     touches.start(1, point);
     touches.end(1, point);
   }
-}
-
-function middleOf(node: Node): Point {
-  const { x, y, width, height } = node.worldBox;
-  return { x: x + width / 2, y: y + height / 2 };
 }

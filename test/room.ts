@@ -4,6 +4,7 @@ import type { Player } from '#server/player.ts';
 import { useEmptyScenes } from './empty-scenes.tsx';
 import { LocalServer } from './local-server.ts';
 import { play } from './play.ts';
+import { logIn } from './session.ts';
 
 /** The game's own server behind a network that can fail. */
 export class RoomServer extends LocalServer {
@@ -26,13 +27,11 @@ export class RoomServer extends LocalServer {
   }
 }
 
-/** Logs a new player in and enters a room. */
+/** Sends a new player to a room through an empty lobby, for tests of the room alone. See also `arriveInRoom`. */
 export async function goFishing(server = new RoomServer(), roomId = 1, prepare?: (player: Player) => void) {
   const game = await play({ servers: server });
   useEmptyScenes(['LoginScene', 'HomeScene', 'HomeLayer']);
-  const player = server.game.players.add();
-  prepare?.(player);
-  gx.GameManager!.onGetToken({ accessToken: server.game.players.giveToken(player, 'game') });
+  const { player } = await logIn({ game, server, prepare });
   await game.until(() => stage.scene?.name === 'HomeScene');
   gx.SceneManager!.enterGameRoom(roomId);
   await game.until(() => gx.WSLinkManager?.wsurl);

@@ -39,10 +39,8 @@ test('every screen fills the parts that its script declares', async () => {
     const root = (await load()).default.create();
     const { script } = root;
     if (script && missingParts(script).length) {
-      // Those that the tree leaves out are up to its `onLoad`, which may want more of the game than there is here.
-      try {
-        stage.root.addChild(root);
-      } catch {}
+      // Those that the tree leaves out are up to its `onLoad`.
+      stage.root.addChild(root);
       const missing = missingParts(script);
       if (missing.length) faults.push(`${name}: ${missing.join(', ')}`);
     }

@@ -10,8 +10,9 @@ import {
   touches,
   world,
 } from '#engine';
-import { ERROR_CAUGHT, gx, Popup } from '#framework';
+import { gx, Popup } from '#framework';
 import { Angler } from './angler.ts';
+import { allowError } from './faults.ts';
 import { after } from './local-server.ts';
 import { enterRoom, RoomServer } from './room.ts';
 
@@ -66,11 +67,8 @@ test.each([
   const { game, player } = await enterRoom(server, 1, (player) =>
     player.change({ coin: who.coins - player.coins }, { cannonLevel: who.cannonLevel }),
   );
-  const errors: string[] = [];
-  bus.on(ERROR_CAUGHT, ({ detail }) => {
-    // Frames that were cut short are dropped with one.
-    if (!detail.startsWith('RangeError')) errors.push(detail);
-  });
+  // Frames that were cut short are dropped with one.
+  allowError('RangeError');
   const others = [new Angler(server).enter(1), new Angler(server).enter(1)];
   await game.step(1);
   server.isBad = true;
@@ -107,7 +105,6 @@ test.each([
       bus.emits(GAME_SHOW);
     }
   }
-  expect(errors).toEqual([]);
 
   server.isBad = false;
   /** What the room shows of its people's coins, and what they have. */

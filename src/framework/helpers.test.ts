@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { bus, type Device, type HttpRequest, pictures, setWorld } from '#engine';
+import { expectError } from '../../test/faults.ts';
 import { cloneObject } from './clone-object.ts';
 import { dateOf } from './dates.ts';
 import { CCGlobal, isDebugMode } from './global.ts';
@@ -139,6 +140,8 @@ test('the host’s record is kept in numbers, whichever way it comes', () => {
 });
 
 test('an error goes no further than the report', () => {
+  expectError('SyntaxError');
+  expectError('again');
   const sent: HttpRequest[] = [];
   setWorld({ post: (request) => sent.push(request), now: () => 5 });
   CCGlobal.HTTPURL = { gameUrl: '', platformUrl: '', fileUrl: '', dataUrl: 'https://data' };

@@ -4,6 +4,8 @@ import { CCGlobal, gx, screens } from '#framework';
 import type { Player } from '#server/player.ts';
 import { altered, LocalServer } from '../../test/local-server.ts';
 import { play } from '../../test/play.ts';
+import { arriveInLobby, logIn } from '../../test/session.ts';
+import { skipGreetings } from '../dev/shortcuts.ts';
 import { answerCodes } from '../platform/host/codes.ts';
 import { bridge, useHost } from '../platform/host/proxy.ts';
 import { screenFiles } from '../screens.gen.ts';
@@ -18,6 +20,7 @@ beforeEach(async () => {
   stage.resize(1280, 720);
   server = new LocalServer();
   game = await play({ servers: server });
+  skipGreetings();
 });
 
 /** Adds screens that say nothing but their names, in the place of some that are still to come. */
@@ -30,23 +33,17 @@ function addScreens(...names: string[]) {
   screens.setFiles({ ...screenFiles, ...Object.fromEntries(names.map(file)) });
 }
 
-const reads = (text: string) => game.until(() => game.texts().includes(text));
+type Traits = Partial<Pick<Player, 'cannonLevel' | 'paid'>> & { coins?: number };
 
-/** Logs a player in and waits until the lobby is ready. */
-async function arrive(is: Partial<Pick<Player, 'cannonLevel' | 'paid'>> & { coins?: number } = {}) {
-  const { coins = 50_000, ...rest } = is;
-  const player = server.game.players.add();
-  player.change({ coin: coins - player.coins });
-  Object.assign(player, rest);
-  gx.GameManager!.onGetToken({ accessToken: server.game.players.giveToken(player, 'game') });
-  await game.until(() => stage.scene?.find('HomeLayer'));
-  await game.step(1);
-  return player;
-}
+const having =
+  ({ coins = 50_000, ...rest }: Traits) =>
+  (player: Player) => {
+    player.change({ coin: coins - player.coins });
+    Object.assign(player, rest);
+  };
 
-async function press(target: string) {
-  game.tap(target);
-  await game.step(1);
+async function arrive(traits: Traits = {}) {
+  return (await arriveInLobby({ game, server, prepare: having(traits) })).player;
 }
 
 const pressBack = async () => {
@@ -56,7 +53,7 @@ const pressBack = async () => {
 
 test('a new player comes from the first screen through the lobby into a room, and back', async () => {
   gx.SceneManager!.loadScene('LoginScene');
-  await reads('开始游戏');
+  await game.see('开始游戏');
   await game.step(1);
   game.tap('开始游戏');
   const name = await game.until(() => gx.AccountManager?.userName);
@@ -68,7 +65,7 @@ test('a new player comes from the first screen through the lobby into a room, an
   await game.until(() => gx.SceneManager!.roomData.enterRoomData);
   expect(gx.AccountManager!.roomConfig.enterRoomId).toBe(1);
   gx.SceneManager!.loadScene('HomeScene');
-  await reads('快速开始');
+  await game.see('快速开始');
 });
 
 const RICH = { cannonLevel: 5000, coins: 9_000_000 };
@@ -76,15 +73,14 @@ const RICH = { cannonLevel: 5000, coins: 9_000_000 };
 test('a lobby that comes over a bad line can be asked for again', async () => {
   const files = { ...screenFiles };
   screens.setFiles({ ...files, HomeLayer: () => Promise.reject('offline') });
-  const arrival = arrive();
-  await reads('加载失败，请检查网络后重试！');
+  await logIn({ game, server });
+  await game.see('加载失败，请检查网络后重试！');
   screens.setFiles(files);
-  await press('确认');
-  await arrival;
-  expect(game.texts()).toContain('快速开始');
+  await game.press('确认');
+  await game.see('快速开始');
 });
 
-test.each<[string, Parameters<typeof arrive>[0], mode: string, room: string, said: string]>([
+test.each<[string, Traits, mode: string, room: string, said: string]>([
   ['a weak cannon', {}, '经典渔场', '珊瑚浅海', '炮等级>=50'],
   ['few coins', { ...RICH, coins: 19_999 }, '经典渔场', '珊瑚浅海', '您的金币不足20000，无法进入该房间哦'],
   ['no VIP level', RICH, '欢乐渔场', '龙珠贵宾厅', '您的VIP等级不足3，无法进入该房间哦'],
@@ -97,9 +93,9 @@ test.each<[string, Parameters<typeof arrive>[0], mode: string, room: string, sai
   ],
 ])('a player with %s hears why a room stays closed', async (_, player, mode, room, said) => {
   await arrive(player);
-  await press(mode);
-  if (room === '龙珠贵宾厅') await press('btnRight');
-  await press(room);
+  await game.press(mode);
+  if (room === '龙珠贵宾厅') await game.press('btnRight');
+  await game.press(room);
   expect(game.texts()).toContain(said);
   expect(stage.scene?.name).toBe('HomeScene');
 });
@@ -107,17 +103,17 @@ test.each<[string, Parameters<typeof arrive>[0], mode: string, room: string, sai
 test('a mode that the server has closed stays closed', async () => {
   server.intercept('GetUserStatusNew', altered({ functonSwitch: { 52: 0 } }));
   await arrive();
-  await press('经典渔场');
+  await game.press('经典渔场');
   expect(game.texts()).toContain('维护中，敬请期待');
   expect(game.find('RoomLayer')).toBeUndefined();
 });
 
 test('a VIP sits down at the chosen table', async () => {
   await arrive({ ...RICH, paid: 100_000 });
-  await press('欢乐渔场');
-  await press('btnRight');
-  await press('龙珠贵宾厅');
-  await press('2');
+  await game.press('欢乐渔场');
+  await game.press('btnRight');
+  await game.press('龙珠贵宾厅');
+  await game.press('2');
   await game.until(() => stage.scene?.name === 'GameScene');
   expect(gx.AccountManager!.roomConfig).toMatchObject({ enterRoomId: 101, selectRoomId: 2 });
 });
@@ -128,7 +124,7 @@ test.each([
 ])('on a screen of %i by %i the list of rooms comes to rest with whole cards only', async (width, height) => {
   stage.resize(width, height);
   await arrive();
-  await press('经典渔场');
+  await game.press('经典渔场');
   const shown = () => ['珊瑚浅海', '沉船秘境', '龙宫圣殿'].map((room) => game.texts().includes(room));
   const drag = async (way: number) => {
     touches.start(1, { x: 0, y: 0 });
@@ -143,9 +139,9 @@ test.each([
   };
   expect(await drag(-150)).toEqual([true, true, false]);
   expect(await drag(-260)).toEqual([false, true, true]);
-  await press('btnLeft');
+  await game.press('btnLeft');
   expect(shown()).toEqual([true, true, false]);
-  await press('btnRight');
+  await game.press('btnRight');
   expect(shown()).toEqual([false, true, true]);
   stage.resize(1600, 720);
   await game.step(1);
@@ -168,7 +164,7 @@ test('a player without coins gets some, and plays on', async () => {
   game.tap('快速开始');
   await game.until(() => game.find('ReliefBagPop'));
   await game.step(0.5);
-  await press('领取');
+  await game.press('领取');
   expect(game.texts()).toEqual(expect.arrayContaining(['成功领取5000金币', '5000']));
   game.tap('快速开始');
   await game.until(() => stage.scene?.name === 'GameScene');
@@ -183,7 +179,7 @@ test('nothing of a player is left for the next one who logs in', async () => {
 
   // Until the host confirms the logout, the player stays in the game.
   answerLogOut(() => bridge.onFailed(answerCodes.RES_LOG_OUT));
-  await press('退出登录');
+  await game.press('退出登录');
   expect([CCGlobal.accessToken === '', stage.scene?.name]).toEqual([false, 'HomeScene']);
   answerLogOut(() => bridge.onSuccess(answerCodes.RES_LOG_OUT, '{}'));
   game.tap('退出登录');
@@ -203,7 +199,7 @@ test('the wish for announcements holds as soon as the settings are closed', asyn
   const player = await arrive();
   Object.assign(game.find('HorseRaceLamp')!.getScript()!, { setHorseLamp: heard });
   await pressBack();
-  await press('banner');
+  await game.press('banner');
   expect(heard).not.toHaveBeenCalled();
   await pressBack();
   expect(heard.mock.calls).toEqual([[false]]);
@@ -213,15 +209,20 @@ test('the wish for announcements holds as soon as the settings are closed', asyn
 test('the menus come without a fresh list of activities, and block input until the greeting popups start', async () => {
   addScreens('MenuBottom', 'MenuTop', 'MenuRight');
   server.intercept('GetActivityList', () => 'offline');
-  await arrive();
+  await logIn({ game, server });
+  await game.until(() => game.find('HomeLayer'));
+  await game.step(1);
   expect(['MenuBottom', 'MenuTop', 'MenuRight'].filter((menu) => !game.find(menu))).toEqual([]);
-  await press('经典渔场');
+  game.tap('经典渔场');
+  await game.step(1);
   expect(game.find('RoomLayer')).toBeUndefined();
   game.find('MenuBottom')!.emits(SHOW_LOGIN_POP);
-  await press('经典渔场');
+  game.tap('经典渔场');
+  await game.step(1);
   await pressBack();
   // No greeting popups this time.
   await game.step(2.5);
-  await press('经典渔场');
+  game.tap('经典渔场');
+  await game.step(1);
   expect(game.find('RoomLayer')).toBeDefined();
 });

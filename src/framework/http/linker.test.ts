@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { bus, Component, type HttpOutcome, type HttpRequest, Node, stage, world } from '#engine';
+import { expectError } from '../../../test/faults.ts';
 import { play } from '../../../test/play.ts';
 import { CCGlobal } from '../global.ts';
 import { gx } from '../gx.ts';
@@ -131,6 +132,7 @@ test('what any reply changes reaches the account first, unless it was asked in t
 });
 
 test('a request ends, also when nobody can be asked, nobody listens any more or a listener fails', async () => {
+  expectError('a fault in a screen');
   answer = reply({ code: 200, data: 1 });
   ask(Linker('getEmailList' as 'GetFishConfig'));
   const usual = { ...maintenance };

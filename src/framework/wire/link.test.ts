@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Component, Node, type Socket, setWorld, stage } from '#engine';
+import { expectError } from '../../../test/faults.ts';
 import { Toast } from '../toast.ts';
 import { messageIdOf, readFrame, readHeader, writeFrame } from './frame.ts';
 import { HeartBeatMsg } from './heartbeat-msg.ts';
@@ -73,6 +74,7 @@ beforeEach(() => {
 });
 
 test('messages wait for the connection, leave one in a frame and come back typed', () => {
+  expectError('RangeError');
   class Seat extends Component {
     places: number[] = [];
   }

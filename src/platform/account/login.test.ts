@@ -4,6 +4,7 @@ import { type EndpointKey, EVENT_USER_LOGOUT, gx, Waiting } from '#framework';
 import type { Player } from '#server/player.ts';
 import { NotifyBadge, notifyBadge } from '#ui';
 import { useEmptyScenes } from '../../../test/empty-scenes.tsx';
+import { expectError } from '../../../test/faults.ts';
 import { after, altered, envelope, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
 
@@ -48,6 +49,8 @@ async function logOut() {
 }
 
 test('the configuration is fetched once, and then only what is new or damaged', async () => {
+  // Reading the damaged copy fails.
+  expectError('roomConfig');
   const fetched = async () => {
     asked.length = 0;
     const account = await logIn();
@@ -83,7 +86,8 @@ test.each<[string, HttpOutcome]>([
   ['no answer', { status: 204, body: '' }],
   ['silence', 'timeout'],
   ['no network', 'offline'],
-])('a login that meets %s ends once, and the next one works', async (_, outcome) => {
+])('a login that meets %s ends once, and the next one works', async (what, outcome) => {
+  if (what === 'no data') expectError(/TypeError|SyntaxError/);
   const steps = ['GetUserStatusNew', 'GetUserConfig', 'GetBaseConfig', 'GetPropConfig', 'GetTaskConfig'];
   for (const key of steps as EndpointKey[]) {
     game.world.storage.entries.clear();

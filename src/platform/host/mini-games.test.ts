@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { Node, stage, Widget, world } from '#engine';
 import { type EndpointKey, GameUrls, gx, launchScene } from '#framework';
 import { bridge, openHost } from '#platform';
+import { expectError } from '../../../test/faults.ts';
 import { envelope } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
 import type { LoginScene } from '../login/LoginScene.tsx';
@@ -194,7 +195,8 @@ test.each<[string, () => void, object]>([
   ],
   ['is silent', () => Object.assign(globalThis.swan!, { getSwanId() {} }), {}],
   ['breaks down', () => Object.assign(globalThis.swan!, { getSwanId: undefined }), { net: '4g' }],
-])('the record of a device arrives when the host %s', async (_, intercept, known) => {
+])('the record of a device arrives when the host %s', async (what, intercept, known) => {
+  if (what === 'breaks down') expectError('getSwanId');
   const host = useBaidu();
   intercept();
   const { deviceId, net, ...device } = (await describeDevice(host)) as Record<string, unknown>;

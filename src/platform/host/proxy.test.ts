@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Node } from '#engine';
 import { CCGlobal, gx, Waiting } from '#framework';
+import { expectError } from '../../../test/faults.ts';
 import { play } from '../../../test/play.ts';
 import type { PlatformTable } from './operations.ts';
 import { bridge, useHost } from './proxy.ts';
@@ -61,6 +62,8 @@ test('an answer goes once to the one who waits when it comes, half a second late
 });
 
 test('a request ends, also when the host is quick, unable, broken or talks nonsense', async () => {
+  expectError('a fault');
+  expectError('SyntaxError');
   const hear = ({ detail }: { detail?: unknown }) => heard.push(detail);
   expect(bridge('getAppChannel').called(hear, hear)).toBe('normal');
   bridge('getUpdateInfo').listen('RES_GET_UPDATE_INFO').called(hear, hear);

@@ -19,17 +19,9 @@ beforeEach(async () => {
   useEmptyScenes(['HomeScene', 'HomeLayer']);
 });
 
-const reads = (text: string) => game.until(() => game.texts().includes(text));
-
 async function openLogin() {
   gx.SceneManager!.loadScene('LoginScene');
   await game.until(() => stage.scene?.name === 'LoginScene');
-  await game.step(1);
-}
-
-/** Taps a button and lets the screen that it opens come to rest. */
-async function press(button: string) {
-  game.tap(button);
   await game.step(1);
 }
 
@@ -49,10 +41,10 @@ async function enters() {
 }
 
 async function register(phone: string) {
-  await press('切换账号');
-  await press('账号注册');
+  await game.press('切换账号');
+  await game.press('账号注册');
   write({ 注册手机号: phone, '6-12位': 'secret', '6位数字': '123456' });
-  await press('获取验证码');
+  await game.press('获取验证码');
   write({ 验证码: server.codes[phone]! });
   game.tap('注册');
   return enters();
@@ -89,7 +81,7 @@ test.each<[string, HttpOutcome, string]>([
   await openLogin();
   expect(game.texts()).toContain(reason);
   server.intercept('GetLoginCheck');
-  await press('重试');
+  await game.press('重试');
   expect(game.texts()).toContain('开始游戏');
 });
 
@@ -106,8 +98,8 @@ test('whoever was here last starts with one tap, and the one before can be chose
   game.tap('开始游戏');
   expect(await enters()).toBe(ben);
   await logOut();
-  await press(ben);
-  await press(visitor);
+  await game.press(ben);
+  await game.press(visitor);
   game.tap('开始游戏');
   expect(await enters()).toBe(visitor);
 });
@@ -118,20 +110,20 @@ test('the password is asked for only after a refused login, at every try', async
   await logOut();
   server.game.players.revokeTokens(server.game.players.byPhone(ANNA)!, 'login');
   server.intercept('SdkAccessToken', () => 'offline');
-  await press('开始游戏');
+  await game.press('开始游戏');
   expect(game.texts()).toContain('网络未连接，请检查您的网络哦！');
   expect(game.texts()).not.toContain('忘记密码');
   server.intercept('SdkAccessToken');
   for (let times = 0; times < 2; times++) {
     game.tap('开始游戏');
-    await reads('登录已失效，请重新登录');
-    await reads('忘记密码');
-    await press('AccountLoginPop/close');
+    await game.see('登录已失效，请重新登录');
+    await game.see('忘记密码');
+    await game.press('AccountLoginPop/close');
   }
-  await press('切换账号');
+  await game.press('切换账号');
   write({ 注册手机号: ANNA, '6-12位': 'wrong' });
   game.tap('登录');
-  await reads('手机号或密码错误');
+  await game.see('手机号或密码错误');
   write({ '6-12位': 'secret' });
   game.tap('登录');
   expect(await enters()).toBe(anna);
@@ -145,7 +137,7 @@ test('a visitor who registers keeps their items, and is a visitor no more', asyn
   Popup('PhoneRegisterPop').show();
   await game.step(1);
   write({ 注册手机号: ANNA, '6-12位': 'secret', '6位数字': '123456' });
-  await press('获取验证码');
+  await game.press('获取验证码');
   write({ 验证码: server.codes[ANNA]! });
   game.tap('注册');
   await game.until(() => !gx.AccountManager!.isVisitor);
@@ -170,7 +162,7 @@ test.each([
   await game.step(1);
   write(texts as Record<string, string>);
   game.tap('注册');
-  await reads(fault);
+  await game.see(fault);
 });
 
 test('a forgotten password is replaced with the super password, and that one with a code', async () => {
@@ -179,20 +171,20 @@ test('a forgotten password is replaced with the super password, and that one wit
   await logOut();
   Popup('AccountForgetPasswordPop').show();
   await game.step(1);
-  await press('修改超级密码');
+  await game.press('修改超级密码');
   write({ 注册手机号: ANNA, '6位数字': '654321' });
-  await press('获取验证码');
+  await game.press('获取验证码');
   write({ 验证码: server.codes[ANNA]! });
   game.tap('修改');
-  await reads('修改超级密码成功');
+  await game.see('修改超级密码成功');
   await game.step(1);
   Popup('AccountForgetPasswordPop').show();
   await game.step(1);
   write({ 注册手机号: ANNA, '6位数字': '654321', '6-12位': 'changed' });
   game.tap('修改');
-  await reads('修改密码成功');
+  await game.see('修改密码成功');
   await game.step(1);
-  await press('切换账号');
+  await game.press('切换账号');
   write({ 注册手机号: ANNA, '6-12位': 'changed' });
   game.tap('登录');
   expect(await enters()).toBe(anna);
@@ -201,9 +193,9 @@ test('a forgotten password is replaced with the super password, and that one wit
 test('one channel logs in by code, which can be sent once a minute', async () => {
   CCGlobal.appChannel = 200001172;
   await openLogin();
-  await press('手机登录');
+  await game.press('手机登录');
   write({ 注册手机号: ANNA });
-  await press('获取验证码');
+  await game.press('获取验证码');
   expect(game.texts()).toContain('60s');
   expect(game.texts()).not.toContain('获取验证码');
   await game.step(59.5);
@@ -212,9 +204,9 @@ test('one channel logs in by code, which can be sent once a minute', async () =>
   write({ 验证码: server.codes[ANNA]! });
   server.intercept('SdkAccessToken', () => envelope({ code: 1, message: '服务器繁忙' }));
   game.tap('登录');
-  await reads('服务器繁忙');
+  await game.see('服务器繁忙');
   server.intercept('SdkAccessToken');
-  await press('获取验证码');
+  await game.press('获取验证码');
   write({ 验证码: server.codes[ANNA]! });
   game.tap('登录');
   const anna = await enters();
@@ -250,7 +242,7 @@ test('some stores want the player to agree to the privacy policy, once', async (
   useStore('my-vivo-2');
   await openLogin();
   game.tap('快速登录');
-  await reads('请先勾选同意隐私政策');
+  await game.see('请先勾选同意隐私政策');
   game.tap('我已阅读并同意');
   game.tap('快速登录');
   await enters();
@@ -270,7 +262,7 @@ test('the owner of a frozen account is verified by the password', async () => {
   ] as const) {
     write({ '6-12位': password });
     game.tap('登录');
-    await reads(answer);
+    await game.see(answer);
   }
   write({ '6-12位': 'secret' });
   game.tap('登录');

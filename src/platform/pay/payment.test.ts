@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW, type HttpOutcome, setWorld } from '#engine';
 import { CLOSE, gx, Popup, Waiting } from '#framework';
 import { bridge, openHost } from '#platform';
+import { allowError, expectError } from '../../../test/faults.ts';
 import { play } from '../../../test/play.ts';
 import { usePopups } from '../../../test/popups.tsx';
 import type { Question } from '../host/mini-game.ts';
@@ -23,6 +24,7 @@ const reply = (data: unknown, code = 200, message = '') => ({
   body: JSON.stringify({ code, data, message }),
 });
 const fail = () => {
+  expectError('a fault');
   throw new Error('a fault');
 };
 
@@ -163,6 +165,8 @@ test.each(
     ),
   ),
 )('in a %s it fails once when the platform answers "%s" with %s', async (host, question, wrong) => {
+  // Reading a reply without its fields throws, at most of the steps.
+  if (wrong.endsWith('data')) allowError(/TypeError|has created no order/);
   if (host !== 'page') useMiniGame(host);
   replies[question] = WRONG_ANSWERS[wrong]!;
   const told = (await buy()).filter((what) => !(what in replies));

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { Node, stage } from '#engine';
 import { gx, trycatch } from '#framework';
+import { expectError } from '../../../test/faults.ts';
 import { play } from '../../../test/play.ts';
 import type { DebugLogView } from './DebugLogView.tsx';
 
@@ -15,6 +16,7 @@ function fail(message: string) {
 }
 
 test('five quick taps on the version open the log of errors, which stays and keeps no secret', async () => {
+  expectError(/lost|the token/);
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
   const game = await play();
   gx.SceneManager!.loadScene('LoginScene');

@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest';
+import { world } from '#engine';
+import { gx, Popup, Transfer } from '#framework';
+import { dayOf, daysLater } from '#server/days.ts';
+import { GameServer } from '#server/game-server.ts';
+import { rooms } from '#server/tables/rooms.ts';
+import { goToRoom } from '#src/dev/shortcuts.ts';
+import { game as handle } from '../src/dev/handle.ts';
+import { arriveInLobby, arriveInRoom, expectInSync, payOrder } from './session.ts';
+
+test('a veteran may enter every room', async () => {
+  const session = await arriveInRoom(1, { as: 'veteran' });
+  const { game, account } = session;
+  for (const roomId of Object.keys(rooms).map(Number)) {
+    gx.SceneManager!.loadScene('HomeScene');
+    await game.until(() => !gx.CannonManager && game.find('HomeLayer'));
+    goToRoom(roomId);
+    await game.until(() => gx.CannonManager?.own?.data && !Transfer.transfer);
+    expect(account.roomConfig.enterRoomId).toBe(roomId);
+  }
+  expectInSync(session);
+});
+
+test('only a development server creates veterans', () => {
+  const post = (isDevelopment: boolean) =>
+    new GameServer({ world, isDevelopment }).showPage('/api/dev/veteran', true);
+  expect(post(true)).toContain('<output>');
+  expect(post(false)).toBeUndefined();
+});
+
+test('a player pays twice, weeks apart, and has what the server has', async () => {
+  const session = await arriveInLobby();
+  const { game, server, player, account } = session;
+  const { coins } = player;
+  for (const purchases of [1, 2]) {
+    const award = { awardsType: 2, awardsNum: 60_000, awardsName: '金币', awardsImage: 'coin', propId: 2 };
+    account.openPay({ bizId: 'coins-6', name: '6万金币', price: 6, awardsList: [award] });
+    await payOrder(session);
+    expect(account.coins).toBe(coins + purchases * 60_000);
+    expectInSync(session);
+    await game.closePopups();
+    server.advanceDays(10);
+  }
+  expect(dayOf(server.game.world.now())).toBe(dayOf(daysLater(game.world.now, 20)));
+  player.change({ freeze: 1 });
+  expect(() => expectInSync(session)).toThrow();
+});
+
+test('a popup and a cover keep touches from the lobby, a fading cover does not', async () => {
+  const { game } = await arriveInLobby();
+  Popup('HomeSettingPop').show();
+  await game.see('退出登录');
+  expect(game.texts('HomeSettingPop')).not.toContain('快速开始');
+  expect(handle.findTouchable('快速开始')).toBeUndefined();
+  await game.closePopups();
+  Transfer.show();
+  await game.step(0.1);
+  expect(handle.findTouchable('快速开始')).toBeUndefined();
+  Transfer.hide();
+  expect(handle.findTouchable('快速开始')).toBeDefined();
+});

@@ -1,0 +1,111 @@
+import { expect, vi } from 'vitest';
+import { bus, GAME_HIDE, GAME_SHOW, stage } from '#engine';
+import { gx, Transfer } from '#framework';
+import { type AccountManager, propNames } from '#platform';
+import type { Player } from '#server/player.ts';
+import { makeVeteran } from '#server/veteran.ts';
+import { goToRoom, skipGreetings } from '#src/dev/shortcuts.ts';
+import type { HomeLayer } from '#src/lobby/HomeLayer.tsx';
+import { LocalServer } from './local-server.ts';
+import { type Game, play } from './play.ts';
+
+/** A player in the real client, and their record on the local server. */
+export interface Session {
+  game: Game;
+  server: LocalServer;
+  player: Player;
+  account: AccountManager;
+}
+
+export interface SessionOptions {
+  /** A veteran may enter every room and has plenty of everything. */
+  as?: 'new' | 'veteran';
+  /** Changes the player's record before the login. */
+  prepare?: (player: Player) => void;
+  /** A server that the test has set up, such as one with intercepted endpoints. */
+  server?: LocalServer;
+  /** A game that the test has started with that server. */
+  game?: Game;
+  /** Somebody who is on that server already and logs in again. */
+  player?: Player;
+  /** Lets the lobby's greeting popups open, and leaves them to the test. */
+  greetings?: boolean;
+  /** A new player still has the tutorial before them. For `logIn`, since they don't arrive in the lobby. */
+  tutorial?: boolean;
+  seed?: number;
+}
+
+/** Starts the game and logs a player in. It returns before the first scene has opened. */
+export async function logIn(options: SessionOptions = {}): Promise<Session> {
+  const { server = new LocalServer(), seed } = options;
+  // The game logs every popup, and warns of every screen that it doesn't have.
+  for (const method of ['log', 'warn'] as const) vi.spyOn(console, method).mockReturnValue();
+  const game = options.game ?? (await play({ servers: server, seed }));
+  if (!options.greetings) skipGreetings();
+  if (options.tutorial) server.hasTutorial = true;
+  const { players } = server.game;
+  const player = options.player ?? players.add();
+  if (options.as === 'veteran') makeVeteran(player);
+  options.prepare?.(player);
+  gx.GameManager!.onGetToken({ accessToken: players.giveToken(player, 'game') });
+  return { game, server, player, account: gx.AccountManager! };
+}
+
+/**
+ * Brings a player into the real lobby, up to the moment when it takes touches.
+ *
+ * ```ts
+ * const session = await arriveInLobby({ as: 'veteran' });
+ * await session.game.press('经典渔场');
+ * ```
+ */
+export async function arriveInLobby(options: SessionOptions = {}): Promise<Session> {
+  const session = await logIn(options);
+  const { game } = session;
+  const lobby = await game.until(() => stage.scene?.find('HomeLayer')?.getScript<HomeLayer>());
+  await game.until(() => !lobby.touchmask.isValid && !Transfer.transfer);
+  await game.step(0.5);
+  if (!options.greetings) await game.closePopups();
+  return session;
+}
+
+/** Brings a player through the real lobby into a room with its menus, up to the moment from which hits count. */
+export async function arriveInRoom(roomId = 1, options: SessionOptions = {}): Promise<Session> {
+  const session = await arriveInLobby(options);
+  const { game } = session;
+  goToRoom(roomId);
+  await game.until(() => gx.CannonManager?.own?.data && !Transfer.transfer);
+  await game.step(1.6);
+  await game.closePopups();
+  return session;
+}
+
+/**
+ * Pays for the goods that the player has just chosen: confirms in the game, pays on the local pay page, closes that, and
+ * waits until the game has noticed. The popup with the awards is left open.
+ */
+export async function payOrder({ game, server, account }: Session) {
+  const openPage = () => game.world.pages.find(({ url, isClosed }) => url && !isClosed);
+  if (!openPage()) await game.press('确认支付', 0);
+  const page = await game.until(openPage);
+  bus.emits(GAME_HIDE);
+  expect(server.game.showPage(page.url, true)).toContain('支付成功');
+  page.close();
+  bus.emits(GAME_SHOW);
+  await game.until(() => !account.isOpenPayCalled && !game.find('WebPayMethodPop'));
+  await game.step(1);
+}
+
+/** Asserts that the client shows the coins, diamonds and items that the server has for the player. */
+export function expectInSync({ server, player, account }: Pick<Session, 'server' | 'player' | 'account'>) {
+  // A server that was restarted has another object for the same player.
+  const record = server.game.players.byId(player.id)!;
+  const names = Object.values(propNames);
+  const counts = (count: (name: (typeof names)[number]) => number) =>
+    Object.fromEntries(names.map((name) => [name, count(name)]));
+  expect({
+    ...counts((name) => account.propsConfig.getPropByName(name).propNum),
+    coin: account.coins,
+    jewel: account.jewels,
+  }).toEqual(counts((name) => record.count(name)));
+}
