@@ -85,11 +85,11 @@ export function attach(http: Server) {
 
 /** Whether a request comes from the game's own page, or from no page at all (the address bar, a script). */
 function isOwnOrigin({ headers }: IncomingMessage): boolean {
+  const { origin, host } = headers;
+  if (origin === `http://${host}` || origin === `https://${host}`) return true;
   // Browsers send this even where they send no origin, as for images and links.
   const site = headers['sec-fetch-site'];
-  if (site) return site === 'same-origin' || site === 'none';
-  const { origin, host } = headers;
-  return origin === undefined || origin === `http://${host}` || origin === `https://${host}`;
+  return site ? site === 'same-origin' || site === 'none' : origin === undefined;
 }
 
 /** Returns nothing for a body that is too large. The excess is discarded, so that the client still gets a response. */

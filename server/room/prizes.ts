@@ -34,7 +34,7 @@ const prizes: { [Type in FishType]?: (it: Catch) => HitFields } = {
   DRILL: leaveWeapon('drill'),
   BOMB: leaveWeapon('bomb'),
 
-  /** The player plays for the coins before he gets them. */
+  /** The player gets the coins only after the dice game. */
   DICE({ seat, worth }) {
     if (seat.dice) return pay(seat, worth);
     seat.dice = new DiceGame(seat, worth);
