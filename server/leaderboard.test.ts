@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest';
+import { daysLater } from './days.ts';
+import { Leaderboard } from './leaderboard.ts';
+import { Players } from './players.ts';
+import { Refusal } from './refusal.ts';
+
+const SUNDAY = new Date(2024, 5, 9, 12).getTime();
+const options = { topScore: 1000, prizes: [{ upTo: 1, items: { coin: 500, jewel: 2 } }] };
+
+function start(saved = { text: undefined as string | undefined, now: SUNDAY }) {
+  const world = { now: () => saved.now, random: Math.random, after: () => () => {} };
+  const players = new Players(world, {
+    read: () => saved.text,
+    write: (text) => Object.assign(saved, { text }),
+  });
+  return { saved, players, board: new Leaderboard({ world, players }, 'test', options) };
+}
+
+test('a score is kept over a restart, and moves from today to yesterday with the whole list', () => {
+  const { saved, players, board } = start();
+  const player = players.add();
+  expect(board.ranking().own(player)).toMatchObject({ rank: 0, score: 0, award: '' });
+  board.add(player, 1000.5);
+  board.add(player, 0.5);
+  const sunday = board.ranking();
+  expect(sunday.own(player)).toMatchObject({ rank: 1, score: 1001, award: '2:500,1:2' });
+  players.save();
+
+  saved.now = daysLater(SUNDAY, 1);
+  const next = start(saved);
+  const same = next.players.byId(player.id)!;
+  next.board.add(same, 7);
+  expect(next.board.ranking('yesterday').rows).toEqual(sunday.rows);
+  const periods = ['today', 'week', 'lastWeek', 'allTime'] as const;
+  expect(periods.map((period) => next.board.scoreOf(same, period))).toEqual([7, 7, 1001, 1008]);
+});
+
+test('pages hold every player once, best first, and bad page numbers are refused', () => {
+  const ranking = start().board.ranking();
+  const rows = [1, 2, 3, 4].flatMap((page) => ranking.page(page, 50));
+  expect(new Set(rows.map(({ userId }) => userId)).size).toBe(120);
+  expect(rows).toEqual(rows.toSorted((a, b) => b.score - a.score));
+  for (const bad of [0, -1, 1.5, '1', undefined]) expect(() => ranking.page(bad, 8)).toThrow(Refusal);
+  expect(() => ranking.page(1, 1e6)).toThrow(Refusal);
+});
