@@ -1,76 +1,103 @@
-import { Component, Label, screen, world } from '#engine';
-import { Avatar, FreeListView, ListRow, ListView, Panel, PopupFrame, RankSign, SeaBackdrop, text } from '#ui';
-import ListViewButtons, { type ListViewButtons as JumpButton } from '../ui/lists/ListViewButtons.tsx';
+import { Label, screen, world } from '#engine';
+import {
+  Avatar,
+  ListRow,
+  notifyBadge,
+  PagedList,
+  Pending,
+  PopupFrame,
+  type RankDay,
+  RankingList,
+  RecordList,
+  SeaBackdrop,
+  TabbedPages,
+  type TabPage,
+  text,
+  usualRankColumns,
+} from '#ui';
+import { haveAccount } from './account.ts';
 
-const PLAYERS = 200;
 const OWN_RANK = 42;
+const places = Array.from({ length: 200 }, (_, index) => index + 1);
 
-/** A row of the ranking. */
-class RankRow extends Component {
-  rankSign!: RankSign;
-  userName!: Label;
+/** Stands in for a request. Without a value it fails. */
+const later = <Value,>(value?: Value) =>
+  new Pending<Value>((settle) => world.after(300, () => settle(value && (() => value))));
 
-  show(rank: number) {
-    this.rankSign.rank = rank;
-    this.userName.string = rank === OWN_RANK ? '我' : `船长${rank}号`;
-  }
-}
+const pageOf = (page: number, count: number) => places.slice((page - 1) * count, page * count);
 
-const RankRowScreen = screen(RankRow, (_, part) => (
-  <ListRow width={516}>
-    <RankSign ref={part.rankSign} x={-200} />
-    <Avatar head={2} size={66} x={-120} />
-    <Label {...text.heading} ref={part.userName} x={40} />
-  </ListRow>
-));
+const rankEntry = (rank: number, day: RankDay) => ({
+  rank,
+  userId: rank === 4 ? 0 : rank,
+  userName: `船长${rank}号`,
+  score: Math.round((900_000 * day) / rank),
+  award: `2:${Math.ceil(10 / rank) * 5000},1:10`,
+});
 
-/** Two long lists: one comes a page at a time, and leads to the player's own row. */
-class Lists extends Component {
-  ranking!: FreeListView;
-  jump!: JumpButton;
-  friends!: ListView;
-
-  override onLoad() {
-    const { ranking, jump, friends } = this;
-    jump.scroller = ranking;
-    jump.initView(OWN_RANK, 4);
-    ranking.loadPage = (page, count, ok) => {
-      const first = (page - 1) * count + 1;
-      const rows = Math.min(count, PLAYERS + 1 - first);
-      world.after(300, () => ok(Array.from({ length: Math.max(0, rows) }, (_, index) => first + index)));
-    };
-    ranking.updateItem = (row: RankRow, rank: number) => row.show(rank);
-    ranking.refreshView();
-    friends.updateItemEvent = (row, index) => row.getScript<RankRow>()?.show(index + 1);
-    friends.init(PLAYERS);
-  }
-}
-
-export const lists = screen(Lists, (_, part) => (
-  <node fill>
-    <SeaBackdrop />
-    <PopupFrame title="排行榜" width={620} height={600} x={-315}>
-      <Panel picture="well" width={544} height={480} y={-10} />
-      <FreeListView
-        ref={part.ranking}
-        itemTemplate={RankRowScreen}
-        itemSpace={8}
-        width={540}
-        height={470}
-        y={-10}
+const pages: TabPage[] = [
+  {
+    title: 'RankingList',
+    page: (size) => (
+      <RankingList
+        {...size}
+        days
+        jump
+        pageSize={10}
+        columns={usualRankColumns()}
+        load={(page, count, day) =>
+          later({
+            rows: pageOf(page, count).map((rank) => rankEntry(rank, day)),
+            own: rankEntry(OWN_RANK, day),
+          })
+        }
       />
-      <ListViewButtons ref={part.jump} x={236} y={-210} />
-    </PopupFrame>
-    <PopupFrame title="好友" width={620} height={600} x={315}>
-      <Panel picture="well" width={544} height={480} y={-10} />
-      <ListView
-        ref={part.friends}
-        itemTemplate={RankRowScreen}
-        itemSpace={8}
-        width={540}
-        height={470}
-        y={-10}
+    ),
+  },
+  {
+    title: 'RecordList',
+    badges: ['sample'],
+    page: (size) => (
+      <RecordList<number>
+        {...size}
+        pageSize={10}
+        load={(page, count) => later(pageOf(page, count))}
+        columns={[
+          { title: '期号', cell: (place) => `第${place}期` },
+          { title: '奖品', share: 2, cell: (place) => `${place * 1000}金币` },
+          { title: '状态', cell: (place) => (place % 3 ? '已发放' : '审核中') },
+        ]}
       />
-    </PopupFrame>
-  </node>
-));
+    ),
+  },
+  {
+    title: 'PagedList',
+    page: (size) => (
+      <PagedList
+        {...size}
+        load={() => places}
+        row={(place) => (
+          <ListRow width={size.width}>
+            <Avatar head={place % 7} size={66} x={-340} />
+            <Label {...text.heading} string={`船长${place}号`} />
+          </ListRow>
+        )}
+      />
+    ),
+  },
+  { title: 'empty', page: (size) => <RecordList {...size} columns={[]} load={() => []} /> },
+  { title: 'failing', page: (size) => <RecordList {...size} columns={[]} load={() => later<[]>()} /> },
+];
+
+/** Each kind of list on a tab of its own. */
+export const lists = screen('Lists', () => {
+  haveAccount();
+  notifyBadge('sample', true);
+  return (
+    <node fill>
+      <SeaBackdrop />
+      <PopupFrame title="TabbedPages" width={1140} height={660} y={-10}>
+        <TabbedPages vertical pages={pages} width={1060} height={560} y={-14} />
+      </PopupFrame>
+    </node>
+  );
+});

@@ -1,10 +1,25 @@
 import { Button, build, Component, Label, Sprite } from '#engine';
+import { NotifyBadge } from '../badges.ts';
 import { colors, spacing, TOUCH_SIZE, text } from '../theme.ts';
+import { BadgeDot } from './notes.tsx';
 import { Panel } from './panel.tsx';
 
-/** Names of pages of which one is chosen, side by side or one above the other. They share the node's width. */
+const PITCH = TOUCH_SIZE + spacing.small;
+
+/**
+ * Names of which one is chosen, side by side or one above the other. They share the node's width.
+ *
+ * Which tabs to use:
+ * - `TabbedPages` where each tab has its own page. It is the usual choice.
+ * - `TabBar` (also the `tabs` of `PopupFrame`) where all tabs fill the same view, as a list's filter does.
+ * - `PopupTab`s in a `ToggleGroup` where tabs scroll or are added one by one.
+ * - `TabView` for ready-made pages that must stay alive while hidden, behind buttons of any look.
+ * - `RadioButton` for a choice among buttons that switches no page, such as a stake.
+ */
 export class TabBar extends Component {
   tabs: string[] = [];
+  /** For each tab, the badge types that light its red dot. */
+  badges: (string[] | undefined)[] = [];
   vertical = false;
   /** Runs when another one has been chosen, by the player or by the code. */
   change?: (index: number) => void;
@@ -22,11 +37,26 @@ export class TabBar extends Component {
     this.change?.(index);
   }
 
+  /** Shows other tabs, such as those that a server has named. `change` does not run. */
+  setTabs(tabs: string[], selected = 0) {
+    this.tabs = tabs;
+    this.chosen = selected;
+    if (this.loaded) this.buildTabs();
+  }
+
   override onLoad() {
+    this.buildTabs();
+  }
+
+  private buildTabs() {
     const { node, tabs, vertical } = this;
     const width = (node.width || 640) / (vertical ? 1 : tabs.length);
+    node.destroyChildren();
     for (const [index, name] of tabs.entries()) {
-      const place = index - (tabs.length - 1) / 2;
+      const badges = this.badges[index];
+      // A column with a height of its own is filled from the top.
+      const first = vertical && node.height ? (node.height - TOUCH_SIZE) / 2 / PITCH : (tabs.length - 1) / 2;
+      const place = index - first;
       node.addChild(
         build(
           <Button
@@ -35,13 +65,18 @@ export class TabBar extends Component {
             width={width}
             height={TOUCH_SIZE}
             x={vertical ? 0 : place * width}
-            y={vertical ? -place * (TOUCH_SIZE + spacing.small) : 0}
+            y={vertical ? -place * PITCH : 0}
             click={() => {
               this.selected = index;
             }}
           >
             <Panel name="face" picture="tab" width={width - spacing.small} height={TOUCH_SIZE} />
             <Label name="text" {...text.heading} string={name} y={1} fit={width - 30} />
+            {badges && (
+              <NotifyBadge notifyTypes={badges} x={width / 2 - 16} y={TOUCH_SIZE / 2 - 8}>
+                <BadgeDot />
+              </NotifyBadge>
+            )}
           </Button>,
         ),
       );

@@ -2,16 +2,21 @@ import type { Node } from '#engine';
 import { SCROLLING } from '#engine';
 import { ListView } from './list-view.ts';
 
-// biome-ignore lint/suspicious/noExplicitAny: the owner names the types of his entries and rows in the functions that he gives.
+// biome-ignore lint/suspicious/noExplicitAny: the owner names the types of entries and rows in the functions that it gives.
 type Any = any;
 
 /**
- * A long list that the servers send a page at a time: the next page is asked for when the player comes near the end. The
- * owner says where the pages come from and how a row shows an entry:
+ * A long list that the servers send a page at a time: the next page is requested when the player comes near the end.
+ * Screens use `PagedList`, which is built on this and is typed.
+ *
+ * `loadPage` must call back however its request ends, or the list waits for that page for ever. A request can end with
+ * neither of its callbacks, so `fail` hangs on `finally`:
  *
  * ```ts
- * this.list.loadPage = (page, pageSize, ok, fail) =>
- *   Linker('GetRankList', { page, pageSize }).request(({ list }) => ok(list), fail);
+ * this.list.loadPage = (page, count, ok, fail) =>
+ *   Linker('GetRankList', { page, count })
+ *     .finally((end) => end !== 'success' && fail())
+ *     .request(({ rank }) => ok(rank));
  * this.list.updateItem = (row: PlayerRow, player: Player) => row.show(player);
  * this.list.refreshView();
  * ```
@@ -25,8 +30,8 @@ export class FreeListView extends ListView {
   /** The last page that is here, and how many entries the pages of this list have. */
   private currPage = 0;
   private pageSize = 0;
-  /** The pending page request. A response to an earlier one is ignored. */
-  private question?: object;
+  /** The page that is on its way. The response to an earlier request comes too late. */
+  private request?: object;
   private readonly items = new WeakMap<Node, Any>();
 
   override onLoad() {
@@ -70,7 +75,14 @@ export class FreeListView extends ListView {
     this.loadHead(this.PAGE_ITEMS, undefined, () => this.begin([], this.PAGE_ITEMS));
   }
 
-  /** Reloads the first entries as one page, keeping the scroll position. */
+  /** Removes all entries, and drops the page that is on its way. */
+  clear() {
+    this.request = undefined;
+    this.begin([], this.PAGE_ITEMS);
+    this.scrollToTop();
+  }
+
+  /** Loads the first entries again as one page, and keeps the scroll position. */
   loadHead(count: number, ready?: () => void, failed: () => void = () => {}) {
     this.ask(
       1,
@@ -96,7 +108,7 @@ export class FreeListView extends ListView {
   private loadWhatIsNear() {
     const { offset, node, content, ITEM_HEIGHT } = this;
     const isNearEnd = offset.y + node.height + ITEM_HEIGHT > content.height;
-    if (!isNearEnd || this.question || this.isDataEnd) return;
+    if (!isNearEnd || this.request || this.isDataEnd) return;
     // After a failure, the same page is asked for when the player scrolls on.
     this.ask(this.currPage + 1, this.pageSize, (entries) => {
       this.currPage++;
@@ -108,11 +120,11 @@ export class FreeListView extends ListView {
   }
 
   private ask(page: number, count: number, take: (entries: Any[]) => void, failed = () => {}) {
-    const question = {};
-    this.question = question;
+    const request = {};
+    this.request = request;
     const isWanted = () => {
-      if (this.question !== question || !this.isValid) return false;
-      this.question = undefined;
+      if (this.request !== request || !this.isValid) return false;
+      this.request = undefined;
       return true;
     };
     this.loadPage(
@@ -123,3 +135,6 @@ export class FreeListView extends ListView {
     );
   }
 }
+
+/** The list reuses its rows already, so it also serves where a pooled one is asked for. */
+export { FreeListView as FreeListViewPool };

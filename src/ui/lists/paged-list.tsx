@@ -1,0 +1,155 @@
+import { build, Component, type Element, type Node, type NodeProps, screen } from '#engine';
+import { PushButton } from '../kit/buttons.tsx';
+import { EmptyNotice } from '../kit/notes.tsx';
+import { spacing } from '../theme.ts';
+import { FreeListView } from './free-list-view.ts';
+import { type Loadable, toPending } from './pending.ts';
+
+/** Servers leave out a list that is empty. */
+export type Page<Entry> = readonly Entry[] | undefined;
+
+/** Where a list's entries come from. */
+export interface ListSource<Entry> {
+  /** Gives a page, counted from 1: an array, or `fromReply(Linker(…), (reply) => reply.list)`. */
+  load?: (page: number, count: number) => Loadable<Page<Entry>>;
+  /** How many entries to ask for at a time. Without it, the first page is the whole list. */
+  pageSize?: number;
+  /** No page is requested that begins after so many entries. */
+  limit?: number;
+  /** False for a list that waits for `restart`. Otherwise it loads in its first frame, after its screen's `init`. */
+  autoLoad?: boolean;
+  /** What is written where there are no entries. */
+  empty?: string;
+}
+
+/** Controls a `PagedList`, and the list inside a `RecordList`. */
+export class PagedListView<Entry> extends Component {
+  source: ListSource<Entry> = {};
+  /** The scroll view with the rows. */
+  view!: FreeListView;
+  private notice?: Node;
+  /** Counts the requests. The response to any but the last comes too late. */
+  private lastRequest = 0;
+
+  override start() {
+    const { load, autoLoad = true } = this.source;
+    if (load && autoLoad && !this.lastRequest) this.restart();
+  }
+
+  /** The entries of all pages that have arrived. */
+  get entries(): readonly Entry[] {
+    return this.view.itemData;
+  }
+
+  /** Empties the list and loads it from the first page, as for another tab. */
+  restart() {
+    this.showNotice();
+    this.view.clear();
+    this.loadFirst(this.pageSize);
+  }
+
+  /** Loads the same list again, as after a claim. Rows and scroll position stay until the response is here. */
+  reload() {
+    this.loadFirst(Math.max(this.pageSize, this.entries.length));
+  }
+
+  /** Shows these entries from now on, in place of what `load` gives. The scroll position stays. */
+  show(entries: readonly Entry[]) {
+    this.source = { ...this.source, load: () => entries, pageSize: undefined };
+    this.reload();
+  }
+
+  /** Builds the visible rows again, after their entries were changed in place. */
+  redraw() {
+    this.view.updateAllItem();
+  }
+
+  /** Answers the scroll view's call for a page. */
+  loadPage(page: number, count: number, ok: (entries: Entry[]) => void, fail: () => void) {
+    const { load = () => [], pageSize, limit = Number.POSITIVE_INFINITY } = this.source;
+    const request = ++this.lastRequest;
+    if (page > 1 && (!pageSize || (page - 1) * count >= limit)) return ok([]);
+    toPending(load(page, count)).send((read) => {
+      if (request !== this.lastRequest || !this.isValid) return;
+      if (read) ok([...(read() ?? [])]);
+      else fail();
+    });
+  }
+
+  private get pageSize() {
+    return this.source.pageSize ?? Number.POSITIVE_INFINITY;
+  }
+
+  private loadFirst(count: number) {
+    const { empty = '暂无记录' } = this.source;
+    const showIfEmpty = (notice: Element) => () => this.showNotice(this.entries.length ? undefined : notice);
+    this.view.loadHead(
+      count,
+      showIfEmpty(<EmptyNotice name="empty" notice={empty} />),
+      showIfEmpty(<PushButton text="重新加载" look="plain" click={() => this.restart()} />),
+    );
+  }
+
+  private showNotice(notice?: Element) {
+    this.notice?.destroy();
+    this.notice = notice && this.node.addChild(build(notice));
+  }
+}
+
+export interface PagedListProps<Entry> extends NodeProps, ListSource<Entry> {
+  width: number;
+  height: number;
+  /** Draws an entry around the origin. Rows are built as they scroll into view, so keep their state in the entry. */
+  row: (entry: Entry, index: number) => Element;
+  rowHeight?: number;
+  gap?: number;
+  ref?: (it: PagedListView<Entry>) => void;
+}
+
+/**
+ * A list of any length, from an array or from a server a page at a time. It drops late pages, asks again for a page that
+ * failed when the player scrolls on, and offers a retry when the first one failed.
+ *
+ * ```tsx
+ * <PagedList
+ *   width={640}
+ *   height={400}
+ *   pageSize={10}
+ *   load={(page, count) => fromReply(Linker('GetRankList', { page, count }), (reply) => reply.rank)}
+ *   row={(player) => <PlayerRow player={player} />}
+ * />
+ * ```
+ */
+export function PagedList<Entry>(props: PagedListProps<Entry>) {
+  const { load, pageSize, limit, autoLoad, empty, row, rowHeight = 84, gap = spacing.small, ...rest } = props;
+  const { width, height, ref, children, ...place } = rest;
+  let view: FreeListView;
+  return (
+    <PagedListView
+      {...place}
+      width={width}
+      height={height}
+      source={{ load, pageSize, limit, autoLoad, empty }}
+      ref={(list) => {
+        list.view = view;
+        view.loadPage = (...call) => list.loadPage(...call);
+        ref?.(list as PagedListView<Entry>);
+      }}
+    >
+      <FreeListView
+        width={width}
+        height={height}
+        itemSpace={gap}
+        itemTemplate={screen('slot', () => <node width={width} height={rowHeight} />)}
+        updateItem={(slot: Node, entry: Entry, index) => {
+          slot.destroyChildren();
+          slot.addChild(build(row(entry, index)));
+        }}
+        ref={(it) => {
+          view = it;
+        }}
+      />
+      {children}
+    </PagedListView>
+  );
+}

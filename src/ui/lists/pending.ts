@@ -1,0 +1,31 @@
+import type { HttpLink } from '#framework';
+
+/** A value that a request will bring. Nothing is sent until a list asks for it. */
+export class Pending<Value> {
+  /** `send` calls `settle` exactly once: with a function that reads the value, or with nothing when there is none. */
+  constructor(readonly send: (settle: (read?: () => Value) => void) => void) {}
+
+  map<Next>(convert: (value: Value) => Next): Pending<Next> {
+    return new Pending((settle) => this.send((read) => settle(read && (() => convert(read())))));
+  }
+}
+
+/** A value that is here already, or one that must be requested. */
+export type Loadable<Value> = Value | Pending<Value>;
+
+export const toPending = <Value>(source: Loadable<Value>): Pending<Value> =>
+  source instanceof Pending ? source : new Pending((settle) => settle(() => source));
+
+/**
+ * Takes a list's page from a response. `read` runs only while the list still wants that page, so it may also fill other
+ * parts of the screen.
+ */
+export const fromReply = <Reply, Value>(link: HttpLink<Reply>, read: (reply: Reply) => Value) =>
+  new Pending<Value>((settle) => {
+    let result: (() => Value) | undefined;
+    link
+      .finally(() => settle(result))
+      .request((reply) => {
+        result = () => read(reply);
+      });
+  });

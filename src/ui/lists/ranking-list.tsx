@@ -1,0 +1,289 @@
+import { build, Component, Label, type Node } from '#engine';
+import { gx, sliceName } from '#framework';
+import type { ItemCount } from '../cells/prop-item.tsx';
+import { ItemCell, RankSign } from '../kit/cells.tsx';
+import { TabBar } from '../kit/tabs.tsx';
+import { spacing, TOUCH_SIZE, text } from '../theme.ts';
+import ListViewButtons, { type ListViewButtons as JumpButton } from './ListViewButtons.tsx';
+import type { Page, PagedListView } from './paged-list.tsx';
+import { type Loadable, toPending } from './pending.ts';
+import {
+  type Cell,
+  type Column,
+  RecordList,
+  type RecordListProps,
+  RecordRow,
+  rowWidthIn,
+} from './record-list.tsx';
+
+/** Items, or their text as the servers write it: "2:25000,1:10". */
+type Award = string | readonly ItemCount[];
+
+/** A row of a ranking, as most endpoints send it. The rows of the others are mapped to this. */
+export interface RankEntry {
+  rank: number;
+  /** 0 marks a place that nobody holds. */
+  userId?: number;
+  userName?: string;
+  score?: number;
+  award?: Award;
+}
+
+/** The player's own standing. Without a rank of 1 or more they are not ranked. */
+export type OwnRank = Partial<Pick<RankEntry, 'rank' | 'score' | 'award'>>;
+
+export interface RankPage<Entry> {
+  rows: Page<Entry>;
+  /** Read from the first page. Without it the footer is hidden. */
+  own?: OwnRank;
+}
+
+export interface RankColumn<Entry> extends Column<Entry> {
+  /** What the footer shows in this column. */
+  own?: (own: OwnRank, at: { width: number }) => Cell;
+}
+
+/** As the servers number them. */
+export const RankDay = { today: 1, yesterday: 2 } as const;
+export type RankDay = (typeof RankDay)[keyof typeof RankDay];
+
+const ROW_HEIGHT = 76;
+const AWARD_SIZE = 64;
+const VACANT_COLOR = 0xffff33;
+
+const isVacant = ({ userId }: RankEntry) => userId === 0;
+
+const itemsOf = (award: Award = []): readonly ItemCount[] =>
+  typeof award === 'string'
+    ? [...award.matchAll(/(\d+):(\d+)/g)].map(([, id, count]) => ({
+        propId: Number(id),
+        propNum: Number(count),
+      }))
+    : award;
+
+/** As many of the items as fit. */
+function awardCells(award: Award | undefined, width: number, prefix: string) {
+  const pitch = AWARD_SIZE + spacing.small;
+  const items = itemsOf(award).slice(0, Math.floor(width / pitch));
+  if (!items.length) return undefined;
+  return (
+    <node>
+      {items.map((item, index) => (
+        <ItemCell
+          item={item}
+          size={AWARD_SIZE}
+          x={(index - (items.length - 1) / 2) * pitch}
+          y={1}
+          ref={(cell) => cell.FreshNoFontNum(item, prefix)}
+        />
+      ))}
+    </node>
+  );
+}
+
+/** The columns that rankings share. A `RankColumn` of your own may stand between them. */
+export const rankColumns = {
+  rank: (title = '排名'): RankColumn<Pick<RankEntry, 'rank'>> => ({
+    title,
+    share: 0.7,
+    cell: ({ rank }) => <RankSign rank={rank} />,
+    own: ({ rank = 0 }) => (rank > 0 ? <RankSign rank={rank} /> : '未上榜'),
+  }),
+
+  name: (title = '昵称', nameWidth = 9): RankColumn<RankEntry> => ({
+    title,
+    share: 1.3,
+    cell: (entry) =>
+      isVacant(entry) ? (
+        <Label {...text.count} size={24} string="虚位以待" color={VACANT_COLOR} />
+      ) : (
+        sliceName(entry.userName ?? '', nameWidth)
+      ),
+    own: () => '我的排名',
+  }),
+
+  score: (title = '积分'): RankColumn<RankEntry> => ({
+    title,
+    cell: (entry) => (isVacant(entry) ? '--' : (entry.score ?? 0)),
+    own: ({ score }) => score ?? 0,
+  }),
+
+  /** A further figure of a row, such as a bonus. */
+  figure: <Entry extends RankEntry>(title: string, read: (entry: Entry) => Cell): RankColumn<Entry> => ({
+    title,
+    cell: (entry) => (isVacant(entry) ? '--' : read(entry)),
+  }),
+
+  award: (title = '奖励', prefix = 'X'): RankColumn<RankEntry> => ({
+    title,
+    share: 1.3,
+    cell: ({ award }, { width }) => awardCells(award, width, prefix),
+    own: ({ award }, { width }) => awardCells(award, width, prefix) ?? '暂无奖励',
+  }),
+};
+
+/** Rank, name, score and award. */
+export const usualRankColumns = (scoreTitle?: string) => [
+  rankColumns.rank(),
+  rankColumns.name(),
+  rankColumns.score(scoreTitle),
+  rankColumns.award(),
+];
+
+/** What most ranking endpoints respond with. */
+export interface RankReply<Entry = RankEntry> {
+  rankAwardResponses?: Entry[];
+  selfRank?: number;
+  selfScore?: number;
+  selfAward?: string;
+}
+
+/** Reads a `RankReply`: `fromReply(Linker(…), readRankReply)`. */
+export const readRankReply = <Entry,>(reply: RankReply<Entry>): RankPage<Entry> => ({
+  rows: reply.rankAwardResponses,
+  own: { rank: reply.selfRank, score: reply.selfScore, award: reply.selfAward },
+});
+
+/** Controls a `RankingList`. */
+export class RankingView<Entry> extends Component {
+  list!: PagedListView<Entry>;
+  /** The day on show. */
+  day: RankDay = RankDay.today;
+  columns: readonly RankColumn<Entry>[] = [];
+  footer!: Node;
+  dayTabs?: TabBar;
+  jump?: JumpButton;
+  onDay?: (day: RankDay) => void;
+
+  /** Loads the ranking from its first page, for another day if one is given. The day tabs follow. */
+  restart(day = this.day) {
+    this.day = day;
+    if (this.dayTabs) this.dayTabs.selected = day - 1;
+    this.jump?.resetStatus();
+    if (this.jump) this.jump.node.active = false;
+    this.footer.destroyChildren();
+    this.onDay?.(day);
+    this.list.restart();
+  }
+
+  /** Fills the footer and aims the jump button. */
+  showFirstPage({ rows = [], own }: RankPage<Entry>) {
+    const { footer, jump, list } = this;
+    footer.destroyChildren();
+    if (own) {
+      const columns = this.columns.map(({ title, share, own: cell = () => '' }) => ({ title, share, cell }));
+      const { width, height } = footer;
+      footer.addChild(build(<RecordRow name="own" marked {...{ columns, width, height }} entry={own} />));
+    }
+    if (!jump) return;
+    const rank = own?.rank ?? 0;
+    const inView = Math.floor(list.node.height / list.view.ITEM_HEIGHT);
+    jump.scroller = list.view;
+    jump.node.active = rows.length > inView && (rank < 1 || rank > inView);
+    jump.initView(rank, inView);
+  }
+}
+
+export interface RankingListProps<Entry> extends Omit<RecordListProps<Entry>, 'load' | 'columns' | 'ref'> {
+  load: (page: number, count: number, day: RankDay) => Loadable<RankPage<Entry>>;
+  columns: readonly RankColumn<Entry>[];
+  /** Adds the tabs for today and yesterday, at the top left. */
+  days?: boolean;
+  /** Runs at every `restart`, also that of a day's tab. */
+  onDay?: (day: RankDay) => void;
+  /** Adds the button that jumps to the player's own row. */
+  jump?: boolean;
+  /** False leaves no room for the player's own rank below the list. */
+  footer?: boolean;
+  ref?: (it: RankingView<Entry>) => void;
+}
+
+/**
+ * A ranking: column headings, paged rows, and the player's own rank below.
+ *
+ * ```tsx
+ * <RankingList
+ *   width={860}
+ *   height={520}
+ *   days
+ *   pageSize={10}
+ *   columns={usualRankColumns('积分')}
+ *   load={(pageIdx, pageNum, type) => fromReply(Linker('GetPirateRank', { pageIdx, pageNum, type }), readRankReply)}
+ * />
+ * ```
+ */
+export function RankingList<Entry extends Pick<RankEntry, 'userId' | 'rank'>>(
+  props: RankingListProps<Entry>,
+) {
+  const { load, columns, days, onDay, jump, footer = true, ref, children, ...rest } = props;
+  const {
+    pageSize,
+    limit,
+    autoLoad,
+    empty = '暂无排行',
+    rowHeight = ROW_HEIGHT,
+    marked,
+    onRow,
+    ...place
+  } = rest;
+  const { width, height } = place;
+  const above = days ? TOUCH_SIZE + spacing.small : 0;
+  const below = footer ? rowHeight + spacing.small : 0;
+  const parts: Partial<RankingView<Entry>> = { columns, onDay };
+  let ranking: RankingView<Entry>;
+
+  const loadRows = (page: number, count: number) =>
+    toPending(load(page, count, ranking.day)).map((loaded) => {
+      if (page === 1) ranking.showFirstPage(loaded);
+      return loaded.rows;
+    });
+  const chooseDay = (index: number) => {
+    const day = index ? RankDay.yesterday : RankDay.today;
+    if (day !== ranking.day) ranking.restart(day);
+  };
+
+  return (
+    <RankingView
+      {...place}
+      ref={(it) => {
+        ranking = Object.assign(it as RankingView<Entry>, parts);
+        ref?.(ranking);
+      }}
+    >
+      {days && (
+        <TabBar
+          ref={(dayTabs) => Object.assign(parts, { dayTabs })}
+          tabs={['今日排行', '昨日排行']}
+          change={chooseDay}
+          width={360}
+          x={(360 - width) / 2}
+          y={(height - TOUCH_SIZE) / 2}
+        />
+      )}
+      <RecordList
+        {...{ pageSize, limit, autoLoad, empty, rowHeight, columns, onRow, width }}
+        ref={(list) => Object.assign(parts, { list })}
+        load={loadRows}
+        marked={marked ?? (({ userId }) => Boolean(userId) && userId === gx.AccountManager?.userId)}
+        height={height - above - below}
+        y={(below - above) / 2}
+      />
+      <node
+        ref={(footer) => Object.assign(parts, { footer })}
+        active={footer}
+        width={rowWidthIn(width)}
+        height={rowHeight}
+        y={(rowHeight - height) / 2}
+      />
+      {jump && (
+        <ListViewButtons
+          ref={(jump) => Object.assign(parts, { jump })}
+          active={false}
+          x={width / 2 - 24}
+          y={below + 48 - height / 2}
+        />
+      )}
+      {children}
+    </RankingView>
+  );
+}
