@@ -17,6 +17,7 @@ export interface FoldOutProps extends PropsOf<FoldPanel> {
 /** A button from behind which a panel folds out. The node is as large as the button. */
 export function FoldOut({ icon, caption, width, height, children, ref, ...rest }: FoldOutProps) {
   const [right, up] = WAYS[rest.direction ?? 'left'];
+  const hidden = rest.isOpenStatus ? 0 : 1;
   return (
     <FoldPanel
       {...rest}
@@ -36,7 +37,14 @@ export function FoldOut({ icon, caption, width, height, children, ref, ...rest }
         y={(up * (BUTTON_SIZE + height)) / 2}
         also={having(Mask)}
       >
-        <Panel name="panel" picture="purse" width={width} height={height} x={-right * width} y={-up * height}>
+        <Panel
+          name="panel"
+          picture="purse"
+          width={width}
+          height={height}
+          x={-right * width * hidden}
+          y={-up * height * hidden}
+        >
           {children}
         </Panel>
       </node>

@@ -3,7 +3,7 @@ import { type Button, CLICK, Component, easings, moveTo, type Node, type Running
 /** Which way a panel slides when it opens: how many of its widths to the right, and of its heights up. */
 export const WAYS = { left: [-1, 0], right: [1, 0], up: [0, 1], down: [0, -1] } as const;
 
-/** Lets a panel slide out when a button is pressed, and back by the same. It starts closed; `FoldOut` draws all of it. */
+/** Lets a panel slide out when a button is pressed, and back by the same. `FoldOut` draws all of it. */
 export class FoldPanel extends Component {
   /** What slides. */
   menuPanel!: Node;
@@ -15,37 +15,58 @@ export class FoldPanel extends Component {
   intervalClose = 0.3;
   /** Seconds after which an open panel closes by itself; 0 keeps it open. */
   delayTime = 0;
+  /** Set it from the start for a panel that is laid out open. */
   isOpenStatus = false;
+  /** Whether `init` opens the panel. */
+  isFirstShow = false;
+  /** Whether `init` calls `onOutSideClose`. */
+  outSideClose = false;
+  /** Seconds since the panel opened, or twice `delayTime` while it is closed. Set it to 0 to restart the close delay. */
+  showTimer = 0;
   /** Panels that fold out of this one, and close before it does. */
   childrenPanel: FoldPanel[] = [];
   private closedPlace = { x: 0, y: 0 };
   private slide?: RunningAction | undefined;
 
   override onLoad() {
-    this.closedPlace = this.menuPanel.position;
+    const { x, y } = this.menuPanel;
+    const moved = this.isOpenStatus ? this.travel : { x: 0, y: 0 };
+    this.closedPlace = { x: x - moved.x, y: y - moved.y };
+    this.showTimer = this.isOpenStatus ? 0 : 2 * this.delayTime;
     if (this.clickBtn) this.listen(this.clickBtn.node, CLICK, () => this.onMenuButtonClick());
   }
 
-  /** Opens or closes it. Override this to add conditions. */
+  /** The owner calls this once it has set its hooks. */
+  init() {
+    if (this.outSideClose) this.onOutSideClose();
+    if (this.isFirstShow) this.onMenuButtonClick();
+  }
+
+  /** A hook in which the owner starts to listen for whatever closes the panel from outside. */
+  onOutSideClose() {}
+
+  /** Opens or closes it. An owner with conditions of its own replaces this. */
   onMenuButtonClick() {
-    if (this.slide) return;
+    if (this.menuPanel.actionCount > 0) return;
     if (this.isOpenStatus) this.hideChildrenPanel();
     else this.showPanel();
   }
 
+  override update(seconds: number) {
+    if (!this.delayTime || this.showTimer > this.delayTime) return;
+    this.showTimer += seconds;
+    if (this.showTimer > this.delayTime) this.hidePanel();
+  }
+
   showPanel(done?: () => void) {
-    const [right, up] = WAYS[this.direction];
-    const { closedPlace, distance, menuPanel } = this;
-    const x = closedPlace.x + right * (distance || menuPanel.width);
-    const y = closedPlace.y + up * (distance || menuPanel.height);
-    if (this.move(true, this.intervalShow, x, y, done) && this.delayTime) {
-      this.after(this.delayTime, () => this.hidePanel());
-    }
+    const { closedPlace, travel } = this;
+    if (!this.isOpenStatus) this.showTimer = 0;
+    this.move(true, this.intervalShow, closedPlace.x + travel.x, closedPlace.y + travel.y, done);
   }
 
   hidePanel(done?: () => void) {
-    const { x, y } = this.closedPlace;
-    if (this.move(false, this.intervalClose, x, y, done)) this.cancelTimers();
+    this.showTimer = 2 * this.delayTime;
+    this.move(false, this.intervalClose, this.closedPlace.x, this.closedPlace.y, done);
   }
 
   /** Closes the panels that have folded out of it, and then itself. */
@@ -59,18 +80,20 @@ export class FoldPanel extends Component {
     }
   }
 
-  /** Returns false if it is already in that state or moving there. */
+  /** The way from the closed place to the open one. */
+  private get travel() {
+    const [right, up] = WAYS[this.direction];
+    const { distance, menuPanel } = this;
+    return { x: right * (distance || menuPanel.width), y: up * (distance || menuPanel.height) };
+  }
+
   private move(opens: boolean, seconds: number, x: number, y: number, done?: () => void) {
     if (opens === this.isOpenStatus) {
       done?.();
-      return false;
+      return;
     }
     this.isOpenStatus = opens;
     this.slide?.stop();
-    this.slide = this.menuPanel.run(moveTo(seconds, x, y, easings.sine.out), () => {
-      this.slide = undefined;
-      done?.();
-    });
-    return true;
+    this.slide = this.menuPanel.run(moveTo(seconds, x, y, easings.sine.out), done);
   }
 }

@@ -35,6 +35,32 @@ test('a panel slides out and back, deaf to taps on its way, and closes by itself
   expect(menuPanel.x).toBe(closed);
 });
 
+test('a panel may start open, its close delay can be restarted, and init runs the hooks', async () => {
+  const fold = foldOf(
+    show(
+      <FoldOut icon="icon-gift" width={200} height={80} delayTime={3} isOpenStatus isFirstShow outSideClose>
+        {[]}
+      </FoldOut>,
+    ),
+  );
+  await game.step(2);
+  fold.showTimer = 0;
+  await game.step(2.5);
+  expect(fold.menuPanel.x).toBeCloseTo(0);
+  await game.step(1);
+  expect([fold.menuPanel.x, fold.showTimer]).toEqual([200, 6]);
+
+  const calls: boolean[] = [];
+  fold.onOutSideClose = () => calls.push(fold.isOpenStatus);
+  fold.init();
+  expect([calls, fold.isOpenStatus, fold.showTimer]).toEqual([[false], true, 0]);
+
+  // An owner that stops the slide doesn't leave the button dead.
+  fold.menuPanel.stopActions();
+  fold.onMenuButtonClick();
+  expect(fold.isOpenStatus).toBe(false);
+});
+
 test('panels that have folded out of another close before it', async () => {
   const [outer, first, second] = ['outer', 'first', 'second'].map((name, index) => {
     const node = show(<Fold name={name} />);
