@@ -1,5 +1,5 @@
 import { bus, Node, type Point, pictures, stage, touches } from '#engine';
-import { CCGlobal, CLOSE, features, gx, Popup, screens, Transfer } from '#framework';
+import { CCGlobal, CLOSE, features, gx, Popup, screens, serverClock, Transfer } from '#framework';
 import { game as handle, middleOf } from '../src/dev/handle.ts';
 import { prepareGame } from '../src/prepare.ts';
 import { type Servers, TestWorld } from './world.ts';
@@ -39,6 +39,7 @@ function forgetLastGame() {
     delete gx[name as keyof typeof gx];
   }
   CCGlobal.accessToken = '';
+  serverClock.reset();
 }
 
 export class Game {

@@ -48,6 +48,7 @@ export class TestWorld {
       storage: this.storage,
       secrets: this.secrets,
       now: () => Math.floor(this.now),
+      uptime: () => Math.floor(this.now) - START,
       random: () => this.random(),
       after: (milliseconds, callback) => this.after(milliseconds, callback),
       post: (request, done) => this.post(request, done),

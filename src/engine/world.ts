@@ -52,6 +52,8 @@ export interface World {
   device: Device;
   /** The device clock, in milliseconds since 1970. */
   now(): number;
+  /** Milliseconds since the start. It is unaffected by changes of the device clock, but may pause while the device sleeps. */
+  uptime(): number;
   /** A number from 0 up to, not including, 1. */
   random(): number;
   /** Runs the callback once on the main loop, also while the page is hidden. The result cancels it. */
@@ -99,6 +101,7 @@ function missing(what: string): never {
 export const world: World = {
   device: { system: 'other', isBrowser: false, isMobile: false },
   now: () => Date.now(),
+  uptime: () => performance.now(),
   random: () => Math.random(),
   after(milliseconds, callback) {
     const timer = setTimeout(callback, milliseconds);

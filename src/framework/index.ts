@@ -21,6 +21,7 @@ export * from './promise.ts';
 export * from './scene-canvas.ts';
 export * from './scene-manager.ts';
 export * from './screens.ts';
+export * from './server-clock.ts';
 export * from './sound.ts';
 export * from './start.ts';
 export * from './text.ts';

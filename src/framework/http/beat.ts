@@ -1,4 +1,5 @@
-import { bus, Component, defineEvent } from '#engine';
+import { bus, Component, defineEvent, world } from '#engine';
+import { serverClock } from '../server-clock.ts';
 import type { HeartBeatReply } from './endpoints.ts';
 import { BaseLinker } from './linker.ts';
 
@@ -18,6 +19,10 @@ export class BeatHttpLink extends Component {
   }
 
   private poll() {
-    BaseLinker('HttpHeartBeat').request((reply) => bus.emits(ON_BEAT_HTTP_RECEIVED, reply));
+    const sentAt = world.uptime();
+    BaseLinker('HttpHeartBeat').request((reply) => {
+      serverClock.set(reply?.timestamp, sentAt);
+      bus.emits(ON_BEAT_HTTP_RECEIVED, reply);
+    });
   }
 }

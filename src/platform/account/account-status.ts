@@ -1,5 +1,5 @@
-import { bus, Emitter, world } from '#engine';
-import { gx, ON_BEAT_HTTP_RECEIVED, Tracker } from '#framework';
+import { Emitter } from '#engine';
+import { gx, serverClock, Tracker } from '#framework';
 import { readRecord } from '../read-record.ts';
 import { BatteryConfig, type OwnedSkin } from './battery-config.ts';
 import { UserCannonConfig } from './cannon-config.ts';
@@ -156,20 +156,8 @@ export class AccountStatus extends Emitter {
   private name = '';
   private head = '';
   private chatUrl = '';
-  private beatTime?: number;
   private serverPreference: Record<string, unknown> = {};
   private readonly newPreference: Record<string, unknown> = {};
-
-  constructor() {
-    super();
-    bus.on(
-      ON_BEAT_HTTP_RECEIVED,
-      ({ detail }) => {
-        this.beatTime = detail?.timestamp;
-      },
-      this,
-    );
-  }
 
   get coins() {
     return this.coinCount;
@@ -266,9 +254,9 @@ export class AccountStatus extends Emitter {
     return this.switchConfig.findStateByName('chat') ? this.chatUrl : undefined;
   }
 
-  /** Seconds of the server's clock, as of the last heartbeat. */
+  /** Seconds of the server's clock. */
   get serverTimestamp() {
-    return this.beatTime || world.now() / 1000;
+    return serverClock.timestamp;
   }
 
   get showFirstChargeBtn() {

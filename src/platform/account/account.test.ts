@@ -1,14 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { EventType } from '#engine';
-import { bus } from '#engine';
 import {
   type AnyMessage,
   CCGlobal,
   gx,
   Linker,
-  ON_BEAT_HTTP_RECEIVED,
   type ResultOf,
   readFrame,
+  serverClock,
   writeFrame,
 } from '#framework';
 import { ordinary } from '../../../test/account.ts';
@@ -178,10 +177,10 @@ test('a refresh ends, whatever the server does', async () => {
   expect(await refresh()).toEqual(['ended']);
 });
 
-test('the clock is the one of the last heartbeat', () => {
+test('the clock is the server’s once that is known', () => {
   const { now } = game.world;
-  expect(account.serverTimestamp).toBeCloseTo(now / 1000, 0);
-  bus.emits(ON_BEAT_HTTP_RECEIVED, { timestamp: 1_600_000_100 });
+  expect(account.serverTimestamp).toBe(Math.floor(now / 1000));
+  serverClock.set(1_600_000_100);
   account.onRefreshAccount(status);
   expect([account.serverTimestamp, account.showFirstChargeBtn]).toEqual([1_600_000_100, true]);
 });

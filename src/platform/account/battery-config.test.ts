@@ -1,6 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { bus } from '#engine';
-import { dateOf, ON_BEAT_HTTP_RECEIVED } from '#framework';
+import { dateOf, serverClock } from '#framework';
 import { haveAccount } from '../../../test/account.ts';
 import { play } from '../../../test/play.ts';
 
@@ -22,7 +21,7 @@ test('a skin can be worn until its time is over on the server', () => {
   const bag = () => skins.getBagBattery().map(({ skinId }) => skinId);
   const setClock = (seconds: number) => {
     const timestamp = dateOf(end).getTime() / 1000 + seconds;
-    bus.emits(ON_BEAT_HTTP_RECEIVED, { timestamp });
+    serverClock.set(timestamp);
   };
 
   setClock(0);

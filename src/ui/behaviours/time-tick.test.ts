@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
-import { bus, GAME_SHOW, Node, stage } from '#engine';
-import { dateOf } from '#framework';
+import { bus, GAME_SHOW, Node, setWorld, stage } from '#engine';
+import { dateOf, serverClock } from '#framework';
 import { envelope, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
+import { CountdownLabel } from '../kit/countdown.ts';
 import { TIME_TICK, TimeTick } from './time-tick.ts';
 
 test('the ticker keeps the server’s time over slow frames, a pause and a lost network', async () => {
@@ -40,4 +41,40 @@ test('the ticker keeps the server’s time over slow frames, a pause and a lost 
   bus.emits(GAME_SHOW);
   await game.step(0.1);
   expect(passed()).toEqual([0, 0]);
+});
+
+test('tickers and countdowns share one request, and ignore the device’s clock', async () => {
+  const server = new LocalServer();
+  const game = await play({ servers: server });
+  const start = game.world.now;
+  let requests = 0;
+  server.intercept('HttpHeartBeat', () => {
+    requests++;
+    return envelope({ code: 200, data: { timestamp: Math.floor(game.world.now / 1000) } });
+  });
+  const setDeviceAhead = (days: number) => setWorld({ now: () => game.world.now + days * 86_400_000 });
+  const addTicker = () => stage.root.addChild(new Node()).addComponent(TimeTick);
+
+  setDeviceAhead(9);
+  const tickers = [addTicker(), addTicker()];
+  const label = stage.root.addChild(new Node()).addComponent(CountdownLabel);
+  let ends = 0;
+  label.countTo('2025-01-17 15:00:30', () => ends++);
+  await game.step(1.5);
+  tickers.push(addTicker());
+  setDeviceAhead(-9);
+  await game.step(2);
+  expect(tickers.map(({ timestamp }) => timestamp - Math.floor(start / 1000))).toEqual([3, 3, 3]);
+  expect([requests, serverClock.day, label.string, ends]).toEqual([1, '2025-01-15', '2天3小时', 0]);
+
+  // A response in whole seconds doesn't set the clock back.
+  const lead = serverClock.now - Math.floor(game.world.now);
+  serverClock.sync();
+  await game.step(0.2);
+  expect(serverClock.now - Math.floor(game.world.now)).toBe(lead);
+
+  label.countTo('12:00:06', () => ends++);
+  expect(label.string).toBe('0分3秒');
+  await game.step(4);
+  expect([label.string, ends]).toEqual(['0分0秒', 1]);
 });

@@ -1,16 +1,83 @@
-import { Digits, type Timer, world } from '#engine';
+import { type Component, Digits, Label, type Timer, world } from '#engine';
+import { type ServerTime, serverClock } from '#framework';
 
-const twoDigits = (number: number) => String(number).padStart(2, '0');
+const MINUTE = 60;
+const HOUR = 3600;
+const DAY = 86_400;
+
+const twoDigits = (number: number) => String(Math.floor(number)).padStart(2, '0');
+
+/** Writes seconds as minutes and seconds: "02:05". */
+export const minutesClock = (seconds: number) =>
+  `${twoDigits(seconds / MINUTE)}:${twoDigits(seconds % MINUTE)}`;
 
 /** Writes seconds as hours, minutes and seconds: "01:02:05". */
-export const clock = (seconds: number) =>
-  [seconds / 3600, (seconds / 60) % 60, seconds % 60].map((part) => twoDigits(Math.floor(part))).join(':');
+export const clock = (seconds: number) => `${twoDigits(seconds / HOUR)}:${minutesClock(seconds % HOUR)}`;
 
-/** The time left until something ends, in digits. It goes by the device's clock, also while the game is hidden. */
+/** Writes seconds as days and a clock: "3天 01:02:05". */
+export const daysClock = (seconds: number) => `${Math.floor(seconds / DAY)}天 ${clock(seconds % DAY)}`;
+
+/** Writes seconds in their two largest units: "3天1小时", "1小时2分", "2分5秒". */
+export function durationText(seconds: number) {
+  const days = Math.floor(seconds / DAY);
+  const hours = Math.floor((seconds % DAY) / HOUR);
+  const minutes = Math.floor((seconds % HOUR) / MINUTE);
+  if (days) return `${days}天${hours}小时`;
+  return hours ? `${hours}小时${minutes}分` : `${minutes}分${Math.floor(seconds % MINUTE)}秒`;
+}
+
+interface Display extends Component {
+  string: string;
+  write(seconds: number): string;
+}
+
+/** Keeps the seconds left on a display. It reads a clock, as frames don't count the time while the game is hidden. */
+class Counter {
+  private ticking?: Timer;
+
+  countDown(display: Display, seconds: number, finish?: () => void) {
+    // The uptime may pause while the device sleeps; the server's clock makes up for that with its next heartbeat.
+    const now = serverClock.isSynced ? () => serverClock.now : () => world.uptime();
+    const end = now() + seconds * 1000;
+    this.run(display, () => end - now(), finish);
+  }
+
+  countTo(display: Display, time: ServerTime, finish?: () => void) {
+    const end = serverClock.parse(time);
+    if (!serverClock.isSynced) serverClock.sync();
+    this.run(display, () => end - serverClock.now, finish, true);
+  }
+
+  stop() {
+    this.ticking?.cancel();
+    this.ticking = undefined;
+  }
+
+  private run(display: Display, millisecondsLeft: () => number, finish?: () => void, needsServer = false) {
+    const tick = () => {
+      const left = Math.max(0, Math.ceil(millisecondsLeft() / 1000) || 0);
+      display.string = display.write(left);
+      // A device whose clock is ahead must not end it early.
+      if (left > 0 || (needsServer && !serverClock.isSynced)) return;
+      this.stop();
+      finish?.();
+    };
+    this.stop();
+    this.ticking = display.every(0.1, tick);
+    tick();
+  }
+}
+
+/** The time left until something ends, in digits. `CountdownLabel` does the same within a text. */
 export class Countdown extends Digits {
   /** How the seconds left are written. */
   write: (seconds: number) => string = clock;
-  private ticking?: Timer;
+  private counter = new Counter();
+
+  override onCloned() {
+    this.counter = new Counter();
+    super.onCloned();
+  }
 
   override onFilled() {
     this.font ||= 'white-clock';
@@ -18,22 +85,39 @@ export class Countdown extends Digits {
 
   /** Counts down from a number of seconds, in place of an earlier countdown. The callback runs once, at 0. */
   countDown(seconds: number, finish?: () => void) {
-    const end = world.now() + seconds * 1000;
-    const tick = () => {
-      const left = Math.max(0, Math.ceil((end - world.now()) / 1000));
-      this.string = this.write(left);
-      if (left > 0) return;
-      this.stop();
-      finish?.();
-    };
-    this.stop();
-    this.ticking = this.every(0.1, tick);
-    tick();
+    this.counter.countDown(this, seconds, finish);
+  }
+
+  /** Counts down to a time on the server's clock, in place of an earlier countdown. The callback runs once, at 0. */
+  countTo(time: ServerTime, finish?: () => void) {
+    this.counter.countTo(this, time, finish);
   }
 
   /** Leaves it at the time now shown. */
   stop() {
-    this.ticking?.cancel();
-    this.ticking = undefined;
+    this.counter.stop();
+  }
+}
+
+/** A `Countdown` as a text, for words around the time: ``write={(left) => `剩余${durationText(left)}`}``. */
+export class CountdownLabel extends Label {
+  write: (seconds: number) => string = durationText;
+  private counter = new Counter();
+
+  override onCloned() {
+    this.counter = new Counter();
+    super.onCloned();
+  }
+
+  countDown(seconds: number, finish?: () => void) {
+    this.counter.countDown(this, seconds, finish);
+  }
+
+  countTo(time: ServerTime, finish?: () => void) {
+    this.counter.countTo(this, time, finish);
+  }
+
+  stop() {
+    this.counter.stop();
   }
 }
