@@ -30,6 +30,7 @@ import { effectList } from './effects.tsx';
 import { fishes } from './fishes.tsx';
 import { lists } from './lists.tsx';
 import { menus } from './menus.tsx';
+import { motion } from './motion.tsx';
 import { room } from './room.tsx';
 import { sea } from './sea.tsx';
 import { seats } from './seats.tsx';
@@ -162,6 +163,7 @@ export const sheets: Record<string, () => Node> = {
   cells: sheet(cells),
   lists: lists.create,
   menus: sheet(menus),
+  motion: sheet(motion),
   login: sheet(login),
   pictures: sheet(pictures),
   sounds: sheet(sounds),

@@ -135,6 +135,7 @@ export const effects: Record<string, Effect> = {
   ),
 
   // Games of chance
+  sWheelTick: effect(-10, beat(woodblock, 1)),
   sLaBa_2: effect(0, beat(woodblock, 1), ...fanfare(marimba, 0.1), ...coins(0.45, -3), sparkle(0.5, -5)),
   sPokerColorGameFlip: effect(-5, play(swish, '1400', { level: -3 }), beat(snap, 1, { at: 0.1 })),
   sPokerColorGameResult: effect(0, ...fanfare(vibraphone), ...coins(0.4, -6), sparkle(0.45)),
