@@ -31,6 +31,7 @@ import { fishes } from './fishes.tsx';
 import { lists } from './lists.tsx';
 import { menus } from './menus.tsx';
 import { motion } from './motion.tsx';
+import { offers } from './offers.tsx';
 import { room } from './room.tsx';
 import { sea } from './sea.tsx';
 import { seats } from './seats.tsx';
@@ -161,6 +162,7 @@ export const sheets: Record<string, () => Node> = {
   kit: sheet(kit),
   others: sheet(others),
   cells: sheet(cells),
+  offers: sheet(offers),
   lists: lists.create,
   menus: sheet(menus),
   motion: sheet(motion),

@@ -1,4 +1,5 @@
 /** The look of the game, the pieces that screens are made of, and the screens that many features share. */
+export * from './amounts.ts';
 export * from './badges.ts';
 export * from './behaviours/prefab-attach.ts';
 export * from './behaviours/publice-drag.ts';
@@ -10,13 +11,16 @@ export * from './cells/prop-item.tsx';
 export * from './cells/user-head.ts';
 export * from './fonts.ts';
 export * from './guides/guide-shadow.ts';
+export * from './kit/award-row.tsx';
 export * from './kit/backdrops.tsx';
 export * from './kit/bay.tsx';
 export * from './kit/buttons.tsx';
 export * from './kit/cells.tsx';
+export * from './kit/claim-button.tsx';
 export * from './kit/countdown.ts';
 export * from './kit/forms.tsx';
 export * from './kit/frame.tsx';
+export * from './kit/goods-card.tsx';
 export * from './kit/living-picture.ts';
 export * from './kit/logo.tsx';
 export * from './kit/multi-num-scroller.tsx';

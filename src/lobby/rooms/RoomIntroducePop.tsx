@@ -15,7 +15,9 @@ import { CLOSE, gx, Popup, screens } from '#framework';
 import type { Room } from '#platform';
 import {
   colors,
+  countText,
   ItemCell,
+  type ItemCount,
   Panel,
   PopupFrame,
   PushButton,
@@ -33,8 +35,6 @@ import { awardsOf, starsOf, vipOf, WITH_TABLES } from './descriptions.ts';
 const LOOKING_TIME = 5000;
 /** From this one on, the last tabs lie below the edge of their list. */
 const FIRST_LOW_TAB = 6;
-
-const amountOf = (count: number) => (count > 10_000 ? `X${count / 10_000}万` : `X${count}`);
 
 /** Describes the rooms, one page each, and enters one or opens the offer that meets its condition. */
 export class RoomIntroducePop extends Component {
@@ -120,8 +120,8 @@ function fill(layer: Node, cells: Element[]) {
   for (const cell of cells) layer.addChild(build(cell));
 }
 
-const award = ({ propId, count }: { propId: number; count: number }) => (
-  <ItemCell item={{ propId, propNum: count }} count={amountOf(count)} quality="epic" />
+const award = (item: ItemCount) => (
+  <ItemCell item={item} count={countText(item, 'wanAbove')} quality="epic" />
 );
 
 const star = ({ kind, title }: ReturnType<typeof starsOf>[number]) => (

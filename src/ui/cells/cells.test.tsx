@@ -35,7 +35,7 @@ test.each([
   [{ propId: 11, propNum: 9999 }, '9999', 'x9999', 'X9999', '9999元'],
   [{ propId: 11, propNum: 12_500 }, '12500', 'x1.25万', 'X1.25万', '1.25万'],
   [{ propId: 19, propNum: 250_000 }, '25000', 'x2.5万', 'X2.5万', '2.5万'],
-  [{ propId: 62, propNum: 250 }, '2.5', 'x250', 'X250', '250元'],
+  [{ propId: 62, propNum: 250 }, '2.5', 'x2.5', 'X2.5', '2.5元'],
 ])('%o is counted as players count it', (row, ...texts) => {
   account.propsConfig.initConfigData({
     prop: [{ propId: 62, propNum: 0, name: '红包', icon: 'redPacket.png', propType: 'RED_PACK' }],

@@ -1,16 +1,11 @@
 import { Button, build, Component, Label, Sprite } from '#engine';
 import { dateOf, gx, Popup } from '#framework';
+import { countText, formatAmount, type ItemCount, itemAmount } from '../amounts.ts';
 import type { Described } from '../popups/DesViewPop.tsx';
 import { text } from '../theme.ts';
 
 /** How rare an item is, which its frame's colour tells. */
 export type Quality = 'common' | 'fine' | 'rare' | 'epic' | 'legend';
-
-/** So many of an item, as the servers count it. */
-export interface ItemCount {
-  propId: number;
-  propNum: number;
-}
 
 interface Skin {
   skinId: number;
@@ -21,16 +16,8 @@ interface Skin {
   propId?: number;
 }
 
-const COUNTED_IN_TENTHS = [3, 19];
 const TO_TRY_OUT = [23, 26];
 const SECONDS_A_DAY = 86_400;
-
-const amountOf = ({ propId, propNum }: ItemCount) =>
-  COUNTED_IN_TENTHS.includes(propId) ? propNum / 10 : propNum;
-
-/** Writes large amounts in units of ten thousand, and the others with the unit that is given. */
-const shorten = (amount: number, unit = '') =>
-  amount >= 10_000 ? `${amount / 10_000}万` : `${amount}${unit}`;
 
 const daysUntil = (date: string) =>
   Math.ceil((dateOf(date).getTime() / 1000 - gx.AccountManager!.serverTimestamp) / SECONDS_A_DAY);
@@ -44,9 +31,9 @@ export class PropItem extends Component {
   /** Shows an item and how many there are. A cell without one stays as it is. */
   initItem(item?: ItemCount) {
     if (!item) return;
-    const { icon, propType } = gx.AccountManager!.propsConfig.getPropById(item.propId);
+    const { icon } = gx.AccountManager!.propsConfig.getPropById(item.propId);
     this.showPicture(icon);
-    this.showAmount(propType === 'RED_PACK' ? item.propNum / 100 : amountOf(item));
+    this.showAmount(itemAmount(item));
     this.showNote(TO_TRY_OUT.includes(item.propId) ? '免费' : '');
     this.setUnselectedFrame();
     this.setAwardData({ propId: item.propId });
@@ -81,7 +68,7 @@ export class PropItem extends Component {
   }
 
   refreshPropItemAmount(item: ItemCount) {
-    this.showAmount(amountOf(item));
+    this.showAmount(itemAmount(item));
   }
 
   FreshNum(item: ItemCount) {
@@ -89,11 +76,12 @@ export class PropItem extends Component {
   }
 
   FreshNoFontNum(item: ItemCount, prefix: string) {
-    this.showAmount(prefix + shorten(amountOf(item)));
+    this.showAmount(countText(item, 'wan', prefix));
   }
 
   FreshNumYuan(item: ItemCount, prefix: string) {
-    this.showAmount(prefix + shorten(amountOf(item), '元'));
+    const amount = formatAmount(itemAmount(item));
+    this.showAmount(prefix + amount + (amount.endsWith('万') ? '' : '元'));
   }
 
   /** Makes a tap open the item's description, unless the owner has set its own click handler. */

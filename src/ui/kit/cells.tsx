@@ -8,7 +8,8 @@ import {
   type PropsOf,
   Sprite,
 } from '#engine';
-import { type ItemCount, PropItem } from '../cells/prop-item.tsx';
+import type { ItemCount } from '../amounts.ts';
+import { PropItem } from '../cells/prop-item.tsx';
 import { UserHead } from '../cells/user-head.ts';
 import { text } from '../theme.ts';
 import { Panel } from './panel.tsx';
@@ -20,6 +21,8 @@ export interface ItemCellProps extends Omit<PropsOf<PropItem>, 'ref'> {
   picture?: string;
   /** What is written in the corner, in place of the item's number. */
   count?: string | number;
+  /** What a tap tells about something that is no item. */
+  description?: PropItem['awardData'];
   size?: number;
   ref?: (it: PropItem) => void;
 }
@@ -28,7 +31,16 @@ export interface ItemCellProps extends Omit<PropsOf<PropItem>, 'ref'> {
  * An item in its frame, with its number in the corner. `ref` gives its script, which can show another one later. Its parts
  * are called "frame", "picture" and "count".
  */
-export const ItemCell = ({ item, picture, count, size = 104, children, ref, ...rest }: ItemCellProps) => (
+export const ItemCell = ({
+  item,
+  picture,
+  count,
+  description,
+  size = 104,
+  children,
+  ref,
+  ...rest
+}: ItemCellProps) => (
   <PropItem
     width={size}
     height={size}
@@ -37,10 +49,11 @@ export const ItemCell = ({ item, picture, count, size = 104, children, ref, ...r
       it.initItem(item);
       if (picture) it.showPicture(picture);
       if (count !== undefined) it.showAmount(count);
+      if (description) it.setAwardData(description);
       ref?.(it);
     }}
   >
-    <Panel name="frame" picture={`item-${rest.quality ?? 'rare'}`} width={size} height={size} />
+    <Sprite name="frame" picture={`item-${rest.quality ?? 'rare'}`} width={size} height={size} />
     <Sprite name="picture" width={size * 0.7} height={size * 0.7} y={size * 0.03} />
     <Label
       {...text.count}

@@ -1,6 +1,6 @@
 import { build, Component, Label, type Node } from '#engine';
 import { gx, sliceName } from '#framework';
-import type { ItemCount } from '../cells/prop-item.tsx';
+import { type ItemCount, parseAwards } from '../amounts.ts';
 import { ItemCell, RankSign } from '../kit/cells.tsx';
 import { TabBar } from '../kit/tabs.tsx';
 import { spacing, TOUCH_SIZE, text } from '../theme.ts';
@@ -54,12 +54,7 @@ const VACANT_COLOR = 0xffff33;
 const isVacant = ({ userId }: RankEntry) => userId === 0;
 
 const itemsOf = (award: Award = []): readonly ItemCount[] =>
-  typeof award === 'string'
-    ? [...award.matchAll(/(\d+):(\d+)/g)].map(([, id, count]) => ({
-        propId: Number(id),
-        propNum: Number(count),
-      }))
-    : award;
+  typeof award === 'string' ? parseAwards(award) : award;
 
 /** As many of the items as fit. */
 function awardCells(award: Award | undefined, width: number, prefix: string) {

@@ -1,0 +1,93 @@
+import { gx } from '#framework';
+
+/** So many of an item, as the servers count it. */
+export interface ItemCount {
+  propId: number;
+  propNum: number;
+}
+
+/** One thing that a mall product gives. */
+export interface Award {
+  /** One of `AWARD_TYPES`; any other value is an item. */
+  awardsType: number;
+  awardsNum: number;
+  awardsName: string;
+  awardsImage: string;
+  propId?: number;
+  /** Usually its kind, "#" and its description. */
+  remark?: string;
+  /** First charge only: replaces this row once the player's cannon level has reached `awardsNum`. */
+  awardsReplace?: Award;
+}
+
+export const AWARD_TYPES = { diamonds: 0, coins: 1, phoneCredit: 10 } as const;
+
+const TENTHS = 10;
+const HUNDREDTHS = 100;
+/** Phone credit and shopping cards are counted in tenths of a yuan, red packets in hundredths. */
+const UNITS_PER_YUAN: Record<number, number> = { 3: TENTHS, 19: TENTHS, 58: HUNDREDTHS, 62: HUNDREDTHS };
+
+/** The amount that players see for a server count: 55 of item 3 is 5.5 (yuan). */
+export function itemAmount({ propId, propNum }: ItemCount): number {
+  const isRedPacket = gx.AccountManager?.propsConfig.getPropById(propId).propType === 'RED_PACK';
+  return propNum / (UNITS_PER_YUAN[propId] ?? (isRedPacket ? HUNDREDTHS : 1));
+}
+
+/** The same for a row of a mall product. */
+export function awardAmount({ awardsType, awardsNum, propId }: Award): number {
+  if (awardsType === AWARD_TYPES.phoneCredit) return awardsNum / TENTHS;
+  return propId === undefined ? awardsNum : itemAmount({ propId, propNum: awardsNum });
+}
+
+/** Ten thousand, written "万" or "W". */
+const WAN = 10_000;
+
+/** From which amount on a style abbreviates, with which sign, and after how many decimals it cuts off. */
+const STYLES = {
+  /** 25678 */
+  plain: { from: Number.POSITIVE_INFINITY, sign: '', decimals: 0 },
+  /** 2.5678万 */
+  wan: { from: WAN, sign: '万', decimals: 4 },
+  /** 2.5678万, but 10000 stays 10000 */
+  wanAbove: { from: WAN + 1, sign: '万', decimals: 4 },
+  /** 2.56万 */
+  wanTwoDecimals: { from: WAN, sign: '万', decimals: 2 },
+  /** 2万 */
+  wanWhole: { from: WAN, sign: '万', decimals: 0 },
+  /** 2.5678W */
+  w: { from: WAN, sign: 'W', decimals: 4 },
+  /** 2W */
+  wWhole: { from: WAN, sign: 'W', decimals: 0 },
+  /** 2W, but 10000 stays 10000 */
+  wWholeAbove: { from: WAN + 1, sign: 'W', decimals: 0 },
+};
+
+export type AmountStyle = keyof typeof STYLES;
+
+/** Abbreviates large amounts. It never rounds up, so a screen never promises more than the player gets. */
+export function formatAmount(amount: number, style: AmountStyle = 'wan'): string {
+  const { from, sign, decimals } = STYLES[style];
+  if (amount < from) return String(amount);
+  const precision = 10 ** decimals;
+  return `${Math.floor(amount / (WAN / precision)) / precision}${sign}`;
+}
+
+/** The usual text on an award cell, in the item's unit: "X5.5", "X2万". */
+export function countText(award: ItemCount | Award, style?: AmountStyle, prefix = 'X'): string {
+  return prefix + formatAmount('awardsNum' in award ? awardAmount(award) : itemAmount(award), style);
+}
+
+/**
+ * Reads an award text such as "2:5000,11:3". Entries may be joined by ",", ";", "|" or "#"; a text without any ":" is
+ * read as "2,5000#11,3". Malformed entries are skipped, and a missing text gives an empty list.
+ */
+export function parseAwards(text: string | readonly string[] | null | undefined): ItemCount[] {
+  const joined = typeof text === 'string' ? text : (text ?? []).join('#');
+  const [between, within] = joined.includes(':') ? [/[,;|#]/, ':'] : [/[;|#]/, ','];
+  return joined.split(between).flatMap((entry) => {
+    const [id = '', count = ''] = entry.split(within).map((part) => part.trim());
+    return /^\d+$/.test(id) && /^\d+(\.\d+)?$/.test(count)
+      ? { propId: Number(id), propNum: Number(count) }
+      : [];
+  });
+}

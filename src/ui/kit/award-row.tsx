@@ -1,0 +1,89 @@
+import { build, Component, Label, Layout } from '#engine';
+import { gx } from '#framework';
+import { type AmountStyle, type Award, countText, type ItemCount, parseAwards } from '../amounts.ts';
+import type { Quality } from '../cells/prop-item.tsx';
+import { text } from '../theme.ts';
+import { AwardCell, ItemCell } from './cells.tsx';
+
+/** An award text such as "2:5000,11:3", items, or the rows of a mall product. */
+export type Awards = string | readonly (ItemCount | Award)[];
+
+/** Makes the description bubble show a product's own name and remark instead of an item's. */
+const NOT_AN_ITEM = -100;
+
+/**
+ * Awards side by side, each with its amount in the right unit and a description on a tap. Set `awards` again to show
+ * others. With a `width`, the row is aligned in it and shrinks to fit.
+ *
+ * ```tsx
+ * <AwardRow awards="2:5000,11:3" size={72} width={320} align="left" />
+ * ```
+ */
+export class AwardRow extends Component {
+  size = 84;
+  gap = 12;
+  align: Layout['alignX'] = 'center';
+  quality: Quality = 'rare';
+  amountStyle: AmountStyle = 'wan';
+  prefix = 'X';
+  /** Awards beyond this number are left out. */
+  max = Number.POSITIVE_INFINITY;
+  /** Writes each award's name under its cell. */
+  showsNames = false;
+  /** Shown when there are no awards. */
+  emptyText = '';
+  private shown: Awards = [];
+
+  get awards() {
+    return this.shown;
+  }
+
+  set awards(awards: Awards) {
+    this.shown = awards;
+    if (this.loaded) this.draw();
+  }
+
+  override onLoad() {
+    this.node.height ||= this.size;
+    this.draw();
+  }
+
+  private draw() {
+    const { node, shown, size, gap } = this;
+    const awards = (typeof shown === 'string' ? parseAwards(shown) : shown).slice(0, this.max);
+    const needed = awards.length * (size + gap) - gap;
+    const width = Math.max(node.width, needed);
+    const row = (
+      <Layout
+        name="cells"
+        gapX={gap}
+        alignX={this.align}
+        width={width}
+        height={size}
+        scale={node.width / width || 1}
+      >
+        {awards.map((award) => this.cell(award))}
+        {!awards.length && this.emptyText && <Label {...text.hint} string={this.emptyText} />}
+      </Layout>
+    );
+    node.find('cells')?.destroy();
+    node.addChild(build(row));
+  }
+
+  private cell(award: ItemCount | Award) {
+    const { size, quality } = this;
+    const { name, ...content } = contentOf(award);
+    const props = { ...content, size, quality, count: countText(award, this.amountStyle, this.prefix) };
+    return this.showsNames ? <AwardCell {...props} caption={name} /> : <ItemCell {...props} />;
+  }
+}
+
+function contentOf(award: ItemCount | Award) {
+  if ('propNum' in award) {
+    return { name: gx.AccountManager!.propsConfig.getPropById(award.propId).name, item: award };
+  }
+  const { awardsName, awardsImage, remark = '' } = award;
+  // The bubble has no place for the kind in "kind#description".
+  const description = { propId: NOT_AN_ITEM, awardsName, awardsImage, remark: remark.replace(/^.*?#/, '') };
+  return { name: awardsName, picture: awardsImage, description };
+}

@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest';
+import { build, type HttpOutcome, stage } from '#engine';
+import { Linker } from '#framework';
+import { after, envelope } from '../../../test/local-server.ts';
+import { play } from '../../../test/play.ts';
+import { type Claim, ClaimButton, type ClaimControl } from './claim-button.tsx';
+
+/** Shows a ready button whose requests get these answers, each after a second. */
+async function showButton(...answers: HttpOutcome[]) {
+  const log: string[] = [];
+  const answer = () => {
+    log.push('request');
+    return after(1, () => answers.shift()!);
+  };
+  const game = await play({ servers: { answer, accept() {} } });
+  const claimOf = (name: string): Claim<unknown> => ({
+    state: 'ready',
+    request: () => Linker('GetDailyChargeAward', { type: 1 }).showMessage(false),
+    onClaimed: () => log.push(name),
+  });
+  let button!: ClaimControl;
+  stage.showScene(build(<ClaimButton claim={claimOf('first')} ref={(it) => (button = it)} />));
+  return { game, button, log, claimOf };
+}
+
+const GRANTED = envelope({ code: 200, data: {} });
+
+test.each<[string, HttpOutcome]>([
+  ['a refusal', envelope({ code: 400, message: '尚未满足领取条件' })],
+  ['an answer that reaches no callback', envelope({ code: 46 })],
+])('a claim button sends one request at a time, and is ready again after %s', async (_, failure) => {
+  const { game, button, log } = await showButton(failure, GRANTED);
+  for (const outcome of ['ready', 'claimed']) {
+    game.tap('ClaimButton');
+    button.press();
+    expect(game.texts()).toEqual(['领取中']);
+    await game.step(2);
+    expect(button.state).toBe(outcome);
+  }
+  game.tap('已领取');
+  await game.step(2);
+  expect(log).toEqual(['request', 'request', 'first']);
+});
+
+test('a button that was given another claim meanwhile does not mark that one as claimed', async () => {
+  const { game, button, log, claimOf } = await showButton(GRANTED);
+  game.tap('领取');
+  button.setClaim(claimOf('second'));
+  await game.step(2);
+  expect([button.state, log]).toEqual(['ready', ['request', 'first']]);
+});

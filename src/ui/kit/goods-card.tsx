@@ -1,0 +1,94 @@
+import { Label, type NodeProps, Sprite } from '#engine';
+import { text } from '../theme.ts';
+import { PriceButton } from './buttons.tsx';
+import { Panel } from './panel.tsx';
+import { Sparkles } from './sparkles.tsx';
+
+const LOOKS = {
+  plain: { picture: 'card', glow: 0x9fe4ff },
+  epic: { picture: 'card-epic', glow: 0xf3b8ff },
+  gold: { picture: 'card-gold', glow: 0xfff0a0 },
+};
+
+export interface GoodsCardProps extends NodeProps {
+  /** Written along the upper edge. */
+  title?: string;
+  /** A picture's name in the catalogue, or its address on the file server. */
+  picture?: string;
+  /** The box that the picture is fitted into; by default all the room between title and note. */
+  pictureSize?: [width: number, height: number];
+  /** One line above the button, such as a bonus or the stock. */
+  note?: string;
+  /** Written on a flag in the upper left corner, such as "8折". */
+  tag?: string;
+  /** The button's text, such as "￥6". */
+  price: string | number;
+  /** The picture of the currency, where the price isn't money. */
+  currency?: string;
+  /** Greys the button out and replaces the price, such as "已购买". */
+  soldOut?: string | false;
+  look?: keyof typeof LOOKS;
+  onBuy?: () => void;
+}
+
+const TITLE_HEIGHT = 52;
+const NOTE_HEIGHT = 26;
+const BUTTON_HEIGHT = 64;
+const MARGIN = 12;
+
+/** Something for sale: title, picture, note and price button (its node is called "BuyBtn"). Children lie on top. */
+export function GoodsCard(props: GoodsCardProps) {
+  const { title, picture, pictureSize, note, tag, price, currency, soldOut, look, onBuy, children, ...rest } =
+    props;
+  const { width = 220, height = 290 } = rest;
+  const { picture: ground, glow } = LOOKS[look ?? 'plain'];
+  const buttonY = MARGIN + (BUTTON_HEIGHT - height) / 2;
+  const noteY = buttonY + (BUTTON_HEIGHT + NOTE_HEIGHT) / 2;
+  const top = height / 2 - (title ? TITLE_HEIGHT : MARGIN);
+  const bottom = noteY + (note ? NOTE_HEIGHT : -NOTE_HEIGHT) / 2;
+  const [pictureWidth, pictureHeight] = pictureSize ?? [width - 4 * MARGIN, top - bottom];
+  const innerWidth = width - 3 * MARGIN;
+  return (
+    <node name="GoodsCard" {...rest} width={width} height={height}>
+      <Panel picture={ground} width={width} height={height} />
+      <node name="showcase" y={(top + bottom) / 2}>
+        <Sprite picture="halo" width={innerWidth} height={(top - bottom) * 1.4} color={glow} opacity={200} />
+        {picture && (
+          <Sprite name="picture" ref={(it) => it.loadPropImage(picture, pictureWidth, pictureHeight)} />
+        )}
+        {!soldOut && <Sparkles width={pictureWidth * 0.8} height={pictureHeight * 0.7} count={2} />}
+      </node>
+      {title && (
+        <Label {...text.gold} name="title" string={title} size={28} y={height / 2 - 32} fit={innerWidth} />
+      )}
+      {note && <Label {...text.count} name="note" string={note} size={20} y={noteY} fit={innerWidth} />}
+      <PriceButton
+        name="BuyBtn"
+        price={soldOut || price}
+        icon={soldOut ? undefined : currency}
+        disabled={Boolean(soldOut)}
+        width={Math.min(innerWidth, 190)}
+        height={BUTTON_HEIGHT}
+        y={buttonY}
+        click={onBuy}
+      />
+      {tag && <CornerTag text={tag} x={30 - width / 2} y={height / 2 - 8} />}
+      {children}
+    </node>
+  );
+}
+
+/** A small red flag for the corner of a card. */
+export const CornerTag = ({ text: words, ...rest }: NodeProps & { text: string }) => (
+  <Sprite name="tag" picture="flag" width={80} height={40} rotation={-10} {...rest}>
+    <Label
+      {...text.count}
+      string={words}
+      size={20}
+      outline={{ color: 0x8f0d2c, width: 5 }}
+      x={-4}
+      y={1}
+      fit={60}
+    />
+  </Sprite>
+);
