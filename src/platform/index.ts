@@ -23,7 +23,7 @@ export type * from './host/operations.ts';
 export type { PageSettings } from './host/page-device.ts';
 export * from './host/platform-login.ts';
 export { bridge, Proxy } from './host/proxy.ts';
-export type * from './pay/goods.ts';
+export * from './pay/goods.ts';
 export { RECEIVE_WORD } from './popups/awards.ts';
 export { EVENT_LOGIN_POPUP_ALL_CLOSE } from './popups/opening.ts';
 export * from './popups/popup-manager.ts';

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Node, stage } from '#engine';
-import { gx, MiddleWare, Popup } from '#framework';
+import { CLOSE, gx, MiddleWare, Popup } from '#framework';
 import { haveAccount } from '../../../test/account.ts';
 import { play } from '../../../test/play.ts';
 import type { MallProduct } from './goods.ts';
@@ -41,7 +41,8 @@ test.each<[string, Partial<MallProduct>, number, string[]]>([
 });
 
 test.each<[string, Partial<MallProduct>, () => void, string[]]>([
-  ['the scene changes', {}, () => Popup.getScript().clearPopups(), ['event', 'paid']],
+  ['its award list closes', {}, () => game.find('AwardTipsPop')?.emits(CLOSE), ['event', 'paid']],
+  ['the scene changes', {}, () => Popup.getScript().clearPopups(), ['paid']],
   ['there is nothing to show', { awardsList: [] }, () => {}, ['paid']],
   ['the caller shows the awards itself', { dontShowAward: true }, () => {}, ['paid']],
 ])('a payment ends, with what events add to it, when %s', async (_, more, leave, heard) => {

@@ -1,14 +1,13 @@
 import { world } from '#engine';
-import { BaseLinker, gx, Popup, type SinglePopup, Sound, Toast } from '#framework';
+import { BaseLinker, gx, Popup, type PopupEnd, type SinglePopup, Sound, Toast } from '#framework';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
+import { AWARD_TYPES, awardAmount } from '#ui';
 import { bridge } from '../host/proxy.ts';
 import { openAwards } from '../popups/awards.ts';
-import type { Award, MallProduct } from './goods.ts';
+import { ACTIVITY_TYPES, type Award, type MallProduct } from './goods.ts';
 
 const DIAMONDS = 1;
 const COINS = 2;
-const PHONE_CREDIT_AWARD = 10;
-const DOUBLE_TIME = 1;
 
 /** From this VIP level on, every payment brings something extra: as many diamonds as yuan, or so many times the coins. */
 const GENEROUS_LEVEL = 8;
@@ -33,7 +32,8 @@ export function showChargeTips(goods: MallProduct, done: () => void) {
   }
   const extra = extraFor(goods);
   const rows = [...awardsList.map((award) => rowFor(award, goods)), ...extra];
-  const goOn = () => runEvents(goods, done);
+  // After a scene change the payment still ends, but the events' popups stay away.
+  const goOn = (end: PopupEnd) => (end === 'cleared' ? done() : runEvents(goods, done));
   if (awardSkinId) {
     Popup('AwardSkinTipsPop')
       .outsideClose(false)
@@ -48,22 +48,19 @@ export function showChargeTips(goods: MallProduct, done: () => void) {
       pop.init(1);
       pop.UpdatePop(rows);
       pop.showVipTips(extra.length > 0);
-    }, goOn);
+    }).finally(goOn);
   }
 }
 
-function rowFor(
-  { awardsName, awardsNum, awardsImage, awardsType, propId }: Award,
-  { amount, cornerDesc, activityType }: MallProduct,
-): AwardTipEntry {
+function rowFor(award: Award, { amount, cornerDesc, activityType }: MallProduct): AwardTipEntry {
+  const { awardsName, awardsNum, awardsImage, awardsType, propId } = award;
   if (awardsName.includes('海盗船加成')) return { propImg: awardsImage, propDesc: `+${awardsNum / 10}元` };
   if (/概率|积分|加成|提升/.test(awardsName))
     return { propImg: awardsImage, propDesc: `+${awardsNum / 10}%` };
-  const isCredit = awardsType === PHONE_CREDIT_AWARD;
-  if (isCredit) gx.AccountManager?.phoneConfig.refreshData();
+  if (awardsType === AWARD_TYPES.phoneCredit) gx.AccountManager?.phoneConfig.refreshData();
   const bonus = Number(amount) > 0 && Number(cornerDesc) > 0 ? Number(amount) : 0;
-  const count = (awardsNum + bonus) * (activityType === DOUBLE_TIME ? 2 : 1);
-  return { propId, propImg: awardsImage, propNumAdd: count / (isCredit ? 10 : 1) };
+  const count = (awardsNum + bonus) * (activityType === ACTIVITY_TYPES.double ? 2 : 1);
+  return { propId, propImg: awardsImage, propNumAdd: awardAmount({ ...award, awardsNum: count }) };
 }
 
 function extraFor({ name, price }: MallProduct): AwardTipEntry[] {

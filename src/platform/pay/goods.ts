@@ -1,36 +1,54 @@
 import type { ScreenName } from '#framework';
+import type { Award } from '#src/ui/amounts.ts';
+
+export type { Award };
+
+/** A product's promotion: none, every award counts twice, or `amount` is added to every award. */
+export const ACTIVITY_TYPES = { plain: 0, double: 1, extra: 2 } as const;
+
+/** The shelves of `GetGiftInfoByType`. */
+export const PRODUCT_TYPES = {
+  chanceGift: 32,
+  monthEndGift: 33,
+  vipGoods: 34,
+  newcomerMultiplier: 37,
+} as const;
+
 /** Something that the mall sells for money. */
 export interface MallProduct {
   /** By this the shop and the hosts' stores know it. */
   bizId: string;
+  /** How the game server refers to it. */
+  productCode?: string;
   name: string;
   /** In yuan. */
   price: number;
+  /** A full address, or a path on the file server. */
+  icon?: string;
   awardsList?: Award[];
   /** A bonus on top of what is sold, and the text on its corner. */
   amount?: number | string;
   cornerDesc?: number | string;
-  /** 1 for a time in which everything counts twice. */
+  /** One of `ACTIVITY_TYPES`. */
   activityType?: number;
+  /** Shown with "折" after it: 8 means 80% of the usual price. */
+  discount?: number;
   /** Seconds until it may be bought again. */
   nextTime?: number;
   /** 0 when this player can't buy it. */
   buyFlag?: number;
+  /** Cannon skins: the duration tag, where `cornerDesc` is empty. */
+  useTime?: string;
+  /** Calabashes: the style, from 1 to 7. */
+  level?: number;
 
   /** The rest is added by the screen that offers it. The cannon's skin among the awards: */
   awardSkinId?: number;
+  /** Milliseconds left of the first-charge offer. */
+  countDown?: number;
+  /** The highest multiplier of the newcomer's wheel. */
+  maxMulti?: number;
   dontShowAward?: boolean;
   /** The popup for a cancelled or failed payment. */
   failPopup?: ScreenName;
-}
-
-/** One thing that a product holds. */
-export interface Award {
-  awardsType: number;
-  awardsNum: number;
-  awardsName: string;
-  awardsImage: string;
-  propId?: number;
-  /** Its kind, "#" and its description. */
-  remark?: string;
 }

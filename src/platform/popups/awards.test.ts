@@ -20,9 +20,12 @@ const awards = () => game.texts().filter((text) => /^X/.test(text));
 /** Lets the awards that show now be seen to their end. */
 const watch = () => game.step(4.5);
 
-test('awards wait for those before them, and all tell when they have gone', async () => {
+test('awards wait for those before them, and a scene change releases their locks without running their follow-ups', async () => {
+  const released: number[] = [];
   const show = (count: number) =>
-    gx.PopupManager?.showAwardTips([{ propId: 2, propNumAdd: count }], () => gone.push(`X${count}`));
+    gx.PopupManager?.showAwardTips([{ propId: 2, propNumAdd: count }], () => gone.push(`X${count}`)).finally(
+      () => released.push(count),
+    );
   for (const count of [1, 2, 3, 4]) show(count);
   await game.step(1);
   expect(awards()).toEqual(['X1']);
@@ -30,7 +33,7 @@ test('awards wait for those before them, and all tell when they have gone', asyn
   expect([awards(), gone]).toEqual([['X2'], ['X1']]);
   Popup.getScript().clearPopups();
   await game.step(1);
-  expect([awards(), gone.sort()]).toEqual([[], ['X1', 'X2', 'X3', 'X4']]);
+  expect([awards(), gone, released.sort()]).toEqual([[], ['X1'], [1, 2, 3, 4]]);
 });
 
 test('what a reply has brought is shown as players count it', async () => {

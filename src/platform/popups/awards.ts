@@ -1,16 +1,14 @@
 import { bus, type Component, defineEvent, type Node, stage } from '#engine';
-import { gx, Popup, Prefaber, type ScriptOf, Sound } from '#framework';
+import { gx, Popup, type PopupEnd, Prefaber, type ScriptOf, Sound, trycatch } from '#framework';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
+import { itemAmount, parseAwards } from '#ui';
 import { PHONE_CREDIT, type PropCount } from '../account/props-config.ts';
 
 /** Sent on the bus when a New Year's word has reached the player. */
 export const RECEIVE_WORD = defineEvent('ReceiveSpringWordEvent');
 
-const RED_PACKET = 62;
 /** The items that stand for what the server calls properties: coins, diamonds and magic crystal. */
 const PROPERTY_ITEMS: Record<number, number> = { 1: 2, 2: 1, 7: 46 };
-/** Parts in which some items are counted. */
-const PARTS: Record<number, number> = { [PHONE_CREDIT]: 10, [RED_PACKET]: 100 };
 
 const OVER_ALL = 100_000;
 
@@ -23,36 +21,65 @@ interface Gains {
 /** One row for so many of an item, as the server counts them. */
 export function awardRow(propId: number, count: number): AwardTipEntry {
   if (propId === PHONE_CREDIT) gx.AccountManager?.phoneConfig.refreshData();
-  return { propId, propNumAdd: count / (PARTS[propId] ?? 1) };
+  return { propId, propNumAdd: itemAmount({ propId, propNum: count }) };
 }
 
-/** Queues an award list behind those already open. Always calls back when it has closed. */
-export function openAwards(fill: (pop: ScriptOf<'AwardTipsPop'>) => void, gone?: () => void) {
+/** An award list that is showing, or waiting for its turn. */
+export interface AwardList {
+  /** Calls back exactly once when the list has gone, also after a scene change. Release locks here. */
+  finally(callback: (end: PopupEnd) => void): void;
+}
+
+/**
+ * Queues an award list behind those already open. `followUp` runs when it has closed or couldn't be opened, but not when a
+ * scene change has removed it: its popups would open in the wrong scene.
+ */
+export function openAwards(fill: (pop: ScriptOf<'AwardTipsPop'>) => void, followUp?: () => void): AwardList {
+  let onEnd: ((end: PopupEnd) => void) | undefined;
   Popup('AwardTipsPop')
     .outsideClose(false)
     .inTurn()
-    .finally(() => gone?.())
+    .finally((end) => {
+      trycatch(() => onEnd?.(end));
+      if (end !== 'cleared') followUp?.();
+    })
     .show((pop) => {
       fill(pop);
       Sound.playSound('sAcceptAward');
     });
+  return {
+    finally(callback) {
+      onEnd = callback;
+    },
+  };
 }
 
-/** Shows the player's awards with a line of text below. Calls back when the list closes. */
-export function showAwardTips(rows: AwardTipEntry[], gone?: () => void, tips?: string) {
-  openAwards((pop) => {
+/** Stands in for a list when there is nothing to show. */
+function skipAwards(followUp?: () => void): AwardList {
+  followUp?.();
+  return { finally: (callback) => callback('unopened') };
+}
+
+/** Shows the player's awards with a line of text below. The amounts are shown as given. */
+export function showAwardTips(rows: AwardTipEntry[], followUp?: () => void, tips?: string) {
+  return openAwards((pop) => {
     pop.init();
     pop.UpdatePop(rows);
     pop.showTips(tips);
-  }, gone);
+  }, followUp);
+}
+
+/** Shows items as the server counts them, or those of an award text such as "2:5000,3:55". */
+export function showAwardItems(items: string | PropCount[], followUp?: () => void, tips?: string) {
+  const counts = typeof items === 'string' ? parseAwards(items) : items;
+  if (!counts.length) return skipAwards(followUp);
+  const rows = counts.map(({ propId, propNum }) => awardRow(propId, propNum));
+  return showAwardTips(rows, followUp, tips);
 }
 
 /** Shows what a reply has brought. */
-export function showAwardTipsByData(reply: Gains | undefined, gone?: () => void, tips?: string) {
-  if (!reply) {
-    gone?.();
-    return;
-  }
+export function showAwardTipsByData(reply: Gains | undefined, followUp?: () => void, tips?: string) {
+  if (!reply) return skipAwards(followUp);
   const items = (reply.props ?? [])
     .map(({ propId }) => ({ propId, gain: gx.AccountManager!.propsConfig.getPropById(propId).propNumAdd }))
     .filter(({ gain }) => gain > 0)
@@ -61,27 +88,23 @@ export function showAwardTipsByData(reply: Gains | undefined, gone?: () => void,
     propId: PROPERTY_ITEMS[propertyType] ?? propertyType,
     propNumAdd: changeValue,
   }));
-  showAwardTips([...items, ...properties], gone, tips);
+  return showAwardTips([...items, ...properties], followUp, tips);
 }
 
 /** Shows what scratch cards have brought, all of them together. Each says it as "2:100", an item and its number. */
 export function showScraptCardAward(
   reply: { UserScratchInfos?: { reward: string }[] } | undefined,
-  gone?: () => void,
+  followUp?: () => void,
 ) {
-  if (!reply) {
-    gone?.();
-    return;
-  }
+  if (!reply) return skipAwards(followUp);
   // Their ids being whole numbers, the items come in order.
   const totals: Record<string, number> = {};
-  for (const { reward } of reply.UserScratchInfos ?? []) {
-    const [id = '', count = ''] = reward.split(':');
-    totals[id] = (totals[id] ?? 0) + (Number.parseInt(count, 10) || 0);
+  for (const { propId, propNum } of parseAwards(reply.UserScratchInfos?.map(({ reward }) => reward))) {
+    totals[propId] = (totals[propId] ?? 0) + propNum;
   }
-  showAwardTips(
+  return showAwardTips(
     Object.entries(totals).map(([id, total]) => awardRow(Number(id), total)),
-    gone,
+    followUp,
   );
 }
 

@@ -1,5 +1,6 @@
 import { showChargeCancelOrFail, showChargeTips } from '../pay/charge-tips.ts';
 import {
+  showAwardItems,
   showAwardTips,
   showAwardTipsByData,
   showScraptCardAward,
@@ -44,6 +45,7 @@ export class PopupManager {
   showChargeCancelOrFail = showChargeCancelOrFail;
 
   showAwardTips = showAwardTips;
+  showAwardItems = showAwardItems;
   showAwardTipsByData = showAwardTipsByData;
   showScraptCardAward = showScraptCardAward;
   showSpringFestivalAward = showSpringFestivalAward;
