@@ -1,9 +1,9 @@
 import type { FishSpawn } from '#src/room/messages/index.ts';
+import type { OrderedGoods } from './mall.ts';
 import type { Player } from './player.ts';
 import type { Fish } from './room/sea.ts';
 import type { Seat } from './room/seat.ts';
 import type { Table } from './room/table.ts';
-import type { Goods } from './tables/goods.ts';
 
 interface AtSeat {
   player: Player;
@@ -26,7 +26,7 @@ export interface CatchEvent extends AtSeat {
 export interface ServerEvents {
   login: { player: Player };
   /** An order was paid and its goods were delivered. The price is in yuan. */
-  payment: { player: Player; price: number; goods: Goods };
+  payment: { player: Player; price: number; goods: OrderedGoods };
   signIn: { player: Player };
   cannonUnlocked: { player: Player; level: number };
   /** Emitted before the entry reply is sent, so the seat has no connection yet. */

@@ -1,6 +1,7 @@
 import type { Socket } from '#src/engine/world.ts';
 import type { BodyOf, EndpointKey, ReplyOf } from '#src/framework/http/endpoints.ts';
 import type { Activity } from './activity.ts';
+import type { Goods } from './mall.ts';
 import type { Player } from './player.ts';
 import type { RoomPlugin } from './room/plugin.ts';
 
@@ -47,6 +48,8 @@ export interface Feature {
   /** Feature switches by id. They override `tables/switches.ts`. */
   switches?: (player: Player) => Record<number, 0 | 1>;
   activities?: Activity[];
+  /** What the feature sells for money. */
+  goods?: Goods[];
   room?: RoomPlugin;
   /** WebSocket handlers, by path. */
   sockets?: Record<string, (client: Socket) => void>;

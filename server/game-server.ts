@@ -4,6 +4,7 @@ import { activityIdOf } from './activity.ts';
 import { Events } from './events.ts';
 import type { Details, Feature } from './feature.ts';
 import { parseObject } from './json.ts';
+import { Mall } from './mall.ts';
 import type { Player } from './player.ts';
 import { type PlayerStore, Players } from './players.ts';
 import { Refusal } from './refusal.ts';
@@ -40,6 +41,7 @@ export class GameServer {
   readonly world: Options['world'];
   readonly players: Players;
   readonly events = new Events();
+  readonly mall: Mall = new Mall(this);
   readonly rooms: Rooms;
   /** Not set yet while the features are being created. */
   readonly features: Feature[];
@@ -53,9 +55,10 @@ export class GameServer {
     this.players = new Players(options.world, options.archive, options.onNewPlayer);
     this.rooms = new Rooms(this.world, this.events);
     this.features = Object.values(featureFactories).map((create) => create(this));
-    for (const { forAnyone = {}, forPlayers = {}, sockets, pages, room } of this.features) {
+    for (const { forAnyone = {}, forPlayers = {}, goods = [], sockets, pages, room } of this.features) {
       this.register(forAnyone, true);
       this.register(forPlayers, false);
+      for (const each of goods) this.mall.add(each);
       Object.assign(this.sockets, sockets);
       Object.assign(this.pages, pages);
       if (room) this.rooms.plugins.push(room);

@@ -1,15 +1,16 @@
 import { expect, test } from 'vitest';
 import { catalogue } from '#src/ui/pictures.ts';
+import { GameServer } from './game-server.ts';
 import { cannonLevels } from './tables/cannons.ts';
-import { shelves } from './tables/goods.ts';
 import { items } from './tables/items.ts';
 import { rooms } from './tables/rooms.ts';
 import { seas } from './tables/spawns.ts';
 
 test('everything that is won or sold has a picture', () => {
+  const { mall } = new GameServer({ world: { now: Date.now, random: Math.random, after: () => () => {} } });
   const pictures = [
     ...Object.keys(items),
-    ...Object.values(shelves).flatMap((shelf) => Object.values(shelf).map(({ picture }) => picture)),
+    ...mall.all.flatMap(({ picture }) => picture ?? []),
     ...Object.values(cannonLevels).flatMap(({ box }) => box?.picture ?? []),
   ];
   expect(pictures.filter((picture) => !(picture in catalogue))).toEqual([]);

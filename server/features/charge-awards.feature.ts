@@ -1,10 +1,10 @@
 import { DAY, dayOf } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
+import { paymentsOf } from '../mall.ts';
 import { itemsText, type Player, playerState, propIds } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { anyCharge, singleCharge, wheel } from '../tables/charge-awards.ts';
-import { paymentsOf } from './payment.feature.ts';
 
 const OPEN = 1;
 const TAKEN = 2;

@@ -1,8 +1,12 @@
+import type { MallProduct } from './goods.ts';
 import type { BaiduOrder, NewOrder, WechatOrder } from './in-mini-games.ts';
 import type { PayMethod } from './on-page.ts';
 
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
+    /** `productType` is one of `PRODUCT_TYPES`. */
+    GetGiftInfoByType: { body: { productType: number; sort: number }; reply: MallProduct[] };
+
     WXCreateOrder: { body: NewOrder; reply: WechatOrder };
     WXTradType: { body: { brand: string }; reply: PayMethod[] };
     WXCreateTradOrder: {

@@ -1,0 +1,78 @@
+import { ACTIVITY_TYPES, PRODUCT_TYPES } from '#src/platform/pay/goods.ts';
+import type { Feature } from '../feature.ts';
+import type { GameServer } from '../game-server.ts';
+import { awardsOf, type Goods, ITEM_AWARD } from '../mall.ts';
+import type { Items, Player } from '../player.ts';
+import {
+  type Chest,
+  chests,
+  coinGoods,
+  diamondGoods,
+  type ShopGoods,
+  VIP_GOODS_LEVEL,
+  vipGoods,
+} from '../tables/shop.ts';
+
+const ONCE_A_DAY = { times: 1, days: 1 };
+
+/** A shop cell takes rows of the coin and diamond types for presents, so what is sold is sent as an item. */
+const cellRowsOf = (items: Items) =>
+  awardsOf(items).map((award, index) => (index === 0 ? { ...award, awardsType: ITEM_AWARD } : award));
+
+const doubled = (items: Items): Items =>
+  Object.fromEntries(Object.entries(items).map(([name, count]) => [name, 2 * count]));
+
+const plainOffer = (kind: string, goods: ShopGoods): Goods => ({
+  ...goods,
+  id: `${kind}-${goods.price}`,
+  fields: { awardsList: cellRowsOf(goods.items) },
+});
+
+const vipOffer = (goods: ShopGoods, index: number): Goods => ({
+  ...goods,
+  id: `vip-goods-${index + 1}`,
+  items: doubled(goods.items),
+  shelf: { type: PRODUCT_TYPES.vipGoods },
+  limit: ONCE_A_DAY,
+  isAvailable: (player) => player.vipLevel >= VIP_GOODS_LEVEL,
+  fields: { awardsList: cellRowsOf(goods.items), activityType: ACTIVITY_TYPES.double, discount: 5 },
+});
+
+const treasureOf = (player: Player, chest: Chest) => player.vipLevel * chest.treasurePerLevel;
+
+function chestOffer(chest: Chest): Goods {
+  const shownItems = (player: Player) => (player.vipLevel ? chest.items : chest.firstCharge);
+  return {
+    id: `chest-${chest.price}`,
+    name: `${chest.price}元宝箱礼包`,
+    price: chest.price,
+    limit: ONCE_A_DAY,
+    // The treasure box is granted with the payment; opening it on the client only reveals it.
+    items(player) {
+      const { coin = 0, ...others } = shownItems(player);
+      return { coin: coin + treasureOf(player, chest), ...others };
+    },
+    fields: (player) => ({ awardsList: awardsOf(shownItems(player)), cornerDesc: chest.worth }),
+  };
+}
+
+/** The shop's four tabs: coins, diamonds, VIP goods and gift chests. */
+export default function shop({ mall }: GameServer): Feature {
+  const coins = coinGoods.map((goods) => plainOffer('coins', goods));
+  const diamonds = diamondGoods.map((goods) => plainOffer('jewels', goods));
+  const gifts = chests.map((chest) => ({ chest, goods: chestOffer(chest) }));
+
+  return {
+    goods: [...coins, ...diamonds, ...vipGoods.map(vipOffer), ...gifts.map(({ goods }) => goods)],
+
+    forPlayers: {
+      GetShopConfigList: (player, _body, { appended }) =>
+        (appended === '/2' ? diamonds : coins).map((goods) => mall.productOf(player, goods)),
+
+      GetVipGift: (player) => ({
+        dataList: gifts.map(({ goods }) => mall.productOf(player, goods)),
+        treasure: Object.fromEntries(gifts.map(({ chest, goods }) => [goods.id, treasureOf(player, chest)])),
+      }),
+    },
+  };
+}
