@@ -9,6 +9,7 @@ export * from './behaviours/time-tick.ts';
 export * from './behaviours/widget-fix.ts';
 export * from './cells/prop-item.tsx';
 export * from './cells/user-head.ts';
+export * from './effects/sprite-hsl.ts';
 export * from './fonts.ts';
 export * from './guides/guide-shadow.ts';
 export * from './kit/award-row.tsx';
