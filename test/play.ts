@@ -32,7 +32,8 @@ export async function play({ seed, servers }: PlayOptions = {}): Promise<Game> {
 
 function forgetLastGame() {
   Transfer.hide();
-  stage.root.destroyChildren();
+  // A popup that is destroyed queues its callbacks on a new layer. They must not run in the next game.
+  while (stage.root.children.length) stage.root.destroyChildren();
   stage.scene = undefined;
   for (const [name, member] of Object.entries(gx)) {
     bus.offOwner(member);
