@@ -1,4 +1,4 @@
-import { bus, pictures, stage } from '#engine';
+import { pictures, stage, world } from '#engine';
 import {
   features,
   getUrlParams,
@@ -9,7 +9,6 @@ import {
   screens,
   Transfer,
 } from '#framework';
-import { EVENT_LOGIN_POPUP_ALL_CLOSE } from '#platform';
 import { loadFonts } from '#ui';
 import { showStage, useBrowserWorld } from '../engine/browser.ts';
 import { prepareGame } from '../prepare.ts';
@@ -40,6 +39,11 @@ async function startEngine() {
 
 const isComplete = () => pictures.loading + screens.loading + features.loading === 0;
 
+function whenInLobby(callback: () => void) {
+  if (stage.scene?.find('HomeLayer')) callback();
+  else world.after(100, () => whenInLobby(callback));
+}
+
 /** Starts the real game as a "new" player or a "veteran": in the lobby, or in the room of `&room=8`. */
 export async function playAs(as: string) {
   if (as !== 'new' && as !== 'veteran') throw new Error(`"play" is "new" or "veteran", not "${as}".`);
@@ -49,7 +53,7 @@ export async function playAs(as: string) {
   if (room) {
     skipGreetings();
     skipTutorial();
-    bus.once(EVENT_LOGIN_POPUP_ALL_CLOSE, () => goToRoom(Number(room)));
+    whenInLobby(() => goToRoom(Number(room)));
   }
   gx.GameManager?.onGetToken(await fetchToken(as));
   const hasArrived = () => (room ? gx.CannonManager?.own?.data : stage.scene?.name.endsWith('Scene'));
