@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { daysLater } from './days.ts';
+import { GameServer } from './game-server.ts';
 import { Leaderboard } from './leaderboard.ts';
-import { Players } from './players.ts';
+import { mailboxOf } from './mail.ts';
 import { Refusal } from './refusal.ts';
 
 const SUNDAY = new Date(2024, 5, 9, 12).getTime();
@@ -9,11 +10,9 @@ const options = { topScore: 1000, prizes: [{ upTo: 1, items: { coin: 500, jewel:
 
 function start(saved = { text: undefined as string | undefined, now: SUNDAY }) {
   const world = { now: () => saved.now, random: Math.random, after: () => () => {} };
-  const players = new Players(world, {
-    read: () => saved.text,
-    write: (text) => Object.assign(saved, { text }),
-  });
-  return { saved, players, board: new Leaderboard({ world, players }, 'test', options) };
+  const archive = { read: () => saved.text, write: (text: string) => Object.assign(saved, { text }) };
+  const server = new GameServer({ world, archive });
+  return { saved, server, players: server.players, board: new Leaderboard(server, 'test', options) };
 }
 
 test('a score is kept over a restart, and moves from today to yesterday with the whole list', () => {
@@ -42,4 +41,23 @@ test('pages hold every player once, best first, and bad page numbers are refused
   expect(rows).toEqual(rows.toSorted((a, b) => b.score - a.score));
   for (const bad of [0, -1, 1.5, '1', undefined]) expect(() => ranking.page(bad, 8)).toThrow(Refusal);
   expect(() => ranking.page(1, 1e6)).toThrow(Refusal);
+});
+
+test.each([
+  ['today', 2],
+  ['week', 1],
+] as const)('prizes for "%s" are mailed once, and only when the period is over', (period, mails) => {
+  const { saved, server } = start();
+  const board = new Leaderboard(server, period, { ...options, mail: { title: '测试榜', period } });
+  const player = server.players.add();
+  // Saturday, Sunday and Monday.
+  for (const days of [-1, 0, 1]) {
+    saved.now = daysLater(SUNDAY, days);
+    board.add(player, 5000);
+    server.events.emit('login', { player });
+    server.events.emit('login', { player });
+  }
+  expect(mailboxOf(player).mails.map(({ attachment }) => attachment)).toEqual(
+    Array(mails).fill({ coin: 500, jewel: 2 }),
+  );
 });

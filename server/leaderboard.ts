@@ -1,5 +1,6 @@
-import { dayOf, daysLater, weekdayOf, weekOf } from './days.ts';
+import { dayOf, daysLater, roundOf, weekdayOf } from './days.ts';
 import type { GameServer } from './game-server.ts';
+import { sendMail } from './mail.ts';
 import { type Items, itemsText, type Player, playerState } from './player.ts';
 import { Refusal } from './refusal.ts';
 import { type SeededPlayer, seededPlayers, seededShare } from './seeded-players.ts';
@@ -26,8 +27,8 @@ export interface PrizeTier {
 const MAX_PAGE_SIZE = 1000;
 /** Enough for the whole of last week. */
 const DAYS_KEPT = 14;
-/** Seeded scores of a period, in days' scores. */
-const SEEDED_DAYS: Record<Period, number> = { today: 1, yesterday: 1, week: 5, lastWeek: 5, allTime: 30 };
+/** Seeded players have played for so many days. */
+const SEEDED_ALL_TIME_DAYS = 30;
 
 /** Cuts a page, counted from 1, out of any list. Takes the numbers as the client sent them. */
 export function pageOf<Row>(rows: readonly Row[], page: unknown, count: unknown): Row[] {
@@ -83,6 +84,8 @@ export class Ranking {
 interface Scores {
   total: number;
   days: Record<string, number>;
+  /** The end of the last period whose prize was settled. */
+  paidUntil?: number;
 }
 
 const scoresOf = playerState('leaderboards', (): Record<string, Scores> => ({}));
@@ -91,6 +94,8 @@ export interface LeaderboardOptions {
   /** About what the best seeded player scores in a day. With 0 there are only real players. */
   topScore: number;
   prizes?: readonly PrizeTier[];
+  /** Mails the prizes of finished days or weeks, at a player's next login or score. The title names the ranking. */
+  mail?: { title: string; period: 'today' | 'week' };
 }
 
 /**
@@ -104,10 +109,12 @@ export interface LeaderboardOptions {
  */
 export class Leaderboard {
   constructor(
-    private readonly server: Pick<GameServer, 'world' | 'players'>,
+    private readonly server: GameServer,
     private readonly name: string,
     private readonly options: LeaderboardOptions,
-  ) {}
+  ) {
+    if (options.mail) server.events.on('login', ({ player }) => this.mailPrizes(player));
+  }
 
   /** Adds to the player's score of today. Fractions add up; rankings show whole points. */
   add(player: Player, points: number) {
@@ -118,6 +125,7 @@ export class Leaderboard {
     const scores = boards[this.name]!;
     const today = dayOf(now);
     if (!(today in scores.days)) {
+      this.mailPrizes(player);
       const oldest = dayOf(daysLater(now, -DAYS_KEPT));
       for (const day of Object.keys(scores.days)) if (day < oldest) delete scores.days[day];
     }
@@ -125,35 +133,56 @@ export class Leaderboard {
     scores.total += points;
   }
 
-  scoreOf(player: Player, period: Period = 'today'): number {
+  /** `time` says which day is meant by today. */
+  scoreOf(player: Player, period: Period = 'today', time = this.server.world.now()): number {
     const { total = 0, days = {} } = scoresOf(player)[this.name] ?? {};
     if (period === 'allTime') return Math.floor(total);
-    const { first, last } = this.daysOf(period);
+    const { first, last } = daysOf(period, time);
     const within = Object.entries(days).filter(([day]) => day >= first && day <= last);
     return Math.floor(within.reduce((sum, [, points]) => sum + points, 0));
   }
 
-  ranking(period: Period = 'today'): Ranking {
+  ranking(period: Period = 'today', time = this.server.world.now()): Ranking {
     const { topScore, prizes } = this.options;
     // Seeded by the period's first day, so that today's list is found again tomorrow as yesterday's.
-    const seed = `${this.name} ${period === 'allTime' ? '' : this.daysOf(period).first}`;
-    const top = topScore * SEEDED_DAYS[period];
+    const { first, count } =
+      period === 'allTime' ? { first: '', count: SEEDED_ALL_TIME_DAYS } : daysOf(period, time);
+    const seeded = (player: SeededPlayer) =>
+      Math.round(topScore * count * seededShare(`${this.name} ${first}`, player));
     return new Ranking(
       [
-        ...this.server.players.all.map((player) => ({ player, score: this.scoreOf(player, period) })),
-        ...seededPlayers.map((player) => ({ player, score: Math.round(top * seededShare(seed, player)) })),
+        ...this.server.players.all.map((player) => ({ player, score: this.scoreOf(player, period, time) })),
+        ...seededPlayers.map((player) => ({ player, score: seeded(player) })),
       ],
       prizes,
     );
   }
 
-  private daysOf(period: Exclude<Period, 'allTime'>) {
-    const now = this.server.world.now();
-    if (period === 'today' || period === 'yesterday') {
-      const day = dayOf(daysLater(now, period === 'today' ? 0 : -1));
-      return { first: day, last: day };
+  /** Mails the prize of each finished day or week in which the player scored, once. */
+  private mailPrizes(player: Player) {
+    const { mail } = this.options;
+    const scores = scoresOf(player)[this.name];
+    if (!mail || !scores) return;
+    for (const day of Object.keys(scores.days).sort()) {
+      const { end } = roundOf(mail.period === 'week' ? 7 : 1, new Date(`${day}T12:00`).getTime());
+      if (end > this.server.world.now() || end <= (scores.paidUntil ?? 0)) continue;
+      scores.paidUntil = end;
+      const ranking = this.ranking(mail.period, end - 1);
+      const { rank, award } = ranking.own(player);
+      if (!award) continue;
+      sendMail(this.server, player, {
+        title: `${mail.title}奖励`,
+        content: `恭喜您在${dayOf(end - 1)}结算的${mail.title}中获得第${rank}名！`,
+        attachment: ranking.prizeOf(rank),
+      });
     }
-    const time = daysLater(now, period === 'week' ? 0 : -7);
-    return { first: weekOf(time), last: dayOf(daysLater(time, 7 - weekdayOf(time))) };
   }
+}
+
+/** The first and last day of a period, and how many days that makes. The running week ends with the day of `time`. */
+function daysOf(period: Exclude<Period, 'allTime'>, time: number) {
+  const daysBack = { today: 0, yesterday: 1, week: 0, lastWeek: weekdayOf(time) }[period];
+  const last = daysLater(time, -daysBack);
+  const count = period === 'week' || period === 'lastWeek' ? weekdayOf(last) : 1;
+  return { first: dayOf(daysLater(last, 1 - count)), last: dayOf(last), count };
 }
