@@ -3,7 +3,8 @@ import { gx } from '#framework';
 
 /** The built-in heads run up to this number; those above share its picture. */
 const LAST_HEAD = 7;
-const FRAMES = ['head-frame', 'head-frame-noble'] as const;
+/** By number. A ranking frames the player's own head with 4, and the others with 5. */
+const FRAMES: Record<number, string> = { 1: 'head-frame-noble', 4: 'head-frame-own', 5: 'head-frame-ranked' };
 
 /** Shows a player's head. `Avatar` draws it, and `setHeadImage` of the account puts one under any node. */
 export class UserHead extends Component {
@@ -48,7 +49,7 @@ export class UserHead extends Component {
     else if (frame === 'ownFrame') this.frameType = gx.AccountManager?._nobleHead ? 1 : 0;
     else if (Number(frame)) this.frameType = Number(frame);
     this.headFrame.node.active = this.frameType >= 0;
-    this.headFrame.picture = FRAMES[this.frameType] ?? FRAMES[0];
+    this.headFrame.picture = FRAMES[this.frameType] ?? 'head-frame';
     return this.frameType;
   }
 

@@ -1,7 +1,7 @@
 import { build, Component, Label, type Node } from '#engine';
 import { gx, sliceName } from '#framework';
-import { type ItemCount, parseAwards } from '../amounts.ts';
-import { ItemCell, RankSign } from '../kit/cells.tsx';
+import { AwardRow, type Awards } from '../kit/award-row.tsx';
+import { RankSign } from '../kit/cells.tsx';
 import { TabBar } from '../kit/tabs.tsx';
 import { spacing, TOUCH_SIZE, text } from '../theme.ts';
 import ListViewButtons, { type ListViewButtons as JumpButton } from './ListViewButtons.tsx';
@@ -16,9 +16,6 @@ import {
   rowWidthIn,
 } from './record-list.tsx';
 
-/** Items, or their text as the servers write it: "2:25000,1:10". */
-type Award = string | readonly ItemCount[];
-
 /** A row of a ranking, as most endpoints send it. The rows of the others are mapped to this. */
 export interface RankEntry {
   rank: number;
@@ -26,7 +23,7 @@ export interface RankEntry {
   userId?: number;
   userName?: string;
   score?: number;
-  award?: Award;
+  award?: Awards;
 }
 
 /** The player's own standing. Without a rank of 1 or more they are not ranked. */
@@ -53,28 +50,10 @@ const VACANT_COLOR = 0xffff33;
 
 const isVacant = ({ userId }: RankEntry) => userId === 0;
 
-const itemsOf = (award: Award = []): readonly ItemCount[] =>
-  typeof award === 'string' ? parseAwards(award) : award;
-
-/** As many of the items as fit. */
-function awardCells(award: Award | undefined, width: number, prefix: string) {
-  const pitch = AWARD_SIZE + spacing.small;
-  const items = itemsOf(award).slice(0, Math.floor(width / pitch));
-  if (!items.length) return undefined;
-  return (
-    <node>
-      {items.map((item, index) => (
-        <ItemCell
-          item={item}
-          size={AWARD_SIZE}
-          x={(index - (items.length - 1) / 2) * pitch}
-          y={1}
-          ref={(cell) => cell.FreshNoFontNum(item, prefix)}
-        />
-      ))}
-    </node>
-  );
-}
+const awardRow = (awards: Awards | undefined, width: number, prefix: string) =>
+  awards?.length ? (
+    <AwardRow {...{ awards, width, prefix }} size={AWARD_SIZE} gap={spacing.small} y={1} />
+  ) : undefined;
 
 /** The columns that rankings share. A `RankColumn` of your own may stand between them. */
 export const rankColumns = {
@@ -112,8 +91,8 @@ export const rankColumns = {
   award: (title = '奖励', prefix = 'X'): RankColumn<RankEntry> => ({
     title,
     share: 1.3,
-    cell: ({ award }, { width }) => awardCells(award, width, prefix),
-    own: ({ award }, { width }) => awardCells(award, width, prefix) ?? '暂无奖励',
+    cell: ({ award }, { width }) => awardRow(award, width, prefix),
+    own: ({ award }, { width }) => awardRow(award, width, prefix) ?? '暂无奖励',
   }),
 };
 
@@ -159,6 +138,11 @@ export class RankingView<Entry> extends Component {
     this.footer.destroyChildren();
     this.onDay?.(day);
     this.list.restart();
+  }
+
+  /** Writes another heading over a column, which is named by the title that it was declared with. */
+  setHeading(title: string, heading: string) {
+    this.list.node.parent!.find(title, Label)!.string = heading;
   }
 
   /** Fills the footer and aims the jump button. */

@@ -91,6 +91,7 @@ export function RecordList<Entry>(props: RecordListProps<Entry>) {
       {layOut(columns, rowWidth).map(({ title, x, width }) => (
         <Label
           {...text.hint}
+          name={title}
           size={22}
           string={title}
           x={x}
