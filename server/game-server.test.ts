@@ -155,7 +155,8 @@ test.each<[EndpointKey, unknown, string]>([
   ['UseSkinCannon', { skinCannonId: { toString: 1, valueOf: 1 } }, '请求格式有误'],
   ['WebCreateOrder', { productId: [{ toString: 1 }], payMethod: 'test' }, '请求格式有误'],
   ['SdkUpateUserInfo', { receiverPhone: PHONE }, '请填写完整的收货信息'],
-  ['GetRankList', undefined, '本地服务器不认识这个接口：/app/fish/api/get/rank'],
+  ['GetRankList', { page: 0, count: 8 }, '页码有误'],
+  ['GetFishRankDetail', { rankId: 1, type: 1, pageIdx: 1, pageNum: 8 }, '榜单不存在'],
 ])('bad request %# to "%s" is refused, and changes nothing', async (key, body, reason) => {
   await enter(await visit());
   const before = await ask('GetUserStatusNew');
@@ -223,4 +224,9 @@ test('tests can make an answer slow, silent or wrong', async () => {
   expect(await spoilt(() => 'offline')).toBe('网络未连接，请检查您的网络哦！');
   expect(await spoilt(() => envelope({ code: 5, message: '满' }))).toBe('满');
   expect(await spoilt(undefined)).toEqual({ autoUpLimit: 0 });
+});
+
+test('an unknown path is refused by name', () => {
+  const { body } = server.game.answer({ url: '/api/game/nowhere', headers: {}, body: '{}' });
+  expect(JSON.parse(body)).toEqual({ code: 404, message: '本地服务器不认识这个接口：/nowhere' });
 });

@@ -1,0 +1,68 @@
+import type { Feature } from '../feature.ts';
+import type { GameServer } from '../game-server.ts';
+import { Ranking } from '../leaderboard.ts';
+import { playerState } from '../player.ts';
+import { Refusal } from '../refusal.ts';
+import { seededPlayerById, seededPlayers, seededShare } from '../seeded-players.ts';
+import { rankedWarheads, SEEDED_COINS } from '../tables/rankings.ts';
+
+type Warhead = keyof typeof rankedWarheads;
+
+const WARHEADS = Object.keys(rankedWarheads) as Warhead[];
+
+export const signatureOf = playerState('signature', () => ({ message: '' }));
+
+/** Ranks players by what they hold right now. */
+export default function celebrities({ players }: GameServer): Feature {
+  function held(id: number, item: Warhead | 'coin') {
+    const seeded = seededPlayerById(id);
+    if (!seeded) return players.byId(id)?.count(item) ?? 0;
+    return Math.floor(
+      (item === 'coin' ? SEEDED_COINS : rankedWarheads[item].seeded) * seededShare(item, seeded),
+    );
+  }
+  const rankBy = (scoreOf: (id: number) => number) =>
+    new Ranking([...players.all, ...seededPlayers].map((player) => ({ player, score: scoreOf(player.id) })));
+
+  return {
+    forPlayers: {
+      GetRankList(player, { page, count }) {
+        const ranking = rankBy((id) => held(id, 'coin'));
+        return {
+          self: ranking.own(player).rank,
+          rank: ranking.page(page, count).map(({ rank, userId, userName, head, score }) => ({
+            index: rank,
+            roleId: userId,
+            nickName: userName,
+            headImg: head,
+            amount: score,
+          })),
+        };
+      },
+
+      GetBombList(player, { page, count }) {
+        const ranking = rankBy((id) =>
+          WARHEADS.reduce((sum, item) => sum + held(id, item) * rankedWarheads[item].weight, 0),
+        );
+        return {
+          self: ranking.own(player).rank,
+          rank: ranking.page(page, count).map(({ rank, userId, userName, head }) => ({
+            index: rank,
+            userId,
+            nickName: userName,
+            headImg: head,
+            diamondWarheadNum: held(userId, 'warheadZuanShi'),
+            blackGoleWarheadNum: held(userId, 'warheadHeiJin'),
+            platinaWarheadNum: held(userId, 'warhead4'),
+          })),
+        };
+      },
+
+      GetUserSign(_, { userId }) {
+        const player = players.byId(Number(userId));
+        if (!player && !seededPlayerById(userId)) throw new Refusal('没有找到这位玩家');
+        return { message: player ? signatureOf(player).message : '' };
+      },
+    },
+  };
+}

@@ -1,0 +1,16 @@
+import { screen } from '#engine';
+import { type RankEntry, rankColumns } from '#ui';
+import { FishRankListItem } from './FishRankListItem.tsx';
+
+const { rank, name, score, award } = rankColumns;
+
+/** A ranking row that knows no vacant places. */
+export class BossListItem extends FishRankListItem {
+  protected override columns = [rank(), name(), score(), award('奖励', 'x')];
+
+  override initData(row?: RankEntry) {
+    super.initData(row && { ...row, userId: undefined });
+  }
+}
+
+export default screen(BossListItem, () => <node width={836} height={76} />);

@@ -1,0 +1,139 @@
+import { Component, Label, type Node, type Parts, screen } from '#engine';
+import { Linker, newBuryingPoint, Popup } from '#framework';
+import {
+  fromReply,
+  IconButton,
+  notifyBadge,
+  PopupFrame,
+  RankDay,
+  type RankEntry,
+  RankingList,
+  type RankingView,
+  readRankReply,
+  TabBar,
+  text,
+  usualRankColumns,
+} from '#ui';
+import type { RankEvent, SubRanking } from './endpoints.ts';
+
+const PAGE_SIZE = 8;
+/** Choosing this sub-ranking is reported to analytics. */
+const TRACKED_RANK_ID = 20001;
+
+const SCORE_RULE = '积分=(击杀炮倍数*鱼分值)/100';
+
+/** The texts for the button that opened the popup. Only these rankings show their dates. */
+const LOOKS: Record<string, { title: string; tip: string; scoreTitle: string }> = {
+  btnPower: { title: '战力榜', tip: '战力值=(开炮次数*使用炮倍数)/10000', scoreTitle: '战力值' },
+  btnScore: { title: '积分榜', tip: SCORE_RULE, scoreTitle: '积分' },
+  btnMaster: { title: '大师榜', tip: `${SCORE_RULE}，使用炮等级≥100计入`, scoreTitle: '积分' },
+};
+
+/** "2024-06-09" becomes "06.09". */
+const monthAndDay = (date: string) => date.split(/[- ]/).slice(1, 3).join('.');
+
+/** A ranking event: its sub-rankings as tabs on the left, each for today and yesterday. */
+export class FishRankListPop extends Component {
+  tabs!: TabBar;
+  ranking!: RankingView<RankEntry>;
+  dates!: Label;
+  tip!: Label;
+  ruleButton!: Node;
+  private subRankings: SubRanking[] = [];
+  private rule = '';
+  private showsDates = false;
+
+  initPopActivity(buttonName: string, { rule = '', rankInfoResponseList = [] }: RankEvent) {
+    const look = LOOKS[buttonName];
+    if (look) {
+      this.node.find('plate/title', Label)!.string = look.title;
+      this.tip.string = look.tip;
+      this.ranking.setHeading('积分', look.scoreTitle);
+    }
+    this.showsDates = Boolean(look);
+    this.rule = rule;
+    this.ruleButton.active = rule !== '';
+    this.subRankings = rankInfoResponseList;
+    this.tabs.setTabs(rankInfoResponseList.map(({ rankName }) => rankName));
+    notifyBadge(`FishRank_${buttonName}`, false);
+    this.onSubRanking();
+  }
+
+  private get subRanking(): SubRanking | undefined {
+    return this.subRankings[this.tabs.selected];
+  }
+
+  onSubRanking() {
+    if (this.subRanking?.rankId === TRACKED_RANK_ID) newBuryingPoint('A_VELQUIN0114000895');
+    this.ranking.restart(RankDay.today);
+  }
+
+  loadPage(pageIdx: number, pageNum: number, type: RankDay) {
+    if (!this.subRanking) return { rows: [] };
+    const { rankId } = this.subRanking;
+    const link = Linker('GetFishRankDetail', { pageIdx, pageNum, rankId, type });
+    return fromReply(link.showLoading(pageIdx === 1), readRankReply);
+  }
+
+  /** A daily ranking needs no dates, and those of yesterday's list are not known. */
+  showDates(day: RankDay) {
+    const { subRanking: shown } = this;
+    const hasDates = this.showsDates && shown && day === RankDay.today && !shown.rankName.includes('日');
+    this.dates.string = hasDates
+      ? `活动时间：${monthAndDay(shown.startTime)}-${monthAndDay(shown.endTime)}`
+      : '';
+  }
+
+  onRule() {
+    Popup('RulePop').show((pop) => pop.showSptRule(this.rule));
+  }
+}
+
+interface RankFrameProps {
+  pop: FishRankListPop;
+  part: Parts<FishRankListPop>;
+  title: string;
+  tip?: string;
+}
+
+/** The tree that the boss ranking shares. */
+export const RankFrame = ({ pop, part, title, tip = '' }: RankFrameProps) => (
+  <PopupFrame title={title} width={1140} height={664} y={-14}>
+    <TabBar
+      ref={part.tabs}
+      vertical
+      change={() => pop.onSubRanking()}
+      width={196}
+      height={456}
+      x={-432}
+      y={-20}
+    />
+    <RankingList
+      ref={part.ranking}
+      days
+      pageSize={PAGE_SIZE}
+      columns={usualRankColumns('积分')}
+      load={(page, count, day) => pop.loadPage(page, count, day)}
+      onDay={(day) => pop.showDates(day)}
+      width={856}
+      height={540}
+      x={102}
+      y={8}
+    />
+    <Label {...text.body} ref={part.dates} anchorX={1} x={440} y={246} />
+    <IconButton
+      name="rule"
+      nodeRef={part.ruleButton}
+      icon="icon-help"
+      round
+      click={() => pop.onRule()}
+      width={64}
+      height={64}
+      x={490}
+      y={246}
+    />
+    <Label {...text.hint} ref={part.tip} string={tip} fit={840} x={102} y={-282} />
+  </PopupFrame>
+);
+
+export default screen(FishRankListPop, (pop, part) => <RankFrame pop={pop} part={part} title="排行榜" />);
