@@ -3,9 +3,10 @@ import { DAY } from '../days.ts';
 import type { Events } from '../events.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { type Changes, countsOf, type Player } from '../player.ts';
+import { type Changes, countsOf, type Items, type Player } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { cannonLevels, pearlLevels } from '../tables/cannons.ts';
+import { items } from '../tables/items.ts';
 import { newPlayer } from '../tables/new-player.ts';
 
 const ALL_UNLOCKED = 10;
@@ -15,6 +16,11 @@ const FREE_SKIN = { skinId: 3001, level: 20 };
 
 const grades = Object.keys(cannonLevels).map(Number);
 
+function describeBox(contents: Items) {
+  const list = Object.entries(contents).map(([name, count]) => `${items[name as keyof Items].name}x${count}`);
+  return `解锁下一炮倍即可获得：${list.join('、')}`;
+}
+
 /** Unlocks the player's next cannon level, and grants the box of the previous level if it has one. */
 export function unlockCannon(
   { events }: { events: Events },
@@ -23,10 +29,10 @@ export function unlockCannon(
   const cannonLevel = grades.find((grade) => grade > player.cannonLevel);
   if (!cannonLevel) throw new Refusal(ALL_UNLOCKED);
   const { jewel, coin } = cannonLevels[cannonLevel]!;
-  const { items } = cannonLevels[player.cannonLevel]?.box ?? {};
-  const changes = player.change({ ...items, jewel: -jewel, coin }, { cannonLevel });
+  const contents = cannonLevels[player.cannonLevel]?.box?.items ?? {};
+  const changes = player.change({ ...contents, jewel: -jewel, coin }, { cannonLevel });
   events.emit('cannonUnlocked', { player, level: cannonLevel });
-  return { ...changes, boxAward: countsOf(items ?? {}) };
+  return { ...changes, boxAward: countsOf(contents) };
 }
 
 /** Equips a skin. Refuses one that the player doesn't own. */
@@ -56,6 +62,7 @@ export default function cannons(server: GameServer): Feature {
             coin,
             lock: grade <= player.cannonLevel,
             boxRule: box ? `${box.caption},${box.name},1,${box.opened}` : '',
+            boxDescr: box ? describeBox(box.items) : '',
             boxIcon: box ? `items/${box.picture}.svg` : '',
           };
         }),

@@ -3,6 +3,7 @@ export * from './account/account-manager.ts';
 export type * from './account/account-status.ts';
 export type * from './account/battery-config.ts';
 export type * from './account/cannon-config.ts';
+export { parseBoxRule } from './account/cannon-config.ts';
 export type * from './account/configuration.ts';
 export * from './account/crystal-config.ts';
 export * from './account/events.ts';

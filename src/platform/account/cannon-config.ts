@@ -14,6 +14,16 @@ export interface CannonLevelRow {
   /** Text about a box that comes with it: multiple, name, kind and number, with commas between. */
   boxRule?: string;
   boxIcon?: string;
+  boxDescr?: string;
+}
+
+/**
+ * Reads a level's `boxRule`, of which the last fields may be missing. `kind` is 1 for a gift box, 2 for a warhead and 3
+ * for a cannon skin; `opened` numbers the picture of the open box, from 1.
+ */
+export function parseBoxRule(rule = '') {
+  const [caption = '', name = '', kind, opened] = rule.split(',').map((field) => field.trim());
+  return { caption, name, kind: Number(kind) || 0, opened: Number(opened) || 1 };
 }
 
 /** What unlocking a level has brought besides it. */

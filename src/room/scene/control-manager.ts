@@ -26,6 +26,10 @@ export interface RoomMenu {
   fightMenu?: { isFightFinish?: boolean };
   /** Holds the chance gift's popup while it is open, and counts its time down. */
   superBagBtn?: { chancePop?: Component; onShowChanceGift(): void };
+  /** The bubble removes itself when the cannon level has no box. */
+  unlockPanel?: { bubble?: Component | undefined };
+  /** Holds a New Year word back while the koi's prize is shown. */
+  newYearButton?: { wordData?: { propId: number } | undefined };
   warheadPanel?: { foldPanel: { showPanel(): void } };
   /** Where things fly that a room collects. */
   operationManager?: { getOperationPosition(): Point };
