@@ -32,7 +32,7 @@ const Who = ({ head, name, frame }: { head: string; name: string; frame: number 
 const Holding = ({ picture, count, width }: { picture: string; count: number; width: number }) => (
   <node>
     <Sprite picture={picture} width={44} height={44} x={22 - width / 2} />
-    <Label {...text.gold} size={24} string={`X${count}`} anchorX={0} x={44 - width / 2} fit={width - 46} />
+    <Label {...text.count} size={24} string={`X${count}`} anchorX={0} x={44 - width / 2} fit={width - 46} />
   </node>
 );
 
