@@ -130,13 +130,16 @@ export class AccountManager extends AccountStatus {
   /** Sells something for money. Some stores want visitors to get an account first. */
   openPay(goods: MallProduct, paid?: () => void, failed?: () => void) {
     const pay = () => this.openGamePay(goods, paid, failed);
-    if (gx.ChannelManager?.needVisitorBind()) gx.ChannelManager.onBindAccount(pay);
+    if (gx.ChannelManager?.needVisitorBind()) gx.ChannelManager.onBindAccount(pay, failed);
     else pay();
   }
 
-  /** Does nothing while another payment is under way. */
+  /** Fails at once while another payment is under way. */
   openGamePay(goods: MallProduct, paid?: () => void, failed?: () => void) {
-    if (this.isOpenPayCalled) return;
+    if (this.isOpenPayCalled) {
+      trycatch(() => failed?.());
+      return;
+    }
     const onPaid = () => {
       trycatch(() => paid?.());
       this.getDailyFirstChargeStatus();

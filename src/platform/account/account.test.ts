@@ -234,15 +234,15 @@ test('one payment at a time, and the next may follow as soon as the host has ans
     );
   pay();
   pay();
-  expect(answers).toHaveLength(1);
+  expect([answers.length, heard]).toEqual([1, ['failed']]);
   answers[0]?.refused();
-  expect(heard).toEqual(['failed']);
+  expect(heard).toEqual(['failed', 'failed']);
   pay();
   answers[1]?.paid();
   pay();
   expect(answers).toHaveLength(3);
   await game.until(() => account.dailyChargeSingleSumStatus);
-  expect(heard).toEqual(['failed', 'paid']);
+  expect(heard).toEqual(['failed', 'failed', 'paid']);
 
   answers[2]?.refused();
   vi.spyOn(gx.ChannelManager!, 'needVisitorBind').mockReturnValue(true);

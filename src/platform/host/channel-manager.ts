@@ -123,10 +123,12 @@ export class ChannelManager implements LoginCheckReply {
     return Boolean(gx.AccountManager?.isVisitor) && this.isOneOf('meizu', 'xiaomi');
   }
 
-  /** Lets a visitor get an account. The callback runs when the host has given one; the phone's popup ends by itself. */
-  onBindAccount(onBound?: () => void) {
+  /** Lets a visitor get an account. `onBound` runs when the host has given one, `onEnded` after every other outcome. */
+  onBindAccount(onBound?: () => void, onEnded?: () => void) {
     if (this.isYKLogin) {
-      Popup('PhoneRegisterPop').show();
+      Popup('PhoneRegisterPop')
+        .finally(() => onEnded?.())
+        .show();
     } else if (this.isSDKYKLogin) {
       bridge('bindToThirdAccount')
         .listen('RES_THIRD_SDK_ACCOUNT_BIND')
@@ -139,12 +141,14 @@ export class ChannelManager implements LoginCheckReply {
           },
           () =>
             Popup('BindAccountHelpPop')
+              .finally(() => onEnded?.())
               .openingAction(moveTo(0.3, 0, 80, easings.back.out))
               .closingAction(moveTo(0.3, 0, 480, easings.back.in))
               .show(),
         );
     } else {
       Toast('未配置绑定方式').show();
+      onEnded?.();
     }
   }
 

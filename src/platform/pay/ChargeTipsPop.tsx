@@ -1,6 +1,6 @@
-import { type Button, Component, Label, Layout, Sprite, screen } from '#engine';
+import { Component, Label, Layout, Sprite, screen } from '#engine';
 import { closePopup } from '#framework';
-import { PopupFrame, PushButton, text } from '#ui';
+import { PopupFrame, PushButton, type TextButton, text } from '#ui';
 
 /** What the popup says, and the names of its buttons. */
 const WORDS = {
@@ -14,16 +14,18 @@ export class ChargeTipsPop extends Component {
   declare closeResult: boolean;
   tips!: Label;
   question!: Label;
-  leaveButton!: Button;
-  payButton!: Button;
+  leaveButton!: TextButton;
+  payButton!: TextButton;
 
-  init(kind: keyof typeof WORDS) {
-    const labels = [this.tips, this.question, ...[this.leaveButton, this.payButton].map(labelOf)];
-    for (const [index, label] of labels.entries()) label.string = WORDS[kind][index]!;
+  /** Any kind but "cancel" is a failure. */
+  init(kind?: string) {
+    const [tips, question, leave, pay] = kind === 'cancel' ? WORDS.cancel : WORDS.fail;
+    this.tips.string = tips;
+    this.question.string = question;
+    this.leaveButton.text = leave;
+    this.payButton.text = pay;
   }
 }
-
-const labelOf = ({ node }: Button) => node.find('text', Label)!;
 
 export default screen(ChargeTipsPop, (pop, part) => (
   <PopupFrame title="支付提示" width={660} height={420}>
@@ -31,8 +33,8 @@ export default screen(ChargeTipsPop, (pop, part) => (
     <Label {...text.heading} ref={part.tips} y={-4} fit={560} />
     <Label {...text.body} ref={part.question} y={-46} fit={560} />
     <Layout gapX={36} width={560} height={76} y={-124}>
-      <PushButton ref={part.leaveButton} text="" look="plain" width={230} click={() => closePopup(pop)} />
-      <PushButton ref={part.payButton} text="" width={230} click={() => closePopup(pop, true)} />
+      <PushButton ref={part.leaveButton} look="plain" width={230} click={() => closePopup(pop)} />
+      <PushButton ref={part.payButton} width={230} click={() => closePopup(pop, true)} />
     </Layout>
   </PopupFrame>
 ));

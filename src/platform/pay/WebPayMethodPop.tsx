@@ -26,6 +26,7 @@ export class WebPayMethodPop extends Component {
     this.choose = choose;
     this.chosen = payTypeBeans[0]?.value ?? '';
     this.amount.string = `${price}元`;
+    this.methods.destroyChildren();
     for (const method of payTypeBeans) this.methods.addChild(build(this.methodRow(method)));
   }
 
