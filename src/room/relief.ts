@@ -46,8 +46,8 @@ export function requestRelief(owner: Component, done: (coins?: number) => void) 
         return;
       }
       offers = true;
-      const end = () => {
-        if (owner.isValid) done(canRevive);
+      const end = (isInterrupted = false) => {
+        if (owner.isValid) done(isInterrupted ? undefined : canRevive);
       };
       // The chance gift belongs to a button of the room's menu.
       const skipsChanceGift = mark === HELPED_BEFORE || !gx.ControlManager;

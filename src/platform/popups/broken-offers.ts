@@ -17,13 +17,14 @@ type Next = () => void;
 /**
  * Shows offers to a player without coins until one is bought. Calls back once: after the last offer, when the player
  * leaves, or immediately if the offers aren't due.
+ * `done` is told when a scene change has interrupted the offers, so that it opens nothing further.
  */
-export function showShopPopWhenBroken(skipsChanceGift: boolean, done: () => void) {
+export function showShopPopWhenBroken(skipsChanceGift: boolean, done: (isInterrupted: boolean) => void) {
   const { AccountManager: account, GameManager: game } = gx;
   const now = account!.serverTimestamp;
   const last = game!.getItem(LAST_TIME_KEY);
   if (isWithoutShop() || (last && now - Number(last) < HALF_AN_HOUR)) {
-    done();
+    done(false);
     return;
   }
   game!.setItem(LAST_TIME_KEY, now);
@@ -32,7 +33,7 @@ export function showShopPopWhenBroken(skipsChanceGift: boolean, done: () => void
 
 class OffersWhenBroken extends PopupChain {
   skipsChanceGift = false;
-  done!: () => void;
+  done!: (isInterrupted: boolean) => void;
 
   override onLoad() {
     const { showFirstChargeBtn } = gx.AccountManager!;
@@ -48,7 +49,7 @@ class OffersWhenBroken extends PopupChain {
   }
 
   override onDestroy() {
-    this.done();
+    this.done(this.wasCleared || !this.node.isValid);
   }
 
   private offerFirstCharge(next: Next) {

@@ -8,6 +8,9 @@ type Next = () => void;
  * `onDestroy` always runs.
  */
 export abstract class PopupChain extends Component {
+  /** Whether a scene change has removed one of its popups. */
+  protected wasCleared = false;
+
   /** Takes the steps in turn. Each calls `next`, or ends the chain with `destroy`. */
   protected run(steps: ((next: Next) => void)[], done: () => void) {
     const chain = Steps();
@@ -29,7 +32,11 @@ export abstract class PopupChain extends Component {
       answer = result;
     };
     popup
-      .finally((end) => (end === 'cleared' ? this.destroy() : (goOn as typeof remember)(answer)))
+      .finally((end) => {
+        this.wasCleared = end === 'cleared';
+        if (this.wasCleared) this.destroy();
+        else (goOn as typeof remember)(answer);
+      })
       .show(fill, remember as OnClose<Script>);
   }
 }
