@@ -1,6 +1,7 @@
 import type { HttpRequest, Socket, World } from '#src/engine/world.ts';
 import { type EndpointKey, GameUrls } from '#src/framework/http/endpoints.ts';
 import { activityIdOf } from './activity.ts';
+import { Codes } from './codes.ts';
 import { Events } from './events.ts';
 import type { Details, Feature } from './feature.ts';
 import { parseObject } from './json.ts';
@@ -41,6 +42,7 @@ export class GameServer {
   readonly world: Options['world'];
   readonly players: Players;
   readonly events = new Events();
+  readonly codes: Codes = new Codes(this);
   readonly mall: Mall = new Mall(this);
   readonly rooms: Rooms;
   /** Not set yet while the features are being created. */

@@ -1,4 +1,3 @@
-import { Codes } from '../codes.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { hashPassword, matchesHash } from '../passwords.ts';
@@ -15,7 +14,7 @@ const receiverOf = playerState('receiver', () => ({ address: '', name: '', phone
 /** Phone accounts, visitors, and the tokens that both log in with. */
 export default function accounts(server: GameServer): Feature {
   const { options, players } = server;
-  const codes = new Codes(server);
+  const { codes } = server;
 
   const login = (player: Player) => players.giveToken(player, 'login');
 

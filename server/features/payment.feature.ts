@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
+import { parseObject } from '../json.ts';
 import { type Order, ordersOf } from '../mall.ts';
 import type { Player } from '../player.ts';
 import { Refusal } from '../refusal.ts';
@@ -12,12 +13,28 @@ const UNPAID = 0;
 const PAID = 3;
 
 /** Orders for the mall's goods, and a page to pay on that takes no money. */
-export default function payment({ mall, players }: GameServer): Feature {
+export default function payment({ codes, mall, players }: GameServer): Feature {
+  /** The mobile numbers of unpaid card orders. Nothing that a payer has entered is saved. */
+  const cardMobiles = new Map<string, string>();
+
   /** Order numbers can't be guessed: whoever knows one may pay for it. */
   function find(sn: string) {
     const player = players.byId(Number.parseInt(sn, 10));
     const order = player && ordersOf(player)[sn];
     return order && { player, order };
+  }
+
+  function ownOrder(player: Player, sn: string) {
+    const found = find(sn);
+    if (found?.player !== player) throw new Refusal('订单不存在');
+    return found.order;
+  }
+
+  function sendCardCode(sn: string, payer: unknown) {
+    const mobile = String(parseObject(String(payer))?.bankMobile);
+    if (!/^1\d{10}$/.test(mobile)) throw new Refusal('请填写正确的手机号');
+    cardMobiles.set(sn, mobile);
+    codes.send('payment', mobile);
   }
 
   /** Gives the reason if the order can't be paid any more. */
@@ -43,19 +60,30 @@ export default function payment({ mall, players }: GameServer): Feature {
       WebGetPayBrand: () => 'local',
       WebGetPayType: () => [TEST_METHOD],
 
-      WebCreateOrder(player, { productId, payMethod }) {
+      // The pay page and the card form (`joinCreateOrder`) share this path.
+      WebCreateOrder(player, body) {
+        const { productId, payMethod } = body;
         const order = mall.order(player, String(productId));
         if (payMethod !== TEST_METHOD.value) throw new Refusal('不支持的支付方式');
         const sn = `${player.id}-${randomBytes(12).toString('base64url')}`;
+        if ('thirdParams' in body) sendCardCode(sn, body.thirdParams);
         ordersOf(player)[sn] = order;
-        return { url: `/api/pay/${sn}`, platformOrderSn: sn };
+        return { url: `/api/pay/${sn}`, platformOrderSn: sn, orderNum: sn };
       },
 
-      WebcheckOrder(player, _body, { appended: sn }) {
-        const found = find(sn);
-        if (found?.player !== player) throw new Refusal('订单不存在');
-        return { payStatus: found.order.paidAt ? PAID : UNPAID };
+      joinPay(player, { orderNum, smsCode }) {
+        const sn = String(orderNum);
+        const order = ownOrder(player, sn);
+        if (order.paidAt) return {};
+        codes.redeem('payment', cardMobiles.get(sn) ?? '', smsCode);
+        cardMobiles.delete(sn);
+        mall.settle(player, order);
+        return {};
       },
+
+      WebcheckOrder: (player, _body, { appended: sn }) => ({
+        payStatus: ownOrder(player, sn).paidAt ? PAID : UNPAID,
+      }),
     },
 
     pages: {

@@ -18,6 +18,12 @@ declare module '#src/framework/http/endpoints.ts' {
     bdCreateOrder: { body: NewOrder & { payMethod: string }; reply: { attach: BaiduOrder } };
     jdGetBrand: { body: object; reply: string };
     jdInitPayType: { body: { brand: string }; reply: PayMethod[] };
+    joinCreateOrder: {
+      /** `thirdParams` is a JSON text with the payer's name, identity number, card number and mobile number. */
+      body: NewOrder & { payMethod: string; gameId: string; thirdParams: string };
+      reply: { orderNum: string };
+    };
+    joinPay: { body: { orderNum: string; smsCode: string }; reply: unknown };
 
     WebGetPayBrand: { reply: string };
     WebGetPayType: { body: { brand: string }; reply: PayMethod[] };

@@ -8,5 +8,12 @@ const methods = [
 
 export default {
   ChargeTipsPop: (pop) => pop.init('cancel'),
+  JoinPayPop: (pop) =>
+    pop.init(
+      'coins-6',
+      { payMethod: 'test', brand: 'local', platform: 'WAP' },
+      () => {},
+      () => {},
+    ),
   WebPayMethodPop: (pop) => pop.init({ price: 6, payTypeBeans: methods }, () => {}),
 } satisfies Samples;
