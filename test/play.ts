@@ -94,11 +94,11 @@ export class Game {
     await this.step(seconds);
   }
 
-  /** Closes the popups that are open, and those that follow them, until none has come for half a second. */
-  async closePopups() {
+  /** Closes the popups that are open, and those that follow them, until none but `except` has come for half a second. */
+  async closePopups({ except = '' } = {}) {
     let calmFrames = 0;
     const closeAll = () => {
-      const names = [...Popup.getScript().requests.keys()];
+      const names = [...Popup.getScript().requests.keys()].filter((name) => name !== except);
       for (const name of names) this.find(name)?.emits(CLOSE);
       calmFrames = names.length ? 0 : calmFrames + 1;
       return calmFrames * FRAME > 0.5;

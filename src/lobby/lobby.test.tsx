@@ -162,6 +162,7 @@ test('a player without coins gets some, and plays on', async () => {
   await arrive({ coins: 0 });
   game.tap('快速开始');
   game.tap('快速开始');
+  await game.closePopups({ except: 'ReliefBagPop' });
   await game.until(() => game.find('ReliefBagPop'));
   await game.step(0.5);
   await game.press('领取');

@@ -11,6 +11,7 @@ test('a player who runs out of coins gets some, until the day’s help is used u
   for (const _ of [1, 2, 3]) {
     loseAll();
     game.tap({ x: 0, y: 100 });
+    await game.closePopups({ except: 'ReliefBagPop' });
     await game.until(() => game.find('ReliefBagPop'));
     game.tap('领取');
     await game.until(() => game.texts().includes('成功领取5000金币') && !game.find('ReliefBagPop'));

@@ -84,6 +84,10 @@ const signs = {
   gain: { ':': '+', ';': '.' },
   money: { ':': '.', ';': '.', '<': '元' },
   clock: { ';': ':' },
+  /** An amount of goods: "x60000". */
+  amount: { ';': 'x' },
+  /** Progress: "60/300". */
+  ratio: { ':': '/' },
 };
 
 /** The fonts of `<Digits font="gold" />`: gold for what is won, white for everything else. */
@@ -93,5 +97,7 @@ export function addDigitFonts() {
     addDigitFont(`${name}-gain`, { ...font, signs: signs.gain });
     addDigitFont(`${name}-money`, { ...font, signs: signs.money });
     addDigitFont(`${name}-clock`, { ...font, signs: signs.clock });
+    addDigitFont(`${name}-amount`, { ...font, signs: signs.amount });
+    addDigitFont(`${name}-ratio`, { ...font, signs: signs.ratio });
   }
 }

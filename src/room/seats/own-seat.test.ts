@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import type { HttpRequest } from '#engine';
-import { CLOSE } from '#framework';
+import { CLOSE, gx } from '#framework';
 import { CannonUpgradeMsg } from '#src/platform/account/messages.ts';
 import { room, spawn } from '../../../test/fish-field.ts';
 import { envelope } from '../../../test/local-server.ts';
@@ -68,7 +68,7 @@ test('a player without coins is helped once for each touch, until they can fire 
   const { own, account, game, link } = await takeSeat([sitter(42, 0, { coins: 0 })]);
   const answer = vi.fn((_: HttpRequest) => envelope({ code: 200, data: { mark: 0, canRevive: 500 } }));
   game.world.servers = { answer, accept() {} };
-  vi.spyOn(console, 'warn').mockReturnValue();
+  vi.spyOn(gx.PopupManager!, 'showShopPopWhenBroken').mockImplementation((_, done) => done(false));
   await game.step(0.2);
   link.deliver(CannonBrokenMsg, { place: 0 });
   await game.step(0.2);

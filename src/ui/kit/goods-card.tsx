@@ -1,4 +1,4 @@
-import { Label, type NodeProps, Sprite } from '#engine';
+import { type Element, Label, type NodeProps, Sprite } from '#engine';
 import { text } from '../theme.ts';
 import { PriceButton } from './buttons.tsx';
 import { Panel } from './panel.tsx';
@@ -11,8 +11,8 @@ const LOOKS = {
 };
 
 export interface GoodsCardProps extends NodeProps {
-  /** Written along the upper edge. */
-  title?: string;
+  /** A text, or a tree such as digits, along the upper edge. */
+  title?: string | Element;
   /** A picture's name in the catalogue, or its address on the file server. */
   picture?: string;
   /** The box that the picture is fitted into; by default all the room between title and note. */
@@ -58,9 +58,13 @@ export function GoodsCard(props: GoodsCardProps) {
         )}
         {!soldOut && <Sparkles width={pictureWidth * 0.8} height={pictureHeight * 0.7} count={2} />}
       </node>
-      {title && (
-        <Label {...text.gold} name="title" string={title} size={28} y={height / 2 - 32} fit={innerWidth} />
-      )}
+      <node y={height / 2 - 32}>
+        {typeof title === 'string' ? (
+          <Label {...text.gold} name="title" string={title} size={28} fit={innerWidth} />
+        ) : (
+          title
+        )}
+      </node>
       {note && <Label {...text.count} name="note" string={note} size={20} y={noteY} fit={innerWidth} />}
       <PriceButton
         name="BuyBtn"

@@ -1,0 +1,91 @@
+import { build, Component, Label, Layout, type Node, PAGE_TURNING, PageView, screen } from '#engine';
+import { ACTIVITY_TYPES, type MallProduct } from '#platform';
+import { IconButton, Panel, text } from '#ui';
+import { CommonItem, type Shop } from './common-item.tsx';
+
+const PAGE_SIZE = 6;
+const WIDTH = 790;
+const HEIGHT = 584;
+
+/** `cornerDesc` holds how many purchases with the extra amount are left. */
+const isLimitedOffer = ({ activityType, amount, cornerDesc }: MallProduct) =>
+  activityType === ACTIVITY_TYPES.extra && Boolean(Number(amount)) && Boolean(Number(cornerDesc));
+
+/** The shop's goods, on pages of six. */
+export class GoodsShelf extends Component {
+  pageView!: PageView;
+  previous!: Node;
+  next!: Node;
+  limitedFlag!: Node;
+
+  override onLoad() {
+    this.listen(this.pageView.node, PAGE_TURNING, () => this.updatePageButtons());
+    this.updatePageButtons();
+  }
+
+  /** Replaces the goods, and stays on the current page if there still is one. */
+  show(products: MallProduct[], shop: Shop) {
+    const { pageView } = this;
+    const { currentPage } = pageView;
+    pageView.content.destroyChildren();
+    for (let start = 0; start < products.length; start += PAGE_SIZE) {
+      pageView.addPage(build(page(products.slice(start, start + PAGE_SIZE), shop)));
+    }
+    pageView.turnTo(currentPage, 0);
+    this.updatePageButtons();
+    this.limitedFlag.active = products.some(isLimitedOffer);
+  }
+
+  turnBy(pages: number) {
+    this.pageView.turnTo(this.pageView.currentPage + pages);
+  }
+
+  private updatePageButtons() {
+    const { currentPage, pages } = this.pageView;
+    this.previous.active = currentPage > 0;
+    this.next.active = currentPage < pages.length - 1;
+  }
+}
+
+const page = (products: MallProduct[], shop: Shop) => (
+  <Layout
+    type="grid"
+    alignX="left"
+    alignY="top"
+    gapX={16}
+    gapY={10}
+    padding={{ left: 16, top: 14 }}
+    width={WIDTH}
+    height={HEIGHT}
+  >
+    {products.map((product) => (
+      <CommonItem width={244} height={278} ref={(cell) => cell.init(product, shop)} />
+    ))}
+  </Layout>
+);
+
+export default screen(GoodsShelf, (shelf, part) => (
+  <node>
+    <PageView ref={part.pageView} width={WIDTH} height={HEIGHT} />
+    <IconButton
+      nodeRef={part.previous}
+      name="previous"
+      icon="arrow"
+      width={64}
+      x={-416}
+      scaleX={-1}
+      click={() => shelf.turnBy(-1)}
+    />
+    <IconButton
+      nodeRef={part.next}
+      name="next"
+      icon="arrow"
+      width={64}
+      x={416}
+      click={() => shelf.turnBy(1)}
+    />
+    <Panel nodeRef={part.limitedFlag} active={false} picture="flag" width={170} height={44} x={290} y={302}>
+      <Label {...text.count} string="限时加赠" x={-4} y={1} />
+    </Panel>
+  </node>
+));

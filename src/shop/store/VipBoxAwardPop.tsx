@@ -1,0 +1,69 @@
+import { build, type Clips, Component, Label, type Node, Sprite, screen } from '#engine';
+import { closePopup, gx } from '#framework';
+import { CountdownLabel, PushButton, text } from '#ui';
+import { CHESTS, Chest, type ChestTab } from './chests.tsx';
+
+/** The countdown shows each of "(9)" to "(0)" for a second. */
+const WAIT_SECONDS = 10;
+const COINS = 2;
+
+/** The treasure box that comes with a VIP chest. It opens on a tap, or by itself. */
+export class VipBoxAwardPop extends Component {
+  stand!: Node;
+  controls!: Node;
+  countdown!: CountdownLabel;
+  private box?: { clips: Clips; tab: ChestTab; coins: number };
+  private isOpened = false;
+
+  override start() {
+    this.countdown.countDown(WAIT_SECONDS, () => this.open());
+  }
+
+  initView(tab: ChestTab, coins: number) {
+    const keep = (clips: Clips) => {
+      this.box = { clips, tab, coins };
+    };
+    this.stand.addChild(build(<Chest tab={tab} ref={keep} />));
+  }
+
+  open() {
+    if (this.isOpened || !this.box) return;
+    const { clips, tab, coins } = this.box;
+    this.isOpened = true;
+    this.countdown.stop();
+    this.controls.active = false;
+    clips.play(CHESTS[tab].opening, {
+      onEnd: (completed) => {
+        // A scene change cuts the clip short.
+        if (!completed) return;
+        closePopup(this);
+        gx.PopupManager?.showAwardTips([{ propId: COINS, propNumAdd: coins }]);
+      },
+    });
+  }
+
+  /** Closing would hide from the player what they have won. */
+  onGameBack() {
+    this.open();
+  }
+}
+
+export default screen(VipBoxAwardPop, (pop, part) => (
+  <node width={600} height={620}>
+    <node ref={part.stand} scale={1.25} />
+    <Sprite picture="ribbon" width={462} height={121} y={250}>
+      <Label {...text.title} string="神秘宝箱" size={42} outline={{ color: 0x8f0d2c, width: 8 }} y={4} />
+    </Sprite>
+    <node ref={part.controls} y={-240}>
+      <PushButton text="立即开启" width={260} height={84} click={() => pop.open()} />
+      <CountdownLabel
+        {...text.count}
+        ref={part.countdown}
+        write={(left) => `(${Math.max(0, left - 1)})`}
+        size={32}
+        x={174}
+        y={4}
+      />
+    </node>
+  </node>
+));

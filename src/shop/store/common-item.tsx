@@ -1,0 +1,66 @@
+import { build, Component, Digits, Label } from '#engine';
+import { gx } from '#framework';
+import { ACTIVITY_TYPES, type MallProduct } from '#platform';
+import { AWARD_TYPES, CornerTag, colors, GoodsCard, text } from '#ui';
+
+/** What a cell needs of the shop that it is in. */
+export interface Shop extends Component {
+  refreshCommonAfterBuy(): void;
+}
+
+/** Award rows of these types are presents; any other row is what is sold. */
+const PRESENT_NAMES: Record<number, string> = { [AWARD_TYPES.diamonds]: '钻石', [AWARD_TYPES.coins]: '金币' };
+
+/** Dearer goods get a richer card. Prices are in yuan. */
+const lookOf = (price: number) => (price >= 300 ? 'gold' : price >= 30 ? 'epic' : 'plain');
+
+/** One product of the shop's coin, diamond or VIP tab. */
+export class CommonItem extends Component {
+  private product!: MallProduct;
+  private shop!: Shop;
+
+  init(product: MallProduct, shop: Shop) {
+    this.product = product;
+    this.shop = shop;
+    this.node.destroyChildren();
+    this.node.addChild(build(this.card()));
+  }
+
+  onPay() {
+    const { product, shop } = this;
+    const account = gx.AccountManager!;
+    if (!account.onIsCanBuy(product)) return;
+    account.openPay(
+      product,
+      shop.whileValid(() => shop.refreshCommonAfterBuy()),
+    );
+  }
+
+  private card() {
+    const { price, icon, awardsList = [], activityType, amount, discount } = this.product;
+    const { width, height } = this.node;
+    const sold = awardsList.findLast(({ awardsType }) => !(awardsType in PRESENT_NAMES));
+    const present = awardsList.findLast(({ awardsType }) => awardsType in PRESENT_NAMES);
+    return (
+      <GoodsCard
+        width={width}
+        height={height}
+        look={lookOf(price)}
+        title={
+          <Digits font="gold-amount" string={sold ? `;${sold.awardsNum}` : ''} size={36} fit={width - 80} />
+        }
+        picture={icon}
+        pictureSize={[150, 100]}
+        note={present && `赠${present.awardsNum}${PRESENT_NAMES[present.awardsType]}`}
+        tag={discount && activityType !== ACTIVITY_TYPES.plain ? `${discount}折` : undefined}
+        price={`￥${price}`}
+        onBuy={() => this.onPay()}
+      >
+        {activityType === ACTIVITY_TYPES.double && <CornerTag text="双倍" x={70} y={50} />}
+        {activityType === ACTIVITY_TYPES.extra && Boolean(amount) && (
+          <Label {...text.count} string={`加赠${amount}`} color={colors.good} y={72} fit={width - 40} />
+        )}
+      </GoodsCard>
+    );
+  }
+}

@@ -1,0 +1,170 @@
+import { expect, test } from 'vitest';
+import { Popup } from '#framework';
+import type { MallProduct } from '#platform';
+import type { Player } from '#server/player.ts';
+import type { AccountInfo } from '#src/lobby/AccountInfo.tsx';
+import { after, envelope } from '../../../test/local-server.ts';
+import {
+  arriveInLobby,
+  expectInSync,
+  payOrder,
+  type Session,
+  type SessionOptions,
+} from '../../../test/session.ts';
+
+/** Opens the shop on its gift tab. */
+async function openShop(options?: SessionOptions) {
+  const session = await arriveInLobby(options);
+  Popup('ShopPop').show((pop) => pop.init('diamond'));
+  await session.game.see('VIP特权');
+  await session.game.step(1);
+  return session;
+}
+
+/** Buys, and gives the amounts on the award list, which then closes by itself. */
+async function buy(session: Session, price: string) {
+  await session.game.press(price);
+  await payOrder(session);
+  return watchAwards(session);
+}
+
+async function watchAwards({ game }: Session) {
+  await game.until(() => game.find('AwardTipsPop'));
+  await game.step(2);
+  const amounts = game.texts('AwardTipsPop').filter((text) => text.startsWith('X'));
+  await game.until(() => !game.find('AwardTipsPop'));
+  await game.step(1);
+  return amounts;
+}
+
+const hasPaid = (yuan: number) => (player: Player) => {
+  player.paid = 10 * yuan;
+};
+
+const prices = ({ game }: Session) => game.texts('GoodsShelf').filter((text) => text.startsWith('￥'));
+
+test('the lobby opens the shop, and one purchase after another brings what the cells say', async () => {
+  const session = await arriveInLobby();
+  const { game, player } = session;
+  const { coins } = player;
+  await game.press(game.find('AccountInfo')!.getScript<AccountInfo>()!.goldButton);
+  await game.see('再充值6元，即可升级到');
+  await game.press('gold');
+  expect(game.texts('CommonItem')).toEqual([';60000', '赠6钻石', '￥6']);
+  expect(await buy(session, '￥6')).toEqual(['X60000', 'X6']);
+  expect(game.texts('VipProgress')).toEqual(['再充值24元，即可升级到', 'VIP2', 'V1', 'V2', '60:300']);
+
+  await game.press('diamond');
+  expect(await buy(session, '￥18')).toEqual(['X190', 'X9000']);
+  expect(player.coins - coins).toBe(69_000);
+  expectInSync(session);
+});
+
+test('a first-charge chest brings no treasure box, and can be bought again the next day', async () => {
+  const session = await openShop();
+  const { game, server } = session;
+  expect(game.texts('GiftPanel')).toEqual(
+    expect.arrayContaining(['小资首充宝箱礼包', '( 新用户专属礼包 )', ':200000', '合计原价：30元']),
+  );
+  await buy(session, '￥12');
+  expect(game.find('VipBoxAwardPop')).toBeUndefined();
+  expect(game.texts('GiftPanel')).toEqual(expect.arrayContaining(['( 购买次数已达上限 )', '已购买']));
+  expectInSync(session);
+
+  server.advanceDays(1);
+  await game.press('gold');
+  await game.press('gift');
+  await game.see('( vip1用户专属礼包 )');
+});
+
+test.each([
+  ['on a tap', true],
+  ['by itself', false],
+])(
+  'the treasure box of a VIP chest opens %s, and shows the rest of the coins that were granted',
+  async (_, taps) => {
+    const session = await openShop({ prepare: hasPaid(30) });
+    const { game, player } = session;
+    const { coins } = player;
+    await game.press('尊贵神秘宝箱礼包');
+    expect(await buy(session, '￥50')).toContain('X580000');
+    await game.step(taps ? 0 : 7);
+    expect(game.texts('VipBoxAwardPop')).toContain('立即开启');
+    if (taps) await game.press('立即开启');
+    expect(await watchAwards(session)).toEqual(['X72000']);
+    await game.step(12);
+    expect([game.find('VipBoxAwardPop'), game.find('AwardTipsPop')]).toEqual([undefined, undefined]);
+    expect(player.coins - coins).toBe(652_000);
+    expectInSync(session);
+  },
+);
+
+test('a top VIP gets doubled goods and the bonus as shown, once a day', async () => {
+  const session = await openShop({ prepare: hasPaid(5888) });
+  const { game, player } = session;
+  const { coins } = player;
+  expect(game.texts('VipProgress')).toEqual(['您已达到最高VIP等级', 'VIP8']);
+  await game.press('VIP特惠');
+  expect(await buy(session, '￥30')).toEqual(['X660000', 'X15000']);
+  expect(player.coins - coins).toBe(675_000);
+  await game.press('￥30');
+  await game.see('您已购买过该礼包,请不要重复购买!');
+  expect(game.find('WebPayMethodPop')).toBeUndefined();
+});
+
+test('pages follow the list, and neither a late nor a failed response changes the cells', async () => {
+  const session = await openShop({ prepare: hasPaid(5888) });
+  const { game, server } = session;
+  const listOf = (length: number) =>
+    envelope({
+      code: 200,
+      data: Array.from({ length }, (_, index): MallProduct => ({ bizId: '', name: '', price: index + 1 })),
+    });
+  const arrows = () =>
+    ['previous', 'next'].filter((name) => game.find(name)?.isRunning && game.find(name)?.active);
+
+  server.intercept('GetShopConfigList', () => listOf(7));
+  await game.press('gold');
+  expect(arrows()).toEqual(['next']);
+  await game.press('next');
+  expect(arrows()).toEqual(['previous']);
+
+  server.intercept('GetShopConfigList', () => listOf(3));
+  server.intercept('GetGiftInfoByType', (answer) => after(3, answer));
+  await game.press('VIP特惠');
+  await game.press('diamond', 4);
+  expect([prices(session), arrows()]).toEqual([['￥1', '￥2', '￥3'], []]);
+
+  server.intercept('GetGiftInfoByType', () => envelope({ code: 400, message: '商城维护中' }));
+  await game.press('VIP特惠');
+  await game.see('商城维护中');
+  expect(prices(session)).toHaveLength(3);
+  // The coin list comes from the cache.
+  await game.press('gold');
+  expect(prices(session)).toHaveLength(7);
+});
+
+test('the relief that follows the shop for a player without coins does not open in the next scene', async () => {
+  const { game } = await arriveInLobby({ prepare: (player) => player.change({ coin: -player.coins }) });
+  await game.press('快速开始');
+  await game.closePopups({ except: 'ShopPop' });
+  await game.see('VIP特权');
+  Popup.getScript().clearPopups();
+  await game.step(2);
+  expect(game.find('ReliefBagPop')).toBeUndefined();
+});
+
+test('a purchase works after one whose award list was removed, with the heartbeat failing', async () => {
+  const session = await openShop();
+  const { game, server } = session;
+  server.intercept('HttpHeartBeat', () => envelope({ code: 500, message: '' }));
+  await game.press('￥12');
+  await payOrder(session);
+  Popup.getScript().clearPopups();
+  await game.step(1);
+  Popup('ShopPop').show((pop) => pop.init());
+  await game.press('gold');
+  expect(game.texts('ShopPop')).not.toContain('VIP特惠');
+  expect(await buy(session, '￥6')).toEqual(['X60000', 'X6']);
+  expectInSync(session);
+});
