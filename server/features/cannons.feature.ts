@@ -1,24 +1,26 @@
 import type { World } from '#src/engine/world.ts';
-import { DAY } from '../days.ts';
+import type { GrowUpRow } from '#src/room/endpoints.ts';
 import type { Events } from '../events.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { type Changes, countsOf, type Items, type Player } from '../player.ts';
+import { isNoble } from '../noble.ts';
+import { type Changes, countsOf, type Items, itemsText, type Player } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { cannonLevels, pearlLevels } from '../tables/cannons.ts';
 import { items } from '../tables/items.ts';
-import { newPlayer } from '../tables/new-player.ts';
 
 const ALL_UNLOCKED = 10;
 const NO_SUCH_CANNON = 70;
 /** The skin that everybody gets with a cannon level, and that level. */
 const FREE_SKIN = { skinId: 3001, level: 20 };
+const NOBLE_SKIN = 1001;
+const GROW_UP_PAGE = 5;
 
 const grades = Object.keys(cannonLevels).map(Number);
 
-function describeBox(contents: Items) {
+function describeBox(contents: Items, level = '下一炮倍') {
   const list = Object.entries(contents).map(([name, count]) => `${items[name as keyof Items].name}x${count}`);
-  return `解锁下一炮倍即可获得：${list.join('、')}`;
+  return `解锁${level}即可获得：${list.join('、')}`;
 }
 
 /** Unlocks the player's next cannon level, and grants the box of the previous level if it has one. */
@@ -35,22 +37,43 @@ export function unlockCannon(
   return { ...changes, boxAward: countsOf(contents) };
 }
 
-/** Equips a skin. Refuses one that the player doesn't own. */
-export function wearSkin({ now }: Pick<World, 'now'>, player: Player, skinId: number) {
-  const isOwned = player.skins.some(
+function mayWear(player: Player, skinId: number, now: number) {
+  if (skinId === NOBLE_SKIN) return isNoble(player, now);
+  if (skinId === FREE_SKIN.skinId) return player.cannonLevel >= FREE_SKIN.level;
+  if (Number.isInteger(skinId) && skinId >= 0 && skinId <= player.vipLevel) return true;
+  return player.skins.some(
     ({ skinCannonId, useEndTime }) =>
-      skinCannonId === skinId && (!useEndTime || Date.parse(useEndTime) > now()),
+      skinCannonId === skinId && (!useEndTime || Date.parse(useEndTime) > now),
   );
-  const comesWithLevel =
-    (Number.isInteger(skinId) && skinId >= 0 && skinId <= player.vipLevel) ||
-    (skinId === FREE_SKIN.skinId && player.cannonLevel >= FREE_SKIN.level);
-  if (!isOwned && !comesWithLevel) throw new Refusal(NO_SUCH_CANNON);
+}
+
+/** Equips a skin that the player is entitled to. */
+export function wearSkin({ now }: Pick<World, 'now'>, player: Player, skinId: number) {
+  if (!mayWear(player, skinId, now())) throw new Refusal(NO_SUCH_CANNON);
   player.skin = skinId;
+}
+
+/** A level of the growth path, with the box that the step from the level below brings. */
+function growUpRow(player: Player, grade: number): GrowUpRow {
+  const row = { grade, coin: cannonLevels[grade]!.coin, lock: grade <= player.cannonLevel };
+  const box = cannonLevels[grades[grades.indexOf(grade) - 1] ?? 0]?.box;
+  if (!box) return row;
+  return {
+    ...row,
+    boxAward: itemsText(box.items),
+    awardIcon: `items/${box.picture}.svg`,
+    awardRule: `${box.caption},${box.name},1`,
+    awardDesc: describeBox(box.items, `${grade}倍炮`),
+  };
 }
 
 /** Cannon levels and skins. */
 export default function cannons(server: GameServer): Feature {
-  const { world } = server;
+  const { world, events } = server;
+  // A skin that has expired is taken off before the room sees it.
+  events.on('seatTaken', ({ player }) => {
+    if (!mayWear(player, player.skin, world.now())) player.skin = 0;
+  });
   return {
     forPlayers: {
       CannonUpgradeConfig: (player) =>
@@ -66,6 +89,11 @@ export default function cannons(server: GameServer): Feature {
             boxIcon: box ? `items/${box.picture}.svg` : '',
           };
         }),
+      CannonGrowUp: (player, { battery }) =>
+        grades
+          .filter((grade) => grade > (Number(battery) || 0) && cannonLevels[grade]!.coin > 0)
+          .slice(0, GROW_UP_PAGE)
+          .map((grade) => growUpRow(player, grade)),
       CannonUpgradeLevel: (player) => unlockCannon(server, player),
       CannonAutoConfig: () => ({ autoUpLimit: 0 }),
 
@@ -80,9 +108,7 @@ export default function cannons(server: GameServer): Feature {
         return { skinCannonId: player.skin };
       },
 
-      EnableAutoFire: ({ vipLevel, createTime }) => ({
-        mark: vipLevel > 0 || world.now() < createTime + newPlayer.autoFireDays * DAY ? 1 : 0,
-      }),
+      EnableAutoFire: (player) => ({ mark: Number(player.vipLevel > 0 || isNoble(player, world.now())) }),
     },
   };
 }

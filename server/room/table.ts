@@ -2,6 +2,7 @@ import { writeFrame } from '#src/framework/wire/frame.ts';
 import type { AnyMessage, Sent } from '#src/framework/wire/message.ts';
 import type { FishName } from '#src/room/fish/tables.ts';
 import { ChangeRoomMsg, type EnterRoomMsg, RefreshFishMsg } from '#src/room/messages/index.ts';
+import { isNoble } from '../noble.ts';
 import type { Player } from '../player.ts';
 import { cannonLevels, pearlLevels } from '../tables/cannons.ts';
 import { rooms } from '../tables/rooms.ts';
@@ -174,7 +175,10 @@ export class Table {
         photo: player.head,
         vipLevel: player.vipLevel,
       })),
-      playerExtras: seats.map(({ player }) => ({ isNoble: 0, skinId: player.skin })),
+      playerExtras: seats.map(({ player }) => ({
+        isNoble: Number(isNoble(player, this.host.world.now())),
+        skinId: player.skin,
+      })),
       ...this.collect((plugin) => plugin.seatList?.(this)),
     };
   }

@@ -4,8 +4,6 @@ import type { Items } from '../player.ts';
 export const newPlayer = {
   items: { coin: 50_000, jewel: 100, locate: 10, freeze: 10, crazyFree: 3, cloneFree: 3 } satisfies Items,
   cannonLevel: 10,
-  /** How long the cannon fires by itself for those who have no VIP level. */
-  autoFireDays: 7,
 };
 
 /** For visitors who get themselves an account. The game's own popup promises the same. */

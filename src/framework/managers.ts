@@ -11,6 +11,8 @@ declare module './gx.ts' {
     /** The lobby's chat, once it has been opened. */
     GameChatRoom?: {
       onChatOpen(side: string): void;
+      /** Enters the room's channel. */
+      onRoomClick(event: string, type: string): void;
       onGameShow(): void;
       onGameHide(): void;
       onUserLogout(): void;

@@ -1,7 +1,7 @@
 /** What the game runs in, and the player's account. */
 export * from './account/account-manager.ts';
 export type * from './account/account-status.ts';
-export type * from './account/battery-config.ts';
+export * from './account/battery-config.ts';
 export type * from './account/cannon-config.ts';
 export { parseBoxRule } from './account/cannon-config.ts';
 export type * from './account/configuration.ts';

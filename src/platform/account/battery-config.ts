@@ -24,19 +24,23 @@ export interface BagSkin extends Pick<SkinRow, 'cannonName' | 'cannonDesc'>, Pic
   isSystem?: boolean;
 }
 
+/** The skins that the client treats specially. */
+export const SKIN_IDS = { base: 0, noble: 1001, level: 3001, pioneer: 5004, firstCharge: 5005 } as const;
+
 const BASE_SKIN: BagSkin = {
-  skinId: 0,
+  skinId: SKIN_IDS.base,
   cannonName: '星星之火',
   cannonDesc: '系统免费赠送获得',
   isSystem: true,
 };
 const LEVEL_SKIN: BagSkin = {
-  skinId: 3001,
+  skinId: SKIN_IDS.level,
   cannonName: '银河战舰',
   cannonDesc: '解锁20倍炮获得',
   isSystem: true,
 };
-const LEVEL_OF_LEVEL_SKIN = 20;
+export const LEVEL_OF_LEVEL_SKIN = 20;
+const NOBLE_SKIN = { skinId: SKIN_IDS.noble, cannonName: '贵族礼炮' };
 /** One for each VIP level from 1 on. */
 const VIP_SKINS = [
   '激情风暴',
@@ -109,6 +113,12 @@ export class BatteryConfig {
 
   getBatteryById(skinId: number) {
     return this.data.find((row) => Number(row.skinId) === skinId);
+  }
+
+  /** Empty for an unknown skin. */
+  getSkinName(skinId: number) {
+    const given = [BASE_SKIN, LEVEL_SKIN, NOBLE_SKIN, ...VIP_SKINS].find((skin) => skin.skinId === skinId);
+    return (given ?? this.getBatteryById(skinId))?.cannonName ?? '';
   }
 
   getResourceIndexById(skinId: number) {

@@ -225,8 +225,7 @@ export class GameScene extends Component {
 
   /** The back key. */
   onGameBack() {
-    const drawer = this.controlManager.node.find('DrawerMenu')?.getScript();
-    (drawer as { onBackHomeScene?(): void } | undefined)?.onBackHomeScene?.();
+    this.controlManager.drawerMenu?.onBackHomeScene();
   }
 
   clearScene() {

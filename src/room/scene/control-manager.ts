@@ -10,8 +10,9 @@ import {
   type TouchEvent,
 } from '#engine';
 import { gx, Prefaber, type ScreenName } from '#framework';
+import type { Drawer } from '../menus/DrawerMenu.tsx';
+import type { CannonStatus } from '../overlays/CannonStatus.tsx';
 import type { CannonControl } from '../seats/control.ts';
-import type { SeatStatus } from '../seats/equipment.ts';
 
 declare module '#src/framework/gx.ts' {
   interface Registry {
@@ -35,11 +36,6 @@ export interface RoomMenu {
   operationManager?: { getOperationPosition(): Point };
 }
 
-/** What lies over the player's own seat. */
-interface StatusLayer extends SeatStatus {
-  bindBattery(seat: CannonControl): void;
-}
-
 /** Sent by the node with every touch of the field. */
 export const TOUCH_SCREEN = defineEvent('touch-screen');
 
@@ -54,8 +50,11 @@ export class ControlManager extends Component {
     menuLayer: 'MenuLayer',
     cannonStatus: 'CannonStatus',
   };
+  drawerMenu: Drawer | undefined;
   menuLayer: RoomMenu | undefined;
-  cannonStatus: StatusLayer | undefined;
+  cannonStatus: CannonStatus | undefined;
+  /** Whether the auto-fire trial is counting down. */
+  isAutoTrialing = false;
   /** The player's own seat. */
   battery: CannonControl | undefined;
   /** Seconds since the player's last input; -1 once they have been sent to the lobby. */
@@ -66,15 +65,16 @@ export class ControlManager extends Component {
   /** Loads the menus in draw order. One that fails to load is skipped. */
   loadMenus(done: () => void) {
     const { drawerMenu, menuLayer, cannonStatus } = this.prefabs;
-    this.loadMenu(drawerMenu, () =>
+    this.loadMenu<Drawer>(drawerMenu, (drawer) => {
+      this.drawerMenu = drawer;
       this.loadMenu<RoomMenu>(menuLayer, (menu) => {
         this.menuLayer = menu;
-        this.loadMenu<StatusLayer>(cannonStatus, (status) => {
+        this.loadMenu<CannonStatus>(cannonStatus, (status) => {
           this.cannonStatus = status;
           done();
         });
-      }),
-    );
+      });
+    });
   }
 
   private loadMenu<Menu>(name: ScreenName, next: (menu?: Menu) => void) {

@@ -84,15 +84,19 @@ export class CannonAssets extends Component {
   /** Players of a match look at their points and the bullets that are left. */
   private chooseTotals() {
     const { type } = gx.SceneManager?.roomData ?? {};
-    const [coins, points, bullets] = [this.labelCoins, this.labelPoints, this.labelBullets].map(
-      (label) => label.node.parent as Node,
-    ) as [Node, Node, Node];
+    const [coins, jewels, points, bullets] = [
+      this.labelCoins,
+      this.labelJewels,
+      this.labelPoints,
+      this.labelBullets,
+    ].map((label) => label.node.parent as Node) as [Node, Node, Node, Node];
     coins.active = type !== 'daily';
     points.active = bullets.active = type !== undefined;
     if (type === 'award') {
       points.y += 30;
       bullets.y += 38;
     }
+    if (type) jewels.y = bullets.y + 42;
     if (gx.AccountManager?.roomConfig.isPearl()) this.coinIcon.picture = 'pearl';
   }
 
@@ -101,7 +105,6 @@ export class CannonAssets extends Component {
     this.totals.opacity = 255;
     this.labelCoins.font = 'gold';
     this.btnAdd.node.active = this.btnSub.node.active = true;
-    this.labelJewels.node.parent!.active = !gx.SceneManager?.roomData.type;
   }
 
   showBroken(isBroken: boolean) {
@@ -177,7 +180,7 @@ export default screen(CannonAssets, (_, part) => (
     </Button>
     <node ref={part.totals} opacity={200}>
       <Total icon="coin" iconRef={part.coinIcon} ref={part.labelCoins} y={24} />
-      <Total icon="jewel" ref={part.labelJewels} width={120} y={66} active={false} />
+      <Total icon="jewel" ref={part.labelJewels} width={120} y={66} />
       <Total icon="star" ref={part.labelPoints} y={30} />
       <Total icon="warhead1" ref={part.labelBullets} y={70} />
     </node>

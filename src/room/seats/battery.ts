@@ -72,7 +72,7 @@ export class CannonBattery extends Component {
   /** The player who takes this seat next, and whether the current one is leaving. */
   private successor: RoomPlayer | undefined;
   private isLeaving = false;
-  private bubbles!: SeatBubbles;
+  protected bubbles!: SeatBubbles;
 
   override onLoad() {
     this.assets = this.node.getScript<CannonAssets>()!;
@@ -208,7 +208,7 @@ export class CannonBattery extends Component {
   playHide(done: () => void) {
     const { x, y } = this.assets.hidePosition;
     this.node.emits(ROBOT_RELEASE);
-    this.bubbles.hidePlayer();
+    this.bubbles.hide();
     this.node.stopActions();
     this.node.run(
       moveTo(SLIDE_SECONDS, x, y),

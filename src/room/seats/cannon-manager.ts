@@ -232,7 +232,7 @@ export class CannonManager extends Component {
 
   private onCannonSkinMsg({ place, skinId }: ResultOf<typeof CannonSkinMsg>) {
     const battery = this.getOccupied(place);
-    if (battery?.isOwn) gx.AccountManager!.cannonConfig.skinId = skinId;
+    if (battery?.isOwn) gx.AccountManager!.setEquipBattery(skinId);
     battery?.onSkin(skinId);
   }
 

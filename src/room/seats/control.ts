@@ -3,9 +3,11 @@ import { gx, newBuryingPoint, Sound } from '#framework';
 import { EVENT_COINS_CHANGE, EVENT_JEWELS_CHANGE, EVENT_PEARLS_CHANGE } from '#platform';
 import { FISH_CAUGHT } from '../fish/events.ts';
 import type { Fish } from '../fish/fish.ts';
+import type { CannonMenu } from '../menus/CannonMenu.tsx';
 import { CannonFireMsg, CannonLevelMsg } from '../messages/cannons.ts';
 import { BulletHitFishMsg } from '../messages/fish.ts';
 import type { RoomPlayer } from '../messages/players.ts';
+import type { CannonStatus } from '../overlays/CannonStatus.tsx';
 import type { Bullet } from '../weapons/bullet.ts';
 import { BULLET_SHOT_DELAY } from '../weapons/cannon.ts';
 import {
@@ -18,7 +20,7 @@ import {
 } from './battery.ts';
 import { CannonUnlock } from './cannon-unlock.ts';
 import { DiceGame } from './dice-game.ts';
-import type { PropButtons, SeatMenu, SeatProp, SeatStatus } from './equipment.ts';
+import type { PropButtons, SeatProp } from './equipment.ts';
 import { ownStates } from './own-states.ts';
 import type { CannonState, StateName } from './states.ts';
 
@@ -42,8 +44,8 @@ export class CannonControl extends CannonBattery {
   diceGame!: DiceGame;
   unlock!: CannonUnlock;
   /** What other features put around the seat. */
-  menu?: SeatMenu;
-  status?: SeatStatus;
+  menu?: CannonMenu;
+  status?: CannonStatus;
   propButtons?: PropButtons;
   /** A touch that opened a dialog stops firing until the finger is lifted. */
   private isTouchSpent = false;

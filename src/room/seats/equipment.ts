@@ -1,4 +1,4 @@
-import type { Component, ComponentClass, Node } from '#engine';
+import type { Component, ComponentClass } from '#engine';
 import type { Prop } from '#platform';
 import type { Fish } from '../fish/fish.ts';
 import type { FishTarget } from '../messages/records.ts';
@@ -69,22 +69,6 @@ export const equipment: {
   props: new Map(),
   weapons: {},
 };
-
-/** The menu of the player's own seat. */
-export interface SeatMenu {
-  toggleMenu(): void;
-  hideMenu(): void;
-  btnAuto: { isAutoState(): boolean };
-  stopAutoState(): void;
-  /** Shows on a cannon level that has yet to be unlocked. */
-  iconLock: Node;
-}
-
-/** What lies over the player's own seat. */
-export interface SeatStatus {
-  playLocked(isLocked: boolean): void;
-  playFightScoreAdd(): void;
-}
 
 /** The buttons of the props, beside the player's own seat. */
 export interface PropButtons {

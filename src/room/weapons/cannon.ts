@@ -14,6 +14,7 @@ import {
 } from '#engine';
 import type { CannonBattery } from '../seats/battery.ts';
 import type { Bullet } from './bullet.ts';
+import { festiveSkins } from './festive-skins.ts';
 import { findSkin, prepareSkin, type Skin, showWhole } from './skins.ts';
 
 /** Seconds between the shots of a seat. */
@@ -73,9 +74,11 @@ export class Cannon extends Component {
   private readonly art = new Node('art');
   private readonly barrel = new Node('barrel').addComponent(Sprite);
   private readonly flash = new Node('flash').addComponent(Sprite, { picture: 'muzzle-flash' });
+  private readonly glow = new Node('glow').setSize(240, 240).addComponent(Sprite, { picture: 'halo' });
 
   override onAttach() {
-    const { art, barrel, flash } = this;
+    const { art, barrel, flash, glow } = this;
+    art.addChild(glow.node).active = false;
     art.addChild(flash.node).opacity = 0;
     art.addChild(barrel.node);
     this.node.addChild(art);
@@ -149,8 +152,27 @@ export class Cannon extends Component {
         art.y = barrel.node.height * ART_HEIGHT;
         flash.node.y = barrel.node.height / 2 + FLASH_AHEAD;
       });
+    this.wearClips(picture);
     art.stopActions();
     art.run(sequence(scaleTo(0.1, 0.6, easings.sine.out), call(show), scaleTo(0.1, 1, easings.sine.out)));
+  }
+
+  /** Festive skins have clips of their own. */
+  private wearClips(picture: string) {
+    const { fireAnim, barrel, flash, glow } = this;
+    const festive = festiveSkins[picture];
+    if (festive?.idle === fireAnim.clips[1]) return;
+    fireAnim.stop();
+    barrel.node.rotation = flash.node.opacity = 0;
+    glow.node.active = festive !== undefined;
+    if (!festive) {
+      fireAnim.clips = [shot];
+      return;
+    }
+    const { light, fire, idle } = festive;
+    glow.node.color = light;
+    fireAnim.clips = [{ ...fire, tracks: { ...shot.tracks, ...fire.tracks } }, idle];
+    fireAnim.play(idle.name);
   }
 
   /** Puts on the skin of a prop or a weapon. To take it off, empty `propSkin` and call `setSkin()`. */

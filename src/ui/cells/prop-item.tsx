@@ -3,6 +3,7 @@ import { dateOf, gx, Popup } from '#framework';
 import { countText, formatAmount, type ItemCount, itemAmount } from '../amounts.ts';
 import type { Described } from '../popups/DesViewPop.tsx';
 import { text } from '../theme.ts';
+import { CannonSkinsAssets } from './cannon-skins.ts';
 
 /** How rare an item is, which its frame's colour tells. */
 export type Quality = 'common' | 'fine' | 'rare' | 'epic' | 'legend';
@@ -42,7 +43,7 @@ export class PropItem extends Component {
   /** Shows a skin of the cannon, and for how long the player has it. */
   initSkin({ skinId, isSystem, useEndTime, propId }: Skin) {
     const { batteryConfig } = gx.AccountManager!;
-    this.showPicture(`cannon-${skinId || 'base-1'}`);
+    this.showPicture(CannonSkinsAssets.getCannonSkin(skinId));
     this.showAmount('');
     if (batteryConfig.getEquipBattery() === skinId) this.showNote('已装备');
     else if (isSystem) this.showNote('');

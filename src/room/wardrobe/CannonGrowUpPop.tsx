@@ -1,0 +1,120 @@
+import {
+  Component,
+  Digits,
+  forever,
+  Label,
+  ProgressBar,
+  type PropsOf,
+  rotateBy,
+  Sprite,
+  screen,
+} from '#engine';
+import { closePopup, gx, Linker } from '#framework';
+import { CannonSkinsAssets, FreeListView, Panel, PopupFrame, PushButton, text } from '#ui';
+import type { GrowUpRow } from '../endpoints.ts';
+import { type GrowUpItem, GrowUpRowView } from './grow-up-item.tsx';
+
+const PAGE_ROWS = 5;
+
+/** The path of cannon levels: how far the next one is, and what each of them brings. */
+export class CannonGrowUpPop extends Component {
+  list!: FreeListView;
+  cannon!: Sprite;
+  currentLevel!: Digits;
+  nextLevel!: Digits;
+  progressText!: Label;
+  progressBar!: ProgressBar;
+
+  override onLoad() {
+    const { list } = this;
+    const { cannonConfig } = gx.AccountManager!;
+    list.setPageItems(PAGE_ROWS);
+    list.loadPage = (page, _count, ok, fail) => this.loadPage(page, ok, fail);
+    list.updateItem = (item: GrowUpItem, row: GrowUpRow) => item.init(row);
+    list.refreshView();
+    this.init();
+    if (!cannonConfig.data.length) cannonConfig.refreshData(this.whileValid(() => this.init()));
+  }
+
+  init() {
+    const { cannonConfig, cannonLevel, jewels } = gx.AccountManager!;
+    const next = cannonConfig.getNextLockConfig();
+    const isAtTop = !next && cannonConfig.data.length > 0;
+    this.cannon.loadPropImage(CannonSkinsAssets.getCannonSkin(0, next?.grade ?? cannonLevel), 190, 190);
+    this.currentLevel.string = cannonLevel;
+    this.nextLevel.string = next?.grade ?? cannonLevel;
+    if (next) this.progressText.string = `${jewels}/${next.diamond}`;
+    else this.progressText.string = isAtTop ? '已全部解锁' : '';
+    this.progressBar.progress = next?.diamond ? jewels / next.diamond : Number(cannonConfig.data.length > 0);
+    this.list.updateAllItem();
+  }
+
+  /** A page continues after the last level of the one before. */
+  private loadPage(page: number, ok: (rows: GrowUpRow[]) => void, fail: () => void) {
+    const last: GrowUpRow | undefined = page > 1 ? this.list.itemData.at(-1) : undefined;
+    Linker('CannonGrowUp', { battery: last?.grade ?? 0 })
+      .for(this)
+      .request((rows = []) => ok(rows.toSorted((a, b) => a.grade - b.grade)), fail);
+  }
+
+  onContinueClick() {
+    closePopup(this);
+  }
+
+  onUnlockClick() {
+    gx.PopupManager?.showShopPop('diamond');
+    closePopup(this);
+  }
+}
+
+const Level = ({ caption, x, ...digits }: PropsOf<Digits> & { caption: string }) => (
+  <node x={x} y={-42}>
+    <Label {...text.hint} string={caption} y={36} />
+    <Digits {...digits} size={42} fit={124} />
+  </node>
+);
+
+export default screen(CannonGrowUpPop, (pop, part) => (
+  <PopupFrame title="炮台成长" width={1060} height={640}>
+    <node x={-300}>
+      <Panel picture="card-epic" width={384} height={440} y={42} />
+      <Sprite
+        picture="rays"
+        width={250}
+        height={250}
+        y={128}
+        nodeRef={(rays) => rays.run(forever(rotateBy(16, 360)))}
+      />
+      <Sprite ref={part.cannon} y={132} />
+      <Level caption="当前炮倍" ref={part.currentLevel} font="white" x={-96} />
+      <Sprite picture="arrow" width={40} height={48} y={-40} />
+      <Level caption="下一炮倍" ref={part.nextLevel} font="gold" x={96} />
+      <Panel picture="progress" width={290} height={36} x={14} y={-116}>
+        <ProgressBar ref={part.progressBar} width={290} height={36}>
+          <Panel picture="progress-gold" width={290} height={36} />
+        </ProgressBar>
+        <Label {...text.count} ref={part.progressText} fit={230} />
+        <Sprite picture="jewel" width={54} height={54} x={-148} />
+      </Panel>
+      <PushButton
+        text="捕鱼赚钻石"
+        look="plain"
+        width={220}
+        x={-82}
+        y={-234}
+        click={() => pop.onContinueClick()}
+      />
+      <PushButton text="解锁" width={160} x={114} y={-234} click={() => pop.onUnlockClick()} />
+    </node>
+    <Panel picture="well" width={588} height={540} x={198} y={-10} />
+    <FreeListView
+      ref={part.list}
+      itemTemplate={GrowUpRowView}
+      itemSpace={8}
+      width={572}
+      height={524}
+      x={198}
+      y={-10}
+    />
+  </PopupFrame>
+));

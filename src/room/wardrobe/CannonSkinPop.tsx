@@ -1,0 +1,100 @@
+import { Component, Layout, type Node, ScrollView, screen } from '#engine';
+import { closePopup, gx, Popup, Toast } from '#framework';
+import { EVENT_REFRESH_WQUIPMENT, LEVEL_OF_LEVEL_SKIN, SKIN_IDS } from '#platform';
+import { Panel, PopupFrame } from '#ui';
+import { CannonSkinMsg } from '../messages/cannons.ts';
+import type { CannonBattery } from '../seats/battery.ts';
+import { type CannonSkinItem, SkinCell, type WardrobeSkin } from './skin-item.tsx';
+
+/** Listed for those who don't own them too. */
+const ADVERTISED: number[] = [SKIN_IDS.pioneer, SKIN_IDS.firstCharge];
+/** VIP skins have their VIP level as their id. */
+const isVipSkin = (skinId: number) => skinId < 1000;
+
+function listSkins(isNoble: boolean): WardrobeSkin[] {
+  const { batteryConfig, vipConfig, cannonLevel, vipLevel } = gx.AccountManager!;
+  const owns = (skinId: number) => batteryConfig.getHasBatteryById(skinId) !== undefined;
+  const vipLevels = (vipConfig.data ?? []).map((row) => row.vipLevel).filter((level) => level > 0);
+  const others = batteryConfig
+    .gethasBattery()
+    .map(({ skinCannonId }) => skinCannonId)
+    .filter((skinId) => owns(skinId) && batteryConfig.getBatteryById(skinId));
+  return [
+    { skinId: SKIN_IDS.base, isUnlock: true },
+    { skinId: SKIN_IDS.level, isUnlock: cannonLevel >= LEVEL_OF_LEVEL_SKIN },
+    { skinId: SKIN_IDS.noble, isUnlock: isNoble },
+    ...vipLevels.map((skinId) => ({ skinId, isUnlock: skinId <= vipLevel })),
+    ...[...new Set([...ADVERTISED, ...others])].map((skinId) => ({ skinId, isUnlock: owns(skinId) })),
+  ];
+}
+
+/** The wardrobe: the skins that the cannon can wear, and how to get the others. */
+export class CannonSkinPop extends Component {
+  scroller!: ScrollView;
+  container!: Node;
+  private cells: CannonSkinItem[] = [];
+  private wearItem: CannonSkinItem | undefined;
+
+  override onLoad() {
+    // The seat manager equips a skin when the server has confirmed it for the own seat.
+    this.listen(gx.AccountManager!, EVENT_REFRESH_WQUIPMENT, () => this.markWorn());
+  }
+
+  init(battery?: CannonBattery) {
+    this.container.destroyChildren();
+    this.cells = listSkins(Boolean(battery?.data?.isNoble)).map((skin) => this.addCell(skin));
+    this.markWorn();
+    const worn = this.wearItem?.node;
+    if (worn) this.scroller.scrollToOffset({ y: -worn.y - this.scroller.node.height / 2 });
+  }
+
+  private addCell(skin: WardrobeSkin) {
+    const cell = this.container.addChildByClone(SkinCell);
+    cell.node.name = `skin-${skin.skinId}`;
+    cell.init(skin);
+    cell.wearBtn.click = () => this.onWearItem(skin);
+    cell.getBtn.click = () => this.onGetItem(skin);
+    return cell;
+  }
+
+  private markWorn() {
+    const { skinId } = gx.AccountManager!.cannonConfig;
+    const cell = this.cells.find(({ data }) => data.skinId === skinId);
+    if (cell === this.wearItem) return;
+    if (this.wearItem?.isValid) this.wearItem.onUnwear();
+    this.wearItem = cell;
+    cell?.onWeared();
+  }
+
+  onWearItem({ skinId }: WardrobeSkin) {
+    gx.WSLinkManager?.send(CannonSkinMsg, { skinId });
+  }
+
+  /** Leads to where a locked skin can be had. */
+  onGetItem({ skinId }: WardrobeSkin) {
+    const { showFirstChargeBtn, switchConfig } = gx.AccountManager!;
+    closePopup(this);
+    if (isVipSkin(skinId)) {
+      Popup('VipPrivilegeNewPop').show();
+    } else if (skinId === SKIN_IDS.level) {
+      Toast('20倍炮解锁哦').show();
+    } else if (skinId !== SKIN_IDS.firstCharge) {
+      Popup('VipCardPop')
+        .openingScale(1)
+        .show((pop) => pop.init('week'));
+    } else if (showFirstChargeBtn && switchConfig.findStateByName('firstCharge')) {
+      Popup('FirstChargePop').openingScale(1).outsideClose(false).show();
+    } else {
+      Popup('BatteryShopPop').show();
+    }
+  }
+}
+
+export default screen(CannonSkinPop, (_, part) => (
+  <PopupFrame title="更换炮台" width={1060} height={660}>
+    <Panel picture="well" width={988} height={566} y={-14} />
+    <ScrollView ref={part.scroller} width={972} height={550} y={-14}>
+      <Layout nodeRef={part.container} type="grid" alignX="left" width={948} gapX={12} gapY={8} grows />
+    </ScrollView>
+  </PopupFrame>
+));
