@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { Popup } from '#framework';
 import type { MallProduct } from '#platform';
 import type { Player } from '#server/player.ts';
+import { items } from '#server/tables/items.ts';
 import type { AccountInfo } from '#src/lobby/AccountInfo.tsx';
 import { after, envelope } from '../../../test/local-server.ts';
 import {
@@ -75,6 +76,12 @@ test('a first-charge chest brings no treasure box, and can be bought again the n
   await game.press('gold');
   await game.press('gift');
   await game.see('( vip1用户专属礼包 )');
+});
+
+test('a tap on an award of a chest describes it', async () => {
+  const { game } = await openShop();
+  await game.press('X50');
+  expect(game.texts('DesViewPop')).toEqual(expect.arrayContaining(['钻石', '道具', items.jewel.desc]));
 });
 
 test.each([
