@@ -149,6 +149,7 @@ export class CoinsLayer extends PoolLayer<FlipCoin> {
     formation: Formation,
     indent: (columns: number) => number,
   ) {
+    if (worth <= 0) return;
     Sound.playSound('sGetCoins');
     this.after(2, () => Sound.playSound('sFlyCoins'));
     const count = Math.min(Math.ceil(worth), MOST_COINS);

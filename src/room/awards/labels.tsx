@@ -2,6 +2,7 @@ import {
   build,
   Component,
   call,
+  clamp,
   Digits,
   delay,
   easings,
@@ -13,6 +14,7 @@ import {
   type PropsOf,
   scaleTo,
   sequence,
+  stage,
   together,
 } from '#engine';
 import { gx } from '#framework';
@@ -25,6 +27,8 @@ const looks = {
   AwardLabelItem2: { font: 'white-gain', size: 36 },
   AwardFightLabelItem: { font: 'white-gain', size: 54 },
 } satisfies Record<string, PropsOf<Digits>>;
+
+const EDGE_GAP = 8;
 
 type LabelKind = keyof typeof looks;
 
@@ -62,11 +66,11 @@ export class AwardLabelItem extends Component {
     this.float(1.5, 2, done);
   }
 
-  /** Rises, and stays for some seconds. */
+  /** Rises while it fades in, stays for some seconds and fades out. */
   private float(scale: number, seconds: number, done: () => void) {
     this.begin(scale, 0);
-    const rise = together(moveBy(1, 0, 60, easings.sine.out), fadeIn(0.2));
-    this.node.run(sequence(rise, delay(seconds), fadeOut(0.5), call(done)));
+    const show = sequence(fadeIn(0.2), delay(seconds), fadeOut(0.5));
+    this.node.run(sequence(together(moveBy(1, 0, 60, easings.sine.out), show), call(done)));
   }
 
   /** Springs up from nothing. */
@@ -117,6 +121,9 @@ export class TextsLayer extends PoolLayer<AwardLabelItem> {
 
   floatLabel(point: Point, amount: number) {
     const { item, done } = this.show(point, amount);
+    // The seats' totals are in the corners, where a long number would be cut off.
+    const reach = (stage.screenBoundingBox.width - item.node.width) / 2 - EDGE_GAP;
+    item.node.x = clamp(point.x, -reach, reach);
     item.animateFloat(done);
   }
 

@@ -30,6 +30,9 @@ export const CANNON_LEVEL_CHANGE = defineEvent('cannon-level-change');
 /** The longest time, in seconds, for which a boss prize suppresses hit reports: its message may be lost. */
 const LONGEST_SHOW = 30;
 
+/** How far above the coin total a gain starts to rise: clear of the diamond count. */
+const GAIN_LIFT = 88;
+
 /** The player's own seat. It fires where they touch the field, and reports its hits. */
 export class CannonControl extends CannonBattery {
   /** Where it keeps firing. */
@@ -299,7 +302,10 @@ export class CannonControl extends CannonBattery {
 
   /** Lets an amount rise from the coins. */
   flyGainCoins(amount: number, delay = 0) {
-    this.after(delay, () => gx.AwardManager?.textsLayer.floatLabel(this.getAwardCoinPosition(), amount));
+    this.after(delay, () => {
+      const { x, y } = this.getAwardCoinPosition();
+      gx.AwardManager?.textsLayer.floatLabel({ x, y: y + GAIN_LIFT }, amount);
+    });
   }
 
   stressGainScore() {
