@@ -97,7 +97,7 @@ export class EffectManager extends Component {
   }
 
   onPokerBossComing() {
-    this.announce({ title: '扑克王驾到', fish: 'fish_king', light: 0xc07cff });
+    this.announce({ title: '扑克女王驾到', fish: 'fish_king', light: 0xc07cff });
   }
 
   onCrystalBossComing() {

@@ -25,7 +25,7 @@ const names: { readonly [Kind in FishKind]?: string } = {
   fish_meirenyu: '美人鱼',
   fish_guichengxiang: '龟丞相',
   fish_zimojing: '紫魔晶',
-  fish_king: '扑克王',
+  fish_king: '扑克女王',
   fish_haidao3: '海盗船长',
 };
 
