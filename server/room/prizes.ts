@@ -23,8 +23,8 @@ const leaveWeapon =
   (type: Weapon['type']) =>
   ({ seat, fish, stake, worth }: Catch) => {
     const weaponWorth = worth * (extras[typeOf(fish)]! - 1);
-    // A seat holds one weapon; a second one is paid in coins.
-    if (seat.weapon) return pay(seat, worth + weaponWorth);
+    // A seat holds one weapon, and nobody would fire a robot's: these are paid in coins.
+    if (seat.weapon || seat.isRobot) return pay(seat, worth + weaponWorth);
     arm(seat, type, fish, stake, Math.round(weaponWorth * drawLuck(seat).factor));
     return pay(seat, worth);
   };
@@ -59,8 +59,9 @@ const prizes: { [Type in FishType]?: (it: Catch) => HitFields } = {
     const { factor, reels } = drawLuck(seat);
     const gains = pay(seat, worth * factor);
     const { coins, place, table } = seat;
+    const imageNum = draw(table.world, reels, () => 1);
     const awardRate = fish.value * factor;
-    table.send(MermaidAwardMsg, { ...gains, place, imageNum: reels, awardRate, coins });
+    table.send(MermaidAwardMsg, { ...gains, place, imageNum, awardRate, coins });
     return gains;
   },
 

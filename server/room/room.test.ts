@@ -306,6 +306,10 @@ test('a drill catches fish until they make up its worth', () => {
   settle();
   expect(ann.hear(DrillCannonFireMsg)).toEqual([{ overTime: 10, place: 0, rotation: 40 }]);
   const catches = strike();
+  // Most of its worth is kept for the rest of the flight.
+  expect(catches.at(-1)!.totalGainCoins).toBeLessThan(250);
+  time.advance(7000);
+  catches.push(...strike());
   const total = catches.reduce((sum, { gainCoins }) => sum + gainCoins, 0);
   expect(total).toBeGreaterThan(500);
   expect(total).toBeLessThanOrEqual(600);

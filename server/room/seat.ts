@@ -98,7 +98,7 @@ export class Seat {
   }
 
   earn(coins: number) {
-    this.player.change({ [this.currency]: coins });
+    return this.player.change({ [this.currency]: coins });
   }
 
   // Shots

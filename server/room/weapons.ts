@@ -24,6 +24,9 @@ const FLIGHT = 10;
 /** Seconds that clients may be late. */
 const GRACE = 5;
 
+/** The share of its worth that a drill may catch at once. */
+const DRILL_FIRST_SHARE = 0.3;
+
 const WRONG_USE = 54;
 
 /** A drill or a bomb on a seat. It catches fish for certain, as many as its worth covers. */
@@ -32,6 +35,7 @@ export class Weapon {
   /** What it has caught so far, in coins. */
   gained = 0;
   private readonly countdownEnd: number;
+  private firedAt = 0;
   private stopTimer: () => void;
 
   constructor(
@@ -58,15 +62,23 @@ export class Weapon {
 
   fire() {
     this.isFired = true;
+    this.firedAt = this.seat.table.world.now();
     this.stopTimer();
     this.stopTimer = this.after(FLIGHT, () => this.end());
+  }
+
+  /** What it may have caught by now. A drill's worth is released bit by bit, so that it catches fish all along its flight. */
+  private get allowance() {
+    if (this.type === 'bomb') return this.worth;
+    const seconds = (this.seat.table.world.now() - this.firedAt) / 1000;
+    return this.worth * Math.min(1, DRILL_FIRST_SHARE + seconds / FLIGHT);
   }
 
   /** Hits a fish that the client has reported. Returns the payout. */
   strike({ fishId, fishOrder }: FishTarget): number {
     const fish = this.seat.table.sea.find(fishId, fishOrder);
     const gain = (fish?.value ?? 0) * this.stake;
-    if (!fish || this.gained + gain > this.worth) return 0;
+    if (!fish || this.gained + gain > this.allowance) return 0;
     this.gained += gain;
     this.seat.earn(gain);
     catchFish(this.seat, fish, { by: this.type, stake: this.stake, coins: gain });
@@ -77,7 +89,7 @@ export class Weapon {
   end() {
     this.stopTimer();
     this.seat.weapon = undefined;
-    if (!this.isFired) this.seat.earn(this.worth);
+    if (!this.isFired) this.seat.report(this.seat.earn(this.worth));
   }
 }
 

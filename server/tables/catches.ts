@@ -7,11 +7,11 @@ export const returnToPlayers = 0.97;
 /** Fish with a prize besides their coins: the total worth as a multiple of those coins. */
 export const extras: { [Type in FishType]?: number } = { DRILL: 3, BOMB: 3, HUAFEI: 2 };
 
-/** Some fish pay more or less than their value. On average it is the same. */
+/** Some fish pay more or less than their value. On average it is the same. `reels` are what a mermaid may show. */
 export const luck = [
-  { chance: 0.6, factor: 0.5, reels: 142 },
-  { chance: 0.25, factor: 1, reels: 333 },
-  { chance: 0.15, factor: 3, reels: 555 },
+  { chance: 0.6, factor: 0.5, reels: [142, 231, 315, 423, 524, 135, 352, 413] },
+  { chance: 0.25, factor: 1, reels: [111, 222, 333, 444] },
+  { chance: 0.15, factor: 3, reels: [555] },
 ];
 
 /** One diamond drops per this many coins caught, on average; at most one per catch. */
