@@ -126,7 +126,7 @@ export class AwardTipsPop extends Component {
     const { lines, size, gap } = LAYOUTS.find(({ upTo }) => rows.length <= upTo)!;
     const inLine = Math.ceil(rows.length / lines);
     for (let start = 0; start < rows.length; start += inLine) {
-      const cells = rows.slice(start, start + inLine).map((row) => award(row, size));
+      const cells = rows.slice(start, start + inLine).map((row) => awardTipCell(row, size));
       this.lines.addChild(
         build(
           <Layout gapX={gap} width={WIDTH} height={size + 34}>
@@ -198,7 +198,8 @@ export class AwardTipsPop extends Component {
   }
 }
 
-function award(row: AwardTipEntry, size: number) {
+/** The cell of one row: its picture and amount, with its name and its bonus where it has them. */
+export function awardTipCell(row: AwardTipEntry, size: number) {
   const { propId, propImg = '', propNumAdd, propDesc, name, propAddRate = 0 } = row;
   const icon =
     propId === undefined ? propImg : gx.AccountManager?.propsConfig.getPropById(Number(propId)).icon;

@@ -1,0 +1,118 @@
+import {
+  build,
+  Component,
+  easings,
+  forever,
+  Label,
+  Layout,
+  moveBy,
+  type Node,
+  rotateBy,
+  Sprite,
+  scaleTo,
+  screen,
+  stage,
+} from '#engine';
+import { closePopup, gx, Linker, type ResultOf, Toast } from '#framework';
+import { type AwardTipEntry, awardTipCell } from '#src/ui/popups/AwardTipsPop.tsx';
+import { PushButton, Sparkles, type TextButton, text } from '#ui';
+import { CannonSkinMsg } from '../../messages/cannons.ts';
+
+const EQUIP_AFTER = 5;
+const CELL_SECONDS = 0.3;
+const CELL_SIZE = 104;
+const CELL_GAP = 24;
+const ROW_WIDTH = 1100;
+const EQUIPPED = '装备成功！';
+
+const equipText = (seconds: number) => `装备(${seconds}s)`;
+
+/** Shows a cannon skin that the player has bought, with the rest of the purchase, and equips it after a countdown. */
+export class AwardSkinTipsPop extends Component {
+  rays!: Node;
+  cannonAnimNode!: Node;
+  cannonSprite!: Sprite;
+  awardContainer!: Node;
+  equipButton!: TextButton;
+  private awardSkinId?: number;
+  private timeCountDown = EQUIP_AFTER;
+  private isEquipping = false;
+
+  override onLoad() {
+    gx.WSLinkManager?.on(CannonSkinMsg, (skin) => this.onCannonSkinMsg(skin), this);
+  }
+
+  /** The first row stands for the skin itself. */
+  init(rows: AwardTipEntry[], awardSkinId: number) {
+    const { cannonAnimNode: cannon, awardContainer } = this;
+    this.awardSkinId = awardSkinId;
+    this.cannonSprite.loadPropImage(`cannon-${awardSkinId}`, 250, 250);
+    this.rays.run(forever(rotateBy(14, 360)));
+    cannon.scale = 0;
+    cannon.run(scaleTo(0.5, 1, easings.back.out));
+    cannon.run(forever(moveBy(1, 0, 12, easings.sine.inOut), moveBy(1, 0, -12, easings.sine.inOut)));
+    const others = rows.slice(1);
+    awardContainer.scale = Math.min(1, ROW_WIDTH / (others.length * (CELL_SIZE + CELL_GAP)));
+    for (const [index, row] of others.entries()) {
+      const cell = awardContainer.addChild(build(awardTipCell(row, CELL_SIZE)));
+      cell.opacity = 0;
+      this.after(index * CELL_SECONDS, () => {
+        cell.opacity = 255;
+        cell.scale = 0.3;
+        cell.run(scaleTo(0.35, 1, easings.back.out));
+      });
+    }
+    this.every(1, () => this.tick(), EQUIP_AFTER);
+  }
+
+  private tick() {
+    if (--this.timeCountDown > 0) this.equipButton.text = equipText(this.timeCountDown);
+    else this.onButtonClick();
+  }
+
+  onButtonClick() {
+    const skinId = this.awardSkinId;
+    if (skinId === undefined || this.isEquipping) return;
+    this.isEquipping = true;
+    closePopup(this);
+    if (stage.scene?.name === 'GameScene') {
+      gx.WSLinkManager?.send(CannonSkinMsg, { skinId });
+      return;
+    }
+    Linker('UseSkinCannon', { skinCannonId: skinId }).request(({ skinCannonId }) => {
+      if (!skinCannonId) return;
+      Toast(EQUIPPED).show();
+      gx.AccountManager?.setEquipBattery(skinCannonId);
+    });
+  }
+
+  private onCannonSkinMsg({ place, skinId }: ResultOf<typeof CannonSkinMsg>) {
+    if (skinId !== this.awardSkinId || !gx.CannonManager?.getOccupied(place)?.isOwn) return;
+    Toast(EQUIPPED).show();
+    gx.AccountManager?.setEquipBattery(skinId);
+    gx.AccountManager?.refreshAccount();
+  }
+}
+
+export default screen(AwardSkinTipsPop, (pop, part) => (
+  <node width={ROW_WIDTH} height={680}>
+    <Sprite picture="halo" width={1100} height={760} y={80} color={0x9a4aff} opacity={200} />
+    <Sprite nodeRef={part.rays} picture="rays" width={720} height={720} y={80} color={0xffe27a} />
+    <Sprite picture="blast-wave" width={380} height={90} y={-40} color={0xffe27a} />
+    <node ref={part.cannonAnimNode} y={76}>
+      <Sprite ref={part.cannonSprite} width={250} height={250} />
+    </node>
+    <Sparkles width={520} height={300} y={80} count={8} />
+    <Sprite picture="ribbon" width={480} height={126} y={268}>
+      <Label {...text.title} size={42} outline={{ color: 0x8f0d2c, width: 8 }} string="获得新炮台" y={10} />
+    </Sprite>
+    <Layout nodeRef={part.awardContainer} width={ROW_WIDTH} height={130} gapX={CELL_GAP} y={-152} />
+    <PushButton
+      ref={part.equipButton}
+      text={equipText(EQUIP_AFTER)}
+      width={250}
+      y={-284}
+      click={() => pop.onButtonClick()}
+    />
+  </node>
+));
