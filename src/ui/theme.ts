@@ -76,8 +76,8 @@ const whiteDigits: DigitFont = {
 };
 
 /**
- * What stands for a sign in a count ("x2.5万"), in what has just been won ("+250"), in a sum of money ("12.50元") and on a
- * clock ("12:05:00").
+ * What stands for a sign in a count ("x2.5万"), in what has just been won ("+250"), in a sum of money ("12.50元"), on a
+ * clock ("12:05:00") and in a countdown ("20s").
  */
 const signs = {
   count: { ':': 'x', ';': '.', '=': '.', '<': '万' },
@@ -88,6 +88,7 @@ const signs = {
   amount: { ';': 'x' },
   /** Progress: "60/300". */
   ratio: { ':': '/' },
+  seconds: { ':': 's' },
 };
 
 /** The fonts of `<Digits font="gold" />`: gold for what is won, white for everything else. */
@@ -99,5 +100,6 @@ export function addDigitFonts() {
     addDigitFont(`${name}-clock`, { ...font, signs: signs.clock });
     addDigitFont(`${name}-amount`, { ...font, signs: signs.amount });
     addDigitFont(`${name}-ratio`, { ...font, signs: signs.ratio });
+    addDigitFont(`${name}-seconds`, { ...font, signs: signs.seconds });
   }
 }

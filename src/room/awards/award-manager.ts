@@ -14,6 +14,7 @@ import {
   removeSelf,
   rotateBy,
   Sprite,
+  scaleTo,
   sequence,
   stage,
   together,
@@ -23,7 +24,6 @@ import type { PropCount } from '#platform';
 import { JinLiAwardMsg } from '../messages/bonuses.ts';
 import type { CannonBattery } from '../seats/battery.ts';
 import type { HitResult } from '../seats/hit-result.ts';
-import { findSkin } from '../weapons/skins.ts';
 import { Burst, type BurstLook } from './burst.ts';
 import { CoinsLayer, distance } from './coins.ts';
 import { TextsLayer } from './labels.tsx';
@@ -43,8 +43,6 @@ declare module '#src/framework/gx.ts' {
 const MARGIN = 100;
 /** How small a prize is that somebody else has won. */
 const OTHERS_SCALE = 0.3;
-const DRILL_SKIN = 4001;
-const BOMB_SKIN = 9001;
 /** How many pieces of phone credit fly at once. */
 const PIECES = 6;
 
@@ -70,12 +68,17 @@ const bursts = {
   drill: { pictures: ['sparkle'], count: 18, size: 48, reach: 320, light: 0x9fe6ff },
 } satisfies Record<string, BurstLook>;
 
+const deliveries = {
+  drill: { picture: 'drill-1', width: 96, height: 160, light: 0x9fe6ff, seconds: 2, degrees: 1800 },
+  bomb: { picture: 'weapon-bomb', width: 130, height: 130, light: 0xffa64a, seconds: 1.5, degrees: 900 },
+};
+
 interface Prizewinner {
   battery: CannonBattery;
   gainCoins: number;
 }
 
-/** A weapon that a fish leaves to a seat, with what the server says of it. */
+/** A weapon's way from the fish that drops it to a seat. */
 type Drop = Pick<HitResult, 'fish' | 'battery'>;
 
 /**
@@ -256,31 +259,43 @@ export class AwardManager extends Component {
           node.destroy();
           done();
         });
-        node.getComponent(Clips).play();
+        node.getComponent(Clips)!.play();
       }, done);
   }
 
   // Weapons
 
-  playDrillBulletAnim(drop: Drop) {
+  playDrillBulletAnim({ fish, battery }: Drop, onArrival: () => void) {
     gx.FishManager?.playShake();
-    this.playBurst(bursts.drill, drop.fish.position);
-    this.deliver(drop, DRILL_SKIN, 2, 1800);
+    this.playBurst(bursts.drill, fish.position);
+    this.deliver(deliveries.drill, fish.position, battery.getCannonPosition(), onArrival);
   }
 
-  playBombBulletAnim(drop: Drop) {
-    this.after(1, () => this.deliver(drop, BOMB_SKIN, 1.5, 900));
+  playBombBulletAnim({ fish: { position }, battery }: Drop, onArrival: () => void) {
+    const seat = battery.getCannonPosition();
+    this.after(1, () => this.deliver(deliveries.bomb, position, seat, onArrival));
   }
 
-  /** Lets a weapon tumble from its fish to the seat, and arms it there if it is still wanted. */
-  private deliver(drop: Drop, skinId: number, seconds: number, degrees: number) {
-    const { battery, fish } = drop;
-    const { x, y } = battery.getCannonPosition();
-    const weapon = this.node.addChild(new Node('weapon').setPosition(fish.position));
-    weapon.addComponent(Sprite, { picture: findSkin(skinId)?.cannon ?? '' });
-    const arm = () => battery.cannonDrill?.init(drop).wearSkin();
+  /** Lets a glowing weapon tumble from its fish to the seat. */
+  private deliver(look: typeof deliveries.drill, from: Point, to: Point, onArrival: () => void) {
+    const { picture, width, height, light, seconds, degrees } = look;
+    const weapon = this.node.addChild(new Node('weapon').setPosition(from));
+    const rays = weapon.addChild(new Node('rays').setSize(380, 380));
+    rays.addComponent(Sprite, { picture: 'rays' });
+    rays.color = light;
+    weapon.addChild(new Node('picture').setSize(width, height)).addComponent(Sprite, { picture });
+    weapon.scale = 0;
     weapon.run(
-      sequence(together(moveTo(seconds, x, y), rotateBy(seconds, degrees)), call(arm), removeSelf()),
+      sequence(
+        together(
+          moveTo(seconds, to.x, to.y, easings.cubic.in),
+          rotateBy(seconds, degrees, easings.quad.in),
+          sequence(scaleTo(0.4, 1.2, easings.back.out), scaleTo(seconds - 0.4, 0.7, easings.cubic.in)),
+        ),
+        call(() => this.playBurst({ ...bursts.drillHit, reach: 200, light }, to)),
+        call(onArrival),
+        removeSelf(),
+      ),
     );
   }
 
@@ -313,11 +328,12 @@ export class AwardManager extends Component {
   onLevelUpgrade(props: PropCount[]) {
     gx.ChannelManager?.reportUserInfo('role_upgrade');
     this.propList.push(props);
-    this.after(2, () =>
+    this.after(2, () => {
+      const awards = this.propList.shift();
       Prefaber('AccountUpgradePop')
         .attachTo(this.node)
-        .load((pop) => pop.show(this.propList.shift())),
-    );
+        .load((pop) => pop.show(awards));
+    });
   }
 
   /** Shows the ladder that a koi's prize climbs. It tells when it has ended, by emptying `isHaveJinLiEffect`. */

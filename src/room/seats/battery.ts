@@ -6,11 +6,12 @@ import type { FishTarget } from '../messages/records.ts';
 import type { Bullet } from '../weapons/bullet.ts';
 import type { BulletLayer } from '../weapons/bullet-layer.ts';
 import type { Cannon } from '../weapons/cannon.ts';
+import type { SeatWeapon } from '../weapons/seat-weapon.ts';
 import { getBaseSkin } from '../weapons/skins.ts';
 import { SeatBubbles } from './bubbles.ts';
 import type { CannonAssets } from './CannonAssets.tsx';
 import CannonDiceCoin from './CannonDiceCoin.tsx';
-import { type AimingProp, equipment, type Robot, type SeatProp, type Weapon } from './equipment.ts';
+import { type AimingProp, equipment, type Robot, type SeatProp } from './equipment.ts';
 import { ROBOT_RELEASE } from './events.ts';
 import { type CannonState, type StateName, seatStates } from './states.ts';
 
@@ -60,7 +61,7 @@ export class CannonBattery extends Component {
   state!: CannonState;
   /** The running prop, if it is one that aims. A freeze runs beside it. */
   locate: AimingProp | undefined;
-  cannonDrill: Weapon | undefined;
+  cannonDrill: SeatWeapon | undefined;
   robot?: Robot;
   /** An award that is being celebrated at this seat. */
   awardAnim: Node | undefined;
@@ -350,9 +351,7 @@ export class CannonBattery extends Component {
   }
 
   cleanDrill() {
-    this.cannonDrill?.cleanView();
     this.cannonDrill?.destroy();
-    this.cannonDrill = undefined;
   }
 
   cleanAwardAnim() {

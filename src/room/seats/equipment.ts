@@ -22,25 +22,6 @@ export interface AimingProp extends SeatProp {
   cleanButton(): void;
 }
 
-/** A weapon that a fish has left to a seat, from its arrival until it has been fired. */
-export interface Weapon extends Component {
-  /** Set before it loads. */
-  battery: CannonBattery;
-  /** Arms it with what the server says of it. */
-  init(record: object): this;
-  wearSkin(): void;
-  /** The three steps of a shot. */
-  initDrillFireView(record: object): void;
-  rotateCannon(record: object): void;
-  fireDirllBullet(record: object): void;
-  /** Shows what it has won so far. */
-  setDrillFireView(record: object): void;
-  /** The bomb has won this. */
-  onBulletHitFish(record: object): void;
-  onTimeoutMsg(): void;
-  cleanView(): void;
-}
-
 /**
  * Controls a robot. Its node receives `ROBOT_CONTROL` when this client takes control, and `ROBOT_RELEASE` when it
  * ends.
@@ -55,19 +36,12 @@ export interface Robot extends Component {
   onPropFinish(prop: SeatProp): void;
 }
 
-type WeaponKind = 'drill' | 'bomb';
-
 /** What a seat can be given, by name. Whoever builds one of these enters it here; a seat does without what is missing. */
 export const equipment: {
   readonly props: ReadonlyMap<string | undefined, ComponentClass<SeatProp>>;
-  /** Each has a variant that the player handles, and one that shows what others do. */
-  readonly weapons: Readonly<
-    Partial<Record<WeaponKind, { own: ComponentClass<Weapon>; other: ComponentClass<Weapon> }>>
-  >;
   readonly robot?: ComponentClass<Robot>;
 } = {
   props: new Map(),
-  weapons: {},
 };
 
 /** The buttons of the props, beside the player's own seat. */

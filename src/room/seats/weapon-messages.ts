@@ -12,12 +12,11 @@ import {
   DrillCannonFireMsg,
   WarheadUseMsg,
 } from '../messages/weapons.ts';
+import { CannonBomb, CannonBombControl } from '../weapons/bomb/cannon-bomb.tsx';
+import { CannonDrill, CannonDrillControl } from '../weapons/drill/cannon-drill.tsx';
 import type { CannonBattery } from './battery.ts';
 import type { CannonManager } from './cannon-manager.ts';
-import { equipment, type Weapon } from './equipment.ts';
 import type { HitResult } from './hit-result.ts';
-
-type Drop = ResultOf<typeof DrillCannonDropMsg> | ResultOf<typeof BombCannonDropMsg>;
 
 /** Routes warhead, drill and bomb messages to the seats. */
 export class WeaponMessages extends Component {
@@ -26,10 +25,10 @@ export class WeaponMessages extends Component {
   override onLoad() {
     const link = gx.WSLinkManager!;
     link.on(WarheadUseMsg, (use) => this.onWarheadUseMsg(use), this);
-    link.on(DrillCannonDropMsg, (drop) => this.onDrop('drill', drop), this);
+    link.on(DrillCannonDropMsg, (drop) => this.onDrillCannonDropMsg(drop), this);
     link.on(DrillCannonFireMsg, (shot) => this.onDrillCannonFireMsg(shot), this);
     link.on(DrillBulletHitFishMsg, (hit) => this.onDrillBulletHitFishMsg(hit), this);
-    link.on(BombCannonDropMsg, (drop) => this.onDrop('bomb', drop), this);
+    link.on(BombCannonDropMsg, (drop) => this.onBombCannonDropMsg(drop), this);
     link.on(BombCannonFireMsg, (shot) => this.onBombCannonFireMsg(shot), this);
     link.on(BombBulletHitFishMsg, (hit) => this.onBombBulletHitFishMsg(hit), this);
     link.on(BombTimeoutMsg, ({ place }) => this.seats.getOccupied(place)?.cannonDrill?.onTimeoutMsg(), this);
@@ -41,29 +40,48 @@ export class WeaponMessages extends Component {
   setDrills(drills: RoomEntry['drills'] = []) {
     this.seats.batterys?.forEach((battery, place) => {
       const drill = drills.find((each) => each.place === place && each.state === 1);
-      if (drill) (battery.cannonDrill ?? give(battery, 'drill'))?.init(drill).wearSkin();
-      else battery.cleanDrill();
+      battery.cleanDrill();
+      if (drill && battery.data) giveDrill(battery).init(drill).wearSkin();
     });
   }
 
-  /** A fish leaves its weapon to a seat, unless that has one. The award manager arms it when it has arrived. */
-  private onDrop(kind: 'drill' | 'bomb', drop: Drop) {
+  private onDrillCannonDropMsg(drop: ResultOf<typeof DrillCannonDropMsg>) {
+    const delivery = this.deliveryOf(drop);
+    if (!delivery) return;
+    const drill = giveDrill(delivery.battery);
+    gx.AwardManager?.playDrillBulletAnim(
+      delivery,
+      drill.whileValid(() => drill.init(drop).wearSkin()),
+    );
+  }
+
+  private onBombCannonDropMsg(drop: ResultOf<typeof BombCannonDropMsg>) {
+    const delivery = this.deliveryOf(drop);
+    if (!delivery) return;
+    const bomb = giveBomb(delivery.battery);
+    gx.AwardManager?.playBombBulletAnim(
+      delivery,
+      bomb.whileValid(() => bomb.init(drop).wearSkin()),
+    );
+  }
+
+  /** The fish and the seat of a drop, unless one of them has gone or the seat holds a weapon already. */
+  private deliveryOf(drop: FishTarget & { place: number }) {
     const battery = this.seats.getOccupied(drop.place);
     const fish = this.seats.getTarget(drop);
-    if (!battery || !fish || battery.cannonDrill || !give(battery, kind)) return;
-    const flight = { ...drop, fish, battery };
-    if (kind === 'drill') gx.AwardManager?.playDrillBulletAnim(flight);
-    else gx.AwardManager?.playBombBulletAnim(flight);
+    return battery && fish && !battery.cannonDrill ? { battery, fish } : undefined;
   }
 
   private onDrillCannonFireMsg(shot: ResultOf<typeof DrillCannonFireMsg>) {
-    fire(this.seats.getOccupied(shot.place)?.cannonDrill, shot);
+    const weapon = this.seats.getOccupied(shot.place)?.cannonDrill;
+    if (weapon instanceof CannonDrill) weapon.onFire(shot);
   }
 
   /** The player may have come after another one's bomb had dropped. */
   private onBombCannonFireMsg(shot: ResultOf<typeof BombCannonFireMsg>) {
     const battery = this.seats.getOccupied(shot.place);
-    if (battery) fire(battery.cannonDrill ?? (battery.isOwn ? undefined : give(battery, 'bomb')), shot);
+    const weapon = battery?.cannonDrill ?? (battery && !battery.isOwn ? giveBomb(battery) : undefined);
+    if (weapon instanceof CannonBomb) weapon.onFire(shot);
   }
 
   private onDrillBulletHitFishMsg(answer: ResultOf<typeof DrillBulletHitFishMsg>) {
@@ -78,7 +96,7 @@ export class WeaponMessages extends Component {
   private onBombBulletHitFishMsg(answer: ResultOf<typeof BombBulletHitFishMsg>) {
     const battery = this.seats.getOccupied(answer.place);
     if (!battery) return;
-    battery.cannonDrill?.onBulletHitFish({ ...answer, battery });
+    if (battery.cannonDrill instanceof CannonBomb) battery.cannonDrill.onBulletHitFish(answer);
     battery.onBulletHitFish({ coins: answer.coins, jewels: battery.jewels });
     for (const target of answer.fishIds) {
       // What the bomb has won is shown as a whole.
@@ -94,14 +112,23 @@ export class WeaponMessages extends Component {
   /** The fish is lost from now on, but pays only when the warhead strikes. */
   private onWarheadUseMsg(use: ResultOf<typeof WarheadUseMsg>) {
     const battery = this.seats.getOccupied(use.place);
-    const hit = battery && this.catch(use, battery, use);
+    if (!battery) return;
+    const hit = this.catch(use, battery, use);
+    // The coins are paid even if the fish has already left this screen.
+    battery.onBulletHitFish(hit ?? { coins: use.coins, jewels: battery.jewels });
     if (!hit) return;
     const { fish } = hit;
     const { propId } = use;
-    battery.onBulletHitFish(hit);
+    const spawn = fish.data;
     fish.caught = fish.stopped = true;
+    // A thaw must not set it swimming again.
+    fish.velocity = 0;
     fish.anim.play(2);
-    const strike = () => gx.AwardManager?.onBulletHitFish({ ...hit, propId });
+    const strike = () => {
+      // A resume returns all fish to the pool, where this one may have become another.
+      if (fish.data === spawn && fish.order === use.fishOrder)
+        gx.AwardManager?.onBulletHitFish({ ...hit, propId });
+    };
     if (gx.EffectManager) gx.EffectManager.playWarhead(propId, fish.position, strike);
     else strike();
     if (battery.isOwn) Tracker.onUseProp(gx.AccountManager!.propsConfig.getPropDescById(propId), 1);
@@ -121,16 +148,16 @@ export class WeaponMessages extends Component {
   }
 }
 
-/** Gives a seat a weapon that still has to be armed. */
-function give(battery: CannonBattery, kind: keyof typeof equipment.weapons): Weapon | undefined {
-  const types = equipment.weapons[kind];
-  return types && battery.node.addComponent(battery.isOwn ? types.own : types.other, { battery });
+// The weapons still have to be armed.
+
+function giveDrill(battery: CannonBattery) {
+  return battery.node.addComponent<CannonDrill>(battery.isOwn ? CannonDrillControl : CannonDrill, {
+    battery,
+  });
 }
 
-function fire(weapon: Weapon | undefined, shot: object) {
-  weapon?.initDrillFireView(shot);
-  weapon?.rotateCannon(shot);
-  weapon?.fireDirllBullet(shot);
+function giveBomb(battery: CannonBattery) {
+  return battery.node.addComponent<CannonBomb>(battery.isOwn ? CannonBombControl : CannonBomb, { battery });
 }
 
 /** Lets a bombed fish's coins fly to the seat, in up to 10 columns of 2. */

@@ -1,0 +1,234 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { bus, GAME_HIDE, GAME_SHOW, type Point, stage } from '#engine';
+import { gx } from '#framework';
+import { propIds } from '#server/player.ts';
+import { award } from '#server/room/prizes.ts';
+import type { Seat } from '#server/room/seat.ts';
+import { makeVeteran } from '#server/veteran.ts';
+import { Angler } from '../../../test/angler.ts';
+import { enterRoom, RoomServer } from '../../../test/room.ts';
+import { expectInSync } from '../../../test/session.ts';
+import type { Fish } from '../fish/fish.ts';
+import type { FishKind } from '../fish/kinds.ts';
+import {
+  BombBulletHitFishMsg,
+  BombCannonFireMsg,
+  CannonFireMsg,
+  DrillBulletHitFishMsg,
+  DrillCannonFireMsg,
+  WarheadUseMsg,
+} from '../messages/index.ts';
+import { CannonWarhead } from './warhead/cannon-warhead.ts';
+
+let room: Awaited<ReturnType<typeof enterRoom>>;
+let seat: Seat;
+let sent: (message: object) => unknown[];
+
+const own = () => gx.CannonManager!.own!;
+
+beforeEach(async () => {
+  room = await enterRoom(new RoomServer(), 2, makeVeteran);
+  seat = room.server.game.rooms.seatOf(room.player)!;
+  const send = vi.spyOn(gx.WSLinkManager!, 'send');
+  sent = (message) => send.mock.calls.filter(([type]) => type === message).map(([, fields]) => fields);
+});
+
+/** Calls a fish and waits until it is well inside the screen. */
+async function meet(kind: FishKind): Promise<Fish> {
+  seat.table.sea.call(kind);
+  const isInside = ({ position: { x, y } }: Fish) => Math.abs(x) < 560 && Math.abs(y) < 300;
+  return room.game.until(() => gx.FishManager!.getFishByName(kind).find(isInside));
+}
+
+/** Lets a seat catch the fish that drops a weapon, and waits until the weapon is armed. */
+async function arm(weapon: 'drill' | 'bomb', holder = seat) {
+  const fish = await meet(weapon === 'drill' ? 'fish_jiguangyu' : 'fish_bomb');
+  award(holder, seat.table.sea.find(fish.data!.id, fish.order)!, 1000);
+  // The hit's response would carry the new totals.
+  holder.report(holder.player.change({ coin: 1, jewel: 1 }));
+  await room.game.step(3);
+}
+
+function tap(point: Point) {
+  own().onTouchStart(point);
+  own().onTouchEnd(point);
+}
+
+/** What a weapon changes on the player's seat. */
+const seatState = () => ({
+  weapon: own().cannonDrill,
+  touchers: own().toucher.length,
+  hasMenu: own().cannonMenuState,
+  hasLevelButtons: own().assets.btnAdd.node.active,
+  skin: own().cannon.getSkin().cannon,
+  barrel: [own().cannon.node.active, own().cannon.node.scale],
+  leftovers: ['sight', 'CannonDrillTips', 'CannonBombTips', 'CannonDrillCoin', 'CannonDrillButtet'].filter(
+    (name) => room.game.find(name),
+  ),
+});
+
+describe('a drill', () => {
+  test('is fired once, bounces inside the screen, and pays what the server says', async () => {
+    const before = seatState();
+    await arm('drill');
+    expect(seatState()).toMatchObject({
+      touchers: 1,
+      hasMenu: false,
+      hasLevelButtons: false,
+      skin: 'cannon-4001',
+    });
+    expect(room.game.texts('CannonDrillTips').join()).toContain('长按移动变换发射角度');
+    const { x, y } = own().getCannonPosition();
+    own().cannonDrill!.keepTime = 1;
+    tap({ x: x + 100, y: y + 100 });
+    tap({ x: 0, y: 0 });
+    const drill = await room.game.until(() => room.game.find('CannonDrillButtet'));
+    const jackpot = vi.spyOn(gx.AwardManager!.wheelsLayer, 'playAwardJiGuangWheel');
+    const begun = stage.time;
+    let farthest = 0;
+    await room.game.until(() => {
+      farthest = Math.max(farthest, Math.abs(drill.x));
+      return !drill.isValid;
+    });
+    expect(farthest).toBe(stage.screenBoundingBox.width / 2 + 20);
+    expect(stage.time - begun).toBeCloseTo(10, 0);
+    expect([sent(DrillCannonFireMsg), sent(CannonFireMsg)]).toEqual([[{ rotation: 45 }], []]);
+    expect(seat.weapon!.gained).toBeGreaterThan(0);
+    expect(jackpot.mock.calls).toMatchObject([[{ gainCoins: seat.weapon!.gained }]]);
+    await room.game.step(6);
+    expect(seatState()).toEqual(before);
+    expectInSync(room);
+
+    await arm('drill');
+    expect(room.game.texts('CannonDrillTips').join()).not.toContain('长按');
+  });
+
+  test('reports a fish again only after it has left it, also beside others of its group', async () => {
+    await arm('drill');
+    let isInside = true;
+    const member = (order: number, checkHit: () => boolean) =>
+      ({ data: { id: -1 }, order, checkHit, position: { x: 0, y: 0 }, showHit() {} }) as unknown as Fish;
+    const group = [member(1, () => false), member(0, () => isInside)];
+    vi.spyOn(gx.FishManager!, 'forViewFish').mockImplementation((visit) => void group.some(visit));
+    tap({ x: 600, y: -200 });
+    for (const state of [true, false, true]) {
+      isInside = state;
+      await room.game.step(0.25);
+    }
+    expect(sent(DrillBulletHitFishMsg)).toEqual(Array(2).fill({ fishId: -1, fishOrder: 0 }));
+  });
+});
+
+describe('a bomb', () => {
+  test('is thrown straight ahead when its time has run out in the background, and reports the fish in range', async () => {
+    const before = seatState();
+    await arm('bomb');
+    const bigWin = vi.spyOn(gx.AwardManager!, 'playBigWinPop');
+    const weapon = seat.weapon!;
+    bus.emits(GAME_HIDE);
+    room.game.world.advance(20_000);
+    bus.emits(GAME_SHOW);
+    const target = { x: own().getCannonPosition().x, y: 0 };
+    expect(sent(BombCannonFireMsg)).toEqual([target]);
+
+    const [report] = await room.game.until(
+      () => (sent(BombBulletHitFishMsg).length > 0 && sent(BombBulletHitFishMsg)) || undefined,
+    );
+    const inRange: object[] = [];
+    gx.FishManager!.forViewFish(({ position: { x, y }, data, order }) => {
+      if (Math.hypot(x - target.x, y) < 360) inRange.push({ fishId: data!.id, fishOrder: order });
+    });
+    expect(report).toMatchObject({ fishIds: inRange });
+    await room.game.step(2);
+    expect(bigWin.mock.calls.filter(([{ battery }]) => battery.isOwn)).toMatchObject([
+      [{ gainCoins: weapon.gained }],
+    ]);
+    expect(seatState()).toEqual(before);
+    expectInSync(room);
+  });
+
+  test('of a top seat lands mirrored, and reports nothing from here', async () => {
+    const others = [1, 2].map(() => new Angler(room.server));
+    for (const { player } of others) makeVeteran(player);
+    for (const other of others) other.enter(2, { cannonLevel: 100 });
+    await room.game.step(2);
+    const placeOf = ({ player }: Angler) => room.server.game.rooms.seatOf(player)!;
+    const thrower = others.find((other) => gx.CannonManager!.batterys![placeOf(other).place]!.rotation)!;
+    await arm('bomb', placeOf(thrower));
+    thrower.send(BombCannonFireMsg, { x: 200, y: 90 });
+    const blast = await room.game.until(() => room.game.find('AnimBombBulletBoom'));
+    expect(blast.position).toEqual({ x: -200, y: -90 });
+
+    // The thrower never reports, so no result comes.
+    const battery = gx.CannonManager!.batterys![placeOf(thrower).place]!;
+    await room.game.step(13);
+    expect([sent(BombBulletHitFishMsg), battery.cannonDrill, battery.cannon.node.active]).toEqual([
+      [],
+      undefined,
+      true,
+    ]);
+  });
+});
+
+test.each<[ending: string, end: () => Promise<unknown>]>([
+  [
+    'a timeout',
+    async () => {
+      vi.mocked(gx.WSLinkManager!.send).mockImplementation(() => {});
+      await room.game.see('道具已超时！');
+      await room.game.step(1);
+      expectInSync(room);
+    },
+  ],
+  [
+    'lost messages',
+    async () => {
+      seat.weapon!.end();
+      await room.game.step(33);
+    },
+  ],
+])('after %s the seat is as it was before the weapon', async (_, end) => {
+  const before = seatState();
+  await arm('drill');
+  await end();
+  expect(seatState()).toEqual(before);
+});
+
+describe('a warhead', () => {
+  async function aim() {
+    const fish = await meet('fish_jinshayu');
+    own().node.addComponent(CannonWarhead).init(propIds.warhead1);
+    await room.game.step(0.1);
+    vi.spyOn(gx.FishManager!, 'getTouchFish').mockImplementation(({ x }) => (x ? fish : undefined));
+    return { fish, present: vi.spyOn(gx.AwardManager!, 'onBulletHitFish') };
+  }
+
+  test('marks the award fish, ignores other touches, and catches the one touched', async () => {
+    const { fish, present } = await aim();
+    const marks = room.game.find('FishMarks')!.children.filter(({ name }) => name === 'FishMark');
+    expect(marks.map(({ position }) => position)).toContainEqual(fish.position);
+    expect(marks).toHaveLength(gx.FishManager!.getTypeFishes('AWARD').length);
+    tap({ x: 0, y: 0 });
+    expect([sent(WarheadUseMsg), sent(CannonFireMsg)]).toEqual([[], []]);
+
+    tap({ x: 1, y: 0 });
+    expect([own().toucher, room.game.find('FishMarks'), room.game.find('CannonStatusWarhead')]).toEqual([
+      [],
+      undefined,
+      undefined,
+    ]);
+    await room.game.step(2);
+    expect(present.mock.calls.filter(([hit]) => hit.propId)).toMatchObject([[{ gainCoins: 100_000 }]]);
+    expectInSync(room);
+  });
+
+  test('spares whatever has become of its fish after a resume', async () => {
+    const { fish, present } = await aim();
+    tap({ x: 1, y: 0 });
+    await room.game.until(() => fish.caught);
+    gx.FishManager!.fishLayer.startAnew();
+    await room.game.step(2);
+    expect(present.mock.calls.filter(([hit]) => hit.propId)).toEqual([]);
+    expectInSync(room);
+  });
+});
