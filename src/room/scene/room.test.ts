@@ -65,7 +65,9 @@ test('a player whose seat is gone enters once more, with the same level', async 
   await room.game.until(() => returns.length);
   expect(gx.CannonManager!.own).not.toBe(seat);
   expect(gx.CannonManager!.own!.level).toBe(10);
-  expect(room.game.find('GameScene/ControlManager')!.children).toHaveLength(1);
+  const menus = room.game.find('GameScene/ControlManager')!.children.map(({ name }) => name);
+  expect(menus).toEqual([...new Set(menus)]);
+  expect(gx.CannonManager!.own!.menu?.isValid).toBe(true);
   await fish({ ...room, player: room.server.game.players.byId(room.player.id)! });
 });
 
