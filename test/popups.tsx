@@ -20,6 +20,7 @@ class StandIn extends Component {
 
   initTab() {
     seen.push(this.tabData);
+    return [];
   }
 
   setFirstState() {}

@@ -22,6 +22,18 @@ import { Login } from './login.ts';
 export interface ActivityEntry {
   activityId: number;
   activityType: number;
+  activityName?: string;
+  /** Sorts the tabs, ascending. */
+  order?: number;
+  /** Only an entry with 0 has a tab in the centre. */
+  showType?: number;
+  /** The tab's corner flag: 0 none, 1 new, 2 limited time, 3 recommended. */
+  showStatus?: number;
+  bannerUrl?: string;
+  /** The rule picture; for a limited sale, its settings as JSON. */
+  ruleUrl?: string;
+  /** Whether the player can claim something now. */
+  canDrawAble?: boolean;
 }
 
 export interface DailyChargeStatus {

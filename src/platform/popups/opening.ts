@@ -1,6 +1,7 @@
 import { bus, defineEvent, stage } from '#engine';
 import { CCGlobal, gx, isHostType, Linker, Popup, Sound } from '#framework';
 import { ask } from '../ask.ts';
+import { fillActivityPop } from './activities.ts';
 import { PopupChain } from './chain.ts';
 import type { SignInInfo } from './endpoints.ts';
 import { dayOf, deviceDay, isFirstTime } from './once.ts';
@@ -110,14 +111,7 @@ class OpeningPopups extends PopupChain {
         next,
       );
     } else {
-      this.open(Popup('ActivityPop').outsideClose(false), next, (pop) =>
-        account.refreshActivityList(true, (list) => {
-          if (!pop.isValid) return;
-          pop.tabData = list;
-          pop.initTab();
-          pop.setFirstState();
-        }),
-      );
+      this.open(Popup('ActivityPop').outsideClose(false), next, fillActivityPop);
     }
   }
 

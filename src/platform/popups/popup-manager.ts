@@ -1,4 +1,5 @@
 import { showChargeCancelOrFail, showChargeTips } from '../pay/charge-tips.ts';
+import { showActivityPop } from './activities.ts';
 import {
   showAwardItems,
   showAwardTips,
@@ -32,6 +33,7 @@ export class PopupManager {
   initLoginPopups = initLoginPopups;
   showNewPlayerSailPackagePop = showNewPlayerSailPackagePop;
   signPop = signPop;
+  showActivityPop = showActivityPop;
   showWarheadStormGuide = showWarheadStormGuide;
 
   showShopPop = showShopPop;

@@ -1,0 +1,55 @@
+import { Button, Component, Label, type Node, Sprite, screen } from '#engine';
+import { type ActivityEntry, type ActivityFields, activityBadge } from '#platform';
+import { BadgeDot, colors, NotifyBadge, Panel, text } from '#ui';
+
+export const TAB = { width: 208, height: 72 };
+
+/** By `showStatus`, from 1. */
+const FLAGS = ['最新', '限时', '推荐'];
+
+/** One activity in the centre's column of tabs. */
+export class ActivityTab extends Component {
+  plainName!: Label;
+  selectedName!: Label;
+  checkMark!: Node;
+  flag!: Node;
+  flagText!: Label;
+  badge!: NotifyBadge;
+  /** What the tab's page is told. */
+  declare fields: ActivityFields;
+
+  initView(entry: ActivityEntry) {
+    const { activityId, activityType, activityName = '', showStatus = 0 } = entry;
+    const { bannerUrl = '', ruleUrl = '', canDrawAble = false } = entry;
+    this.fields = { activityId, activityType, activityName, bannerUrl, ruleUrl, canDrawAble };
+    this.plainName.string = activityName;
+    this.selectedName.string = activityName;
+    this.flagText.string = FLAGS[showStatus - 1] ?? '';
+    this.flag.active = this.flagText.string !== '';
+    this.bindNotifyType();
+  }
+
+  bindNotifyType() {
+    this.badge.bindNotifyTypes([activityBadge(this.fields.activityId)]);
+  }
+
+  setTabState(isSelected: boolean) {
+    this.checkMark.active = isSelected;
+  }
+}
+
+export default screen(ActivityTab, (_, part) => (
+  <Button shrinks={false} {...TAB}>
+    <Panel picture="tab" {...TAB} />
+    <Label {...text.heading} ref={part.plainName} color={colors.hint} fit={150} x={4} />
+    <Panel nodeRef={part.checkMark} picture="tab-on" active={false} {...TAB}>
+      <Label {...text.heading} ref={part.selectedName} fit={150} x={4} />
+    </Panel>
+    <Sprite nodeRef={part.flag} picture="flag" width={58} height={28} x={-78} y={25} rotation={-12}>
+      <Label {...text.count} ref={part.flagText} size={15} outline={undefined} x={-4} y={1} />
+    </Sprite>
+    <NotifyBadge ref={part.badge} x={TAB.width / 2 - 14} y={TAB.height / 2 - 12}>
+      <BadgeDot />
+    </NotifyBadge>
+  </Button>
+));

@@ -1,0 +1,51 @@
+import { type ScreenName, type ScriptOf, screens } from '#framework';
+
+/** The screens whose script can be a page. Most extend `ActivityContent`. */
+type PageName = {
+  [Name in ScreenName]: ScriptOf<Name> extends { initUI(): void } ? Name : never;
+}[ScreenName];
+
+/** The servers' codes of the activities that have a page. */
+export const ActivityType = {
+  redeemCode: 1,
+  turnoverRanking: 4,
+  randomGift: 5,
+  weeklyReturn: 6,
+  limitedSale: 7,
+  prizePool: 9,
+  singleCharge: 12,
+  northSea: 13,
+  pokerRanking: 15,
+  crystalRanking: 16,
+  stoneRanking: 17,
+  pirateRanking: 18,
+  dailyReturn: 21,
+} as const;
+
+const PAGES = {
+  [ActivityType.redeemCode]: 'RedeemCode',
+  [ActivityType.turnoverRanking]: 'GoldRankNode',
+  [ActivityType.randomGift]: 'RandomGiftNode',
+  [ActivityType.weeklyReturn]: 'ReturnGoldNode',
+  [ActivityType.limitedSale]: 'LimitSale',
+  [ActivityType.prizePool]: 'TenThousandAward',
+  [ActivityType.singleCharge]: 'OncePayRandAward',
+  [ActivityType.northSea]: 'NorthSeaActivity',
+  [ActivityType.pokerRanking]: 'RoomRankList',
+  [ActivityType.crystalRanking]: 'RoomRankList',
+  [ActivityType.stoneRanking]: 'RoomRankList',
+  [ActivityType.pirateRanking]: 'RoomRankList',
+  [ActivityType.dailyReturn]: 'ReturnGoldNode',
+} satisfies Record<number, PageName>;
+
+const CENTRED = { x: 0, y: 0 };
+const NORTH_SEA_OFFSET = { x: -90, y: -20 };
+
+/** The screen of an activity type and its place in the content area. A type without a screen gets the placeholder. */
+export function pageOfType(type: number) {
+  const pages: Partial<Record<number, (typeof PAGES)[keyof typeof PAGES]>> = PAGES;
+  const name = pages[type];
+  if (!name || !screens.has(name))
+    return { name: 'NoneActivityTips' satisfies PageName, place: CENTRED } as const;
+  return { name, place: type === ActivityType.northSea ? NORTH_SEA_OFFSET : CENTRED };
+}

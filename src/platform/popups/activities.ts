@@ -1,0 +1,18 @@
+import { gx, Popup, type ScriptOf } from '#framework';
+
+/** Requests the activity list for an open centre, and selects the first tab of a type, or else the first of all. */
+export function fillActivityPop(pop: ScriptOf<'ActivityPop'>, type?: number) {
+  gx.AccountManager!.refreshActivityList(true, (list) => {
+    if (!pop.isValid) return;
+    pop.tabData = list;
+    const position = pop.initTab().findIndex(({ activityType }) => activityType === type);
+    pop.setFirstState(Math.max(position, 0));
+  });
+}
+
+/** Opens the activity centre, at the tab of an activity type if one is given. */
+export function showActivityPop(type?: number, onClose?: () => void) {
+  Popup('ActivityPop')
+    .outsideClose(false)
+    .show((pop) => fillActivityPop(pop, type), onClose);
+}
