@@ -48,6 +48,8 @@ export interface Feature {
   /** Feature switches by id. They override `tables/switches.ts`. */
   switches?: (player: Player) => Record<number, 0 | 1>;
   activities?: Activity[];
+  /** Rule texts by name. The file server draws each as a picture, at `ruleUrlOf(name)`. */
+  rules?: Record<string, readonly string[]>;
   /** What the feature sells for money. */
   goods?: Goods[];
   room?: RoomPlugin;

@@ -10,6 +10,7 @@ import type { Player } from './player.ts';
 import { type PlayerStore, Players } from './players.ts';
 import { Refusal } from './refusal.ts';
 import { Rooms } from './room/rooms.ts';
+import { drawRules, ruleUrlOf } from './rule-picture.ts';
 
 const LOGIN_LOST = 401;
 const NO_ANSWER = 404;
@@ -123,6 +124,13 @@ export class GameServer {
     const take = this.sockets[url];
     if (take) take(client);
     else client.close();
+  }
+
+  /** Returns the SVG picture of a feature's rules, if the file has that name. */
+  showRules(file: string): string | undefined {
+    const all = Object.entries(this.collect(({ rules }) => rules));
+    const [, points] = all.find(([name]) => ruleUrlOf(name) === file) ?? [];
+    return points && drawRules(points);
   }
 
   /** Returns the content of an HTML page, if there is one at this URL. */

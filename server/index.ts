@@ -38,7 +38,8 @@ export function attach(http: Server) {
     const body = await readBody(request);
     if (body === undefined) return [413, 'text/plain', `A request may have ${MAX_BODY_BYTES} bytes at most.`];
     if (url.startsWith(FILES)) {
-      const picture = readPicture(url.slice(FILES.length));
+      const file = url.slice(FILES.length);
+      const picture = readPicture(file) ?? game.showRules(file);
       return picture ? [200, 'image/svg+xml', picture] : [404, 'text/plain', 'There is no such picture.'];
     }
     const page = game.showPage(url, method === 'POST');
