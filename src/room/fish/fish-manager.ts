@@ -4,6 +4,7 @@ import { bridge } from '#platform';
 import { EnterRoomMsg, type RoomEntry } from '../messages/entry.ts';
 import { RefreshFishMsg } from '../messages/fish.ts';
 import type { FishSpawn } from '../messages/records.ts';
+import { PropFreeze } from '../props/freeze.ts';
 import { FISH_BEGIN, FISH_BOXED, FISH_FINISH, FREEZE_FINISH } from './events.ts';
 import FreezeLayer, { type FreezeLayer as Freeze } from './FreezeLayer.tsx';
 import type { Fish } from './fish.ts';
@@ -140,7 +141,9 @@ export class FishManager extends Component {
 
   /** The player comes into a room that is frozen already. */
   enterRoomPlayFreeze(seconds: number) {
-    this.playFreeze(seconds);
+    const freeze = this.node.addComponent(PropFreeze);
+    freeze.init(gx.AccountManager!.propsConfig.getPropByName('freeze'), seconds);
+    gx.ControlManager?.battery?.propButtons?.onPropStart(freeze);
   }
 
   freezeFishes() {

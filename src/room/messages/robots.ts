@@ -5,12 +5,32 @@ import { fishTarget } from './records.ts';
 
 export const RobotHitFishMsg = message('RobotHitFishMsg', 18, {
   send: { fishId: 'int', fishOrder: 'int', level: 'int', roomId: 'int', userId: 'int' },
+  receive: {
+    place: 'byte',
+    fishId: 'int',
+    fishOrder: 'int',
+    level: 'int',
+    gainCoins: 'int',
+    isCaught: 'byte',
+    coins: 'int',
+    jewels: 'int',
+    props: { propId: 'int' },
+  },
 });
 
 export const RobotFireMsg = message('RobotFireMsg', 19, { send: { rotation: 'float', place: 'byte' } });
 
-export const RobotLevelMsg = message('RobotLevelMsg', 21, { send: { level: 'int', userId: 'int' } });
+export const RobotLevelMsg = message('RobotLevelMsg', 21, {
+  send: { level: 'int', userId: 'int' },
+  receive: { place: 'byte', level: 'int' },
+});
 
-export const RobotPropMsg = message('RobotPropMsg', 22, { send: { propId: 'int', userId: 'int' } });
+export const RobotPropMsg = message('RobotPropMsg', 22, {
+  send: { propId: 'int', userId: 'int' },
+  receive: { place: 'byte', propId: 'int', propTime: 'int' },
+});
 
-export const RobotLocateMsg = message('RobotLocateMsg', 23, { send: { targets: fishTarget, userId: 'int' } });
+export const RobotLocateMsg = message('RobotLocateMsg', 23, {
+  send: { targets: fishTarget, userId: 'int' },
+  receive: { place: 'byte', targets: fishTarget },
+});

@@ -3,6 +3,12 @@ import { gx } from '#framework';
 import type { Fish } from '../fish/fish.ts';
 import type { RoomPlayer } from '../messages/players.ts';
 import type { FishTarget } from '../messages/records.ts';
+import { PropClone } from '../props/clone.ts';
+import { PropCrazy } from '../props/crazy.ts';
+import { PropFreeze } from '../props/freeze.ts';
+import { PropLocate } from '../props/locate.ts';
+import type { PropState } from '../props/prop-state.ts';
+import type { RobotControl } from '../robots/robot-control.ts';
 import type { Bullet } from '../weapons/bullet.ts';
 import type { BulletLayer } from '../weapons/bullet-layer.ts';
 import type { Cannon } from '../weapons/cannon.ts';
@@ -11,8 +17,8 @@ import { getBaseSkin } from '../weapons/skins.ts';
 import { SeatBubbles } from './bubbles.ts';
 import type { CannonAssets } from './CannonAssets.tsx';
 import CannonDiceCoin from './CannonDiceCoin.tsx';
-import { type AimingProp, equipment, type Robot, type SeatProp } from './equipment.ts';
 import { ROBOT_RELEASE } from './events.ts';
+
 import { type CannonState, type StateName, seatStates } from './states.ts';
 
 const SLIDE_SECONDS = 0.3;
@@ -21,6 +27,14 @@ const COUNT_SECONDS = 0.5;
 
 /** Seconds after an award's arrival at which its amount rises from the seat. */
 export const GAIN_DELAY = 1.6;
+
+/** The states of the props that work on a seat, by the prop's type. */
+const propStates: Partial<Record<string, ComponentClass<PropState>>> = {
+  freeze: PropFreeze,
+  locate: PropLocate,
+  crazy: PropCrazy,
+  clone: PropClone,
+};
 
 /** The totals in every message about a seat, and the extra fields of a catch. */
 export interface Totals {
@@ -60,9 +74,9 @@ export class CannonBattery extends Component {
   readonly bullets: Bullet[] = [];
   state!: CannonState;
   /** The running prop, if it is one that aims. A freeze runs beside it. */
-  locate: AimingProp | undefined;
+  locate: PropLocate | undefined;
   cannonDrill: SeatWeapon | undefined;
-  robot?: Robot;
+  robot?: RobotControl;
   /** An award that is being celebrated at this seat. */
   awardAnim: Node | undefined;
   private shownLevel = 0;
@@ -323,19 +337,22 @@ export class CannonBattery extends Component {
 
   onUseProp({ propId, propTime }: { propId: number; propTime: number }) {
     const prop = gx.AccountManager!.propsConfig.getPropById(propId);
-    const type = equipment.props.get(prop.propType);
-    if (type) this.node.addComponent(type, { battery: this }).init(prop, propTime);
+    const type = propStates[prop.propType ?? ''];
+    if (!type) return;
+    // The next prop of an auto-use can arrive a frame before the last one has run out here.
+    if (type !== PropFreeze) this.cleanProps();
+    this.node.addComponent(type, { battery: this }).init(prop, propTime);
   }
 
-  onPropStart(prop: SeatProp) {
+  onPropStart(prop: PropState) {
+    if (prop instanceof PropLocate) this.locate = prop;
     // A frozen field concerns everybody.
-    if (prop.prop.propType === 'freeze') gx.ControlManager?.battery?.propButtons?.onPropStart(prop);
-    else this.locate = prop as AimingProp;
+    else gx.ControlManager?.battery?.propButtons?.onPropStart(prop);
     this.state.onPropStart(prop);
     this.robot?.onPropStart(prop);
   }
 
-  onPropFinish(prop: SeatProp) {
+  onPropFinish(prop: PropState) {
     if (this.locate === prop) this.locate = undefined;
     this.state.onPropFinish(prop);
     this.robot?.onPropFinish(prop);

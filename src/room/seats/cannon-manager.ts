@@ -13,12 +13,12 @@ import { ChangeRoomMsg, EnterRoomMsg, type RoomEntry } from '../messages/entry.t
 import { BulletHitFishMsg } from '../messages/fish.ts';
 import type { GodPlayer, RoomPlayer } from '../messages/players.ts';
 import type { FishTarget } from '../messages/records.ts';
+import { RobotControl } from '../robots/robot-control.ts';
 import { BulletLayer } from '../weapons/bullet-layer.ts';
 import { CannonBattery } from './battery.ts';
 import { BonusMessages } from './bonus-messages.ts';
 import CannonSeat from './CannonAssets.tsx';
 import { CannonControl } from './control.ts';
-import { equipment } from './equipment.ts';
 import { ROBOT_CONTROL, ROBOT_RELEASE } from './events.ts';
 import type { HitResult } from './hit-result.ts';
 import { WeaponMessages } from './weapon-messages.ts';
@@ -99,7 +99,7 @@ export class CannonManager extends Component {
   createBattery(seat: Node, isOwn: boolean): CannonBattery {
     if (isOwn) return seat.addComponent(CannonControl);
     const battery = seat.addComponent(CannonBattery);
-    if (equipment.robot) battery.robot = seat.addComponent(equipment.robot, { battery });
+    battery.robot = seat.addComponent(RobotControl, { battery });
     return battery;
   }
 

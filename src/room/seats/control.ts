@@ -8,6 +8,8 @@ import { CannonFireMsg, CannonLevelMsg } from '../messages/cannons.ts';
 import { BulletHitFishMsg } from '../messages/fish.ts';
 import type { RoomPlayer } from '../messages/players.ts';
 import type { CannonStatus } from '../overlays/CannonStatus.tsx';
+import type { PropButtons } from '../props/PropButtons.tsx';
+import type { PropState } from '../props/prop-state.ts';
 import type { Bullet } from '../weapons/bullet.ts';
 import { BULLET_SHOT_DELAY } from '../weapons/cannon.ts';
 import {
@@ -20,7 +22,6 @@ import {
 } from './battery.ts';
 import { CannonUnlock } from './cannon-unlock.ts';
 import { DiceGame } from './dice-game.ts';
-import type { PropButtons, SeatProp } from './equipment.ts';
 import { ownStates } from './own-states.ts';
 import type { CannonState, StateName } from './states.ts';
 
@@ -316,7 +317,7 @@ export class CannonControl extends CannonBattery {
 
   // Props
 
-  override onPropStart(prop: SeatProp) {
+  override onPropStart(prop: PropState) {
     super.onPropStart(prop);
     if (prop.prop.propType === 'freeze') return;
     this.propButtons?.onPropStart(prop);
@@ -325,7 +326,7 @@ export class CannonControl extends CannonBattery {
     this.node.getComponent('CannonWarhead')?.destroy();
   }
 
-  override onPropFinish(prop: SeatProp) {
+  override onPropFinish(prop: PropState) {
     super.onPropFinish(prop);
     this.propButtons?.onPropFinish(prop);
   }

@@ -1,8 +1,8 @@
 import { Component } from '#engine';
+import type { PropState } from '../props/prop-state.ts';
 import type { Bullet } from '../weapons/bullet.ts';
 import type { Cannon } from '../weapons/cannon.ts';
 import type { CannonBattery } from './battery.ts';
-import type { SeatProp } from './equipment.ts';
 
 /**
  * - `HIDDEN`: nobody sits here, or all bullets of a match are spent.
@@ -28,8 +28,8 @@ export class CannonState extends Component {
 
   onLevelChange() {}
   onCoinsChange() {}
-  onPropStart(_prop: SeatProp) {}
-  onPropFinish(_prop: SeatProp) {}
+  onPropStart(_prop: PropState) {}
+  onPropFinish(_prop: PropState) {}
 }
 
 class Hidden extends CannonState {

@@ -1,0 +1,80 @@
+import {
+  Component,
+  easings,
+  forever,
+  type Node,
+  type Point,
+  radiansToDegrees,
+  rotateBy,
+  Sprite,
+  scaleTo,
+  screen,
+  stage,
+} from '#engine';
+import type { Fish } from '../fish/fish.ts';
+
+/** How far before the target's middle the line ends. */
+const GAP = 40;
+/** A fixed number of plain sprites, since a tiled picture would cost draw calls for every line. */
+const ARROWS = 7;
+/** How often in a second an arrow reaches the place of the next. */
+const ARROW_RATE = 2.5;
+
+/** The beam from a cannon to the fish that it has locked on, and the sight on that fish. */
+export class LocateLine extends Component {
+  targetNode!: Node;
+  lineSprite!: Sprite;
+  arrows!: Node;
+  beamColor = 0xffffff;
+  /** The fish that was shown last. */
+  fish: Fish | undefined;
+
+  override onLoad() {
+    this.lineSprite.node.color = this.beamColor;
+    this.targetNode.children[0]!.run(forever(rotateBy(3, 360)));
+    this.locateFish(undefined);
+  }
+
+  /** Points at a fish, or hides without one. */
+  locateFish(fish: Fish | undefined) {
+    this.targetNode.active = this.lineSprite.node.active = fish !== undefined;
+    if (fish) this.updateLine(fish.position);
+    if (fish && fish !== this.fish) this.animTarget();
+    this.fish = fish;
+  }
+
+  updateLine({ x, y }: Point) {
+    const [dx, dy] = [x - this.node.x, y - this.node.y];
+    const line = this.lineSprite.node;
+    this.targetNode.setPosition(dx, dy);
+    line.rotation = -radiansToDegrees(Math.atan2(dy, dx));
+    line.width = Math.max(0, Math.hypot(dx, dy) - GAP);
+    const travelled = (stage.time * ARROW_RATE) % 1;
+    this.arrows.children.forEach((arrow, index) => {
+      arrow.x = ((index + travelled) / ARROWS) * line.width;
+    });
+  }
+
+  /** Lets the sight close in on the fish. */
+  animTarget() {
+    const { targetNode } = this;
+    targetNode.stopActions();
+    targetNode.scale = 8;
+    targetNode.run(scaleTo(0.3, 1, easings.sine.out));
+  }
+}
+
+export default screen(LocateLine, (_, part) => (
+  <node>
+    <Sprite ref={part.lineSprite} picture="lock-beam" anchorX={0} width={1} height={26}>
+      <node ref={part.arrows}>
+        {Array.from({ length: ARROWS }, () => (
+          <Sprite picture="lock-arrow" width={26} height={32} />
+        ))}
+      </node>
+    </Sprite>
+    <node ref={part.targetNode}>
+      <Sprite picture="lock-ring" width={130} height={130} />
+    </node>
+  </node>
+));

@@ -1,0 +1,7 @@
+import { Sprite, screen } from '#engine';
+import { playing, spin } from './looks.tsx';
+
+/** Turns around a cannon that locks on. */
+export default screen('LocateRing', () => (
+  <Sprite picture="lock-dial" width={190} height={190} also={playing(spin(4, -360))} />
+));

@@ -1,0 +1,27 @@
+import { gx, Popup } from '#framework';
+
+/** The preference of a player who doesn't want to be asked before diamonds are spent. */
+const HIDE_COST_JEWEL_TIPS = 'HIDE_COST_JEWEL_TIPS';
+/** The dialog stands low and without a shadow, since the game goes on behind it. */
+const DIALOG_Y = -150;
+
+/** Calls back if the player agrees to spend some diamonds in the room. If they have too few, the shop opens. */
+export function confirmJewelCost(title: string, cost: number, onConfirm: () => void) {
+  const game = gx.GameManager!;
+  if (gx.AccountManager!.jewels < cost) {
+    gx.PopupManager?.showShopPop();
+  } else if (game.getItem(HIDE_COST_JEWEL_TIPS) === 'true') {
+    onConfirm();
+  } else {
+    Popup('ToastDialogPop')
+      .shadowOpacity(0)
+      .show((dialog) => {
+        dialog.node.y = DIALOG_Y;
+        dialog
+          .setTitle(title)
+          .onEnsure(onConfirm)
+          .onCancel(() => {})
+          .onToggle(({ isChecked }) => game.setItem(HIDE_COST_JEWEL_TIPS, isChecked));
+      });
+  }
+}
