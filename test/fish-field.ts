@@ -7,6 +7,7 @@ import { FishInfo } from '../src/room/fish/tables.ts';
 import { EnterRoomMsg, type RoomEntry } from '../src/room/messages/entry.ts';
 import { RefreshFishMsg } from '../src/room/messages/fish.ts';
 import type { FishSpawn } from '../src/room/messages/records.ts';
+import { haveAccount } from './account.ts';
 import { play } from './play.ts';
 
 /** What the room clock says when the field is entered. */
@@ -38,6 +39,7 @@ export const room = (fishes: FishSpawn[], more: Partial<RoomEntry> = {}): RoomEn
 /** Enters a room that has nothing but fish. */
 export async function enterField(fishes: FishSpawn[] = [], more?: Partial<RoomEntry>) {
   const game = await play();
+  const account = haveAccount();
   for (const info of Object.values(FishInfo)) info.value = 1;
   for (const kind of Object.keys(fishKinds)) pictures.addDrawn(kind, Texture.WHITE);
   const scene = new Node('GameScene');
@@ -52,6 +54,7 @@ export async function enterField(fishes: FishSpawn[] = [], more?: Partial<RoomEn
   const layer = manager.fishLayer;
   return {
     game,
+    account,
     manager,
     layer,
     refresh: (...fishes: FishSpawn[]) =>

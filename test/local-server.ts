@@ -72,6 +72,8 @@ export class LocalServer implements Servers {
         this.codes[phone] = code;
       },
     });
+    // A test that wants robots raises this.
+    this.game.rooms.robotsPerTable = 0;
   }
 
   /** Intercepts an endpoint's requests, until it is called without an interceptor. */

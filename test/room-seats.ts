@@ -3,7 +3,6 @@ import { gx } from '#framework';
 import { EnterRoomMsg, type RoomEntry } from '../src/room/messages/entry.ts';
 import type { RoomPlayer } from '../src/room/messages/players.ts';
 import { CannonManager } from '../src/room/seats/cannon-manager.ts';
-import { haveAccount } from './account.ts';
 import { enterField, room } from './fish-field.ts';
 
 /** A player in the room. The own player has the id 42. */
@@ -26,7 +25,6 @@ export async function takeSeat(
   { fishes = [], ...more }: Partial<RoomEntry> = {},
 ) {
   const field = await enterField();
-  const account = haveAccount();
   const link = gx.WSLinkManager!;
   const seats = new CannonManager();
   gx.CannonManager = seats;
@@ -45,5 +43,5 @@ export async function takeSeat(
     said.push([message.name.replace('Msg', ''), ...Object.values(fields[0] ?? {})].join(' '));
     send.call(link, message, ...fields);
   };
-  return { ...field, account, link, seats, own: seats.own!, enter, said: () => said.splice(0).join(', ') };
+  return { ...field, link, seats, own: seats.own!, enter, said: () => said.splice(0).join(', ') };
 }

@@ -64,6 +64,7 @@ test.each([
 ])('$who fishes for twenty minutes over a bad network', { timeout: 120_000 }, async (who) => {
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
   const server = new BadNetwork();
+  server.game.rooms.robotsPerTable = 3;
   const { game, player } = await enterRoom(server, 1, (player) =>
     player.change({ coin: who.coins - player.coins }, { cannonLevel: who.cannonLevel }),
   );

@@ -38,7 +38,7 @@ test.each([
 ])('an hour of shooting leaves $who with coins', ({ roomId, level, start, median }) => {
   const time = new TestWorld(level);
   const seats = [1, 2].flatMap(() => {
-    const table = new Table({ world, events: new Events(), plugins: [] }, roomId, 0);
+    const table = new Table({ world, events: new Events(), plugins: [], robotsPerTable: 0 }, roomId, 0);
     return [1, 2, 3, 4].map((id) => {
       const player = new Player(id, time.now);
       player.change({ coin: start - player.coins }, { cannonLevel: level });

@@ -47,4 +47,5 @@ export interface RoomHost {
   readonly world: Pick<World, 'now' | 'random' | 'after'>;
   readonly events: Events;
   readonly plugins: readonly RoomPlugin[];
+  readonly robotsPerTable: number;
 }

@@ -1,6 +1,5 @@
 import { type PropName, propNames } from '#src/platform/account/prop-names.ts';
 import { CannonLocateMsg, CannonPropMsg, type FishTarget } from '#src/room/messages/index.ts';
-import type { Player } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { items } from '../tables/items.ts';
 import { type Call, calls, freezeLevel, propSeconds } from '../tables/props.ts';
@@ -17,9 +16,11 @@ const NONE_LEFT = 87;
 /** The most cannons that "clone" gives a seat. Each may lock on its own fish. */
 const MAX_CANNONS = 4;
 const FREE_STRENGTH = 2;
+/** Milliseconds before a prop's end from which the next is accepted: a client counts in frames, and may be early. */
+const RENEWAL_GRACE = 500;
 
 /** An item's duration for a player, and the factor by which it raises the cost of shots. */
-function effectOf(name: PropName, { cannonLevel, vipLevel }: Player) {
+function effectOf(name: PropName, { isRobot, player: { cannonLevel, vipLevel } }: Seat) {
   switch (name) {
     case 'freeze':
       return cannonLevel < freezeLevel ? undefined : { seconds: propSeconds.freeze, costRate: 1 };
@@ -30,7 +31,8 @@ function effectOf(name: PropName, { cannonLevel, vipLevel }: Player) {
       return { seconds: propSeconds.crazyFree, costRate: FREE_STRENGTH };
     case 'crazy':
     case 'clone': {
-      const step = vipLevels[vipLevel - 1]?.openSkillArray[name === 'crazy' ? 0 : 1];
+      // Robots use these whatever their VIP level.
+      const step = vipLevels[vipLevel - 1]?.openSkillArray[name === 'crazy' ? 0 : 1] ?? (isRobot ? 1 : 0);
       if (!step) return undefined;
       const [seconds, strength] = items[name].effectValue!.split('#')[step - 1]!.split(',').map(Number);
       return { seconds: seconds!, costRate: name === 'crazy' ? strength! : 1 };
@@ -49,15 +51,16 @@ function pay(seat: Seat, name: PropName) {
 
 /** Starts an item's effect on the cannon or the whole sea. Returns its duration in seconds. */
 function start(seat: Seat, name: PropName): number {
-  const { player, table } = seat;
-  const effect = effectOf(name, player);
+  const { table } = seat;
+  const effect = effectOf(name, seat);
   if (!effect) throw new Refusal(UNUSABLE);
   const { seconds, costRate } = effect;
   if (name === 'freeze') {
     pay(seat, name);
     table.freeze(seconds);
   } else {
-    if (seat.runningProp || seat.weapon) throw new Refusal(IN_USE);
+    const remaining = (seat.prop?.until ?? 0) - table.world.now();
+    if (remaining > RENEWAL_GRACE || seat.weapon) throw new Refusal(IN_USE);
     pay(seat, name);
     seat.prop = { costRate, until: table.world.now() + seconds * 1000 };
   }

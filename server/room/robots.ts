@@ -18,19 +18,16 @@ import type { Table } from './table.ts';
 const NOT_ALLOWED = 38;
 const HEADS = ['1', '2', '3', '4', '5', '6'];
 
-/** Average seconds until a robot takes a free seat, and for which it stays. */
-const ABSENCE = 10;
-const VISIT = 600;
-
 let lastId = 0;
 
-function createRobot({ world, isPearl, levels }: Table) {
+function createRobot({ world, isPearl, levels, seats }: Table) {
   const robot = new Player(--lastId, world.now());
   const evenly = () => 1;
-  robot.name = draw(world, robots.names, evenly);
+  const isFree = (name: string) => [...seats].every(({ player }) => player.name !== name);
+  robot.name = draw(world, robots.names.filter(isFree), evenly);
   robot.head = draw(world, HEADS, evenly);
   robot.cannonLevel = draw(world, levels, evenly);
-  robot.paid = robots.paid;
+  robot.paid = draw(world, robots.paid, evenly);
   const coins = robot.cannonLevel * robots.shots;
   robot.change({ ...robots.items, [isPearl ? 'pearl' : 'coin']: coins });
   return robot;
@@ -40,9 +37,10 @@ function createRobot({ world, isPearl, levels }: Table) {
 export function updateRobots(table: Table) {
   const { random } = table.world;
   const present = [...table.seats].filter(({ isRobot }) => isRobot);
-  const leaving = present.find(({ coins, level }) => coins < level || random() < 1 / VISIT);
+  const wanted = robots.notInRooms.includes(table.roomId) ? 0 : table.host.robotsPerTable;
+  const leaving = present.find(({ coins, level }) => coins < level || random() < 1 / robots.visit);
   if (leaving) leaving.leave();
-  else if (present.length < robots.perTable && !table.isFull && random() < 1 / ABSENCE) {
+  else if (present.length < wanted && !table.isFull && random() < 1 / robots.absence) {
     const robot = createRobot(table);
     table.join(robot, robot.cannonLevel);
   }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { world } from '#engine';
 import { writeFrame } from '#src/framework/wire/frame.ts';
 import type { AnyMessage, Sent } from '#src/framework/wire/message.ts';
@@ -34,7 +34,6 @@ import { Angler } from '../../test/angler.ts';
 import { LocalServer } from '../../test/local-server.ts';
 import { TestWorld } from '../../test/world.ts';
 import { propIds } from '../player.ts';
-import { robots } from '../tables/robots.ts';
 
 const GROUP = 5;
 
@@ -247,10 +246,7 @@ test('a player who comes with another device leaves the first one', () => {
 });
 
 test('robots fill the table, play as their player wants, and go when people come', () => {
-  robots.perTable = 3;
-  onTestFinished(() => {
-    robots.perTable = 0;
-  });
+  server.game.rooms.robotsPerTable = 3;
   const [ann, ben] = seat(2) as [Angler, Angler];
   let robot: { id: number; place: number; level: number } | undefined;
   while (!robot) {

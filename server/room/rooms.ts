@@ -1,5 +1,6 @@
 import type { Changes, Player } from '../player.ts';
 import { Refusal } from '../refusal.ts';
+import { robots } from '../tables/robots.ts';
 import type { RoomHost, RoomPlugin } from './plugin.ts';
 import type { Seat } from './seat.ts';
 import { Table } from './table.ts';
@@ -9,6 +10,8 @@ const ROOM_IS_FULL = 5;
 /** The tables in use, in all rooms. */
 export class Rooms implements RoomHost {
   readonly plugins: RoomPlugin[] = [];
+  /** Tests set it to 0 to keep the other seats empty. */
+  robotsPerTable = robots.perTable;
   private opened: Table[] = [];
 
   constructor(

@@ -2,12 +2,17 @@ import type { Items } from '../player.ts';
 
 /** Computer players. */
 export const robots = {
-  /** How many of them may sit at a table. None for as long as clients can't play for them: they would never fire. */
-  perTable: 0,
+  /** How many of them may sit at a table. */
+  perTable: 3,
+  /** Rooms without them: they don't take part in the arena's matches. */
+  notInRooms: [201, 202],
+  /** Average seconds until one takes a free seat, and for which it stays. */
+  absence: 4,
+  visit: 600,
   names: ['海风', '小渔夫', '浪花一朵', '老船长', '蓝鲸', '追风少年', '水手阿强', '珊瑚', '潮汐', '北岸灯塔'],
   /** Shots that they can pay for when they come. */
   shots: 2000,
   items: { locate: 20, crazy: 20, clone: 20 } satisfies Items,
-  /** In tenths of a yuan: enough for the VIP level that may use all of them. */
-  paid: 300,
+  /** What each has paid, in tenths of a yuan. Few are VIPs, since a VIP's arrival is announced. */
+  paid: [0, 0, 0, 0, 0, 0, 300, 2980],
 };

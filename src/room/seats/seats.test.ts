@@ -7,7 +7,6 @@ import { CannonFireMsg } from '../messages/cannons.ts';
 import { ChangeRoomMsg } from '../messages/entry.ts';
 import { BulletHitFishMsg } from '../messages/fish.ts';
 import type { RoomPlayer } from '../messages/players.ts';
-import type { AimingProp } from './equipment.ts';
 import { ROBOT_CONTROL, ROBOT_RELEASE } from './events.ts';
 import type { HitResult } from './hit-result.ts';
 
@@ -62,11 +61,10 @@ test('a new player appears after the previous one has left, unless they have lef
 test('a shot costs what the level and the running prop say', async () => {
   const { own, account } = await takeSeat();
   const costs = () => [own.level, own.costs];
-  const rage = { prop: { propType: 'crazy', propLevel: 3 } } as AimingProp;
-  own.onPropStart(rage);
+  own.onUseProp({ propId: 23, propTime: 30 });
   own.onLevelChange(20);
-  expect(costs()).toEqual([20, 60]);
-  own.onPropFinish(rage);
+  expect(costs()).toEqual([20, 40]);
+  own.locate!.cleanButton();
   account.roomConfig.data = [{ id: 1, enterMaxBatteryLv: 50 } as never];
   account.roomConfig.enterRoomId = 1;
   own.onLevelChange(100);
