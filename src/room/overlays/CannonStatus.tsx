@@ -8,6 +8,7 @@ import {
   ScratchCardDropMsg,
   TreasureDropMsg,
 } from '../messages/drops.ts';
+import PropButtonsScreen, { type PropButtons } from '../props/PropButtons.tsx';
 import type { CannonControl } from '../seats/control.ts';
 import AnimPlayerPlaceNew from './AnimPlayerPlaceNew.tsx';
 import { CannonStatusFlash, CannonStatusLocked, CannonStatusUnlocked } from './lock-marks.tsx';
@@ -24,6 +25,7 @@ const LOTTERY_HINT_SEEN = 'MILLION_LOTTERY_DRAW';
 export class CannonStatus extends Component {
   battery: CannonControl | undefined;
   drops!: TicketDrops;
+  propButtons: PropButtons | undefined;
   // These hang on the seat, and end with it.
   private maxLevelTip: MaxLevelTip | undefined;
   private fightScoreAdd: FightScoreAdd | undefined;
@@ -41,6 +43,10 @@ export class CannonStatus extends Component {
   /** Runs for every new own seat, before the seat knows its player. */
   bindBattery(battery: CannonControl) {
     this.attachOverlays(battery);
+    // The row lies in the seats' layer, below the room's menus, and outlasts the seats.
+    this.propButtons ??= battery.node.parent!.addChildByClone(PropButtonsScreen);
+    this.propButtons.reset();
+    battery.propButtons = this.propButtons;
   }
 
   /** Gives the seat what it has in every scene: this layer, its menu, the tip and the marker. */
