@@ -5,13 +5,16 @@ const PACKAGES_LOADED_KEY = 'PACKAGES_LOADED_KEY';
 /** Names the screens that each remote package brings, as "popups/RulePop", "prefabs/ArenaLayer" or a scene's name. */
 export type PackageTable = Record<string, { prefabs: string[] }>;
 
+/** Runs when a package can't be had, or the player has declined to download it. */
+export type PackageFailure = (isDeclined?: boolean) => void;
+
 /** Fetches a package and calls exactly one of the two callbacks. */
-export type PackageDownload = (name: string, done: () => void, failed: () => void) => void;
+export type PackageDownload = (name: string, done: () => void, failed: PackageFailure) => void;
 
 interface Request {
   package: string;
   present: () => void;
-  failed?: () => void;
+  failed?: PackageFailure;
 }
 
 /** Screens that aren't on the device yet. Their package is downloaded when the first of them is opened. */
@@ -33,7 +36,7 @@ class Packages {
   }
 
   /** Calls back when the screen's package is on the device: at once, or after a download; only one runs at a time. */
-  checkRemotePackage(screen: string, present: () => void, failed?: () => void) {
+  checkRemotePackage(screen: string, present: () => void, failed?: PackageFailure) {
     const name = Object.keys(this.table).find((key) => this.table[key]?.prefabs.includes(screen));
     if (!name || this.loaded[name]) {
       present();
@@ -57,7 +60,7 @@ class Packages {
       world.storage.setItem(PACKAGES_LOADED_KEY, JSON.stringify(this.loaded));
       end((request) => request.present());
     };
-    this.download(name, done, () => end((request) => request.failed?.()));
+    this.download(name, done, (isDeclined) => end((request) => request.failed?.(isDeclined)));
   }
 
   /** Sends every package through the download again. An update does this before it restarts the client. */

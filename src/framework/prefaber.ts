@@ -9,6 +9,7 @@ class PrefabRequest<Script, Result> {
   private parent?: Node;
   private position?: Point;
   private zOrder?: number;
+  private onDeclined?: () => void;
 
   constructor(private readonly name: ScreenName) {}
 
@@ -20,6 +21,12 @@ class PrefabRequest<Script, Result> {
     this.position = typeof place === 'object' ? place : undefined;
     this.zOrder = typeof place === 'number' ? place : zOrder;
     return this as unknown as PrefabRequest<Script, Script>;
+  }
+
+  /** Runs instead of the failure callback when the player declines to download the screen's package. */
+  whenDeclined(callback: () => void): this {
+    this.onDeclined = callback;
+    return this;
   }
 
   /** Calls one of the two callbacks. Both are dropped if the parent has been destroyed meanwhile. */
@@ -50,7 +57,11 @@ class PrefabRequest<Script, Result> {
         if (script) succeed(script);
       });
     };
-    packages.checkRemotePackage(`prefabs/${this.name}`, () => screens.load(this.name, take), fail);
+    const lackPackage = (isDeclined?: boolean) => {
+      if (!isDeclined || !this.onDeclined) fail();
+      else if (isWanted()) trycatch(this.onDeclined);
+    };
+    packages.checkRemotePackage(`prefabs/${this.name}`, () => screens.load(this.name, take), lackPackage);
   }
 
   private attach(node: Node, parent: Node) {

@@ -1,6 +1,7 @@
 import { Component, defineEvent, type Node, type Screen, stage } from '#engine';
 import { features, type SceneInstaller } from './features.ts';
 import { fillScreen } from './layers.ts';
+import type { PackageFailure } from './packages.ts';
 import { whenPicturesLoaded } from './picture-loading.ts';
 import { Prefaber } from './prefaber.ts';
 import { type SceneName, type ScreenName, type ScriptOf, screens } from './screens.ts';
@@ -55,11 +56,12 @@ export class SceneCanvas extends Component {
   loadLayer<Name extends ScreenName>(
     name: Name,
     done?: (layer: ScriptOf<Name>) => void,
-    failed?: () => void,
+    failed?: PackageFailure,
   ) {
     const turn = ++this.asked;
     Prefaber(name)
       .attachTo(this.node)
+      .whenDeclined(() => failed?.(true))
       .load((layer) => {
         const node = rootOf(layer);
         if (turn < this.shown) {

@@ -164,3 +164,29 @@ test('the lobby opens once on the layer that was named', async () => {
   await game.until(layer);
   expect(layer()).toBe('HomeLayer');
 });
+
+test.each([
+  ['declined in the lobby', true, () => scenes.loadLayer('ArenaLayer')],
+  ['failed in the lobby', false, () => scenes.loadLayer('ArenaLayer')],
+  [
+    'declined on the way to the lobby',
+    true,
+    () => scenes.setHomeShowLayer('ArenaLayer').loadScene('HomeScene'),
+  ],
+  [
+    'failed on the way to the lobby',
+    false,
+    () => scenes.setHomeShowLayer('ArenaLayer').loadScene('HomeScene'),
+  ],
+])("a layer's download that is %s leaves the player on the main layer", async (_, isDeclined, open) => {
+  await game.step(1);
+  packages.setPackagesConfig({ arena: { prefabs: ['prefabs/ArenaLayer'] } });
+  packages.download = (_name, _done, failed) => failed(isDeclined);
+  open();
+  await game.step(1);
+  Transfer.hide();
+  if (!isDeclined) await game.press('取消');
+  packages.setPackagesConfig({});
+  expect(game.find('ToastDialogPop')).toBeUndefined();
+  expect(stage.scene!.getComponent(SceneCanvas)!.currLayer?.name).toBe('HomeLayer');
+});

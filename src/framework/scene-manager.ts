@@ -40,6 +40,8 @@ const covers: Record<string, string | undefined> = {
   HomeSceneToGameScene: 'prepare',
 };
 
+const MAIN_LAYER = 'HomeLayer';
+
 /** Milliseconds to wait for the server's exit confirmation, and then for its remaining messages. */
 const EXIT_TIMEOUT = 3000;
 const EXIT_DELAY = 300;
@@ -52,7 +54,7 @@ export class SceneManager {
   autoOpenLayer?: ScreenName;
   /** Loaded before the first room. Scenes with fish copy them into the fish table. */
   fishValues?: FishValue[];
-  private homeLayer: ScreenName = 'HomeLayer';
+  private homeLayer: ScreenName = MAIN_LAYER;
   private changes = 0;
 
   // Into a room
@@ -191,7 +193,7 @@ export class SceneManager {
       } else if (name === 'HomeScene') {
         this.roomData = {};
         this.loadLayer(this.homeLayer, layerLoaded);
-        this.homeLayer = 'HomeLayer';
+        this.homeLayer = MAIN_LAYER;
       }
     };
     launchScene(name, end, advance);
@@ -200,8 +202,19 @@ export class SceneManager {
   /** Puts a layer in the place of the scene's current one. */
   loadLayer<Name extends ScreenName>(name: Name, done?: (layer: ScriptOf<Name>) => void) {
     const canvas = stage.scene?.getComponent(SceneCanvas);
-    if (canvas) canvas.loadLayer(name, done, () => offerRetry(() => this.loadLayer(name, done)));
-    else console.error('Please use [SceneCanvas] instead of [Canvas]!');
+    if (!canvas) {
+      console.error('Please use [SceneCanvas] instead of [Canvas]!');
+      return;
+    }
+    canvas.loadLayer(name, done, (isDeclined) => {
+      // Giving up must leave a layer on the screen: the current one, or else the main one.
+      const canGiveUp = canvas.currLayer !== undefined || name !== MAIN_LAYER;
+      const giveUp = () => {
+        if (!canvas.currLayer) this.loadLayer(MAIN_LAYER);
+      };
+      if (isDeclined && canGiveUp) giveUp();
+      else offerRetry(() => this.loadLayer(name, done), canGiveUp ? giveUp : undefined);
+    });
   }
 
   /** Names the layer on which the lobby opens the next time. */
@@ -224,8 +237,8 @@ export class SceneManager {
   }
 }
 
-const offerRetry = (retry: () => void) =>
-  Toast('加载失败，请检查网络后重试！').inTurn().dialogStyle().show(retry);
+const offerRetry = (retry: () => void, cancel?: () => void) =>
+  Toast('加载失败，请检查网络后重试！').inTurn().dialogStyle().show(retry, cancel);
 
 /** Each room has a package of its own, but for the second dragon-ball room. */
 function packageKey(scene: string) {

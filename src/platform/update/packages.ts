@@ -1,5 +1,14 @@
 import { type Node, world } from '#engine';
-import { bytesToSize, CCGlobal, type PackageDownload, Popup, Prefaber, Toast, Waiting } from '#framework';
+import {
+  bytesToSize,
+  CCGlobal,
+  type PackageDownload,
+  type PackageFailure,
+  Popup,
+  Prefaber,
+  Toast,
+  Waiting,
+} from '#framework';
 import type { DownloadProgress } from '#src/ui/services/DownloadProgress.tsx';
 import { type AppFiles, appFiles, type Manifest } from './app-files.ts';
 import { confirm } from './dialog.ts';
@@ -36,7 +45,7 @@ class HotUpdatePackage {
     name: string,
     address: string,
     private readonly done: () => void,
-    private readonly failed: () => void,
+    private readonly failed: PackageFailure,
   ) {
     this.update = new HotUpdate(files, `resources/packages/${name}.manifest`, FOLDER, address);
   }
@@ -63,7 +72,7 @@ class HotUpdatePackage {
     }
     confirm(
       `即将下载${size}资源\n建议在WI-FI环境下载`,
-      (isConfirmed) => (isConfirmed ? this.fetch(size) : this.end(this.failed)),
+      (isConfirmed) => (isConfirmed ? this.fetch(size) : this.end(() => this.failed(true))),
       true,
     );
   }
