@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { bus, Component, type Screen, screen } from '#engine';
+import { bus, Component, moveTo, type Screen, screen } from '#engine';
 import { play } from '../../test/play.ts';
 import { testScreen } from '../../test/screen-names.ts';
 import { CLOSE, CLOSE_POPUP, Popup } from './popup.ts';
@@ -164,4 +164,18 @@ test('a popup built ahead is used again and again', async () => {
   expect(log).toEqual(['the same', 'ShopPop gone', 'the same', 'ShopPop gone']);
   clear();
   expect(shop?.isValid).toBe(false);
+});
+
+test('a popup stays visible for the whole of its own closing action, while its shadow fades', async () => {
+  Popup(testScreen('APop'))
+    .closingAction(moveTo(1, 0, 480))
+    .show();
+  await game.step(1);
+  const popup = game.find('APop')!;
+  popup.emits(CLOSE);
+  await game.step(0.8);
+  const opacities = [popup, popup.parent!, game.find('shadow_sprite_mask')!].map(({ opacity }) => opacity);
+  expect(opacities).toEqual([255, 255, 0]);
+  await game.step(0.3);
+  expect(popup.isValid).toBe(false);
 });

@@ -260,7 +260,10 @@ class OpenPopup extends Component {
       fillScreen(shield);
       shield.on(TOUCH_START, (touch) => touch.stop());
     }
-    holder.run(fadeOut(closingSeconds));
+    // A custom action decides by itself how the popup leaves.
+    const fading = closingAction ? this.shadow : holder;
+    fading.stopActions();
+    fading.run(fadeOut(closingSeconds));
     node.stopActions();
     node.run(closingAction ?? scaleTo(CLOSING_SECONDS, SMALL, easings.expo.in), () => {
       if (!node.isValid) return;
