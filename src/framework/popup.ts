@@ -296,14 +296,22 @@ export class CCPopup extends Component {
   /** Popups queued behind another one of the same name. */
   waiting: SinglePopup[] = [];
   private shown: OpenPopup[] = [];
+  /** The overlays that take the back key. */
+  private readonly backHandlers = new WeakMap<Node, () => void>();
 
   isPopOpen(name: string) {
     return this.requests.has(name);
   }
 
-  /** The back key: the top popup answers it itself or closes. False when none is open. */
+  /** The back key: the top popup or overlay handles it, or else that popup closes. False when there is none. */
   onGameBack(): boolean {
     const top = this.shown.findLast((popup) => !popup.request.layer);
+    const front = this.node.children.findLast((node) => node === top?.holder || this.backHandlers.has(node));
+    const handler = front && this.backHandlers.get(front);
+    if (handler) {
+      handler();
+      return true;
+    }
     if (!top) return false;
     const script = top.node.getScript() as { onGameBack?(): void } | undefined;
     if (script?.onGameBack) script.onGameBack();
@@ -323,10 +331,11 @@ export class CCPopup extends Component {
 
   /**
    * Creates a full-screen overlay that blocks touches, and returns its node for the caller to fill. Destroy the node
-   * to remove it.
+   * to remove it. With `onBack`, it also takes the back key while no popup lies over it.
    */
-  createShadow(opacity = SHADOW_OPACITY): Node {
+  createShadow(opacity = SHADOW_OPACITY, onBack?: () => void): Node {
     const ground = new Node('ground');
+    if (onBack) this.backHandlers.set(ground, onBack);
     fillScreen(ground);
     ground.addChild(makeShadow(opacity));
     ground.on(TOUCH_START, (touch) => touch.stop());

@@ -86,3 +86,18 @@ test.each<[string, (guide: { closeGuide(): void }) => unknown]>([
   await game.step();
   expect(isDark()).toBe(false);
 });
+
+test.each([true, false])('the back key does not get past a guide (forced: %s)', async (isForced) => {
+  const back = () => Popup.getScript().onGameBack();
+  Popup('CustomerServicePop').show();
+  await game.step(1);
+  const guide = GuideShadow(buttons[1]).setForce(isForced).show();
+  expect(back()).toBe(true);
+  await game.step(1);
+  expect([Boolean(game.find('ground')), Boolean(game.find('CustomerServicePop'))]).toEqual([isForced, true]);
+
+  guide.closeGuide();
+  back();
+  await game.step(1);
+  expect(back()).toBe(false);
+});

@@ -70,11 +70,14 @@ class Highlight<Shown> {
       console.error('GuideShadow has nothing to point at.');
       return this;
     }
-    const ground = Popup.getScript().createShadow(this.opacity);
+    const dismiss = () => {
+      if (!this.isForced) this.closeGuide();
+    };
+    const ground = Popup.getScript().createShadow(this.opacity, dismiss);
     this.ground = ground;
     ground.swallowsTouches = this.swallowsTouches;
     ground.on(TOUCH_START, ({ target }) => {
-      if (target === ground && !this.isForced) this.closeGuide();
+      if (target === ground) dismiss();
     });
     const guide = ground.addComponent(Guide, { targets });
     if (seconds > 0) guide.after(seconds, () => this.closeGuide());
