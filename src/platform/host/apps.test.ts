@@ -1,15 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { setWorld } from '#engine';
 import { bridge, openHost } from '#platform';
-import { play } from '../../../test/play.ts';
+import { type Game, play } from '../../../test/play.ts';
 
 const TEXT = 'Ljava/lang/String;';
+let game: Game;
 let calls: unknown[][];
 
 beforeEach(async () => {
   vi.unstubAllGlobals();
   vi.spyOn(console, 'log').mockReturnValue();
-  await play();
+  game = await play();
   calls = [];
 });
 
@@ -31,6 +32,9 @@ function askForEverything() {
   bridge('updateUserInfo', 'address', 'name', 'phone').called();
   bridge('updateApp', 1, 'url').called();
   bridge('reportTalkingData', 2, '{}').called();
+  bridge('updatePsw', 'phone', 'password', 'code').called();
+  bridge('qqLoginByOpenId', 'head', 'name', 'id').called();
+  bridge('debugLog', { a: 1 }).called();
 }
 
 test('the Android app is called with the types of its methods', () => {
@@ -42,6 +46,9 @@ test('the Android app is called with the types of its methods', () => {
     [`updateUserReceiveInfo(${TEXT.repeat(3)})V`, 'address', 'name', 'phone'],
     [`updateApp(${TEXT.repeat(2)})V`, '1', 'url'],
     [`reportTalkingData(I${TEXT})V`, 2, '{}'],
+    [`updatePsw(${TEXT.repeat(3)})V`, 'phone', 'password', 'code'],
+    [`qqLoginByOpenId(${TEXT.repeat(3)})V`, 'head', 'name', 'id'],
+    [`debugLog(${TEXT})V`, '{"a":1}'],
   ];
   expect(calls).toEqual(methods.map((method) => ['com/corvane/lib/JsToJava', ...method]));
 });
@@ -54,6 +61,26 @@ test('the iOS app is called with what it knows, and not with the rest', () => {
     ['regisit:withPws:withSMCode:', 'phone', 'password', 'code'],
     ['updateUserReceiveInfo:withName:withPhone:', 'address', 'name', 'phone'],
     ['openWebUrl:', 'url'],
+    ['updatePsw:withPhone:withSmsCode:', 'password', 'phone', 'code'],
+    ['qqLoginByOpenId:withNickname:withHeadImg:', 'id', 'name', 'head'],
+    ['debugLog:', '{"a":1}'],
   ];
   expect(calls).toEqual(methods.map((method) => ['GameTools', ...method]));
+});
+
+test.each([
+  ['android', 'bindToThirdAccount'],
+  ['ios', 'applePay'],
+] as const)('on %s the code 22 answers %s', async (system, expected) => {
+  useApp(system);
+  const answered: string[] = [];
+  bridge('applePay', '{}')
+    .listen('APPLE_PAY_Res')
+    .called(() => answered.push('applePay'));
+  bridge('bindToThirdAccount')
+    .listen('RES_THIRD_SDK_ACCOUNT_BIND')
+    .called(() => answered.push('bindToThirdAccount'));
+  bridge.onSuccess(22, '{}');
+  await game.step(1);
+  expect(answered).toEqual([expected]);
 });

@@ -34,3 +34,7 @@ export function methodsOf(
   ]);
   return Object.fromEntries(operations);
 }
+
+/** The apps' logs take only text. */
+export const logText = (message: string | object) =>
+  typeof message === 'string' ? message : JSON.stringify(message);

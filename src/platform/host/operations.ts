@@ -35,9 +35,26 @@ export interface Operations {
   getDeviceInfo: { takes: []; gives: DeviceInfo | string; as: 'UPDATE_DEVICE_INFO' };
   /** The distribution channel's name. */
   getAppChannel: { takes: []; gives: string };
+  getDeviceId: { takes: []; gives: string };
+  /** The edition's id. */
+  getGameID: { takes: []; gives: string };
+  /** The address of the server that the app talks to. */
+  getHost: { takes: []; gives: string };
+  /** The data of the push notification that opened the app. */
+  getPushExtras: { takes: []; gives: string };
+  /** One of `updateStates`. */
+  getUpdateState: { takes: []; gives: number };
   getUpdateInfo: { takes: []; gives: AppUpdateInfo | null; as: 'RES_GET_UPDATE_INFO' };
 
   visitorLogin: { takes: []; gives: TokenReply; as: 'RES_VISITOR_LOGIN' };
+  canVisitorLogin: { takes: []; gives: { msg: number }; as: 'RES_CAN_VISITOR_LOGIN' };
+  autoLogin: { takes: []; gives: TokenReply; as: 'RES_AUTO_LOGIN' };
+  wxLoginByOpenId: { takes: [openId: string]; gives: TokenReply; as: 'RES_WX_LOGIN_BY_OPEN_ID' };
+  qqLoginByOpenId: {
+    takes: [headImg: string, nickname: string, openId: string];
+    gives: TokenReply;
+    as: 'RES_QQ_LOGIN_BY_OPEN_ID';
+  };
   wxLogin: { takes: []; gives: TokenReply; as: 'RES_WEI_XIN_LOGIN' };
   qqLogin: { takes: []; gives: TokenReply; as: 'RES_QQ_LOGIN' };
   phoneLogin: { takes: [phone: string, password: string]; gives: TokenReply; as: 'RES_PHONE_LOGIN' };
@@ -55,6 +72,11 @@ export interface Operations {
     as: 'RES_REGISIT';
   };
   sendUpdatePswCode: { takes: [phone: string]; gives: object; as: 'RES_SEND_MODIFY_PASSWORD_CODE' };
+  updatePsw: {
+    takes: [phone: string, password: string, smsCode: string];
+    gives: object;
+    as: 'RES_MODIFY_PASSWORD';
+  };
 
   /** Binding an account gives no token when it was bound already. */
   bindToWX: { takes: []; gives: Partial<TokenReply>; as: 'RES_WX_BIND' };
@@ -64,6 +86,9 @@ export interface Operations {
   updateNickName: { takes: [name: string]; gives: object; as: 'RES_UPDATE_NICKNAME' };
   /** Takes the number of a built-in head and gives the new picture. */
   updateLocalAvatar: { takes: [head: string]; gives: { msg: string }; as: 'RES_UPDATE_LOCAL_AVATAR' };
+  /** Lets the player choose a picture of their own. */
+  updateAvatar: { takes: []; gives: unknown; as: 'RES_UPDATE_AVATAR' };
+  queryUserReceiveInfo: { takes: []; gives: unknown; as: 'RES_GET_USER_RECEIVE_INFO' };
   /** Where prizes are sent to. */
   updateUserInfo: {
     takes: [address: string, name: string, phone: string];
@@ -75,6 +100,7 @@ export interface Operations {
   gameOpenPay: { takes: [goods: MallProduct, onPaid?: () => void, onFailed?: () => void] };
   /** The app's part in it: takes the order as JSON text. */
   openPay: { takes: [order: string]; gives: unknown; as: 'RES_PAY' };
+  applePay: { takes: [order: string]; gives: unknown; as: 'APPLE_PAY_Res' };
 
   /** Takes what is to be shared, and where, as JSON text. */
   share: { takes: [content: string]; gives: unknown; as: 'RES_SHARE' };
@@ -82,6 +108,8 @@ export interface Operations {
   openUrl: { takes: [url: string] };
   /** Opens the customer service. */
   openCSPage: { takes: [] };
+  /** Opens one of the host's own pages. */
+  enterSDKPage: { takes: [page: number] };
   phoneVibrate: { takes: [] };
   /** Leaves the game. */
   exit: { takes: [] };
@@ -89,12 +117,16 @@ export interface Operations {
   updateApp: { takes: [force: number, url: string] };
   /** Leaves the game because a needed update was refused. */
   updateExit: { takes: [] };
+  hotfixProgress: { takes: [progress: number] };
   /** Fetches the whole game as an app. */
   downloadRemoteFile: { takes: [listener: DownloadListener]; gives: string; as: 'DOWNLOAD_FILE' };
 
   onAgreePrivacy: { takes: [] };
   /** Reports a player's progress to the host's store, as JSON text. */
   reportUserInfo: { takes: [report: string] };
+  /** Writes to the app's log. */
+  debugLog: { takes: [message: string | object] };
+  buryingPoint: { takes: [event: string] };
   newBuryingPoint: { takes: [record: string] };
   /** 1 for a new cannon level, 2 for the use of an item. */
   reportTalkingData: { takes: [type: number, record: string] };

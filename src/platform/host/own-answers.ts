@@ -1,7 +1,7 @@
 import { type HttpLink, SdkLinker } from '#framework';
 import { ask } from '../ask.ts';
 import { answerCodes } from './codes.ts';
-import type { AnswerName } from './operations.ts';
+import type { PlatformTable } from './operations.ts';
 import { bridge } from './proxy.ts';
 
 /** Pages and mini games have no native side. They call the platform server themselves and respond with these codes. */
@@ -9,14 +9,17 @@ export const ownCodes = {
   ...answerCodes,
   UPDATE_DEVICE_INFO: 101,
   DOWNLOAD_FILE: 102,
-} satisfies Record<AnswerName, number>;
+} satisfies PlatformTable['codes'];
 
-export const answer = (name: AnswerName, reply: unknown) =>
+/** The responses that these hosts can give. */
+export type OwnAnswerName = keyof typeof ownCodes;
+
+export const answer = (name: OwnAnswerName, reply: unknown) =>
   bridge.onSuccess(ownCodes[name], JSON.stringify(reply));
-export const refuse = (name: AnswerName, message?: string) => bridge.onFailed(ownCodes[name], message);
+export const refuse = (name: OwnAnswerName, message?: string) => bridge.onFailed(ownCodes[name], message);
 
 /** Passes a server response on as a host response. The caller shows any refusal to the player. */
-export function relay<Reply>(name: AnswerName, link: HttpLink<Reply>, read: (reply: Reply) => object) {
+export function relay<Reply>(name: OwnAnswerName, link: HttpLink<Reply>, read: (reply: Reply) => object) {
   ask(
     link.showMessage(false),
     (reply) => answer(name, read(reply)),

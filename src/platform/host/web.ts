@@ -2,8 +2,8 @@ import { world } from '#engine';
 import { type HttpLink, SdkLinker } from '#framework';
 import { ask } from '../ask.ts';
 import { payOnPage } from '../pay/on-page.ts';
-import type { AnswerName, PlatformTable } from './operations.ts';
-import { answer, ownCodes, refuse, relay, updateUserInfo } from './own-answers.ts';
+import type { PlatformTable } from './operations.ts';
+import { answer, type OwnAnswerName, ownCodes, refuse, relay, updateUserInfo } from './own-answers.ts';
 import { describeDevice, type PageSettings } from './page-device.ts';
 import { pageToken, storePageToken } from './page-token.ts';
 import { exchangeToken, passwordDigest } from './platform-login.ts';
@@ -86,7 +86,7 @@ function visit() {
 }
 
 /** Exchanges what a login has yielded for the token that opens the game. */
-function logIn<Reply>(name: AnswerName, link: HttpLink<Reply>, tokenOf: (reply: Reply) => string) {
+function logIn<Reply>(name: OwnAnswerName, link: HttpLink<Reply>, tokenOf: (reply: Reply) => string) {
   ask(
     link.showMessage(false),
     (reply) => relay(name, exchangeToken(tokenOf(reply)), (login) => login),
