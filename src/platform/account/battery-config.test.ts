@@ -39,3 +39,9 @@ test('a skin can be worn until its time is over on the server', () => {
     [2, 5001, 0, 3001, 1],
   ]);
 });
+
+test('an owned skin that the table lacks is in the bag, once', () => {
+  const userSkinCannon = [{ skinCannonId: 7777 }, { skinCannonId: 3001 }];
+  const { batteryConfig } = haveAccount({ userSkinCannon });
+  expect(batteryConfig.getBagBattery().map(({ skinId }) => skinId)).toEqual([0, 7777, 3001]);
+});

@@ -130,16 +130,19 @@ export class BatteryConfig {
   getBagBattery(): BagSkin[] {
     const { cannonLevel, vipLevel } = gx.AccountManager!;
     const equipped = this.getEquipBattery();
-    const bought = this.owned.flatMap((skin) => {
-      const row = this.getBatteryById(skin.skinCannonId);
-      if (!row || hasExpired(skin)) return [];
-      return { ...row, skinId: skin.skinCannonId, useEndTime: skin.useEndTime };
-    });
     const given = [
       BASE_SKIN,
       ...(cannonLevel >= LEVEL_OF_LEVEL_SKIN ? [LEVEL_SKIN] : []),
       ...VIP_SKINS.slice(0, vipLevel),
     ];
+    const bought = this.owned.flatMap((skin) => {
+      const { skinCannonId: skinId, useEndTime } = skin;
+      const row = this.getBatteryById(skinId);
+      const isGiven = !row && given.some((other) => other.skinId === skinId);
+      if (isGiven || hasExpired(skin)) return [];
+      // A skin that the table lacks has no texts, but can still be equipped.
+      return { cannonName: '', cannonDesc: '', ...row, skinId, useEndTime };
+    });
     const place = ({ skinId }: BagSkin) => (skinId === equipped ? 0 : 1);
     return [...bought, ...given].sort((a, b) => place(a) - place(b));
   }

@@ -154,3 +154,18 @@ test('only what is wanted is asked for, and a refusal leaves all as it was', asy
   const { taskConfig, end } = await refresh(newcomer);
   expect([end, taskConfig.dayVitality, game.texts()]).toEqual(['请稍后再试', 0, []]);
 });
+
+test("the ladder's final prizes keep the server's order and are never claimable", async () => {
+  const prizes = [
+    { taskId: 81, seq: 3, taskStatus: 3 },
+    { taskId: 82, seq: 2, taskStatus: 0 },
+    { taskId: 83, seq: 1, taskStatus: 2 },
+  ].map((prize) => ({ ...prize, taskType: 8, taskCompletedCondition: 1, taskDesc: '', progress: 1 }));
+  server.intercept('GetSproNewTask', () => envelope({ code: 200, data: { taskLogs: prizes } }));
+  const { taskConfig } = haveAccount({ isShowNewUserRedEnvelope: true });
+  taskConfig.initConfigData({ tasks: [...tasks, ...prizes] });
+  taskConfig.refreshData();
+  await game.step(1);
+  expect(taskConfig.getDataByType('sproutAward').map(({ taskId }) => taskId)).toEqual([81, 82, 83]);
+  expect(taskConfig.getIsHaveReceiveByType('sproutAward')).toBe(false);
+});

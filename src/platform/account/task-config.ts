@@ -132,7 +132,7 @@ export class UserTaskConfig {
       ...row,
       ...states.findLast(({ taskId, taskType }) => taskId === row.taskId && taskType === row.taskType),
     }));
-    this.tasks.sort((a, b) => placeOf(a) - placeOf(b) || a.seq - b.seq);
+    this.tasks.sort((a, b) => placeOf(a) - placeOf(b) || orderOf(a) - orderOf(b));
     this.refreshBadges();
   }
 
@@ -164,8 +164,9 @@ export class UserTaskConfig {
     return this.getDataByType(list).filter((task) => task.dateType === dateType);
   }
 
-  /** The tasks whose awards can be claimed. */
+  /** The tasks whose awards can be claimed. The ladder's final prizes never count: they aren't claimed like tasks. */
   getCanReceiveDataByType(list: TaskList, dateType?: number) {
+    if (list === 'sproutAward') return [];
     const tasks = dateType ? this.getDataByTypeAndDataType(list, dateType) : this.getDataByType(list);
     return tasks.filter(({ taskStatus }) => taskStatus === CLAIMABLE);
   }
@@ -208,6 +209,9 @@ function hasLadder() {
   return isSprout && switchConfig.findStateByName('sproutTask');
 }
 
+/** The ladder's final prizes keep the server's order. */
+const orderOf = (task: Task) => (listOf(task) === 'sproutAward' ? 0 : task.seq);
+
 /** Where a task stands in its list; those of the same place go by their order number. */
 function placeOf(task: Task): number {
   const { taskStatus = 0, taskCompletedCondition, seq } = task;
@@ -218,6 +222,8 @@ function placeOf(task: Task): number {
       return taskStatus || 1;
     case 'active':
       return taskCompletedCondition;
+    case 'sproutAward':
+      return 0;
     default:
       return LADDER_PLACES[taskStatus]!;
   }

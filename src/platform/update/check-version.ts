@@ -69,7 +69,8 @@ export class CheckVersion extends Component {
       .listen('RES_GET_UPDATE_INFO')
       .finally(this.whileValid(() => this.checkHotUpdate()))
       .called(({ detail }) => {
-        if (detail && detail.force !== NO_UPDATE) this.offerApp(detail);
+        // An empty answer means no update too.
+        if (detail?.force !== undefined && detail.force !== NO_UPDATE) this.offerApp(detail);
       });
     // No response counts as no update.
     this.after(TIMEOUT, () => bridge.onFailed(answerCodes.RES_GET_UPDATE_INFO));

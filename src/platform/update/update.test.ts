@@ -204,6 +204,13 @@ test('without an app that is needed there is nothing but the way out', async () 
   expect(game.find('UpdatePop')).toBeDefined();
 });
 
+test('an empty answer about newer apps offers none', async () => {
+  app.updateInfo = {};
+  launchScene('LoginScene');
+  await game.see('开始游戏');
+  expect(game.find('UpdatePop')).toBeUndefined();
+});
+
 test('an app that says nothing of newer ones has none', async () => {
   app.updateInfo = undefined;
   releases[CLIENT]!.version = '1.0';
