@@ -3,7 +3,7 @@ import { bus, Component, GAME_SHOW, KEY_UP, stage } from '#engine';
 import { CCGlobal, EVENT_USER_LOGOUT, gx, Popup, Transfer } from '#framework';
 import type { Player } from '#server/player.ts';
 import { useEmptyScenes } from '../../test/empty-scenes.tsx';
-import { altered, LocalServer } from '../../test/local-server.ts';
+import { after, altered, LocalServer } from '../../test/local-server.ts';
 import { play } from '../../test/play.ts';
 
 /** What the scenes have noticed. */
@@ -120,4 +120,23 @@ test('logging out and changing the account at the host', async () => {
   gx.GameManager!.onAccountSwitch(tokenOf(other));
   await game.until(() => gx.AccountManager?.userId === other.id);
   await game.until(() => stage.scene?.name === 'HomeScene');
+});
+
+test('a preference set here outlasts an older status, and yields to a newer value from another device', async () => {
+  await logIn();
+  const { GameManager: manager, AccountManager: account } = gx;
+  server.intercept('GetUserStatusNew', (answer) => {
+    const early = answer();
+    return after(1, () => early);
+  });
+  account!.refreshAccount();
+  await game.step(0.5);
+  manager!.setItem('MUSIC', 'mine');
+  await game.step(2);
+  expect(manager!.getItem('MUSIC')).toBe('mine');
+
+  server.intercept('GetUserStatusNew', altered({ clientData: '{"MUSIC":"theirs"}' }));
+  account!.refreshAccount();
+  await game.step(1);
+  expect(manager!.getItem('MUSIC')).toBe('theirs');
 });

@@ -1,5 +1,5 @@
 import { bus, clone, GAME_HIDE, GAME_SHOW, KEY_UP, stage, world } from '#engine';
-import { BaseLinker, CCGlobal, gx, Popup, Toast, Transfer, Waiting } from '#framework';
+import { CCGlobal, gx, Popup, Toast, Transfer, Waiting } from '#framework';
 import { notifyClearAllBadge } from '#ui';
 import { AccountManager } from './account/account-manager.ts';
 import { EVENT_USER_LOGOUT } from './account/events.ts';
@@ -164,10 +164,7 @@ export class GameManager {
 
   /** Stores a preference on the server, for all of the player's devices. */
   setItem(key: string, value: unknown) {
-    const { AccountManager: account } = gx;
-    if (!account) return;
-    account.changePreference(key, value);
-    BaseLinker('UserPreference', { content: JSON.stringify(account.preference) }).request();
+    gx.AccountManager?.preferences.save(key, value);
   }
 
   /** Returns an empty string for an unset key, and "false" for false. */

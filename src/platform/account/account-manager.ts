@@ -112,9 +112,11 @@ export class AccountManager extends AccountStatus {
       ended?.();
       return;
     }
+    const dropSavedChanges = this.preferences.expectStatus();
     Linker('GetUserStatusNew')
       .finally(() => ended?.())
       .request((status) => {
+        dropSavedChanges();
         this.onRefreshAccount(status);
         done?.();
       });

@@ -1,6 +1,5 @@
 import { Emitter } from '#engine';
 import { gx, serverClock, Tracker } from '#framework';
-import { readRecord } from '../read-record.ts';
 import { BatteryConfig, type OwnedSkin } from './battery-config.ts';
 import { UserCannonConfig } from './cannon-config.ts';
 import { UserCrystalConfig } from './crystal-config.ts';
@@ -17,6 +16,7 @@ import {
 import { type LotteryStatus, UserPayTurntableConfig } from './pay-turntable-config.ts';
 import { UserPhoneConfig } from './phone-config.ts';
 import { UserPokerConfig } from './poker-config.ts';
+import { Preferences } from './preferences.ts';
 import { type PropCount, UserPropsConfig } from './props-config.ts';
 import { UserRoomConfig } from './room-config.ts';
 import { type SwitchStates, UserSwitchConfig } from './switch-config.ts';
@@ -101,6 +101,8 @@ const FIRST_CHARGE_SECONDS = 7 * 24 * 60 * 60;
 
 /** The player's profile and balances as last reported by the servers. Every change emits an event. */
 export class AccountStatus extends Emitter {
+  /** `GameManager` reads and writes them. */
+  readonly preferences = new Preferences();
   readonly vipConfig = new UserVipConfig();
   readonly roomConfig = new UserRoomConfig();
   readonly propsConfig = new UserPropsConfig();
@@ -156,8 +158,6 @@ export class AccountStatus extends Emitter {
   private name = '';
   private head = '';
   private chatUrl = '';
-  private serverPreference: Record<string, unknown> = {};
-  private readonly newPreference: Record<string, unknown> = {};
 
   get coins() {
     return this.coinCount;
@@ -263,14 +263,8 @@ export class AccountStatus extends Emitter {
     return this.recharge === 0 && this.firstChargeEndTime > this.serverTimestamp;
   }
 
-  /** The preferences stored on the server. `GameManager` reads and writes them. */
-  get preference(): Readonly<Record<string, unknown>> {
-    // The status may have been requested before the latest changes were saved.
-    return { ...this.serverPreference, ...this.newPreference };
-  }
-
-  changePreference(key: string, value: unknown) {
-    this.newPreference[key] = value;
+  get preference() {
+    return this.preferences.values;
   }
 
   onRefreshAccount(status: UserStatus) {
@@ -290,7 +284,7 @@ export class AccountStatus extends Emitter {
     this.vipExp = status.vipExp;
     this.timeLimitVipLevel = status.timeLimitVipLevel ?? 0;
     this._nobleHead = status.nobleHead === 1;
-    this.serverPreference = readRecord(status.clientData);
+    this.preferences.load(status.clientData);
     this.isVisitor = status.visitor === 1;
     this.threeDaySign = status.threeDaySign ?? 0;
     this.isThreeDaySign = Boolean(status.threeDaySignStatus);
