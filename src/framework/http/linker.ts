@@ -1,5 +1,5 @@
-import { type Component, world } from '#engine';
-import { EVENT_USER_LOGOUT } from '../events.ts';
+import { bus, type Component, world } from '#engine';
+import { EVENT_USER_LOGOUT, TOKEN_REFUSED } from '../events.ts';
 import { CCGlobal } from '../global.ts';
 import { gx } from '../gx.ts';
 import { Toast } from '../toast.ts';
@@ -143,6 +143,7 @@ function followUp(answer: Answer): Answer {
       return promptLogout('检测到新版本，现在去更新！');
     case 2:
     case 401:
+      bus.emits(TOKEN_REFUSED, CCGlobal.accessToken);
       return promptLogout('用户信息失效，请重新登录！');
     default:
       return answer;

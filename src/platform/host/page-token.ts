@@ -1,5 +1,5 @@
-import { world } from '#engine';
-import { getUrlParams } from '#framework';
+import { bus, world } from '#engine';
+import { getUrlParams, TOKEN_REFUSED } from '#framework';
 
 const KEY = 'fishtoken';
 
@@ -21,3 +21,8 @@ export function storePageToken() {
 
 /** Some senders break long tokens into lines. */
 export const pageToken = () => world.secrets.getItem(KEY)?.replace(/[\r\n]/g, '');
+
+// A refused token would otherwise make every later visitor login fail.
+bus.on(TOKEN_REFUSED, ({ detail }) => {
+  if (detail === pageToken()) world.secrets.removeItem(KEY);
+});

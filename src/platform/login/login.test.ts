@@ -268,3 +268,19 @@ test('the owner of a frozen account is verified by the password', async () => {
   game.tap('登录');
   await enters();
 });
+
+test('a page token is kept through a network failure, and forgotten once the server has refused it', async () => {
+  game.world.secrets.setItem('fishtoken', 'expired');
+  await openLogin();
+  const fail = async () => {
+    await game.press('开始游戏', 2);
+    while (game.find('ToastDialogPop')) await game.press('确认');
+  };
+  server.intercept('GetUserStatusNew', () => 'offline');
+  await fail();
+  expect(game.world.secrets.getItem('fishtoken')).toBe('expired');
+  server.intercept('GetUserStatusNew');
+  await fail();
+  await game.press('开始游戏');
+  expect(await enters()).toBeTruthy();
+});
