@@ -14,7 +14,7 @@ import { notifyBadge } from '#ui';
 import type { TokenReply } from '../host/operations.ts';
 import { bridge } from '../host/proxy.ts';
 import type { MallProduct } from '../pay/goods.ts';
-import { AccountStatus } from './account-status.ts';
+import { AccountStatus, isUsableStatus } from './account-status.ts';
 import type { PokerConvert, UserConfig } from './configuration.ts';
 import { Login } from './login.ts';
 
@@ -116,6 +116,7 @@ export class AccountManager extends AccountStatus {
     Linker('GetUserStatusNew')
       .finally(() => ended?.())
       .request((status) => {
+        if (!isUsableStatus(status)) return;
         dropSavedChanges();
         this.onRefreshAccount(status);
         done?.();

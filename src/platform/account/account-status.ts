@@ -86,6 +86,10 @@ export interface UserStatus extends Partial<LotteryStatus> {
   userSendRedTickterSumTime?: number;
 }
 
+/** Whether a status has the totals without which the player can't play. */
+export const isUsableStatus = (status: Partial<UserStatus> | undefined) =>
+  [status?.coin, status?.diamond, status?.batteryGrade].every((total) => total !== undefined);
+
 /** New coins, diamonds or levels. */
 export interface PropertyChange {
   propertys: { propertyType: number; value: number }[];
@@ -309,8 +313,10 @@ export class AccountStatus extends Emitter {
   }
 
   /** Takes new totals of coins, diamonds and levels. */
-  onPropertyChange({ propertys, propInfos = [] }: PropertyChange) {
+  onPropertyChange({ propertys = [], propInfos = [] }: PropertyChange) {
     for (const { propertyType, value } of propertys) {
+      // A frame that ends early lacks the last total.
+      if (value === undefined) continue;
       switch (propertyType) {
         case 1:
           this.coins = value;

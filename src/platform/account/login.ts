@@ -2,7 +2,10 @@ import { gx, type HttpLink, isDebugMode, Linker, trycatch } from '#framework';
 import { ask } from '../ask.ts';
 import { readRecord } from '../read-record.ts';
 import type { AccountManager } from './account-manager.ts';
+import { isUsableStatus } from './account-status.ts';
 import type { Slices, UserConfig } from './configuration.ts';
+
+const LOGIN_FAILED = '登录失败，请稍后重试！';
 
 type SliceName = keyof Slices;
 
@@ -25,6 +28,10 @@ export class Login {
 
   start() {
     this.ask(Linker('GetUserStatusNew'), (status) => {
+      if (!isUsableStatus(status)) {
+        this.fail(LOGIN_FAILED);
+        return;
+      }
       this.account.onRefreshAccount(status);
       this.ask(Linker('GetUserConfig'), (config) => this.configure(config));
     });
@@ -43,7 +50,7 @@ export class Login {
       (reply) => {
         if (!this.hasEnded) next(reply);
       },
-      (message) => this.fail(message || '登录失败，请稍后重试！'),
+      (message) => this.fail(message || LOGIN_FAILED),
     );
   }
 

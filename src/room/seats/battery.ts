@@ -38,6 +38,7 @@ const propStates: Partial<Record<string, ComponentClass<PropState>>> = {
 
 /** The totals in every message about a seat, and the extra fields of a catch. */
 export interface Totals {
+  /** A frame that ends early lacks them; the seat then keeps its last totals. */
   coins: number;
   jewels: number;
   gainCoins?: number;
@@ -263,7 +264,7 @@ export class CannonBattery extends Component {
   // What the server says of it
 
   /** Takes the totals that come with every hit, award and change of the room. */
-  onBulletHitFish({ coins, jewels }: Totals) {
+  onBulletHitFish({ coins = this.coins, jewels = this.jewels }: Totals) {
     this.coins = coins;
     this.jewels = jewels;
     this.state.onCoinsChange();

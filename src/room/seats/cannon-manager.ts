@@ -150,6 +150,8 @@ export class CannonManager extends Component {
     if (!this.batterys) return;
     this.batterys.forEach((battery, place) => {
       const player = roomPlayers.find((each) => each.place === place);
+      // The connection is still open, so a list without the player is wrong: they keep their seat.
+      if (battery.isOwn && !player) return;
       if (battery.setData(player)) {
         battery.cleanDrill();
         battery.cleanAwardAnim();

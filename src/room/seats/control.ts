@@ -256,7 +256,7 @@ export class CannonControl extends CannonBattery {
     this.jewels = gx.AccountManager!.jewels;
   }
 
-  private takeTotals({ coins, jewels }: Totals) {
+  private takeTotals({ coins = this.coins, jewels = this.jewels }: Totals) {
     const account = gx.AccountManager!;
     account[account.roomConfig.isPearl() ? 'pearls' : 'coins'] = coins;
     account.jewels = jewels;

@@ -1,0 +1,118 @@
+import { expect, test } from 'vitest';
+import type { Socket } from '#engine';
+import { type EndpointKey, gx, Linker } from '#framework';
+import type { MallProduct } from '#platform';
+import { writeFrame } from '#src/framework/wire/frame.ts';
+import {
+  ChangeRoomMsg,
+  MermaidAwardMsg,
+  PropertyChangeMsg,
+  WarheadUseMsg,
+} from '#src/room/messages/index.ts';
+import { envelope, LocalServer } from './local-server.ts';
+import { enterRoom, RoomServer } from './room.ts';
+import { arriveInLobby, logIn } from './session.ts';
+
+/** Changes an endpoint's replies on their way to the client. */
+function rewrite(server: LocalServer, key: EndpointKey, change: (data: never) => void) {
+  server.intercept(key, (answer) => {
+    const { data } = JSON.parse((answer() as { body: string }).body);
+    change(data as never);
+    return envelope({ code: 200, data });
+  });
+}
+
+type Row = Record<string, unknown>;
+const inRooms = (field: string) => (base: { roomConfig: Row[] }) => {
+  for (const room of base.roomConfig) room[field] = null;
+};
+
+test.each<[string, EndpointKey, (data: never) => void]>([
+  ['functonSwitch', 'GetUserStatusNew', (status: Row) => Object.assign(status, { functonSwitch: null })],
+  ['vip', 'GetUserConfig', (config: Row) => Object.assign(config, { vip: null })],
+  ['vip.dailyAward', 'GetUserConfig', (config: Row) => Object.assign(config, { vip: { dailyAward: null } })],
+  ['fishDescr', 'GetBaseConfig', inRooms('fishDescr')],
+  ['levelCondition', 'GetBaseConfig', inRooms('levelCondition')],
+])("with %s as null, the player still gets to a room's introduction", async (_, key, change) => {
+  const server = new LocalServer();
+  rewrite(server, key, change);
+  const { game } = await arriveInLobby({ server });
+  await game.press('经典渔场');
+  await game.press('珊瑚浅海');
+  expect(game.texts('RoomIntroducePop')).toContain('炮等级>=50');
+});
+
+test('goods whose awardsList is null can be paid for', async () => {
+  const { game, server } = await arriveInLobby();
+  server.intercept('GetHuaFeiMsg', () => envelope({ code: 200, data: { price: 6, awardsList: null } }));
+  let isShown = false;
+  Linker('GetHuaFeiMsg').request((goods) =>
+    gx.PopupManager!.showChargeTips(goods as MallProduct, () => {
+      isShown = true;
+    }),
+  );
+  await game.until(() => isShown, 10);
+});
+
+const emptyStatus = () => envelope({ code: 200, data: {} });
+
+test('an empty status fails the login with a message', async () => {
+  const server = new LocalServer();
+  server.intercept('GetUserStatusNew', emptyStatus);
+  const { game } = await logIn({ server });
+  await game.see('登录失败，请稍后重试！');
+  expect(gx.AccountManager).toBeUndefined();
+});
+
+/** A server whose frames the test can write itself. */
+class OpenServer extends RoomServer {
+  socket!: Socket;
+
+  override accept(url: string, socket: Socket) {
+    this.socket = socket;
+    super.accept(url, socket);
+  }
+}
+
+/** Cuts off the coin total, which is the last field, and what follows it. */
+const cut = (frame: ArrayBuffer, bytesAfter = 0) => frame.slice(0, -4 - bytesAfter);
+
+function warheadFrame(place: number) {
+  const fish = gx.FishManager!.fishLayer.fishes.find(({ caught }) => !caught)!;
+  const target = { fishId: fish.data!.id, fishOrder: fish.order };
+  return cut(writeFrame(WarheadUseMsg, 'receive', { place, propId: 21, ...target, gainCoins: 100 }));
+}
+
+const sends = (frame: (place: number) => ArrayBuffer) => (server: OpenServer) =>
+  server.socket.send(frame(gx.CannonManager!.own!.data!.place));
+
+test.each<[string, (server: OpenServer) => void]>([
+  [
+    'a property change without its total',
+    sends(() => cut(writeFrame(PropertyChangeMsg, 'receive', { propertys: [{ propertyType: 1 }] }), 2)),
+  ],
+  ['a warhead without its total', sends(warheadFrame)],
+  [
+    "a mermaid's award without its total",
+    sends((place) => cut(writeFrame(MermaidAwardMsg, 'receive', { place, gainCoins: 100 }))),
+  ],
+  ['a list of seats without the own one', sends(() => writeFrame(ChangeRoomMsg, 'receive', {}))],
+  [
+    'an empty status',
+    (server) => {
+      server.intercept('GetUserStatusNew', emptyStatus);
+      gx.AccountManager!.refreshAccount();
+    },
+  ],
+])('after %s the totals stay and the cannon fires', async (_, disturb) => {
+  const server = new OpenServer();
+  const { game, player, account } = await enterRoom(server);
+  const { coins } = player;
+  disturb(server);
+  await game.step(12);
+  expect([account.coins, gx.CannonManager!.own!.coins]).toEqual([coins, coins]);
+  await game.until(() => {
+    game.tap({ x: 0, y: 100 });
+    return player.coins !== coins;
+  }, 20);
+});
