@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { bus, Component, KEY_UP, type Screen, screen, stage, touches } from '#engine';
+import { bus, Component, Digits, KEY_UP, type Screen, screen, stage, touches } from '#engine';
 import { CCGlobal, gx, screens } from '#framework';
 import type { Player } from '#server/player.ts';
-import { altered, LocalServer } from '../../test/local-server.ts';
+import { altered, envelope, LocalServer } from '../../test/local-server.ts';
 import { play } from '../../test/play.ts';
 import { arriveInLobby, logIn } from '../../test/session.ts';
 import { skipGreetings } from '../dev/shortcuts.ts';
@@ -226,4 +226,16 @@ test('the menus come without a fresh list of activities, and block input until t
   game.tap('经典渔场');
   await game.step(1);
   expect(game.find('RoomLayer')).toBeDefined();
+});
+
+test("the normal mode's card keeps showing the pot, whatever its type", async () => {
+  let pool = 3_000_000;
+  server.intercept('GetPoolInfo', () => envelope({ code: 200, data: { type: 2, pool } }));
+  await arrive();
+  const millions = () =>
+    Math.floor(Number(game.find('ModelSelect')!.getComponentsBelow(Digits)[0]!.string) / 1e6);
+  expect(millions()).toBe(3);
+  pool = 7_000_000;
+  await game.step(20);
+  expect(millions()).toBe(7);
 });

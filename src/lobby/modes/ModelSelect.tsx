@@ -102,7 +102,7 @@ export default screen(ModelSelect, (select, part) => (
       <Dweller kind="fish_hetun" width={86} height={80} x={-110} y={-84} />
       <Dweller kind="fish_jinshayu" width={390} height={220} x={12} y={24} />
       <Dweller kind="fish_hudieyu" width={84} height={84} x={120} y={-86} />
-      <PotPlate roomId={POT_ROOM} x={14} y={150} />
+      <PotPlate roomId={POT_ROOM} showsAnyPot x={14} y={150} />
     </ModeCard>
     <ModeCard
       {...LARGE}

@@ -20,6 +20,8 @@ const growth: Record<number, number> = { 9: 122_000, 10: 150_000, 11: 200_000 };
 /** What is in a room's pot, growing before the player's eyes. Without a pot there is nothing to see. */
 export class RoomPot extends Component {
   roomId = 0;
+  /** Whether it also shows a shared pot itself, rather than handing over to that pot's panel. */
+  showsAnyPot = false;
 
   private asking?: Timer;
 
@@ -34,7 +36,7 @@ export class RoomPot extends Component {
       .showMessage(false)
       .request(
         (pot) => {
-          if (pot.type === ROOM_POT) {
+          if (this.showsAnyPot || pot.type === ROOM_POT) {
             this.show(pot.pool);
             return;
           }
@@ -60,8 +62,8 @@ export class RoomPot extends Component {
 }
 
 /** A plate with a room's pot. */
-export const PotPlate = ({ roomId, ...rest }: NodeProps & { roomId: number }) => (
-  <RoomPot {...rest} roomId={roomId} opacity={0}>
+export const PotPlate = (props: NodeProps & { roomId: number; showsAnyPot?: boolean }) => (
+  <RoomPot {...props} opacity={0}>
     <Panel picture="purse" width={250} height={48} />
     <Sprite picture="chest-gold-open" width={74} height={65} x={-112} y={6} />
     <Digits name="coins" font="gold" size={30} x={18} fit={176} />
