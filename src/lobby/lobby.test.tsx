@@ -239,3 +239,9 @@ test("the normal mode's card keeps showing the pot, whatever its type", async ()
   await game.step(20);
   expect(millions()).toBe(7);
 });
+
+test('the closed warhead card opens the score ranking', async () => {
+  await arrive();
+  await game.press('弹头场');
+  expect(game.texts('FishRankListPop')).toContain('积分=(击杀炮倍数*鱼分值)/100');
+});

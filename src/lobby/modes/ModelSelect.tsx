@@ -13,12 +13,13 @@ import {
   screen,
   sequence,
 } from '#engine';
-import { gx, Linker, newBuryingPoint, Toast } from '#framework';
+import { gx, Linker, newBuryingPoint, RequestLock, Toast } from '#framework';
 import { Panel, text } from '#ui';
+import { openRanking, readRankEvents } from '../rankings/rank-events.ts';
 import { PotPlate } from '../rooms/room-pot.tsx';
 import { Dweller, openWindows } from '../sea-window.tsx';
 import { ModeCard } from './mode-card.tsx';
-import { isOpen, isShown, type Mode, type ModeName, modes } from './modes.ts';
+import { isOpen, type Mode, type ModeName, modes } from './modes.ts';
 
 /** The room whose pot is shown on the normal mode's card. */
 const POT_ROOM = 11;
@@ -33,11 +34,13 @@ export class ModelSelect extends Component {
   modelNormal!: Node;
   modelHappy!: Node;
   modelFight!: Node;
+  modelWarhead!: Node;
   modelResort!: Node;
-  /** Holds the last two. */
+  /** Holds the last three. */
   column!: Node;
   /** What the happy card is advertised with. */
   tips!: Sprite;
+  private readonly rankLock = new RequestLock();
 
   override onLoad() {
     Linker('FightRoomMessage')
@@ -66,7 +69,16 @@ export class ModelSelect extends Component {
     }
     const { layer, event }: Mode = modes[name];
     if (event) newBuryingPoint(event);
-    gx.SceneManager?.loadLayer(layer);
+    if (layer) gx.SceneManager?.loadLayer(layer);
+  }
+
+  /** The closed warhead card leads to the score ranking; the open one has nothing behind it. */
+  onWarheadClick() {
+    if (isOpen('modelWarhead')) return;
+    Linker('GetFishRankTabList')
+      .for(this)
+      .holding(this.rankLock)
+      .request((list) => openRanking('score', 'btnScore', readRankEvents(list).score));
   }
 
   /** Hands over the arena's layer once it shows. */
@@ -87,7 +99,7 @@ function callBubble(message: string) {
 }
 
 const LARGE = { width: 370, height: 430 };
-const SMALL = { width: 250, height: 208 };
+const SMALL = { width: 250, height: 136 };
 
 export default screen(ModelSelect, (select, part) => (
   <Layout type="row" gapX={24} width={1100} height={LARGE.height}>
@@ -117,14 +129,7 @@ export default screen(ModelSelect, (select, part) => (
       <Dweller kind="fish_haidao3" width={300} height={290} x={66} y={20} />
       <Sprite ref={part.tips} />
     </ModeCard>
-    <Layout
-      nodeRef={part.column}
-      type="column"
-      active={isShown('modelFight') || isShown('modelResort')}
-      gapY={14}
-      width={SMALL.width}
-      height={LARGE.height}
-    >
+    <Layout nodeRef={part.column} type="column" gapY={11} width={SMALL.width} height={LARGE.height}>
       <ModeCard
         {...SMALL}
         mode="modelFight"
@@ -134,7 +139,19 @@ export default screen(ModelSelect, (select, part) => (
         title="竞技场"
         click={() => select.open('modelFight')}
       >
-        <Sprite picture="icon-arena" width={130} height={130} y={20} />
+        <Sprite picture="icon-arena" width={88} height={88} y={18} />
+      </ModeCard>
+      <ModeCard
+        {...SMALL}
+        mode="modelWarhead"
+        ref={part.modelWarhead}
+        look="window-epic"
+        ground="floor-4"
+        title="弹头场"
+        closedText="查看积分榜"
+        click={() => select.onWarheadClick()}
+      >
+        <Sprite picture="warhead3" width={84} height={84} y={18} />
       </ModeCard>
       <ModeCard
         {...SMALL}
@@ -144,7 +161,7 @@ export default screen(ModelSelect, (select, part) => (
         title="度假村"
         click={() => select.open('modelResort')}
       >
-        <Sprite picture="boat" width={122} height={140} y={20} />
+        <Sprite picture="boat" width={80} height={92} y={18} />
       </ModeCard>
     </Layout>
   </Layout>

@@ -6,16 +6,18 @@ import { isOpen, isShown, type ModeName } from './modes.ts';
 interface ModeCardProps extends SeaWindowProps {
   mode: ModeName;
   title: string;
+  /** What the card says while its mode is closed. */
+  closedText?: string;
   ref: (it: Node) => void;
   click: () => void;
   children?: Children;
 }
 
 /** A game mode's card. If the mode is unavailable to this player, only its space is kept. */
-export const ModeCard = ({ mode, title, children, ...rest }: ModeCardProps) => {
+export const ModeCard = ({ mode, title, closedText = '维护中', children, ...rest }: ModeCardProps) => {
   const { width, height, ref } = rest;
   if (!isShown(mode)) return <node ref={ref} active={false} />;
-  const size = Math.min(54, width / 7);
+  const size = Math.min(54, width / 7, height / 4.6);
   return (
     <SeaWindow {...rest}>
       {children}
@@ -28,9 +30,9 @@ export const ModeCard = ({ mode, title, children, ...rest }: ModeCardProps) => {
         y={size - height / 2}
       />
       {!isOpen(mode) && (
-        <Panel name="modelClose" picture="toast" width={210} height={70}>
-          <Sprite picture="icon-lock" width={44} height={44} x={-60} />
-          <Label {...text.heading} string="维护中" x={24} />
+        <Panel name="modelClose" picture="toast" width={196} height={52} y={18}>
+          <Sprite picture="icon-lock" width={34} height={34} x={-66} />
+          <Label {...text.heading} string={closedText} x={18} fit={126} />
         </Panel>
       )}
     </SeaWindow>

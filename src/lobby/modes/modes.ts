@@ -3,7 +3,8 @@ import { gx, type ScreenName, screens } from '#framework';
 type Gate = Parameters<NonNullable<typeof gx.AccountManager>['switchConfig']['findStateByName']>[0];
 
 export interface Mode {
-  layer: ScreenName;
+  /** Absent for a mode that has only a card so far. */
+  layer?: ScreenName;
   /** The switch that shows it. */
   shownBy?: Gate;
   /** The switch that opens it. */
@@ -16,6 +17,7 @@ export const modes = {
   modelNormal: { layer: 'RoomLayer', openedBy: 'normal', event: 'A_VELQUIN0114000933' },
   modelHappy: { layer: 'RoomHappyLayer' },
   modelFight: { layer: 'ArenaLayer', openedBy: 'fight', event: 'A_VELQUIN0114000928' },
+  modelWarhead: { openedBy: 'modelWarhead' },
   modelResort: {
     layer: 'ResortLayer',
     shownBy: 'showResort',
@@ -31,7 +33,7 @@ const isOn = (gate?: Gate) => !gate || gx.AccountManager?.switchConfig.findState
 /** Whether there is such a mode for this player. */
 export function isShown(name: ModeName) {
   const { layer, shownBy }: Mode = modes[name];
-  return screens.has(layer) && isOn(shownBy);
+  return (!layer || screens.has(layer)) && isOn(shownBy);
 }
 
 /** Whether the player may go there now. */
