@@ -119,7 +119,7 @@ const kit = () => (
 const login = () => (
   <node fill>
     <BayBackdrop />
-    <Sprite picture="logo" width={680} height={300} y={170} />
+    <Sprite picture="logo-10002" width={680} height={300} y={170} />
     <PushButton text="游客登录" width={300} height={90} x={-180} y={-190} look="plain" />
     <PushButton text="微信登录" width={300} height={90} x={180} y={-190} look="green" />
   </node>

@@ -1,5 +1,6 @@
 import {
   type Button,
+  build,
   bus,
   Component,
   delay,
@@ -26,23 +27,14 @@ import {
   Toast,
   Transfer,
 } from '#framework';
-import {
-  BayBackdrop,
-  colors,
-  IconButton,
-  Logo,
-  Panel,
-  PushButton,
-  type PushButtonProps,
-  Sway,
-  text,
-} from '#ui';
+import { BayBackdrop, colors, IconButton, Panel, PushButton, type PushButtonProps, Sway, text } from '#ui';
 import { ask } from '../ask.ts';
 import type { LoginCheckReply } from '../host/channel-manager.ts';
 import type { TokenReply } from '../host/operations.ts';
 import { exchangeToken } from '../host/platform-login.ts';
 import { bridge } from '../host/proxy.ts';
 import { CheckVersion, UPDATE_SKIP } from '../update/check-version.ts';
+import { EditionTitle, isMeizuLayout } from './edition-title.tsx';
 import { type LoginTokenKey, lastLogin, storedLoginToken, storeLoginToken } from './last-login.ts';
 import { type LastUsers, UserChoice } from './last-users.tsx';
 import { type PrivacyCheck, PrivacyRow } from './privacy-check.tsx';
@@ -73,6 +65,7 @@ const hostAnswers = {
 /** The first scene. It loads the available login methods and logs the player in. */
 export class LoginScene extends Component {
   canvas!: SceneCanvas;
+  title!: Node;
   version!: VersionLabel;
   privacy!: PrivacyCheck;
   btnService!: Button;
@@ -109,6 +102,9 @@ export class LoginScene extends Component {
   }
 
   private onDeviceReady() {
+    // Some hosts name the edition only after the scene has been built.
+    if (!this.title.children.length) this.title.addChild(build(<EditionTitle />));
+    if (isMeizuLayout()) this.btnFastPlay.node.find('text', Label)!.string = '魅族账号登录';
     this.node.addComponent(CheckVersion).checkVersion(() => this.version.show(CCGlobal.gameVersion));
     this.privacy.initView();
   }
@@ -333,7 +329,9 @@ export default screen(LoginScene, (scene, part) => (
   <SceneCanvas ref={part.canvas}>
     <node name="layer" fill>
       <BayBackdrop />
-      <Logo y={176} />
+      <node ref={part.title} y={176}>
+        {CCGlobal.appInfo && <EditionTitle />}
+      </node>
     </node>
 
     <node ref={part.connecting} y={-190}>

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { EditBox, type HttpOutcome, stage } from '#engine';
 import { CCGlobal, EVENT_USER_LOGOUT, gx, Popup, Transfer } from '#framework';
+import { LivingPicture } from '#ui';
 import { useEmptyScenes } from '../../../test/empty-scenes.tsx';
 import { altered, envelope, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
@@ -283,4 +284,23 @@ test('a page token is kept through a network failure, and forgotten once the ser
   await fail();
   await game.press('开始游戏');
   expect(await enters()).toBeTruthy();
+});
+
+test.each([
+  [10002, 'normal', 'logo-10002', false],
+  [12345, 'normal', 'logo-10000', false],
+  [10000, 'meizu', 'logo-10000', false],
+  [10001, 'normal', 'logo-10001', false],
+  [10001, 'meizu_2', 'logo-10001', true],
+])('edition %i on the channel %s has %s', async (gameId, channelName, logo, isMeizu) => {
+  CCGlobal.appInfo!.gameId = gameId;
+  Object.assign(gx.ChannelManager!, { channelName });
+  server.intercept('GetLoginCheck', altered({ isSDKAccountLogin: true }));
+  await openLogin();
+  const shown = stage.scene!.getComponentsBelow(LivingPicture).map(({ picture }) => picture);
+  expect(shown.filter((picture) => picture.startsWith('logo'))).toEqual([logo]);
+  expect([Boolean(game.find('animSLLCQMeizu')), game.texts().includes('魅族账号登录')]).toEqual([
+    isMeizu,
+    isMeizu,
+  ]);
 });

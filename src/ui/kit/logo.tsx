@@ -5,7 +5,7 @@ import { floating, LivingPicture } from './living-picture.ts';
 /** The game's name as its edition has it, afloat on the waves. */
 export function Logo(props: NodeProps) {
   const edition = `logo-${CCGlobal.appInfo?.gameId}`;
-  const picture = pictures.has(edition) ? edition : 'logo';
+  const picture = pictures.has(edition) ? edition : 'logo-10000';
   return (
     <LivingPicture
       {...props}
