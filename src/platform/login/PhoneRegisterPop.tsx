@@ -1,6 +1,7 @@
-import { Component, type EditBox, screen } from '#engine';
-import { CLOSE, gx, newBuryingPoint, Popup, Toast } from '#framework';
+import { Component, type EditBox, type Node, screen } from '#engine';
+import { CLOSE, gx, isHostType, newBuryingPoint, Popup, Toast } from '#framework';
 import { IconButton, PopupFrame, PushButton } from '#ui';
+import type { TokenReply } from '../host/operations.ts';
 import { bridge } from '../host/proxy.ts';
 import {
   CodeButton,
@@ -21,7 +22,14 @@ export class PhoneRegisterPop extends Component {
   password!: EditBox;
   code!: EditBox;
   superPassword!: EditBox;
+  guideDLNode!: Node;
   private isRegistering = false;
+
+  /** The app is offered once the visitor has an account with which they can log in there. */
+  private onBound(token: TokenReply) {
+    if (this.isValid) this.guideDLNode.active = isHostType('BAIDU_ANDROID');
+    celebrateBinding(token);
+  }
 
   onVerifyCodeClicked() {
     sendCode('sendRegisitCode', this.phoneNumber.string);
@@ -54,7 +62,7 @@ export class PhoneRegisterPop extends Component {
       .called(
         ({ detail }) => {
           this.node.emits(CLOSE);
-          if (gx.AccountManager) celebrateBinding(detail);
+          if (gx.AccountManager) this.onBound(detail);
           else gx.GameManager?.onGetToken(detail);
         },
         ({ detail }) => Toast(detail).show(),
@@ -64,6 +72,10 @@ export class PhoneRegisterPop extends Component {
   onPhoneLogin() {
     this.node.emits(CLOSE);
     Popup('AccountLoginPop').outsideClose(false).show();
+  }
+
+  onGuideDLClick() {
+    Popup('GuideDownloadTipsPop').show();
   }
 
   onTipsClick() {
@@ -102,6 +114,16 @@ export default screen(PhoneRegisterPop, (pop, part) => (
       click={() => pop.onTipsClick()}
     />
     <PushButton text="注册" width={240} height={84} y={-188} click={() => pop.onRegistClicked()} />
+    <PushButton
+      nodeRef={part.guideDLNode}
+      text="下载游戏"
+      look="green"
+      width={170}
+      x={-226}
+      y={-188}
+      active={false}
+      click={() => pop.onGuideDLClick()}
+    />
     <FormLink text="账号登录" x={226} y={-188} click={() => pop.onPhoneLogin()} />
   </PopupFrame>
 ));
