@@ -50,6 +50,8 @@ export class UserCannonConfig {
   data: CannonLevelRow[] = [];
   /** The skin of the player's own cannon. */
   skinId = 0;
+  /** The server's limit for automatic unlocking, which this client doesn't do. */
+  autoUpLimit?: number;
 
   refreshData(done?: () => void, failed?: OnFailure) {
     const take = (rows: CannonLevelRow[]) => {
@@ -58,6 +60,10 @@ export class UserCannonConfig {
     };
     const isPearl = gx.AccountManager!.roomConfig.isPearl();
     ask(Linker(isPearl ? 'PearlCannonConfig' : 'CannonUpgradeConfig'), take, failed);
+    if (this.autoUpLimit !== undefined) return;
+    Linker('CannonAutoConfig').request((reply) => {
+      this.autoUpLimit = reply?.autoUpLimit;
+    });
   }
 
   /** All levels that a cannon can be set to. The player's own may come from an older scheme. */

@@ -22,6 +22,7 @@ declare module '#src/framework/http/endpoints.ts' {
     GetAccountIsBindPhone: { reply: { isBind?: boolean; changeDiamond?: number; changeMoney?: number } };
 
     CannonUpgradeConfig: { reply: CannonLevelRow[] };
+    CannonAutoConfig: { reply: { autoUpLimit: number } | undefined };
     CannonUpgradeLevel: { reply: Gains };
     /** The same for the pearl room, which has levels of its own. */
     PearlCannonConfig: { reply: CannonLevelRow[] };

@@ -68,3 +68,19 @@ test('a word that can’t be shown leaves no shadow', async () => {
   await game.step(1);
   expect([gone, Popup.getScript().node.children]).toEqual([['word'], []]);
 });
+
+test('a list can go without its title, or fly into a node', async () => {
+  const rows = [{ propId: 2, propNumAdd: 7 }];
+  gx.PopupManager?.showAwardTipsWithNoTitle(rows);
+  await game.step(1);
+  expect(game.texts('AwardTipsPop')).toEqual(['X7']);
+  await watch();
+
+  const bag = stage.scene!.addChild(new Node('bag'));
+  bag.setPosition(500, -300);
+  gx.PopupManager?.showAwardTipsToNode(rows, bag, () => gone.push('flown'));
+  await game.step(1);
+  const cell = game.find('lines')!.children[0]!.children[0]!;
+  await game.until(() => Math.abs(bag.pointFrom(cell).x) < 1, 5);
+  await game.until(() => gone.length, 2);
+});

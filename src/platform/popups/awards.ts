@@ -60,12 +60,33 @@ function skipAwards(followUp?: () => void): AwardList {
   return { finally: (callback) => callback('unopened') };
 }
 
+function fillAwards(pop: ScriptOf<'AwardTipsPop'>, rows: AwardTipEntry[], tips?: string) {
+  pop.init();
+  pop.UpdatePop(rows);
+  pop.showTips(tips);
+}
+
 /** Shows the player's awards with a line of text below. The amounts are shown as given. */
 export function showAwardTips(rows: AwardTipEntry[], followUp?: () => void, tips?: string) {
+  return openAwards((pop) => fillAwards(pop, rows, tips), followUp);
+}
+
+/** Seconds between the rows that fly to a node. */
+const FLIGHT_GAP = 0.1;
+
+/** The same, and the rows fly into a node when the list closes. */
+export function showAwardTipsToNode(rows: AwardTipEntry[], node: Node, followUp?: () => void, tips?: string) {
   return openAwards((pop) => {
-    pop.init();
-    pop.UpdatePop(rows);
-    pop.showTips(tips);
+    fillAwards(pop, rows, tips);
+    pop.setMoveToNode(node, FLIGHT_GAP);
+  }, followUp);
+}
+
+/** The same without the title, and with a sound for each row. */
+export function showAwardTipsWithNoTitle(rows: AwardTipEntry[], followUp?: () => void, tips?: string) {
+  return openAwards((pop) => {
+    fillAwards(pop.setShowItemNeedSound(true), rows, tips);
+    pop.setTitleActive(false);
   }, followUp);
 }
 

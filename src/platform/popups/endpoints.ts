@@ -27,6 +27,7 @@ declare module '#src/framework/http/endpoints.ts' {
     /** The gifts on offer; none when all are bought. */
     GetCalabash: { reply: unknown[] | undefined };
     GetNewerMultiData: { reply: NewerMultiData | undefined };
+    GetSeaGodCoin: { reply: { awardCoin: number } | undefined };
     GetSignInInfo: { reply: SignInInfo };
     GetTotalSignAward: { body: { accumulatedTime: number } };
     GetGuaGuaKaUrl: { body: ActivityQuery };

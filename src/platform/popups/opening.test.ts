@@ -123,3 +123,21 @@ test.each<[string, () => unknown, () => void]>([
   expect([ends, day()]).toEqual([1, null]);
   expect(seen).not.toContain('ActivityPop');
 });
+
+test.each([
+  [1, { awardCoin: 500 }, 'abort'],
+  [1, { awardCoin: 0 }, 'next'],
+  [1, undefined, 'next'],
+  [0, { awardCoin: 500 }, 'next'],
+])("the sea god's step with the switch at %i and the reply %o calls %s", async (state, reply, expected) => {
+  haveAccount({ functonSwitch: { 64: state } });
+  replies.GetSeaGodCoin = reply;
+  usePopups(['SeaGodPop']);
+  const called: string[] = [];
+  gx.PopupManager?.loginSeaGod(
+    () => called.push('next'),
+    () => called.push('abort'),
+  );
+  await closePopups(game, () => called.length > 0);
+  expect(called).toEqual([expected]);
+});

@@ -1,5 +1,5 @@
 import { bus, defineEvent, stage } from '#engine';
-import { CCGlobal, gx, isHostType, Linker, Popup, Sound } from '#framework';
+import { CCGlobal, gx, isHostType, Linker, Popup, type ReplyOf, Sound } from '#framework';
 import { ask } from '../ask.ts';
 import { fillActivityPop } from './activities.ts';
 import { PopupChain } from './chain.ts';
@@ -138,6 +138,22 @@ class OpeningPopups extends PopupChain {
       next();
     }
   }
+}
+
+/** The sea god's gift, as a step of the greetings; no run includes it at present. Its popup ends the run. */
+export function loginSeaGod(next: Next, abort: () => void) {
+  if (!gx.AccountManager!.switchConfig.findStateByName('seaGod')) {
+    next();
+    return;
+  }
+  const offer = (gift: ReplyOf<'GetSeaGodCoin'>) => {
+    if (gift?.awardCoin)
+      Popup('SeaGodPop')
+        .finally(() => abort())
+        .show((pop) => pop.init(gift));
+    else next();
+  };
+  ask(Linker('GetSeaGodCoin'), offer, next);
 }
 
 const askForCalendar = () => Linker('GetSignInInfo').showLoading(true);

@@ -4,6 +4,8 @@ import {
   showAwardItems,
   showAwardTips,
   showAwardTipsByData,
+  showAwardTipsToNode,
+  showAwardTipsWithNoTitle,
   showScraptCardAward,
   showSpringFestivalAward,
   showSpringFestivalAwardHaveShadow,
@@ -16,7 +18,7 @@ import {
   showVipCardPopAfterTrial,
   showVipGiftPop,
 } from './offers.ts';
-import { initLoginPopups, showNewPlayerSailPackagePop, signPop } from './opening.ts';
+import { initLoginPopups, loginSeaGod, showNewPlayerSailPackagePop, signPop } from './opening.ts';
 import { showWarheadStormGuide } from './storm-guide.ts';
 
 declare module '#src/framework/gx.ts' {
@@ -32,6 +34,7 @@ export class PopupManager {
 
   initLoginPopups = initLoginPopups;
   showNewPlayerSailPackagePop = showNewPlayerSailPackagePop;
+  loginSeaGod = loginSeaGod;
   signPop = signPop;
   showActivityPop = showActivityPop;
   showWarheadStormGuide = showWarheadStormGuide;
@@ -47,6 +50,8 @@ export class PopupManager {
   showChargeCancelOrFail = showChargeCancelOrFail;
 
   showAwardTips = showAwardTips;
+  showAwardTipsToNode = showAwardTipsToNode;
+  showAwardTipsWithNoTitle = showAwardTipsWithNoTitle;
   showAwardItems = showAwardItems;
   showAwardTipsByData = showAwardTipsByData;
   showScraptCardAward = showScraptCardAward;

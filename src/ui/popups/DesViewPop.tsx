@@ -12,6 +12,13 @@ export type Described =
   | { type: 'cannon'; boxData: { awardRule: string; awardDesc?: string; awardIcon: string } }
   | { type: '玩法'; name: string; desc: string; spriteFrame: string };
 
+declare module '#src/engine/node.ts' {
+  interface Node {
+    /** What the description bubble says of a node that is no item cell. */
+    awardData?: Described;
+  }
+}
+
 interface GoodsAward {
   /** Absent or below 0 where it is no item, so that only the goods tell what it is. */
   propId?: number;
@@ -47,9 +54,9 @@ export class DesViewPop extends Component {
   descType!: Label;
   descLabel!: Label;
 
-  /** Describes what the cell shows, or what is given. */
-  init(anchor: Node, data = anchor.getComponent(PropItem)?.awardData) {
-    if (data) this.show(anchor, describe(data));
+  /** Describes what is given, or else the `awardData` of the node or of its item cell. */
+  init(anchor?: Node, data = anchor?.awardData ?? anchor?.getComponent(PropItem)?.awardData) {
+    if (anchor && data) this.show(anchor, describe(data));
     else this.node.emits(CLOSE);
   }
 
