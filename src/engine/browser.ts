@@ -2,6 +2,7 @@ import 'pixi.js/filters';
 import { WebGLRenderer } from 'pixi.js';
 import { bus, GAME_HIDE, GAME_SHOW, KEY_UP } from './events.ts';
 import { addFigures } from './figure.ts';
+import { FrameStats } from './frame-stats.ts';
 import { PageStore } from './page-store.ts';
 import { pictures } from './pictures.ts';
 import { stage } from './stage.ts';
@@ -137,12 +138,22 @@ export async function showStage(parent: HTMLElement): Promise<WebGLRenderer> {
     bus.emits(document.hidden ? GAME_HIDE : GAME_SHOW);
   });
 
+  let stats: FrameStats | undefined;
+  setWorld({
+    showFrameStats() {
+      stats ??= new FrameStats(parent);
+    },
+  });
+
   let last = performance.now();
   const frame = (now: number) => {
+    const began = performance.now();
     stage.step((now - last) / 1000);
+    const stepped = performance.now();
     last = now;
     preparePictures(renderer);
     renderer.render(stage.root.view);
+    stats?.record(began, stepped);
     requestAnimationFrame(frame);
   };
   requestAnimationFrame(frame);

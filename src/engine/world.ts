@@ -74,6 +74,8 @@ export interface World {
   openPage(text: string): OtherPage | undefined;
   /** Puts a text where the player can paste it from. */
   copyText(text: string): void;
+  /** Shows the frame statistics from now on, where there is a screen. */
+  showFrameStats(): void;
 }
 
 /** A store that forgets everything when the program ends. */
@@ -115,6 +117,7 @@ export const world: World = {
   openTextField: () => undefined,
   openPage: () => undefined,
   copyText: () => missing('copyText()'),
+  showFrameStats() {},
 };
 
 export function setWorld(parts: Partial<World>) {

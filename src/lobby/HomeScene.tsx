@@ -1,5 +1,14 @@
-import { CLICK, Component, type GameEvent, type Node, screen, Widget } from '#engine';
-import { BeatHttpLink, gx, LAYER_CHANGE, newBuryingPoint, Prefaber, SceneCanvas, Transfer } from '#framework';
+import { CLICK, Component, type GameEvent, type Node, screen, Widget, world } from '#engine';
+import {
+  BeatHttpLink,
+  gx,
+  isDebugMode,
+  LAYER_CHANGE,
+  newBuryingPoint,
+  Prefaber,
+  SceneCanvas,
+  Transfer,
+} from '#framework';
 import { bridge } from '#platform';
 import { IconButton } from '#ui';
 import AccountBar, { type AccountInfo } from './AccountInfo.tsx';
@@ -25,6 +34,7 @@ export class HomeScene extends Component {
     bridge.adapt('down', this.buttonBack);
     this.addChatButton();
     this.addNewYearButton();
+    if (isDebugMode()) world.showFrameStats();
     newBuryingPoint('P_VELQUIN0114');
   }
 
