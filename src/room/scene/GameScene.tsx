@@ -33,6 +33,7 @@ import { ControlManager } from './control-manager.ts';
 import { FishPreloader } from './fish-preloader.ts';
 import { FloorLayer } from './floor-layer.ts';
 import { Reentry } from './reentry.ts';
+import { WaterWave } from './water-wave.tsx';
 
 declare module '#src/framework/scene-manager.ts' {
   interface RoomData {
@@ -273,6 +274,7 @@ export default screen(GameScene, (_, part) => (
         <Bubbles width={BACKDROP_WIDTH} height={960} />
       </FloorLayer>
     </FishManager>
+    <WaterWave />
     <CannonManager ref={part.cannonManager} fill />
     <EffectManager ref={part.effectManager} />
     <ControlManager ref={part.controlManager} fill />

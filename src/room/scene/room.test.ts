@@ -141,3 +141,12 @@ test('the server refuses this and that', async () => {
   game.tap('确认');
   await game.until(() => !gx.AccountManager);
 });
+
+test("the surface's ripples follow the quality setting", async () => {
+  const { game } = await enterRoom();
+  const ripples = game.find('waterwave')!;
+  expect(ripples.isRunning).toBe(true);
+  gx.FishManager!.fishLayer.onQualityChange(false);
+  await game.step();
+  expect(ripples.isRunning).toBe(false);
+});

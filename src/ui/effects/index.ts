@@ -1,4 +1,4 @@
-import type { ShaderProgram } from '#engine';
+import { ShaderEffect, type ShaderProgram } from '#engine';
 import { Dissolve } from './dissolve.ts';
 import { DynamicBlurTransfer } from './dynamic-blur-transfer.ts';
 import { Fluxay } from './fluxay.ts';
@@ -20,10 +20,10 @@ import { WindowTransfer } from './window-transfer.ts';
 import { ZoomBlurTransfer } from './zoom-blur-transfer.ts';
 
 /**
- * Every effect, each at the place of its number. A screen imports the one that it shows from its own file, so that
- * players fetch no others.
+ * Every effect, each at the place of its number. Importing this file loads them all: code on the first screens imports
+ * the one that it shows from its own file.
  */
-export const effects: readonly ShaderProgram[] = [
+export const effects: ShaderProgram[] = [
   Dissolve,
   DynamicBlurTransfer,
   Fluxay,
@@ -45,3 +45,29 @@ export const effects: readonly ShaderProgram[] = [
   WindowTransfer,
   ZoomBlurTransfer,
 ];
+
+/** Finds effects by name and by number. */
+export const CustomMaterial = {
+  /** Gives a program the next number. The first program of a name stays. */
+  addShader(program: ShaderProgram) {
+    if (CustomMaterial.getShader(program.name))
+      console.log(`addShader - shader already exist: ${program.name}`);
+    else effects.push(program);
+  },
+  getShader: (name: string) => effects.find((program) => program.name === name),
+  getShaderByIndex: (number: number): ShaderProgram | undefined => effects[number],
+};
+
+/** Draws its node's sprite through the effect of a name or number. */
+export class ShaderHelper extends ShaderEffect {
+  effect: string | number = 0;
+
+  override start() {
+    const { effect } = this;
+    const program =
+      typeof effect === 'string' ? CustomMaterial.getShader(effect) : CustomMaterial.getShaderByIndex(effect);
+    if (!program) throw new Error(`There is no effect "${effect}".`);
+    this.program = program;
+    super.start();
+  }
+}

@@ -1,0 +1,24 @@
+import { Component, having, Sprite } from '#engine';
+import { gx } from '#framework';
+import { ShaderHelper } from '#src/ui/effects/index.ts';
+
+/** Shows its children only in quality mode: they cover the screen, which slow devices feel. */
+class QualityOnly extends Component {
+  override update() {
+    const isOn = gx.FishManager?.fishLayer.isQualityMode ?? false;
+    for (const child of this.node.children) child.active = isOn;
+  }
+}
+
+/** The ripples of the water's surface, over the fish. */
+export const WaterWave = () => (
+  <QualityOnly fill>
+    <Sprite
+      name="waterwave"
+      picture="waterwave"
+      fill
+      opacity={44}
+      also={having(ShaderHelper, { effect: 'WaveSlow' })}
+    />
+  </QualityOnly>
+);
