@@ -1,5 +1,5 @@
 import { Component, having, Label, Layout, ShaderEffect, type ShaderProgram, Sprite } from '#engine';
-import { text } from '#ui';
+import { Sprite_HSL, text } from '#ui';
 import { Glowing } from '../ui/effects/glowing.ts';
 import { effects } from '../ui/effects/index.ts';
 
@@ -42,6 +42,10 @@ export const effectList = () => (
     <Layout type="grid" gapX={4} width={1264} height={700}>
       {cell('plain')}
       {effects.map((program, number) => cell(`${number} ${program.name}`, program))}
+      <node width={206} height={168}>
+        <Sprite name="HSL" picture="bay" {...SIZE} y={12} also={having(Sprite_HSL, { dH: 120 })} />
+        <Label {...text.hint} string="Sprite_HSL" size={16} y={-68} />
+      </node>
     </Layout>
   </node>
 );

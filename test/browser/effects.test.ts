@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { Sprite } from '#engine';
+import type { Sprite_HSL } from '#ui';
 import { colorsAt, openGame } from './page.ts';
 
 /** Content made elsewhere may name an effect by its number. */
@@ -117,5 +118,28 @@ test('effects change colours by their formulas', async () => {
       return Math.max(...expected.flat().map((part, i) => Math.abs(part - shown[i]!)));
     };
     await expect.poll(difference, { message: name }).toBeLessThan(0.04);
+  }
+});
+
+test('hue, saturation and lightness are shifted', async () => {
+  const page = await openEffects();
+  const plain = (await look(page, ['plain'])).map(channels);
+  const cases: [shifts: [number, number, number], (color: number[]) => number[]][] = [
+    [[0, 0, 0], (color) => color],
+    [[360, 0, 0], (color) => color],
+    [[120, 0, 0], ([r, g, b]) => [b!, r!, g!]],
+    [[0, -1, 0], (color) => color.map(() => (Math.max(...color) + Math.min(...color)) / 2)],
+    [[0, 0, 0.3], (color) => color.map((part) => Math.min(1, part + 0.3))],
+  ];
+  for (const [shifts, formula] of cases) {
+    await page.evaluate((shifts) => {
+      (window.game.find('HSL')!.components[1] as Sprite_HSL).resetHSL(...shifts);
+    }, shifts);
+    const expected = plain.flatMap(formula);
+    const difference = async () => {
+      const shown = (await look(page, ['HSL'])).flatMap(channels);
+      return Math.max(...expected.map((part, i) => Math.abs(part - shown[i]!)));
+    };
+    await expect.poll(difference, { message: shifts.join() }).toBeLessThan(0.04);
   }
 });
