@@ -206,8 +206,10 @@ test('without an app that is needed there is nothing but the way out', async () 
 
 test('an empty answer about newer apps offers none', async () => {
   app.updateInfo = {};
-  launchScene('LoginScene');
-  await game.see('开始游戏');
+  releases[CLIENT]!.version = '1.0';
+  await start();
+  await reads(LOGIN);
+  await game.step(1);
   expect(game.find('UpdatePop')).toBeUndefined();
 });
 
