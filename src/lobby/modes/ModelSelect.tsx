@@ -151,7 +151,7 @@ export default screen(ModelSelect, (select, part) => (
         closedText="查看积分榜"
         click={() => select.onWarheadClick()}
       >
-        <Sprite picture="warhead3" width={84} height={84} y={18} />
+        <Sprite picture="warhead3" width={72} height={72} x={-84} y={-30} />
       </ModeCard>
       <ModeCard
         {...SMALL}

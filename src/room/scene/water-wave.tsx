@@ -13,12 +13,6 @@ class QualityOnly extends Component {
 /** The ripples of the water's surface, over the fish. */
 export const WaterWave = () => (
   <QualityOnly fill>
-    <Sprite
-      name="waterwave"
-      picture="waterwave"
-      fill
-      opacity={44}
-      also={having(ShaderHelper, { effect: 'WaveSlow' })}
-    />
+    <Sprite name="waterwave" picture="waterwave" fill also={having(ShaderHelper, { effect: 'WaveSlow' })} />
   </QualityOnly>
 );
