@@ -1,7 +1,6 @@
 import { bus, Component, type Node, screen, TOUCH_END, TOUCH_START } from '#engine';
 import { gx, Popup, Prefaber } from '#framework';
 import { EVENT_LOGIN_POPUP_ALL_CLOSE } from '#platform';
-import { IconButton } from '#ui';
 import { CLOSE_PANEL, SHOW_LOGIN_POP } from './events.ts';
 import ModeCards, { type ModelSelect } from './modes/ModelSelect.tsx';
 import QuickStart from './modes/PlayButton.tsx';
@@ -20,7 +19,6 @@ interface Banner extends Component {
 export class HomeLayer extends Component {
   modelSelect!: ModelSelect;
   touchmask!: Node;
-  settingsButton!: Node;
   /** The announcements, where the server has any. */
   horseRaceLamp?: Node;
   isShowHorseLamp = gx.GameManager?.getItem(BANNER_KEY) !== 'false';
@@ -73,14 +71,9 @@ export class HomeLayer extends Component {
     Prefaber('MenuTop').attachTo(node).load();
     Prefaber('MenuRight')
       .attachTo(node)
-      .load(
-        (menu: Component) => {
-          this.menuRight = menu.node;
-        },
-        () => {
-          this.settingsButton.active = true;
-        },
-      );
+      .load((menu: Component) => {
+        this.menuRight = menu.node;
+      });
   }
 
   /** Lets the player touch what lies here. */
@@ -107,22 +100,15 @@ export class HomeLayer extends Component {
 
 const OVER_MENUS = 1000;
 
-export default screen(HomeLayer, (layer, part) => (
+export default screen(HomeLayer, (_, part) => (
   <node fill>
-    <ModeCards ref={part.modelSelect} y={10} zOrder={-1} />
+    <ModeCards ref={part.modelSelect} y={4} zOrder={-1} />
     <QuickStart
       active={gx.AccountManager?.switchConfig.findStateByName('playNowButton')}
-      centerX={0}
-      bottom={18}
-    />
-    <IconButton
-      nodeRef={part.settingsButton}
-      icon="icon-settings"
-      round
-      right={16}
-      top={12}
-      active={false}
-      click={() => layer.onGameBack()}
+      scale={0.82}
+      right={56}
+      bottom={8}
+      zOrder={1}
     />
     <node ref={part.touchmask} fill zOrder={OVER_MENUS} />
   </node>

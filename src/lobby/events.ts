@@ -4,3 +4,5 @@ import { defineEvent } from '#engine';
 export const SHOW_LOGIN_POP = defineEvent('show-login-pop');
 /** Sent by the main layer's node on a tap that hits nothing: open menus fold away. */
 export const CLOSE_PANEL = defineEvent('closePanel');
+/** Sent on the bus when the prize for downloading the app has been drawn. */
+export const GUIDE_AWARD_DRAWED = defineEvent('GUIDE_AWARD_DRAWED');

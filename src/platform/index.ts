@@ -16,6 +16,7 @@ export type * from './account/task-config.ts';
 export type * from './account/three-day-config.ts';
 export type * from './account/vip-config.ts';
 export * from './activity-content.ts';
+export * from './events.ts';
 export * from './game-manager.ts';
 export * from './host/channel-manager.ts';
 export * from './host/device-id.ts';

@@ -51,8 +51,8 @@ export default screen(PlayButton, (button, part) => (
       <Sparkles width={320} height={90} count={5} />
     </PushButton>
     <Sprite picture="coins-4" width={120} height={105} x={-176} y={-20} />
-    <Dweller kind="fish_jinli" width={150} height={100} x={176} y={34} />
-    <node ref={part.tapHint} x={106} y={-6} active={false}>
+    <Dweller kind="fish_jinli" width={150} height={100} x={170} y={62} />
+    <node ref={part.tapHint} x={136} y={14} active={false}>
       <HandTap />
     </node>
   </node>

@@ -1,0 +1,164 @@
+import { Button, CLICK, Component, Label, Layout, type Node, screen, type Timer, TOUCH_END } from '#engine';
+import { gx, isHostType, Linker, Popup, Prefaber, type ScriptOf, screens, serverClock } from '#framework';
+import { EVENT_REFRESH_ACCOUNT } from '#platform';
+import { colors, notifyBadge, Panel, text } from '#ui';
+import {
+  cardEntries,
+  dailyGiftsEntry,
+  firstChargeEntry,
+  newerMultiEntry,
+  newerMultiSeconds,
+  TINTS,
+} from './entries.ts';
+import {
+  BUTTON_SIZE,
+  EntryButton,
+  isOffered,
+  isStampedToday,
+  type MenuButton,
+  stampToday,
+} from './menu-button.tsx';
+import { Fold, type MenuFold } from './menu-fold.tsx';
+import { TipBubble } from './tip-bubble.tsx';
+
+/** The day on which the cards' badge was last checked. */
+const CARD_CHECK_KEY = 'VIP_CARD_RED_POINT';
+/** Accounts younger than this many seconds see the gift button's tip. */
+const NEWCOMER_AGE = 259_200;
+/** Seconds for which that tip shows, and for which it hides. */
+const TIP_SECONDS = 10;
+/** The calabash stands below the cards, where the first charge was. */
+const CARDS_ORDER = -2;
+const CALABASH_ORDER = -1;
+
+/** The column of paid offers. */
+export class MenuLeft extends Component {
+  VipCardBtn!: MenuFold;
+  FirstChargeBtn!: MenuButton;
+  CalabashBtn?: ScriptOf<'CalabashBtnControl'>;
+  NewerMultiBtn!: MenuButton;
+  NewerMultiTimeLabel!: Label;
+  /** Holds the gift button, which the rooms have too. */
+  superBagBtn!: Node;
+  superBagTips!: Node;
+  private tipTimer?: Timer;
+
+  override start() {
+    this.checkCardBadge();
+    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.refreshOffer());
+    this.addCalabash();
+    this.addSuperBag();
+    this.checkNewerMulti();
+  }
+
+  private checkCardBadge() {
+    if (!this.VipCardBtn.node.active) return;
+    this.listen(this.VipCardBtn.clickBtn!.node, CLICK, () => notifyBadge('VIP_CARD', false));
+    if (isStampedToday(CARD_CHECK_KEY)) return;
+    stampToday(CARD_CHECK_KEY);
+    Linker('EnableAutoFire')
+      .showMessage(false)
+      .request(({ mark }) => notifyBadge('VIP_CARD', mark !== 1));
+  }
+
+  /** The calabash takes the place of the first charge. */
+  refreshOffer() {
+    if (!this.isValid) return;
+    this.FirstChargeBtn.show();
+    if (!this.CalabashBtn) return;
+    if (this.FirstChargeBtn.node.active) this.CalabashBtn.node.active = false;
+    else this.CalabashBtn.initPic();
+  }
+
+  private addCalabash() {
+    if (!screens.has('CalabashBtnControl') || isHostType('WEIXIN_IOS')) return;
+    Prefaber('CalabashBtnControl')
+      .attachTo(this.node, CALABASH_ORDER)
+      .load((control) => {
+        this.CalabashBtn = control;
+        control.node.active = false;
+        if (!control.node.getComponent(Button)) control.node.addComponent(Button);
+        this.listen(control.node, CLICK, () => Popup('CalabashPop').show((pop) => pop.initData()));
+        this.refreshOffer();
+      });
+  }
+
+  private addSuperBag() {
+    if (!screens.has('SuperBagButton')) return;
+    const { superBagBtn, superBagTips } = this;
+    Prefaber('SuperBagButton')
+      .attachTo(superBagBtn, { x: 0, y: 0 })
+      .load(() => {
+        superBagBtn.active = true;
+      });
+    if (serverClock.timestamp - gx.AccountManager!.createTime / 1000 >= NEWCOMER_AGE) return;
+    this.tipTimer = this.after(1, () => this.showTip(true));
+    this.listen(superBagBtn, TOUCH_END, () => superBagTips.active && this.showTip(false));
+  }
+
+  private showTip(shows: boolean) {
+    this.superBagTips.active = shows;
+    this.tipTimer?.cancel();
+    this.tipTimer = this.after(TIP_SECONDS, () => this.showTip(!shows));
+  }
+
+  private checkNewerMulti() {
+    if (!isOffered(newerMultiEntry)) return;
+    Linker('GetNewerMultiData')
+      .for(this)
+      .showMessage(false)
+      .request((reply) => reply?.mark && this.countNewerMulti());
+  }
+
+  private countNewerMulti() {
+    const tick = () => {
+      const left = newerMultiSeconds();
+      if (left >= 0) {
+        this.NewerMultiTimeLabel.string = `${Math.floor(left / 3600)}:${Math.floor(left / 60) % 60}:${left % 60}`;
+        return;
+      }
+      this.NewerMultiBtn.show(false);
+      timer.cancel();
+    };
+    const timer = this.every(1, tick);
+    this.NewerMultiBtn.show();
+    tick();
+  }
+}
+
+export default screen(MenuLeft, (menu, part) => (
+  <Layout
+    type="column"
+    alignY="top"
+    left={16}
+    top={122}
+    width={BUTTON_SIZE}
+    height={480}
+    gapY={12}
+    zOrder={1}
+  >
+    <Fold
+      name="VipCardBtn"
+      ref={part.VipCardBtn}
+      look={{ icon: 'lobby-month-card', caption: '贵族卡', color: TINTS.orange }}
+      entries={cardEntries}
+      badges={['VIP_CARD']}
+      direction="right"
+      zOrder={CARDS_ORDER}
+    />
+    <EntryButton
+      name="FirstChargeBtn"
+      ref={part.FirstChargeBtn}
+      entry={firstChargeEntry(() => menu.refreshOffer())}
+    />
+    <EntryButton name="DailyGiftsBtn" entry={dailyGiftsEntry} />
+    <EntryButton name="NewerMultiBtn" ref={part.NewerMultiBtn} entry={newerMultiEntry}>
+      <Panel picture="purse" width={92} height={24} y={-13}>
+        <Label {...text.hint} ref={part.NewerMultiTimeLabel} size={16} color={colors.gold} fit={80} />
+      </Panel>
+    </EntryButton>
+    <node name="superBagBtn" ref={part.superBagBtn} width={BUTTON_SIZE} height={BUTTON_SIZE} active={false}>
+      <TipBubble nodeRef={part.superBagTips} tip="超值礼包都在这里！" points="left" x={44} zOrder={-1} />
+    </node>
+  </Layout>
+));

@@ -1,0 +1,78 @@
+import { Component, Layout, screen } from '#engine';
+import { gx, Linker } from '#framework';
+import { bridge } from '#platform';
+import type { SignInInfo } from '#src/platform/popups/endpoints.ts';
+import { notifyBadge } from '#ui';
+import { activityEntries, freeEntries, monthEndEntry, settingsEntries, TINTS } from './entries.ts';
+import { BUTTON_SIZE, EntryButton, findButton, isOffered } from './menu-button.tsx';
+import { Fold, type MenuFold } from './menu-fold.tsx';
+import { RankFold } from './rank-fold.tsx';
+
+/** The sign types whose awards are claimed by hand, after a total of days. */
+const TOTAL_SIGN_TYPES = ['2', '5'];
+
+function hasUnclaimedTotal({ signConfigs, fishAccumulatedInfo }: SignInInfo) {
+  const { signTime = 0, drawStatus = '' } = fishAccumulatedInfo ?? {};
+  const claimed = drawStatus.split(',');
+  return signConfigs.some(
+    ({ signType, signCondition }) =>
+      TOTAL_SIGN_TYPES.includes(String(signType)) &&
+      signTime >= signCondition &&
+      !claimed.includes(String(signCondition)),
+  );
+}
+
+/** The column of folds: settings, free gifts, rankings and limited activities. */
+export class MenuRight extends Component {
+  free!: MenuFold;
+
+  override start() {
+    // The whole column makes way for the host's own buttons, since the settings fold heads it.
+    bridge.adapt('down', this.node);
+    if (!isOffered(freeEntries.btnSign) && !isOffered(freeEntries.btnNewStar)) return;
+    Linker('GetSignInInfo')
+      .for(this)
+      .showLoading(true)
+      .request((info) => this.showSignIn(info));
+  }
+
+  private showSignIn(info: SignInInfo) {
+    findButton(this.free.menuPanel, String(info.isNewSevenSign) === '1' ? 'btnNewStar' : 'btnSign').show();
+    notifyBadge('signin', !gx.AccountManager?.isTodaySigned || hasUnclaimedTotal(info));
+  }
+}
+
+export default screen(MenuRight, (_, part) => (
+  <Layout
+    type="column"
+    alignY="top"
+    right={16}
+    top={12}
+    width={BUTTON_SIZE}
+    height={470}
+    gapY={12}
+    zOrder={1}
+  >
+    <Fold
+      name="menu"
+      look={{ icon: 'lobby-more', caption: '菜单', color: TINTS.blue }}
+      entries={settingsEntries}
+      direction="left"
+    />
+    <Fold
+      name="free"
+      ref={part.free}
+      look={{ icon: 'redPacket', caption: '福利', color: TINTS.green }}
+      entries={freeEntries}
+      direction="left"
+    />
+    <RankFold />
+    <Fold
+      name="activity"
+      look={{ icon: 'lobby-limited', caption: '限时活动', color: TINTS.teal }}
+      entries={activityEntries}
+      direction="left"
+    />
+    <EntryButton name="btnMonthEnd" entry={monthEndEntry} />
+  </Layout>
+));

@@ -1,0 +1,401 @@
+/** Every button of the lobby's four menus, with its gates, its badges and what it opens. */
+import { bus, moveTo, type Node, scaleTo, together, world } from '#engine';
+import {
+  BaseLinker,
+  CCGlobal,
+  dateOf,
+  gx,
+  isHostType,
+  Linker,
+  ON_BEAT_HTTP_RECEIVED,
+  Popup,
+} from '#framework';
+import { bridge } from '#platform';
+import { notifyBadge } from '#ui';
+import { GUIDE_AWARD_DRAWED } from '../events.ts';
+import type { MenuButton, MenuEntry } from './menu-button.tsx';
+
+type Entries = Record<string, MenuEntry>;
+
+/** The medallions' colours. */
+export const TINTS = {
+  red: 0xff5a5a,
+  orange: 0xff9a3c,
+  green: 0x4fd66a,
+  teal: 0x2fd6d0,
+  blue: 0x3f9dff,
+  violet: 0x9a62ff,
+  pink: 0xff6fc0,
+} as const;
+
+const ACTIVITY = {
+  tenThousand: 9,
+  scratchCards: 19,
+  seacraft: 20,
+  monthEnd: 23,
+  seaReward: 24,
+  seaRebate: 25,
+};
+/** The channel whose players get a prize for downloading the app. */
+const PRIZE_CHANNEL = 200001172;
+
+const account = () => gx.AccountManager!;
+
+export const activityBadge = (id: number | undefined) => `Activity_${id}`;
+
+/** Opens the activity centre with a fresh list, on the first tab of a type if one is given. */
+export function openActivities(type?: number) {
+  Popup('ActivityPop')
+    .outsideClose(false)
+    .show((pop) =>
+      account().refreshActivityList(true, (list) => {
+        if (!pop.isValid) return;
+        pop.tabData = list;
+        const tabs: { activityType: number }[] = pop.initTab();
+        if (type === undefined) pop.setFirstState();
+        else
+          pop.setFirstState(
+            Math.max(
+              0,
+              tabs.findIndex(({ activityType }) => activityType === type),
+            ),
+          );
+      }),
+    );
+}
+
+/** The close callback of an activity's popup, which answers "hide" when the activity has ended. */
+export const dropWhenEnded = (button: MenuButton) => (result?: unknown) => {
+  if (result !== 'hide') return;
+  gx.AccountManager?.refreshActivityList();
+  button.show(false);
+};
+
+/** A closing action that shrinks a popup into its button. */
+export function shrinkInto({ worldBox: { x, y, width, height } }: Node) {
+  return together(scaleTo(0.2, 0), moveTo(0.2, x + width / 2, y + height / 2));
+}
+
+export const bottomEntries = {
+  ShopButton: {
+    icon: 'lobby-shop',
+    caption: '商城',
+    opens: 'ShopPop',
+    switch: 'shop',
+    event: 'A_VELQUIN0114000937',
+    tap: () => gx.PopupManager?.showShopPop(),
+  },
+  btnBettery: {
+    icon: 'cannon-5001',
+    caption: '炮台',
+    opens: 'BatteryShopPop',
+    when: () => !isHostType('WEIXIN_IOS'),
+    waits: true,
+    event: 'A_VELQUIN0114000843',
+    start: (button) =>
+      Linker('GetBatteryGift')
+        .for(button)
+        .showMessage(false)
+        .request((goods) => button.show(Boolean(goods?.length))),
+    tap: () => Popup('BatteryShopPop').show(),
+  },
+  BagButton: {
+    icon: 'icon-bag',
+    caption: '背包',
+    opens: 'BagPop',
+    switch: 'userBag',
+    tap: () => Popup('BagPop').show(),
+  },
+  ExchangeButton: {
+    icon: 'cardHF',
+    caption: '兑换',
+    opens: 'ExchangeShopPop',
+    switch: 'exchange',
+    event: 'A_VELQUIN0114000832',
+    tap: () =>
+      Popup('ExchangeShopPop')
+        .outsideClose(false)
+        .show((pop) => pop.setFirstSate()),
+  },
+  ActivityButton: {
+    icon: 'icon-activity',
+    caption: '活动',
+    opens: 'ActivityPop',
+    switch: 'activity',
+    event: 'A_VELQUIN0114000824',
+    tap: () => openActivities(),
+  },
+  TaskButton: {
+    icon: 'icon-tasks',
+    caption: '任务',
+    opens: 'NewTaskPop',
+    switch: 'task',
+    badges: ['daily', 'active', 'upstar', 'doyen', 'master', 'king', 'sproutAward', 'totalTask'],
+    event: 'A_VELQUIN0114000885',
+    tap: openTasks,
+  },
+  CelebrityListButton: {
+    icon: 'lobby-celebrities',
+    caption: '名人榜',
+    opens: 'CelebrityListPop',
+    switch: 'celebrity',
+    event: 'A_VELQUIN0114000842',
+    tap: () => Popup('CelebrityListPop').shadowOpacity(0).openingAction(scaleTo(0.016, 1)).show(),
+  },
+  MailButton: {
+    icon: 'icon-mail',
+    caption: '邮件',
+    opens: 'MailViewPop',
+    switch: 'mail',
+    badges: ['MailButton'],
+    event: 'A_VELQUIN0114000849',
+    start: (button) =>
+      button.listen(bus, ON_BEAT_HTTP_RECEIVED, ({ detail: { newMailTypes } }) => {
+        if (Array.isArray(newMailTypes)) notifyBadge('MailButton', newMailTypes.length);
+      }),
+    tap: () => Popup('MailViewPop').outsideClose(false).show(),
+  },
+} satisfies Entries;
+
+export function openTasks() {
+  Popup('NewTaskPop')
+    .outsideClose(false)
+    .show((pop) => pop.setFirstPage('SproutView'));
+}
+
+export const cardEntries = {
+  WeekCardBtn: {
+    icon: 'lobby-week-card',
+    caption: '周卡',
+    opens: 'VipCardPop',
+    switch: 'weekCard',
+    tap: () => Popup('VipCardPop').show((pop) => pop.init('week')),
+  },
+  MonthCardBtn: {
+    icon: 'lobby-month-card',
+    caption: '月卡',
+    opens: 'VipCardPop',
+    switch: 'monthCard',
+    tap: () => Popup('VipCardPop').show((pop) => pop.init('month')),
+  },
+} satisfies Entries;
+
+/** `onChange` runs when the offer may have ended. */
+export const firstChargeEntry = (onChange: () => void): MenuEntry => ({
+  icon: 'icon-gift',
+  caption: '首充',
+  color: TINTS.red,
+  opens: 'FirstChargePop',
+  switch: 'firstCharge',
+  when: () => account().showFirstChargeBtn && !isHostType('WEIXIN_IOS'),
+  event: 'A_VELQUIN0114000916',
+  tap(button) {
+    button.show();
+    if (!button.node.active) {
+      onChange();
+      return;
+    }
+    Popup('FirstChargePop')
+      .outsideClose(false)
+      .show(undefined, (result?: unknown) => result || onChange());
+  },
+});
+
+export const dailyGiftsEntry: MenuEntry = {
+  icon: 'chest-gold-open',
+  caption: '每日礼包',
+  color: TINTS.blue,
+  opens: 'DailyGiftbagPop',
+  event: 'A_VELQUIN0114000907',
+  tap: (button) => Popup('DailyGiftbagPop').show(undefined, (isSoldOut) => isSoldOut && button.show(false)),
+};
+
+/** The offer runs on the device's clock, from the moment when it was first shown. */
+export const newerMultiSeconds = () =>
+  Number(gx.GameManager?.getItem('NEW_MULTI_END')) - Math.floor(world.now() / 1000);
+
+export const newerMultiEntry: MenuEntry = {
+  icon: 'lobby-multiplier',
+  caption: '新手翻倍',
+  color: TINTS.pink,
+  opens: 'NewerMultiGiftPop',
+  when: () => newerMultiSeconds() > 0,
+  waits: true,
+  tap: (button) =>
+    Popup('NewerMultiGiftPop')
+      .outsideClose(false)
+      .show(
+        (pop) => pop.init(),
+        (result) => result?.hide && button.show(false),
+      ),
+};
+
+export const topEntries = {
+  guideDLButton: {
+    icon: 'icon-exchange',
+    caption: '下载有礼',
+    color: TINTS.green,
+    opens: 'GuideDownloadAwardPop',
+    when: () =>
+      (isHostType('BAIDU_ANDROID') || CCGlobal.appChannel === PRIZE_CHANNEL) &&
+      !gx.GameManager?.getItem('GUIDE_DL_END'),
+    start: (button) => button.listen(bus, GUIDE_AWARD_DRAWED, () => button.show(false)),
+    tap: () =>
+      Popup(isHostType('BAIDU_ANDROID') ? 'GuideDownloadIntroPop' : 'GuideDownloadAwardPop')
+        .outsideClose(false)
+        .show(),
+  },
+  scrapingCardBtn: {
+    icon: 'redPacketTicket',
+    caption: '刮刮卡',
+    color: TINTS.violet,
+    opens: 'MysteriousShopPop',
+    activityType: ACTIVITY.scratchCards,
+    badges: ['SCROLL_NUMS'],
+    event: 'A_VELQUIN0114000109',
+    tap(button) {
+      const activityId = account().getActivityIdByType(ACTIVITY.scratchCards);
+      if (activityId === undefined) {
+        button.show(false);
+        return;
+      }
+      Linker('GetGuaGuaKaUrl', { activityId, activityType: ACTIVITY.scratchCards })
+        .for(button)
+        .showLoading(true)
+        .request((reply) =>
+          Popup('MysteriousShopPop')
+            .outsideClose(false)
+            .show((pop) => pop.init(reply)),
+        );
+    },
+  },
+} satisfies Entries;
+
+export const monthEndEntry: MenuEntry = {
+  icon: 'lobby-month-end',
+  caption: '月末礼包',
+  color: TINTS.violet,
+  opens: 'MonthEndPop',
+  activityType: ACTIVITY.monthEnd,
+  badges: ['MONTH_END'],
+  dayKey: 'MONTH_END',
+  event: 'A_VELQUIN0114000184',
+  tap: (button) => Popup('MonthEndPop').outsideClose(false).show(undefined, dropWhenEnded(button)),
+};
+
+export const settingsEntries = {
+  btnSetting: {
+    icon: 'icon-settings',
+    caption: '设置',
+    tap: () => Popup('HomeSettingPop').outsideClose(false).show(),
+  },
+  btnService: {
+    icon: 'icon-service',
+    caption: '客服',
+    when: () => Boolean(gx.ChannelManager?.supportCustomerService),
+    tap: () => bridge('openCSPage').called(),
+  },
+  btnExit: { icon: 'icon-exit', caption: '退出', tap: () => gx.ChannelManager?.onShowExitGame() },
+} satisfies Entries;
+
+/** The response to the right menu's request decides which of the two calendars shows. */
+const signIn = {
+  switch: 'sign',
+  waits: true,
+  badges: ['signin'],
+  tap: () => gx.PopupManager?.signPop(),
+} satisfies Partial<MenuEntry>;
+
+export const freeEntries = {
+  btnSign: { ...signIn, icon: 'icon-signin', caption: '签到', opens: 'SignInPop' },
+  btnNewStar: { ...signIn, icon: 'activityWeek', caption: '新星计划', opens: 'NewStarPlanPop' },
+  btnPiggyBank: {
+    icon: 'icon-bank',
+    caption: '存钱罐',
+    opens: 'PiggyBankPop',
+    switch: 'PiggyBankRule',
+    badges: ['piggy'],
+    event: 'A_VELQUIN0114000870',
+    start(button) {
+      if (!gx.GameManager?.getItem('PIGGY_BANK_CLICK')) notifyBadge('piggy', true);
+      else
+        BaseLinker('GetPiggyBank')
+          .for(button)
+          .request(({ yesterdayMoney }) => notifyBadge('piggy', yesterdayMoney > 0));
+    },
+    tap: () => Popup('PiggyBankPop').show(),
+  },
+  btnTurntable: {
+    icon: 'icon-wheel',
+    caption: '充值转盘',
+    opens: 'PayTurntablePop',
+    switch: 'payTurntable',
+    badges: ['payTurntable'],
+    event: 'A_VELQUIN0114000854',
+    tap: () => Popup('PayTurntablePop').outsideClose(false).show(),
+  },
+  btnMasterShare: {
+    icon: 'icon-share',
+    caption: '收徒',
+    opens: 'ShareRecruitPop',
+    switch: 'receiveMaster',
+    event: 'A_VELQUIN0114000874',
+    tap: () => Popup('ShareRecruitPop').outsideClose(false).show(),
+  },
+} satisfies Entries;
+
+export const activityEntries = {
+  btnTenThousand: {
+    icon: 'lobby-ten-thousand',
+    caption: '万元抽奖',
+    opens: 'ActivityPop',
+    activityType: ACTIVITY.tenThousand,
+    badges: () => [activityBadge(account().getActivityIdByType(ACTIVITY.tenThousand))],
+    tap: () => openActivities(ACTIVITY.tenThousand),
+  },
+  btnSeacraft: {
+    icon: 'lobby-seacraft',
+    caption: '航海争霸',
+    opens: 'SeacraftPop',
+    when: () =>
+      account().getActivityIdByType(ACTIVITY.seacraft) !== undefined || account().titleAwardActivityId > 0,
+    badges: ['SEACRAFT', 'SEACRAFT_AWARD'],
+    event: 'A_VELQUIN0114000117',
+    start() {
+      const stored = (key: string) => gx.GameManager?.getLocalStorage(key);
+      const id = account().getActivityIdByType(ACTIVITY.seacraft);
+      if (id !== undefined && !stored(`REDPOINT_ACTIVITY_${id}`)) notifyBadge('SEACRAFT', true);
+      // The popup writes this stamp by the device's clock.
+      if (account().titleAwardActivityId && stored('SEACRAFT_AWARD') !== dateOf().format('yyyyMMdd'))
+        notifyBadge('SEACRAFT_AWARD', true);
+    },
+    tap: (button) =>
+      Popup('SeacraftPop').closingAction(shrinkInto(button.node)).show(undefined, dropWhenEnded(button)),
+  },
+  btnSeaReward: {
+    icon: 'lobby-sea-reward',
+    caption: '深海悬赏',
+    opens: 'SeaRewardPop',
+    activityType: ACTIVITY.seaReward,
+    badges: ['SEA_REWARD'],
+    dayKey: 'SEA_REWARD',
+    tap: (button) => Popup('SeaRewardPop').outsideClose(false).show(undefined, dropWhenEnded(button)),
+  },
+  btnSeaRebate: {
+    icon: 'lobby-sea-rebate',
+    caption: '深海返利',
+    opens: 'RebateRankPop',
+    activityType: ACTIVITY.seaRebate,
+    badges: ['SEA_REBATE'],
+    dayKey: 'SEA_REBATE',
+    tap: (button) => Popup('RebateRankPop').outsideClose(false).show(undefined, dropWhenEnded(button)),
+  },
+  btnDailyFirstCharge: {
+    icon: 'lobby-daily-charge',
+    caption: '每日首充',
+    opens: 'DailyFirstChargePop',
+    switch: 'dailyFirstCharge',
+    badges: ['DAILY_FIRST_CHARGE'],
+    tap: () => Popup('DailyFirstChargePop').outsideClose(false).show(),
+  },
+} satisfies Entries;

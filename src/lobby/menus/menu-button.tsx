@@ -1,0 +1,142 @@
+import { type Children, Component, having, Label, type Node, type NodeProps, Sprite } from '#engine';
+import { gx, newBuryingPoint, type ScreenName, screens, serverClock } from '#framework';
+import type { SwitchName } from '#src/platform/account/switch-config.ts';
+import { BadgeDot, IconButton, NotifyBadge, notifyBadge, Sway } from '#ui';
+
+export const BUTTON_SIZE = 84;
+
+export interface MenuLook {
+  icon: string;
+  caption: string;
+  /** The colour of the medallion behind the icon. Without it the icon stands free. */
+  color?: number;
+}
+
+/** A button of the lobby's menus: how it looks, when it shows and what it does. */
+export interface MenuEntry extends MenuLook {
+  /** It shows only if all of its gates allow it: the screen exists, the switch is on, the activity runs, `when` holds. */
+  opens?: ScreenName;
+  switch?: SwitchName;
+  activityType?: number;
+  when?(): boolean;
+  /** It stays hidden until `show` is called, usually after a response. */
+  waits?: boolean;
+
+  /** The badge types of its red point. */
+  badges?: string[] | (() => string[]);
+  /** A device key. With it, the first badge is raised once every server day, until the button is tapped. */
+  dayKey?: string;
+  /** The analytics id of a tap. */
+  event?: string;
+  /** Runs when the menu loads, if the gates allow the button. */
+  start?(button: MenuButton): void;
+  tap(button: MenuButton): void;
+}
+
+export function isOffered(entry: MenuEntry) {
+  const account = gx.AccountManager!;
+  return (
+    (!entry.opens || screens.has(entry.opens)) &&
+    (!entry.switch || account.switchConfig.findStateByName(entry.switch)) &&
+    (!entry.activityType || account.getActivityIdByType(entry.activityType) !== undefined) &&
+    (entry.when?.() ?? true)
+  );
+}
+
+export const badgesOf = ({ badges = [] }: MenuEntry) => (typeof badges === 'function' ? badges() : badges);
+
+const serverDay = () => serverClock.format('yyyyMMdd');
+
+/** Whether a device key holds today's server day. */
+export const isStampedToday = (key: string) => gx.GameManager?.getLocalStorage(key) === serverDay();
+
+export const stampToday = (key: string) => gx.GameManager?.setLocalStorage(key, serverDay());
+
+/** Applies an entry's rules to its button. */
+export class MenuButton extends Component {
+  entry!: MenuEntry;
+
+  override onLoad() {
+    const { entry } = this;
+    if (entry.dayKey && !isStampedToday(entry.dayKey)) this.setDayBadge(true);
+    if (entry.waits) this.node.active = false;
+    entry.start?.(this);
+  }
+
+  /** Shows it, as far as its gates allow, or hides it. Popups may call this after the menu has gone. */
+  show(isWanted = true) {
+    if (this.isValid) this.node.active = isWanted && isOffered(this.entry);
+  }
+
+  tap() {
+    const { entry } = this;
+    if (entry.dayKey) {
+      stampToday(entry.dayKey);
+      this.setDayBadge(false);
+    }
+    if (entry.event) newBuryingPoint(entry.event);
+    entry.tap(this);
+  }
+
+  private setDayBadge(isRaised: boolean) {
+    const [badge] = badgesOf(this.entry);
+    if (badge) notifyBadge(badge, isRaised);
+  }
+}
+
+interface MenuIconProps extends NodeProps {
+  look: MenuLook;
+  badges: string[];
+  children?: Children;
+}
+
+/** The picture of a menu's button or fold, with a red point called "RedPoint". */
+export function MenuIcon({ look: { icon, caption, color }, badges, children, ...rest }: MenuIconProps) {
+  const dress = (node: Node) => {
+    const picture = node.find('icon')!;
+    node.find('caption', Label)!.size = 20;
+    if (color !== undefined) {
+      picture.scale = 0.84;
+      picture.addComponent(Sway, { turn: 4, y: 1.5, seconds: 3 });
+    }
+    rest.nodeRef?.(node);
+  };
+  return (
+    <IconButton {...rest} icon={icon} caption={caption} nodeRef={dress}>
+      {color !== undefined && [
+        <Sprite picture="lobby-plate" width={BUTTON_SIZE} height={BUTTON_SIZE} color={color} zOrder={-2} />,
+        <Sprite picture="lobby-rim" width={BUTTON_SIZE} height={BUTTON_SIZE} zOrder={-1} />,
+      ]}
+      {children}
+      <BadgeDot name="RedPoint" x={30} y={30} also={having(NotifyBadge, { notifyTypes: badges })} />
+    </IconButton>
+  );
+}
+
+interface EntryButtonProps extends NodeProps {
+  entry: MenuEntry;
+  ref?: (it: MenuButton) => void;
+}
+
+export function EntryButton({ entry, ref, ...rest }: EntryButtonProps) {
+  let button: MenuButton;
+  return (
+    <MenuIcon
+      {...rest}
+      look={entry}
+      badges={badgesOf(entry)}
+      active={isOffered(entry)}
+      click={() => button.tap()}
+      nodeRef={(node) => {
+        button = node.addComponent(MenuButton, { entry });
+        ref?.(button);
+      }}
+    />
+  );
+}
+
+/** A button for each entry, named after its key. */
+export const buttonsOf = (entries: Record<string, MenuEntry>) =>
+  Object.entries(entries).map(([name, entry]) => <EntryButton name={name} entry={entry} />);
+
+export const findButton = (row: Node, name: string) => row.find(name, MenuButton)!;
