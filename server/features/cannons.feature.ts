@@ -6,7 +6,7 @@ import type { GameServer } from '../game-server.ts';
 import { isNoble } from '../noble.ts';
 import { type Changes, countsOf, type Items, itemsText, type Player } from '../player.ts';
 import { Refusal } from '../refusal.ts';
-import { cannonLevels, pearlLevels } from '../tables/cannons.ts';
+import { cannonLevels, pearlLevels, warheadLevel } from '../tables/cannons.ts';
 import { items } from '../tables/items.ts';
 
 const ALL_UNLOCKED = 10;
@@ -75,6 +75,7 @@ export default function cannons(server: GameServer): Feature {
     if (!mayWear(player, player.skin, world.now())) player.skin = 0;
   });
   return {
+    userConfig: () => ({ bulletGrade: warheadLevel }),
     forPlayers: {
       CannonUpgradeConfig: (player) =>
         grades.map((grade) => {

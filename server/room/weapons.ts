@@ -12,6 +12,7 @@ import {
   WarheadUseMsg,
 } from '#src/room/messages/index.ts';
 import { Refusal } from '../refusal.ts';
+import { warheadLevel } from '../tables/cannons.ts';
 import { warheads } from '../tables/catches.ts';
 import { catchFish, typeOf } from './catches.ts';
 import { on } from './connection.ts';
@@ -114,6 +115,7 @@ function useWarhead(seat: Seat, { propId, fishId, fishOrder }: FishTarget & { pr
   const gainCoins = name && warheads[name];
   const fish = table.sea.find(fishId, fishOrder);
   if (!gainCoins || !fish || typeOf(fish) !== 'AWARD') throw new Refusal(WRONG_USE);
+  if (player.cannonLevel < warheadLevel) throw new Refusal(WRONG_USE);
   seat.report(player.change({ [name]: -1 }));
   seat.earn(gainCoins);
   catchFish(seat, fish, { by: 'warhead', stake: 0, coins: gainCoins });

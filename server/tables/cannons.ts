@@ -73,3 +73,6 @@ export const cannonLevels: Record<number, Level> = {
 
 /** The pearl room has two levels of its own, open to everybody who is let in. */
 export const pearlLevels = [10_000, 20_000];
+
+/** The lowest cannon level that may use warheads. */
+export const warheadLevel = 10;

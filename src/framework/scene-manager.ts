@@ -51,7 +51,7 @@ export class SceneManager {
   /** Lasts until the player is back in the lobby. */
   roomData: RoomData = {};
   /** What the next room opens when it has come up. */
-  autoOpenLayer?: ScreenName;
+  autoOpenLayer?: 'PokerTotalScore' | 'PokerLuckScore';
   /** Loaded before the first room. Scenes with fish copy them into the fish table. */
   fishValues?: FishValue[];
   private homeLayer: ScreenName = MAIN_LAYER;

@@ -2,3 +2,12 @@ import { defineEvent } from '#engine';
 
 /** Sent on the bus when an activity's award has been claimed, or has become claimable. */
 export const FRESH_ACTIVITY_RED = defineEvent('FRESH_ACTIVITY_RED');
+
+/** The guide to a room's pot has ended. */
+export const ROOM_POT_GUIDE_FINISH = defineEvent('ROOM_POT_GUIDE_FINISH');
+
+/** The player has made their first exchange of phone credit. */
+export const SYNTHETIC_SUCCESS = defineEvent('SyntheticSuccess');
+
+/** A newcomer has cashed in their red tickets. */
+export const DRAW_NEW_USER_TICKET_SUCCESS = defineEvent('DRAW_NEW_USER_TICKET_SUCCESS');

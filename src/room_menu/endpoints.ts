@@ -1,5 +1,15 @@
 export {};
 
+declare module '#src/platform/account/configuration.ts' {
+  interface UserConfig {
+    /** The lowest cannon level that may use warheads. */
+    bulletGrade?: number;
+    /** The seconds of play for which a newcomer earns red tickets, and the seconds between two gains. */
+    autoSendRedTickterSumTime?: number | string;
+    autoSendRedTickterTime?: number | string;
+  }
+}
+
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
     /** Gives the player's new total. */

@@ -34,7 +34,11 @@ export class NotifyBadge extends Component {
     this.onRefreshBadge();
   }
 
+  get isRaised() {
+    return this.notifyTypes.some((type) => raised.has(type));
+  }
+
   onRefreshBadge() {
-    this.node.active = this.notifyTypes.some((type) => raised.has(type));
+    this.node.active = this.isRaised;
   }
 }

@@ -146,10 +146,19 @@ function isChanceOpen(vipLevel: number, now: number): boolean {
   const game = gx.GameManager!;
   const startKey = `BROKEN_TIME_STAMP_${vipLevel}`;
   const start = Number(game.getItem(startKey));
-  const today = dayOf(now);
-  if (!start || dayOf(start) !== today) {
+  if (!start || dayOf(start) !== dayOf(now)) {
     game.setItem(startKey, now);
     return true;
   }
-  return game.getItem(`CHANCE_${vipLevel}_DATE`) !== today && now - start < HALF_AN_HOUR;
+  return chanceSecondsLeft(now) > 0;
+}
+
+/** Seconds for which the chance gift is still on offer at a time of the server's clock; 0 without an offer. */
+export function chanceSecondsLeft(now: number): number {
+  const game = gx.GameManager!;
+  const { vipLevel } = gx.AccountManager!;
+  const start = Number(game.getItem(`BROKEN_TIME_STAMP_${vipLevel}`));
+  const today = dayOf(now);
+  if (!start || dayOf(start) !== today || game.getItem(`CHANCE_${vipLevel}_DATE`) === today) return 0;
+  return Math.max(0, start + HALF_AN_HOUR - now);
 }

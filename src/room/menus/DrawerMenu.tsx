@@ -20,6 +20,8 @@ const SLIDE_SECONDS = 0.5;
 /** The drawer closes by itself after this many seconds. */
 const OPEN_SECONDS = 5;
 const TRAY_WIDTH = 270;
+/** From the top edge to the middle of the handle. The menu keeps this place free, above its right column. */
+const HANDLE_Y = 176;
 /** Players below this cannon level are reminded of their phone credit before they leave. */
 const NEWCOMER_LEVEL = 50;
 
@@ -138,8 +140,8 @@ export class DrawerMenu extends Drawer {
 const leaveRoom = () => gx.SceneManager?.loadScene('HomeScene');
 
 const Handle = ({ turn, ...button }: PropsOf<Button> & { turn: number }) => (
-  <Button {...button} width={TOUCH_SIZE + 8} height={116} x={-36} shrinks={false}>
-    <Sprite picture="drawer-handle" width={60} height={116} x={8} />
+  <Button {...button} width={TOUCH_SIZE + 8} height={84} x={-36} shrinks={false}>
+    <Sprite picture="drawer-handle" width={60} height={84} x={8} />
     <Sprite picture="arrow" width={40} height={48} x={10} rotation={turn} />
   </Button>
 );
@@ -153,7 +155,7 @@ interface TrayProps {
 
 /** The frame of a `Drawer`. Its children are placed around the middle of the open tray. */
 export const DrawerTray = ({ part, width, height, children }: TrayProps) => (
-  <node right={0} centerY={50}>
+  <node right={0} top={HANDLE_Y}>
     <node ref={part.tray} width={width} height={height} anchorX={0} swallowsTouches>
       <Handle name="openBtn" ref={part.openBtn} turn={180} />
       <Handle name="closeBtn" ref={part.closeBtn} turn={0} active={false} />

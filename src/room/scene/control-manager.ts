@@ -2,7 +2,6 @@ import {
   Component,
   defineEvent,
   type Node,
-  type Point,
   TOUCH_CANCEL,
   TOUCH_END,
   TOUCH_MOVE,
@@ -21,19 +20,10 @@ declare module '#src/framework/gx.ts' {
   }
 }
 
-/** What other modules use of a room's menu. No room has all of it; add members here as they are built. */
+/** A scene's menu. Each kind of menu adds its members as optional ones, since no scene has them all. */
 export interface RoomMenu {
-  /** Of a match in the arena. */
-  fightMenu?: { isFightFinish?: boolean };
-  /** Holds the chance gift's popup while it is open, and counts its time down. */
-  superBagBtn?: { chancePop?: Component; onShowChanceGift(): void };
-  /** The bubble removes itself when the cannon level has no box. */
-  unlockPanel?: { bubble?: Component | undefined };
-  /** Holds a New Year word back while the koi's prize is shown. */
-  newYearButton?: { wordData?: { propId: number } | undefined };
-  warheadPanel?: { foldPanel: { showPanel(): void } };
-  /** Where things fly that a room collects. */
-  operationManager?: { getOperationPosition(): Point };
+  /** The space of guide hints and fly targets. */
+  node?: Node;
 }
 
 /** Sent by the node with every touch of the field. */

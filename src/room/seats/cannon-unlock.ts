@@ -1,14 +1,21 @@
 import { Component } from '#engine';
 import { gx, Popup } from '#framework';
 import { type CannonUpgrade, EVENT_CANNON_UPGRADE } from '#platform';
+import { ErrorCodeMsg } from '../messages/entry.ts';
 import type { CannonControl } from './control.ts';
+
+/** The error codes that can answer an unlock request: too few diamonds, not in a room, no level left. */
+const REFUSALS = [7, 9, 10];
 
 /** Unlocks cannon levels for diamonds. */
 export class CannonUnlock extends Component {
   seat!: CannonControl;
-  /** Unlocking costs diamonds, so only one request may be pending. */
-  private isAsking = false;
-  private readonly end = () => {
+  /**
+   * The request names no level, so a second one would buy a second level. It stays pending however slow the response
+   * is: until it is answered or refused, or the connection is restored.
+   */
+  isAsking = false;
+  readonly end = () => {
     this.isAsking = false;
   };
 
@@ -17,6 +24,14 @@ export class CannonUnlock extends Component {
       this.end();
       this.follow(detail);
     });
+    gx.WSLinkManager?.on(ErrorCodeMsg, ({ code }) => REFUSALS.includes(code) && this.end(), this);
+  }
+
+  /** Buys the next level, unless a request is pending. */
+  buy() {
+    if (this.isAsking) return;
+    this.isAsking = true;
+    gx.AccountManager!.cannonConfig.upgradeCannonLevel();
   }
 
   /** Unlocks the next level at once, or tells how many diamonds are missing. */
@@ -31,8 +46,7 @@ export class CannonUnlock extends Component {
     if (!next) {
       this.fetchLevels();
     } else if (next.diamond <= jewels) {
-      this.isAsking = true;
-      cannonConfig.upgradeCannonLevel(this.end);
+      this.buy();
     } else {
       Popup('ToastDialogPop').show(
         (dialog) =>

@@ -94,6 +94,7 @@ export class CannonControl extends CannonBattery {
   override onResume(player: RoomPlayer) {
     super.onResume(player);
     this.fakeShooting = false;
+    this.unlock.end();
     this.diceGame.close();
   }
 

@@ -143,12 +143,14 @@ export interface IconButtonProps extends PropsOf<Button> {
   caption?: string;
   /** Puts the icon on a round ground. */
   round?: boolean;
+  /** By default the icon fills the button, or its round ground. */
+  iconSize?: number;
 }
 
 /** A picture to press, as those around the lobby. */
-export function IconButton({ icon, caption, round, children, ...rest }: IconButtonProps) {
+export function IconButton({ icon, caption, round, iconSize, children, ...rest }: IconButtonProps) {
   const { width = 84, height = 84 } = rest;
-  const size = Math.min(width, height) * (round ? 0.62 : 0.86);
+  const size = iconSize ?? Math.min(width, height) * (round ? 0.62 : 0.86);
   return (
     <Button {...rest} width={width} height={height}>
       {round && <Sprite picture="round" width={width} height={height * 1.04} />}

@@ -1,0 +1,48 @@
+import { serverClock } from '#framework';
+
+/** A fund on offer: one payment, then an award for each of its days. */
+export interface FundConfig {
+  fundId: number;
+  /** Ties it to its product in the mall. */
+  productCode: string;
+  /** 1 marks its tab. */
+  fundShowStatus?: number;
+  fundAwardResponses: {
+    id: number;
+    fundDayIndex: number | string;
+    fundAward: string;
+    showStatus?: boolean;
+  }[];
+}
+
+/** A fund that the player has bought. */
+export interface BoughtFund {
+  fundId: number;
+  /** The days already drawn, joined by ",". */
+  fundDrawInfo?: string;
+  fundExpireTime?: string;
+}
+
+export interface SuperFundInfo {
+  /** The end of the time in which funds can be bought. */
+  buyEndTime?: string;
+  fundConfigs?: FundConfig[];
+  /** Absent while the player has bought none. */
+  userFundInfo?: BoughtFund[];
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    GetSuperFundInfo: { reply: SuperFundInfo };
+  }
+}
+
+/** Whether the super fund gets a button: until it can't be bought any more and everything bought has been drawn. */
+export function isSuperFundOffered({ fundConfigs, buyEndTime, userFundInfo }: SuperFundInfo): boolean {
+  if (!fundConfigs) return false;
+  if (!userFundInfo || (buyEndTime && serverClock.secondsUntil(buyEndTime) > 0)) return true;
+  return userFundInfo.some(({ fundId, fundDrawInfo }) => {
+    const fund = fundConfigs.find((config) => config.fundId === fundId);
+    return fund && (!fundDrawInfo || fundDrawInfo.split(',').length !== fund.fundAwardResponses.length);
+  });
+}

@@ -1,0 +1,54 @@
+import { Button, Component, Label, screen } from '#engine';
+import { gx, newBuryingPoint, Popup } from '#framework';
+import { Sparkles } from '#ui';
+import { MenuButton } from './menu-button.tsx';
+
+/** The button's title, by room id. */
+const TITLES: Partial<Record<number, string>> = {
+  1: '新手礼包',
+  2: '扑克礼包',
+  3: '魔晶礼包',
+  4: '龙珠礼包',
+  5: '宝石礼包',
+  6: '海盗礼包',
+};
+
+/** Opens the gift packs of the room that the player is in. */
+export class RoomGiftButton extends Component {
+  override onLoad() {
+    newBuryingPoint('A_VELQUIN0115000958');
+  }
+
+  /** Sets it up for the room's menu. */
+  init() {
+    this.setUp(() => this.onGameShop());
+  }
+
+  /** Sets it up for a popup, which records the click itself. */
+  initForPop() {
+    this.setUp(() => this.openRoomShop());
+  }
+
+  onGameShop() {
+    this.openRoomShop();
+    newBuryingPoint('A_VELQUIN0115000958');
+  }
+
+  private setUp(click: () => void) {
+    const { node } = this;
+    node.getComponent(Button)!.click = click;
+    node.find('caption', Label)!.string = TITLES[gx.AccountManager!.roomConfig.enterRoomId] ?? '';
+  }
+
+  private openRoomShop() {
+    Popup('GameChargePop')
+      .outsideClose(false)
+      .show((pop) => pop.init(gx.AccountManager!.roomConfig.enterRoomId));
+  }
+}
+
+export default screen(RoomGiftButton, () => (
+  <MenuButton icon="chest-gold" caption="房间礼包" tone="purple">
+    <Sparkles width={56} height={48} y={8} count={2} />
+  </MenuButton>
+));

@@ -1,0 +1,31 @@
+import { type Node, Widget } from '#engine';
+
+type Place = Partial<Pick<Widget, 'left' | 'right' | 'top' | 'centerX'>>;
+
+/** The size of a button in a column or a fold-out. */
+export const BUTTON_SIZE = 84;
+
+/** The height at the bottom of the screen that the seats' totals take. */
+export const BOTTOM_MARGIN = 90;
+
+/**
+ * Where the parts of a room's menu stand. They keep clear of the seats, their totals in the corners and the drawer's
+ * handle, which is at the right edge between the event button and the right column.
+ */
+export const PLACES = {
+  autoTrial: { left: 4, top: 56 },
+  menuLeft: { left: 10, top: 176 },
+  newYear: { right: 10, top: 30 },
+  menuRight: { right: 10, top: 222 },
+  menuRight2: { right: 104, top: 134 },
+  phoneCharge: { centerX: 0, top: 2 },
+  slotPanel: { centerX: 0, top: 18 },
+  slotSwitch: { centerX: 0, top: 126 },
+  horseRaceLamp: { centerX: 0, top: 186 },
+} satisfies Record<string, Place>;
+
+/** Pins a node to a place, instead of any place of its own. */
+export function pin(node: Node, place: Place) {
+  node.getComponent(Widget)?.destroy();
+  node.addComponent<Widget>(Widget, place);
+}

@@ -1,0 +1,188 @@
+import type { Node, Point } from '#engine';
+import { gx, Linker, newBuryingPoint, Popup, type ResultOf, type ScriptOf } from '#framework';
+import {
+  NewPlayerFireInfoMsg,
+  PirateTurntableConfigMsg,
+  PirateTurntableEventDropMsg,
+  SharePotAwardMsg,
+  StoneAwardsMsg,
+} from '#src/room/messages/index.ts';
+import { isOn, loadIfBuilt, roomMark } from '../helpers.ts';
+import { PLACES, pin } from '../places.ts';
+import PhoneChargeScreen from './FreePhoneCharge.tsx';
+import { PanelRotation } from './rotation.ts';
+
+type FireInfo = ResultOf<typeof NewPlayerFireInfoMsg>;
+
+/** Rooms that collect nothing: their slot holds only pots and the red pack. */
+const WITHOUT_PANEL = ['room4', 'room7', 'room8', 'room9', 'room10', 'room11', 'room101'];
+
+const SHARE_POT = 2;
+const ROOM_POT = 3;
+const ROOM_POTS: Partial<Record<number, 'RoomPot_1' | 'RoomPot_2' | 'RoomPot_3'>> = {
+  9: 'RoomPot_1',
+  10: 'RoomPot_2',
+  11: 'RoomPot_3',
+};
+
+/** How far below the top edge collected items land. */
+const LANDING_DEPTH = 50;
+/** How much lower a panel stands under the phone-credit panel. */
+const UNDER_PHONE_CHARGE = 25;
+
+/** The place at the top of a room in which the panels of its events take turns. */
+export class OperationManager extends PanelRotation {
+  /** Holds the room's own panels, which show together as the first of the rotation. It covers the screen. */
+  containerNode!: Node;
+
+  // Each is set when it has loaded.
+  phoneCharge?: Node;
+  pokerPop?: Node;
+  stoneCollect?: Node;
+  crystalMenu?: ScriptOf<'CrystalMenu'>;
+  pirateCollect?: ScriptOf<'PirateStoneCollectPop'>;
+  taskNewbie?: ScriptOf<'TaskNewbie'>;
+  newPlayerPanel?: ScriptOf<'NewPlayerRedPackPanel'>;
+  pirateLuckDraw?: ScriptOf<'PirateLuckDraw'>;
+
+  /** Messages for the red-pack panel that came while it was loading. */
+  private readonly fireInfos: FireInfo[] = [];
+
+  override onLoad() {
+    this.addOperation(this.containerNode);
+    const link = gx.WSLinkManager;
+    link?.on(StoneAwardsMsg, (award) => Popup('TreasuresAwardPop').show((pop) => pop.init(award)), this);
+    link?.on(SharePotAwardMsg, (award) => Popup('SharePotAwardPop').show((pop) => pop.init(award)), this);
+    link?.on(PirateTurntableConfigMsg, (config) => this.onPirateTurntableConfig(config), this);
+    link?.on(NewPlayerFireInfoMsg, (info) => this.nextFrame(() => this.onNewPlayerFireInfo(info)), this);
+  }
+
+  /** Called once, when a normal room is entered. */
+  init() {
+    this.initCollectPanel();
+    this.initPot();
+  }
+
+  /** Where the room's event items fly. */
+  getOperationPosition(): Point {
+    const { x, y, height } = this.containerNode;
+    return { x, y: y + height / 2 - LANDING_DEPTH };
+  }
+
+  private initCollectPanel() {
+    const { containerNode } = this;
+    const mark = roomMark();
+    if (WITHOUT_PANEL.includes(mark)) this.removeOperation(containerNode);
+    if (mark === 'room1' || mark === 'room2') this.initPhoneCharge();
+    if (mark === 'room2') {
+      loadIfBuilt('PokerCollectPop', containerNode, (panel) => {
+        this.pokerPop = this.placeInContainer(panel.node);
+        openRequestedRanking(panel);
+      });
+    } else if (mark === 'room3' && isOn('crystal_exchange')) {
+      loadIfBuilt('CrystalMenu', containerNode, (menu) => {
+        this.crystalMenu = menu;
+        this.placeInContainer(menu.node);
+      });
+    } else if (mark === 'room5') {
+      loadIfBuilt('StoneCollect', containerNode, ({ node }) => {
+        this.stoneCollect = this.placeInContainer(node);
+      });
+    } else if (mark === 'room6') {
+      loadIfBuilt('PirateStoneCollectPop', containerNode, (panel) => {
+        this.pirateCollect = panel;
+        this.placeInContainer(panel.node);
+      });
+    }
+  }
+
+  private initPhoneCharge() {
+    if (!gx.AccountManager!.phoneConfig.isFirst || !isOn('huafei_roomExchange')) return;
+    const panel = this.containerNode.addChildByClone(PhoneChargeScreen);
+    this.phoneCharge = panel.node;
+    pin(panel.node, PLACES.phoneCharge);
+    newBuryingPoint('A_VELQUIN0115000071');
+    panel.updateState();
+  }
+
+  /** Adds the bar of newbie tasks, which only the first room has. */
+  initTaskNewbiePanel(animFlag?: boolean) {
+    if (!isOn('newbieTask') || roomMark() !== 'room1') return;
+    loadIfBuilt('TaskNewbie', this.containerNode, (bar) => {
+      this.taskNewbie = bar;
+      this.placeInContainer(bar.node);
+      bar.initAnimFlag(animFlag);
+    });
+  }
+
+  private placeInContainer(node: Node) {
+    const lower = this.phoneCharge?.isValid ? UNDER_PHONE_CHARGE : 0;
+    pin(node, { ...PLACES.slotPanel, top: PLACES.slotPanel.top + lower });
+    return node;
+  }
+
+  private join(node: Node) {
+    pin(node, PLACES.slotPanel);
+    this.addOperation(node);
+  }
+
+  private initPot() {
+    const roomId = gx.AccountManager!.roomConfig.enterRoomId;
+    Linker('GetPoolInfo', { roomId })
+      .for(this)
+      .showMessage(false)
+      .request((info) => {
+        const name = info.type === SHARE_POT ? 'SharePot' : info.type === ROOM_POT && ROOM_POTS[roomId];
+        if (!name) return;
+        loadIfBuilt(name, this.node, (pot) => {
+          this.join(pot.node);
+          pot.init(info, roomId).setEndCbk(() => {
+            this.removeOperation(pot.node);
+            pot.node.destroy();
+          });
+        });
+      });
+  }
+
+  private onNewPlayerFireInfo(info: FireInfo) {
+    if (this.newPlayerPanel) {
+      if (this.newPlayerPanel.isValid) this.newPlayerPanel.onNewPlayerFireInfo(info);
+      return;
+    }
+    if (this.fireInfos.push(info) > 1) return;
+    loadIfBuilt('NewPlayerRedPackPanel', this.node, (panel) => {
+      this.newPlayerPanel = panel;
+      this.join(panel.node);
+      for (const waiting of this.fireInfos.splice(0)) this.onNewPlayerFireInfo(waiting);
+    });
+  }
+
+  /** The pirates' wheel turns once in a visit. */
+  private onPirateTurntableConfig(config: ResultOf<typeof PirateTurntableConfigMsg>) {
+    const link = gx.WSLinkManager!;
+    const onResult = (drop: ResultOf<typeof PirateTurntableEventDropMsg>) => {
+      this.pirateLuckDraw?.onPirateTurntableEventDrop(drop);
+      link.off(PirateTurntableConfigMsg, this);
+    };
+    link.off(PirateTurntableEventDropMsg, this);
+    link.once(PirateTurntableEventDropMsg, onResult, this);
+    loadIfBuilt('PirateLuckDraw', gx.AwardManager!.node, (wheel) => {
+      this.pirateLuckDraw = wheel;
+      wheel.init(config, () => {
+        wheel.node.destroy();
+        this.pirateLuckDraw = undefined;
+      });
+    });
+  }
+}
+
+/** Opens the poker ranking that the player entered the room for. */
+function openRequestedRanking(panel: ScriptOf<'PokerCollectPop'>) {
+  const scenes = gx.SceneManager!;
+  const ranking = scenes.autoOpenLayer;
+  if (!ranking) return;
+  delete scenes.autoOpenLayer;
+  panel.openPop((pop: ScriptOf<'PokerPop'>) =>
+    ranking === 'PokerTotalScore' ? pop.jumpToTotalScoreList() : pop.jumpToLuckScoreList(),
+  );
+}
