@@ -23,8 +23,8 @@ function rewrite(server: LocalServer, key: EndpointKey, change: (data: never) =>
 }
 
 type Row = Record<string, unknown>;
-const inRooms = (field: string) => (base: { roomConfig: Row[] }) => {
-  for (const room of base.roomConfig) room[field] = null;
+const inRooms = (field: string) => (base: { room: { roomConfig: Row[] } }) => {
+  for (const room of base.room.roomConfig) room[field] = null;
 };
 
 test.each<[string, EndpointKey, (data: never) => void]>([
