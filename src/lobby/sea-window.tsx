@@ -34,10 +34,11 @@ const GROUND_ASPECT = 5 / 3;
 export function SeaWindow({ look = 'window', ground, children, ...rest }: SeaWindowProps) {
   const { width, height } = rest;
   const glass = { width: width - FRAME * 2, height: height - FRAME * 2 - SHADOW, y: SHADOW / 2 };
+  const groundHeight = Math.max(glass.height, glass.width / GROUND_ASPECT);
   return (
     <node {...rest}>
       <Mask {...glass}>
-        <Sprite picture={ground} width={glass.height * GROUND_ASPECT} height={glass.height} />
+        <Sprite picture={ground} width={groundHeight * GROUND_ASPECT} height={groundHeight} />
       </Mask>
       <Panel picture={look} width={width} height={height} />
       {children}
