@@ -40,9 +40,9 @@ export class Blast extends Component {
     const { sound, radius, light, core } = this.look;
     this.node.setPosition(point);
     Sound.playSound(sound);
-    this.glow(<Sprite picture="halo" width={radius * 5} height={radius * 5} color={light} />).run(
-      fadeOut(0.6),
-    );
+    this.glow(
+      <Sprite picture="halo" width={radius * 5} height={radius * 5} color={light} opacity={170} />,
+    ).run(fadeOut(0.6));
     for (const wait of [0, 0.14]) {
       const wave = this.glow(
         <Sprite picture="blast-wave" width={radius * 2} height={radius * 2} color={light} scale={0} />,
@@ -96,8 +96,8 @@ export class Blast extends Component {
       build(
         <Sprite
           picture="blast-fire"
-          width={size}
-          height={size}
+          width={size * 1.4}
+          height={size * 1.4}
           scale={0.2}
           rotation={world.random() * 360}
         />,

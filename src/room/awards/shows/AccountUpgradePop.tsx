@@ -98,7 +98,7 @@ export class AccountUpgradePop extends Component {
 
 export default screen(AccountUpgradePop, (_, part) => (
   <node>
-    <node ref={part.shadowLayer} fill />
+    <node ref={part.shadowLayer} width={4000} height={4000} />
     <Burst ref={part.burst} look={stars} />
     <Clips ref={part.awardAnim} clips={[rise]} y={120}>
       <Sprite picture="halo" width={1000} height={700} color={0x2a9aff} />
@@ -124,7 +124,7 @@ export default screen(AccountUpgradePop, (_, part) => (
       <Sparkles width={700} height={340} count={8} />
     </Clips>
     <node ref={part.awardContent} y={-180}>
-      <Sprite picture="fading-line" width={900} height={150} y={-6} color={0x0a2c66} />
+      <Sprite picture="halo" width={1000} height={320} color={0x2a9aff} opacity={170} />
       <Label {...text.gold} string="升级奖励" y={76} />
     </node>
   </node>

@@ -23,6 +23,9 @@ type KoiPrize = ResultOf<typeof JinLiAwardMsg>;
 const COUNT_SECONDS = 1.6;
 const OTHERS_SCALE = 0.4;
 
+/** The tint of the tiers that the koi hasn't reached. */
+const UNREACHED = 0x8890a8;
+
 const TIERS = [
   { title: '锦鲤送福', light: 0x4fffc0 },
   { title: '鱼跃龙门', light: 0xff6a4a },
@@ -119,7 +122,7 @@ export class JinLiDeadEffect extends Component {
     gate.find('number', Digits)!.updateCountText(0, value, COUNT_SECONDS);
     this.rays.color = TIERS[tier]!.light;
     for (const [index, step] of this.ladder.children.entries()) {
-      step.opacity = index <= tier ? 255 : 130;
+      step.color = index <= tier ? 0xffffff : UNREACHED;
       step.find('light')!.active = index === tier;
       step.run(scaleTo(0.25, index === tier ? 1.12 : 1, easings.back.out));
     }
@@ -150,7 +153,7 @@ export class JinLiDeadEffect extends Component {
 export default screen(JinLiDeadEffect, (_, part) => (
   <node>
     <node ref={part.bg} opacity={0}>
-      <Sprite picture="white" width={4000} height={4000} color={0x1c0410} opacity={170} />
+      <Sprite picture="white" width={4000} height={4000} color={0x1c0410} opacity={220} />
       <Sprite picture="halo" width={1700} height={1200} color={0xe0203a} opacity={190} />
     </node>
     <node ref={part.animaNode}>

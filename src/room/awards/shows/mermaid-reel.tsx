@@ -2,7 +2,7 @@ import { build, easings, forever, moveTo, Node, repeat, rotateTo, Sprite, scaleT
 import { PoolLayer } from '#ui';
 
 /** By their digits, from 1. */
-export const SYMBOLS = ['reel-shell', 'coral', 'reel-trident', 'jewel', 'reel-mermaid'];
+export const SYMBOLS = ['clownfish', 'coral', 'reel-trident', 'jewel', 'reel-mermaid'];
 const JACKPOT_DIGIT = 5;
 
 const SIZE = 92;

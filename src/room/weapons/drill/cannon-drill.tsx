@@ -72,13 +72,13 @@ export class CannonDrillControl extends CannonDrill implements OwnWeapon {
     const sight = build(
       <node name="sight">
         {Array.from({ length: CHEVRONS }, (_, index) => (
-          <Sprite picture="aim-chevron" width={52} height={32} y={170 + index * 56} opacity={110} />
+          <Sprite picture="aim-chevron" width={52} height={32} y={170 + index * 56} opacity={170} />
         ))}
       </node>,
     );
     this.battery.cannon.node.addChild(sight, -1);
     for (const [index, chevron] of sight.children.entries()) {
-      chevron.run(sequence(delay(index * 0.06), forever(fadeTo(0.1, 255), fadeTo(0.5, 110))));
+      chevron.run(sequence(delay(index * 0.06), forever(fadeTo(0.1, 255), fadeTo(0.5, 170))));
     }
     return sight;
   }
