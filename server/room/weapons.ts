@@ -68,11 +68,19 @@ export class Weapon {
     this.stopTimer = this.after(FLIGHT, () => this.end());
   }
 
+  private get secondsFlown() {
+    return (this.seat.table.world.now() - this.firedAt) / 1000;
+  }
+
+  /** False once its flight is over and it only waits for late hit reports. */
+  get isInUse() {
+    return !this.isFired || this.secondsFlown < FLIGHT;
+  }
+
   /** What it may have caught by now. A drill's worth is released bit by bit, so that it catches fish all along its flight. */
   private get allowance() {
     if (this.type === 'bomb') return this.worth;
-    const seconds = (this.seat.table.world.now() - this.firedAt) / 1000;
-    return this.worth * Math.min(1, DRILL_FIRST_SHARE + seconds / FLIGHT);
+    return this.worth * Math.min(1, DRILL_FIRST_SHARE + this.secondsFlown / FLIGHT);
   }
 
   /** Hits a fish that the client has reported. Returns the payout. */
