@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest';
+import { gx, Popup } from '#framework';
+import { cannonLevels } from '#server/tables/cannons.ts';
+import { enterRoom } from '../../../test/room.ts';
+import type { CannonGrowUpPop } from './CannonGrowUpPop.tsx';
+import { CannonSkinItem } from './skin-item.tsx';
+
+const EXPIRED = '2001-01-01 00:00:00';
+
+async function openWardrobe() {
+  const room = await enterRoom(undefined, 1, (player) => {
+    Object.defineProperty(player, 'vipLevel', { value: 3 });
+    player.skins.push(
+      { skinCannonId: 5001 },
+      { skinCannonId: 5002, useEndTime: EXPIRED },
+      { skinCannonId: 5004, useEndTime: EXPIRED },
+      { skinCannonId: 5005 },
+    );
+    player.skin = 5002;
+  });
+  gx.ControlManager!.battery!.menu!.onSwitchClick();
+  await room.game.step(1);
+  const cells = room.game.find('CannonSkinPop')!.getComponentsBelow(CannonSkinItem);
+  const ids = (is: (cell: CannonSkinItem) => boolean) => cells.filter(is).map(({ data }) => data.skinId);
+  const cell = (skinId: number) => cells.find(({ data }) => data.skinId === skinId)!;
+  return { ...room, ids, cell };
+}
+
+test('the wardrobe offers what the player may wear, and says how to get the rest', async () => {
+  const { game, ids, cell } = await openWardrobe();
+  expect(ids(({ data }) => data.isUnlock)).toEqual([0, 1, 2, 3, 5005, 5001]);
+  expect(ids(({ getBtn }) => getBtn.node.active)).toEqual([3001, 1001, 4, 5, 6, 7, 8, 5004]);
+  // The skin that was worn has expired.
+  expect(ids(({ worn }) => worn.active)).toEqual([0]);
+  game.tap(cell(3001).getBtn.node);
+  await game.step(0.5);
+  expect(game.texts()).toContain('20倍炮解锁哦');
+  expect(game.find('CannonSkinPop')).toBeUndefined();
+});
+
+test('a skin is worn once the server agrees, and a festive one idles between its shots', async () => {
+  const { game, player, account, ids, cell } = await openWardrobe();
+  const { cannon } = gx.ControlManager!.battery!;
+  cell(5001).wearBtn.press();
+  expect(ids(({ worn }) => worn.active)).toEqual([0]);
+  await game.step(1);
+  expect(ids(({ worn }) => worn.active)).toEqual([5001]);
+  expect([player.skin, account.batteryConfig.getEquipBattery()]).toEqual([5001, 5001]);
+  cannon.fire({ x: 0, y: 0 });
+  await game.step(1);
+  expect(cannon.fireAnim.playing).toBe('pao_guoqing_daiji');
+  cell(0).wearBtn.press();
+  await game.step(1);
+  expect(cannon.fireAnim.playing).toBeUndefined();
+});
+
+test('the growth path loads page by page, and promises the box that unlocking grants', async () => {
+  const { game, account } = await enterRoom();
+  Popup('CannonGrowUpPop').show();
+  await game.step(2);
+  const { list, progressText } = game.find('CannonGrowUpPop')!.getScript<CannonGrowUpPop>()!;
+  expect(progressText.string).toBe(`${account.jewels}/${cannonLevels[20]!.jewel}`);
+  await game.until(() => {
+    list.scrollToBottom();
+    return list.isDataEnd;
+  });
+  const grades = Object.keys(cannonLevels).map(Number);
+  expect(list.itemData.map(({ grade }) => grade)).toEqual(grades.filter((grade) => grade > 10));
+  expect(list.itemData.find(({ boxAward }) => boxAward)).toMatchObject({ grade: 50, boxAward: '12:5,11:5' });
+});
