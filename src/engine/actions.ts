@@ -26,7 +26,7 @@ const power =
 const sine: Easing = (t) => 1 - Math.cos((t * Math.PI) / 2);
 const exponential: Easing = (t) => (t === 0 ? 0 : 2 ** (10 * (t - 1)));
 /** Draws back by a tenth before it sets off. */
-const back: Easing = (t) => t * t * (2.70158 * t - 1.70158);
+const back: Easing = (t) => t * t * (t + 1.70158 * (t - 1));
 const elastic =
   (period: number): Easing =>
   (t) =>
