@@ -56,7 +56,7 @@ export class AutoTrialButton extends Button {
 export default screen(AutoTrialButton, (_, part) => (
   <node width={100} height={110}>
     <Sprite nodeRef={part.bg} picture="auto-ring" width={98} height={98} y={16} />
-    <Sprite picture="round-gold" width={74} height={77} y={14} />
+    <Sprite picture="round-on" width={74} height={77} y={14} />
     <Sprite picture="icon-auto" width={48} height={48} y={17} />
     <Panel picture="purse" width={96} height={28} y={-44} />
     <Label {...text.count} string="自动体验" size={20} y={-18} />

@@ -172,12 +172,12 @@ interface SwitchProps extends PropsOf<Toggle> {
   caption: string;
 }
 
-/** A round button that is gold while it is on. */
+/** A round button that is green while it is on. */
 export const DrawerSwitch = ({ icon, offIcon = icon, caption, ...toggle }: SwitchProps) => (
   <Toggle name={caption} {...toggle} width={84} height={84}>
     <Sprite picture="round" width={84} height={87} color={0x9aa8c0} />
     <Sprite picture={offIcon} width={52} height={52} y={2} opacity={150} />
-    <Sprite name="mark" picture="round-gold" width={84} height={87}>
+    <Sprite name="mark" picture="round-on" width={84} height={87}>
       <Sprite picture={icon} width={52} height={52} y={2} />
     </Sprite>
     <Label {...text.count} string={caption} y={-36} />

@@ -43,6 +43,6 @@ export const AutoShotButton = screen(CannonAutoShot, (_, part) => (
   <node width={84} height={84}>
     <Sprite nodeRef={part.autoRing} picture="auto-ring" width={112} height={112} y={2} active={false} />
     <Face nodeRef={part.autoOff} picture="round" caption="自动" />
-    <Face nodeRef={part.autoOn} picture="round-gold" caption="取消" active={false} />
+    <Face nodeRef={part.autoOn} picture="round-on" caption="取消" active={false} />
   </node>
 ));

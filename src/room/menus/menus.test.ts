@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { stage } from '#engine';
 import { CLOSE, gx, Prefaber, Sound, Transfer } from '#framework';
 import { nobilityOf } from '#server/noble.ts';
-import type { Player } from '#server/player.ts';
+import { type Player, propIds } from '#server/player.ts';
 import { enterRoom } from '../../../test/room.ts';
 
 const FIELD = { x: 0, y: 100 };
@@ -68,6 +68,16 @@ test.each(['LOCKED', 'BROKEN'] as const)('auto fire stops when the seat is %s', 
   expect([menu.btnAuto.isAutoState(), own.firePoint]).toEqual([false, undefined]);
 });
 
+test('a lock-on stops auto fire, and keeps it off while it runs', async () => {
+  const { own, menu, tap, startAutoFire } = await sitDown(makeNoble);
+  await startAutoFire();
+  own.onUseProp({ propId: propIds.locate, propTime: 10 });
+  await tap(FIELD, 3);
+  expect(menu.btnAuto.isAutoState()).toBe(false);
+  await startAutoFire();
+  expect([Boolean(own.locate), menu.btnAuto.isAutoState()]).toEqual([true, false]);
+});
+
 test('without the privilege, auto fire stays off', async () => {
   const { menu, countShots, startAutoFire } = await sitDown();
   await startAutoFire();
@@ -77,7 +87,7 @@ test('without the privilege, auto fire stays off', async () => {
 test('the trial starts auto fire, goes on in the next room and ends once', async () => {
   const { game, account, tap, countShots, attachTrial } = await sitDown();
   await tap(await attachTrial());
-  await tap('确定');
+  await tap('确认');
   await tap(FIELD);
   expect(await countShots()).toBeGreaterThanOrEqual(4);
   expect(Number(gx.GameManager!.getItem('AUTO_TRIAL_TIME')) - account.serverTimestamp).toBeCloseTo(898, -1);

@@ -4,7 +4,7 @@ import { chatMarkup, isEmojiMessage, Panel, text } from '#ui';
 
 const WIDTH = 300;
 /** What fits into three lines, with a Chinese character counting two. */
-const LONGEST_TEXT = 66;
+const LONGEST_TEXT = 60;
 
 /** The speech bubble of a seat. */
 export class FishChatLayer extends Component {

@@ -30,6 +30,8 @@ test('unlocking a level above what the room allows names a better room and leave
   const own = gx.ControlManager!.battery!;
   const { name, enterMaxBatteryLv } = account.roomConfig.getEnterRoomConfig()!;
   const tip = () => game.texts(own.node).find((text) => text.includes('最高使用'));
+  own.onAddLevel();
+  await game.step(0.5);
   while (player.cannonLevel <= enterMaxBatteryLv) {
     expect(tip()).toBeUndefined();
     own.showUnlockPop();
@@ -68,7 +70,10 @@ test.each([
 });
 
 test('a tap on another cannon shows its player for three seconds', async () => {
-  const { game, seats } = await takeSeat([sitter(42, 0), sitter(7, 3, { name: '深海里的老船长', vipLevel: 4 })]);
+  const { game, seats } = await takeSeat([
+    sitter(42, 0),
+    sitter(7, 3, { name: '深海里的老船长', vipLevel: 4 }),
+  ]);
   seats.getOccupied(3)!.assets.base.press();
   await game.step(1);
   const card = game.find('PlayerInfoPopup')!;

@@ -69,7 +69,7 @@ export class CannonGrowUpPop extends Component {
 
 const Level = ({ caption, x, ...digits }: PropsOf<Digits> & { caption: string }) => (
   <node x={x} y={-42}>
-    <Label {...text.hint} string={caption} y={36} />
+    <Label {...text.body} size={20} string={caption} y={36} />
     <Digits {...digits} size={42} fit={124} />
   </node>
 );

@@ -91,9 +91,9 @@ export class CannonSkinPop extends Component {
 }
 
 export default screen(CannonSkinPop, (_, part) => (
-  <PopupFrame title="更换炮台" width={1060} height={660}>
-    <Panel picture="well" width={988} height={566} y={-14} />
-    <ScrollView ref={part.scroller} width={972} height={550} y={-14}>
+  <PopupFrame title="更换炮台" width={1060} height={640}>
+    <Panel picture="well" width={988} height={546} y={-14} />
+    <ScrollView ref={part.scroller} width={972} height={530} y={-14}>
       <Layout nodeRef={part.container} type="grid" alignX="left" width={948} gapX={12} gapY={8} grows />
     </ScrollView>
   </PopupFrame>

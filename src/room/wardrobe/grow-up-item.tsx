@@ -21,6 +21,7 @@ export class GrowUpItem extends Component {
     this.icon.loadPropImage(CannonSkinsAssets.getCannonSkin(0, grade), 76, 76);
     this.level.string = grade;
     this.lockState.active = Boolean(lock);
+    this.level.node.parent!.y = lock ? 14 : 2;
     this.rewards.destroyChildren();
     this.addReward('coin', coin, { propId: COIN });
     if (boxAward)
