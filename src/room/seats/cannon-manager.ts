@@ -143,7 +143,7 @@ export class CannonManager extends Component {
     this.setupBatterys(room);
     if (this.own?.data) this.welcome(this.own.data, room.godPlayers);
     this.weapons?.setDrills(room.drills);
-    this.setRobotControl();
+    this.setRobotControl(room.roomPlayers);
   }
 
   onChangeRoomMsg({ roomPlayers, godPlayers }: PlayersNews) {
@@ -160,7 +160,7 @@ export class CannonManager extends Component {
         battery.onBulletHitFish(player);
       }
     });
-    this.setRobotControl();
+    this.setRobotControl(roomPlayers);
   }
 
   /** The connection was lost, and the seats are as the server knows them. */
@@ -176,10 +176,12 @@ export class CannonManager extends Component {
     else if (player.vipLevel > 0) gx.EffectManager?.onVipEnter(player);
   }
 
-  /** The client of the player with the highest id controls the robots. Robot ids are 0 or below. */
-  private setRobotControl() {
-    const ids = this.batterys?.map(({ data }) => data?.id ?? 0) ?? [];
-    const highest = Math.max(0, ...ids);
+  /**
+   * The client of the player with the highest id controls the robots. Robot ids are 0 or below. It goes by the server's
+   * list, since a newcomer's seat may still be sliding out with the robot that made room.
+   */
+  private setRobotControl(players: RoomPlayer[]) {
+    const highest = Math.max(0, ...players.map(({ id }) => id));
     this.tellRobots(highest > 0 && highest === this.own?.data?.id ? ROBOT_CONTROL : ROBOT_RELEASE);
   }
 
