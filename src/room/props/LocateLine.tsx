@@ -66,7 +66,7 @@ export class LocateLine extends Component {
 
 export default screen(LocateLine, (_, part) => (
   <node>
-    <Sprite ref={part.lineSprite} picture="lock-beam" anchorX={0} width={1} height={26}>
+    <Sprite ref={part.lineSprite} picture="lock-beam" anchorX={0} width={1} height={36}>
       <node ref={part.arrows}>
         {Array.from({ length: ARROWS }, () => (
           <Sprite picture="lock-arrow" width={26} height={32} />
@@ -74,7 +74,7 @@ export default screen(LocateLine, (_, part) => (
       </node>
     </Sprite>
     <node ref={part.targetNode}>
-      <Sprite picture="lock-ring" width={130} height={130} />
+      <Sprite picture="lock-ring" width={176} height={176} />
     </node>
   </node>
 ));

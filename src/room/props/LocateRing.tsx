@@ -3,5 +3,5 @@ import { playing, spin } from './looks.tsx';
 
 /** Turns around a cannon that locks on. */
 export default screen('LocateRing', () => (
-  <Sprite picture="lock-dial" width={190} height={190} also={playing(spin(4, -360))} />
+  <Sprite picture="lock-dial" width={230} height={230} also={playing(spin(4, -360))} />
 ));

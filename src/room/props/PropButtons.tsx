@@ -19,7 +19,7 @@ import type { PropState } from './prop-state.ts';
 /** The buttons in their order, with the colours of their faces. */
 const BUTTONS = [
   ['locate', 0x3fd06a],
-  ['freeze', 0x2f8dff],
+  ['freeze', 0x1646c8],
   ['crazyFree', 0xd8261c],
   ['cloneFree', 0xb98aff],
   ['crazy', 0xd8261c],

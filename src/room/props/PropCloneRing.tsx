@@ -4,9 +4,9 @@ import { playing, ripple, spin, throb } from './looks.tsx';
 /** The swirl around a cloned cannon. */
 export default screen('PropCloneRing', () => (
   <node>
-    <Sprite picture="halo" width={380} height={380} color={0x2f8cff} also={playing(throb(1.4, 1.15))} />
-    <Sprite picture="ring" width={230} height={230} color={0x8ff0ff} also={playing(ripple(1.4))} />
-    <Sprite picture="clone-swirl" width={270} height={270} also={playing(spin(1.8))} />
+    <Sprite picture="halo" width={380} height={380} color={0x7a1fff} also={playing(throb(1.4, 1.15))} />
+    <Sprite picture="ring" width={230} height={230} color={0xf0a8ff} also={playing(ripple(1.4))} />
+    <Sprite picture="clone-swirl" width={310} height={310} also={playing(spin(1.8))} />
     <Sprite picture="clone-ring" also={playing(throb(1.4, 1.08))} />
   </node>
 ));

@@ -205,7 +205,7 @@ export default screen(PropCoolDown, (_, part) => (
     </node>
     <Sprite nodeRef={part.face} picture="prop-face" width={76} height={76} />
     <Sprite ref={part.iconSprite} width={58} height={58} y={3} />
-    <Shape ref={part.maskSprite} opacity={165} />
+    <Shape ref={part.maskSprite} opacity={145} />
     <Sprite picture="prop-rim" width={SIZE} height={SIZE} />
     <Panel picture="purse" width={70} height={28} y={-37}>
       <Layout type="row" width={60} height={24} gapX={2}>

@@ -9,7 +9,8 @@ import { findFish, targetOf } from './targets.ts';
 /** Stands in a message for a cannon without a target. */
 const NO_TARGET: FishTarget = { fishId: -1, fishOrder: -1 };
 const SHADOW_OPACITY = 155;
-const LINE_COLOR = 0x5ce6ff;
+const SHADOW_TINT = 0xe0a0ff;
+const LINE_COLOR = 0xd45cff;
 /** Degrees between shadow cannons that wait for a target, so that each can be seen. */
 const FAN = 38;
 
@@ -42,7 +43,7 @@ export class PropClone extends PropLocate {
 
   override onEnable() {
     this.setTextView(PropCloneText);
-    this.setCannonView(PropCloneRing, -1);
+    this.setCannonView(PropCloneRing);
     this.setLocateView();
   }
 
@@ -61,6 +62,7 @@ export class PropClone extends PropLocate {
     const { battery, props } = this;
     const cannon = this.cannon.clone();
     cannon.node.opacity = SHADOW_OPACITY;
+    cannon.node.color = SHADOW_TINT;
     cannon.rotateAngle(Math.ceil(props.length / 2) * (props.length % 2 ? FAN : -FAN));
     const state = this.node.addComponent(CloneLocate, { battery, cannon });
     props.push(state);

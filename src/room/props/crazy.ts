@@ -11,7 +11,7 @@ export class PropCrazy extends PropLocate {
 
   override onEnable() {
     this.setTextView(PropCrazyText);
-    this.setCannonView(PropCrazyRing, -1);
+    this.setCannonView(PropCrazyRing);
     this.setLocateView();
     this.cannon.wearPropSkin('Crazy');
   }

@@ -17,7 +17,7 @@ const TOUCH_PRIORITY = 100;
 /** Seconds within which the next prop takes over the target of the one before. */
 const TARGET_MEMORY = 2;
 /** Other seats' lines are fainter, so that the player finds their own target. */
-const OTHERS_OPACITY = 130;
+const OTHERS_OPACITY = 150;
 
 /** The last target of the player's seat, and the stage time at which it is forgotten. */
 const lastTargets = new WeakMap<CannonBattery, { target: FishTarget | undefined; until: number }>();
@@ -89,9 +89,9 @@ export class PropLocate extends PropState implements Toucher {
     this.views.line = battery.node.parent!.addChild(node, -1).getScript();
   }
 
-  /** Puts a ring around the cannon. */
-  setCannonView(ring: Screen, zOrder = 0) {
-    this.views.ring = this.cannon.node.parent!.addChild(ring.create(), zOrder);
+  /** Puts a ring behind the cannon. */
+  setCannonView(ring: Screen) {
+    this.views.ring = this.cannon.node.parent!.addChild(ring.create(), -1);
   }
 
   // Choosing a target
