@@ -10,7 +10,7 @@ import { launchBrowser } from '../tools/browser.js';
 const RUN_UP = 15;
 const FRAMES = 100;
 
-/** Opens a room at its busiest and counts the draw calls of the heaviest frame. */
+/** Opens a room at its busiest, freezes it halfway, and counts the draw calls of the heaviest frame. */
 async function countDrawCalls(): Promise<number> {
   const outDir = mkdtempSync(join(tmpdir(), 'game-build-'));
   await build({ logLevel: 'error', build: { outDir, rollupOptions: { input: 'dev.html' } } });
@@ -36,6 +36,7 @@ async function countDrawCalls(): Promise<number> {
       }
       let most = 0;
       for (let i = 0; i < frames; i++) {
+        if (i === frames / 2) window.game.gx.FishManager!.playFreeze(60);
         calls = 0;
         await new Promise(requestAnimationFrame);
         most = Math.max(most, calls);
