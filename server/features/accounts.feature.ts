@@ -8,8 +8,8 @@ import { bindingAward } from '../tables/new-player.ts';
 /** Tells a visitor's device to discard its token. */
 const NO_SUCH_PLAYER = 22;
 
-/** The shipping address for prizes. */
-const receiverOf = playerState('receiver', () => ({ address: '', name: '', phone: '' }));
+/** Where prizes are sent. */
+export const receiverOf = playerState('receiver', () => ({ address: '', name: '', phone: '', qq: '' }));
 
 /** Phone accounts, visitors, and the tokens that both log in with. */
 export default function accounts(server: GameServer): Feature {
@@ -124,7 +124,14 @@ export default function accounts(server: GameServer): Feature {
       SdkUpateUserInfo(player, { receiverAddress, receiverName, receiverPhone }) {
         const phone = readPhone(receiverPhone);
         const [address, name] = [receiverAddress, receiverName].map(readLine) as [string, string];
-        Object.assign(receiverOf(player), { address, name, phone });
+        // Forms that don't ask for a name or an address send them empty.
+        const receiver = receiverOf(player);
+        Object.assign(receiver, { address: address || receiver.address, name: name || receiver.name, phone });
+      },
+
+      SdkUserQQVerify(player, { qq }) {
+        if (typeof qq !== 'string' || !/^[1-9]\d{4,11}$/.test(qq)) throw new Refusal('请填写正确的QQ号');
+        receiverOf(player).qq = qq;
       },
     },
 
@@ -140,7 +147,7 @@ export default function accounts(server: GameServer): Feature {
   };
 }
 
-function readPhone(value: unknown): string {
+export function readPhone(value: unknown): string {
   if (typeof value !== 'string' || !/^1\d{10}$/.test(value)) throw new Refusal('请输入正确的手机号');
   return value;
 }
@@ -152,7 +159,6 @@ function readDigest(value: unknown): string {
 }
 
 function readLine(value: unknown): string {
-  if (typeof value !== 'string' || !value.trim() || value.length > 100)
-    throw new Refusal('请填写完整的收货信息');
+  if (typeof value !== 'string' || value.length > 100) throw new Refusal('请填写完整的收货信息');
   return value.trim();
 }

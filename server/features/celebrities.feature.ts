@@ -1,3 +1,4 @@
+import { dayOf } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { Ranking } from '../leaderboard.ts';
@@ -10,10 +11,12 @@ type Warhead = keyof typeof rankedWarheads;
 
 const WARHEADS = Object.keys(rankedWarheads) as Warhead[];
 
-export const signatureOf = playerState('signature', () => ({ message: '' }));
+const SIGNATURE_LENGTH = 30;
+
+export const signatureOf = playerState('signature', () => ({ message: '', editedOn: '' }));
 
 /** Ranks players by what they hold right now. */
-export default function celebrities({ players }: GameServer): Feature {
+export default function celebrities({ players, world }: GameServer): Feature {
   function held(id: number, item: Warhead | 'coin') {
     const seeded = seededPlayerById(id);
     if (!seeded) return players.byId(id)?.count(item) ?? 0;
@@ -56,6 +59,17 @@ export default function celebrities({ players }: GameServer): Feature {
             platinaWarheadNum: held(userId, 'warhead4'),
           })),
         };
+      },
+
+      /** Always edits the sender's own signature, whatever id the body names. */
+      EditUserSign(player, { sign }) {
+        const message = typeof sign === 'string' ? sign.replace(/\s+/g, ' ').trim() : '';
+        if (!message) throw new Refusal('请输入个性签名！');
+        if ([...message].length > SIGNATURE_LENGTH)
+          throw new Refusal(`个性签名限制${SIGNATURE_LENGTH}字以内`);
+        const today = dayOf(world.now());
+        if (signatureOf(player).editedOn === today) throw new Refusal('每日只能编辑一次');
+        Object.assign(signatureOf(player), { message, editedOn: today });
       },
 
       GetUserSign(_, { userId }) {
