@@ -1,6 +1,7 @@
 import {
   Component,
   easings,
+  fadeIn,
   forever,
   type Node,
   type Point,
@@ -10,6 +11,7 @@ import {
   scaleTo,
   screen,
   stage,
+  together,
 } from '#engine';
 import type { Fish } from '../fish/fish.ts';
 
@@ -37,7 +39,7 @@ export class LocateLine extends Component {
 
   /** Points at a fish, or hides without one. */
   locateFish(fish: Fish | undefined) {
-    this.targetNode.active = this.lineSprite.node.active = fish !== undefined;
+    this.targetNode.active = this.lineSprite.node.active = this.arrows.active = fish !== undefined;
     if (fish) this.updateLine(fish.position);
     if (fish && fish !== this.fish) this.animTarget();
     this.fish = fish;
@@ -47,7 +49,7 @@ export class LocateLine extends Component {
     const [dx, dy] = [x - this.node.x, y - this.node.y];
     const line = this.lineSprite.node;
     this.targetNode.setPosition(dx, dy);
-    line.rotation = -radiansToDegrees(Math.atan2(dy, dx));
+    line.rotation = this.arrows.rotation = -radiansToDegrees(Math.atan2(dy, dx));
     line.width = Math.max(0, Math.hypot(dx, dy) - GAP);
     const travelled = (stage.time * ARROW_RATE) % 1;
     this.arrows.children.forEach((arrow, index) => {
@@ -60,19 +62,20 @@ export class LocateLine extends Component {
     const { targetNode } = this;
     targetNode.stopActions();
     targetNode.scale = 8;
-    targetNode.run(scaleTo(0.3, 1, easings.sine.out));
+    // At first it covers most of the screen, so it stays faint until it is small.
+    targetNode.opacity = 0;
+    targetNode.run(together(scaleTo(0.3, 1, easings.sine.out), fadeIn(0.3, easings.quad.in)));
   }
 }
 
 export default screen(LocateLine, (_, part) => (
   <node>
-    <Sprite ref={part.lineSprite} picture="lock-beam" anchorX={0} width={1} height={36}>
-      <node ref={part.arrows}>
-        {Array.from({ length: ARROWS }, () => (
-          <Sprite picture="lock-arrow" width={26} height={32} />
-        ))}
-      </node>
-    </Sprite>
+    <Sprite ref={part.lineSprite} picture="lock-beam" anchorX={0} width={1} height={36} />
+    <node ref={part.arrows}>
+      {Array.from({ length: ARROWS }, () => (
+        <Sprite picture="lock-arrow" width={26} height={32} />
+      ))}
+    </node>
     <node ref={part.targetNode}>
       <Sprite picture="lock-ring" width={176} height={176} />
     </node>
