@@ -225,7 +225,8 @@ export class PropButtons extends Component {
     });
     if (propNum > 0) use();
     else if (this.getButtonById(propId)?.autoUse) this.freeLocateButtons(`数量不足，停止自动使用[${name}]`);
-    else confirmJewelCost(`使用[${name}]将消耗${buyDiamond}钻石`, buyDiamond, use);
+    else if (gx.AccountManager!.jewels < buyDiamond) gx.PopupManager?.showShopPop();
+    else confirmJewelCost(name, buyDiamond, use);
   }
 
   sendUserPropMsg(propId: number) {

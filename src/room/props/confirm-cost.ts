@@ -5,12 +5,10 @@ const HIDE_COST_JEWEL_TIPS = 'HIDE_COST_JEWEL_TIPS';
 /** The dialog stands low and without a shadow, since the game goes on behind it. */
 const DIALOG_Y = -150;
 
-/** Calls back if the player agrees to spend some diamonds in the room. If they have too few, the shop opens. */
-export function confirmJewelCost(title: string, cost: number, onConfirm: () => void) {
+/** Calls back if the player agrees to pay diamonds for a prop, or has asked not to be asked. */
+export function confirmJewelCost(propName: string, cost: number, onConfirm: () => void) {
   const game = gx.GameManager!;
-  if (gx.AccountManager!.jewels < cost) {
-    gx.PopupManager?.showShopPop();
-  } else if (game.getItem(HIDE_COST_JEWEL_TIPS) === 'true') {
+  if (game.getItem(HIDE_COST_JEWEL_TIPS) === 'true') {
     onConfirm();
   } else {
     Popup('ToastDialogPop')
@@ -18,7 +16,7 @@ export function confirmJewelCost(title: string, cost: number, onConfirm: () => v
       .show((dialog) => {
         dialog.node.y = DIALOG_Y;
         dialog
-          .setTitle(title)
+          .setTitle(`使用[${propName}]将消耗${cost}钻石`)
           .onEnsure(onConfirm)
           .onCancel(() => {})
           .onToggle(({ isChecked }) => game.setItem(HIDE_COST_JEWEL_TIPS, isChecked));

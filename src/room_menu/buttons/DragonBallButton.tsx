@@ -1,6 +1,7 @@
 import { Component, screen } from '#engine';
-import { gx, newBuryingPoint, Popup, Toast } from '#framework';
+import { gx, newBuryingPoint, Toast } from '#framework';
 import { CannonPropMsg } from '#src/room/messages/index.ts';
+import { confirmJewelCost } from '#src/room/props/confirm-cost.ts';
 import { BUTTON_CLICK } from '#src/room/props/events.ts';
 import CoolDownButton, { type PropCoolDown } from '#src/room/props/PropCoolDown.tsx';
 import { BUTTON_SIZE } from '../places.ts';
@@ -9,8 +10,6 @@ const PRICE = 50;
 /** Seconds for which it stays locked after the boss has gone. */
 const COOLDOWN = 10;
 const NOT_COOLING = -1;
-const HIDE_TIPS_KEY = 'HIDE_COST_JEWEL_TIPS';
-const DIALOG_Y = -150;
 
 /** A VIP skill that summons the warhead boss for diamonds. */
 export class DragonBallButton extends Component {
@@ -31,25 +30,16 @@ export class DragonBallButton extends Component {
     const { vipLevel, jewels } = gx.AccountManager!;
     if (!vipLevel) Toast('只有VIP用户才能使用此技能哦').show();
     else if (jewels < PRICE) gx.PopupManager?.showShopPop('diamond');
-    else if (gx.GameManager!.getItem(HIDE_TIPS_KEY) === 'true') this.summon();
-    else this.confirm();
+    else
+      confirmJewelCost(
+        this.prop.name,
+        PRICE,
+        this.whileValid(() => this.summon()),
+      );
   }
 
   private get prop() {
     return gx.AccountManager!.propsConfig.getPropByName('dragonBall');
-  }
-
-  private confirm() {
-    Popup('ToastDialogPop')
-      .shadowOpacity(0)
-      .show((dialog) => {
-        dialog.node.y = DIALOG_Y;
-        dialog
-          .setTitle(`使用[${this.prop.name}]将消耗${PRICE}钻石`)
-          .onEnsure(this.whileValid(() => this.summon()))
-          .onCancel(() => {})
-          .onToggle(({ isChecked }) => gx.GameManager?.setItem(HIDE_TIPS_KEY, isChecked));
-      });
   }
 
   private summon() {
