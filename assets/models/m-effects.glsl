@@ -28,12 +28,6 @@ void model(vec3 p) {
       vec3(1., .62, .10), LIGHT);
 }
 
-//@ lock-line 26 0 0
-void model(vec3 p) {
-  vec3 q = vec3(abs(p.x), p.yz);
-  put(stick(q, vec3(0, .30, 0), vec3(.42, -.12, 0), .10, .08), vec3(1., .35, .08), LIGHT);
-}
-
 //@ rage-ring 190 -52 0
 void model(vec3 p) {
   vec3 q = turnX(p, 90.);
