@@ -8,6 +8,7 @@ export type * from './account/configuration.ts';
 export * from './account/crystal-config.ts';
 export * from './account/events.ts';
 export * from './account/pay-turntable-config.ts';
+export * from './account/pending-credit.ts';
 export * from './account/poker-config.ts';
 export * from './account/prop-names.ts';
 export * from './account/props-config.ts';

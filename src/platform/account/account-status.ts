@@ -17,7 +17,7 @@ import { type LotteryStatus, UserPayTurntableConfig } from './pay-turntable-conf
 import { UserPhoneConfig } from './phone-config.ts';
 import { UserPokerConfig } from './poker-config.ts';
 import { Preferences } from './preferences.ts';
-import { type PropCount, UserPropsConfig } from './props-config.ts';
+import { COIN, JEWEL, PEARL, type PropCount, UserPropsConfig } from './props-config.ts';
 import { UserRoomConfig } from './room-config.ts';
 import { type SwitchStates, UserSwitchConfig } from './switch-config.ts';
 import { UserTaskConfig } from './task-config.ts';
@@ -97,7 +97,6 @@ export interface PropertyChange {
   propInfos?: PropCount[];
 }
 
-const PEARL = 82;
 const TOP_PLAYER_LEVEL = 30;
 const TOP_CANNON_LEVEL = 100_000;
 /** How long after the start of an account the offer for the first payment stands. */
@@ -154,6 +153,9 @@ export class AccountStatus extends Emitter {
   _nobleHead = false;
   /** Without what is granted for a while. */
   _vipLevel?: number;
+
+  /** How often a server has sent the total of each item, by id. `PendingCredit` reads it. */
+  readonly totalsReceived = new Map<number, number>();
 
   private coinCount = 0;
   private jewelCount = 0;
@@ -271,7 +273,13 @@ export class AccountStatus extends Emitter {
     return this.preferences.values;
   }
 
+  /** Notes that a server has just sent the totals of these items. */
+  noteTotals(...propIds: number[]) {
+    for (const id of propIds) this.totalsReceived.set(id, (this.totalsReceived.get(id) ?? 0) + 1);
+  }
+
   onRefreshAccount(status: UserStatus) {
+    this.noteTotals(COIN, JEWEL);
     this.statusData = status;
     this.coins = status.coin;
     this.jewels = status.diamond;
@@ -319,9 +327,11 @@ export class AccountStatus extends Emitter {
       if (value === undefined) continue;
       switch (propertyType) {
         case 1:
+          this.noteTotals(COIN);
           this.coins = value;
           break;
         case 2:
+          this.noteTotals(JEWEL);
           this.jewels = value;
           break;
         case 3:
@@ -337,6 +347,7 @@ export class AccountStatus extends Emitter {
 
   /** Takes new totals of items. */
   onPropsChange(props: PropCount[]) {
+    this.noteTotals(...props.map(({ propId }) => propId));
     this.propsConfig.onPropsChange(props);
     this.emits(EVENT_PROPS_CHANGE);
   }

@@ -21,7 +21,10 @@ export interface PropRow extends PropCount {
   effectValue?: string;
 }
 
+export const JEWEL = 1;
+export const COIN = 2;
 export const PHONE_CREDIT = 3;
+export const PEARL = 82;
 
 /** For items whose own names are too long for a row. */
 const shortNames: Record<number, string> = {

@@ -297,6 +297,11 @@ export class CannonBattery extends Component {
     else if (!this.cannonDrill && !this.robot?.action) this.cannon.fireAngle(degrees);
   }
 
+  /** For a prize that is paid at the end of a show: call the result then, once, for the totals to pay with. */
+  deferTotals({ coins, jewels }: Totals): () => Totals {
+    return () => ({ coins, jewels });
+  }
+
   /** The prize of a turtle, which shows larger than others. */
   onBulletHitFishTortoise(award: Award) {
     this.onBulletHitFish(award);

@@ -1,5 +1,6 @@
 import { Component } from '#engine';
 import { gx, type ResultOf } from '#framework';
+import { PEARL } from '#platform';
 import {
   DiceAwardMsg,
   DiceGuessMsg,
@@ -9,8 +10,6 @@ import {
 } from '../messages/bonuses.ts';
 import type { CannonManager } from './cannon-manager.ts';
 import { CannonControl } from './control.ts';
-
-const PEARL = 82;
 
 /** Routes bonus prize messages to the seats. */
 export class BonusMessages extends Component {
@@ -51,10 +50,10 @@ export class BonusMessages extends Component {
     const battery = this.seats.getOccupied(award.place);
     if (!battery) return;
     const prize = { ...award, battery };
+    const totalsNow = battery.deferTotals({ coins: award.coins, jewels: battery.jewels });
     const pay = () => {
       gx.AwardManager?.playBigRichRatePop(prize);
-      const { coins, gainCoins } = award;
-      battery.onBulletHitFish({ coins, gainCoins, jewels: battery.jewels, isCaught: 1 });
+      battery.onBulletHitFish({ ...totalsNow(), gainCoins: award.gainCoins, isCaught: 1 });
       if (battery instanceof CannonControl) battery.fakeShooting = false;
     };
     if (gx.AwardManager) gx.AwardManager.playAwardMermaidsPop(prize, pay);

@@ -1,6 +1,14 @@
 import { bus, type ComponentClass, defineEvent, type Point, scaleTo, sequence, stage } from '#engine';
 import { gx, newBuryingPoint, Sound } from '#framework';
-import { EVENT_COINS_CHANGE, EVENT_JEWELS_CHANGE, EVENT_PEARLS_CHANGE } from '#platform';
+import {
+  COIN,
+  EVENT_COINS_CHANGE,
+  EVENT_JEWELS_CHANGE,
+  EVENT_PEARLS_CHANGE,
+  JEWEL,
+  PEARL,
+  PendingCredit,
+} from '#platform';
 import { FISH_CAUGHT } from '../fish/events.ts';
 import type { Fish } from '../fish/fish.ts';
 import type { CannonMenu } from '../menus/CannonMenu.tsx';
@@ -259,8 +267,27 @@ export class CannonControl extends CannonBattery {
 
   private takeTotals({ coins = this.coins, jewels = this.jewels }: Totals) {
     const account = gx.AccountManager!;
+    account.noteTotals(this.currencyId, JEWEL);
     account[account.roomConfig.isPearl() ? 'pearls' : 'coins'] = coins;
     account.jewels = jewels;
+  }
+
+  private get currencyId() {
+    return gx.AccountManager!.roomConfig.isPearl() ? PEARL : COIN;
+  }
+
+  /** Totals that arrive during the show must not be undone by the prize's older ones. */
+  override deferTotals({ coins, jewels }: Totals) {
+    const account = gx.AccountManager!;
+    const credit = new PendingCredit();
+    const gains = [
+      { propId: this.currencyId, propNum: coins - account.cannonCoins },
+      { propId: JEWEL, propNum: jewels - account.jewels },
+    ];
+    return () => {
+      credit.pay(gains);
+      return { coins: account.cannonCoins, jewels: account.jewels };
+    };
   }
 
   override onBulletHitFish(award: Totals) {
@@ -292,6 +319,8 @@ export class CannonControl extends CannonBattery {
 
   override onDiceAwardMsg({ gainCoins, coins }: Pick<Award, 'gainCoins' | 'coins'>) {
     if (!gainCoins || !coins) return;
+    // The server also pays unasked, when the player has hesitated for too long.
+    this.diceGame.close();
     this.takeTotals({ coins, jewels: this.jewels });
     this.flyGainCoins(gainCoins, GAIN_DELAY);
     gx.AwardManager?.playBigRichPop({ battery: this, gainCoins });
