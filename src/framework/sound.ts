@@ -90,6 +90,7 @@ class SoundService {
   private applyMusicVolume() {
     const volume = this.getMusicVol() * this.musicScale;
     for (const track of this.musics.values()) track.volume = volume;
+    for (const track of this.stresses.values()) track.volume = this.getMusicVol();
   }
 }
 

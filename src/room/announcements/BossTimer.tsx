@@ -6,13 +6,18 @@ const twoDigits = (seconds: number) => String(Math.floor(seconds)).padStart(2, '
 /** Seconds from which on time presses. */
 const SHORT = 5;
 
+/** The clock stands at a boss's feet, and above a treasure box. */
+const HEIGHTS = { boss: -205, box: 55 };
+
 /** How long a boss or a treasure box still stays. */
 export class BossTimer extends Component {
+  plate!: Node;
   label!: Digits;
   /** Shows that time presses. */
   bossTimeAnim!: Node;
 
   playTime(seconds: number) {
+    this.plate.y = HEIGHTS.boss;
     this.label.string = `${twoDigits(seconds / 60)}:${twoDigits(seconds % 60)}`;
     if (seconds >= SHORT + 1 || this.bossTimeAnim.active) return;
     this.bossTimeAnim.active = true;
@@ -21,21 +26,24 @@ export class BossTimer extends Component {
 
   /** A box never stays for a minute. */
   playPirateTime(seconds: number) {
+    this.plate.y = HEIGHTS.box;
     this.label.string = Math.floor(seconds % 60);
   }
 }
 
 export default screen(BossTimer, (_, part) => (
   <node>
-    <Sprite
-      nodeRef={part.bossTimeAnim}
-      picture="halo"
-      width={420}
-      height={220}
-      color={0xff2a1a}
-      active={false}
-    />
-    <Panel picture="purse" width={230} height={78} opacity={230} />
-    <Digits ref={part.label} font="white-clock" size={52} />
+    <node ref={part.plate} scale={0.72}>
+      <Sprite
+        nodeRef={part.bossTimeAnim}
+        picture="halo"
+        width={420}
+        height={220}
+        color={0xff2a1a}
+        active={false}
+      />
+      <Panel picture="purse" width={230} height={78} opacity={230} />
+      <Digits ref={part.label} font="white-clock" size={52} />
+    </node>
   </node>
 ));

@@ -10,5 +10,8 @@ export const FISH_CAUGHT = defineEvent<Fish>('fish-caught');
 /** A fish has gone and returns to its pool. */
 export const FISH_FINISH = defineEvent<Fish>('fish-finish');
 
+/** Sent on the fish manager's node by the poker panel, when the player holds a suit for the first time. */
+export const POKER_ID_GET = defineEvent('POKER_ID_GET');
+
 /** Sent by the freeze layer's node when the ice has gone. */
 export const FREEZE_FINISH = defineEvent('freeze-finish');

@@ -50,6 +50,8 @@ export class Fish extends FishMove {
   order = 0;
   /** Dying, leaving or not to be touched for a while: bullets and searches pass it by. */
   caught = false;
+  /** Untouchable only because its arrival show still runs here. Other players may catch it already. */
+  isArriving = false;
   anim!: FishAnim;
   popup?: Speech;
   /** Where it would be drawn, be it in view or not. */
@@ -102,7 +104,7 @@ export class Fish extends FishMove {
     super.reset();
     this.data = undefined;
     this.order = 0;
-    this.caught = false;
+    this.caught = this.isArriving = false;
     this.anim.reset();
     this.popup?.hide();
     this.node.stopActions();
@@ -203,8 +205,14 @@ export class Fish extends FishMove {
 
   /** Plays its death. Special kinds read more from the hit. */
   showDie(_hit?: HitResult) {
+    Sound.playSound(this.info.type === 'BOSS' ? 'sBossDie' : this.info.name);
+    this.playDeath();
+  }
+
+  /** Swells, struggles and fades, and then returns to the pool. */
+  protected playDeath() {
     const { anim, info, node } = this;
-    Sound.playSound(info.type === 'BOSS' ? 'sBossDie' : info.name);
+    this.isArriving = false;
     this.popup?.hide();
     this.pause();
     this.caught = true;

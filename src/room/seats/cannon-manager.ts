@@ -208,7 +208,7 @@ export class CannonManager extends Component {
   /** The fish that a message means, unless it has gone or been caught meanwhile. */
   getTarget({ fishId, fishOrder }: FishTarget): Fish | undefined {
     const fish = gx.FishManager?.getFishById(fishId, fishOrder);
-    return fish?.caught ? undefined : fish;
+    return fish?.caught && !fish.isArriving ? undefined : fish;
   }
 
   onBulletHitFishMsg(answer: ResultOf<typeof BulletHitFishMsg>) {

@@ -1,0 +1,3 @@
+import type { Feature } from '#framework';
+
+export default { scenes: { GameScene: () => import('./scripts.ts') } } satisfies Feature;

@@ -1,0 +1,13 @@
+import type { Point } from '#engine';
+import { gx } from '#framework';
+import { StationaryBoss } from './stationary-boss.ts';
+
+/** The boss of the stone room. Her prize comes in a message of its own. */
+export class Mermaid extends StationaryBoss {
+  readonly INTERVAL = 180;
+
+  override onBegin(ahead: Point) {
+    super.onBegin(ahead);
+    if (this.isFresh) gx.EffectManager?.onMermaidComing(this.prepareArrival());
+  }
+}

@@ -1,0 +1,84 @@
+import type { Point, Timer } from '#engine';
+import { gx, rand } from '#framework';
+import { CAN_CALL_QUEEN, CANNOT_CALL_QUEEN } from '#platform';
+import { POKER_ID_GET } from '#src/room/fish/events.ts';
+import type { KindInfo } from '#src/room/fish/tables.ts';
+import type { HitResult } from '#src/room/seats/hit-result.ts';
+import { floatCount, ORDER, SpecialFish, showLater } from './special-fish.ts';
+
+const CARDS = [35, 36, 37, 38, 39];
+
+const tablePair = { exchangeFlag: 'POKER_EXCHANGE_35', speech: '击杀我，可参与花色牌桌!' };
+const giftPair = { exchangeFlag: 'POKER_EXCHANGE_37', speech: '击杀我，可参与女王赠礼!' };
+
+const suits: Record<string, typeof tablePair & { card: number; partner: number }> = {
+  fish_spades: { card: 35, partner: 36, ...tablePair },
+  fish_hearts: { card: 36, partner: 35, ...tablePair },
+  fish_clubs: { card: 37, partner: 38, ...giftPair },
+  fish_diamonds: { card: 38, partner: 37, ...giftPair },
+};
+
+const isSet = (flag: string) => Boolean(gx.GameManager?.getLocalStorage(flag));
+
+/** Shows how many cards a catch has dropped, and counts the player's own. A diamond may drop with them. */
+function collectCards({ battery, props }: HitResult) {
+  const cards = props.filter((id) => CARDS.includes(id));
+  if (!cards.length) return;
+  showLater(battery, 1, () => floatCount(battery, cards.length));
+  if (battery.isOwn) gx.AccountManager!.pokerConfig.setPokerPropNumById(cards[0]!, cards.length);
+}
+
+/** Drops cards of its suit, and says so when one would complete a pair. It keeps its speech turns between lives. */
+export class SuitFish extends SpecialFish {
+  protected override drawOrder = ORDER.middle;
+  private nextSpeech?: Timer;
+
+  private get suit() {
+    return suits[this.info.name]!;
+  }
+
+  override init(info: KindInfo) {
+    super.init(info);
+    this.listen(gx.FishManager!.node, POKER_ID_GET, () => this.judgeFishSpeak());
+    this.judgeFishSpeak();
+  }
+
+  judgeFishSpeak() {
+    const { card, partner, exchangeFlag } = this.suit;
+    if (isSet(exchangeFlag) || !isSet(`POKER_ID_${partner}`)) return;
+    if (isSet(`POKER_ID_${card}`) && rand(1, 10) !== 1) return;
+    this.nextSpeech?.cancel();
+    this.nextSpeech = this.after(1, () => this.fishSpeak());
+  }
+
+  fishSpeak() {
+    this.speak(this.suit.speech, rand(2, 3), () => this.judgeFishSpeak());
+    if (this.caught) this.popup?.hide();
+  }
+
+  override showDie(hit?: HitResult) {
+    super.showDie(hit);
+    if (hit) collectCards(hit);
+  }
+}
+
+/** The boss of the poker room, announced as the queen. No second one can be called while it swims. */
+export class King extends SpecialFish {
+  override onBegin(ahead: Point) {
+    super.onBegin(ahead);
+    if (this.isFresh) gx.EffectManager?.onPokerBossComing();
+    gx.AccountManager!.emits(CANNOT_CALL_QUEEN);
+  }
+
+  override onFinish() {
+    gx.AccountManager!.emits(CAN_CALL_QUEEN);
+    super.onFinish();
+  }
+
+  override showDie(hit?: HitResult) {
+    super.showDie(hit);
+    gx.AwardManager?.playBoomPoker(this.position);
+    if (hit) collectCards(hit);
+    gx.AccountManager!.emits(CAN_CALL_QUEEN);
+  }
+}

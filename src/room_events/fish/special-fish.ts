@@ -1,0 +1,30 @@
+import { gx } from '#framework';
+import { Fish } from '#src/room/fish/fish.ts';
+import type { KindInfo } from '#src/room/fish/tables.ts';
+import type { CannonBattery } from '#src/room/seats/battery.ts';
+
+/** Draw orders. */
+export const ORDER = { low: 100, middle: 280, top: 500, box: 1000 };
+
+const COUNT_LIFT = 110;
+
+/** A fish with a draw order of its own. */
+export abstract class SpecialFish extends Fish {
+  protected drawOrder = ORDER.top;
+
+  override init(info: KindInfo) {
+    super.init(info);
+    this.node.zOrder = this.drawOrder;
+  }
+}
+
+/** Shows a count in front of a seat's cannon: below it for the upper seats, where above is off the screen. */
+export function floatCount(battery: CannonBattery, count: number) {
+  const { x, y } = battery.getCannonPosition();
+  gx.AwardManager?.textsLayer.floatLabel({ x, y: y + (battery.rotation ? -COUNT_LIFT : COUNT_LIFT) }, count);
+}
+
+/** Runs the later step of a death show. It outlives the fish, which returns to its pool, but not the seat. */
+export function showLater(battery: CannonBattery, seconds: number, show: () => void) {
+  gx.AwardManager?.after(seconds, battery.whileValid(show));
+}

@@ -1,0 +1,103 @@
+import type { Node, Point } from '#engine';
+import { gx, Prefaber, Sound } from '#framework';
+import { FISH_BEGIN } from '#src/room/fish/events.ts';
+import type { Fish } from '#src/room/fish/fish.ts';
+import type { Totals } from '#src/room/seats/battery.ts';
+import type { HitResult } from '#src/room/seats/hit-result.ts';
+import { showLater } from '../fish/special-fish.ts';
+import { StationaryBoss } from '../fish/stationary-boss.ts';
+
+const MUSIC = 'fish_guichengxiang';
+/** Seconds from its birth to its appearance, in which the horn's banner plays. */
+const START_DELAY = 5;
+const OTHERS_SCALE = 0.2;
+const MOST_FLYING_ITEMS = 10;
+/** Seconds after the result. */
+const TIMES = { items: 2, itemCount: 3.5, shadow: 4.5 };
+
+const isPearlRoom = () => gx.AccountManager!.roomConfig.isPearl();
+
+/** The boss that the coral horn summons. In the pearl room it drives the award fish away and ends in a ball game. */
+export class Turtle extends StationaryBoss {
+  readonly INTERVAL = 60;
+
+  override onReady() {
+    super.onReady();
+    this.timestamp -= START_DELAY;
+  }
+
+  override moving(point: Point) {
+    super.moving(point);
+    gx.EffectManager?.playBossTimer(this.secondsLeft);
+  }
+
+  override onBegin(ahead: Point) {
+    super.onBegin(ahead);
+    Sound.playMusicStress(MUSIC);
+    const grow = this.prepareArrival();
+    grow();
+    if (!isPearlRoom()) return;
+    const { fishLayer, node } = gx.FishManager!;
+    for (const fish of fishLayer.fishes.filter(isAwardFish)) fish.fadeout();
+    this.listen(node, FISH_BEGIN, ({ detail }) => this.fadeoutAwardFish(detail));
+  }
+
+  fadeoutAwardFish(fish: Fish) {
+    if (isAwardFish(fish)) fish.onFinish();
+  }
+
+  override onFinish() {
+    super.onFinish();
+    Sound.stopMusicStress(MUSIC);
+    gx.EffectManager?.playBossTimer(0);
+    gx.FishManager!.node.offOwner(this);
+  }
+
+  override onDestroy() {
+    Sound.stopMusicStress(MUSIC);
+  }
+
+  /** Has no death sound: the sound of its name is its music. */
+  override showDie(hit?: HitResult) {
+    this.playDeath();
+    gx.FishManager!.playShake(true);
+    // A weapon's catch has no score, and is paid like any other.
+    if (hit?.tortoiseScore !== undefined && isPearlRoom()) showTortoisePop(hit, hit.tortoiseScore);
+  }
+}
+
+const isAwardFish = (fish: Fish) => fish.info.type === 'AWARD';
+
+/** Opens the ball game a second after the catch, and pays at its end. The turtle is back in its pool by then. */
+function showTortoisePop(hit: HitResult, score: number) {
+  const { battery } = hit;
+  const { data: winner, isOwn } = battery;
+  const totalsNow = battery.deferTotals(hit);
+  const { x, y } = battery.getAwardAnimPosition();
+  const position = isOwn ? { x: 0, y: 0 } : { x, y: y + (battery.rotation ? -50 : 50) };
+  const pay = (shadow?: Node) => {
+    gx.AwardManager!.after(TIMES.shadow, () => shadow?.destroy());
+    if (battery.isValid && battery.data === winner) payPrize({ ...hit, position }, totalsNow());
+  };
+  showLater(battery, 1, () =>
+    Prefaber('AwardTortoisePop')
+      .attachTo(gx.AwardManager!.node, position, isOwn ? 3 : 0)
+      .load((pop) => {
+        if (!isOwn) {
+          pop.node.scale = OTHERS_SCALE;
+          battery.awardAnim = pop.node;
+        }
+        pop.init(score, isOwn, pay);
+      }, pay),
+  );
+}
+
+function payPrize(hit: HitResult, totals: Totals) {
+  const awards = gx.AwardManager!;
+  const { battery, props } = hit;
+  battery.onBulletHitFishTortoise({ ...hit, ...totals });
+  awards.coinsLayer.onGainCoinsTortoise(hit);
+  awards.propsLayer.onDropPropsTortoise({ ...hit, props: props.slice(0, MOST_FLYING_ITEMS) }, TIMES.items);
+  if (props.length) battery.flyGainCoinsTortoise(props.length, TIMES.itemCount);
+  if (battery.isOwn) gx.CannonManager!.own!.fakeShooting = false;
+}
