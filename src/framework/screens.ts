@@ -36,6 +36,11 @@ class ScreenCatalogue {
     this.loaded.clear();
   }
 
+  /** Adds screens to the list, in place of any of the same names. */
+  addFiles(files: Record<string, ScreenFile>) {
+    this.setFiles({ ...this.files, ...files });
+  }
+
   get names() {
     return Object.keys(this.files) as ScreenName[];
   }

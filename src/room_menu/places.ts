@@ -10,14 +10,14 @@ export const BOTTOM_MARGIN = 90;
 
 /**
  * Where the parts of a room's menu stand. They keep clear of the seats, their totals in the corners and the drawer's
- * handle, which is at the right edge between the event button and the right column.
+ * handle, which is at the right edge above the right column.
  */
 export const PLACES = {
-  autoTrial: { left: 4, top: 56 },
-  menuLeft: { left: 10, top: 176 },
-  newYear: { right: 10, top: 30 },
-  menuRight: { right: 10, top: 222 },
-  menuRight2: { right: 104, top: 134 },
+  autoTrial: { left: 4, top: 94 },
+  menuLeft: { left: 10, top: 214 },
+  newYear: { right: 104, top: 90 },
+  menuRight: { right: 10, top: 182 },
+  menuRight2: { right: 104, top: 180 },
   phoneCharge: { centerX: 0, top: 2 },
   slotPanel: { centerX: 0, top: 18 },
   slotSwitch: { centerX: 0, top: 126 },

@@ -21,7 +21,7 @@ const SLIDE_SECONDS = 0.5;
 const OPEN_SECONDS = 5;
 const TRAY_WIDTH = 270;
 /** From the top edge to the middle of the handle. The menu keeps this place free, above its right column. */
-const HANDLE_Y = 176;
+const HANDLE_Y = 134;
 /** Players below this cannon level are reminded of their phone credit before they leave. */
 const NEWCOMER_LEVEL = 50;
 

@@ -161,7 +161,7 @@ export default screen(
           <Sprite picture="redPacketTicket" width={56} height={56} />
           <Label {...text.gold} ref={part.packetAddLabel} y={20} />
         </node>
-        <Label {...text.count} ref={part.title} y={-36} />
+        <Label {...text.count} ref={part.title} size={19} y={-32} />
         <node ref={part.redPoint}>
           <MenuBadge types={AWARD_BADGES} />
         </node>

@@ -1,5 +1,5 @@
-import { having, type NodeProps, Sprite } from '#engine';
-import { BadgeDot, IconButton, type IconButtonProps, NotifyBadge } from '#ui';
+import { having, Label, type NodeProps, Sprite } from '#engine';
+import { BadgeDot, IconButton, type IconButtonProps, NotifyBadge, text } from '#ui';
 import { BUTTON_SIZE } from '../places.ts';
 
 export interface MenuButtonProps extends IconButtonProps {
@@ -15,9 +15,10 @@ export const MenuBadge = ({ types, ...rest }: NodeProps & { types: string[] }) =
 );
 
 /** A round button of the room's menu, with a gold rim and a caption. */
-export const MenuButton = ({ tone = 'blue', badges, children, ...rest }: MenuButtonProps) => (
+export const MenuButton = ({ tone = 'blue', caption, badges, children, ...rest }: MenuButtonProps) => (
   <IconButton width={BUTTON_SIZE} height={BUTTON_SIZE} iconSize={56} {...rest}>
     <Sprite picture={`menu-round-${tone}`} width={78} height={82} y={1} zOrder={-1} />
+    {caption && <Label {...text.count} name="caption" string={caption} size={19} y={-32} fit={BUTTON_SIZE} />}
     {children}
     {badges && <MenuBadge types={badges} />}
   </IconButton>

@@ -59,7 +59,7 @@ export class GuideHints extends Component {
       <node name="GuideArrowTips" x={x} y={y}>
         <Arrow />
         <Panel name="bg" picture="menu-tray" y={82}>
-          <Label {...styles.body} name="label" string={text} wrap={420} />
+          <Label {...styles.body} name="label" string={text} fit={520} />
         </Panel>
       </node>,
     );

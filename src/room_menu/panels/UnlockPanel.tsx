@@ -128,7 +128,7 @@ export class UnlockPanel extends Component {
       this.showPanel();
       this.hintTimer = this.after(1, () => {
         this.tapHint ??= this.node.addChild(
-          build(<HandTap name="tapHint" color={colors.gold} x={150} y={-12} />),
+          build(<HandTap name="tapHint" color={colors.gold} x={150} y={-32} />),
         );
         this.tapHint.active = true;
       });
