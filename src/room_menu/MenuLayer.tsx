@@ -1,4 +1,14 @@
-import { bus, Component, defineEvent, having, type Node, type Point, type Screen, screen } from '#engine';
+import {
+  bus,
+  Component,
+  defineEvent,
+  having,
+  type Node,
+  type Point,
+  type Screen,
+  Sprite,
+  screen,
+} from '#engine';
 import { gx, isHostType, ON_BEAT_HTTP_RECEIVED, Popup, type ScriptOf, screens } from '#framework';
 import { EVENT_REFRESH_ACCOUNT, ROOM_POT_GUIDE_FINISH } from '#platform';
 import { EnterRoomMsg, type RoomEntry } from '#src/room/messages/index.ts';
@@ -309,14 +319,16 @@ export default screen(MenuLayer, (menu, part) => (
       <IconButton
         name="switch"
         icon="menu-flip"
-        iconSize={34}
+        iconSize={26}
         width={64}
         height={64}
         {...PLACES.slotSwitch}
         active={false}
         zOrder={1}
         click={() => menu.operationManager.onChangeClick()}
-      />
+      >
+        <Sprite picture="menu-round-blue" width={52} height={54} zOrder={-1} />
+      </IconButton>
     </OperationManager>
     <MenuColumn name="menuRight2" ref={part.menuRight2} {...column} {...PLACES.menuRight2} />
     <MenuColumn name="menuRight" ref={part.menuRight} {...column} {...PLACES.menuRight} />
