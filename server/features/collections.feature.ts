@@ -38,7 +38,7 @@ export default function collections(): Feature {
           propConfigs: countsOf(items),
         })),
 
-      GetPhChargeProgress: (player) => ({ fragmentNum: player.count('cardHF') }),
+      GetPhChargeProgress: (player) => ({ fragmentNum: player.count('cardHF'), isFirst: true }),
     },
   };
 }

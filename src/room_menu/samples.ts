@@ -1,3 +1,4 @@
+import { gx } from '#framework';
 import type { Samples } from '#src/dev/samples.ts';
 import { GUIDE_TYPE } from './guides/GuideBox.tsx';
 
@@ -11,6 +12,9 @@ export default {
       .setDuration(0.5)
       .speak(),
   GuideTextTips: (tips) => tips.showTips('txtTapToHit', 0, 0),
-  RoomGiftButton: (button) => button.initForPop(),
+  RoomGiftButton: (button) => {
+    gx.AccountManager!.roomConfig.enterRoomId = 3;
+    button.initForPop();
+  },
   ReliefBagPop: (pop) => pop.init(5000),
 } satisfies Samples;

@@ -30,7 +30,9 @@ test('a boss is counted down until it leaves', () => {
   const { game } = room;
   const count = (...times: number[]) => {
     for (const seconds of times) gx.EffectManager!.playBossTimer(seconds);
-    return game.find('BossTimer/Digits') && game.texts().filter((text) => text.includes(':'));
+    return (
+      game.find('BossTimer/Digits') && game.texts(game.find('BossTimer')).filter((text) => text.includes(':'))
+    );
   };
   expect(count(0)).toBeUndefined();
   expect(count(65.4)).toEqual(['01:05']);

@@ -12,7 +12,7 @@ import {
 } from '#engine';
 import { BaseLinker, gx, Linker, newBuryingPoint, Popup, type ScriptOf, screens, Toast } from '#framework';
 import { chanceSecondsLeft, FIRST_CHARGED, isSuperFundOffered, type SuperFundInfo } from '#platform';
-import { minutesClock, text } from '#ui';
+import { minutesClock, notifyBadge, text } from '#ui';
 import { isOn, loadIfBuilt, onClick } from '../helpers.ts';
 import { FoldRow, type FoldRowPanel } from './fold-row.tsx';
 import { MenuButton } from './menu-button.tsx';
@@ -221,7 +221,14 @@ export default screen(SuperBagButton, (it, part) => (
   <FoldRow
     ref={part.foldPanel}
     button={
-      <MenuButton name="button" icon="menu-super-bag" caption="超值礼包" tone="red" badges={['VIP_CARD']}>
+      <MenuButton
+        name="button"
+        icon="menu-super-bag"
+        caption="超值礼包"
+        tone="red"
+        badges={['VIP_CARD']}
+        click={() => notifyBadge('VIP_CARD', false)}
+      >
         <Label {...clockStyle} ref={part.outerChanceCountdown} />
       </MenuButton>
     }
