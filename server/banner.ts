@@ -12,6 +12,8 @@ export interface BannerLine {
   content: string;
   /** 1 for a system message. */
   type: number;
+  /** The channels that a system message is for, joined by ",". */
+  channel?: string;
   /** How often it scrolls by. */
   playTime: number;
   priority: number;
@@ -19,7 +21,9 @@ export interface BannerLine {
   postedAt: number;
 }
 
-type LineOptions = Partial<Pick<BannerLine, 'type' | 'playTime' | 'priority'>> & { board?: string };
+type LineOptions = Partial<Pick<BannerLine, 'type' | 'channel' | 'playTime' | 'priority'>> & {
+  board?: string;
+};
 
 const storeOf = (server: GameServer) =>
   server.state('banner', () => ({ lastId: 0, boards: {} as Record<string, BannerLine[]> }));
@@ -30,9 +34,17 @@ export const bannerLines = (server: GameServer, board = MAIN_BOARD): readonly Ba
 
 /** Posts a line for all players. Pass any text that a player has chosen through `plainText` first. */
 export function postBanner(server: GameServer, content: string, options: LineOptions = {}) {
-  const { board = MAIN_BOARD, type = COMMON_MESSAGE, playTime = 1, priority = 0 } = options;
+  const { board = MAIN_BOARD, type = COMMON_MESSAGE, channel, playTime = 1, priority = 0 } = options;
   const store = storeOf(server);
-  const line = { id: ++store.lastId, content, type, playTime, priority, postedAt: server.world.now() };
+  const line = {
+    id: ++store.lastId,
+    content,
+    type,
+    channel,
+    playTime,
+    priority,
+    postedAt: server.world.now(),
+  };
   store.boards[board] = [...bannerLines(server, board), line].slice(-LINES_PER_BOARD);
 }
 

@@ -1,6 +1,7 @@
 import { bus, Component, type Node, screen, TOUCH_END, TOUCH_START } from '#engine';
 import { gx, Popup, Prefaber } from '#framework';
 import { EVENT_LOGIN_POPUP_ALL_CLOSE } from '#platform';
+import type { HorseRaceLamp } from './banner/HorseRaceLamp.tsx';
 import { CLOSE_PANEL, SHOW_LOGIN_POP } from './events.ts';
 import ModeCards, { type ModelSelect } from './modes/ModelSelect.tsx';
 import QuickStart from './modes/PlayButton.tsx';
@@ -10,10 +11,6 @@ const GREETING_LIMIT = 3;
 
 /** The preference key for showing the announcement banner. */
 const BANNER_KEY = 'isHorseLamp';
-
-interface Banner extends Component {
-  setHorseLamp(on: boolean): void;
-}
 
 /** The lobby's main layer: the modes and the quick start, and around them the menus. */
 export class HomeLayer extends Component {
@@ -90,7 +87,7 @@ export class HomeLayer extends Component {
     if (on === this.isShowHorseLamp) return;
     this.isShowHorseLamp = on;
     gx.GameManager?.setItem(BANNER_KEY, on);
-    this.horseRaceLamp?.getScript<Banner>()?.setHorseLamp(on);
+    this.horseRaceLamp?.getScript<HorseRaceLamp>()?.setHorseLamp(on);
   }
 
   onGameBack() {
