@@ -28,6 +28,13 @@ export default function accounts(server: GameServer): Feature {
     if (players.byPhone(phone)) throw new Refusal('该手机号已注册，请直接登录');
   }
 
+  function readUnboundPhone(player: Player, value: unknown) {
+    if (player.account) throw new Refusal('该账号已绑定手机');
+    const phone = readPhone(value);
+    checkUnregistered(phone);
+    return phone;
+  }
+
   function createVisitor() {
     if (!options.allowsVisitors) throw new Refusal('暂时无法游客登录，请使用账号登录');
     return login(players.add());
@@ -120,6 +127,18 @@ export default function accounts(server: GameServer): Feature {
         isBind: !account,
         changeDiamond: bindingAward.jewel,
       }),
+
+      SendUpgradeSMS(player, { phone }) {
+        codes.send('bind', readUnboundPhone(player, phone));
+      },
+
+      /** Binds a phone without passwords: the player logs in with codes. */
+      BindPhone(player, { phone, sms }) {
+        const wanted = readUnboundPhone(player, phone);
+        codes.redeem('bind', wanted, sms);
+        player.account = { phone: wanted, password: '', superPassword: '' };
+        return player.change(bindingAward);
+      },
 
       SdkUpateUserInfo(player, { receiverAddress, receiverName, receiverPhone }) {
         const phone = readPhone(receiverPhone);

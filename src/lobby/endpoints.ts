@@ -12,6 +12,8 @@ declare module '#src/framework/http/endpoints.ts' {
     /** A picture that advertises the happy rooms. */
     FightRoomMessage: { reply: { bombMsg?: string } };
 
+    GetReceiveSeaGodAward: { reply: { propertyChange: { propertys: { changeValue: number }[] } } };
+
     GetPoolInfo: { body: { roomId: number }; reply: PotInfo };
   }
 }

@@ -1,0 +1,14 @@
+import type { PropCount } from '#platform';
+
+export interface DownloadPrize extends PropCount {
+  rewardId: number;
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    SendUpgradeSMS: { body: { phone: string } };
+    BindPhone: { body: { phone: string; sms: string } };
+    bdDownloadAwardInfo: { reply: { awards: DownloadPrize[] } };
+    bdDownloadAwardResult: { reply: { awardId: number; props?: PropCount[] } };
+  }
+}
