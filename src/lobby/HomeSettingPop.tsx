@@ -15,6 +15,9 @@ import { bridge, EVENT_USER_LOGOUT } from '#platform';
 import { PopupFrame, PushButton, SlideBar, type SlideProgress, Switch, text } from '#ui';
 import type { HomeLayer } from './HomeLayer.tsx';
 
+/** Seconds after which the player may try again when the host doesn't answer. */
+const LOGOUT_TIMEOUT = 10;
+
 /** Settings: volumes, the announcement banner, and switching accounts. */
 export class HomeSettingPop extends Component {
   music!: SlideProgress;
@@ -28,7 +31,7 @@ export class HomeSettingPop extends Component {
   override onLoad() {
     this.music.progress = Sound.getMusicVol();
     this.sound.progress = Sound.getSoundVol();
-    this.bannerRow.active = Boolean(this.layer?.horseRaceLamp);
+    this.bannerRow.active = gx.AccountManager!.switchConfig.findStateByName('horseRaceLamp');
     this.banner.isChecked = this.layer?.isShowHorseLamp ?? false;
     bridge.adapt('exitButton', this.btnLogOut.node);
   }
@@ -48,15 +51,22 @@ export class HomeSettingPop extends Component {
     this.btnLogOut.disabled = true;
     gx.ChannelManager?.reportUserInfo('user_logout');
     newBuryingPoint('A_VELQUIN0114000853');
+    const timeout = this.after(LOGOUT_TIMEOUT, () => this.allowLogOut());
     bridge('logOut')
       .listen('RES_LOG_OUT')
       .finally((end) => {
-        if (end !== 'success') this.btnLogOut.disabled = false;
+        if (end !== 'failure') return;
+        timeout.cancel();
+        this.allowLogOut();
       })
       .called(() => {
         this.node.emits(CLOSE);
         gx.AccountManager?.emits(EVENT_USER_LOGOUT);
       });
+  }
+
+  private allowLogOut() {
+    if (this.isValid) this.btnLogOut.disabled = false;
   }
 }
 

@@ -118,6 +118,18 @@ test('a VIP sits down at the chosen table', async () => {
   expect(gx.AccountManager!.roomConfig).toMatchObject({ enterRoomId: 101, selectRoomId: 2 });
 });
 
+test('a full table refreshes the list, and the next table is entered on the server that came with it', async () => {
+  const list = (user: number, ws: string) => altered({ ws, room: [{ id: 2, user, roomConfigId: 101 }] });
+  await arrive({ ...RICH, paid: 100_000 });
+  server.intercept('GetSelectRoomConfig', list(4, '/ws/gone'));
+  gx.SceneManager!.enterGameRoom(101);
+  await game.press('(4/4)');
+  expect(game.texts()).toContain('当前房间已满哦');
+  server.intercept('GetSelectRoomConfig', list(3, '/ws/room'));
+  await game.press('(3/4)');
+  await game.until(() => gx.SceneManager!.roomData.enterRoomData);
+});
+
 test.each([
   [1280, 720],
   [844, 390],

@@ -11,7 +11,7 @@ import {
   stage,
   world,
 } from '#engine';
-import { CLOSE, gx, Popup, screens } from '#framework';
+import { CLOSE, gx, Popup, screens, Transfer } from '#framework';
 import type { Room } from '#platform';
 import {
   colors,
@@ -108,8 +108,8 @@ export class RoomIntroducePop extends Component {
   private onUnlocked({ id, type }: Room) {
     const scene = stage.scene;
     world.after(type === WITH_TABLES ? 0 : LOOKING_TIME, () => {
-      // The player may have gone elsewhere meanwhile.
-      if (stage.scene === scene) gx.SceneManager?.enterGameRoom(id);
+      // The player may have left the lobby meanwhile, or be on the way out.
+      if (stage.scene === scene && !Transfer.transfer) gx.SceneManager?.enterGameRoom(id);
     });
     this.node.emits(CLOSE);
   }

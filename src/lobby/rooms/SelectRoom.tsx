@@ -1,5 +1,5 @@
 import { build, Component, Label, Layout, type Node, ScrollView, Sprite, screen } from '#engine';
-import { CLOSE, gx, Linker, Toast } from '#framework';
+import { CCGlobal, CLOSE, gx, Linker, Toast } from '#framework';
 import type { RoomTable } from '#platform';
 import { ListRow, PopupFrame, text } from '#ui';
 
@@ -30,7 +30,11 @@ export class SelectRoom extends Component {
     this.after(REFRESH_TIME, () =>
       Linker('GetSelectRoomConfig')
         .for(this)
-        .request(({ room }) => this.init(room)),
+        .request(({ ws, room }) => {
+          // The new tables are on the server that comes with them.
+          if (ws) CCGlobal.websocketUrl = ws;
+          this.init(room);
+        }),
     );
   }
 }
