@@ -1,10 +1,10 @@
 import { bus, Component, Layout, type Node, Sprite, screen } from '#engine';
 import { gx, ON_BEAT_HTTP_RECEIVED } from '#framework';
-import { type AccountManager, type ActivityEntry, FRESH_ACTIVITY_RED } from '#platform';
+import { type AccountManager, type ActivityEntry, activityBadge, FRESH_ACTIVITY_RED } from '#platform';
 import { isFirstTime } from '#src/platform/popups/once.ts';
 import { NotifyBadge, notifyBadge } from '#ui';
 import { SHOW_LOGIN_POP } from '../events.ts';
-import { activityBadge, bottomEntries } from './entries.ts';
+import { bottomEntries } from './entries.ts';
 import { BUTTON_SIZE, EntryButton } from './menu-button.tsx';
 import { TipBubble } from './tip-bubble.tsx';
 

@@ -143,7 +143,6 @@ export default screen(MenuLeft, (menu, part) => (
       look={{ icon: 'lobby-month-card', caption: '贵族卡', color: TINTS.orange }}
       entries={cardEntries}
       badges={['VIP_CARD']}
-      direction="right"
       zOrder={CARDS_ORDER}
     />
     <EntryButton

@@ -57,21 +57,18 @@ export default screen(MenuRight, (_, part) => (
       name="menu"
       look={{ icon: 'lobby-more', caption: '菜单', color: TINTS.blue }}
       entries={settingsEntries}
-      direction="left"
     />
     <Fold
       name="free"
       ref={part.free}
       look={{ icon: 'redPacket', caption: '福利', color: TINTS.green }}
       entries={freeEntries}
-      direction="left"
     />
     <RankFold />
     <Fold
       name="activity"
       look={{ icon: 'lobby-limited', caption: '限时活动', color: TINTS.teal }}
       entries={activityEntries}
-      direction="left"
     />
     <EntryButton name="btnMonthEnd" entry={monthEndEntry} />
   </Layout>

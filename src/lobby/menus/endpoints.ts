@@ -6,6 +6,15 @@ declare module '#src/framework/http/endpoints.ts' {
     GetBatteryGift: { reply: MallProduct[] | undefined };
     GetPiggyBank: { reply: PiggyBankInfo };
   }
+
+  interface ActivityReplies {
+    14: RichManInfo;
+  }
+}
+
+export interface RichManInfo {
+  /** The player's tokens for throwing the dice. */
+  userCoin: number;
 }
 
 export interface PiggyBankInfo {

@@ -10,7 +10,7 @@ import {
   ON_BEAT_HTTP_RECEIVED,
   Popup,
 } from '#framework';
-import { bridge } from '#platform';
+import { activityBadge, bridge } from '#platform';
 import { notifyBadge } from '#ui';
 import { GUIDE_AWARD_DRAWED } from '../events.ts';
 import type { MenuButton, MenuEntry } from './menu-button.tsx';
@@ -40,29 +40,6 @@ const ACTIVITY = {
 const PRIZE_CHANNEL = 200001172;
 
 const account = () => gx.AccountManager!;
-
-export const activityBadge = (id: number | undefined) => `Activity_${id}`;
-
-/** Opens the activity centre with a fresh list, on the first tab of a type if one is given. */
-export function openActivities(type?: number) {
-  Popup('ActivityPop')
-    .outsideClose(false)
-    .show((pop) =>
-      account().refreshActivityList(true, (list) => {
-        if (!pop.isValid) return;
-        pop.tabData = list;
-        const tabs: { activityType: number }[] = pop.initTab();
-        if (type === undefined) pop.setFirstState();
-        else
-          pop.setFirstState(
-            Math.max(
-              0,
-              tabs.findIndex(({ activityType }) => activityType === type),
-            ),
-          );
-      }),
-    );
-}
 
 /** The close callback of an activity's popup, which answers "hide" when the activity has ended. */
 export const dropWhenEnded = (button: MenuButton) => (result?: unknown) => {
@@ -123,7 +100,7 @@ export const bottomEntries = {
     opens: 'ActivityPop',
     switch: 'activity',
     event: 'A_VELQUIN0114000824',
-    tap: () => openActivities(),
+    tap: () => gx.PopupManager?.showActivityPop(),
   },
   TaskButton: {
     icon: 'icon-tasks',
@@ -295,7 +272,13 @@ export const settingsEntries = {
     when: () => Boolean(gx.ChannelManager?.supportCustomerService),
     tap: () => bridge('openCSPage').called(),
   },
-  btnExit: { icon: 'icon-exit', caption: '退出', tap: () => gx.ChannelManager?.onShowExitGame() },
+  btnExit: {
+    icon: 'icon-exit',
+    caption: '退出',
+    // A page can't close itself.
+    when: () => !isHostType('WEB'),
+    tap: () => gx.ChannelManager?.onShowExitGame(),
+  },
 } satisfies Entries;
 
 /** The response to the right menu's request decides which of the two calendars shows. */
@@ -350,8 +333,8 @@ export const activityEntries = {
     caption: '万元抽奖',
     opens: 'ActivityPop',
     activityType: ACTIVITY.tenThousand,
-    badges: () => [activityBadge(account().getActivityIdByType(ACTIVITY.tenThousand))],
-    tap: () => openActivities(ACTIVITY.tenThousand),
+    badges: () => [activityBadge(account().getActivityIdByType(ACTIVITY.tenThousand) ?? 0)],
+    tap: () => gx.PopupManager?.showActivityPop(ACTIVITY.tenThousand),
   },
   btnSeacraft: {
     icon: 'lobby-seacraft',

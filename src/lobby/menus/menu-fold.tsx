@@ -1,24 +1,11 @@
-import { Button, CHILDREN_CHANGE, CLICK, Layout, Mask, type Node, type NodeProps, stage } from '#engine';
-import { FoldPanel, Panel } from '#ui';
+import { Button, CHILDREN_CHANGE, CLICK, type Node, type NodeProps, stage } from '#engine';
+import { FoldRow, FoldRowPanel } from '../../room_menu/buttons/fold-row.tsx';
 import { CLOSE_PANEL } from '../events.ts';
-import {
-  BUTTON_SIZE,
-  badgesOf,
-  buttonsOf,
-  isOffered,
-  type MenuEntry,
-  MenuIcon,
-  type MenuLook,
-} from './menu-button.tsx';
+import { badgesOf, buttonsOf, isOffered, type MenuEntry, MenuIcon, type MenuLook } from './menu-button.tsx';
 
-const GAP = 8;
-const PADDING = 10;
-const PANEL_HEIGHT = 104;
-
-/** A fold whose panel is as long as its visible buttons. Without any, the whole fold hides. */
-export class MenuFold extends FoldPanel {
-  override intervalShow = 0.2;
-  override intervalClose = 0.15;
+/** A fold of the lobby: it closes on a tap on an entry or beside it, and hides while it has no visible entry. */
+export class MenuFold extends FoldRowPanel {
+  override delayTime = 0;
   private isAllowed = true;
 
   private get layer(): Node | undefined {
@@ -55,47 +42,21 @@ export class MenuFold extends FoldPanel {
 interface FoldProps extends NodeProps {
   look: MenuLook;
   entries: Record<string, MenuEntry>;
-  direction: 'left' | 'right';
   /** The badge types of the fold's own button; by default those of its entries. */
   badges?: string[];
   ref?: (it: MenuFold) => void;
 }
 
-export function Fold({ look, entries, direction, badges, ref, ...rest }: FoldProps) {
-  const side = direction === 'right' ? 1 : -1;
-  const all = Object.values(entries);
+export function Fold({ look, entries, badges, ref, ...rest }: FoldProps) {
+  const types = badges ?? Object.values(entries).filter(isOffered).flatMap(badgesOf);
   return (
-    <MenuFold
+    <FoldRow
       {...rest}
-      direction={direction}
-      width={BUTTON_SIZE}
-      height={BUTTON_SIZE}
-      ref={(it) => {
-        it.menuPanel = it.node.find('window/panel')!;
-        it.clickBtn = it.node.find('button', Button)!;
-        ref?.(it);
-      }}
+      script={MenuFold}
+      button={<MenuIcon name="button" look={look} badges={types} />}
+      ref={({ node }) => ref?.(node.getComponent(MenuFold)!)}
     >
-      <Mask
-        name="window"
-        anchorX={(1 - side) / 2}
-        x={(side * BUTTON_SIZE) / 2}
-        width={all.length * (BUTTON_SIZE + GAP) + PADDING * 2}
-        height={PANEL_HEIGHT}
-      >
-        <Layout
-          name="panel"
-          anchorX={(1 + side) / 2}
-          height={PANEL_HEIGHT}
-          gapX={GAP}
-          padding={{ left: PADDING, right: PADDING, bottom: 4 }}
-          grows
-        >
-          <Panel picture="bubble" fill zOrder={-1} swallowsTouches />
-          {buttonsOf(entries)}
-        </Layout>
-      </Mask>
-      <MenuIcon name="button" look={look} badges={badges ?? all.filter(isOffered).flatMap(badgesOf)} />
-    </MenuFold>
+      {buttonsOf(entries)}
+    </FoldRow>
   );
 }

@@ -102,7 +102,6 @@ export function RankFold() {
       name="rank"
       look={{ icon: 'icon-rank', caption: '排行榜', color: TINTS.red }}
       entries={entries}
-      direction="left"
       ref={(fold) => {
         menu = fold.node.addComponent(RankMenu);
         menu.init(fold);

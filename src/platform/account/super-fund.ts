@@ -18,6 +18,8 @@ export interface FundConfig {
 /** A fund that the player has bought. */
 export interface BoughtFund {
   fundId: number;
+  /** The days logged in since buying, which can be drawn. */
+  loginTimes?: number;
   /** The days already drawn, joined by ",". */
   fundDrawInfo?: string;
   fundExpireTime?: string;
@@ -46,3 +48,10 @@ export function isSuperFundOffered({ fundConfigs, buyEndTime, userFundInfo }: Su
     return fund && (!fundDrawInfo || fundDrawInfo.split(',').length !== fund.fundAwardResponses.length);
   });
 }
+
+/** Whether a bought fund has a day that can be drawn. It raises the badge "fund". */
+export const hasFundAward = ({ fundConfigs = [], userFundInfo = [] }: SuperFundInfo) =>
+  userFundInfo.some(({ fundId, fundDrawInfo, loginTimes = 0 }) => {
+    const days = fundConfigs.find((config) => config.fundId === fundId)?.fundAwardResponses.length ?? 0;
+    return Math.min(loginTimes, days) > (fundDrawInfo ? fundDrawInfo.split(',').length : 0);
+  });

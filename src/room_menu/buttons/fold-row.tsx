@@ -1,4 +1,14 @@
-import { Button, type Children, type Element, having, Layout, Mask, type PropsOf, stage } from '#engine';
+import {
+  Button,
+  type Children,
+  type Element,
+  having,
+  Layout,
+  Mask,
+  type PropsOf,
+  stage,
+  TOUCH_START,
+} from '#engine';
 import { FoldPanel, Panel } from '#ui';
 import { BUTTON_SIZE } from '../places.ts';
 
@@ -17,6 +27,12 @@ export class FoldRowPanel extends FoldPanel {
   /** Hidden while the row is closed, which saves drawing through its mask. */
   private get window() {
     return this.menuPanel.parent!;
+  }
+
+  override onLoad() {
+    super.onLoad();
+    // A touch between two entries must not reach what lies under the row.
+    this.listen(this.menuPanel, TOUCH_START, () => {});
   }
 
   override showPanel(done?: () => void) {
@@ -57,27 +73,29 @@ export class FoldRowPanel extends FoldPanel {
 interface FoldRowProps extends PropsOf<FoldRowPanel> {
   /** The button that opens it. Its node must be called "button". */
   button: Element;
+  /** A subclass with further rules. */
+  script?: typeof FoldRowPanel;
   children?: Children;
 }
 
 /** A menu button with a row of entries behind it. The node is as large as the button. */
-export const FoldRow = ({ button, children, ref, ...rest }: FoldRowProps) => (
-  <FoldRowPanel
+export const FoldRow = ({ button, script: Script = FoldRowPanel, children, ref, ...rest }: FoldRowProps) => (
+  <Script
     width={BUTTON_SIZE}
     height={BUTTON_SIZE}
     {...rest}
     ref={(it) => {
-      it.menuPanel = it.node.find('window/row')!;
+      it.menuPanel = it.node.find('window/entries')!;
       it.clickBtn = it.node.find('button', Button)!;
       ref?.(it);
     }}
   >
     <node name="window" width={WINDOW_WIDTH} height={HEIGHT} anchorX={1} also={having(Mask)}>
-      <Layout name="row" type="row" grows gapX={6} height={HEIGHT} anchorX={0}>
+      <Layout name="entries" type="row" grows gapX={6} height={HEIGHT} anchorX={0}>
         <Panel picture="menu-tray" fill zOrder={-10} />
         {children}
       </Layout>
     </node>
     {button}
-  </FoldRowPanel>
+  </Script>
 );
