@@ -208,9 +208,9 @@ test('choosing a warhead arms it, and opening the row again disarms it', async (
   const { game, menu, account } = await enter(10, (player) => player.change({ warhead2: 1 }));
   const armed = () => gx.ControlManager!.battery!.node.getComponent(CannonWarhead)?.propId;
   const { foldPanel } = menu.warheadPanel!;
-  game.tap('row/warhead1');
+  game.tap('entries/warhead1');
   await game.until(() => game.texts().includes('弹头数量不足，击杀哪吒能获得弹头哦！'));
-  game.tap('row/warhead2');
+  game.tap('entries/warhead2');
   await game.step(1);
   expect([armed(), foldPanel.isOpenStatus]).toEqual([
     account.propsConfig.getPropByName('warhead2').propId,
