@@ -6,6 +6,9 @@ import { Panel } from './panel.tsx';
 
 const PITCH = TOUCH_SIZE + spacing.small;
 
+/** A tab's ground, and the style of its name. */
+type TabLook = { picture: string } & Partial<Pick<Label, 'color' | 'shadow'>>;
+
 /**
  * Names of which one is chosen, side by side or one above the other. They share the node's width.
  *
@@ -23,6 +26,12 @@ export class TabBar extends Component {
   vertical = false;
   /** Runs when another one has been chosen, by the player or by the code. */
   change?: (index: number) => void;
+  /** Asked when the player taps another tab; false keeps the chosen one. */
+  mayChange?: () => boolean;
+  looks: { plain: TabLook; chosen: TabLook } = {
+    plain: { picture: 'tab', color: colors.hint },
+    chosen: { picture: 'tab-on', color: colors.white },
+  };
   private chosen = 0;
 
   get selected() {
@@ -67,7 +76,7 @@ export class TabBar extends Component {
             x={vertical ? 0 : place * width}
             y={vertical ? -place * PITCH : 0}
             click={() => {
-              this.selected = index;
+              if (index !== this.chosen && this.mayChange?.() !== false) this.selected = index;
             }}
           >
             <Panel name="face" picture="tab" width={width - spacing.small} height={TOUCH_SIZE} />
@@ -86,11 +95,11 @@ export class TabBar extends Component {
 
   private show() {
     for (const [index, tab] of this.node.children.entries()) {
-      const isChosen = index === this.chosen;
+      const { picture, ...style } = this.looks[index === this.chosen ? 'chosen' : 'plain'];
       const face = tab.find('face', Sprite);
       const label = tab.find('text', Label);
-      if (face) face.picture = isChosen ? 'tab-on' : 'tab';
-      if (label) label.color = isChosen ? colors.white : colors.hint;
+      if (face) face.picture = picture;
+      if (label) Object.assign(label, style);
     }
   }
 }

@@ -1,4 +1,4 @@
-import { build, Component, Label, Layout, type Node, ScrollView, Sprite, screen } from '#engine';
+import { build, Component, Label, Layout, type Node, type Parts, ScrollView, Sprite, screen } from '#engine';
 import { PopupFrame } from '../kit/frame.tsx';
 import { Panel } from '../kit/panel.tsx';
 import { text } from '../theme.ts';
@@ -53,7 +53,8 @@ export class RulePop extends Component {
   }
 }
 
-export default screen(RulePop, (_, part) => (
+/** The tree that popups with rules of their own share. */
+export const RuleFrame = ({ part }: { part: Parts<RulePop> }) => (
   <PopupFrame title="规则说明" width={880} height={600}>
     <Panel picture="well" width={810} height={430} />
     <ScrollView ref={part.scroller} width={WIDTH} height={HEIGHT}>
@@ -70,4 +71,6 @@ export default screen(RulePop, (_, part) => (
     <RulePicture ref={part.spt_rule} width={WIDTH} height={HEIGHT} active={false} />
     <Label {...text.hint} ref={part.tips} string="注：如有疑问，请联系客服人员" y={-240} />
   </PopupFrame>
-));
+);
+
+export default screen(RulePop, (_, part) => <RuleFrame part={part} />);
