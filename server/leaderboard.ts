@@ -95,7 +95,12 @@ export interface LeaderboardOptions {
   topScore: number;
   prizes?: readonly PrizeTier[];
   /** Mails the prizes of finished days or weeks, at a player's next login or score. The title names the ranking. */
-  mail?: { title: string; period: 'today' | 'week' };
+  mail?: {
+    title: string;
+    period: 'today' | 'week';
+    /** Coins on top of a rank's prize, such as a share of a pool. `time` is the period's last moment. */
+    bonusCoins?: (rank: number, time: number) => number;
+  };
 }
 
 /**
@@ -170,10 +175,12 @@ export class Leaderboard {
       const ranking = this.ranking(mail.period, end - 1);
       const { rank, award } = ranking.own(player);
       if (!award) continue;
+      const prize = ranking.prizeOf(rank);
+      const bonus = mail.bonusCoins?.(rank, end - 1);
       sendMail(this.server, player, {
         title: `${mail.title}奖励`,
         content: `恭喜您在${dayOf(end - 1)}结算的${mail.title}中获得第${rank}名！`,
-        attachment: ranking.prizeOf(rank),
+        attachment: bonus ? { ...prize, coin: (prize.coin ?? 0) + bonus } : prize,
       });
     }
   }

@@ -3,6 +3,8 @@ import type { PropName } from '#src/platform/account/prop-names.ts';
 interface Item {
   name: string;
   desc: string;
+  /** Its rarity, from 1. */
+  propLv?: number;
   /** The price in diamonds when the player has none left. */
   buyDiamond?: number;
   /** Its seconds and its strength, for each step that VIP levels open. */
@@ -36,10 +38,10 @@ export const items: Record<PropName, Item> = {
 
   warheadChuJi: { name: '新手弹头', desc: '小小一枚，也能炸出一片金币。' },
   warheadHeiTie: { name: '黑铁弹头', desc: '瞄准大鱼发射，赢取大量金币。' },
-  warhead1: { name: '青铜弹头', desc: '瞄准大鱼发射，赢取大量金币。' },
-  warhead2: { name: '白银弹头', desc: '瞄准大鱼发射，赢取大量金币。' },
-  warhead3: { name: '黄金弹头', desc: '瞄准大鱼发射，赢取海量金币。' },
-  warhead4: { name: '白金弹头', desc: '瞄准大鱼发射，赢取海量金币。' },
+  warhead1: { name: '青铜弹头', desc: '瞄准大鱼发射，赢取大量金币。', propLv: 1 },
+  warhead2: { name: '白银弹头', desc: '瞄准大鱼发射，赢取大量金币。', propLv: 2 },
+  warhead3: { name: '黄金弹头', desc: '瞄准大鱼发射，赢取海量金币。', propLv: 3 },
+  warhead4: { name: '白金弹头', desc: '瞄准大鱼发射，赢取海量金币。', propLv: 3 },
   warhead5: { name: '星耀弹头', desc: '瞄准首领发射，赢取海量金币。' },
   warhead6: { name: '烈焰弹头', desc: '瞄准首领发射，赢取海量金币。' },
   warhead7: { name: '雷霆弹头', desc: '瞄准首领发射，赢取海量金币。' },

@@ -127,7 +127,7 @@ export default screen(ActivityPop, (_, part) => (
     </ScrollView>
     <node x={116} y={-12}>
       <Panel picture="well" {...ACTIVITY_PAGE} />
-      <node name="content" nodeRef={part.content} {...ACTIVITY_PAGE} />
+      <node nodeRef={part.content} {...ACTIVITY_PAGE} />
     </node>
   </PopupFrame>
 ));

@@ -13,6 +13,12 @@ export interface PokerConvert {
   patternGroupDetail: string;
 }
 
+/** The word-collecting event. Its own fields are added in its `endpoints.ts`. */
+export interface WordTagConfig {
+  /** The item ids of the words. */
+  words?: number[];
+}
+
 /**
  * The part of the game's configuration that is fetched at every login. Features add their own fields in their
  * `endpoints.ts` and read them from `initConfig` of the account.
@@ -26,7 +32,7 @@ export interface UserConfig {
   /** Cannon levels for the duel, joined by ",". */
   abyssScore?: string;
   /** Present while the word-collecting event runs. */
-  wordTagInitConfig?: unknown;
+  wordTagInitConfig?: WordTagConfig;
 }
 
 /** What the client keeps on the device until the server has a newer version. */

@@ -15,6 +15,8 @@ export interface PropRow extends PropCount {
   desc?: string;
   /** Its kind, such as "RED_PACK" for what is counted in hundredths. */
   propType?: string;
+  /** Its rarity, from 1. */
+  propLv?: number;
   /** What one costs where none is left. */
   buyDiamond?: number;
   /** For "crazy" and "clone": pairs of two numbers, as "10,2#10,3"; the second is a strength. */

@@ -1,0 +1,153 @@
+import {
+  bus,
+  type Children,
+  forever,
+  having,
+  Label,
+  type Node,
+  type NodeProps,
+  type Parts,
+  rotateBy,
+  Sprite,
+} from '#engine';
+import { gx } from '#framework';
+import { ACTIVITY_PAGE, ActivityContent, EVENT_REFRESH_ACCOUNT, FRESH_ACTIVITY_RED } from '#platform';
+import { colors, IconButton, Panel, Sparkles, Sway, TOUCH_SIZE, text } from '#ui';
+
+const { width: WIDTH, height: HEIGHT } = ACTIVITY_PAGE;
+/** The height of the banner above a list. */
+const BANNER_HEIGHT = 122;
+
+/** The place of a list below a banner. */
+export const BELOW_BANNER = {
+  width: WIDTH - 24,
+  height: HEIGHT - BANNER_HEIGHT - 12,
+  y: 6 - BANNER_HEIGHT / 2,
+};
+
+/** A page whose tree is a `PageFrame`. */
+export abstract class ActivityPage extends ActivityContent {
+  ground!: Node;
+  title!: Label;
+  /** The page's own banner, which gives way to one from the servers. */
+  drawnBanner!: Node;
+  banner!: Sprite;
+  ruleButton!: Node;
+  private isStale = false;
+
+  protected showHeading() {
+    const { banner } = this;
+    this.title.string = this.activityName;
+    this.ruleButton.active = this.rulePicture !== '';
+    banner.loadImage(this.bannerUrl, banner.node.parent!.width, banner.node.parent!.height, () => {
+      this.drawnBanner.active = false;
+    });
+  }
+
+  /** Runs `initUI` again after every claim and account refresh. A hidden page waits until it is shown. */
+  protected reloadOnChanges() {
+    const reload = () => {
+      if (this.isRunning) this.initUI();
+      else this.isStale = true;
+    };
+    this.listen(bus, FRESH_ACTIVITY_RED, reload);
+    if (gx.AccountManager) this.listen(gx.AccountManager, EVENT_REFRESH_ACCOUNT, reload);
+  }
+
+  override onEnable() {
+    if (!this.isStale) return;
+    this.isStale = false;
+    this.initUI();
+  }
+}
+
+export interface PageFrameProps {
+  page: ActivityPage;
+  part: Pick<Parts<ActivityPage>, 'ground' | 'title' | 'drawnBanner' | 'banner' | 'ruleButton'>;
+  color: number;
+  /** The page's own banner, around the middle of the banner's box. */
+  art?: Children;
+  bannerHeight?: number;
+  /** Moves the activity's name from the top left. */
+  title?: NodeProps & { size?: number; fit?: number };
+  children?: Children;
+}
+
+/** The ground of a page in its own colour, with the activity's name, the banner and the rule button. */
+export function PageFrame({
+  page,
+  part,
+  color,
+  art,
+  bannerHeight = BANNER_HEIGHT,
+  title,
+  children,
+}: PageFrameProps) {
+  const bannerY = (HEIGHT - bannerHeight) / 2;
+  return (
+    <node {...ACTIVITY_PAGE}>
+      <Sprite nodeRef={part.ground} picture="activity-ground" color={color} {...ACTIVITY_PAGE} />
+      <node width={WIDTH - 12} height={bannerHeight - 12} y={bannerY}>
+        <Sprite ref={part.banner} />
+      </node>
+      <node nodeRef={part.drawnBanner}>
+        <node y={bannerY}>{art}</node>
+        <Label
+          {...text.title}
+          ref={part.title}
+          size={42}
+          color={colors.gold}
+          outline={{ color: 0x5a1c00, width: 9 }}
+          anchorX={0}
+          x={28 - WIDTH / 2}
+          y={HEIGHT / 2 - 42}
+          fit={330}
+          {...title}
+        />
+      </node>
+      <Panel picture="activity-rim" {...ACTIVITY_PAGE} />
+      {children}
+      <IconButton
+        name="rule"
+        nodeRef={part.ruleButton}
+        icon="icon-help"
+        round
+        active={false}
+        click={() => page.onBtnRule()}
+        width={TOUCH_SIZE}
+        height={TOUCH_SIZE}
+        x={WIDTH / 2 - 50}
+        y={HEIGHT / 2 - 50}
+      />
+    </node>
+  );
+}
+
+/** The line under the activity's name in a banner. */
+export const Slogan = ({ string }: { string: string }) => (
+  <Label {...text.count} string={string} anchorX={0} x={30 - WIDTH / 2} y={-32} fit={440} />
+);
+
+/** A dark ground for texts on a page. */
+export const Plate = (props: NodeProps) => <Panel picture="activity-plate" {...props} />;
+
+/** What a page is about, floating in front of turning rays. */
+export const Hero = ({ size, children, ...place }: NodeProps & { size: number }) => (
+  <node {...place}>
+    <Sprite picture="halo" color={0xffe9a0} width={size * 1.5} height={size} opacity={200} />
+    <Sprite
+      picture="rays"
+      color={0xfff6c8}
+      width={size}
+      height={size}
+      ref={({ node }) => node.run(forever(rotateBy(24, 360)))}
+    />
+    <node also={having(Sway, { y: size / 40, turn: 2 })}>{children}</node>
+    <Sparkles width={size * 1.2} height={size * 0.7} count={4} />
+  </node>
+);
+
+/** A picture in a square. */
+export const Icon = ({ picture, size, ...place }: NodeProps & { picture: string; size: number }) => (
+  <Sprite picture={picture} width={size} height={size} {...place} />
+);

@@ -1,0 +1,304 @@
+import {
+  Button,
+  delay,
+  easings,
+  forever,
+  Label,
+  type Node,
+  Sprite,
+  scaleTo,
+  screen,
+  sequence,
+  world,
+} from '#engine';
+import { ActivityLinker, gx, Linker, Popup, rand, Toast } from '#framework';
+import type { MallProduct } from '#platform';
+import {
+  colors,
+  IconButton,
+  itemAmount,
+  notifyBadge,
+  PrizeRing,
+  PushButton,
+  type TabBar,
+  type TextButton,
+  text,
+} from '#ui';
+import { Hero, Icon, PageFrame, Plate } from '../activity-page.tsx';
+import type { ChargeLottery, Granted, LotteryPrize } from '../endpoints.ts';
+import { ChasingLights, fillRing, IDLE_SPEED, LotteryPage, LotteryTabs, PrizeCell } from './lottery-page.tsx';
+import { COIN_MULTIPLIER, RANDOM_PRIZE } from './prize-ids.ts';
+
+const COINS = 2;
+/** The code with which the calabash offers are refused to a player who has never paid. */
+const NEVER_CHARGED = 101;
+const CELLS = 8;
+/** The seconds between steps at full speed, and by which they change from step to step on the way there and back. */
+const STEP = 0.05;
+const RUN_UP_STEPS = 5;
+
+/** Evenly spaced places on a circle, clockwise from the top. */
+const placesOnCircle = (count: number, radius: number) =>
+  Array.from({ length: count }, (_, index) => {
+    const angle = (index / count) * Math.PI * 2;
+    return { x: Math.sin(angle) * radius, y: Math.cos(angle) * radius };
+  });
+
+const PLACES = placesOnCircle(CELLS, 168);
+
+const tabBadge = ({ lotteryId }: ChargeLottery) => `oncePayTab${lotteryId}`;
+
+/** The seconds before each step of a spin: it speeds up, runs, and slows down over its tail. */
+function spinDelays(steps: number, tail: number) {
+  let seconds = STEP * (RUN_UP_STEPS + 1);
+  return Array.from({ length: steps }, (_, made) => {
+    if (made === 0) return 0;
+    if (made <= RUN_UP_STEPS) seconds -= STEP;
+    else if (made > steps - tail) seconds += STEP;
+    return seconds;
+  });
+}
+
+function lookOf(prize: LotteryPrize) {
+  if (prize.propId === RANDOM_PRIZE) return { icon: 'prize-random', caption: '随机奖励' };
+  const isMultiplier = prize.propId === COIN_MULTIPLIER;
+  const { name, icon, propLv } = gx.AccountManager!.propsConfig.getPropById(
+    isMultiplier ? COINS : prize.propId,
+  );
+  const amount = isMultiplier ? `${(prize.propNum / 100).toFixed(1)}倍` : itemAmount(prize);
+  return { icon, caption: `${name}X${amount}`, rarity: propLv };
+}
+
+/** Wheels of eight prizes, whose draws come with the purchase of a gift. */
+export class OncePayRandAward extends LotteryPage {
+  tabs!: TabBar;
+  ring!: PrizeRing;
+  startButton!: Node;
+  remaining!: Label;
+  offer!: Node;
+  offerDraws!: Label;
+  offerCoins!: Label;
+  buyButton!: TextButton;
+  shopButton!: Node;
+  private lotteries?: ChargeLottery[];
+  private gifts?: MallProduct[];
+  private startState: 'disabled' | 'arming' | 'enabled' = 'disabled';
+
+  private get lottery(): ChargeLottery | undefined {
+    return this.lotteries?.[this.tabs.selected];
+  }
+
+  /** The gift that feeds the selected lottery. */
+  private get gift() {
+    const { lottery } = this;
+    return (
+      lottery && this.gifts?.findLast(({ price }) => price >= lottery.minMoney && price <= lottery.maxMoney)
+    );
+  }
+
+  override onLoad() {
+    const pulse = sequence(scaleTo(0.8, 1.2), scaleTo(0.8, 1));
+    this.shopButton.run(forever(delay(2), pulse, pulse));
+    this.tabs.mayChange = () => this.checkIdle();
+    this.ring.onLight = (cell, isLit) => {
+      cell.find('caption', Label)!.color = isLit ? colors.gold : colors.white;
+    };
+  }
+
+  initUI() {
+    this.showHeading();
+    ActivityLinker(12, { activityId: this.activityId })
+      .showLoading(true)
+      .for(this)
+      .request(({ LotteryConfigResponses: lotteries = [] }) => {
+        this.lotteries = lotteries.toSorted((a, b) => a.lotteryId - b.lotteryId);
+        this.buildTabs();
+      });
+    Linker('GetOncePayDrawGift')
+      .for(this)
+      .request((gifts) => {
+        this.gifts = gifts;
+        this.buildTabs();
+      });
+  }
+
+  private buildTabs() {
+    const { lotteries, tabs } = this;
+    if (!lotteries || !this.gifts) return;
+    this.endShow();
+    for (const lottery of lotteries) if (lottery.restTicket > 0) notifyBadge(tabBadge(lottery), true);
+    tabs.badges = lotteries.map((lottery) => [tabBadge(lottery)]);
+    tabs.setTabs(
+      lotteries.map(({ lotteryName }) => lotteryName),
+      tabs.selected < lotteries.length ? tabs.selected : 0,
+    );
+    this.showLottery(0.5);
+  }
+
+  showLottery(badgeDelay = 0) {
+    const { lottery, gift, ring } = this;
+    if (!lottery) return;
+    this.after(badgeDelay, () => notifyBadge(tabBadge(lottery), false));
+    this.offer.active = gift !== undefined;
+    this.offerDraws.string = `赠送${lottery.addNum}次抽奖`;
+    this.offerCoins.string = `立得${gift?.awardsList?.[0]?.awardsNum ?? 0}金币`;
+    this.buyButton.text = gift ? `￥${gift.price}` : '暂未开放';
+    this.buyButton.disabled = !gift;
+    ring.reset(ring.index);
+    fillRing(
+      ring.node,
+      lottery.rewardConfigs
+        .slice(0, CELLS)
+        .map((prize, index) => (
+          <PrizeCell
+            {...PLACES[index]}
+            {...lookOf(prize)}
+            propId={prize.propId}
+            width={114}
+            height={112}
+            iconSize={58}
+          />
+        )),
+    );
+    this.judeCouldRandCount();
+  }
+
+  /** Shows the draws left, and arms the start button when there are some. */
+  judeCouldRandCount() {
+    const { startButton, lights } = this;
+    const left = this.lottery?.restTicket ?? 0;
+    this.remaining.string = `剩余次数:${left}`;
+    if (left < 1) {
+      this.startState = 'disabled';
+      startButton.stopActions();
+      startButton.scale = 1;
+      lights.speed = IDLE_SPEED;
+    } else if (this.startState === 'disabled') {
+      this.startState = 'arming';
+      lights.speed = 1;
+      startButton.run(sequence(scaleTo(0.15, 1.25), scaleTo(0.25, 1, easings.back.out)), (isFinished) => {
+        if (!isFinished) return;
+        this.startState = 'enabled';
+        lights.speed = IDLE_SPEED;
+        startButton.run(forever(scaleTo(0.6, 1.07), scaleTo(0.6, 1)));
+      });
+    }
+  }
+
+  /** Says so when a draw is running. */
+  private checkIdle() {
+    if (this.isDrawing) Toast('正在进行抽奖，请稍后...').show();
+    return !this.isDrawing;
+  }
+
+  startRandAward() {
+    const { lottery } = this;
+    if (!lottery || !this.checkIdle()) return;
+    if (lottery.restTicket < 1) return Toast('抽奖次数不足').show();
+    if (this.startState !== 'enabled') return;
+    Linker('GetActivityOncePayLotteryDraw', { lotteryId: lottery.lotteryId })
+      .for(this)
+      .finally(this.lockDraws())
+      .request((reply) => {
+        lottery.restTicket = reply.restTicket;
+        const cell = lottery.rewardConfigs.findIndex(({ rewardId }) => rewardId === reply.rewardId);
+        this.startShow(
+          () => this.spinTo(cell),
+          () => this.present(lottery.rewardConfigs[cell], reply),
+        );
+      });
+  }
+
+  private spinTo(cell: number) {
+    const { ring } = this;
+    if (cell < 0 || cell >= ring.count) return this.endShow();
+    const steps = rand(3, 8) * ring.count + cell - ring.index;
+    ring.step(spinDelays(steps, Math.floor(10 + 7 * world.random())), () =>
+      this.during(0.5, () => this.endShow()),
+    );
+  }
+
+  private present(prize: LotteryPrize | undefined, granted: Granted) {
+    if (this.ring.isSpinning) this.ring.reset(this.ring.index);
+    this.judeCouldRandCount();
+    // Only the reply knows what a multiplier or a random prize has come to.
+    if (prize && prize.propId !== RANDOM_PRIZE && prize.propId !== COIN_MULTIPLIER) {
+      gx.PopupManager?.showAwardItems([prize]);
+    } else if (granted.props?.length || granted.propertyChange?.propertys?.length) {
+      gx.PopupManager?.showAwardTipsByData(granted);
+    } else {
+      Toast('奖励已发放到您的账号').show();
+    }
+  }
+
+  toPay() {
+    const { gift } = this;
+    const account = gx.AccountManager!;
+    if (!gift || !this.checkIdle() || !account.onIsCanBuy(gift)) return;
+    account.openPay(
+      gift,
+      this.whileValid(() => this.initUI()),
+    );
+  }
+
+  ShopPop() {
+    const offerMore = () =>
+      Linker('GetCalabash')
+        .showMessage(false)
+        .for(this)
+        .request(
+          (offers) => offers?.length && Popup('CalabashPop').show((pop) => pop.initData(offers)),
+          (_, code) => code === NEVER_CHARGED && Popup('FirstChargePop').outsideClose(false).show(),
+        );
+    Popup('ShopPop').show((pop) => pop.init(), offerMore);
+  }
+}
+
+export default screen(OncePayRandAward, (page, part) => (
+  <PageFrame {...{ page, part }} color={0xf0384f} title={{ x: 116, fit: 240 }}>
+    <Sprite picture="activity-wheel" width={560} height={560} x={-174}>
+      <ChasingLights ref={part.lights} places={placesOnCircle(24, 256)} />
+      <PrizeRing ref={part.ring} />
+      <Button name="start" width={150} height={150} click={() => page.startRandAward()}>
+        <Sprite nodeRef={part.startButton} picture="wheel-button" width={136} height={136}>
+          <Label {...text.title} string="开始" outline={{ color: 0x8d0f2f, width: 7 }} y={2} />
+        </Sprite>
+      </Button>
+    </Sprite>
+    <node x={278}>
+      <LotteryTabs ref={part.tabs} change={() => page.showLottery()} width={342} y={166} />
+      <Plate width={332} height={316} y={-34}>
+        <Hero size={190} y={72}>
+          <Icon picture="chest-gold-open" size={140} />
+        </Hero>
+        <node nodeRef={part.offer} active={false}>
+          <Label {...text.gold} ref={part.offerCoins} size={28} y={-14} fit={300} />
+          <Label {...text.body} ref={part.offerDraws} y={-50} fit={300} />
+        </node>
+        <PushButton
+          name="buy"
+          ref={part.buyButton}
+          look="green"
+          disabled
+          click={() => page.toPay()}
+          width={230}
+          y={-110}
+        />
+      </Plate>
+      <Plate width={226} height={56} x={-53} y={-236}>
+        <Label {...text.gold} ref={part.remaining} fit={200} />
+      </Plate>
+      <node nodeRef={part.shopButton} x={116} y={-230}>
+        <IconButton
+          name="GoShop"
+          icon="icon-shop"
+          caption="商城"
+          round
+          click={() => page.ShopPop()}
+          width={70}
+          height={70}
+        />
+      </node>
+    </node>
+  </PageFrame>
+));

@@ -1,0 +1,8 @@
+// Prizes that stand where an item's id would, but are no items.
+
+/** Something that the server picks when it is won. */
+export const RANDOM_PRIZE = -1;
+/** A share of the prize pool, in percent. */
+export const POOL_SHARE = 51;
+/** A multiple of the purchased coins, in hundredths. */
+export const COIN_MULTIPLIER = 61;
