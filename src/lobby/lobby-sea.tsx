@@ -1,9 +1,9 @@
 import { having, type NodeProps, ShaderEffect, Sprite } from '#engine';
+import { Dweller } from '#src/room/art/sea-window.tsx';
 import { BACKDROP_WIDTH, Bubbles, Drift, Sway, WidgetFix } from '#ui';
 import { FarShoals } from '../room/art/far-shoals.ts';
 import { seaLight } from '../room/art/sea-light.ts';
 import type { FishKind } from '../room/fish/kinds.ts';
-import { Dweller } from './sea-window.tsx';
 
 interface PasserProps extends NodeProps {
   kind: FishKind;

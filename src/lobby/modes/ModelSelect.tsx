@@ -14,10 +14,10 @@ import {
   sequence,
 } from '#engine';
 import { gx, Linker, newBuryingPoint, RequestLock, Toast } from '#framework';
+import { Dweller, openWindows } from '#src/room/art/sea-window.tsx';
 import { Panel, text } from '#ui';
 import { openRanking, readRankEvents } from '../rankings/rank-events.ts';
 import { PotPlate } from '../rooms/room-pot.tsx';
-import { Dweller, openWindows } from '../sea-window.tsx';
 import { ModeCard } from './mode-card.tsx';
 import { isOpen, type Mode, type ModeName, modes } from './modes.ts';
 

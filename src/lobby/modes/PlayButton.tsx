@@ -1,10 +1,10 @@
 import { bus, Component, having, type Node, Sprite, screen } from '#engine';
 import { gx, newBuryingPoint } from '#framework';
 import { EVENT_LOGIN_POPUP_ALL_CLOSE } from '#platform';
+import { Dweller } from '#src/room/art/sea-window.tsx';
 import { PushButton, Sparkles, Sway } from '#ui';
 import { offerRelief, requestRelief } from '../../room/relief.ts';
 import HandTap from '../../ui/guides/GuideHandTapHint.tsx';
-import { Dweller } from '../sea-window.tsx';
 
 /** Preference key, set once the player has used the button. */
 const FOUND_KEY = 'PlayButtonTapHint';

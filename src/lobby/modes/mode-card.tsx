@@ -1,6 +1,6 @@
 import { type Children, Label, type Node, Sprite } from '#engine';
+import { SeaWindow, type SeaWindowProps } from '#src/room/art/sea-window.tsx';
 import { colors, Panel, text } from '#ui';
-import { SeaWindow, type SeaWindowProps } from '../sea-window.tsx';
 import { isOpen, isShown, type ModeName } from './modes.ts';
 
 interface ModeCardProps extends SeaWindowProps {

@@ -1,7 +1,7 @@
 import { build, Component, having, Label, Layout, type Node, Sprite, screen } from '#engine';
 import { Linker } from '#framework';
+import { openWindows, SeaWindow, type WindowLook } from '#src/room/art/sea-window.tsx';
 import { colors, EmptyNotice, IconButton, Panel, Sway, text } from '#ui';
-import { openWindows, SeaWindow, type WindowLook } from '../sea-window.tsx';
 import type { ResortGame } from './endpoints.ts';
 import { conditionsOf, openGame } from './games.ts';
 

@@ -13,6 +13,7 @@ import {
 } from '#engine';
 import { CLOSE, gx, Popup, screens, Transfer } from '#framework';
 import type { Room } from '#platform';
+import { Dweller } from '#src/room/art/sea-window.tsx';
 import {
   colors,
   countText,
@@ -28,7 +29,6 @@ import {
   TOUCH_SIZE,
   text,
 } from '#ui';
-import { Dweller } from '../sea-window.tsx';
 import { awardsOf, starsOf, vipOf, WITH_TABLES } from './descriptions.ts';
 
 /** Milliseconds between buying a cannon level and entering the room, to look at the awards. */

@@ -1,8 +1,8 @@
 import { Label, Layout, type NodeProps, pictures, Sprite } from '#engine';
 import { gx, newBuryingPoint, Popup } from '#framework';
 import type { Room } from '#platform';
+import { Dweller, SeaWindow, type WindowLook } from '#src/room/art/sea-window.tsx';
 import { colors, ItemCell, Panel, text } from '#ui';
-import { Dweller, SeaWindow, type WindowLook } from '../sea-window.tsx';
 import { awardsOf, starsOf, vipOf, WITH_TABLES } from './descriptions.ts';
 import { PotPlate } from './room-pot.tsx';
 

@@ -11,7 +11,7 @@ import {
   Sprite,
 } from '#engine';
 import type { Room } from '#platform';
-import { openWindows, type WindowLook } from '../sea-window.tsx';
+import { openWindows, type WindowLook } from '#src/room/art/sea-window.tsx';
 import { CARD_WIDTH, RoomItem } from './room-item.tsx';
 
 /** How many cards fill the screen. */

@@ -10,8 +10,8 @@ import {
   sequence,
 } from '#engine';
 import { Panel } from '#ui';
-import { FishPicture } from '../room/art/fish-picture.ts';
-import { type FishKind, fishKinds } from '../room/fish/kinds.ts';
+import { type FishKind, fishKinds } from '../fish/kinds.ts';
+import { FishPicture } from './fish-picture.ts';
 
 /** How splendid a window's frame is. */
 export type WindowLook = 'window' | 'window-epic' | 'window-gold';
