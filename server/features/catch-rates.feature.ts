@@ -1,0 +1,19 @@
+import type { Feature } from '../feature.ts';
+import { extras, returnToPlayers } from '../tables/catches.ts';
+
+const VALUES = [2, 5, 10, 20, 50, 100, 200, 500];
+
+const percent = (share: number) => `${Number((share * 100).toFixed(2))}%`;
+
+/** Publishes the catch rates, computed from the table that decides the hits. */
+export default function catchRates(): Feature {
+  return {
+    rules: {
+      'catch-rates': [
+        `每发炮弹独立判定，捕获概率为${percent(returnToPlayers)}除以鱼的倍数，与炮倍无关。`,
+        ...VALUES.map((value) => `${value}倍的鱼：${percent(returnToPlayers / value)}`),
+        `附带额外奖励的鱼按总价值计算，总价值最高为其倍数的${Math.max(...Object.values(extras))}倍。`,
+      ],
+    },
+  };
+}

@@ -1,0 +1,25 @@
+import { forever, type NodeProps, rotateBy, Sprite } from '#engine';
+import { Popup } from '#framework';
+import { Panel, Sparkles } from '#ui';
+
+export function openExchangeShop() {
+  Popup('ExchangeShopPop')
+    .outsideClose(false)
+    .show((shop) => shop.setFirstSate(0));
+}
+
+/** A golden card with shining phone credit on its left half. */
+export const CreditCard = ({ children, ...rest }: NodeProps) => (
+  <Panel picture="card-gold" width={580} height={210} {...rest}>
+    <Sprite
+      picture="rays"
+      width={250}
+      height={250}
+      x={-150}
+      nodeRef={(node) => node.run(forever(rotateBy(10, 180)))}
+    />
+    <Sprite picture="cardHF" width={160} height={160} x={-150} />
+    <Sparkles width={520} height={170} />
+    {children}
+  </Panel>
+);
