@@ -89,6 +89,8 @@ const signs = {
   /** Progress: "60/300". */
   ratio: { ':': '/' },
   seconds: { ':': 's' },
+  /** An abbreviated amount: "2.5万". */
+  wan: { ';': '.', ':': '万' },
 };
 
 /** The fonts of `<Digits font="gold" />`: gold for what is won, white for everything else. */
@@ -101,5 +103,6 @@ export function addDigitFonts() {
     addDigitFont(`${name}-amount`, { ...font, signs: signs.amount });
     addDigitFont(`${name}-ratio`, { ...font, signs: signs.ratio });
     addDigitFont(`${name}-seconds`, { ...font, signs: signs.seconds });
+    addDigitFont(`${name}-wan`, { ...font, signs: signs.wan });
   }
 }
