@@ -254,10 +254,10 @@ export default screen(TenThousandAward, (page, part) => (
           itemHeight={102}
           y={2}
         />
-        <Plate width={320} height={84} scale={0}>
+        <Panel picture="card-epic" width={344} height={124} scale={0}>
           <Icon picture="star" size={64} x={-118} />
           <Label {...text.gold} ref={part.wonPoints} size={52} x={30} fit={220} />
-        </Plate>
+        </Panel>
       </Panel>
       <PushButton
         text="开启奖券"
