@@ -34,7 +34,8 @@ export class HomeScene extends Component {
     bridge.adapt('down', this.buttonBack);
     this.addChatButton();
     this.addNewYearButton();
-    if (isDebugMode()) world.showFrameStats();
+    // Debug mode is on in every desktop browser, so a build for players leaves the statistics out.
+    if (import.meta.env.DEV && isDebugMode()) world.showFrameStats();
     newBuryingPoint('P_VELQUIN0114');
   }
 

@@ -30,9 +30,7 @@ test('a boss is counted down until it leaves', () => {
   const { game } = room;
   const count = (...times: number[]) => {
     for (const seconds of times) gx.EffectManager!.playBossTimer(seconds);
-    return (
-      game.find('BossTimer/Digits') && game.texts(game.find('BossTimer')).filter((text) => text.includes(':'))
-    );
+    return game.find('BossTimer') && game.texts('BossTimer');
   };
   expect(count(0)).toBeUndefined();
   expect(count(65.4)).toEqual(['01:05']);
