@@ -87,7 +87,7 @@ const signs = {
   /** An amount of goods: "x60000". */
   amount: { ';': 'x' },
   /** Progress: "60/300". */
-  ratio: { ':': '/' },
+  ratio: { ':': '/', '=': '/' },
   seconds: { ':': 's' },
   /** An abbreviated amount: "2.5万". */
   wan: { ';': '.', ':': '万' },

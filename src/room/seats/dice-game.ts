@@ -5,6 +5,8 @@ import { DiceAwardMsg } from '../messages/bonuses.ts';
 /** The game that a caught dice fish brings its catcher. There is one at a time. */
 export class DiceGame extends Component {
   private isOpen = false;
+  /** A catch during a game opens nothing. After a lost call the server holds its prize, which is then collected. */
+  private hasFurtherCatch = false;
   private popup: ScriptOf<'FishDicePop'> | undefined;
 
   /** Seats that are built anew know nothing of an older game. */
@@ -13,6 +15,7 @@ export class DiceGame extends Component {
   }
 
   open(gainCoins: number) {
+    this.hasFurtherCatch = this.isOpen;
     if (this.isOpen) return;
     this.isOpen = true;
     this.after(1, () =>
@@ -28,7 +31,7 @@ export class DiceGame extends Component {
             popup.init(gainCoins);
           },
           (hasWon) => {
-            if (hasWon) gx.WSLinkManager?.send(DiceAwardMsg);
+            if (hasWon || this.hasFurtherCatch) gx.WSLinkManager?.send(DiceAwardMsg);
           },
         ),
     );
@@ -39,6 +42,7 @@ export class DiceGame extends Component {
   }
 
   close() {
+    this.hasFurtherCatch = false;
     this.popup?.node.emits(CLOSE);
   }
 }

@@ -1,0 +1,29 @@
+import { vi } from 'vitest';
+import { gx } from '#framework';
+import type { Fish } from '#src/room/fish/fish.ts';
+import type { FishName } from '#src/room/fish/tables.ts';
+import { hit } from '../server/room/shooting.ts';
+import type { Session } from './session.ts';
+
+/** Lets the server spawn a fish at the player's table, and waits until it can be hit on the client. */
+export function summon({ game, server, player }: Session, name: FishName): Promise<Fish> {
+  server.game.rooms.seatOf(player)!.table.sea.call(name);
+  const isReady = (fish: Fish) => fish.info.name === name && fish.timestamp > 0 && !fish.caught;
+  const known = new Set(gx.FishManager!.fishLayer.fishes.map(({ data }) => data));
+  return game.until(() => gx.FishManager!.fishLayer.fishes.find((it) => !known.has(it.data) && isReady(it)));
+}
+
+/** Runs something on the server with every random number fixed: 0 makes each chance come true. */
+export function withLuck({ server, player }: Session, random: number, action: () => void) {
+  const spy = vi.spyOn(server.game.rooms.seatOf(player)!.table.world, 'random').mockReturnValue(random);
+  action();
+  spy.mockRestore();
+}
+
+/** Has the server settle a paid shot of the player's as a catch. */
+export async function catchFish(session: Session, { data, order }: Fish) {
+  const seat = session.server.game.rooms.seatOf(session.player)!;
+  seat.shoot();
+  withLuck(session, 0, () => hit(seat, { fishId: data!.id, fishOrder: order, level: seat.level }));
+  await session.game.step(0.2);
+}
