@@ -1,7 +1,7 @@
 import type { FishType } from '#src/room/fish/kinds.ts';
 import { JinLiAwardMsg, MermaidAwardMsg } from '#src/room/messages/index.ts';
 import { MAX_TOTAL, propIds } from '../player.ts';
-import { coinsPerCredit, coinsPerJewel, extras, luck } from '../tables/catches.ts';
+import { coinsPerCredit, coinsPerJewel, extras, luck, turtleGift } from '../tables/catches.ts';
 import { typeOf } from './catches.ts';
 import { draw, roundByChance } from './chance.ts';
 import { DiceGame } from './dice.ts';
@@ -69,8 +69,12 @@ const prizes: { [Type in FishType]?: (it: Catch) => HitFields } = {
   TORTOISE({ seat, fish, stake, worth }) {
     const { isPearl, world } = seat.table;
     if (!isPearl) return pay(seat, worth);
-    const tortoiseScore = Math.round(fish.value * drawLuck(seat).factor * (0.5 + world.random()));
-    return { ...pay(seat, tortoiseScore * stake), tortoiseScore };
+    const { factor } = drawLuck(seat);
+    const tortoiseScore = Math.round(fish.value * factor * (0.5 + world.random()));
+    const gifts = Math.floor(turtleGift.count * factor);
+    seat.report(seat.player.change({ [turtleGift.item]: gifts }));
+    const props = Array(gifts).fill(propIds[turtleGift.item]);
+    return { ...pay(seat, tortoiseScore * stake), tortoiseScore, props };
   },
 };
 

@@ -14,6 +14,9 @@ export const luck = [
   { chance: 0.15, factor: 3, reels: [555] },
 ];
 
+/** What the turtle gives besides its score. The count is multiplied by the catch's luck. */
+export const turtleGift: { item: PropName; count: number } = { item: 'locate', count: 4 };
+
 /** One diamond drops per this many coins caught, on average; at most one per catch. */
 export const coinsPerJewel = 50_000;
 
