@@ -89,6 +89,8 @@ export class BallGame extends Component {
       ball.find('value', Digits)!.string = decoys[index]!;
       const button = ball.getComponent(Button)!;
       button.disabled = true;
+      // Another seat's small copy must not keep the player from firing.
+      ball.swallowsTouches = false;
       button.click = () => this.pick(ball);
     }
     this.result.find('frame')!.width = this.resultNumStr.length * SLOT_WIDTH + 50;
@@ -113,6 +115,7 @@ export class BallGame extends Component {
     for (const ball of this.freeBalls) {
       play(ball, 'ZhuZI_wink');
       ball.getComponent(Button)!.disabled = false;
+      ball.swallowsTouches = true;
     }
   }
 

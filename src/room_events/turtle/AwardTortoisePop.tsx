@@ -15,7 +15,7 @@ const opening: Clip = {
       [0, 0],
       [0.45, 1, easings.back.out],
     ],
-    'stage/turtle/x': change(0.5, -250, -455, 0.3),
+    'stage/turtle/x': change(0.5, -250, -495, 0.3),
     'stage/turtle/opacity': change(0.3, 0, 255, 0.3),
   },
 };
@@ -101,7 +101,7 @@ export default screen(AwardTortoisePop, (_, part) => (
       <Clips ref={part.selectPleaseNode} clips={[hintClip]} y={-305} opacity={0}>
         <Label {...text.gold} ref={part.hint} size={34} />
       </Clips>
-      <Clips ref={part.boxAnimationNode} clips={[boxClip]} x={455} y={-170} scale={1.5}>
+      <Clips ref={part.boxAnimationNode} clips={[boxClip]} x={485} y={-170} scale={1.5}>
         <Sprite name="rays" picture="rays" width={380} height={380} color={0xffe27a} opacity={0} />
         <Sprite name="chest" picture="chest-gold" width={130} height={130} />
       </Clips>
