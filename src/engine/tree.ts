@@ -1,6 +1,7 @@
 import { Button } from './button.ts';
 import { Component, type ComponentClass } from './component.ts';
 import { Node } from './node.ts';
+import { TOUCH_START } from './touch.ts';
 import { Widget } from './widget.ts';
 
 /** What every tag takes: its node's place, size and looks, and some common behaviour. */
@@ -19,6 +20,7 @@ export interface NodeProps {
   opacity?: number;
   active?: boolean;
   zOrder?: number;
+  /** True keeps touches on it from what lies below; false lets even a button's touches pass. */
   swallowsTouches?: boolean;
   /** Distances from the parent's edges; two opposite ones stretch the node. */
   left?: number;
@@ -136,6 +138,8 @@ function applyProps(node: Node, props: Record<string, unknown>, component?: Comp
     const sides = Object.fromEntries(WIDGET_PROPS.map((key) => [key, props[key] ?? defaults[key]]));
     node.addComponent(Widget, sides as Partial<Widget>);
   }
+  // Only nodes with a listener take touches.
+  if (props.swallowsTouches) node.on(TOUCH_START, () => {});
   if (props.click) {
     const click = props.click as () => void;
     if (component instanceof Button) component.click = click;

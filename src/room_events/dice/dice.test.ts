@@ -10,6 +10,10 @@ async function openDice() {
   const session = await arriveInRoom(2, { as: 'veteran' });
   const { game, server, player } = session;
   await catchFish(session, await summon(session, 'fish_shaiziyu'));
+  await game.see('我知道了');
+  await game.step(0.5);
+  game.tap('小');
+  expect(game.texts('FishDicePop'), 'the tip blocks the bets').not.toContain('开始');
   await game.press('我知道了');
   const link = gx.WSLinkManager!;
   const send = link.send.bind(link);
