@@ -85,7 +85,7 @@ test.each([
     else if (stage.scene!.name === 'HomeScene')
       gx.SceneManager!.enterGameRoom(who.rooms[Math.floor(who.rooms.length * world.random())]!);
     // Dearer shots would soon ruin a poor player for good.
-    else if (own && player.coins > 1e6 && isLikely(0.03))
+    else if (own?.assets.btnAdd.node.isRunning && player.coins > 1e6 && isLikely(0.03))
       game.tap(own.assets[isLikely(0.5) ? 'btnAdd' : 'btnSub'].node);
     const fish = gx.FishManager?.getMaxValueFish();
     touches.start(1, fish?.position ?? { x: 0, y: 100 });

@@ -64,7 +64,7 @@ const bursts = {
     reach: 320,
     light: 0xffffff,
   },
-  drillHit: { pictures: ['sparkle'], count: 8, size: 30, reach: 120, light: 0x9fe6ff },
+  drillHit: { pictures: ['sparkle'], count: 8, size: 30, reach: 120, light: 0x9fe6ff, isFrequent: true },
   drill: { pictures: ['sparkle'], count: 18, size: 48, reach: 320, light: 0x9fe6ff },
 } satisfies Record<string, BurstLook>;
 

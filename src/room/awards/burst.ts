@@ -10,6 +10,8 @@ export interface BurstLook {
   reach: number;
   /** The colour of the flash behind them. */
   light: number;
+  /** For bursts that show by the dozen: the flash is not blended additively, which would cost two draw calls each. */
+  isFrequent?: boolean;
 }
 
 const SECONDS = 1;
@@ -45,7 +47,7 @@ export class Burst extends Component {
     this.ring = add('ring', look.reach * 1.6);
     for (const part of [this.flash, this.ring]) {
       part.color = light;
-      part.view.blendMode = 'add';
+      if (!look.isFrequent) part.view.blendMode = 'add';
     }
     for (let i = 0; i < count; i++) {
       const piece = add(pictures[i % pictures.length]!, size * (0.7 + world.random() * 0.6));

@@ -11,6 +11,7 @@ export abstract class FishBubble extends Component {
     const { node } = this;
     node.stopActions();
     node.opacity = 255;
+    node.view.renderable = true;
     node.scale = 0;
     const close = () => {
       this.hide();
@@ -22,5 +23,7 @@ export abstract class FishBubble extends Component {
   /** Takes it out of sight. Its time runs on all the same. */
   hide() {
     this.node.opacity = 0;
+    // Even when transparent, it would split the fish into two draw calls.
+    this.node.view.renderable = false;
   }
 }
