@@ -1,12 +1,12 @@
+import { MailType } from '#src/lobby/mail/mail-rules.ts';
 import type { GameServer } from './game-server.ts';
 import { type Items, type Player, playerState } from './player.ts';
 
-/** The tabs of the mailbox, by the numbers that the client asks for. */
-export const MailType = { system: 1, message: 3, gift: 4 } as const;
+export { MailType };
 
 export interface Mail {
   id: number;
-  type: (typeof MailType)[keyof typeof MailType];
+  type: MailType;
   title: string;
   /** Rich text. */
   content: string;

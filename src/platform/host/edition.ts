@@ -1,6 +1,9 @@
 import { CCGlobal } from '#framework';
 
-const TITLES: Record<number, string> = { 10001: '深蓝猎场', 10002: '潮汐宝湾' };
+const TITLES: Record<number, string> = { 10000: '珊瑚奇航', 10001: '深蓝猎场', 10002: '潮汐宝湾' };
+
+/** The game's name in this edition; absent when the host reports an unknown game id. */
+export const knownEditionTitle = () => TITLES[CCGlobal.appInfo?.gameId ?? 0];
 
 /** The game's name in this edition. */
-export const editionTitle = () => TITLES[CCGlobal.appInfo?.gameId ?? 0] ?? '珊瑚奇航';
+export const editionTitle = () => knownEditionTitle() ?? '珊瑚奇航';

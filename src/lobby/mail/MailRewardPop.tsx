@@ -1,0 +1,109 @@
+import { build, Component, Label, Layout, type Node, screen } from '#engine';
+import { closePopup, gx, Popup, Toast } from '#framework';
+import {
+  countText,
+  ItemCell,
+  type ItemCount,
+  Panel,
+  PopupFrame,
+  PushButton,
+  parseAwards,
+  type TextButton,
+} from '#ui';
+import type { MailRecord } from './endpoints.ts';
+import { Letter, LetterBody, letterText } from './letter.tsx';
+import type { MailContent } from './mail-content.tsx';
+import { MailType } from './mail-rules.ts';
+import { dayOfMail, isClaimable } from './user-mail-config.ts';
+
+const TEXT_WIDTH = 660;
+const CELL = 88;
+const CELL_GAP = 12;
+/** What the attachment takes from the text's height. */
+const AWARDS_HEIGHT = 110;
+
+function Attachment({ item }: { item: ItemCount }) {
+  const isSkin = gx.AccountManager?.propsConfig.getPropById(item.propId).propType === 'SKIL_CANNON';
+  if (isSkin) return <ItemCell size={CELL} ref={(cell) => cell.initCannonSkinItem(item)} />;
+  return <ItemCell size={CELL} item={item} count={countText(item)} />;
+}
+
+/** An opened mail: a system mail to claim, or a player's message to answer or delete. */
+export class MailRewardPop extends Component {
+  title!: Label;
+  date!: Label;
+  body!: LetterBody;
+  awardArea!: Node;
+  awards!: Node;
+  claimButton!: TextButton;
+  playerButtons!: Node;
+  private mail!: MailRecord;
+  private view!: Pick<MailContent, 'mailbox' | 'folder' | 'delete'>;
+
+  init(mail: MailRecord, view: MailRewardPop['view']) {
+    this.mail = mail;
+    this.view = view;
+    this.title.string = mail.subTitle || mail.title;
+    this.date.string = dayOfMail(mail);
+    const isMessage = view.folder.type === MailType.message;
+    this.playerButtons.active = isMessage;
+    this.claimButton.node.active = !isMessage;
+    if (!isClaimable(mail)) this.claimButton.text = '确定';
+    if (mail.attachment) this.showAttachment();
+    this.body.show(mail.content);
+  }
+
+  private showAttachment() {
+    const items = isClaimable(this.mail) ? parseAwards(this.mail.attachment) : [];
+    this.awardArea.active = true;
+    this.body.node.height -= AWARDS_HEIGHT;
+    this.body.node.y += AWARDS_HEIGHT / 2;
+    for (const item of items) this.awards.addChild(build(<Attachment item={item} />));
+    this.awards.scale = Math.min(1, TEXT_WIDTH / (items.length * (CELL + CELL_GAP)));
+  }
+
+  onClaim() {
+    if (!isClaimable(this.mail)) return closePopup(this);
+    const close = this.whileValid(() => closePopup(this));
+    this.view.mailbox.claim(this.view.folder, this.mail, {
+      done: () => {
+        close();
+        Toast('领取成功!').show();
+        gx.AccountManager?.refreshAccount();
+      },
+    });
+  }
+
+  onDelete() {
+    this.view.delete(
+      this.mail,
+      this.whileValid(() => closePopup(this)),
+    );
+  }
+
+  onReply() {
+    closePopup(this);
+    Popup('LeaveMessagePop')
+      .outsideClose(false)
+      .show((pop) => pop.initData({ roleId: this.mail.sender }));
+  }
+}
+
+export default screen(MailRewardPop, (pop, part) => (
+  <PopupFrame title="邮件详情" width={800} height={600}>
+    <Letter width={724} height={416} y={34}>
+      <Label {...letterText.title} ref={part.title} anchorX={0} x={-TEXT_WIDTH / 2} y={154} fit={510} />
+      <Label {...letterText.date} ref={part.date} anchorX={1} x={TEXT_WIDTH / 2} y={152} />
+      <LetterBody ref={part.body} width={TEXT_WIDTH} height={296} y={-28} />
+      <node nodeRef={part.awardArea} y={-126} active={false}>
+        <Panel picture="chat-line" color={0xf0d9a8} width={TEXT_WIDTH + 16} height={104} />
+        <Layout nodeRef={part.awards} gapX={CELL_GAP} />
+      </node>
+    </Letter>
+    <PushButton ref={part.claimButton} text="领取" width={220} y={-222} click={() => pop.onClaim()} />
+    <node nodeRef={part.playerButtons} y={-222} active={false}>
+      <PushButton text="删除" look="danger" x={-125} click={() => pop.onDelete()} />
+      <PushButton text="回复" look="green" x={125} click={() => pop.onReply()} />
+    </node>
+  </PopupFrame>
+));
