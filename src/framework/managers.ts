@@ -8,11 +8,11 @@ declare module './gx.ts' {
   interface Registry {
     /** The link to the server of the room, duel or tutorial that is played. */
     WSLinkManager?: WebSocketLink;
-    /** The lobby's chat, once it has been opened. */
+    /** The chat panel, from when it loads or opens until it closes. */
     GameChatRoom?: {
-      onChatOpen(side: string): void;
+      onChatOpen(side: 'left' | 'right'): void;
       /** Enters the room's channel. */
-      onRoomClick(event: string, type: string): void;
+      onRoomClick(type?: '2'): void;
       onGameShow(): void;
       onGameHide(): void;
       onUserLogout(): void;

@@ -223,17 +223,19 @@ export class SceneManager {
     return this;
   }
 
-  /** Puts the chat into a scene, open or ready to be opened. */
+  /** Puts the chat panel into a scene, open or ready to be opened. A scene keeps one panel, and so one connection. */
   openChatRoom(parent: Node, opens: boolean) {
-    if (opens && gx.GameChatRoom) {
-      gx.GameChatRoom.onChatOpen('right');
-      return;
-    }
-    Prefaber('HomeChat')
-      .attachTo(parent, 10000)
-      .load((chat: NonNullable<typeof gx.GameChatRoom>) => {
-        if (opens) chat.onChatOpen('right');
-      });
+    const panel = () => parent.find('HomeChat')?.getScript<ScriptOf<'HomeChat'>>();
+    const open = () => {
+      if (opens) panel()?.onChatOpen('right');
+    };
+    if (panel()) return open();
+    Prefaber('HomeChat').load((screen) => {
+      if (!parent.isValid) return;
+      // An earlier call may have been loading it too.
+      if (!panel()) parent.addChild(screen.create(), 10000);
+      open();
+    });
   }
 }
 

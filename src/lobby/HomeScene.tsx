@@ -43,9 +43,7 @@ export class HomeScene extends Component {
     if (!gx.AccountManager?.websocketChatUrl) return;
     Prefaber('HomeChatOpenBtn')
       .attachTo(this.node, OVER_LAYERS)
-      .load(({ node }: Component) =>
-        this.listen(node, CLICK, () => gx.SceneManager?.openChatRoom(this.node, true)),
-      );
+      .load((node) => this.listen(node, CLICK, () => gx.SceneManager?.openChatRoom(this.node, true)));
   }
 
   private addNewYearButton() {

@@ -62,7 +62,7 @@ export class CannonMenu extends Component {
     this.keepOpen();
     newBuryingPoint('A_VELQUIN0115000950');
     this.openChat(true);
-    gx.GameChatRoom?.onRoomClick('1', '2');
+    gx.GameChatRoom?.onRoomClick('2');
   }
 
   onSwitchClick() {
@@ -102,10 +102,9 @@ export class CannonMenu extends Component {
     if (!this.btnAuto.isAutoState()) this.closesIn = OPEN_SECONDS;
   }
 
-  /** The menu is made anew with every entry, but the room keeps one chat panel. */
   private openChat(opens: boolean) {
     const room = gx.ControlManager?.node;
-    if (room && (opens || !room.find('HomeChat'))) gx.SceneManager?.openChatRoom(room, opens);
+    if (room) gx.SceneManager?.openChatRoom(room, opens);
   }
 }
 

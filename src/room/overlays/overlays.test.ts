@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { bus, RichText } from '#engine';
 import { gx } from '#framework';
+import { ON_NEWROOM_MSG_RECEIVED } from '#platform';
 import { enterRoom } from '../../../test/room.ts';
 import { sitter, takeSeat } from '../../../test/room-seats.ts';
 import { LotteryDropMsg, ScratchCardDropMsg, TreasureDropMsg } from '../messages/drops.ts';
-import { ON_NEWROOM_MSG_RECEIVED } from '../seats/bubbles.ts';
 
 test('dropped tickets stack while they overlap, and only the first lottery card is explained', async () => {
   const { game } = await enterRoom();

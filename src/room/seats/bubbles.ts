@@ -1,12 +1,8 @@
-import { bus, Component, defineEvent } from '#engine';
+import { bus, Component } from '#engine';
+import { ON_NEWROOM_MSG_RECEIVED } from '#platform';
 import ChatBubble, { type FishChatLayer } from '../overlays/FishChatLayer.tsx';
 import PlayerCard, { type PlayerInfoPopup } from '../overlays/PlayerInfoPopup.tsx';
 import type { CannonBattery } from './battery.ts';
-
-/** Sent on the bus with what somebody has said in the room's chat. */
-export const ON_NEWROOM_MSG_RECEIVED = defineEvent<{ playerId: number; msg: string }>(
-  'ON_NEWROOM_MSG_RECEIVED',
-);
 
 /** The bubbles over a seat: chat and player info. Each is made on first use. */
 export class SeatBubbles extends Component {
