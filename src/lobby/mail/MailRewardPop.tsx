@@ -22,6 +22,9 @@ const CELL_GAP = 12;
 /** What the attachment takes from the text's height. */
 const AWARDS_HEIGHT = 110;
 
+/** What the popup needs of the tab that has opened it. */
+type MailView = Pick<MailContent, 'mailbox' | 'folder' | 'delete'>;
+
 function Attachment({ item }: { item: ItemCount }) {
   const isSkin = gx.AccountManager?.propsConfig.getPropById(item.propId).propType === 'SKIL_CANNON';
   if (isSkin) return <ItemCell size={CELL} ref={(cell) => cell.initCannonSkinItem(item)} />;
@@ -37,24 +40,22 @@ export class MailRewardPop extends Component {
   awards!: Node;
   claimButton!: TextButton;
   playerButtons!: Node;
-  private mail!: MailRecord;
-  private view!: Pick<MailContent, 'mailbox' | 'folder' | 'delete'>;
+  private opened?: { mail: MailRecord; view: MailView };
 
-  init(mail: MailRecord, view: MailRewardPop['view']) {
-    this.mail = mail;
-    this.view = view;
+  init(mail: MailRecord, view: MailView) {
+    this.opened = { mail, view };
     this.title.string = mail.subTitle || mail.title;
     this.date.string = dayOfMail(mail);
     const isMessage = view.folder.type === MailType.message;
     this.playerButtons.active = isMessage;
     this.claimButton.node.active = !isMessage;
     if (!isClaimable(mail)) this.claimButton.text = '确定';
-    if (mail.attachment) this.showAttachment();
+    if (mail.attachment) this.showAttachment(mail);
     this.body.show(mail.content);
   }
 
-  private showAttachment() {
-    const items = isClaimable(this.mail) ? parseAwards(this.mail.attachment) : [];
+  private showAttachment(mail: MailRecord) {
+    const items = isClaimable(mail) ? parseAwards(mail.attachment) : [];
     this.awardArea.active = true;
     this.body.node.height -= AWARDS_HEIGHT;
     this.body.node.y += AWARDS_HEIGHT / 2;
@@ -63,9 +64,10 @@ export class MailRewardPop extends Component {
   }
 
   onClaim() {
-    if (!isClaimable(this.mail)) return closePopup(this);
+    if (!this.opened || !isClaimable(this.opened.mail)) return closePopup(this);
+    const { mail, view } = this.opened;
     const close = this.whileValid(() => closePopup(this));
-    this.view.mailbox.claim(this.view.folder, this.mail, {
+    view.mailbox.claim(view.folder, mail, {
       done: () => {
         close();
         Toast('领取成功!').show();
@@ -75,8 +77,8 @@ export class MailRewardPop extends Component {
   }
 
   onDelete() {
-    this.view.delete(
-      this.mail,
+    this.opened?.view.delete(
+      this.opened.mail,
       this.whileValid(() => closePopup(this)),
     );
   }
@@ -85,7 +87,7 @@ export class MailRewardPop extends Component {
     closePopup(this);
     Popup('LeaveMessagePop')
       .outsideClose(false)
-      .show((pop) => pop.initData({ roleId: this.mail.sender }));
+      .show((pop) => pop.initData({ roleId: this.opened?.mail.sender }));
   }
 }
 
