@@ -57,8 +57,7 @@ export default function accounts(server: GameServer): Feature {
         checkUnregistered(wanted);
         codes.redeem('register', wanted, sms);
         const player = visitor ?? players.add();
-        const [hash, superHash] = digests.map(hashPassword) as [string, string];
-        player.account = { phone: wanted, password: hash, superPassword: superHash };
+        player.account = createAccount(wanted, digests);
         if (visitor) {
           visitor.change(bindingAward);
           // The next visitor login on that device must create a new player.
@@ -140,6 +139,16 @@ export default function accounts(server: GameServer): Feature {
         return player.change(bindingAward);
       },
 
+      /** The visitor becomes the account's owner, as with `SdkRegister`, but stays logged in. */
+      BindAccountPhone(player, { phone, sms, password, superPassword }) {
+        const wanted = readUnboundPhone(player, phone);
+        const digests = [password, superPassword].map(readDigest);
+        codes.redeem('bind', wanted, sms);
+        player.account = createAccount(wanted, digests);
+        players.revokeTokens(player, 'login');
+        return player.change(bindingAward);
+      },
+
       SdkUpateUserInfo(player, { receiverAddress, receiverName, receiverPhone }) {
         const phone = readPhone(receiverPhone);
         const [address, name] = [receiverAddress, receiverName].map(readLine) as [string, string];
@@ -164,6 +173,11 @@ export default function accounts(server: GameServer): Feature {
         }
       : {},
   };
+}
+
+function createAccount(phone: string, digests: string[]) {
+  const [password, superPassword] = digests.map(hashPassword) as [string, string];
+  return { phone, password, superPassword };
 }
 
 export function readPhone(value: unknown): string {

@@ -1,24 +1,21 @@
-import { Component, type EditBox, Label, type Node, screen } from '#engine';
+import { Component, type EditBox, Label, screen } from '#engine';
 import { closePopup, gx, Popup, RequestLock, SdkLinker, Toast } from '#framework';
 import {
-  CodeButton,
   CodeField,
   isRight,
   missing,
   PhoneField,
   phoneFault,
+  ResendButton,
+  type ResendWait,
 } from '#src/platform/login/account-form.tsx';
-import { CountdownLabel, PopupFrame, PushButton, text } from '#ui';
-
-/** Seconds until another code may be requested. */
-const CODE_SECONDS = 60;
+import { PopupFrame, PushButton, text } from '#ui';
 
 /** Binds a phone number, with which the player finds their account again in the app. */
 export class GuideDownloadBindPop extends Component {
   phone!: EditBox;
   code!: EditBox;
-  codeButton!: Node;
-  countdown!: CountdownLabel;
+  resend!: ResendWait;
   private readonly lock = new RequestLock();
 
   onGetCodeClick() {
@@ -30,14 +27,8 @@ export class GuideDownloadBindPop extends Component {
       .showLoading(true)
       .request(() => {
         Toast('验证码发送成功，请注意查看').show();
-        this.showCountdown(true);
-        this.countdown.countDown(CODE_SECONDS, () => this.showCountdown(false));
+        this.resend.wait();
       });
-  }
-
-  private showCountdown(shows: boolean) {
-    this.countdown.node.active = shows;
-    this.codeButton.active = !shows;
   }
 
   onBindClick() {
@@ -60,15 +51,7 @@ export default screen(GuideDownloadBindPop, (pop, part) => (
     <Label {...text.hint} string="在完整版中用此手机号登录，即可继续游戏" y={138} />
     <PhoneField name="phone" ref={part.phone} y={62} />
     <CodeField name="code" ref={part.code} y={-22} />
-    <CodeButton nodeRef={part.codeButton} y={-22} click={() => pop.onGetCodeClick()} />
-    <CountdownLabel
-      {...text.heading}
-      ref={part.countdown}
-      write={(left) => `${left}s`}
-      x={194}
-      y={-22}
-      active={false}
-    />
+    <ResendButton ref={part.resend} y={-22} onSend={() => pop.onGetCodeClick()} />
     <PushButton text="绑定" width={240} y={-144} click={() => pop.onBindClick()} />
   </PopupFrame>
 ));

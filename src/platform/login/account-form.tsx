@@ -1,6 +1,6 @@
-import { type EditBox, Label, type PropsOf } from '#engine';
+import { Component, type EditBox, Label, type Node, type PropsOf, screen } from '#engine';
 import { Toast } from '#framework';
-import { InputBox, PushButton, type PushButtonProps, text } from '#ui';
+import { CountdownLabel, InputBox, PushButton, type PushButtonProps, text } from '#ui';
 import { bridge } from '../host/proxy.ts';
 
 type FieldProps = PropsOf<EditBox> & { y: number };
@@ -33,6 +33,38 @@ export const CodeField = (props: FieldProps) => (
 export const CodeButton = (props: PushButtonProps) => (
   <PushButton text="获取验证码" look="green" width={152} height={64} x={194} {...props} />
 );
+
+/** Seconds until another code may be requested. */
+export const CODE_SECONDS = 60;
+
+/** The script of a `ResendButton`. */
+export class ResendWait extends Component {
+  button!: Node;
+  countdown!: CountdownLabel;
+  onSend?: () => void;
+
+  /** Shows the seconds left in place of the button. "0s" shows for a second too. */
+  wait(seconds = CODE_SECONDS, onEnd?: () => void) {
+    this.showCountdown(true);
+    this.countdown.countDown(seconds + 1, () => {
+      this.showCountdown(false);
+      onEnd?.();
+    });
+  }
+
+  private showCountdown(shows: boolean) {
+    this.button.active = !shows;
+    this.countdown.node.active = shows;
+  }
+}
+
+/** A `CodeButton` that gives way to a countdown once a code has been sent. */
+export const ResendButton = screen(ResendWait, (resend, part) => (
+  <node x={194}>
+    <CodeButton nodeRef={part.button} x={0} click={() => resend.onSend?.()} />
+    <CountdownLabel {...text.heading} ref={part.countdown} write={(left) => `${left - 1}s`} active={false} />
+  </node>
+));
 
 const codeAnswers = {
   sendRegisitCode: 'RES_SEND_REGISIT_CODE',
