@@ -29,11 +29,7 @@ import {
   TOUCH_SIZE,
   text,
 } from '#ui';
-import { dayOf } from '../platform/popups/once.ts';
-
-const PRIVILEGES_BADGE = 'ACCOUNT_RIGHT';
-/** The day on which the player last looked at their privileges. */
-const PRIVILEGES_SEEN = 'RP_ACCOUNT_RIGHT';
+import { hasSeenPrivilegesToday, PRIVILEGES_BADGE } from './privileges/badge.ts';
 
 /** The bar at the top of the lobby with the player's name and balances. */
 export class AccountInfo extends Component {
@@ -73,7 +69,7 @@ export class AccountInfo extends Component {
     this.goldButton.active = sells;
     this.diamondButton.active = sells;
     this.vipButton.active = this.opens('VipPrivilegeNewPop', 'vipPrivilege');
-    this.playerHead.disabled = !this.opens('BagPop', 'userBag');
+    this.playerHead.disabled = !this.switchConfig.findStateByName('userBag');
     this.setUserInfo();
     this.account.getAccountIsBind(this.whileValid(() => this.initUpgradeView()));
     this.nextFrame(() => this.showPrivilegesBadge());
@@ -85,8 +81,10 @@ export class AccountInfo extends Component {
   }
 
   private showPrivilegesBadge() {
-    const isNews = gx.GameManager?.getLocalStorage(PRIVILEGES_SEEN) !== dayOf(this.account.serverTimestamp);
-    notifyBadge(PRIVILEGES_BADGE, isNews && this.opens('BagPop', 'accountPrivileges'));
+    notifyBadge(
+      PRIVILEGES_BADGE,
+      !hasSeenPrivilegesToday() && this.switchConfig.findStateByName('accountPrivileges'),
+    );
   }
 
   setUserInfo() {
@@ -104,8 +102,7 @@ export class AccountInfo extends Component {
   }
 
   initUpgradeView() {
-    this.accountUpgradeBtn.active =
-      this.account.canBindPhone && screens.has('PhoneBindPop') && !bridge.isType('BAIDU_ANDROID');
+    this.accountUpgradeBtn.active = this.account.canBindPhone && !bridge.isType('BAIDU_ANDROID');
     this.offers.active = this.accountUpgradeBtn.active || this.vipButton.active;
   }
 

@@ -1,0 +1,34 @@
+/** Awards are texts such as "2:28000,1:10". "Running water" is prestige: the coins that were fired. */
+export interface PrivilegeLevel {
+  level: number;
+  /** The total prestige that the level needs. */
+  runningWater: number;
+  upgradeAward?: string;
+  weekAward?: string;
+  /** The prestige of one week that earns the full weekly salary. */
+  weekRunningWater: number;
+  monthAward?: string;
+  monthRunningWater: number;
+}
+
+/** Periods are written "prestige&flag". Flag 0 of a past period means that its salary can still be claimed. */
+export interface PrivilegeRecord {
+  level?: number;
+  /** The total prestige. */
+  flow?: number;
+  week?: string;
+  month?: string;
+  beforeWeek?: string;
+  beforeMonth?: string;
+  /** The ids of the rooms whose shots count, joined by ","; empty for all. */
+  room?: string;
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    GetAccountPrivilegesConfig: { reply: { config?: PrivilegeLevel[] } };
+    GetAccountPrivilegesInfo: { reply: PrivilegeRecord };
+    /** 1 for the week, 2 for the month. */
+    GetAccountPrivilegesAward: { body: { type: number }; reply: object };
+  }
+}

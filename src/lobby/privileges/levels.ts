@@ -1,0 +1,36 @@
+import type { Component } from '#engine';
+import { gx, isDebugMode, Linker } from '#framework';
+import type { PrivilegeLevel } from './endpoints.ts';
+
+const SLICE = 'accountPrivileges';
+const CACHE_KEY = 'ACCOUNT_PRIVILEGES_CONFIG';
+
+const sorted = (levels: PrivilegeLevel[]) => levels.toSorted((a, b) => a.level - b.level);
+
+function readCache(): PrivilegeLevel[] | undefined {
+  const { localVersion, remoteVersion } = gx.AccountManager!;
+  if (isDebugMode() || !localVersion[SLICE] || localVersion[SLICE] !== remoteVersion[SLICE]) return undefined;
+  try {
+    return sorted(JSON.parse(gx.GameManager!.getLocalStorage(CACHE_KEY) ?? ''));
+  } catch {
+    return undefined;
+  }
+}
+
+/** Gives the privilege levels in ascending order: from the device while they are current, else from the server. */
+export function loadLevels(owner: Component, done: (levels: PrivilegeLevel[]) => void) {
+  const cached = readCache();
+  if (cached) {
+    done(cached);
+    return;
+  }
+  Linker('GetAccountPrivilegesConfig')
+    .for(owner)
+    .showLoading(true)
+    .request(({ config = [] }) => {
+      const levels = sorted(config);
+      gx.GameManager!.setLocalStorage(CACHE_KEY, JSON.stringify(levels));
+      gx.AccountManager!.saveConfigVersion(SLICE);
+      done(levels);
+    });
+}
