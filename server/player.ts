@@ -62,6 +62,8 @@ export class Player {
   readonly skins: OwnedSkin[] = [];
   /** All that was ever paid, in tenths of a yuan. */
   paid = 0;
+  /** VIP experience that was not paid for, in the same unit. */
+  bonusVipExp = 0;
   /** How far the player has come in the tutorial, or `TUTORIAL_FINISHED`. */
   guideStep = 0;
   preferences: Record<string, unknown> = {};
@@ -90,8 +92,12 @@ export class Player {
     return countsOf(props);
   }
 
+  get vipExp() {
+    return this.paid + this.bonusVipExp;
+  }
+
   get vipLevel() {
-    return vipLevels.filter(({ paid }) => this.paid >= paid * 10).length;
+    return vipLevels.filter(({ paid }) => this.vipExp >= paid * 10).length;
   }
 
   /**

@@ -14,7 +14,7 @@ const supplies: Items = {
   jewel: 10_000,
   pearl: 5_000_000,
   ...each(1000, ['cardHF', 'magicCrystal', 'pirateScore', 'treasureTicket', 'redPacketTicket']),
-  ...each(50, ['locate', 'freeze', 'crazy', 'clone', 'fightTicket', 'pirateStone']),
+  ...each(50, ['locate', 'freeze', 'crazy', 'clone', 'fightTicket', 'pirateStone', 'vipExperience']),
   ...each(10, ['dragonBall', 'coral', 'queenCard', 'crystalToken', 'yelloStone', 'purpleStone', 'redStone']),
   ...each(10, ['pokerSpades', 'pokerHearts', 'pokerClubs', 'pokerDiamonds', 'pokerKing']),
   ...each(5, ['warheadChuJi', 'warheadHeiTie', 'warheadHeiJin', 'warheadZuanShi']),

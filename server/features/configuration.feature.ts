@@ -5,6 +5,7 @@ import type { RoomRow } from '#src/platform/account/room-config.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { itemsText, type Player, propIds } from '../player.ts';
+import { bagItems, giftableItems } from '../tables/bag.ts';
 import { items } from '../tables/items.ts';
 import { rooms } from '../tables/rooms.ts';
 import { skins } from '../tables/skins.ts';
@@ -42,12 +43,16 @@ const vip = {
   })),
 };
 
-/** All items, with the counts of a player if one is given. */
+const GIFTABLE = 16;
+
+/** All items, with the counts of a player if one is given. The bag lists them from the last to the first. */
 const listItems = (player?: Player): PropRow[] =>
-  (Object.keys(items) as PropName[]).map((name) => ({
+  (Object.keys(items) as PropName[]).reverse().map((name) => ({
     propId: propIds[name],
     propNum: player?.count(name) ?? 0,
     icon: name,
+    show: Number(bagItems.includes(name)),
+    effectType: giftableItems.includes(name) ? GIFTABLE : 0,
     ...items[name],
   }));
 

@@ -34,7 +34,7 @@ export default function status(server: GameServer): Feature {
         batteryGrade: player.cannonLevel,
         vipLevel: player.vipLevel,
         recharge: player.paid / 10,
-        vipExp: player.paid,
+        vipExp: player.vipExp,
         clientData: JSON.stringify(player.preferences),
         guideStep: player.guideStep,
         functonSwitch: switchesOf(player),

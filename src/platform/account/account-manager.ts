@@ -255,6 +255,7 @@ export class AccountManager extends AccountStatus {
 }
 
 interface UserHeadCell {
+  headType: number;
   reset(): void;
   initHead(head: string | number, frame?: string | number): void;
   setHeadSize(scale: number): void;

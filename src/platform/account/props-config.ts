@@ -17,6 +17,10 @@ export interface PropRow extends PropCount {
   propType?: string;
   /** Its rarity, from 1. */
   propLv?: number;
+  /** 1 if the bag lists it. */
+  show?: number;
+  /** 16 if it can be given to another player. */
+  effectType?: number;
   /** What one costs where none is left. */
   buyDiamond?: number;
   /** For "crazy" and "clone": pairs of two numbers, as "10,2#10,3"; the second is a strength. */

@@ -23,6 +23,12 @@ const SECONDS_A_DAY = 86_400;
 const daysUntil = (date: string) =>
   Math.ceil((dateOf(date).getTime() / 1000 - gx.AccountManager!.serverTimestamp) / SECONDS_A_DAY);
 
+/** Whether an item is a free trial of another one. */
+export const isFreeTrial = (propId: number) => TO_TRY_OUT.includes(propId);
+
+/** How long a skin that ends then still lasts: "2天", or "永久" without an end. */
+export const skinTimeLeft = (useEndTime?: string) => (useEndTime ? `${daysUntil(useEndTime)}天` : '永久');
+
 /** Fills the cell of an item. `ItemCell` draws it. */
 export class PropItem extends Component {
   quality: Quality = 'rare';
@@ -35,7 +41,7 @@ export class PropItem extends Component {
     const { icon } = gx.AccountManager!.propsConfig.getPropById(item.propId);
     this.showPicture(icon);
     this.showAmount(itemAmount(item));
-    this.showNote(TO_TRY_OUT.includes(item.propId) ? '免费' : '');
+    this.showNote(isFreeTrial(item.propId) ? '免费' : '');
     this.setUnselectedFrame();
     this.setAwardData({ propId: item.propId });
   }
@@ -47,7 +53,7 @@ export class PropItem extends Component {
     this.showAmount('');
     if (batteryConfig.getEquipBattery() === skinId) this.showNote('已装备');
     else if (isSystem) this.showNote('');
-    else this.showNote(useEndTime ? `${daysUntil(useEndTime)}天` : '永久');
+    else this.showNote(skinTimeLeft(useEndTime));
     this.setAwardData(propId ? { propId } : undefined);
   }
 

@@ -1,0 +1,61 @@
+import { type PropName, propNames } from '#src/platform/account/prop-names.ts';
+import { plainText } from '../banner.ts';
+import type { Feature } from '../feature.ts';
+import type { GameServer } from '../game-server.ts';
+import { MailType, sendMail } from '../mail.ts';
+import { Refusal } from '../refusal.ts';
+import { giftableItems, MIN_VIP_TO_GIVE, VIP_CARD_EXPERIENCE } from '../tables/bag.ts';
+import { items } from '../tables/items.ts';
+
+const nameOf = (propId: unknown): PropName | undefined => propNames[Number(propId) as keyof typeof propNames];
+
+/** Takes a whole number from 1 on, or its digits. */
+function readPositive(value: unknown, refusal: string): number {
+  const isDigits =
+    (typeof value === 'string' || typeof value === 'number') && /^\d{1,10}$/.test(String(value));
+  if (!isDigits || Number(value) < 1) throw new Refusal(refusal);
+  return Number(value);
+}
+
+/** Using VIP experience cards, and giving items to other players. */
+export default function bag(server: GameServer): Feature {
+  return {
+    forPlayers: {
+      GetSendVipProp(player, { propId, propNum }) {
+        if (nameOf(propId) !== 'vipExperience') throw new Refusal('该道具不能在背包中使用');
+        const count = readPositive(propNum, '请设置需要使用的数量!');
+        const changes = player.change({ vipExperience: -count });
+        player.bonusVipExp += count * VIP_CARD_EXPERIENCE;
+        return { ...changes, vipLevel: player.vipLevel, recharge: player.vipExp };
+      },
+
+      GetSendWarhead(player, { propId, propNum, targetUserId }) {
+        const item = nameOf(propId);
+        if (!item || !giftableItems.includes(item)) throw new Refusal('该道具不能赠送');
+        if (player.vipLevel < MIN_VIP_TO_GIVE)
+          throw new Refusal(`VIP${MIN_VIP_TO_GIVE}以上用户才能赠送好友哦！`);
+        const count = readPositive(propNum, '赠送数量有误');
+        const receiver = server.players.byId(readPositive(targetUserId, '没有找到这位玩家'));
+        if (!receiver) throw new Refusal('没有找到这位玩家');
+        if (receiver === player) throw new Refusal('不能赠送给自己哦！');
+
+        const changes = player.change({ [item]: -count });
+        const gift = `${items[item].name}x${count}`;
+        sendMail(server, receiver, {
+          type: MailType.gift,
+          title: '收到好友赠送',
+          content: `${plainText(player.name)}（ID:${player.id}）赠送给您${gift}。`,
+          attachment: { [item]: count },
+          sender: player.id,
+        });
+        // Without an attachment it is the giver's record of the gift.
+        sendMail(server, player, {
+          type: MailType.gift,
+          title: '赠送成功',
+          content: `您赠送给${plainText(receiver.name)}（ID:${receiver.id}）${gift}。`,
+        });
+        return changes;
+      },
+    },
+  };
+}

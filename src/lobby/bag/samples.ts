@@ -1,0 +1,9 @@
+import { gx } from '#framework';
+import type { Samples } from '#src/dev/samples.ts';
+
+export default {
+  SendWarheadPop(pop) {
+    pop.initData(gx.AccountManager!.propsConfig.getPropByName('warhead3'));
+    pop.initView('sendContent');
+  },
+} satisfies Samples;
