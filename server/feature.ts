@@ -50,6 +50,8 @@ export interface Feature {
   activities?: Activity[];
   /** Rule texts by name. The file server draws each as a picture, at `ruleUrlOf(name)`. */
   rules?: Record<string, readonly string[]>;
+  /** Draws an SVG picture for the file server, if the file is one of this feature's. */
+  drawPicture?: (file: string) => string | undefined;
   /** What the feature sells for money. */
   goods?: Goods[];
   room?: RoomPlugin;

@@ -133,6 +133,11 @@ export class GameServer {
     return points && drawRules(points);
   }
 
+  /** Returns the SVG picture that a feature draws for this file, if any does. */
+  drawPicture(file: string): string | undefined {
+    return this.showRules(file) ?? this.features.map(({ drawPicture }) => drawPicture?.(file)).find(Boolean);
+  }
+
   /** Returns the content of an HTML page, if there is one at this URL. */
   showPage(url: string, isPressed: boolean): string | undefined {
     const path = findRoute(url, Object.keys(this.pages));

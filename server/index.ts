@@ -39,7 +39,7 @@ export function attach(http: Server) {
     if (body === undefined) return [413, 'text/plain', `A request may have ${MAX_BODY_BYTES} bytes at most.`];
     if (url.startsWith(FILES)) {
       const file = url.slice(FILES.length);
-      const picture = readPicture(file) ?? game.showRules(file);
+      const picture = readPicture(file) ?? game.drawPicture(file);
       return picture ? [200, 'image/svg+xml', picture] : [404, 'text/plain', 'There is no such picture.'];
     }
     const page = game.showPage(url, method === 'POST');

@@ -16,3 +16,6 @@ export const DRAW_NEW_USER_TICKET_SUCCESS = defineEvent('DRAW_NEW_USER_TICKET_SU
 export const ON_NEWROOM_MSG_RECEIVED = defineEvent<{ playerId: number; msg: string }>(
   'ON_NEWROOM_MSG_RECEIVED',
 );
+
+/** Sent by the cash-out popup's node after a withdrawal, with the master's remaining balance in fen. */
+export const REFRESH_REMIND = defineEvent<number>('refreshRemind');

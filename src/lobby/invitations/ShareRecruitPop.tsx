@@ -1,0 +1,151 @@
+import {
+  Component,
+  Digits,
+  easings,
+  Label,
+  Layout,
+  moveTo,
+  type Node,
+  type PropsOf,
+  Sprite,
+  scaleTo,
+  screen,
+  sequence,
+} from '#engine';
+import { gx, Linker, newBuryingPoint, Popup } from '#framework';
+import { REFRESH_REMIND } from '#platform';
+import { IconButton, Panel, PopupFrame, PushButton, text } from '#ui';
+import { HeroPicture } from '../hero-picture.tsx';
+import type { InviteCode } from './endpoints.ts';
+
+const FEN_PER_YUAN = 100;
+
+/** The master's page: their apprentices, and the red-packet balance that these have earned them. */
+export class ShareRecruitPop extends Component {
+  code!: Label;
+  balanceDigits!: Digits;
+  invited!: Label;
+  valid!: Label;
+  bindButton!: Node;
+  private invite?: InviteCode;
+  private ruleUrl?: string;
+  /** In fen. */
+  private balance = 0;
+
+  override start() {
+    this.bindButton.active = gx.AccountManager!.switchConfig.findStateByName('masterBind');
+    Linker('GetGameRecruitConfig')
+      .for(this)
+      .request(({ rulesImg }) => {
+        this.ruleUrl = rulesImg;
+      });
+    Linker('GetGameRecruitInfo')
+      .for(this)
+      .request((info) => {
+        this.invite = info;
+        this.code.string = info.code;
+        this.invited.string = info.apprenticeNum;
+        this.valid.string = info.goodApprenticeNum;
+        this.showBalance(info.hasGetMoney);
+      });
+  }
+
+  private showBalance(fen: number) {
+    this.balance = fen;
+    // The font draws ":" as the decimal point.
+    this.balanceDigits.string = (fen / FEN_PER_YUAN).toFixed(2).replace('.', ':');
+  }
+
+  onRules() {
+    const { ruleUrl } = this;
+    if (!ruleUrl) return;
+    newBuryingPoint('A_VELQUIN0114000880');
+    Popup('ShareRecuitRule').show((pop) => pop.initRule(ruleUrl));
+  }
+
+  onApprentices() {
+    newBuryingPoint('A_VELQUIN0114000875');
+    Popup('ShareRecruitInfo')
+      .openingAction(sequence(scaleTo(0.01, 0.75), moveTo(0.3, 0, 0, easings.back.out)))
+      .closingAction(moveTo(0.15, 0, 600), 0.15)
+      .show();
+  }
+
+  onCashOut() {
+    newBuryingPoint('A_VELQUIN0114000877');
+    const packet = { ...gx.AccountManager!.propsConfig.getPropByName('redPacket'), propNum: this.balance };
+    Popup('RedPacketPop').show((pop) => {
+      pop.initRedPacketView(packet, true);
+      this.listen(pop.node, REFRESH_REMIND, ({ detail }) => this.showBalance(detail));
+    });
+  }
+
+  onBindMaster() {
+    Popup('GameShareEnterPwdPop')
+      .outsideClose(false)
+      .show((pop) => pop.initType(true));
+  }
+
+  onShare() {
+    const { invite } = this;
+    if (!invite) return;
+    newBuryingPoint('A_VELQUIN0114000881');
+    Popup('GameSharePicturePop').show((pop) => pop.initContent(invite.code, invite.qrCode, true));
+  }
+}
+
+const Count = ({ caption, x, ref }: PropsOf<Label> & { caption: string }) => (
+  <node x={x}>
+    <Label {...text.gold} ref={ref} string="-" size={52} y={20} fit={150} />
+    <Label {...text.hint} string={caption} size={22} y={-38} />
+  </node>
+);
+
+export default screen(ShareRecruitPop, (pop, part) => (
+  <PopupFrame title="收徒赚红包" width={1040} height={630} y={-8}>
+    <Sprite picture="red-packet-card" width={360} height={530} x={-298} y={-14}>
+      <HeroPicture picture="coins-4" size={170} y={150} />
+      <Label {...text.heading} shadow={{ color: 0x7a0f14, distance: 2 }} string="红包余额（元）" y={-36} />
+      <Digits ref={part.balanceDigits} font="gold-money" string="0:00" size={72} y={-102} fit={300} />
+      <PushButton text="提现" look="gold" width={220} y={-196} click={() => pop.onCashOut()} />
+    </Sprite>
+    <Label {...text.title} string="徒弟捕鱼 师父领红包" x={152} y={206} />
+    <IconButton
+      name="rules"
+      icon="icon-help"
+      round
+      width={68}
+      height={68}
+      x={438}
+      y={206}
+      click={() => pop.onRules()}
+    />
+    <Panel picture="well" width={574} height={156} x={190} y={80}>
+      <Count ref={part.invited} caption="已邀请徒弟" x={-190} />
+      <Count ref={part.valid} caption="有效徒弟" x={-20} />
+      <PushButton
+        text="我的徒弟"
+        look="plain"
+        width={180}
+        height={68}
+        x={178}
+        click={() => pop.onApprentices()}
+      />
+    </Panel>
+    <Panel picture="card-epic" width={574} height={150} x={190} y={-88}>
+      <Label {...text.heading} string="我的邀请码" y={40} />
+      <Label {...text.gold} ref={part.code} string="-" size={56} y={-16} fit={500} />
+    </Panel>
+    <Layout gapX={24} width={574} height={88} x={190} y={-228}>
+      <PushButton
+        nodeRef={part.bindButton}
+        text="绑定师父"
+        icon="profile-master"
+        look="green"
+        width={250}
+        click={() => pop.onBindMaster()}
+      />
+      <PushButton text="立即分享" width={280} height={88} click={() => pop.onShare()} />
+    </Layout>
+  </PopupFrame>
+));

@@ -1,0 +1,108 @@
+import { expect, test } from 'vitest';
+import { type EndpointKey, GameUrls, Popup } from '#framework';
+import { inviteCodeOf } from '#server/features/invitations/invite-codes.ts';
+import { mailboxOf } from '#server/mail.ts';
+import type { Player } from '#server/player.ts';
+import { PagedListView } from '#ui';
+import { fillForm } from '../../../test/forms.ts';
+import type { LocalServer } from '../../../test/local-server.ts';
+import { arriveInLobby, expectInSync } from '../../../test/session.ts';
+
+const KEYS = {
+  friend: ['GameShareidentifyingCode', 'GetGameShareinviteAward'],
+  master: ['GetGameRecruitIdentifyCode', 'GetGameRecruitInviteAward'],
+} as const;
+
+const phoneOf = ({ id }: Player) => `13800${id}`;
+const mailsOf = (player: Player, title: string) =>
+  mailboxOf(player).mails.filter((mail) => mail.title === title);
+
+/** Enters a code as another client would. Returns the refusal, if there is one. */
+function bind(
+  server: LocalServer,
+  kind: keyof typeof KEYS,
+  player: Player,
+  owner: Player,
+  phone = phoneOf(player),
+) {
+  const headers = { Authorization: server.game.players.giveToken(player, 'game') };
+  const ask = (key: EndpointKey, body: object) =>
+    JSON.parse(server.game.answer({ url: GameUrls[key].path, headers, body: JSON.stringify(body) }).body);
+  ask(KEYS[kind][0], { phone });
+  return ask(KEYS[kind][1], {
+    phone,
+    inviteCode: inviteCodeOf(owner).code,
+    indentifyCode: server.codes[phone],
+  }).message;
+}
+
+test('a friend enters a code once, and both get their award by mail', async () => {
+  const { game, server, player } = await arriveInLobby();
+  const { players } = server.game;
+  const inviter = players.add();
+  const phone = phoneOf(player);
+  let bindings = 0;
+  server.intercept('GetGameShareinviteAward', (answer) => {
+    bindings++;
+    return answer();
+  });
+  Popup('GameSharePop').show();
+  await game.press('输入邀请码');
+  fillForm(game, 'GameShareEnterPwdPop', phone);
+  await game.press('获取验证码');
+  expect(game.texts()).not.toContain('获取验证码');
+  fillForm(game, 'GameShareEnterPwdPop', phone, inviteCodeOf(inviter).code, server.codes[phone]!);
+  game.tap('确定');
+  game.tap('确定');
+  await game.see('绑定成功，请去邮箱领取奖励!');
+  expect([bindings, mailsOf(player, '邀请奖励').length, mailsOf(inviter, '邀请奖励').length]).toEqual([
+    1, 1, 1,
+  ]);
+
+  const other = players.add();
+  expect([
+    bind(server, 'friend', player, other),
+    bind(server, 'friend', inviter, player),
+    bind(server, 'friend', other, other),
+    bind(server, 'friend', other, inviter, phone),
+  ]).toEqual([
+    '您已经绑定过邀请码',
+    '不能互相填写邀请码',
+    '不能填写自己的邀请码',
+    '您的手机已经绑定过其他邀请码',
+  ]);
+  for (let friends = 0; friends < 6; friends++) bind(server, 'friend', players.add(), inviter);
+  expect(mailsOf(inviter, '邀请奖励')).toHaveLength(5);
+});
+
+test('apprentices earn the master money for a while, and each is listed once', async () => {
+  const session = await arriveInLobby();
+  const { game, server, player } = session;
+  const { players, events } = server.game;
+  const recruit = () => {
+    const apprentice = players.add();
+    apprentice.name = `徒弟${apprentice.id}`;
+    expect(bind(server, 'master', apprentice, player)).toBeUndefined();
+    return apprentice;
+  };
+  const [expired, veteran] = [recruit(), players.add()];
+  server.advanceDays(30);
+  expect(bind(server, 'master', veteran, player)).toBe('注册7天内的新玩家才能拜师');
+  const apprentices = Array.from({ length: 119 }, recruit);
+  for (const apprentice of [expired, apprentices.at(-1)!])
+    events.emit('cannonUnlocked', { player: apprentice, level: 1000 });
+
+  Popup('ShareRecruitPop').show();
+  await game.see('3:00');
+  expect(game.texts('ShareRecruitPop')).toEqual(expect.arrayContaining(['120', '119']));
+  expectInSync(session);
+  await game.press('我的徒弟');
+  expect(game.texts('ShareRecruitInfo')).toEqual(expect.arrayContaining(['已绑定', '3元']));
+  const list = game.find('PagedListView')!.getComponent(PagedListView)!;
+  await game.until(() => {
+    list.view.scrollToBottom();
+    return game.texts('ShareRecruitInfo').includes('无效');
+  });
+  const names = [expired, ...apprentices].map(({ name }) => name).reverse();
+  expect(list.entries).toMatchObject(names.map((nikeName) => ({ nikeName })));
+});
