@@ -4,7 +4,7 @@ import { gx, Transfer } from '#framework';
 import { type AccountManager, propNames } from '#platform';
 import type { Player } from '#server/player.ts';
 import { makeVeteran } from '#server/veteran.ts';
-import { goToRoom, skipGreetings } from '#src/dev/shortcuts.ts';
+import { goToRoom, skipGreetings, skipRoomGuides } from '#src/dev/shortcuts.ts';
 import type { HomeLayer } from '#src/lobby/HomeLayer.tsx';
 import { LocalServer } from './local-server.ts';
 import { type Game, play } from './play.ts';
@@ -30,6 +30,8 @@ export interface SessionOptions {
   player?: Player;
   /** Lets the lobby's greeting popups open, and leaves them to the test. */
   greetings?: boolean;
+  /** Lets the rooms' one-time guides show. `tutorial` does too. */
+  guides?: boolean;
   /** A new player still has the tutorial before them. For `logIn`, since they don't arrive in the lobby. */
   tutorial?: boolean;
   seed?: number;
@@ -42,6 +44,7 @@ export async function logIn(options: SessionOptions = {}): Promise<Session> {
   for (const method of ['log', 'warn'] as const) vi.spyOn(console, method).mockReturnValue();
   const game = options.game ?? (await play({ servers: server, seed }));
   if (!options.greetings) skipGreetings();
+  if (!options.guides && !options.tutorial) skipRoomGuides();
   if (options.tutorial) server.hasTutorial = true;
   const { players } = server.game;
   const player = options.player ?? players.add();

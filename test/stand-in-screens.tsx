@@ -17,6 +17,10 @@ export class StandIn extends Component {
 
   initAnimFlag() {}
 
+  setFirstSate() {}
+
+  setNeedStormGuide() {}
+
   setEndCbk(onEnd: () => void) {
     this.onEnd = onEnd;
   }

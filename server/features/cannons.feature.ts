@@ -4,9 +4,9 @@ import type { Events } from '../events.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { isNoble } from '../noble.ts';
-import { type Changes, countsOf, type Items, itemsText, type Player } from '../player.ts';
+import { type Changes, countsOf, type Items, type Player } from '../player.ts';
 import { Refusal } from '../refusal.ts';
-import { cannonLevels, pearlLevels, warheadLevel } from '../tables/cannons.ts';
+import { type Box, cannonLevels, pearlLevels, warheadLevel } from '../tables/cannons.ts';
 import { items } from '../tables/items.ts';
 
 const ALL_UNLOCKED = 10;
@@ -18,9 +18,25 @@ const GROW_UP_PAGE = 5;
 
 const grades = Object.keys(cannonLevels).map(Number);
 
-function describeBox(contents: Items, level = '下一炮倍') {
-  const list = Object.entries(contents).map(([name, count]) => `${items[name as keyof Items].name}x${count}`);
+function describeBox(box: Box, level = '下一炮倍') {
+  const list = Object.entries(box.items).map(
+    ([name, count]) => `${items[name as keyof Items].name}x${count}`,
+  );
+  if (box.skinId) list.push(`炮台「${box.name}」`);
   return `解锁${level}即可获得：${list.join('、')}`;
+}
+
+/** A skin is listed under its own id, since the client shows no box without contents. */
+const contentsOf = ({ items, skinId }: Box) => [
+  ...countsOf(items),
+  ...(skinId ? [{ propId: skinId, propNum: 1 }] : []),
+];
+
+/** For good, also where the player had it for a time. */
+function giveSkin({ skins }: Player, skinId: number) {
+  const owned = skins.find(({ skinCannonId }) => skinCannonId === skinId);
+  if (owned) delete owned.useEndTime;
+  else skins.push({ skinCannonId: skinId });
 }
 
 /** Unlocks the player's next cannon level, and grants the box of the previous level if it has one. */
@@ -31,10 +47,11 @@ export function unlockCannon(
   const cannonLevel = grades.find((grade) => grade > player.cannonLevel);
   if (!cannonLevel) throw new Refusal(ALL_UNLOCKED);
   const { jewel, coin } = cannonLevels[cannonLevel]!;
-  const contents = cannonLevels[player.cannonLevel]?.box?.items ?? {};
-  const changes = player.change({ ...contents, jewel: -jewel, coin }, { cannonLevel });
+  const box = cannonLevels[player.cannonLevel]?.box;
+  const changes = player.change({ ...box?.items, jewel: -jewel, coin }, { cannonLevel });
+  if (box?.skinId) giveSkin(player, box.skinId);
   events.emit('cannonUnlocked', { player, level: cannonLevel });
-  return { ...changes, boxAward: countsOf(contents) };
+  return { ...changes, boxAward: box ? contentsOf(box) : [] };
 }
 
 function mayWear(player: Player, skinId: number, now: number) {
@@ -60,10 +77,12 @@ function growUpRow(player: Player, grade: number): GrowUpRow {
   if (!box) return row;
   return {
     ...row,
-    boxAward: itemsText(box.items),
+    boxAward: contentsOf(box)
+      .map(({ propId, propNum }) => `${propId}:${propNum}`)
+      .join(','),
     awardIcon: `items/${box.picture}.svg`,
-    awardRule: `${box.caption},${box.name},1`,
-    awardDesc: describeBox(box.items, `${grade}倍炮`),
+    awardRule: `${box.caption},${box.name},${box.kind}`,
+    awardDesc: describeBox(box, `${grade}倍炮`),
   };
 }
 
@@ -85,8 +104,8 @@ export default function cannons(server: GameServer): Feature {
             diamond: jewel,
             coin,
             lock: grade <= player.cannonLevel,
-            boxRule: box ? `${box.caption},${box.name},1,${box.opened}` : '',
-            boxDescr: box ? describeBox(box.items) : '',
+            boxRule: box ? `${box.caption},${box.name},${box.kind},${box.opened}` : '',
+            boxDescr: box ? describeBox(box) : '',
             boxIcon: box ? `items/${box.picture}.svg` : '',
           };
         }),

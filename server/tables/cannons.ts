@@ -8,7 +8,9 @@ interface Level {
   box?: Box;
 }
 
-interface Box {
+export interface Box {
+  /** 1: a gift box; 2: a warhead, which is aimed at once; 3: a cannon skin. */
+  kind: 1 | 2 | 3;
   name: string;
   /** Shown over the box. */
   caption: string;
@@ -16,18 +18,25 @@ interface Box {
   /** The number of its picture when it is open. */
   opened: number;
   items: Items;
+  skinId?: number;
 }
 
-const box = (name: string, caption: string, picture: string, opened: number) => (items: Items) => ({
-  name,
-  caption,
-  picture,
-  opened,
-  items,
-});
+const box =
+  (name: string, caption: string, picture: string, opened: number) =>
+  (items: Items): Box => ({
+    kind: 1,
+    name,
+    caption,
+    picture,
+    opened,
+    items,
+  });
 const woodenBox = box('木宝箱', '2倍奖励', 'chest-wood', 1);
 const silverBox = box('白银宝箱', '5倍奖励', 'chest-silver', 2);
 const goldenBox = box('黄金宝箱', '10倍奖励', 'chest-gold', 3);
+const warheadBox: Box = { ...box('新手弹头', '1倍奖励', 'warheadChuJi', 1)({ warheadChuJi: 1 }), kind: 2 };
+/** The client offers this one skin for every box of the kind. */
+const skinBox: Box = { ...box('破浪先锋', '1倍奖励', 'cannonSkinCard', 1)({}), kind: 3, skinId: 5004 };
 
 /** The cannon's levels, in their order. */
 export const cannonLevels: Record<number, Level> = {
@@ -37,9 +46,9 @@ export const cannonLevels: Record<number, Level> = {
   30: { jewel: 8, coin: 2000 },
   40: { jewel: 10, coin: 3000, box: woodenBox({ freeze: 5, locate: 5 }) },
   50: { jewel: 15, coin: 5000 },
-  60: { jewel: 20, coin: 5000 },
+  60: { jewel: 20, coin: 5000, box: warheadBox },
   70: { jewel: 25, coin: 5000 },
-  80: { jewel: 30, coin: 6000 },
+  80: { jewel: 30, coin: 6000, box: skinBox },
   90: { jewel: 35, coin: 8000, box: woodenBox({ crazyFree: 2, cloneFree: 2 }) },
   100: { jewel: 40, coin: 20_000 },
   200: { jewel: 50, coin: 25_000 },

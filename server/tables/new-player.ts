@@ -8,3 +8,6 @@ export const newPlayer = {
 
 /** For visitors who get themselves an account. The game's own popup promises the same. */
 export const bindingAward = { jewel: 20 } satisfies Items;
+
+/** One yuan of phone credit, for the first task in a room. */
+export const guideAward = { cardHF: 10 } satisfies Items;

@@ -22,6 +22,26 @@ export function skipTutorial() {
   };
 }
 
+/** The preferences of a player who has seen the one-time guides in the rooms. */
+const GUIDES_SEEN: Record<string, string> = {
+  GUIDE_STEP: 'GUIDE_FINISH',
+  GUIDE_CONTROL_CONTINUE: 'true',
+  GOLD_EXCHANGE_GUIDE: '1',
+  HUAFEI_EXCHANGE_GUIDE: '2',
+  POKER_GUID: 'true',
+  POKER_CHANGE: 'true',
+  STONE_GUID: 'true',
+  GUID_AWARD_FISH: 'true',
+  ...Object.fromEntries([8, 9, 10, 11].map((roomId) => [`ROOM_GUIDE_${roomId}`, '1'])),
+};
+
+/** From now on the rooms' one-time guides count as seen, unless the player's preferences say otherwise. Nothing is stored. */
+export function skipRoomGuides() {
+  const manager = gx.GameManager!;
+  const getItem = manager.getItem.bind(manager);
+  manager.getItem = (key) => getItem(key) || (GUIDES_SEEN[key] ?? '');
+}
+
 /** Sends the player to a room, and to its first table where they would have to choose one. */
 export function goToRoom(roomId: number) {
   const scenes = gx.SceneManager!;

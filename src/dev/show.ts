@@ -17,7 +17,7 @@ import { fetchToken, logIn } from './account.ts';
 import { exposeGame } from './handle.ts';
 import { type Sample, samples } from './samples.ts';
 import { backdrop, sheets } from './sheets.tsx';
-import { goToRoom, skipGreetings, skipTutorial } from './shortcuts.ts';
+import { goToRoom, skipGreetings, skipRoomGuides, skipTutorial } from './shortcuts.ts';
 
 declare global {
   interface Window {
@@ -34,6 +34,7 @@ async function startEngine() {
   exposeGame();
   if (getUrlParams().quiet === undefined) return;
   skipGreetings();
+  skipRoomGuides();
   skipTutorial();
 }
 

@@ -19,3 +19,12 @@ export const ON_NEWROOM_MSG_RECEIVED = defineEvent<{ playerId: number; msg: stri
 
 /** Sent by the cash-out popup's node after a withdrawal, with the master's remaining balance in fen. */
 export const REFRESH_REMIND = defineEvent<number>('refreshRemind');
+
+/** Sent on the bus by the newbie task bar when a task is complete. */
+export const ADD_TAP = defineEvent('ADD_TAP');
+
+/** Sent on the bus by the newbie task bar when a task's reward has been granted. */
+export const NEWBIE_CLICK = defineEvent('NEWBIE_CLICK');
+
+/** Sent on the bus to end the guide's step that points at the newbie task bar, as `NEWBIE_CLICK` does. */
+export const REMOVE_TAP = defineEvent('REMOVE_TAP');

@@ -2,12 +2,16 @@ import {
   bus,
   Component,
   defineEvent,
+  delay,
   having,
+  jumpTo,
   type Node,
   type Point,
   type Screen,
   Sprite,
+  scaleTo,
   screen,
+  sequence,
 } from '#engine';
 import { gx, isHostType, ON_BEAT_HTTP_RECEIVED, Popup, type ScriptOf, screens } from '#framework';
 import { EVENT_REFRESH_ACCOUNT, ROOM_POT_GUIDE_FINISH } from '#platform';
@@ -19,7 +23,9 @@ import * as plain from './buttons/plain-buttons.tsx';
 import RoomGiftScreen, { type RoomGiftButton } from './buttons/RoomGiftButton.tsx';
 import SuperBagScreen, { type SuperBagButton } from './buttons/SuperBagButton.tsx';
 import TaskScreen from './buttons/TaskButton.tsx';
+import { ExchangeGuides } from './guides/exchange-guides.ts';
 import { GuideLayer } from './guides/guide-layer.ts';
+import { GuideControlContinue } from './guides/shot-hints.ts';
 import { isOn, loadIfBuilt, onClick, roomMark } from './helpers.ts';
 import { MenuColumn } from './menu-column.ts';
 import UnlockScreen, { type UnlockPanel } from './panels/UnlockPanel.tsx';
@@ -82,6 +88,10 @@ export class MenuLayer extends Component {
 
   get guide() {
     return this.node.getComponent(GuideLayer)!;
+  }
+
+  get exchangeGuides() {
+    return this.node.getComponent(ExchangeGuides)!;
   }
 
   private get account() {
@@ -225,14 +235,33 @@ export class MenuLayer extends Component {
   // The exchange button
 
   initExchangeButton() {
-    if (!isOn('exchange') || !screens.has('ExchangeShopPop')) return;
+    if (!hasExchange()) return;
     this.exchangeShopButtonNode ??= this.menuRight.add(plain.exchangeButton());
+    this.exchangeGuides.check();
   }
 
   /** In the newcomers' rooms the button waits for the guide to the room's pot. */
   checkInitExchangeButton() {
     if (gx.GameManager!.getItem('ROOM_POT_GUIDE')) this.initExchangeButton();
-    else this.listen(bus, ROOM_POT_GUIDE_FINISH, () => this.initExchangeButton());
+    else this.listen(bus, ROOM_POT_GUIDE_FINISH, () => this.unLockExchangeBtn());
+  }
+
+  unLockExchangeBtn() {
+    if (!hasExchange()) return;
+    const onLanded = () => this.exchangeGuides.check();
+    this.exchangeShopButtonNode ??= this.flyButtonToMenu(this.menuRight, plain.exchangeButton(), onLanded);
+  }
+
+  /** Shows a new button in the middle of the screen, from where it jumps to the end of a column. */
+  flyButtonToMenu(column: MenuColumn, button: Node, done?: () => void) {
+    const { x, y } = this.node.pointFrom(column.node, { x: 0, y: -column.node.height - BUTTON_SIZE / 2 });
+    this.node.addChild(button).scale = 8;
+    button.run(sequence(scaleTo(0.25, 1), delay(1), jumpTo(0.5, x, y, 150)), (hasLanded) => {
+      if (!hasLanded) return;
+      column.add(button).x = 0;
+      done?.();
+    });
+    return button;
   }
 
   hideExchangeButton() {
@@ -301,12 +330,13 @@ export class MenuLayer extends Component {
   }
 }
 
+const hasExchange = () => isOn('exchange') && screens.has('ExchangeShopPop');
 const canSell = () => !isHostType('WEIXIN_IOS');
 
 const column = { width: BUTTON_SIZE, anchorY: 1, gapY: 6 };
 
 export default screen(MenuLayer, (menu, part) => (
-  <node fill also={having(GuideLayer)}>
+  <node fill also={[having(GuideLayer), having(GuideControlContinue), having(ExchangeGuides)]}>
     <OperationManager
       fill
       ref={(slot) => {

@@ -14,5 +14,10 @@ declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
     /** Gives the player's new total. */
     GetReliveCoins: { reply: number };
+    /** `price` is how many of a fragment the player has. */
+    GetMineBagList: {
+      body: { page: number; pageSize: number };
+      reply: { fragmentBag?: { fragmentId: number; price: number }[] };
+    };
   }
 }

@@ -62,7 +62,7 @@ test.each([
   [4, {}, 'Unlock FreeDraw DragonBall', 'GetCoins Exchange RoomGift Task'],
   [7, { cannonLevel: 100_000 }, 'PearlExchange PearlCoral', 'HappyFromSky'],
   [8, {}, 'Unlock FreeDraw Warhead', 'Exchange GetCoins'],
-  [8, { preferences: { GUIDE_STEP: 'GUIDE_FINISH', HUAFEI_EXCHANGE_GUIDE: 1 } }, 'Unlock FreeDraw', ''],
+  [8, { preferences: { HUAFEI_EXCHANGE_GUIDE: 1 } }, 'Unlock FreeDraw Warhead', ''],
   [11, { cannonLevel: 100_000 }, 'FreeDraw Warhead DragonBall', 'Exchange GetCoins'],
   [6, { cannonLevel: 1000 }, 'Unlock FreeDraw', 'SuperBag RoomGift FreeAwards Task'],
 ])('room %i has its buttons in order for %j', async (roomId, fields, left, right) => {

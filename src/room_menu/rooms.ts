@@ -14,7 +14,7 @@ function newcomersRoom(menu: MenuLayer) {
   if (!isOn('GoldExchangeGuide') || game.getItem('GOLD_EXCHANGE_GUIDE')) menu.initWarheadPropButton();
   menu.checkInitExchangeButton();
   if (Number(game.getItem('HUAFEI_EXCHANGE_GUIDE')) >= OFFERS_STEP) menu.initGetCoinsButton();
-  menu.guide.startGuide?.();
+  menu.guide.startGuide();
 }
 
 function warheadButtons(menu: MenuLayer) {
@@ -36,18 +36,18 @@ export const ROOM_MENUS: Partial<Record<string, Builder>> = {
     newBuryingPoint('P_VELQUIN0002');
     menu.initExchangeButton();
     menu.initGetCoinsButton();
-    menu.guide.startGuide?.();
+    menu.guide.startGuide();
   },
   room2(menu) {
     newBuryingPoint('P_VELQUIN0118');
     eventRoomButtons(menu);
     menu.initKingCardButton();
-    menu.guide.onHFLayerGuid?.('POKER_GUID');
+    menu.guide.onHFLayerGuid('POKER_GUID');
   },
   room3(menu) {
     newBuryingPoint('P_VELQUIN0007');
     eventRoomButtons(menu);
-    menu.guide.startGuide?.();
+    menu.guide.startGuide();
   },
   room4(menu) {
     newBuryingPoint('P_VELQUIN0004');
@@ -59,20 +59,20 @@ export const ROOM_MENUS: Partial<Record<string, Builder>> = {
   },
   room5(menu) {
     eventRoomButtons(menu);
-    menu.guide.startGuide?.();
+    menu.guide.startGuide();
   },
   room6: eventRoomButtons,
   room7(menu, { pearlCoolTime }) {
     menu.initPearlExchangeButton();
     menu.initCoralButton(pearlCoolTime);
-    menu.guide.startGuide?.();
+    menu.guide.startGuide();
     menu.initNorthSeaButton();
   },
   room8: newcomersRoom,
   room9: newcomersRoom,
   room10(menu) {
     warheadButtons(menu);
-    menu.guide.startGuide?.();
+    menu.guide.startGuide();
   },
   room11(menu) {
     warheadButtons(menu);

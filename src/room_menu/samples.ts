@@ -5,6 +5,7 @@ import { GUIDE_TYPE } from './guides/GuideBox.tsx';
 export default {
   FreePhoneCharge: (panel) => panel.updateState(),
   GuideBox: (box) => box.init(GUIDE_TYPE.FIRE, 0, 0),
+  GuidePiecesTips: (tips) => tips.showTips(),
   GuideSpeakPop: (pop) =>
     pop
       .addText('您获得了足够的钻石！')

@@ -1,4 +1,4 @@
-import { Component, easings, moveTo, type Node, screen, sequence } from '#engine';
+import { Component, easings, moveTo, type Node, scaleTo, screen, sequence } from '#engine';
 import { gx, Linker, newBuryingPoint, Popup, screens } from '#framework';
 import { NotifyBadge, notifyBadge } from '#ui';
 import { isOn, loadIfBuilt } from '../helpers.ts';
@@ -19,6 +19,12 @@ const jump = sequence(
   moveTo(0.15, 0, -10, falling),
   moveTo(0.13, 0, 20, rising),
   moveTo(0.13, 0, 0, falling),
+);
+
+const pulse = sequence(
+  scaleTo(0.23, 1.45, easings.sine.in),
+  scaleTo(0.1, 0.9, easings.sine.in),
+  scaleTo(0.03, 1, easings.sine.in),
 );
 
 function recordWithBalances(eventId: string) {
@@ -73,6 +79,17 @@ export class FreeAwardsButton extends Component {
   runJumpAction() {
     this.moveNode.stopActions();
     this.moveNode.run(jump);
+  }
+
+  /** Adds the arena's entry, and opens the row to show it. */
+  revealFightButton() {
+    this.fightButton.active = true;
+    this.nextFrame(() => {
+      this.foldPanel.showPanel();
+      this.fightButton.run(pulse, () => {
+        this.foldPanel.showTimer = 0;
+      });
+    });
   }
 
   onFreeAwardsButton() {

@@ -22,13 +22,22 @@ export function gameShopButton(): Node {
   );
 }
 
+/** Opens it at its first tab. */
+export function openExchangeShop() {
+  Popup('ExchangeShopPop')
+    .outsideClose(false)
+    .show((pop) => pop.setFirstSate(0));
+}
+
 export function exchangeButton(): Node {
-  const click = () =>
-    Popup('ExchangeShopPop')
-      .outsideClose(false)
-      .show((pop) => pop.setFirstSate(0));
   return build(
-    <MenuButton name="ExchangeButton" icon="icon-exchange" caption="兑换" tone="green" click={click} />,
+    <MenuButton
+      name="ExchangeButton"
+      icon="icon-exchange"
+      caption="兑换"
+      tone="green"
+      click={openExchangeShop}
+    />,
   );
 }
 

@@ -10,6 +10,7 @@ const NAMED_TIPS: Partial<Record<string, { picture: string; text: string }>> = {
 
 const PICTURE_SIZE = 44;
 const MARGIN = 28;
+const HEIGHT = 64;
 
 /** A line of advice on a plate. */
 export class GuideTextTips extends Component {
@@ -23,7 +24,7 @@ export class GuideTextTips extends Component {
     const indent = named ? PICTURE_SIZE : 0;
     txtLabel.string = named?.text ?? text;
     txtLabel.node.x = indent / 2;
-    node.width = txtLabel.node.width + indent + MARGIN * 2;
+    node.setSize(txtLabel.node.width + indent + MARGIN * 2, Math.max(HEIGHT, txtLabel.node.height + MARGIN));
     txtImage.picture = named?.picture ?? '';
     txtImage.node.x = (PICTURE_SIZE - node.width + MARGIN) / 2;
     node.setPosition(x, y);
@@ -31,7 +32,7 @@ export class GuideTextTips extends Component {
 }
 
 export default screen(GuideTextTips, (_, part) => (
-  <Panel picture="menu-tray" width={200} height={64}>
+  <Panel picture="menu-tray" width={200} height={HEIGHT}>
     <Sprite ref={part.txtImage} width={PICTURE_SIZE} height={PICTURE_SIZE} />
     <Label {...styles.body} ref={part.txtLabel} />
   </Panel>

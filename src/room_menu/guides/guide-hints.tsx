@@ -58,13 +58,13 @@ export class GuideHints extends Component {
     const node = build(
       <node name="GuideArrowTips" x={x} y={y}>
         <Arrow />
-        <Panel name="bg" picture="menu-tray" y={82}>
+        <Panel name="bg" picture="menu-tray" y={66}>
           <Label {...styles.body} name="label" string={text} fit={520} />
         </Panel>
       </node>,
     );
     const { width, height } = node.find('bg/label')!;
-    node.find('bg')!.setSize(width + 56, height + 36);
+    node.find('bg')!.setSize(width + 56, height + 36).y += height / 2;
     return this.show(node, seconds, parent);
   }
 

@@ -1,22 +1,9 @@
-import {
-  build,
-  Component,
-  easings,
-  forever,
-  Label,
-  Layout,
-  moveBy,
-  type Node,
-  rotateBy,
-  Sprite,
-  scaleTo,
-  screen,
-  stage,
-} from '#engine';
+import { build, Component, easings, Layout, type Node, Sprite, scaleTo, screen, stage } from '#engine';
 import { closePopup, gx, Linker, type ResultOf, Toast } from '#framework';
 import { type AwardTipEntry, awardTipCell } from '#src/ui/popups/AwardTipsPop.tsx';
-import { PushButton, Sparkles, type TextButton, text } from '#ui';
+import { PushButton, type TextButton } from '#ui';
 import { CannonSkinMsg } from '../../messages/cannons.ts';
+import { Showcase } from './showcase.tsx';
 
 const EQUIP_AFTER = 5;
 const CELL_SECONDS = 0.3;
@@ -29,8 +16,6 @@ const equipText = (seconds: number) => `装备(${seconds}s)`;
 
 /** Shows a cannon skin that the player has bought, with the rest of the purchase, and equips it after a countdown. */
 export class AwardSkinTipsPop extends Component {
-  rays!: Node;
-  cannonAnimNode!: Node;
   cannonSprite!: Sprite;
   awardContainer!: Node;
   equipButton!: TextButton;
@@ -44,13 +29,9 @@ export class AwardSkinTipsPop extends Component {
 
   /** The first row stands for the skin itself. */
   init(rows: AwardTipEntry[], awardSkinId: number) {
-    const { cannonAnimNode: cannon, awardContainer } = this;
+    const { awardContainer } = this;
     this.awardSkinId = awardSkinId;
     this.cannonSprite.loadPropImage(`cannon-${awardSkinId}`, 250, 250);
-    this.rays.run(forever(rotateBy(14, 360)));
-    cannon.scale = 0;
-    cannon.run(scaleTo(0.5, 1, easings.back.out));
-    cannon.run(forever(moveBy(1, 0, 12, easings.sine.inOut), moveBy(1, 0, -12, easings.sine.inOut)));
     const others = rows.slice(1);
     awardContainer.scale = Math.min(1, ROW_WIDTH / (others.length * (CELL_SIZE + CELL_GAP)));
     for (const [index, row] of others.entries()) {
@@ -96,16 +77,9 @@ export class AwardSkinTipsPop extends Component {
 
 export default screen(AwardSkinTipsPop, (pop, part) => (
   <node width={ROW_WIDTH} height={680}>
-    <Sprite picture="halo" width={1100} height={760} y={80} color={0x9a4aff} opacity={200} />
-    <Sprite nodeRef={part.rays} picture="rays" width={720} height={720} y={80} color={0xffe27a} />
-    <Sprite picture="blast-wave" width={380} height={90} y={-40} color={0xffe27a} />
-    <node ref={part.cannonAnimNode} y={76}>
+    <Showcase title="获得新炮台" glow={0x9a4aff}>
       <Sprite ref={part.cannonSprite} width={250} height={250} />
-    </node>
-    <Sparkles width={520} height={300} y={80} count={8} />
-    <Sprite picture="ribbon" width={480} height={126} y={268}>
-      <Label {...text.title} size={42} outline={{ color: 0x8f0d2c, width: 8 }} string="获得新炮台" y={10} />
-    </Sprite>
+    </Showcase>
     <Layout nodeRef={part.awardContainer} width={ROW_WIDTH} height={130} gapX={CELL_GAP} y={-152} />
     <PushButton
       ref={part.equipButton}

@@ -1,0 +1,36 @@
+import type { Feature } from '../feature.ts';
+import { playerState } from '../player.ts';
+import { Refusal } from '../refusal.ts';
+import { guideAward } from '../tables/new-player.ts';
+import { rooms } from '../tables/rooms.ts';
+
+const GOLD_EXCHANGE_GUIDE = 130;
+/** The room whose pot introduces the exchange button. */
+const POT_ROOM = 9;
+const PHONE_FRAGMENT = 7;
+
+const guideOf = playerState('roomGuides', () => ({ hasAward: false }));
+
+/** The server's side of the guides in the rooms. The client keeps what it has shown in the player's preferences. */
+export default function roomGuides(): Feature {
+  return {
+    // Otherwise a beginner would be led to exchange gold before their first shot.
+    switches: (player) => ({
+      [GOLD_EXCHANGE_GUIDE]: player.cannonLevel >= rooms[POT_ROOM]!.levels[0] ? 1 : 0,
+    }),
+
+    forPlayers: {
+      UserGuidePiece(player) {
+        const guide = guideOf(player);
+        if (guide.hasAward) throw new Refusal('新手话费已经领取过了');
+        const changes = player.change(guideAward);
+        guide.hasAward = true;
+        return changes;
+      },
+
+      GetMineBagList: (player) => ({
+        fragmentBag: [{ fragmentId: PHONE_FRAGMENT, price: player.count('cardHF') }],
+      }),
+    },
+  };
+}

@@ -1,0 +1,32 @@
+import { Popup, type PopupEnd } from '#framework';
+import { type CannonUpgrade, parseBoxRule } from '#platform';
+
+const GIFT = 1;
+const WARHEAD = 2;
+
+/** Shows the box that an unlock has brought, and calls `done` when that is over; at once if it brought none. */
+export function showBox(upgrade: CannonUpgrade, done: () => void) {
+  const rule = upgrade.nowCannonLvConfig?.boxRule;
+  if (!upgrade.upGradeData.boxAward?.length || !rule) {
+    done();
+    return;
+  }
+  const { kind } = parseBoxRule(rule);
+  if (kind === GIFT) {
+    Popup('NewPlayerGiftPop')
+      .outsideClose(false)
+      .inTurn()
+      .finally((end) => end === 'unopened' && done())
+      .show((pop) => pop.initData(upgrade, done));
+    return;
+  }
+  const onEnd = (end: PopupEnd) => end !== 'cleared' && done();
+  if (kind === WARHEAD) {
+    Popup('NewWarheadPop')
+      .outsideClose(false)
+      .finally(onEnd)
+      .show((pop) => pop.init(upgrade));
+  } else {
+    Popup('NewCannonPop').outsideClose(false).finally(onEnd).show();
+  }
+}

@@ -1,0 +1,17 @@
+import { Component, Sprite, screen } from '#engine';
+import { Showcase } from '#src/room/awards/shows/showcase.tsx';
+
+/** Celebrates the warhead from the first exchange of gold. It takes no touches. */
+export class GetSliverWarheadTips extends Component {
+  showFor(seconds: number) {
+    this.after(seconds, () => this.node.destroy());
+  }
+}
+
+export default screen(GetSliverWarheadTips, () => (
+  <node scale={0.7}>
+    <Showcase title="获得白银弹头" glow={0x2f7fe0} y={-80}>
+      <Sprite picture="warhead2" width={220} height={220} />
+    </Showcase>
+  </node>
+));

@@ -1,0 +1,46 @@
+import { type Node, TOUCH_END, Widget } from '#engine';
+import { gx, Popup } from '#framework';
+import { GuideEvent } from './guide-event.ts';
+
+const SHADOW_Z = 100;
+/** Seconds after which the shadow goes even if the player hasn't tapped the panel. */
+const LONGEST_WAIT = 20;
+
+interface Spotlight {
+  panel: Node | undefined;
+  /** Stays lit together with the panel. */
+  companion?: Node | undefined;
+  text: string;
+  /** Runs once, also when there is no panel or the wait is over. */
+  onEnd?: (wasTapped: boolean) => void;
+}
+
+/** Darkens the room around one of the slot's panels, until the player taps that panel. */
+export class PanelGuide extends GuideEvent {
+  show({ panel, companion, text, onEnd }: Spotlight) {
+    const { guide } = this;
+    if (!panel?.isValid || !gx.AwardManager) {
+      this.destroy();
+      onEnd?.(false);
+      return;
+    }
+    const { containerNode } = this.menu.operationManager;
+    const lit = [companion, panel].filter((node): node is Node => node?.isValid === true);
+    const shadow = this.bindView(Popup.getScript().createShadow());
+    // The award node has no size to fill.
+    shadow.getComponent(Widget)?.destroy();
+    gx.AwardManager.node.addChild(shadow, SHADOW_Z);
+    for (const node of lit) shadow.addChild(node);
+    guide.showTap(20, panel.y - 30, shadow);
+    guide.showTips(290, panel.y - 120, text, 0, shadow);
+
+    const end = (wasTapped: boolean) => {
+      for (const node of lit) if (node.isValid) containerNode.addChild(node);
+      this.destroy();
+      onEnd?.(wasTapped);
+    };
+    // The panel has handled its own click by the time the touch arrives here.
+    this.listen(panel, TOUCH_END, () => end(true));
+    this.after(LONGEST_WAIT, () => end(false));
+  }
+}

@@ -1,0 +1,60 @@
+import { Component } from '#engine';
+import { gx, Popup } from '#framework';
+import type { SwitchName } from '#platform';
+import { isOn } from '../helpers.ts';
+
+/** The rooms that invite to the next one, each with its switch. */
+const SWITCHES: Partial<Record<number, SwitchName>> = { 8: 'guideRoom2', 9: 'guideRoom3', 10: 'guideRoom4' };
+
+const INVITATION_DELAY = 5;
+/** Seconds between two checks of a player who lacks the coins for the next room. */
+const CHECK_PERIOD = 120;
+
+const rooms = () => gx.AccountManager!.roomConfig;
+const isIntroduced = (roomId: number) => Boolean(gx.GameManager!.getItem(`ROOM_GUIDE_${roomId}`));
+
+function markIntroduced(roomId: number) {
+  if (!isIntroduced(roomId)) gx.GameManager!.setItem(`ROOM_GUIDE_${roomId}`, 1);
+}
+
+/** Invites the player to the next normal room when their cannon and their coins allow it. */
+export class RoomInvitation extends Component {
+  /** The next room. Unset in rooms that never start the guide. */
+  guideRoomConfig?: { id: number; enterBatteryLv: number; enterMinMoney: number } | undefined;
+
+  initRoomGuide() {
+    markIntroduced(rooms().enterRoomId);
+    const next = rooms().getNextNormalRoom();
+    this.guideRoomConfig = next;
+    if (!next || isIntroduced(next.id) || !this.checkRoomGuideSwitch()) return;
+    if (gx.AccountManager!.cannonLevel > next.enterBatteryLv) this.checkRoomGuide();
+  }
+
+  onGrade(grade: number) {
+    const next = this.guideRoomConfig;
+    if (grade !== next?.enterBatteryLv) return;
+    if (this.checkRoomGuideSwitch()) this.checkRoomGuide();
+    else markIntroduced(next.id);
+  }
+
+  checkRoomGuideSwitch() {
+    const name = SWITCHES[rooms().enterRoomId];
+    return name !== undefined && isOn(name);
+  }
+
+  checkRoomGuide() {
+    const next = this.guideRoomConfig;
+    if (!next) return;
+    this.cancelTimers();
+    if (gx.AccountManager!.coins < next.enterMinMoney) {
+      this.after(CHECK_PERIOD, () => this.checkRoomGuide());
+      return;
+    }
+    this.after(INVITATION_DELAY, () => {
+      markIntroduced(next.id);
+      Popup('UnlockNewRoomPop')
+        .outsideClose(false)
+        .show((pop) => pop.init(next.id));
+    });
+  }
+}
