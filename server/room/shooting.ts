@@ -5,6 +5,7 @@ import {
   CannonLevelMsg,
   CannonSkinMsg,
   CannonUpgradeMsg,
+  PropsChangeMsg,
   RefreshUserCoinsMsg,
 } from '#src/room/messages/index.ts';
 import { unlockCannon, wearSkin } from '../features/cannons.feature.ts';
@@ -67,6 +68,8 @@ export const shootingHandlers = [
 
   on(CannonUpgradeMsg, (seat: Seat) => {
     const { boxAward, props, propertyChange } = unlockCannon(seat.table.host, seat.player);
+    // The client takes new counts from this message only; the response's `props` just name what to show.
+    if (props.length) seat.send(PropsChangeMsg, { props });
     seat.send(CannonUpgradeMsg, { propertyChange: propertyChange.propertys, boxAward, props });
   }),
 

@@ -135,7 +135,10 @@ test('each kind of box opens its popup, and the milestone waits for it', async (
   unlock();
   await game.see('获得新炮台');
   const link = gx.WSLinkManager!;
-  link.deliver(CannonSkinMsg, { place: (gx.CannonManager!.own!.place + 1) % 4, skinId: 1 });
+  link.deliver(CannonSkinMsg, {
+    place: [0, 1].find((place) => !gx.CannonManager!.getOccupied(place)?.isOwn)!,
+    skinId: 1,
+  });
   await game.step(1);
   expect(isOpen('NewCannonPop')).toBe(true);
   await game.step(8);
