@@ -19,6 +19,8 @@ export class GuideStep extends GuideEvent {
 }
 
 const FIRE_BOX_RISE = 250;
+/** Over the marker of the seat, which stands in the same place for a few seconds. */
+const FIRE_BOX_ORDER = 101;
 
 /** Tells the player how to fire, until they touch the field. */
 class FireStep extends GuideStep {
@@ -33,7 +35,7 @@ class FireStep extends GuideStep {
     const { x, y } = control.battery.getCannonPosition();
     const awaitTouch = () => this.listen(control.node, TOUCH_SCREEN, () => this.finish());
     Prefaber('GuideBox')
-      .attachTo(control.node)
+      .attachTo(control.node, FIRE_BOX_ORDER)
       .load((box) => {
         this.bindView(box.init(GUIDE_TYPE.FIRE, x, y + FIRE_BOX_RISE).node);
         awaitTouch();
