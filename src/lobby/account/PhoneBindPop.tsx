@@ -38,9 +38,13 @@ export class PhoneBindPop extends Component {
   private readonly lock = new RequestLock();
 
   override start() {
+    this.showAwards();
+    this.resumeWait();
+  }
+
+  showAwards() {
     const { bindPhoneAwards } = gx.AccountManager!;
     this.awards.awards = bindPhoneAwards.map(({ propId, propNumAdd }) => ({ propId, propNum: propNumAdd }));
-    this.resumeWait();
   }
 
   init(forCashOut: boolean) {

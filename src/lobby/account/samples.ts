@@ -1,3 +1,4 @@
+import { gx } from '#framework';
 import type { Samples } from '#src/dev/samples.ts';
 
 export default {
@@ -6,5 +7,6 @@ export default {
     pop.initData({ headImg: '3', nickName: '深海船长', userId: 100_238 });
     pop.initItem({ message: '风浪越大，鱼越贵。每晚八点，珊瑚浅海等你来战！' });
   },
+  PhoneBindPop: (pop) => gx.AccountManager!.getAccountIsBind(() => pop.showAwards()),
   BindAccountHelpPop: (pop) => pop.node.setPosition(0, 80),
 } satisfies Samples;

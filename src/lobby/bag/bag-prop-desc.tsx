@@ -149,7 +149,7 @@ export const Description = screen(BagPropDescPopItem, (view, part) => (
       <Sprite picture="rays" width={290} height={290} x={-226} opacity={170} />
       <Sprite ref={part.picture} x={-226} scale={1.8} />
       <Label {...text.title} ref={part.title} color={colors.gold} x={TEXT_X} y={130} fit={340} />
-      <RichText {...text.body} ref={part.about} wrap={420} lineHeight={34} anchorY={1} x={TEXT_X} y={90} />
+      <RichText {...text.count} ref={part.about} wrap={460} lineHeight={34} anchorY={1} x={TEXT_X} y={90} />
       <node nodeRef={part.details} />
       <CloseButton x={328} y={142} click={() => view.close()} />
     </Panel>

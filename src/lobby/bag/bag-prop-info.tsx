@@ -4,11 +4,11 @@ import { type BagSkin, EVENT_PROPS_CHANGE, EVENT_REFRESH_WQUIPMENT, type Prop } 
 import { ItemCell, Panel, PropItem, TabBar } from '#ui';
 import { type BagPropDescPopItem, Description } from './bag-prop-desc.tsx';
 
-const CELL = 108;
-const GAP = 12;
+const CELL = 92;
+const GAP = 11;
 /** The cells of one row, the rows of one screen, and the cells of one screen. */
-const VIEW_WIDTH = 6;
-const VIEW_HEIGHT = 4;
+const VIEW_WIDTH = 7;
+const VIEW_HEIGHT = 5;
 const VIEW_ITEMS = VIEW_WIDTH * VIEW_HEIGHT;
 const GRID_WIDTH = VIEW_WIDTH * (CELL + GAP) + GAP;
 

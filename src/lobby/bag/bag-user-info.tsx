@@ -120,7 +120,7 @@ export const Profile = screen(BagUserInfo, (profile, part) => (
     />
     <Label {...text.gold} ref={part.level} x={-124} y={28} fit={84} />
     <Meter ref={part.experience} text="" width={244} x={46} y={28} />
-    <Panel picture="shade" width={372} height={170} y={-76} opacity={110} />
+    <Panel picture="well" width={356} height={148} y={-76} opacity={150} />
     <Label {...text.count} string="ID" size={26} x={-138} y={-42} />
     <Label {...text.heading} ref={part.userId} anchorX={0} x={-104} y={-42} fit={152} />
     <PushButton {...SMALL_BUTTON} text="复制" look="plain" y={-44} click={() => profile.onCopyId()} />

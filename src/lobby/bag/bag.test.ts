@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { ScrollView, world } from '#engine';
+import { world } from '#engine';
 import { Linker, Popup } from '#framework';
 import { bridge } from '#platform';
 import { DAY, timeText } from '#server/days.ts';
@@ -25,7 +25,7 @@ test('an equipped skin moves to the front', async () => {
   });
   await game.press('炮台');
   const cells = () => game.find('skin-0')!.parent!.children.map(({ name }) => name);
-  expect(cells()).toEqual(['skin-0', 'skin-5001', ...Array(22).fill('blank')]);
+  expect(cells()).toEqual(['skin-0', 'skin-5001', ...Array(33).fill('blank')]);
   await game.press('skin-5001');
   expect(game.texts('BagPropDescPopItem')).toContain('2天');
   await game.press('装备');
@@ -36,9 +36,7 @@ test('an equipped skin moves to the front', async () => {
 test('VIP cards raise the level, without counting as a payment', async () => {
   const session = await openBag({ prepare: (player) => player.change({ vipExperience: 120 }) });
   const { game, account } = session;
-  const cell = game.find('prop-66')!;
-  cell.parent!.parent!.getComponent(ScrollView)!.scrollToBottom();
-  await game.press(cell);
+  await game.press('prop-66');
   await game.press('使用');
   await game.see('请设置需要使用的数量!');
   await game.press('SlideProgress');

@@ -1,6 +1,6 @@
-import { screen } from '#engine';
+import { Component, type Node, screen } from '#engine';
 import { Linker } from '#framework';
-import { AwardRow, type Column, fromReply, PopupFrame, RecordList } from '#ui';
+import { AwardRow, type Column, fromReply, type PagedListView, PopupFrame, RecordList } from '#ui';
 import type { InvitedFriend } from './endpoints.ts';
 
 const GameShareAwardListItem: Column<InvitedFriend>[] = [
@@ -17,11 +17,33 @@ const GameShareAwardListItem: Column<InvitedFriend>[] = [
 ];
 
 /** Lists the invited friends, and what each has brought. */
-export default screen('GameShareAwardInfoPop', () => (
+export class GameShareAwardInfoPop extends Component {
+  table!: Node;
+  list!: PagedListView<InvitedFriend>;
+
+  override onLoad() {
+    this.showHeadings(false);
+  }
+
+  showHeadings(shows: boolean) {
+    this.table.find('headings')!.active = shows;
+  }
+
+  load() {
+    return fromReply(Linker('GetGameShareinviteFriend').showLoading(true), ({ friend = [] }) => {
+      this.showHeadings(friend.length > 0);
+      return friend;
+    });
+  }
+}
+
+export default screen(GameShareAwardInfoPop, (pop, part) => (
   <PopupFrame title="奖励详情" width={900} height={580}>
     <RecordList
       columns={GameShareAwardListItem}
-      load={() => fromReply(Linker('GetGameShareinviteFriend').showLoading(true), (reply) => reply.friend)}
+      nodeRef={part.table}
+      ref={part.list}
+      load={() => pop.load()}
       empty="暂时没有奖励详情哦！"
       rowHeight={88}
       width={830}

@@ -1,6 +1,6 @@
 import { Component, Label, Sprite, screen } from '#engine';
 import { Linker, Toast } from '#framework';
-import { CloseButton, Panel, PushButton, text } from '#ui';
+import { CloseButton, colors, Panel, PushButton, text } from '#ui';
 import { HeroPicture } from '../hero-picture.tsx';
 
 const QR_SIZE = 118;
@@ -31,11 +31,11 @@ export class GameSharePicturePop extends Component {
 
 export default screen(GameSharePicturePop, (pop, part) => (
   <node width={860} height={660}>
-    <Panel picture="window" width={860} height={540} y={50} />
+    <Panel picture="card" width={860} height={540} y={50} />
     <HeroPicture picture="chest-gold-open" size={230} y={104} />
     <Sprite picture="dolphin" width={170} height={170} x={270} y={110} rotation={10} />
     <Sprite picture="clownfish" width={140} height={140} x={-270} y={90} scaleX={-1} />
-    <Label {...text.gold} ref={part.slogan} size={52} outline={{ color: 0x7a3600, width: 9 }} y={254} />
+    <Label {...text.gold} ref={part.slogan} size={52} outline={{ color: colors.brown, width: 9 }} y={254} />
     <Panel picture="paper" width={790} height={156} y={-112}>
       <Label {...text.paper} string="我的邀请码" anchorX={0} x={-356} y={42} />
       <Label {...text.gold} ref={part.code} string="-" size={64} anchorX={0} x={-358} y={-18} fit={360} />

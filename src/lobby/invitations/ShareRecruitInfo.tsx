@@ -1,6 +1,6 @@
-import { Label, screen } from '#engine';
+import { Component, Label, screen } from '#engine';
 import { Linker } from '#framework';
-import { type Column, colors, fromReply, PopupFrame, RecordList, text } from '#ui';
+import { type Column, colors, fromReply, type PagedListView, PopupFrame, RecordList, text } from '#ui';
 import type { Apprentice } from './endpoints.ts';
 
 const PAGE_SIZE = 50;
@@ -24,10 +24,15 @@ const load = (page: number, count: number) =>
   );
 
 /** Lists the master's apprentices. Its opener slides it in from above, at three quarters of its size. */
-export default screen('ShareRecruitInfo', () => (
+export class ShareRecruitInfo extends Component {
+  list!: PagedListView<Apprentice>;
+}
+
+export default screen(ShareRecruitInfo, (_, part) => (
   <node y={600}>
     <PopupFrame title="我的徒弟" width={820} height={580} scale={1 / 0.75}>
       <RecordList
+        ref={part.list}
         columns={ShareRecruitItem}
         load={load}
         pageSize={PAGE_SIZE}

@@ -3,10 +3,10 @@ import { type EndpointKey, GameUrls, Popup } from '#framework';
 import { inviteCodeOf } from '#server/features/invitations/invite-codes.ts';
 import { mailboxOf } from '#server/mail.ts';
 import type { Player } from '#server/player.ts';
-import { PagedListView } from '#ui';
 import { fillForm } from '../../../test/forms.ts';
 import type { LocalServer } from '../../../test/local-server.ts';
 import { arriveInLobby, expectInSync } from '../../../test/session.ts';
+import type { ShareRecruitInfo } from './ShareRecruitInfo.tsx';
 
 const KEYS = {
   friend: ['GameShareidentifyingCode', 'GetGameShareinviteAward'],
@@ -98,7 +98,7 @@ test('apprentices earn the master money for a while, and each is listed once', a
   expectInSync(session);
   await game.press('我的徒弟');
   expect(game.texts('ShareRecruitInfo')).toEqual(expect.arrayContaining(['已绑定', '3元']));
-  const list = game.find('PagedListView')!.getComponent(PagedListView)!;
+  const list = game.find('ShareRecruitInfo')!.getScript<ShareRecruitInfo>()!.list;
   await game.until(() => {
     list.view.scrollToBottom();
     return game.texts('ShareRecruitInfo').includes('无效');

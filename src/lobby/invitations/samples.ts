@@ -6,8 +6,20 @@ export default {
   GameSharePicturePop: (pop) => pop.initPicture(),
   ShareRecuitRule: (pop) =>
     Linker('GetGameRecruitConfig').request(({ rulesImg = '' }) => pop.initRule(rulesImg)),
-  ShareRecruitInfo(node) {
+  GameShareAwardInfoPop(pop) {
+    pop.list.show([
+      { createTime: '2025-03-08 20:15:42', invitationUserId: 100_238, award: '2:20000,1:5' },
+      { createTime: '2025-03-07 09:03:10', invitationUserId: 100_197 },
+    ]);
+    pop.showHeadings(true);
+  },
+  ShareRecruitInfo({ node, list }) {
     node.y = 0;
     node.children[0]!.scale = 1;
+    list.show([
+      { nikeName: '深海船长', redpacket: 12.8, masterCanHasRedPacket: true, vipLevel: 3 },
+      { nikeName: '月光海豚', redpacket: 1, masterCanHasRedPacket: true, vipLevel: 0 },
+      { nikeName: '东海老舵手', redpacket: 100, masterCanHasRedPacket: false, vipLevel: 5 },
+    ]);
   },
 } satisfies Samples;

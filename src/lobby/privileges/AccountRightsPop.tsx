@@ -30,12 +30,14 @@ export class AccountRightsPop extends Component {
   loadRecord() {
     Linker('GetAccountPrivilegesInfo')
       .for(this)
-      .request((record) => {
-        this.record = record;
-        this.level.string = record.level ?? 0;
-        this.prestige.string = capped(record.flow ?? 0, this.maxPopularity);
-        for (const card of [this.week, this.month]) card.show(salaryOf(card.period, record, this.levels));
-      });
+      .request((record) => this.showRecord(record));
+  }
+
+  showRecord(record: PrivilegeRecord) {
+    this.record = record;
+    this.level.string = record.level ?? 0;
+    this.prestige.string = capped(record.flow ?? 0, this.maxPopularity);
+    for (const card of [this.week, this.month]) card.show(salaryOf(card.period, record, this.levels));
   }
 
   onRules() {

@@ -16,15 +16,17 @@ const RULES = [
   '6. 俸禄按声望比例发放。例如周俸禄为28000金币，需要560000声望，上周获得400000声望，则本周可领取20000金币。',
 ].join('\n');
 
+const inWan = (amount: number) => `${amount / WAN}万`;
+
 /** One row of the table of levels. */
 const RightsRuleItem: Column<PrivilegeLevel>[] = [
   { title: '等级', share: 0.6, cell: (row) => `${row.level}级` },
-  { title: '累计声望(亿)', cell: (row) => row.runningWater / YI },
-  { title: '升级奖励(万)', cell: (row) => coinsOf(row.upgradeAward) / WAN },
-  { title: '周俸禄(万)', cell: (row) => coinsOf(row.weekAward) / WAN },
-  { title: '周声望(万)', cell: (row) => row.weekRunningWater / WAN },
-  { title: '月俸禄(万)', cell: (row) => coinsOf(row.monthAward) / WAN },
-  { title: '月声望(万)', cell: (row) => row.monthRunningWater / WAN },
+  { title: '累计声望', cell: (row) => `${row.runningWater / YI}亿` },
+  { title: '升级奖励', cell: (row) => inWan(coinsOf(row.upgradeAward)) },
+  { title: '周俸禄', cell: (row) => inWan(coinsOf(row.weekAward)) },
+  { title: '周声望', cell: (row) => inWan(row.weekRunningWater) },
+  { title: '月俸禄', cell: (row) => inWan(coinsOf(row.monthAward)) },
+  { title: '月声望', cell: (row) => inWan(row.monthRunningWater) },
 ];
 
 function describeRooms(ids?: string) {

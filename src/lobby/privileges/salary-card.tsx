@@ -62,9 +62,9 @@ export const SalaryCard = screen(SalaryView, (view, part) => (
     />
     <Sprite picture="halo" width={190} height={190} x={-146} y={62} />
     <Sprite ref={part.picture} width={130} height={130} x={-146} y={62} />
-    <Label {...text.body} size={20} string="当前等级最高可领取：" anchorX={1} x={122} y={82} />
+    <Label {...text.count} size={20} string="当前等级最高可领取：" anchorX={1} x={122} y={82} />
     <Label {...text.gold} ref={part.full} string="-" anchorX={0} x={116} y={82} fit={100} />
-    <Label {...text.body} size={20} string="下级最高可领取：" anchorX={1} x={122} y={38} />
+    <Label {...text.count} size={20} string="下级最高可领取：" anchorX={1} x={122} y={38} />
     <Label {...text.count} ref={part.nextFull} string="-" size={24} anchorX={0} x={116} y={38} fit={100} />
     <Meter ref={part.meter} look="gold" text="-" width={410} height={36} y={-26} />
     <Label {...text.gold} ref={part.coins} string="当前可领金币：-" y={-76} fit={410} />

@@ -142,7 +142,7 @@ export class RankingView<Entry> extends Component {
 
   /** Writes another heading over a column, which is named by the title that it was declared with. */
   setHeading(title: string, heading: string) {
-    this.list.node.parent!.find(title, Label)!.string = heading;
+    this.list.node.parent!.find(`headings/${title}`, Label)!.string = heading;
   }
 
   /** Fills the footer and aims the jump button. */

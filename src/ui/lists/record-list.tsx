@@ -88,17 +88,19 @@ export function RecordList<Entry>(props: RecordListProps<Entry>) {
   return (
     <node {...place}>
       <Panel picture="well" width={width} height={height} />
-      {layOut(columns, rowWidth).map(({ title, x, width }) => (
-        <Label
-          {...text.hint}
-          name={title}
-          size={22}
-          string={title}
-          x={x}
-          y={(height - HEADINGS_HEIGHT) / 2 - 4}
-          fit={width}
-        />
-      ))}
+      <node name="headings">
+        {layOut(columns, rowWidth).map(({ title, x, width }) => (
+          <Label
+            {...text.hint}
+            name={title}
+            size={22}
+            string={title}
+            x={x}
+            y={(height - HEADINGS_HEIGHT) / 2 - 4}
+            fit={width}
+          />
+        ))}
+      </node>
       <PagedList
         {...{ load, pageSize, limit, autoLoad, empty, rowHeight, ref }}
         width={rowWidth}
