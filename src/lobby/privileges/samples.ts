@@ -11,7 +11,9 @@ const record = {
 };
 
 export default {
-  AccountRightsPop: (pop) => pop.after(1, () => pop.showRecord(record)),
+  AccountRightsPop(pop) {
+    pop.loadRecord = () => pop.showRecord(record);
+  },
   AccountRightsRulePop: (pop) =>
     Linker('GetAccountPrivilegesConfig').request(({ config = [] }) => {
       const { level, runningWater } = config.at(-1)!;
