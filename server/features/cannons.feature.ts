@@ -6,6 +6,7 @@ import type { GameServer } from '../game-server.ts';
 import { isNoble } from '../noble.ts';
 import { type Changes, countsOf, type Items, type Player } from '../player.ts';
 import { Refusal } from '../refusal.ts';
+import { grantSkin } from '../skins.ts';
 import { type Box, cannonLevels, pearlLevels, warheadLevel } from '../tables/cannons.ts';
 import { items } from '../tables/items.ts';
 
@@ -32,13 +33,6 @@ const contentsOf = ({ items, skinId }: Box) => [
   ...(skinId ? [{ propId: skinId, propNum: 1 }] : []),
 ];
 
-/** For good, also where the player had it for a time. */
-function giveSkin({ skins }: Player, skinId: number) {
-  const owned = skins.find(({ skinCannonId }) => skinCannonId === skinId);
-  if (owned) delete owned.useEndTime;
-  else skins.push({ skinCannonId: skinId });
-}
-
 /** Unlocks the player's next cannon level, and grants the box of the previous level if it has one. */
 export function unlockCannon(
   { events }: { events: Events },
@@ -49,9 +43,25 @@ export function unlockCannon(
   const { jewel, coin } = cannonLevels[cannonLevel]!;
   const box = cannonLevels[player.cannonLevel]?.box;
   const changes = player.change({ ...box?.items, jewel: -jewel, coin }, { cannonLevel });
-  if (box?.skinId) giveSkin(player, box.skinId);
+  if (box?.skinId) grantSkin(player, box.skinId);
   events.emit('cannonUnlocked', { player, level: cannonLevel });
   return { ...changes, boxAward: box ? contentsOf(box) : [] };
+}
+
+/** Unlocks every level up to this one for free, with its skins. Returns the levels' items without granting them. */
+export function raiseCannon({ events }: { events: Events }, player: Player, level: number): Items {
+  const awards: Items = {};
+  for (const cannonLevel of grades.filter((grade) => grade > player.cannonLevel && grade <= level)) {
+    const { box } = cannonLevels[player.cannonLevel] ?? {};
+    const brought = { ...box?.items, coin: cannonLevels[cannonLevel]!.coin };
+    if (box?.skinId) grantSkin(player, box.skinId);
+    for (const [name, count] of Object.entries(brought) as [keyof Items, number][]) {
+      awards[name] = (awards[name] ?? 0) + count;
+    }
+    player.change({}, { cannonLevel });
+    events.emit('cannonUnlocked', { player, level: cannonLevel });
+  }
+  return awards;
 }
 
 function mayWear(player: Player, skinId: number, now: number) {

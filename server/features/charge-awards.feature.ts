@@ -5,6 +5,7 @@ import { paymentsOf } from '../mall.ts';
 import { itemsText, type Player, playerState, propIds } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { anyCharge, singleCharge, wheel } from '../tables/charge-awards.ts';
+import { vipLevels } from '../tables/vip.ts';
 
 const OPEN = 1;
 const TAKEN = 2;
@@ -25,14 +26,19 @@ export default function chargeAwards({ world }: GameServer): Feature {
     };
   }
 
+  const paidToday = (player: Player) => paymentsOf(player).filter(({ paidAt }) => dayOf(paidAt) === today());
+
+  /** The VIP level at the start of the day: a payment must not raise the sum that it was meant to reach. */
+  function awardVipOf(player: Player) {
+    const before = paidToday(player).reduce((paid, { goods }) => paid - 10 * goods.price, player.paid);
+    return vipLevels.filter(({ paid }) => before >= 10 * paid).length;
+  }
+
   /** The state of the daily award for any payment, or of the one for a single large payment. */
   function stateOf(player: Player, award: 'any' | 'single') {
     if (takenBy(player)[award] === today()) return TAKEN;
-    const least = award === 'any' ? 0 : singleCharge[player.vipLevel]!.price;
-    const isPaid = paymentsOf(player).some(
-      ({ goods, paidAt }) => dayOf(paidAt) === today() && goods.price >= least,
-    );
-    return isPaid ? OPEN : 0;
+    const least = award === 'any' ? 0 : singleCharge[awardVipOf(player)]!.price;
+    return paidToday(player).some(({ goods }) => goods.price >= least) ? OPEN : 0;
   }
 
   return {
@@ -56,16 +62,16 @@ export default function chargeAwards({ world }: GameServer): Feature {
       GetDailyChargeStatus: (player) => ({
         anyStatus: stateOf(player, 'any'),
         singleSumStatus: stateOf(player, 'single'),
-        awardVip: player.vipLevel,
+        awardVip: awardVipOf(player),
         award: `${itemsText(anyCharge)}#${singleCharge
-          .map(({ price, items }, level) => `${level}&${price}&${itemsText(items)}`)
+          .map(({ price, items }, level) => `${level}&${price}元&${itemsText(items)}`)
           .join('|')}`,
       }),
       GetDailyChargeAward(player, { type }) {
         const award = type === 2 ? 'single' : 'any';
         if (stateOf(player, award) !== OPEN) throw new Refusal('尚未满足领取条件');
         takenBy(player)[award] = today();
-        return player.change(award === 'any' ? anyCharge : singleCharge[player.vipLevel]!.items);
+        return player.change(award === 'any' ? anyCharge : singleCharge[awardVipOf(player)]!.items);
       },
     },
 

@@ -52,11 +52,6 @@ export default function payment({ codes, mall, players }: GameServer): Feature {
       GetGiftInfoByType: (player, { productType, sort }) =>
         mall.shelf(player, Number(productType), Number(sort ?? 0)),
 
-      // Offers that aren't made here.
-      GetCalabash: () => [],
-
-      GetNewerMultiData: () => ({ mark: 0 }),
-
       WebGetPayBrand: () => 'local',
       WebGetPayType: () => [TEST_METHOD],
 

@@ -184,7 +184,7 @@ export const dailyGiftsEntry: MenuEntry = {
   color: TINTS.blue,
   opens: 'DailyGiftbagPop',
   event: 'A_VELQUIN0114000907',
-  tap: (button) => Popup('DailyGiftbagPop').show(undefined, (isSoldOut) => isSoldOut && button.show(false)),
+  tap: () => Popup('DailyGiftbagPop').show(),
 };
 
 /** The offer runs on the device's clock, from the moment when it was first shown. */

@@ -40,7 +40,7 @@ export interface DailyChargeStatus {
   anyStatus: number;
   singleSumStatus: number;
   awardVip: number;
-  award: unknown;
+  award: string;
 }
 
 declare module '#src/framework/gx.ts' {
@@ -78,7 +78,7 @@ export class AccountManager extends AccountStatus {
   dailyChargeAnyStatus?: number;
   dailyChargeSingleSumStatus?: number;
   dailyChargeVipLevel?: number;
-  dailyChargeAward?: unknown;
+  dailyChargeAward?: string;
 
   private login?: Login;
 

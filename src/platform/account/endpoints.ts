@@ -17,7 +17,7 @@ declare module '#src/framework/http/endpoints.ts' {
     GetUserStatusNew: { reply: UserStatus };
     GetActivityList: { reply: ActivityEntry[] };
     GetDailyChargeStatus: { reply: DailyChargeStatus };
-    GetDailyChargeAward: { body: { type: number } };
+    GetDailyChargeAward: { body: { type: number }; reply: Pick<Gains, 'props'> };
     UseSkinCannon: { body: { skinCannonId: number }; reply: { skinCannonId: number } };
     GetAccountIsBindPhone: { reply: { isBind?: boolean; changeDiamond?: number; changeMoney?: number } };
 

@@ -13,7 +13,7 @@ const PROPERTY_ITEMS: Record<number, number> = { 1: 2, 2: 1, 7: 46 };
 const OVER_ALL = 100_000;
 
 /** What a reply may bring. The account has taken it over before anybody else sees the reply. */
-interface Gains {
+export interface Gains {
   props?: PropCount[];
   propertyChange?: { propertys?: { propertyType: number; changeValue: number }[] };
 }

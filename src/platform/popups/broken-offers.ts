@@ -115,7 +115,7 @@ class OffersWhenBroken extends PopupChain {
         }
         this.open(
           Popup('NewerMultiGiftPop').outsideClose(false),
-          (result) => this.goOn(result?.buy, next),
+          (result) => this.goOn(result?.buy === true, next),
           (pop) => pop.init(gift),
         );
       },
@@ -131,7 +131,7 @@ class OffersWhenBroken extends PopupChain {
     }
     this.open(
       Popup('GameChargePop').outsideClose(false),
-      (hasBought) => this.goOn(hasBought, next),
+      (hasBought) => this.goOn(Boolean(hasBought), next),
       (pop) => pop.init(enterRoomId),
     );
   }

@@ -1,5 +1,6 @@
 import type { ActivityQuery } from '#framework';
 import type { PropCount } from '../account/props-config.ts';
+import type { MallProduct } from '../pay/goods.ts';
 
 /** The sign-in calendar. */
 export interface SignInInfo {
@@ -17,6 +18,14 @@ export interface SignInInfo {
 export interface NewerMultiData {
   /** Set while the gift is on offer. */
   mark?: number;
+  /** The address of the rule picture, if there is one. */
+  rule?: string;
+  /** The coins that are multiplied. */
+  coin?: number;
+  /** The multipliers, in the order of the wheel's sectors. */
+  timesArr?: number[];
+  /** The `productCode` of the product to pay for. */
+  shopId?: string;
 }
 
 declare module '#src/framework/http/endpoints.ts' {
@@ -25,7 +34,7 @@ declare module '#src/framework/http/endpoints.ts' {
     EnableAutoFire: { reply: { mark: number } };
 
     /** The gifts on offer; none when all are bought. */
-    GetCalabash: { reply: unknown[] | undefined };
+    GetCalabash: { reply: MallProduct[] | undefined };
     GetNewerMultiData: { reply: NewerMultiData | undefined };
     GetSeaGodCoin: { reply: { awardCoin: number } | undefined };
     GetSignInInfo: { reply: SignInInfo };

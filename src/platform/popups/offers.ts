@@ -1,5 +1,6 @@
 import { gx, isHostType, Linker, Popup, Toast } from '#framework';
 import { ask } from '../ask.ts';
+import type { MallProduct } from '../pay/goods.ts';
 
 /** What the offer for the first payment answers when it was taken. */
 export const FIRST_CHARGED = 'isFirstGetSuccess';
@@ -32,7 +33,7 @@ export function showAllPackage() {
       .outsideClose(false)
       .show(undefined, (result) => result !== FIRST_CHARGED && openShop());
   } else if (switchConfig.findStateByName('calabash')) {
-    const offer = (gifts?: unknown[]) => {
+    const offer = (gifts?: MallProduct[]) => {
       if (gifts?.length) {
         Popup('CalabashPop').show(
           (pop) => pop.initData(gifts),

@@ -1,0 +1,28 @@
+import type { Feature } from '../../feature.ts';
+import type { GameServer } from '../../game-server.ts';
+import type { Goods } from '../../mall.ts';
+import { grantSkin, ownsSkinForEver } from '../../skins.ts';
+import { skinDays, skinGoods } from '../../tables/offers.ts';
+import { skinAward } from './awards.ts';
+
+/** Cannon skins for money. Buying a timed skin again extends it. */
+export default function skinShop({ mall, world }: GameServer): Feature {
+  const goods = skinGoods.map(({ skinId, tag, price }): Goods => {
+    const award = skinAward(skinId);
+    const days = skinDays[tag];
+    return {
+      id: `skin-${skinId}-${tag}`,
+      name: `${award.awardsName}（${days ? `${days}天` : '永久'}）`,
+      price,
+      picture: award.awardsImage,
+      items: {},
+      isAvailable: (player) => !ownsSkinForEver(player, skinId),
+      fields: { awardsList: [award], useTime: tag },
+      onPaid: (player) => grantSkin(player, skinId, days ? { now: world.now(), days } : undefined),
+    };
+  });
+  return {
+    goods,
+    forPlayers: { GetBatteryGift: (player) => goods.map((skin) => mall.productOf(player, skin)) },
+  };
+}

@@ -1,0 +1,43 @@
+import { bus, Component, Sprite, screen } from '#engine';
+import { CLOSE_POPUP, gx } from '#framework';
+import { IconButton } from '#ui';
+import { calabashLink } from './calabash.ts';
+
+const SIZE = 80;
+
+/** The menu button that shows the calabash now on offer. Its owner handles the click. */
+export class CalabashBtnControl extends Component {
+  override onLoad() {
+    // A purchase moves on to the next calabash, or ends the offer.
+    this.listen(
+      bus,
+      CLOSE_POPUP,
+      ({ detail }) => detail === 'CalabashPop' && this.node.active && this.initPic(),
+    );
+  }
+
+  initPic() {
+    if (gx.AccountManager!.roomConfig.isPearl()) {
+      this.show();
+      return;
+    }
+    calabashLink()
+      .for(this)
+      .request(
+        (list) => this.show(list?.[0] && (list[0].level ?? 1)),
+        () => this.show(),
+      );
+  }
+
+  private show(level?: number) {
+    this.node.active = level !== undefined;
+    if (level) this.node.find('icon', Sprite)!.picture = `calabash-${level}`;
+  }
+}
+
+export default screen(CalabashBtnControl, () => (
+  <IconButton icon="calabash-1" caption="葫芦礼包" width={SIZE} height={SIZE} iconSize={62}>
+    <Sprite picture="lobby-plate" width={SIZE} height={SIZE} color={0x22b8a0} zOrder={-2} />
+    <Sprite picture="lobby-rim" width={SIZE} height={SIZE} zOrder={-1} />
+  </IconButton>
+));

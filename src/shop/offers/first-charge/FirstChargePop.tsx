@@ -1,0 +1,109 @@
+import { build, Label, Layout, type Node, Sprite, screen, stage } from '#engine';
+import { closePopup, gx, Popup, SdkLinker, serverClock } from '#framework';
+import { FIRST_CHARGED, type MallProduct } from '#platform';
+import { CannonLevelMsg } from '#src/room/messages/cannons.ts';
+import { CloseButton } from '#ui';
+import { offerText, Ribbon } from '../looks.tsx';
+import { OfferPop } from '../offer-pop.ts';
+import { offerNextCalabash } from './calabash.ts';
+import { FirstChargeItem } from './first-charge-item.tsx';
+
+/** The card that is followed by the VIP card instead of a calabash. */
+const LAST_CARD = 2;
+
+const timeText = (left: number) =>
+  `倒计时：${Math.floor(left / 86_400)}天${Math.floor(left / 3600) % 24}时${Math.floor(left / 60) % 60}分`;
+
+/** The product as this player gets it: with the replacement for a cannon level that they have, and with its skin. */
+function asReceived(product: MallProduct): MallProduct {
+  const { cannonLevel } = gx.AccountManager!;
+  const awardsList = (product.awardsList ?? []).map((award) =>
+    award.awardsReplace && cannonLevel >= award.awardsNum ? award.awardsReplace : award,
+  );
+  const awardSkinId = awardsList.map(({ remark = '' }) => Number.parseInt(remark, 10)).find((id) => id > 0);
+  return { ...product, awardsList, awardSkinId };
+}
+
+/** Lets the room follow a cannon level that a pack has raised. Not every host has refreshed the account by now. */
+function updateRoom() {
+  const account = gx.AccountManager;
+  const room = gx.ControlManager;
+  if (!account || stage.scene?.name !== 'GameScene') return;
+  const follow = () => {
+    if (gx.ControlManager !== room) return;
+    const { cannonLevel, roomConfig } = account;
+    const menu = room?.menuLayer;
+    if (menu?.unlockPanel?.isValid) {
+      menu.unlockPanel.bubble?.updateBubble();
+      menu.unlockPanel.onJewelsChange();
+    }
+    const highest = roomConfig.getEnterRoomConfig()?.enterMaxBatteryLv ?? cannonLevel;
+    gx.WSLinkManager?.send(CannonLevelMsg, { level: Math.min(cannonLevel, highest) });
+    menu?.guide?.upGrade({ grade: cannonLevel });
+  };
+  account.refreshAccount(() => account.cannonConfig.refreshData(follow));
+}
+
+/** Three packs for the first payment, of which a new player may buy one. */
+export class FirstChargePop extends OfferPop {
+  declare closeResult: typeof FIRST_CHARGED;
+  cardRow!: Node;
+  private cards: FirstChargeItem[] = [];
+
+  override onLoad() {
+    SdkLinker('GetNewFirstCharge')
+      .for(this)
+      .request(({ list, countDown }) => {
+        this.cards = list.map((product, index) => this.addCard({ ...product, countDown }, index));
+        if (countDown > 0) this.countDown(Math.floor(countDown / 1000));
+      });
+  }
+
+  private addCard(product: MallProduct, index: number) {
+    const card = build(
+      <FirstChargeItem name={`card-${index}`} width={340} height={520} onBuy={(it) => this.buy(it)} />,
+    );
+    return this.cardRow.addChild(card).getComponent(FirstChargeItem)!.init(product, index);
+  }
+
+  private countDown(seconds: number) {
+    const end = serverClock.timestamp + seconds;
+    const tick = () => {
+      const left = end - serverClock.timestamp;
+      for (const card of this.cards) card.updateCountdown(timeText(Math.max(0, left)));
+      // A payment that is under way still closes the popup with its result.
+      if (left >= 0 || this.isPaying) return;
+      timer.cancel();
+      gx.AccountManager!.firstChargeEndTime = 0;
+      closePopup(this);
+    };
+    const timer = this.every(1, tick);
+    tick();
+  }
+
+  private buy(card: FirstChargeItem) {
+    const { scene } = stage;
+    this.pay(asReceived(card.product), () => {
+      updateRoom();
+      if (this.isValid) {
+        card.markBought();
+        closePopup(this, FIRST_CHARGED);
+      }
+      if (stage.scene !== scene) return;
+      if (card.index === LAST_CARD) Popup('VipCardPop').show((pop) => pop.init('week'));
+      else offerNextCalabash(0);
+    });
+  }
+}
+
+export default screen(FirstChargePop, (_, part) => (
+  <node width={1120} height={700}>
+    <Sprite picture="halo" width={1500} height={900} color={0xff7a2a} opacity={150} />
+    <Layout nodeRef={part.cardRow} gapX={22} width={1120} height={520} y={-30} />
+    <Sprite picture="coins-4" width={130} height={110} x={-270} y={292} />
+    <Sprite picture="jewels-4" width={130} height={110} x={270} y={292} />
+    <Ribbon title="首充大礼 三选一" y={288} />
+    <Label {...offerText.small} string="本活动有效期内仅限新用户参与，且礼包只能三选一" y={-320} />
+    <CloseButton x={520} y={290} />
+  </node>
+));

@@ -1,0 +1,267 @@
+import { expect, test, vi } from 'vitest';
+import { gx, Popup, serverClock } from '#framework';
+import { mailboxOf } from '#server/mail.ts';
+import type { Player } from '#server/player.ts';
+import { multiplierGift } from '#server/tables/offers.ts';
+import { TextButton, Wheel } from '#ui';
+import { envelope } from '../../../test/local-server.ts';
+import { arriveInLobby, arriveInRoom, expectInSync, payOrder, type Session } from '../../../test/session.ts';
+
+const customer = (player: Player) => {
+  player.paid = 60;
+  player.change({}, { cannonLevel: 300 });
+};
+
+const refuse = () => envelope({ code: 400, message: '稍后再试' });
+
+/** Gives the amounts on the award list, which then closes by itself. */
+async function watchAwards({ game }: Session) {
+  await game.until(() => game.find('AwardTipsPop'));
+  await game.step(1.5);
+  const amounts = game.texts('AwardTipsPop').filter((text) => text.startsWith('X'));
+  await game.until(() => !game.find('AwardTipsPop'));
+  await game.step(1);
+  return amounts;
+}
+
+async function buy(session: Session, button: string) {
+  await session.game.press(button);
+  await payOrder(session);
+  return watchAwards(session);
+}
+
+const wheelOf = ({ game }: Session) => game.find('PrizeWheel')!.getComponent(Wheel)!;
+
+test.each([
+  [900, 'X1000', 0],
+  [1000, 'X100', 100],
+])(
+  'the first pack at cannon level %i shows %s, and the calabashes follow',
+  async (cannonLevel, shown, jewels) => {
+    const session = await arriveInLobby({ prepare: (player) => player.change({}, { cannonLevel }) });
+    const { game, player, account } = session;
+    const before = player.count('jewel');
+    await game.press('首充');
+    await game.see('倒计时：6天23时59分');
+    expect(await buy(session, '6元')).toEqual([shown, 'X80000', 'X5']);
+    expect([account.cannonLevel, player.count('jewel') - before]).toEqual([1000, jewels]);
+
+    await game.see('赤焰宝葫芦');
+    expect((await buy(session, '6元抢购'))[0]).toBe('X120000');
+    await game.see('橙霞宝葫芦');
+    expect(game.find('FirstChargePop')).toBeUndefined();
+    expectInSync(session);
+  },
+);
+
+test('a first pack bought in a room raises the cannon as far as the room allows', async () => {
+  const session = await arriveInRoom(1);
+  const onClose = vi.fn();
+  Popup('FirstChargePop').show(undefined, onClose);
+  await buy(session, '6元');
+  await session.game.until(() => gx.ControlManager?.battery?.level === 100);
+  expect(onClose).toHaveBeenCalledWith('isFirstGetSuccess');
+});
+
+test('the third pack brings its skin, and no other pack can be ordered after it', async () => {
+  const session = await arriveInLobby();
+  const { game, server, player, account } = session;
+  await game.press('首充');
+  await game.press('30元');
+  await payOrder(session);
+  await game.see('获得新炮台');
+  await game.until(() => account.batteryConfig.checkIsHave(5005));
+  expect(() => server.game.mall.order(player, 'first-charge-1')).toThrow();
+});
+
+test('the first-charge offer closes when its time is up, and only its first pack stays on sale', async () => {
+  const { game, server, account } = await arriveInLobby();
+  await game.press('首充');
+  await game.see('6元');
+  server.advanceDays(8);
+  await game.until(() => !game.find('FirstChargePop'));
+  expect(account.showFirstChargeBtn).toBe(false);
+  Popup('FirstChargePop').show();
+  await game.see('6元');
+  expect(game.texts('FirstChargePop').filter((text) => text === '已到期')).toHaveLength(2);
+});
+
+test('a daily bag is sold once a day even if the refresh fails, and the next day has the next card', async () => {
+  const session = await arriveInLobby();
+  const { game, server, player } = session;
+  const button = () => game.texts('BuyBtn');
+  await game.press('每日礼包');
+  await game.see('￥12');
+  let isDown = true;
+  server.intercept('GetDailyGift', (answer) => (isDown ? refuse() : answer()));
+  expect((await buy(session, '￥12'))[0]).toBe('X132000');
+  expect(button()).toEqual(['已购买']);
+  await game.press('DailyGiftbagPop/right');
+  expect(game.find('BuyBtn')!.getComponent(TextButton)).toMatchObject({ text: '￥12', disabled: true });
+  expect(() => server.game.mall.order(player, 'daily-gift-12-2')).toThrow('您今天已购买过此礼包');
+
+  isDown = false;
+  await game.closePopups();
+  server.advanceDays(1);
+  await game.press('每日礼包');
+  expect((await buy(session, '￥12'))[0]).toBe('X144000');
+  expectInSync(session);
+});
+
+test('the daily first charge keeps its sum when the payment raises the VIP level', async () => {
+  const session = await arriveInLobby({ prepare: (player) => (player.paid = 240) });
+  const { game, account } = session;
+  Popup('ShopPop').show((pop) => pop.init());
+  await game.press('gold');
+  await buy(session, '￥6');
+  await game.closePopups();
+  Popup('DailyFirstChargePop').show();
+  await game.see('单笔充值6元');
+  for (const amounts of [
+    ['X2', 'X6000'],
+    ['X6000', 'X6'],
+  ]) {
+    await game.press('领取');
+    expect((await watchAwards(session)).sort()).toEqual(amounts.sort());
+  }
+  expect([account.dailyChargeAnyStatus, account.dailyChargeSingleSumStatus]).toEqual([2, 2]);
+});
+
+test.each([
+  [4, ['单笔充值50元', 'X200']],
+  [5, []],
+])('the single-sum card of VIP level %i shows %j', async (awardVip, shown) => {
+  const { game, server } = await arriveInLobby();
+  const award = '3:55,2:20000#3&25元&2:100,1:5|4&50元&2:200';
+  server.intercept('GetDailyChargeStatus', () =>
+    envelope({ code: 200, data: { anyStatus: 0, singleSumStatus: 0, awardVip, award } }),
+  );
+  Popup('DailyFirstChargePop').show();
+  await game.see('X5.5');
+  expect(game.texts('DailyFirstChargePop').filter((text) => /^(X|单笔)/.test(text))).toEqual([
+    'X5.5',
+    'X2万',
+    ...shown,
+  ]);
+});
+
+test('running out of coins offers the chance gift, whose purchase ends the offers and its countdown', async () => {
+  const session = await arriveInRoom(2, { prepare: customer });
+  const done = vi.fn();
+  gx.PopupManager!.showShopPopWhenBroken(false, done);
+  await session.game.see('原价:18元');
+  await session.game.until(() => session.game.texts('ChanceGiftPop').some((text) => /^29：\d\d$/.test(text)));
+  expect((await buy(session, '￥6'))[0]).toBe('X120000');
+  await session.game.until(() => done.mock.calls.length);
+  expect(gx.GameManager!.getItem('CHANCE_1_DATE')).toBe(serverClock.format('yyyyMMdd'));
+  expect(gx.ControlManager!.menuLayer!.superBagBtn!.chanceCountdown).toBeUndefined();
+  expectInSync(session);
+});
+
+test('a room’s pack is sold once a day', async () => {
+  const session = await arriveInRoom(2, { prepare: customer });
+  const { game } = session;
+  await game.press('扑克礼包');
+  expect(await buy(session, '立即购买')).toEqual(['X156000', 'X1', 'X10', 'X5']);
+  await game.press('扑克礼包');
+  await game.press('已购买', 0);
+  await game.see('该礼包每日限购一次，请不要重复购买！');
+  expectInSync(session);
+});
+
+test.each([
+  ['room9', 500, ['X500', 'X200000', 'X15']],
+  ['room2', 200, ['X200', 'X100000', 'X10']],
+])('the level-up gift of %s unlocks level %i and mails the unlock awards', async (mark, level, awards) => {
+  const session = await arriveInLobby();
+  const onClose = vi.fn();
+  Popup('UpToOneHundredPop').show((pop) => pop.init(mark), onClose);
+  expect(await buy(session, '获取')).toEqual(awards);
+  expect(onClose).toHaveBeenCalledWith(true);
+  expect(session.account.cannonLevel).toBe(level);
+  expect(mailboxOf(session.player).mails.at(-1)?.attachment).toMatchObject({
+    freeze: level === 500 ? 15 : 5,
+  });
+  expectInSync(session);
+});
+
+test('a bought skin is owned, and comes last the next time', async () => {
+  const session = await arriveInLobby();
+  const { game, account } = session;
+  await game.press('炮台');
+  await game.see('1/2');
+  await buy(session, '￥128');
+  await game.see('已获得的炮台至背包中查看');
+  expect(account.batteryConfig.getHasBatteryById(5005)).toEqual({ skinCannonId: 5005 });
+  await game.closePopups();
+  await game.press('炮台');
+  await game.press('BatteryShopPop/right');
+  await game.see('2/2');
+  expect(
+    game
+      .texts('BatteryShopPop')
+      .filter((text) => text.startsWith('￥'))
+      .slice(-2),
+  ).toEqual(['￥128', '￥6']);
+});
+
+test('the multiplier wheel stops on what each pack has paid, also after a failed refresh, and then ends', async () => {
+  const session = await arriveInLobby();
+  const { game, server, player } = session;
+  const onClose = vi.fn();
+  let failures = 0;
+  server.intercept('GetUserStatusNew', (answer) => (failures-- > 0 ? refuse() : answer()));
+  Popup('NewerMultiGiftPop').show((pop) => pop.init(), onClose);
+  for (const [index, { price, coin }] of multiplierGift.packs.entries()) {
+    const before = player.coins;
+    await game.press(`${price}元转一次`);
+    failures = index;
+    await payOrder(session);
+    if (index === 2) break;
+    await game.see('恭喜转到');
+    const gain = player.coins - before;
+    expect(multiplierGift.multipliers[wheelOf(session).index]).toBe(gain / coin);
+    expect(await watchAwards(session)).toEqual([`X${gain}`]);
+  }
+  // Two failed refreshes: the wheel shows no result rather than a wrong one.
+  await game.see('快去看看其他精彩活动吧！');
+  await game.until(() => !game.find('NewerMultiSuccessPop'));
+  expect(onClose).toHaveBeenCalledWith({ hide: true, buy: true });
+});
+
+test('a cancelled multiplier payment has its own popup, and leaves the button usable', async () => {
+  const { game } = await arriveInLobby();
+  Popup('NewerMultiGiftPop').show((pop) => pop.init());
+  await game.press('6元转一次');
+  await game.press('WebPayMethodPop/close');
+  await game.see('继续支付');
+  await game.press('NewerMultiFailPop/close');
+  await game.press('6元转一次');
+  await game.see('确认支付');
+});
+
+test('the pay wheel leads to the shop until a payment, and then draws once a day', async () => {
+  const session = await arriveInLobby();
+  const { game, server, account } = session;
+  const open = () => Popup('PayTurntablePop').outsideClose(false).show();
+  open();
+  await game.press('1元开启');
+  await buy(session, '￥12');
+  await game.closePopups();
+
+  let isDown = true;
+  server.intercept('GetPayTurntableDraw', (answer) => (isDown ? refuse() : answer()));
+  open();
+  await game.press('免费抽奖', 2);
+  isDown = false;
+  await game.press('免费抽奖');
+  await game.press('PayTurntablePop/close');
+  const amounts = await watchAwards(session);
+  expect(amounts).toEqual([
+    `X${account.payTurntableConfig.payTurntableList![wheelOf(session).index]!.propNum}`,
+  ]);
+  await game.see('今日已抽');
+  await game.press('PayTurntablePop/close');
+  expect(game.find('PayTurntablePop')).toBeUndefined();
+  expectInSync(session);
+});

@@ -1,0 +1,128 @@
+import { Label, Layout, type Node, screen } from '#engine';
+import { closePopup, gx, newBuryingPoint, SdkLinker } from '#framework';
+import type { MallProduct } from '#platform';
+import { type Award, CornerTag, ItemCell, PushButton } from '#ui';
+import { breathe, OfferFrame, offerText, redraw, Showpiece, Well } from '../looks.tsx';
+import { OfferPop } from '../offer-pop.ts';
+
+const GENERAL = { shopId: -1, title: '炮倍直升礼包', hero: 'fish_meirenyu' };
+const DRAGON_BALL = { shopId: 4, title: '龙珠直升礼包', hero: 'fish_nezha' };
+const CRYSTAL_SHOP = 3;
+
+/** By room mark. */
+const GIFTS: Partial<Record<string, typeof GENERAL>> = {
+  room3: { shopId: CRYSTAL_SHOP, title: '魔晶直升礼包', hero: 'fish_zimojing' },
+  room4: DRAGON_BALL,
+  room101: DRAGON_BALL,
+  room6: { shopId: 6, title: '海盗直升礼包', hero: 'fish_haidao3' },
+  room9: { shopId: 9, title: '麒麟直升礼包', hero: 'fish_qilinjushou' },
+  room10: { shopId: 10, title: '巨龙直升礼包', hero: 'fish_yuangujulong' },
+  room11: { shopId: 11, title: '龙宫直升礼包', hero: 'fish_shenhaijulong' },
+};
+
+/** These rooms have the picture on the left, the others on the right. */
+const FIRST_LAYOUT = ['room2', 'room3'];
+
+/** A row that only describes the room is no award. */
+const isRoomRow = ({ remark = '' }: Award) => remark.split('/')[1] === 'roomtype';
+
+/** With `marksGifts`, money stands out and all but the cannon is flagged as a gift. */
+function AwardLine({ award, marksGifts }: { award: Award; marksGifts: boolean }) {
+  const { awardsName, awardsImage, remark = '' } = award;
+  const standsOut = marksGifts && /话费|金币/.test(awardsName);
+  return (
+    <Well width={450} height={84}>
+      <ItemCell picture={awardsImage} size={72} quality={standsOut ? 'legend' : 'rare'} x={-180} />
+      <Label
+        {...(standsOut ? offerText.headline : offerText.line)}
+        string={marksGifts ? remark : remark.split('/')[0]}
+        size={28}
+        anchorX={0}
+        x={-128}
+        fit={330}
+      />
+      {marksGifts && !awardsName.includes('炮') && <CornerTag text="赠" x={-208} y={28} scale={0.7} />}
+    </Well>
+  );
+}
+
+/** The gift that raises the cannon to the level of a locked room. */
+export class UpToOneHundredPop extends OfferPop {
+  declare closeResult: boolean;
+  title!: Label;
+  hero!: Node;
+  view!: Node;
+
+  override onLoad() {
+    newBuryingPoint('A_VELQUIN0117001029');
+  }
+
+  init(roomMark = '') {
+    const { shopId, title, hero } = GIFTS[roomMark] ?? GENERAL;
+    const side = FIRST_LAYOUT.includes(roomMark) ? -1 : 1;
+    const marksGifts = shopId === CRYSTAL_SHOP && Boolean(gx.ChannelManager?.isShenLanLieChangVersion());
+    this.title.string = title;
+    this.hero.x = side * 250;
+    this.view.x = side * -230;
+    redraw(this.hero, <Showpiece picture={hero} size={290} glow={0x9ff0ff} y={84} />);
+    SdkLinker('GetUpToThreeHundred')
+      .append(`/${shopId}`)
+      .for(this)
+      .showLoading(true)
+      .request(([product] = []) => product && this.show(product, marksGifts));
+  }
+
+  private show(product: MallProduct, marksGifts: boolean) {
+    const { awardsList: rows = [], price } = product;
+    const awardsList = marksGifts ? rows : rows.filter((award) => !isRoomRow(award));
+    redraw(
+      this.view,
+      <node>
+        <Layout type="column" gapY={12} width={450} height={400} scale={Math.min(1, 4.2 / rows.length)}>
+          {rows.map((award) => (
+            <AwardLine award={award} marksGifts={marksGifts} />
+          ))}
+        </Layout>
+        <Label {...offerText.small} string="炮解锁奖励通过邮件补发，请注意邮箱查收" y={-228} />
+        <node x={this.hero.x - this.view.x}>
+          <Label {...offerText.headline} string={`仅需${price}元`} size={48} y={-112} />
+          <node y={-200} nodeRef={breathe}>
+            <PushButton
+              name="BuyBtn"
+              text="获取"
+              width={280}
+              height={88}
+              click={() => this.buy({ ...product, awardsList })}
+            />
+          </node>
+        </node>
+      </node>,
+    );
+  }
+
+  private buy(product: MallProduct) {
+    newBuryingPoint('A_VELQUIN0120001101');
+    if (!gx.AccountManager!.onIsCanBuy(product, '您已经购买过直升礼包，请不要重复购买')) return;
+    this.pay(
+      product,
+      () => {
+        newBuryingPoint('A_VELQUIN0117001030', { Recharge_Award: product.awardsList, Recharge_state: 1 });
+        if (this.isValid) closePopup(this, true);
+      },
+      () => newBuryingPoint('A_VELQUIN0117001030', { Recharge_state: 0 }),
+    );
+  }
+}
+
+export default screen(UpToOneHundredPop, (pop, part) => (
+  <OfferFrame
+    titleRef={part.title}
+    width={1000}
+    height={580}
+    tint={0x4a50e8}
+    onClose={() => closePopup(pop, false)}
+  >
+    <node ref={part.hero} />
+    <node ref={part.view} />
+  </OfferFrame>
+));

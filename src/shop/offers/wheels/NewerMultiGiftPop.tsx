@@ -1,0 +1,223 @@
+import { Digits, Label, Layout, type Node, Sprite, screen, type Timer, world } from '#engine';
+import { closePopup, gx, Linker, Popup, SdkLinker, Sound, Toast } from '#framework';
+import { type MallProduct, type NewerMultiData, PRODUCT_TYPES } from '#platform';
+import { IconButton, PrizeWheel, PushButton, type TextButton, type Wheel } from '#ui';
+import { breathe, OfferFrame, offerText, redraw, Showpiece, Well } from '../looks.tsx';
+import { OfferPop } from '../offer-pop.ts';
+
+/** Preference key: when the offer ends, in seconds of the device's clock. */
+const END_KEY = 'NEW_MULTI_END';
+const WINDOW_SECONDS = 604_800;
+/** Seconds from the wheel's stop to the result, and from that to the award list. */
+const RESULT_DELAY = 0.35;
+const AWARD_DELAY = 2;
+const COINS = 2;
+
+interface Offer {
+  product: MallProduct;
+  coin: number;
+  multipliers: number[];
+}
+
+const deviceSeconds = () => Math.floor(world.now() / 1000);
+
+/**
+ * The sector that a rise of the coin total stands for, or -1 while the coins have not arrived. The nearest multiplier
+ * counts, because shots and bonuses change the total too.
+ */
+function sectorOf(gain: number, { coin, multipliers }: Offer) {
+  if (gain < (coin * Math.min(...multipliers)) / 2) return -1;
+  const distances = multipliers.map((multiplier) => Math.abs(multiplier * coin - gain));
+  return distances.indexOf(Math.min(...distances));
+}
+
+const Amounts = (props: { coinsTitle: string; coins: number; timesTitle: string; times: number }) => (
+  <node>
+    <Label {...offerText.line} string={props.coinsTitle} y={112} />
+    <Layout gapX={10} width={380} height={64} y={60}>
+      <Sprite picture="coin" width={60} height={60} />
+      <Digits font="gold" string={`x${props.coins}`} size={56} fit={290} />
+    </Layout>
+    <Label {...offerText.line} string={props.timesTitle} y={-6} />
+    <Label {...offerText.headline} string={`x${props.times}倍`} size={84} y={-72} nodeRef={breathe} />
+  </node>
+);
+
+/** A coin pack that a wheel multiplies after the payment. The server decides; the wheel only reveals. */
+export class NewerMultiGiftPop extends OfferPop {
+  /** `hide`: the offer is over. `buy`: something was bought in this popup. */
+  declare closeResult: { hide: boolean; buy: boolean };
+  wheel!: Wheel;
+  view!: Node;
+  timeLeft!: Label;
+  ruleButton!: Node;
+  rotateButton!: TextButton;
+  private products: MallProduct[] = [];
+  private offer?: Offer;
+  private rule = '';
+  private hasBought = false;
+  private timer?: Timer;
+
+  /** From the tap on the button until the next pack is shown. */
+  private get isBusy() {
+    return this.rotateButton.disabled;
+  }
+
+  /** Without data it fetches them. */
+  init(data?: NewerMultiData) {
+    SdkLinker('GetGiftInfoByType', { productType: PRODUCT_TYPES.newcomerMultiplier, sort: 0 })
+      .for(this)
+      .request((products) => {
+        this.products = products;
+        if (data) this.show(data);
+        else this.load();
+      });
+  }
+
+  private load() {
+    // A pack that has been bought is not sold again when this request fails.
+    this.offer = undefined;
+    this.rotateButton.node.active = false;
+    this.rotateButton.disabled = false;
+    Linker('GetNewerMultiData')
+      .for(this)
+      .request((data) => this.show(data ?? {}));
+  }
+
+  private show({ mark, rule = '', coin = 0, timesArr = [], shopId }: NewerMultiData) {
+    if (!mark) {
+      if (this.hasBought) Popup('NewerMultiSuccessPop').outsideClose(false).show();
+      this.close(true);
+      return;
+    }
+    const game = gx.GameManager!;
+    if (!game.getItem(END_KEY)) game.setItem(END_KEY, deviceSeconds() + WINDOW_SECONDS);
+    const end = Number(game.getItem(END_KEY));
+    if (end <= deviceSeconds()) {
+      this.close(true);
+      return;
+    }
+    this.countTo(end);
+    this.rule = rule;
+    this.ruleButton.active = rule !== '';
+    const product = this.products.find(({ productCode }) => productCode === shopId);
+    if (!product) return;
+    const maxMulti = Math.max(...timesArr);
+    this.offer = {
+      product: { ...product, failPopup: 'NewerMultiFailPop', maxMulti, dontShowAward: true },
+      coin,
+      multipliers: timesArr,
+    };
+    this.wheel.sectors = timesArr.map((times) => ({ text: `${times}倍` }));
+    this.wheel.reset();
+    this.rotateButton.text = `${product.price}元转一次`;
+    this.rotateButton.node.active = true;
+    redraw(this.view, <Amounts coinsTitle="基础金币" coins={coin} timesTitle="最高可翻" times={maxMulti} />);
+  }
+
+  private countTo(end: number) {
+    const tick = () => {
+      const left = Math.max(0, end - deviceSeconds());
+      this.timeLeft.string = `${Math.floor(left / 3600)}时${Math.floor(left / 60) % 60}分${left % 60}秒`;
+      // A turn that has been paid for is shown to its end.
+      if (end < deviceSeconds() && !this.isBusy) this.close(true);
+    };
+    this.timer?.cancel();
+    this.timer = this.every(1, tick);
+    tick();
+  }
+
+  onRotateClick() {
+    const { offer, rotateButton } = this;
+    if (!offer || this.isBusy) return;
+    const account = gx.AccountManager!;
+    const before = account.coins;
+    const sector = () => sectorOf(account.coins - before, offer);
+    const reveal = this.whileValid(() => this.turn(sector(), offer));
+    rotateButton.disabled = true;
+    this.pay(
+      offer.product,
+      this.whileValid(() => {
+        this.hasBought = true;
+        // Some hosts report the payment before the account has been refreshed.
+        if (sector() < 0) account.refreshAccount(undefined, reveal);
+        else reveal();
+      }),
+      this.whileValid(() => {
+        rotateButton.disabled = false;
+      }),
+    );
+  }
+
+  private turn(sector: number, { coin, multipliers }: Offer) {
+    const times = multipliers[sector];
+    if (times === undefined) {
+      Toast('支付成功，翻倍金币稍后到账').show();
+      this.load();
+      return;
+    }
+    this.wheel.stopOn(sector, () =>
+      this.after(RESULT_DELAY, () => this.showResult(times, Math.round(coin * times))),
+    );
+  }
+
+  private showResult(times: number, coins: number) {
+    Sound.playSound('sCoinsBoom');
+    redraw(this.view, <Amounts coinsTitle="获得金币" coins={coins} timesTitle="恭喜转到" times={times} />);
+    this.after(AWARD_DELAY, () =>
+      gx
+        .PopupManager!.showAwardTips([{ propId: COINS, propNumAdd: coins }])
+        .finally(this.whileValid(() => this.load())),
+    );
+  }
+
+  onRuleClick() {
+    Popup('WideRulePop').show((pop) => pop.init(this.rule));
+  }
+
+  override onGameBack() {
+    if (!this.isBusy) this.close(false);
+  }
+
+  private close(hide: boolean) {
+    this.timer?.cancel();
+    closePopup(this, { hide, buy: this.hasBought });
+  }
+}
+
+export default screen(NewerMultiGiftPop, (pop, part) => (
+  <OfferFrame title="新手翻倍礼包" width={1040} height={600} tint={0xf03c8c} onClose={() => pop.onGameBack()}>
+    <Showpiece size={360} x={-240} y={-22} />
+    <PrizeWheel ref={part.wheel} scale={0.92} x={-240} y={-22}>
+      <Sprite picture="coin" width={104} height={104} />
+    </PrizeWheel>
+    <node x={256}>
+      <Label {...offerText.small} string="剩余时间" x={-112} y={196} />
+      <Label {...offerText.line} ref={part.timeLeft} size={28} anchorX={0} x={-56} y={196} />
+      <Well width={420} height={296} y={14} />
+      <node ref={part.view} y={10} />
+      <PushButton
+        name="rotate"
+        ref={part.rotateButton}
+        look="gold"
+        active={false}
+        width={320}
+        height={92}
+        y={-208}
+        click={() => pop.onRotateClick()}
+      />
+    </node>
+    <IconButton
+      name="rule"
+      nodeRef={part.ruleButton}
+      icon="icon-help"
+      round
+      width={68}
+      height={68}
+      x={-458}
+      y={238}
+      active={false}
+      click={() => pop.onRuleClick()}
+    />
+  </OfferFrame>
+));
