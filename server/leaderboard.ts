@@ -43,17 +43,17 @@ export function periodOfType(type: unknown): 'today' | 'yesterday' {
   return type === 1 ? 'today' : 'yesterday';
 }
 
-/** Players in the order of their scores at one moment. Those without a score are not ranked; ties go to the lower id. */
+/** Players in the order of their scores at one moment. Those without a score are not ranked; ties go to whoever got there first, then to the lower id. */
 export class Ranking {
   readonly rows: Standing[];
 
   constructor(
-    scores: { player: SeededPlayer; score: number }[],
+    scores: { player: SeededPlayer; score: number; since?: number }[],
     private readonly prizes: readonly PrizeTier[] = [],
   ) {
     this.rows = scores
       .filter(({ score }) => score > 0)
-      .sort((a, b) => b.score - a.score || a.player.id - b.player.id)
+      .sort((a, b) => b.score - a.score || (a.since ?? 0) - (b.since ?? 0) || a.player.id - b.player.id)
       .map(({ player, score }, index) => this.standing(player, index + 1, score));
   }
 
@@ -84,6 +84,8 @@ export class Ranking {
 interface Scores {
   total: number;
   days: Record<string, number>;
+  /** When each day's score last changed. */
+  times?: Record<string, number>;
   /** The end of the last period whose prize was settled. */
   paidUntil?: number;
 }
@@ -132,9 +134,13 @@ export class Leaderboard {
     if (!(today in scores.days)) {
       this.mailPrizes(player);
       const oldest = dayOf(daysLater(now, -DAYS_KEPT));
-      for (const day of Object.keys(scores.days)) if (day < oldest) delete scores.days[day];
+      for (const day of Object.keys(scores.days).filter((day) => day < oldest)) {
+        delete scores.days[day];
+        delete scores.times?.[day];
+      }
     }
     scores.days[today] = (scores.days[today] ?? 0) + points;
+    scores.times = { ...scores.times, [today]: now };
     scores.total += points;
   }
 
@@ -150,13 +156,21 @@ export class Leaderboard {
   ranking(period: Period = 'today', time = this.server.world.now()): Ranking {
     const { topScore, prizes } = this.options;
     // Seeded by the period's first day, so that today's list is found again tomorrow as yesterday's.
-    const { first, count } =
-      period === 'allTime' ? { first: '', count: SEEDED_ALL_TIME_DAYS } : daysOf(period, time);
+    const { first, last, count } =
+      period === 'allTime'
+        ? { first: '', last: dayOf(time), count: SEEDED_ALL_TIME_DAYS }
+        : daysOf(period, time);
     const seeded = (player: SeededPlayer) =>
       Math.round(topScore * count * seededShare(`${this.name} ${first}`, player));
+    const since = (player: Player) =>
+      Object.entries(scoresOf(player)[this.name]?.times ?? {}).findLast(([day]) => day <= last)?.[1];
     return new Ranking(
       [
-        ...this.server.players.all.map((player) => ({ player, score: this.scoreOf(player, period, time) })),
+        ...this.server.players.all.map((player) => ({
+          player,
+          score: this.scoreOf(player, period, time),
+          since: since(player),
+        })),
         ...seededPlayers.map((player) => ({ player, score: seeded(player) })),
       ],
       prizes,
