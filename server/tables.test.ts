@@ -21,5 +21,5 @@ test('every room has fish, and cannon levels that exist', () => {
     const known = levels.map((level) => level === 1 || level in cannonLevels);
     expect([id, known, id in seas]).toEqual([id, [true, true], true]);
   }
-  expect(Object.keys(rooms).map(Number)).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 101]);
+  expect(Object.keys(rooms).map(Number)).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 101, 201, 202]);
 });

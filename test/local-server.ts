@@ -28,7 +28,7 @@ export class LocalServer implements Servers {
   /** Whether new players still have the tutorial before them. */
   hasTutorial = false;
   /** Milliseconds by which the server's clock is ahead of the device's. */
-  private clockOffset = 0;
+  clockOffset = 0;
   private readonly interceptors = new Map<string, Interceptor>();
 
   constructor() {

@@ -8,10 +8,12 @@ import { goToRoom } from '#src/dev/shortcuts.ts';
 import { game as handle } from '../src/dev/handle.ts';
 import { arriveInLobby, arriveInRoom, expectInSync, payOrder } from './session.ts';
 
-test('a veteran may enter every room', async () => {
+test('a veteran may enter every room that needs no sign-up', async () => {
   const session = await arriveInRoom(1, { as: 'veteran' });
   const { game, account } = session;
-  for (const roomId of Object.keys(rooms).map(Number)) {
+  for (const roomId of Object.keys(rooms)
+    .map(Number)
+    .filter((id) => !rooms[id]!.match)) {
     gx.SceneManager!.loadScene('HomeScene');
     await game.until(() => !gx.CannonManager && game.find('HomeLayer'));
     goToRoom(roomId);

@@ -10,7 +10,7 @@ export default function catchRates(): Feature {
   return {
     rules: {
       'catch-rates': [
-        `每发炮弹独立判定，捕获概率为${percent(returnToPlayers)}除以鱼的倍数，与炮倍无关。`,
+        `每发炮弹的捕获概率为${percent(returnToPlayers)}除以鱼的倍数，与炮倍无关。`,
         ...VALUES.map((value) => `${value}倍的鱼：${percent(returnToPlayers / value)}`),
         `附带额外奖励的鱼按总价值计算，总价值最高为其倍数的${Math.max(...Object.values(extras))}倍。`,
       ],

@@ -16,6 +16,7 @@ const roomConfig: RoomRow[] = Object.entries(rooms).map(([id, room]) => ({
   id: Number(id),
   name: room.name,
   type: room.tables ? 2 : 1,
+  roomType: room.match && 'MATCH',
   enterBatteryLv: room.levels[0],
   enterMaxBatteryLv: room.levels[1],
   enterMinMoney: room.coins ?? 0,

@@ -5,7 +5,7 @@ import { fishValues } from '../tables/fish.ts';
 import { pots } from '../tables/pots.ts';
 import { rooms } from '../tables/rooms.ts';
 
-const ROOM_SOCKET = '/ws/room';
+export const ROOM_SOCKET = '/ws/room';
 const POT_STEP = 20_000;
 const ROOM_POT = 3;
 

@@ -30,6 +30,8 @@ export interface RoomPlugin {
   connectionHandlers?: Handler<Connection>[];
   /** Throws a `Refusal` with a numeric code to keep a player out of a room. */
   checkEntry?(player: Player, roomId: number): void;
+  /** Returning false drops a shot before it is paid for. */
+  mayShoot?(seat: Seat): boolean;
   /** Fields for the entry and reconnect replies. */
   entry?(seat: Seat): Sent<typeof EnterRoomMsg.receive> | undefined;
   /** Fields for every seat list. Parallel lists follow the order of `table.seats`. */

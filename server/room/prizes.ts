@@ -12,7 +12,7 @@ import { arm, type Weapon } from './weapons.ts';
 
 /** Credits coins, or pearls in the pearl room, and returns the hit's field for them. */
 export function pay(seat: Seat, coins: number): HitFields {
-  const gainCoins = Math.min(Math.round(coins), MAX_TOTAL);
+  const gainCoins = seat.table.isFree ? 0 : Math.min(Math.round(coins), MAX_TOTAL);
   seat.earn(gainCoins);
   return { gainCoins };
 }

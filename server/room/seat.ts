@@ -108,12 +108,13 @@ export class Seat {
     return this.prop && this.prop.until > this.table.world.now() ? this.prop : undefined;
   }
 
-  /** Pays for a shot and returns its cost: 0 if the player can't afford it. */
+  /** Pays for a shot and returns its stake: 0 if the player can't afford it. */
   shoot(): number {
     const { level } = this;
     const stake = level * (this.runningProp?.costRate ?? 1);
-    if (this.coins < stake) return 0;
-    this.earn(-stake);
+    const cost = this.table.isFree ? 0 : stake;
+    if (this.coins < cost) return 0;
+    this.earn(-cost);
     this.bullets.push({ level, stake });
     if (this.bullets.length > MAX_BULLETS) this.bullets.shift();
     return stake;

@@ -26,6 +26,7 @@ interface Hit {
 
 export function fire(seat: Seat, rotation: number) {
   const { place, player, table } = seat;
+  if (table.host.plugins.some((plugin) => plugin.mayShoot?.(seat) === false)) return;
   const stake = seat.shoot();
   // The next hit's response corrects the client's coin total.
   if (!stake) return;

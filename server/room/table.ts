@@ -27,6 +27,8 @@ export class Table {
   readonly seats = new Set<Seat>();
   readonly sea: Sea;
   readonly isPearl: boolean;
+  /** Whether shots cost nothing and catches pay nothing. */
+  readonly isFree: boolean;
   /** The cannon levels that are played with. */
   readonly levels: readonly number[];
   /** When the clock last stood at a full second, not counting the time for which it was frozen. */
@@ -45,9 +47,9 @@ export class Table {
     this.world = host.world;
     const [lowest, highest] = rooms[roomId]!.levels;
     this.isPearl = roomId === PEARL_ROOM;
-    this.levels = (this.isPearl ? pearlLevels : Object.keys(cannonLevels).map(Number)).filter(
-      (level) => level >= lowest && level <= highest,
-    );
+    this.isFree = rooms[roomId]!.match === 'free';
+    const levels = this.isPearl ? pearlLevels : Object.keys(cannonLevels).map(Number);
+    this.levels = this.isFree ? [lowest] : levels.filter((level) => level >= lowest && level <= highest);
     this.sea = new Sea(this.world, seas[roomId]!);
     this.secondAt = this.world.now();
     this.waitForSecond();

@@ -10,6 +10,8 @@ interface Room {
   vip?: number;
   /** How many tables of four seats the players choose from. Elsewhere they are seated. */
   tables?: number;
+  /** One of the arena's rooms. In a free one, shots cost no coins and catches pay none. */
+  match?: 'free' | 'paid';
   music: number;
   about: string;
   /** What one may win there, to make players curious. */
@@ -127,5 +129,24 @@ export const rooms: Record<number, Room> = {
     about: '贵宾专属的龙珠海域，黄金鱼加倍，座位自己挑。',
     prizes: { coin: 20_000_000, dragonBall: 1 },
     stars: { fish_nezha: '哪吒', fish_shenhaijulong: '深海巨龙', fish_jinli: '锦鲤' },
+  },
+
+  201: {
+    name: '话费赛',
+    levels: [1, 1],
+    match: 'free',
+    music: 8,
+    about: '人人同一门炮，比的是眼力。',
+    prizes: { cardHF: 50 },
+    stars: {},
+  },
+  202: {
+    name: '大奖赛',
+    levels: [100, 100_000],
+    match: 'paid',
+    music: 8,
+    about: '炮倍越高，积分加成越多。',
+    prizes: { warhead3: 1 },
+    stars: {},
   },
 };

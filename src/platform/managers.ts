@@ -16,6 +16,5 @@ declare module '#src/framework/gx.ts' {
     UserStoneConfig?: new () => {
       updateStoneNumHttp(stone: { red?: number; golden?: number; purple?: number }): void;
     };
-    UserArenaRankConfig?: new () => object;
   }
 }

@@ -169,10 +169,10 @@ export default screen(FreeDrawPanel, (it, part) => (
         <Label {...text.count} size={20} string="奖池" x={-68} y={17} />
         <Sprite picture="coin" width={28} height={28} x={-30} y={17} />
         <Digits ref={part.awardPool} font="gold" size={24} string="0" anchorX={0} x={-12} y={17} fit={112} />
-        <node ref={part.progressLine} x={14} y={-16}>
-          <Panel picture="progress" width={170} height={30} />
-          <ProgressBar ref={part.progressBar} width={170} height={30}>
-            <Panel picture="progress-gold" width={170} height={30} />
+        <node ref={part.progressLine} x={12} y={-15}>
+          <Panel picture="progress" width={160} height={28} />
+          <ProgressBar ref={part.progressBar} width={160} height={28}>
+            <Panel picture="progress-gold" width={160} height={28} />
           </ProgressBar>
           <Sprite x={-86} ref={(icon) => icon.loadPropImage('fish_jinbianyu', 44, 44)} />
           <Label {...text.count} ref={part.progressLabel} size={19} string="捕获奖金鱼" fit={120} />

@@ -1,4 +1,4 @@
-import { build, Component, Label, Layout, type Node, ScrollView, Sprite, screen } from '#engine';
+import { Component, Label, Layout, type Node, ScrollView, Sprite, screen } from '#engine';
 import { Popup } from '#framework';
 import { Dweller } from '#src/room/art/sea-window.tsx';
 import type { FishType } from '#src/room/fish/kinds.ts';
@@ -42,12 +42,10 @@ function FishItem({ kind, name, type, value, remark }: FishEntry) {
 
 /** What each fish is worth. */
 export class FishSpeciesPop extends Component {
-  fishItemContainer!: Node;
   ruleBtn!: Node;
 
   override onLoad() {
     this.ruleBtn.active = isOn('showFishRate');
-    for (const entry of listFish()) this.fishItemContainer.addChild(build(FishItem(entry)));
   }
 
   onRuleClick() {
@@ -60,14 +58,16 @@ export default screen(FishSpeciesPop, (pop, part) => (
     <Panel picture="well" width={1044} height={490} y={16} />
     <ScrollView width={1020} height={474} y={16}>
       <Layout
-        nodeRef={part.fishItemContainer}
+        name="fishItemContainer"
         type="grid"
         grows
         width={1020}
         gapX={10}
         gapY={10}
         padding={{ left: 10, top: 4, bottom: 4 }}
-      />
+      >
+        {listFish().map(FishItem)}
+      </Layout>
     </ScrollView>
     <Label {...text.body} size={22} string="金边为奖金鱼，捕获奖金鱼会将10%的金币灌入奖池。" y={-260} />
     <node ref={part.ruleBtn} width={140} height={64} x={440} y={-260} click={() => pop.onRuleClick()}>

@@ -1,0 +1,44 @@
+import type { Sent } from '#src/framework/wire/message.ts';
+import type { FightResultMsg } from '#src/room/messages/index.ts';
+import { dayOf } from '../../days.ts';
+import { type Player, periodicState } from '../../player.ts';
+import type { Match } from '../../tables/arena.ts';
+import type { Hunt } from './hunts.ts';
+
+/** A play that has been paid for and not finished. It survives leaving the room, until the match closes. */
+export interface Play {
+  shots: number;
+  score: number;
+  /** The points that the cannon's level has added so far. */
+  levelBonus: number;
+  /** The bonus for a repeated play, in percent. */
+  repeatRate: number;
+  lastShotAt: number;
+  hunt?: Hunt;
+}
+
+/** A player's day in one match. */
+export interface Entry {
+  joinCount: number;
+  ticketsUsed: number;
+  play?: Play;
+  /** Of the last finished play, for a client that missed it. */
+  result?: Sent<typeof FightResultMsg.receive>;
+}
+
+const entriesOf = periodicState('arena', 1, (): Record<number, Entry> => ({}));
+
+export function entryOf(player: Player, match: Match, now: number): Entry {
+  const entries = entriesOf(player, now);
+  entries[match.id] ??= { joinCount: 0, ticketsUsed: 0 };
+  const entry = entries[match.id]!;
+  if (hasPassed(match.end, now)) delete entry.play;
+  return entry;
+}
+
+/** Whether a time of day, such as "23:55", has come. */
+export const hasPassed = (time: string, now: number) => now >= new Date(`${dayOf(now)}T${time}`).getTime();
+
+/** The bonus of the next play, in percent. */
+export const repeatRateOf = ({ repeatBonus }: Match, { joinCount }: Entry) =>
+  Math.min(joinCount * repeatBonus.step, repeatBonus.most);
