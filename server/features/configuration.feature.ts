@@ -87,7 +87,6 @@ export default function configuration(server: GameServer): Feature {
       GetBatteryList: () => ({ cannon: skins }),
       GetVipConfig: () => vip,
       GetPropsList: (player) => ({ prop: listItems(player) }),
-      UpdateUserProp: (player) => ({ userProp: player.props }),
       GetStaticTask: () => slices.task,
     },
   };

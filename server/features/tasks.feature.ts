@@ -91,6 +91,8 @@ export default function taskLists({ events, world, players }: GameServer): Featu
 
   return {
     forPlayers: {
+      // The task table has no newcomer tasks, so none remains.
+      GetNewbieTask: () => undefined,
       GetTaskLog: (player) => ({
         taskLogs: logOf(player, ({ type }) => type < 4),
         dayVitality: tallyOf(player, 'day', world.now()).points,

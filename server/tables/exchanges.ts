@@ -9,6 +9,9 @@ export const crystalOffers: Record<number, { crystals: number; items: Items }> =
   5: { crystals: 3000, items: { coin: 3_000_000, warhead3: 1 } },
 };
 
+/** The chance of an offer's prize besides the coins. An exchange token makes it certain. */
+export const crystalPrizeChance = 0.3;
+
 /** How often a day crystals may be exchanged, by VIP level from 0 on. */
 export const crystalExchanges = [1, 2, 3, 4, 5, 6, 8, 10, 12];
 

@@ -91,6 +91,8 @@ const signs = {
   seconds: { ':': 's' },
   /** An abbreviated amount: "2.5万". */
   wan: { ';': '.', ':': '万' },
+  /** A sum with its unit: "2.5元". */
+  yuan: { ';': '.', ':': '元' },
 };
 
 /** The fonts of `<Digits font="gold" />`: gold for what is won, white for everything else. */
@@ -104,5 +106,6 @@ export function addDigitFonts() {
     addDigitFont(`${name}-ratio`, { ...font, signs: signs.ratio });
     addDigitFont(`${name}-seconds`, { ...font, signs: signs.seconds });
     addDigitFont(`${name}-wan`, { ...font, signs: signs.wan });
+    addDigitFont(`${name}-yuan`, { ...font, signs: signs.yuan });
   }
 }

@@ -60,6 +60,7 @@ export const propNames = {
   101: 'warheadHeiTie',
   132: 'warheadHeiJin',
   133: 'warheadZuanShi',
+  134: 'exchangeTimes',
 } as const;
 
 export type PropName = (typeof propNames)[keyof typeof propNames];

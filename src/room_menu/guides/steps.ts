@@ -1,5 +1,5 @@
 /** The steps of a player's first minutes in a room. `GUIDE_STEP` names the one that runs at the next start. */
-import { Button, bus, type Component, easings, moveTo, type Node, scaleTo, stage, together } from '#engine';
+import { Button, bus, easings, moveTo, type Node, scaleTo, stage, together } from '#engine';
 import { gx, isHostType, Linker, newBuryingPoint, Popup, Prefaber, type ScriptOf, Sound } from '#framework';
 import { ADD_TAP, EVENT_CANNON_UPGRADE, EVENT_JEWELS_CHANGE, NEWBIE_CLICK, REMOVE_TAP } from '#platform';
 import { TOUCH_SCREEN } from '#src/room/scene/control-manager.ts';
@@ -85,7 +85,7 @@ class ExchangeStep extends GuideStep {
 /** The search belongs to the shop, which may stay open for longer than the step lasts. */
 function pointAtFirstCell(shop: ScriptOf<'ExchangeShopPop'>) {
   const search = shop.every(CELL_SEARCH_PERIOD, () => {
-    const cell: Component | undefined = shop.cells[0];
+    const [cell] = shop.cells;
     if (!cell) return;
     search.cancel();
     GuideShadow(cell.node)

@@ -1,0 +1,68 @@
+import { PRIZE_TYPES } from '#src/shop/prizes/prize-types.ts';
+import {
+  type CashSource,
+  checkWeChat,
+  isWeChatBound,
+  recordWithdrawal,
+  withdrawalsOf,
+  wordCashOf,
+} from '../../cash.ts';
+import { timeText } from '../../days.ts';
+import type { Feature } from '../../feature.ts';
+import type { GameServer } from '../../game-server.ts';
+import type { Player } from '../../player.ts';
+import { deliveryStatus, receiverFor } from '../../prize-records.ts';
+import { Refusal } from '../../refusal.ts';
+import { leastCash } from '../../tables/exchange-shop.ts';
+
+const PAID = 0;
+
+/** Withdrawals of the master's reward, the red-packet balance and the word collection's cash. */
+export default function cashOut(server: GameServer): Feature {
+  /** `take` removes the money from where it is kept, or refuses. */
+  function withdraw<Result>(player: Player, source: CashSource, fen: number, take: () => Result): Result {
+    if (fen < leastCash[source]) throw new Refusal(`${leastCash[source] / 100}元以上才能提现哦！`);
+    checkWeChat(player);
+    receiverFor(player, PRIZE_TYPES.cash);
+    const result = take();
+    recordWithdrawal(server, player, source, fen);
+    return result;
+  }
+
+  const list = (player: Player, source: CashSource) => ({
+    record: withdrawalsOf(player)[source].map(({ time, fen }) => ({
+      createTime: timeText(time),
+      sendMoney: fen / 100,
+      sendStatus: deliveryStatus(time, server.world.now()),
+    })),
+  });
+
+  return {
+    forPlayers: {
+      GetWeChatBindStatus: (player) => Number(isWeChatBound(player)),
+      GetGameRecruitCashRecord: (player) => list(player, 'master'),
+      GetRedPacketRecord: (player) => list(player, 'redPacket'),
+
+      GetGameRecruitDrawCash(player) {
+        const fen = player.count('masterRedPacket');
+        const changes = withdraw(player, 'master', fen, () => player.change({ masterRedPacket: -fen }));
+        return { ...changes, restMoney: player.count('masterRedPacket') };
+      },
+
+      DrawCashRedPacket(player, { cash }) {
+        if (typeof cash !== 'number' || !Number.isInteger(cash)) throw new Refusal('提现金额有误');
+        const changes = withdraw(player, 'redPacket', cash, () => player.change({ redPacket: -cash }));
+        return { ...changes, mark: PAID };
+      },
+
+      GetRedPacketNumber: (player) => ({ cash: wordCashOf(player).fen }),
+      GetRedPacketMoney(player) {
+        const share = wordCashOf(player);
+        withdraw(player, 'redPacket', share.fen, () => {
+          share.fen = 0;
+        });
+        return { mark: PAID };
+      },
+    },
+  };
+}

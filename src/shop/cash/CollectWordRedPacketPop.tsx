@@ -1,0 +1,40 @@
+import { screen } from '#engine';
+import { closePopup, Linker, Toast } from '#framework';
+import { CashOut, CashPacket, FAILED_TEXT, FEN_PER_YUAN, PAID_TEXT, reportRedPacket } from './cash-out.tsx';
+
+/** Withdraws the player's share of the word collection's cash. */
+export class CollectWordRedPacketPop extends CashOut {
+  protected override rulePage = 'collectWordRedBagRule' as const;
+  protected override minimum = 1;
+  private activityId = 0;
+
+  /** The amount is in yuan. */
+  init(activityId: number, amount: string) {
+    this.activityId = activityId;
+    this.showBalance(Number(amount) || 0);
+  }
+
+  /** Asks the server for the amount. */
+  initWithUrl(activityId: number) {
+    this.activityId = activityId;
+    Linker('GetRedPacketNumber', { activityId })
+      .for(this)
+      .request(({ cash }) => this.showBalance(cash / FEN_PER_YUAN));
+  }
+
+  protected draw() {
+    this.send(
+      Linker('GetRedPacketMoney', { activityId: this.activityId }),
+      ({ mark }) => {
+        closePopup(this);
+        Toast(mark === 0 ? PAID_TEXT : FAILED_TEXT).show();
+        reportRedPacket(mark === 0, this.moneyCount);
+      },
+      () => reportRedPacket(false, this.moneyCount),
+    );
+  }
+}
+
+export default screen(CollectWordRedPacketPop, (pop, part) => (
+  <CashPacket pop={pop} part={part} title="集字红包" />
+));

@@ -1,0 +1,27 @@
+import { Component, Label, RichText, ScrollView, Sprite, screen } from '#engine';
+import { gx } from '#framework';
+import { Panel, PopupFrame, text } from '#ui';
+import { exchangesLeft } from './exchange-cell.tsx';
+
+/** Shows the player's exchange count and its rules. */
+export class ExchangeLimitRulePop extends Component {
+  count!: Label;
+  rules!: RichText;
+
+  override onLoad() {
+    this.count.string = `剩余兑换次数：${exchangesLeft()}`;
+    this.rules.string = gx.AccountManager!.initConfig.duiHuanGuiZe ?? '';
+  }
+}
+
+export default screen(ExchangeLimitRulePop, (_, part) => (
+  <PopupFrame title="兑换规则" width={880} height={540}>
+    <Sprite picture="exchangeTimes" width={68} height={68} x={-170} y={172} />
+    <Label {...text.gold} ref={part.count} size={32} anchorX={0} x={-124} y={172} />
+    <Panel picture="well" width={800} height={300} y={-24} />
+    <ScrollView width={750} height={264} y={-24}>
+      <RichText {...text.body} ref={part.rules} wrap={750} align="left" lineHeight={46} />
+    </ScrollView>
+    <Label {...text.hint} string="注：如有疑问，请联系客服人员" y={-208} />
+  </PopupFrame>
+));

@@ -1,0 +1,310 @@
+import {
+  Button,
+  build,
+  Component,
+  Digits,
+  Label,
+  Layout,
+  Node,
+  PAGE_TURNING,
+  PageView,
+  type PropsOf,
+  Sprite,
+  screen,
+  stage,
+} from '#engine';
+import { closePopup, gx, isHostType, newBuryingPoint, Popup, Sound } from '#framework';
+import { EVENT_REFRESH_ACCOUNT } from '#platform';
+import { HeroPicture } from '#src/lobby/hero-picture.tsx';
+import { deviceDay, isFirstTime } from '#src/platform/popups/once.ts';
+import { IconButton, notifyBadge, Panel, PopupFrame, PushButton, TabBar, TOUCH_SIZE, text } from '#ui';
+import { Catalogue } from './catalogue.ts';
+import { CrystalItem } from './crystal-item.ts';
+import { CELL_SIZE, type CellHost, ExchangeCell, REFRESH_BALANCE } from './exchange-cell.tsx';
+import { GoldExchangeItem } from './gold-exchange-item.ts';
+import { phoneCreditYuan } from './synthesis.ts';
+import { SynthesisItem } from './synthesis-item.tsx';
+
+const TABS = [
+  { title: '话费', switch: 'exchange_huafei', currency: 'cardHF', hero: 'icon-exchange' },
+  { title: '魔晶', switch: 'exchange_crystal', currency: 'magicCrystal', hero: 'magicCrystal' },
+  { title: '金币', switch: 'exchange_gold', currency: 'coin', hero: 'coins-4' },
+] as const;
+const [SYNTHESIS, CRYSTAL, GOLD] = [0, 1, 2];
+
+const CELLS_PER_PAGE = 8;
+const GAP = 8;
+const PAGE = { width: 4 * (CELL_SIZE.width + GAP) + 2 * GAP, height: 2 * CELL_SIZE.height + 4 * GAP };
+const CRYSTAL_ROOM = 3;
+
+/** Turns phone credit, crystals and coins into prizes. Every opener calls `setFirstSate`. */
+export class ExchangeShopPop extends Component implements CellHost {
+  /** Only after the exchange that the warhead storm's guide leads to. */
+  declare closeResult: 'changed';
+  /** One for each tab. */
+  readonly pageViews: PageView[] = [];
+  tabBar!: TabBar;
+  hero!: Node;
+  currency!: Sprite;
+  balance!: Digits;
+  bottomLine!: Label;
+  pageNumber!: Label;
+  pageLeftBtn!: Button;
+  pageRightBtn!: Button;
+  phoneChargeBtn!: Node;
+  getCrystalBtn!: Node;
+  ruleBtn!: Node;
+  /** The mark on the 30 yuan of phone credit, which its cell hands over. */
+  itemFlag?: Node;
+  needStormGuide = false;
+  /** The current tab. */
+  type = SYNTHESIS;
+  private enabledTabs: number[] = [];
+  private readonly catalogue = new Catalogue(this);
+
+  /** The current tab's cells in order; none until it has loaded. The node of each has a child "BuyBtn". */
+  get cells(): ExchangeCell[] {
+    return this.pageView.node.getComponentsBelow(ExchangeCell);
+  }
+
+  get userMark() {
+    return this.catalogue.userMark;
+  }
+
+  override onLoad() {
+    const account = gx.AccountManager!;
+    const { switchConfig, propsConfig } = account;
+    this.enabledTabs = [SYNTHESIS, CRYSTAL, GOLD].filter((tab) =>
+      switchConfig.findStateByName(TABS[tab]!.switch),
+    );
+    this.tabBar.setTabs(
+      this.enabledTabs.map((tab) => TABS[tab]!.title),
+      -1,
+    );
+    if (this.enabledTabs[0] === GOLD) newBuryingPoint('A_VELQUIN0115000009');
+    if (isFirstTime('sExchangeTime', deviceDay())) Sound.playSound('sExchangeShop');
+
+    this.listen(this.node, REFRESH_BALANCE, (event) => {
+      event.stop();
+      this.showBalance();
+    });
+    this.listen(account, EVENT_REFRESH_ACCOUNT, () => this.showBalance());
+    for (const { node } of this.pageViews) this.listen(node, PAGE_TURNING, () => this.showArrows());
+    notifyBadge('exchange', false);
+    propsConfig.updateUserProp();
+    this.ruleBtn.active = switchConfig.findStateByName('exchangeLimit');
+    this.bottomLine.string = isHostType('IOS')
+      ? '所有奖品由本游戏官方提供，与苹果公司无关。'
+      : '商品显示为当日库存，请留意库存数量，及时兑奖！';
+  }
+
+  /** Without a tab, or with 0, the first enabled one opens. Any other opens even if it is switched off. */
+  setFirstSate(tab?: number) {
+    this.nextFrame(() => {
+      const chosen = tab || (this.enabledTabs[0] ?? SYNTHESIS);
+      const index = this.enabledTabs.indexOf(chosen);
+      if (index < 0) this.showTab(chosen);
+      else this.tabBar.selected = index;
+    });
+  }
+
+  setNeedStormGuide(on: boolean) {
+    this.needStormGuide = on;
+  }
+
+  /** Shows or hides what advertises the free 30 yuan. */
+  update30View(on: boolean) {
+    gx.AccountManager!.phoneConfig.isSumFirst = on;
+    this.phoneChargeBtn.active = on && this.type === SYNTHESIS;
+    if (this.itemFlag) this.itemFlag.active = on;
+  }
+
+  turnToCell(cell: Node) {
+    this.pageView.turnTo(this.pageView.pages.indexOf(cell.parent!), 0);
+  }
+
+  onTab(index: number) {
+    this.showTab(this.enabledTabs[index]!);
+  }
+
+  onTurn(pages: number) {
+    this.pageView.turnTo(this.pageView.currentPage + pages);
+  }
+
+  onFreePhoneCharge() {
+    Popup('FreeChargeInfoPop')
+      .outsideClose(false)
+      .show(
+        (pop) => {
+          pop.openFromExchangeShop = true;
+        },
+        (hasLeft) => hasLeft && closePopup(this),
+      );
+  }
+
+  onGetCrystal() {
+    closePopup(this);
+    gx.SceneManager!.enterGameRoom(CRYSTAL_ROOM);
+  }
+
+  onRecords() {
+    newBuryingPoint('A_VELQUIN0114000836');
+    Popup('RecordAward').show();
+  }
+
+  onRules() {
+    Popup('ExchangeLimitRulePop').outsideClose(false).show();
+  }
+
+  private get pageView() {
+    return this.pageViews[this.type]!;
+  }
+
+  private showTab(tab: number) {
+    const { phoneConfig } = gx.AccountManager!;
+    this.type = tab;
+    for (const [index, { node }] of this.pageViews.entries()) node.active = index === tab;
+    this.phoneChargeBtn.active = tab === SYNTHESIS && phoneConfig.isSumFirst;
+    this.getCrystalBtn.active = tab === CRYSTAL && stage.scene?.name === 'HomeScene';
+    this.hero.find('picture', Sprite)!.picture = TABS[tab]!.hero;
+    this.currency.loadPropImage(TABS[tab]!.currency, 55, 50);
+    this.showBalance();
+    this.showArrows();
+    if (!this.pageView.pages.length) this.loadTab(tab);
+    if (tab === SYNTHESIS)
+      newBuryingPoint('A_VELQUIN0114000833', { Telephone_amount: phoneConfig.fragmentNum });
+    if (tab === GOLD) newBuryingPoint('A_VELQUIN0114000835');
+  }
+
+  private showBalance() {
+    const { coins, crystalConfig } = gx.AccountManager!;
+    if (this.type !== CRYSTAL) {
+      this.balance.string = String(this.type === GOLD ? coins : phoneCreditYuan());
+      return;
+    }
+    this.balance.string = '';
+    crystalConfig.refreshCrystalInfo(
+      this.whileValid(() => {
+        if (this.type === CRYSTAL) this.balance.string = String(crystalConfig.amount);
+        newBuryingPoint('A_VELQUIN0114000834', { poker_money: crystalConfig.amount });
+      }),
+    );
+  }
+
+  private showArrows() {
+    const { currentPage, pages } = this.pageView;
+    const enable = (arrow: Button, isOn: boolean) => {
+      arrow.disabled = !isOn;
+      arrow.node.opacity = isOn ? 255 : 80;
+    };
+    enable(this.pageLeftBtn, currentPage > 0);
+    enable(this.pageRightBtn, currentPage < pages.length - 1);
+    this.pageNumber.string = pages.length ? `${currentPage + 1}/${pages.length}` : '';
+  }
+
+  private loadTab(tab: number) {
+    if (tab === SYNTHESIS)
+      this.catalogue.loadSynthesis((entries) => this.addCells(tab, SynthesisItem, entries));
+    else if (tab === CRYSTAL)
+      this.catalogue.loadCrystal((entries) => this.addCells(tab, CrystalItem, entries));
+    else this.catalogue.loadGold((entries) => this.addCells(tab, GoldExchangeItem, entries));
+  }
+
+  private addCells<Entry>(
+    tab: number,
+    Cell: new () => ExchangeCell & { init(entry: Entry, shop: CellHost): void },
+    entries: Entry[],
+  ) {
+    const view = this.pageViews[tab]!;
+    // A tab that was chosen again while it loaded gets two replies.
+    if (view.pages.length) return;
+    for (const [index, entry] of entries.entries()) {
+      if (index % CELLS_PER_PAGE === 0) view.addPage(build(<Page />));
+      const cell = new Node(Cell.name);
+      cell.setSize(CELL_SIZE.width, CELL_SIZE.height);
+      view.pages.at(-1)!.addChild(cell).addComponent(Cell).init(entry, this);
+    }
+    this.showArrows();
+  }
+}
+
+const Page = () => (
+  <Layout
+    type="grid"
+    alignX="left"
+    alignY="top"
+    gapX={GAP}
+    gapY={GAP}
+    padding={{ left: 12, top: 16 }}
+    {...PAGE}
+  />
+);
+
+const Arrow = ({ side, ...rest }: PropsOf<Button> & { side: 1 | -1 }) => (
+  <Button width={TOUCH_SIZE} height={TOUCH_SIZE} x={side * 70} {...rest}>
+    <Sprite picture="arrow" width={40} height={48} scaleX={side} />
+  </Button>
+);
+
+const SIDE_WIDTH = 224;
+const SIDE_BUTTON = { width: SIDE_WIDTH - 8, height: TOUCH_SIZE, y: -176 };
+
+export default screen(ExchangeShopPop, (pop, part) => (
+  <PopupFrame title="兑换商城" width={1210} height={676} y={-16}>
+    <node x={-450}>
+      <Sprite picture="exchange-booth" width={SIDE_WIDTH + 16} height={210} y={202} />
+      <HeroPicture nodeRef={part.hero} picture={TABS[0].hero} size={88} y={204} />
+      <Panel picture="purse" width={SIDE_WIDTH - 16} height={48} y={126}>
+        <Sprite ref={part.currency} x={-82} />
+        <Digits ref={part.balance} font="gold" size={28} x={20} fit={144} />
+      </Panel>
+      <TabBar
+        ref={part.tabBar}
+        vertical
+        width={SIDE_WIDTH}
+        height={208}
+        y={-22}
+        change={(index) => pop.onTab(index)}
+      />
+      <PushButton
+        nodeRef={part.phoneChargeBtn}
+        {...SIDE_BUTTON}
+        text="免费领30元"
+        active={false}
+        click={() => pop.onFreePhoneCharge()}
+      />
+      <PushButton
+        nodeRef={part.getCrystalBtn}
+        {...SIDE_BUTTON}
+        text="获取魔晶"
+        active={false}
+        click={() => pop.onGetCrystal()}
+      />
+      <PushButton {...SIDE_BUTTON} y={-252} text="兑换记录" look="gold" click={() => pop.onRecords()} />
+    </node>
+    <node x={126}>
+      <Panel picture="exchange-shelf" width={PAGE.width + 8} height={PAGE.height + 4} y={24} />
+      {TABS.map(() => (
+        <PageView {...PAGE} y={26} active={false} ref={(it) => pop.pageViews.push(it)} />
+      ))}
+      <node y={-274}>
+        <IconButton
+          nodeRef={part.ruleBtn}
+          name="ruleBtn"
+          icon="icon-help"
+          round
+          width={TOUCH_SIZE}
+          height={TOUCH_SIZE}
+          x={-406}
+          click={() => pop.onRules()}
+        />
+        <Label {...text.hint} ref={part.bottomLine} x={-80} fit={560} />
+        <node x={330}>
+          <Arrow ref={part.pageLeftBtn} name="pageLeftBtn" side={-1} click={() => pop.onTurn(-1)} />
+          <Label {...text.heading} ref={part.pageNumber} />
+          <Arrow ref={part.pageRightBtn} name="pageRightBtn" side={1} click={() => pop.onTurn(1)} />
+        </node>
+      </node>
+    </node>
+  </PopupFrame>
+));

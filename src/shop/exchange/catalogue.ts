@@ -1,0 +1,114 @@
+import type { Component } from '#engine';
+import { gx, type HttpLink, Linker } from '#framework';
+import { ALLOTMENT_FLAG, ALLOTMENT_TYPES, STORM_CORNER } from '../prizes/prize-types.ts';
+import type { AllottedPrize, CrystalEntry, GoldEntry, SynthesisEntry } from './endpoints.ts';
+
+const ONE_PAGE = { page: 1, pageSize: 100 };
+
+export const isAllotted = ({ awardsList: [award] }: GoldEntry) =>
+  award.remark?.includes(ALLOTMENT_FLAG) ?? false;
+
+const synthesisKey = ({ awardsId }: SynthesisEntry) => ({
+  type: ALLOTMENT_TYPES.synthesis,
+  awardIds: awardsId,
+});
+const goldKey = ({ awardsList }: GoldEntry) => ({
+  type: ALLOTMENT_TYPES.gold,
+  awardIds: awardsList[0].awardsId,
+});
+
+/** Any type but that of the synthesis list means the gold list. */
+const nameOf = ({ type, awardIds }: AllottedPrize) =>
+  `${type === ALLOTMENT_TYPES.synthesis ? 'synthesis' : 'gold'} ${awardIds}`;
+
+/** The storm's prize is for newcomers who have not had it yet. */
+function withoutSpentStormPrize(entries: GoldEntry[]) {
+  const isOldPlayer = gx.GameManager!.getItem('WARHEAD_STORM_USER_TYPE') === 'OLD';
+  const spent = entries.find(
+    ({ cornerDesc, surplus }) => cornerDesc === STORM_CORNER && (!surplus || isOldPlayer),
+  );
+  return entries.filter((entry) => entry !== spent);
+}
+
+/** Loads the three lists for one opening of the shop, with the player's allotments in place of the stock. A failed load calls nothing back. */
+export class Catalogue {
+  /** Whether the allotments of the gold prizes apply to this player. */
+  userMark = false;
+  /** Loaded once, for both lists. */
+  private allotments?: Map<string, number>;
+
+  constructor(private readonly shop: Component) {}
+
+  loadCrystal(done: (entries: CrystalEntry[]) => void) {
+    this.request(Linker('GetCrystalList', ONE_PAGE), (entries = []) => done(entries));
+  }
+
+  loadSynthesis(done: (entries: SynthesisEntry[]) => void) {
+    this.requestSynthesis((entries) => {
+      const finish = () =>
+        done(
+          entries.map((entry) => ({
+            ...entry,
+            repoNum: this.allotmentOf(synthesisKey(entry)) ?? entry.repoNum,
+          })),
+        );
+      if (this.allotments) finish();
+      else if (isOn('exchange_gold')) this.requestGold((gold) => this.loadAllotments(entries, gold, finish));
+      else this.loadAllotments(entries, [], finish);
+    });
+  }
+
+  loadGold(done: (entries: GoldEntry[]) => void) {
+    this.requestGold((all) => {
+      const entries = withoutSpentStormPrize(all);
+      const finish = () =>
+        done(
+          entries.map((entry) => ({ ...entry, surplus: this.allotmentOf(goldKey(entry)) ?? entry.surplus })),
+        );
+      if (this.allotments) finish();
+      else if (isOn('exchange_huafei'))
+        this.requestSynthesis((other) => this.loadAllotments(other, entries, finish));
+      else this.loadAllotments([], entries, finish);
+    });
+  }
+
+  private allotmentOf(prize: AllottedPrize) {
+    return this.allotments?.get(nameOf(prize));
+  }
+
+  private loadAllotments(synthesis: SynthesisEntry[], gold: GoldEntry[], done: () => void) {
+    const list = [
+      ...synthesis
+        .filter(({ extParam }) => extParam?.needFishHandle)
+        .map((entry) => ({ ...synthesisKey(entry), num: entry.repoNum ?? 0 })),
+      ...gold.filter(isAllotted).map((entry) => ({ ...goldKey(entry), num: entry.surplus ?? 0 })),
+    ];
+    const flagged = new Set(list.map(nameOf));
+    Linker('GetExchangeInfo', { list })
+      .for(this.shop)
+      .request(({ mark, list: rows = [] }) => {
+        this.userMark = Boolean(mark);
+        this.allotments = new Map(
+          rows
+            .filter((row) => flagged.has(nameOf(row)))
+            .map((row) => [nameOf(row), Math.trunc(row.allotNum)]),
+        );
+        done();
+      });
+  }
+
+  private requestSynthesis(done: (entries: SynthesisEntry[]) => void) {
+    this.request(Linker('GetSynthesisList', ONE_PAGE), (entries = []) => done(entries));
+  }
+
+  private requestGold(done: (entries: GoldEntry[]) => void) {
+    this.request(Linker('GetExchangeList', ONE_PAGE), ({ list = [] }) => done(list));
+  }
+
+  private request<Reply>(link: HttpLink<Reply>, done: (reply: Reply) => void) {
+    link.for(this.shop).showLoading(true).request(done);
+  }
+}
+
+const isOn = (name: 'exchange_gold' | 'exchange_huafei') =>
+  gx.AccountManager!.switchConfig.findStateByName(name);

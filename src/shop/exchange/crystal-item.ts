@@ -1,0 +1,46 @@
+import { gx, Linker, Popup } from '#framework';
+import { crystalPrizeOf } from './crystal-prize.ts';
+import type { CrystalEntry } from './endpoints.ts';
+import { countRefusal, ExchangeCell, REFRESH_BALANCE, refuses } from './exchange-cell.tsx';
+
+/** An item for crystals. */
+export class CrystalItem extends ExchangeCell {
+  itemData!: CrystalEntry;
+
+  init(entry: CrystalEntry) {
+    this.itemData = entry;
+    const { amount, isYuan, name, picture } = crystalPrizeOf(entry);
+    this.showCard({
+      look: 'epic',
+      title: `${amount}${isYuan ? '元' : ''} ${name}`,
+      picture,
+      price: `${entry.crystalNum}魔晶`,
+      onBuy: () => this.onCrystal(),
+    });
+  }
+
+  onCrystal() {
+    if (this.isExchange) return;
+    const isShort = gx.AccountManager!.crystalConfig.amount < this.itemData.crystalNum;
+    if (refuses(isShort && '魔晶余额不足，快去打魔晶鱼获取魔晶吧！', countRefusal())) return;
+    this.isExchange = true;
+    let isConfirmed = false;
+    Popup('CrystalExchangeTip')
+      .finally(() => (isConfirmed ? this.exchange() : this.unlock()))
+      .show(
+        (pop) => pop.init(this.itemData),
+        (result) => {
+          isConfirmed = result === true;
+        },
+      );
+  }
+
+  private exchange() {
+    this.send(Linker('GetCrystalOut', { exchangeId: this.itemData.id }).showLoading(true), () => {
+      const { propId, amount } = crystalPrizeOf(this.itemData);
+      if (this.isValid) this.node.emitEvent(REFRESH_BALANCE);
+      this.showAward({ propId, propNumAdd: amount });
+      gx.AccountManager!.propsConfig.updateUserProp();
+    });
+  }
+}

@@ -1,0 +1,21 @@
+import { gx } from '#framework';
+import { COIN, JEWEL } from '#platform';
+import { itemAmount, parseAwards } from '#ui';
+import type { CrystalEntry } from './endpoints.ts';
+
+/** The piles that stand for more than one diamond or coin. */
+const PILES: Record<number, string> = { [JEWEL]: 'jewels-2', [COIN]: 'coins-2' };
+
+/** What a crystal offer gives, with the amount in the item's own unit. */
+export function crystalPrizeOf({ normalExchange }: CrystalEntry) {
+  const [item = { propId: 0, propNum: 0 }] = parseAwards(normalExchange);
+  const { propId, propName, name, icon } = gx.AccountManager!.propsConfig.getPropById(item.propId);
+  return {
+    propId,
+    name,
+    amount: itemAmount(item),
+    picture: PILES[propId] ?? propName ?? icon,
+    isYuan: propName === 'cardHF' || propName === 'cardJD',
+    isFreeProp: propName === 'crazyFree' || propName === 'cloneFree',
+  };
+}

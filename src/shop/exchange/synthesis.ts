@@ -1,0 +1,19 @@
+import { gx, Linker } from '#framework';
+import { PHONE_CREDIT } from '#platform';
+import { itemAmount } from '#ui';
+import type { SynthesisEntry } from './endpoints.ts';
+
+/** The cell and the cash-out popup both exchange phone credit, with these two functions. */
+export const synthesisRequest = ({ awardsId, fragmentId }: SynthesisEntry) =>
+  Linker('GetNewSynthesis', { awardsId, fragmentId });
+
+/** Reloads everything that a synthesis may have changed. */
+export function refreshAfterSynthesis() {
+  const account = gx.AccountManager!;
+  account.refreshAccount();
+  account.phoneConfig.refreshData();
+  account.propsConfig.updateUserProp();
+}
+
+export const phoneCreditYuan = () =>
+  itemAmount({ propId: PHONE_CREDIT, propNum: gx.AccountManager!.phoneConfig.fragmentNum });

@@ -1,0 +1,120 @@
+import { type Component, stage } from '#engine';
+import { gx, Linker, Popup, type ScriptOf, Toast } from '#framework';
+
+/** From this cannon level on, the newcomers' tasks are over. */
+const VETERAN_CANNON = 100;
+const LUCKY_SCORE_CANNON = 50;
+const FIRST_ROOM = 1;
+const POKER_ROOM = 2;
+const SIGN_IN_DAYS = 7;
+
+/** Closes the popup; with true, also the shop below it. */
+type Close = (result?: true) => void;
+
+/** A way to earn phone credit for free. */
+export interface Way {
+  description: string;
+  button: string;
+  /** What it brings, in yuan. */
+  value?: string;
+  picture: string;
+  /** Finds out whether the way is finished. Without it, it never is. After a failure it calls nothing back. */
+  check?(owner: Component, done: (isOver: boolean) => void): void;
+  go(close: Close): void;
+  /** What a tap does once it is finished. */
+  review?(owner: Component, close: Close): void;
+}
+
+const isInRoom = (roomId: number) =>
+  stage.scene?.name === 'GameScene' && gx.AccountManager!.roomConfig.enterRoomId === roomId;
+
+const newbieTasks: Way = {
+  description: '完成新手任务领取',
+  button: '去做任务',
+  value: '8',
+  picture: 'icon-tasks',
+  check(owner, done) {
+    if (gx.AccountManager!.cannonLevel >= VETERAN_CANNON) return done(true);
+    Linker('GetNewbieTask')
+      .for(owner)
+      .request((task) => done(!task));
+  },
+  go(close) {
+    close(true);
+    if (isInRoom(FIRST_ROOM)) Toast('您已在当前房间!').show();
+    else gx.SceneManager!.enterGameRoom(FIRST_ROOM);
+  },
+  review(owner, close) {
+    Linker('GetNewbieTask')
+      .for(owner)
+      .request((task) => {
+        Popup('NewTaskShowPop')
+          .outsideClose(false)
+          .show((pop) => pop.init(task?.taskId ?? null));
+        close(true);
+      });
+  },
+};
+
+const signIn: Way = {
+  description: '连续签到领话费',
+  button: '去签到',
+  picture: 'icon-signin',
+  go(close) {
+    if (gx.AccountManager!.switchConfig.findStateByName('sign')) gx.PopupManager!.signPop();
+    close();
+  },
+};
+
+const newStarPlan: Way = {
+  ...signIn,
+  description: '完成新星计划得',
+  button: '立即领取',
+  value: '5',
+  picture: 'menu-new-star',
+  check(owner, done) {
+    Linker('GetSignInInfo')
+      .for(owner)
+      .request(({ isNewSevenSign, fishDaySignInfo }) =>
+        done(!isNewSevenSign || fishDaySignInfo?.signInfo?.split(',').length === SIGN_IN_DAYS),
+      );
+  },
+};
+
+const luckyScore: Way = {
+  description: '参加幸运积分榜每日最高得',
+  button: '前去打鱼',
+  value: '30',
+  picture: 'pokerTopScore',
+  go(close) {
+    close(true);
+    if (gx.AccountManager!.cannonLevel < LUCKY_SCORE_CANNON) {
+      Toast('解锁50级炮可参与').show();
+    } else if (isInRoom(POKER_ROOM)) {
+      const panel =
+        gx.ControlManager?.menuLayer?.operationManager?.pokerPop?.getScript<ScriptOf<'PokerCollectPop'>>();
+      panel?.openPop((pop: ScriptOf<'PokerPop'>) => pop.jumpToLuckScoreList());
+    } else {
+      gx.SceneManager!.autoOpenLayer = 'PokerLuckScore';
+      gx.SceneManager!.enterGameRoom(POKER_ROOM);
+    }
+  },
+};
+
+const roomRankings: Way = {
+  description: '完成每日房间榜单，获得更多话费',
+  button: '立即前往',
+  picture: 'medal-1',
+  go(close) {
+    close(true);
+    const room = gx.AccountManager!.roomConfig.getRoomConfigById(POKER_ROOM);
+    if (room) Popup('RoomIntroducePop').show((pop) => pop.init(room));
+  },
+};
+
+export const freeCreditWays = () => [
+  newbieTasks,
+  gx.AccountManager!.isNewSevenSign ? newStarPlan : signIn,
+  luckyScore,
+  roomRankings,
+];
