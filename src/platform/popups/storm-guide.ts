@@ -1,5 +1,5 @@
 import { type Component, type Node, stage } from '#engine';
-import { gx, newBuryingPoint, Popup, Prefaber } from '#framework';
+import { gx, newBuryingPoint, Popup, Prefaber, type ScriptOf } from '#framework';
 import { GuideShadow } from '#ui';
 
 /** How far a player has come in the guide to the warhead storm; kept by the server. */
@@ -9,15 +9,9 @@ const ENDED = 'END';
 
 const WEAK_HINT = 'GuideHandTapBlue';
 
-/** What the guide points at in the lobby's main layer and in the arena. */
+/** What the guide points at in the lobby's main layer. */
 interface MainLayer extends Component {
-  modelSelect: { modelFight: Node; openArenaLayer(done: (arena: ArenaLayer) => void): void };
-}
-
-interface ArenaLayer {
-  /** The storm's card, once it has been built. */
-  stormBtn?: Node;
-  setStormCbk(callback: (card: Node) => void): void;
+  modelSelect: { modelFight: Node; openArenaLayer(done: (arena: ScriptOf<'ArenaLayer'>) => void): void };
 }
 
 const findModes = () => stage.scene?.find('HomeLayer')?.getScript<MainLayer>()?.modelSelect;

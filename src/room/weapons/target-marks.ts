@@ -1,5 +1,5 @@
 import { Component, type Screen } from '#engine';
-import { gx, Prefaber } from '#framework';
+import { gx, Prefaber, type ScriptOf } from '#framework';
 import type { Fish } from '../fish/fish.ts';
 
 /** The kinds that the arena can send the players after. */
@@ -51,7 +51,7 @@ export class TargetMarks extends Component {
       targets.push(fish);
       if (marked.includes(fish)) return;
       const node = this.node.addChild(mark.create());
-      node.getScript<Component & { targetFish(fish: Fish): void }>()?.targetFish(fish);
+      node.getScript<ScriptOf<'FishLocate'>>()?.targetFish(fish);
     });
     this.marked = targets;
   }
