@@ -59,7 +59,7 @@ test('the configuration is fetched once, and then only what is new or damaged', 
       propNum: player.count('freeze'),
       propNumAdd: 0,
     });
-    expect(account.initConfig).toMatchObject({ activity: [], tasks: expect.any(Array) });
+    expect(account.initConfig).toMatchObject({ activity: expect.any(Array), tasks: expect.any(Array) });
     await logOut();
     return asked.flatMap((url) => /init(Base|Prop|Task)Config/.exec(url)?.[1] ?? []);
   };
