@@ -17,10 +17,6 @@ export class StandIn extends Component {
 
   initAnimFlag() {}
 
-  setFirstSate() {}
-
-  setNeedStormGuide() {}
-
   setEndCbk(onEnd: () => void) {
     this.onEnd = onEnd;
   }

@@ -10,8 +10,8 @@ export class GetSliverWarheadTips extends Component {
 
 export default screen(GetSliverWarheadTips, () => (
   <node scale={0.7}>
-    <Showcase title="获得白银弹头" glow={0x2f7fe0} y={-80}>
-      <Sprite picture="warhead2" width={220} height={220} />
+    <Showcase title="弹头兑换成功" glow={0x2f7fe0} y={-80}>
+      <Sprite picture="warhead1" width={220} height={220} />
     </Showcase>
   </node>
 ));

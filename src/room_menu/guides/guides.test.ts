@@ -25,7 +25,7 @@ async function enter(
   const session = await arriveInRoom(roomId, {
     guides: true,
     prepare(player) {
-      useStandIns({ PokerCollectPop: PANEL, StoneCollect: PANEL, TaskNewbie: PANEL, ExchangeShopPop: PANEL });
+      useStandIns({ PokerCollectPop: PANEL, StoneCollect: PANEL, TaskNewbie: PANEL });
       player.change({ coin: 150_000, jewel: 1000 }, { cannonLevel });
       Object.assign(
         player.preferences,
@@ -65,6 +65,22 @@ test.each(['', 'EXCHANGE_GIFT', 'UNLOCK_CANNON', 'NEWBIE_TASK', 'UNKNOWN'])(
     ]);
   },
 );
+
+test('the exchange step points at the first offer and ends once, however long the shop stays open', async () => {
+  const { game, account, menu, player } = await enter(3, 100);
+  const { switchConfig } = account;
+  const isOn = switchConfig.findStateByName.bind(switchConfig);
+  switchConfig.findStateByName = (name) => name === 'oneHFGuide' || isOn(name);
+  gx.GameManager!.closeNormalNewerGuide();
+  menu.guide.startGuide();
+  const hand = await game.until(() => game.find('GuideHandTapHint'));
+  await game.until(() => menu.guide.EventName === 'TAP_HIT_FISH', 5);
+  game.tap(hand.parent!.find('BuyBtn')!);
+  await game.see('您的话费不足哦，多多打鱼能获得更多话费');
+  await game.closePopups();
+  await game.step(1);
+  expect([hand.isValid, player.preferences.GUIDE_STEP]).toEqual([false, 'TAP_HIT_FISH']);
+});
 
 test('the auto-use tip needs 30 props and shows three times a day', async () => {
   const session = await enter(1, 10, {}, (player) => player.change({ locate: 13 }));
@@ -211,6 +227,7 @@ test('the exchange button flies in, and its guides come one at a time', async ()
   expect(menu.exchangeShopButtonNode!.parent).toBe(menu.menuRight.node);
   game.tap(menu.exchangeShopButtonNode!);
   await game.until(() => game.find('ExchangeShopPop'));
+  await game.step(1);
   await game.closePopups();
   await game.step(1);
   expect(player.preferences).toMatchObject({ GOLD_EXCHANGE_GUIDE: 1, WARHEAD_STORM_GUIDE_STEP: '0' });
