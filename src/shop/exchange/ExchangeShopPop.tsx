@@ -26,7 +26,7 @@ import { phoneCreditYuan } from './synthesis.ts';
 import { SynthesisItem } from './synthesis-item.tsx';
 
 const TABS = [
-  { title: '话费', switch: 'exchange_huafei', currency: 'cardHF', hero: 'icon-exchange' },
+  { title: '话费', switch: 'exchange_huafei', currency: 'cardHF', hero: 'icon-gift' },
   { title: '魔晶', switch: 'exchange_crystal', currency: 'magicCrystal', hero: 'magicCrystal' },
   { title: '金币', switch: 'exchange_gold', currency: 'coin', hero: 'coins-4' },
 ] as const;

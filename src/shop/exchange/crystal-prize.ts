@@ -4,7 +4,7 @@ import { itemAmount, parseAwards } from '#ui';
 import type { CrystalEntry } from './endpoints.ts';
 
 /** The piles that stand for more than one diamond or coin. */
-const PILES: Record<number, string> = { [JEWEL]: 'jewels-2', [COIN]: 'coins-2' };
+const PILES: Record<number, string> = { [JEWEL]: 'jewels-2', [COIN]: 'coins-3' };
 
 /** What a crystal offer gives, with the amount in the item's own unit. */
 export function crystalPrizeOf({ normalExchange }: CrystalEntry) {

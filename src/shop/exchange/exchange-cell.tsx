@@ -8,7 +8,7 @@ import type { Prize } from './endpoints.ts';
 export const REFRESH_BALANCE = defineEvent('Refresh_UserInfo');
 
 export const CELL_SIZE = { width: 208, height: 246 };
-const PICTURE_SIZE: [number, number] = [130, 88];
+const PICTURE_SIZE: [number, number] = [92, 92];
 const CORNERS = ['热门', '新品', '限量', '超值'];
 /** A highlight copies the cell as it is on screen, so it waits for the shop's opening animation. */
 const GUIDE_DELAY = 0.35;

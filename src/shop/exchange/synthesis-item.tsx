@@ -45,14 +45,18 @@ export class SynthesisItem extends ExchangeCell {
     if (!activity) this.surplusTimes = this.isSmallCash ? 1 : entry.repoNum;
     const mark = this.markText();
     this.showCard({
-      look: awardsType === PRIZE_TYPES.cash || this.is(PRIZE_TYPES.phoneCredit, 30) ? 'gold' : 'plain',
+      look: this.is(PRIZE_TYPES.phoneCredit, 30)
+        ? 'gold'
+        : awardsType === PRIZE_TYPES.cash
+          ? 'epic'
+          : 'plain',
       title: entry.awardsName,
       picture: entry.awardsImage,
       note: activity ? activity.activityTips : stockText(this.surplusTimes),
       tag: cornerText(entry.cornerDesc),
       price: `${entry.rmbAmount}话费`,
       onBuy: () => this.onSysthesis(),
-      children: mark && <CornerTag name="mark" text={mark} x={68} y={50} />,
+      children: mark && <CornerTag name="mark" text={mark} x={70} y={56} />,
     });
     if (activity?.isGray) this.node.find('BuyBtn', Button)!.disabled = true;
     if (this.is(PRIZE_TYPES.phoneCredit, 30)) this.initGoalPrize();
