@@ -1,0 +1,30 @@
+import type { EndpointKey } from '#framework';
+import type { Player } from '#server/player.ts';
+import type { ChangeUserAddr } from '#src/lobby/account/ChangeUserAddr.tsx';
+import type { Session } from './session.ts';
+
+export const PHONE = '13800138000';
+
+/** Gives a visitor an account, which the local server also counts as bound to WeChat. */
+export function register(player: Player) {
+  player.account = { phone: PHONE, password: '', superPassword: '' };
+}
+
+/** Waits for the receiver form, fills it in and saves it. */
+export async function saveReceiver({ game }: Session) {
+  const form = await game.until(() => game.find('ChangeUserAddr')?.getScript<ChangeUserAddr>());
+  form.userName.string = '张三';
+  form.userPhone.string = PHONE;
+  form.userAddr.string = '海滨路1号';
+  await game.press('确定');
+}
+
+/** Counts an endpoint's requests from now on. */
+export function countRequests({ server }: Pick<Session, 'server'>, key: EndpointKey) {
+  const requests = { count: 0 };
+  server.intercept(key, (answer) => {
+    requests.count++;
+    return answer();
+  });
+  return requests;
+}
