@@ -21,6 +21,7 @@ export * from './kit/buttons.tsx';
 export * from './kit/cells.tsx';
 export * from './kit/claim-button.tsx';
 export * from './kit/countdown.ts';
+export * from './kit/feature-frame.tsx';
 export * from './kit/forms.tsx';
 export * from './kit/frame.tsx';
 export * from './kit/goods-card.tsx';

@@ -54,7 +54,11 @@ export class RulePop extends Component {
 }
 
 /** The tree that popups with rules of their own share. */
-export const RuleFrame = ({ part }: { part: Parts<RulePop> }) => (
+export const RuleFrame = ({
+  part,
+}: {
+  part: Pick<Parts<RulePop>, 'scroller' | 'points' | 'spt_rule' | 'tips'>;
+}) => (
   <PopupFrame title="规则说明" width={880} height={600}>
     <Panel picture="well" width={810} height={430} />
     <ScrollView ref={part.scroller} width={WIDTH} height={HEIGHT}>

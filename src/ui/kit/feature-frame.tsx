@@ -1,0 +1,91 @@
+import {
+  type Children,
+  Component,
+  forever,
+  having,
+  Label,
+  type NodeProps,
+  type PropsOf,
+  rotateBy,
+  Sprite,
+} from '#engine';
+import { text } from '../theme.ts';
+import { CloseButton } from './buttons.tsx';
+import { Panel } from './panel.tsx';
+
+/** A frame's ground fades from the first colour at the top to the second at the bottom. */
+const GROUNDS = {
+  royal: [0x8a3fe0, 0x24104f],
+  rose: [0xff7fae, 0x9c1c5c],
+  ember: [0xf2683a, 0x74102a],
+  jade: [0x2fcfa8, 0x07505e],
+  night: [0x4a4fe0, 0x100c48],
+  sky: [0x4fd0ff, 0x0f4fb0],
+} as const;
+
+export interface FeatureFrameProps extends NodeProps {
+  width: number;
+  height: number;
+  look: keyof typeof GROUNDS;
+  title?: string;
+  /** False for a popup that only its own buttons close. */
+  closable?: boolean;
+  /** What the close button does, where it does more than close. */
+  onClose?: () => void;
+  children?: Children;
+}
+
+/** A popup's title on a red ribbon. The label's node is called "title". */
+export const TitleRibbon = ({ title, ...rest }: NodeProps & { title: string }) => (
+  <Sprite name="ribbon" picture="ribbon" width={420} height={110} {...rest}>
+    <Label
+      {...text.title}
+      name="title"
+      string={title}
+      outline={{ color: 0x8f0d2c, width: 8 }}
+      y={10}
+      fit={280}
+    />
+  </Sprite>
+);
+
+/**
+ * A gold-rimmed frame in a feature's own colours, for popups that show off awards. The rim takes 26 units at each edge,
+ * and the title 20 more at the top.
+ */
+export function FeatureFrame({
+  look,
+  title,
+  closable = true,
+  onClose,
+  children,
+  ...rest
+}: FeatureFrameProps) {
+  const { width, height } = rest;
+  const [light, dark] = GROUNDS[look];
+  return (
+    <node {...rest}>
+      <Panel picture="shade" width={width + 70} height={height + 70} y={-12} opacity={190} />
+      <Panel picture="frame-ground" width={width} height={height} color={dark} />
+      <Panel picture="frame-light" width={width} height={height} color={light} />
+      <Panel picture="frame-rim" width={width} height={height} />
+      {children}
+      {title !== undefined && <TitleRibbon title={title} y={height / 2 - 10} />}
+      {closable && <CloseButton click={onClose} x={width / 2 - 16} y={height / 2 - 16} />}
+    </node>
+  );
+}
+
+/** A dark, translucent ground for a section of a `FeatureFrame`. */
+export const FrameWell = (props: PropsOf<Sprite>) => <Panel picture="frame-well" {...props} />;
+
+class Spin extends Component {
+  override onLoad() {
+    this.node.run(forever(rotateBy(16, 360)));
+  }
+}
+
+/** Golden rays that turn slowly behind a prize. */
+export const Glory = ({ size, ...rest }: NodeProps & { size: number }) => (
+  <Sprite picture="rays" width={size} height={size} color={0xffe27a} also={having(Spin)} {...rest} />
+);
