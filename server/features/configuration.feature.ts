@@ -11,6 +11,7 @@ import { rooms } from '../tables/rooms.ts';
 import { skins } from '../tables/skins.ts';
 import { vipLevels } from '../tables/vip.ts';
 import { taskRows } from './tasks.feature.ts';
+import { vipClaimsOf } from './vip/privileges.feature.ts';
 
 const roomConfig: RoomRow[] = Object.entries(rooms).map(([id, room]) => ({
   id: Number(id),
@@ -85,7 +86,7 @@ export default function configuration(server: GameServer): Feature {
 
       GetRoomConfig: () => slices.base.room,
       GetBatteryList: () => ({ cannon: skins }),
-      GetVipConfig: () => vip,
+      GetVipConfig: (player) => ({ ...vip, ...vipClaimsOf(player) }),
       GetPropsList: (player) => ({ prop: listItems(player) }),
       GetStaticTask: () => slices.task,
     },

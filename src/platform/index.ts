@@ -30,7 +30,7 @@ export type { PageSettings } from './host/page-device.ts';
 export * from './host/platform-login.ts';
 export { bridge, Proxy } from './host/proxy.ts';
 export * from './pay/goods.ts';
-export { RECEIVE_WORD } from './popups/awards.ts';
+export { awardRowsOf, type Gains, RECEIVE_WORD } from './popups/awards.ts';
 export { chanceSecondsLeft } from './popups/broken-offers.ts';
 export type { NewerMultiData } from './popups/endpoints.ts';
 export { FIRST_CHARGED } from './popups/offers.ts';

@@ -20,4 +20,6 @@ export interface RichManInfo {
 export interface PiggyBankInfo {
   /** The coins saved yesterday, which can be taken out today. */
   yesterdayMoney: number;
+  /** The coins saved today, which can be taken out tomorrow. */
+  todayMoney: number;
 }

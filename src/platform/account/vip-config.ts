@@ -1,4 +1,4 @@
-import { dateOf, gx, Linker } from '#framework';
+import { dateOf, gx, Linker, serverClock } from '#framework';
 import { ask, type OnFailure } from '../ask.ts';
 import { readRecord } from '../read-record.ts';
 
@@ -48,7 +48,7 @@ export class UserVipConfig {
   initConfigData({ config }: { config: VipRow[] }) {
     const { dailyAward = '', upgradeAward = '' } = this.claims;
     const [day, dailyLevel] = dailyAward.split('#');
-    const hasToday = Boolean(day) && dayOf(day) === dayOf();
+    const hasToday = Boolean(day) && dayOf(day) === dayOf(serverClock.now);
     const upgrades = String(upgradeAward).split(',').map(Number);
     const own = gx.AccountManager?._vipLevel;
 
@@ -80,4 +80,4 @@ export class UserVipConfig {
   }
 }
 
-const dayOf = (date?: string) => dateOf(date).format('yyyyMMdd');
+const dayOf = (date?: string | number) => dateOf(date).format('yyyyMMdd');

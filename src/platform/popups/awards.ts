@@ -19,7 +19,7 @@ export interface Gains {
 }
 
 /** One row for so many of an item, as the server counts them. */
-export function awardRow(propId: number, count: number): AwardTipEntry {
+export function awardRow(propId: number, count: number) {
   if (propId === PHONE_CREDIT) gx.AccountManager?.phoneConfig.refreshData();
   return { propId, propNumAdd: itemAmount({ propId, propNum: count }) };
 }
@@ -98,9 +98,8 @@ export function showAwardItems(items: string | PropCount[], followUp?: () => voi
   return showAwardTips(rows, followUp, tips);
 }
 
-/** Shows what a reply has brought. */
-export function showAwardTipsByData(reply: Gains | undefined, followUp?: () => void, tips?: string) {
-  if (!reply) return skipAwards(followUp);
+/** The rows for what a reply has brought: its items, then its coins, diamonds and crystals. */
+export function awardRowsOf(reply: Gains) {
   const items = (reply.props ?? [])
     .map(({ propId }) => ({ propId, gain: gx.AccountManager!.propsConfig.getPropById(propId).propNumAdd }))
     .filter(({ gain }) => gain > 0)
@@ -109,7 +108,12 @@ export function showAwardTipsByData(reply: Gains | undefined, followUp?: () => v
     propId: PROPERTY_ITEMS[propertyType] ?? propertyType,
     propNumAdd: changeValue,
   }));
-  return showAwardTips([...items, ...properties], followUp, tips);
+  return [...items, ...properties];
+}
+
+/** Shows what a reply has brought. */
+export function showAwardTipsByData(reply: Gains | undefined, followUp?: () => void, tips?: string) {
+  return reply ? showAwardTips(awardRowsOf(reply), followUp, tips) : skipAwards(followUp);
 }
 
 /** Shows what scratch cards have brought, all of them together. Each says it as "2:100", an item and its number. */

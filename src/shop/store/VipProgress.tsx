@@ -1,10 +1,13 @@
 import { Component, Digits, Label, type Node, type ProgressBar, Sprite, screen } from '#engine';
 import { gx } from '#framework';
-import { EVENT_REFRESH_ACCOUNT } from '#platform';
+import { EVENT_REFRESH_ACCOUNT, type VipRow } from '#platform';
 import { Meter, Panel, text } from '#ui';
 
 /** VIP experience and its thresholds are counted in tenths of a yuan. */
 const EXP_PER_YUAN = 10;
+
+/** How many more yuan the player must pay to reach a level. */
+export const yuanUntil = ({ recharge }: VipRow) => (recharge - gx.AccountManager!.vipExp) / EXP_PER_YUAN;
 
 /** How much more the player must pay for the next VIP level. A time-limited level doesn't count. */
 export class VipProgress extends Component {
@@ -33,7 +36,7 @@ export class VipProgress extends Component {
       this.bar.progress = 1;
       return;
     }
-    this.hint.string = `再充值${(next.recharge - vipExp) / EXP_PER_YUAN}元，即可升级到`;
+    this.hint.string = `再充值${yuanUntil(next)}元，即可升级到`;
     this.nextLevel.string = `VIP${level + 1}`;
     this.fromBadge.string = `V${level}`;
     this.toBadge.string = `V${level + 1}`;

@@ -1,0 +1,70 @@
+import { dayOf, daysLater, roundOf } from '../../days.ts';
+import type { Feature } from '../../feature.ts';
+import type { GameServer } from '../../game-server.ts';
+import { sendMail } from '../../mail.ts';
+import type { Goods } from '../../mall.ts';
+import { nobilityOf } from '../../noble.ts';
+import { type Player, playerState } from '../../player.ts';
+import { cards } from '../../tables/vip.ts';
+
+type Kind = keyof typeof cards;
+
+/** The daily awards that have not been mailed yet, each with the midnight from which it is due. */
+const scheduleOf = playerState('vipCards', () => ({ grants: [] as { kind: Kind; dueAt: number }[] }));
+
+/** The week card and the month card. */
+export default function vipCards(server: GameServer): Feature {
+  const { mall, world } = server;
+
+  const daysLeft = (player: Player, kind: Kind) =>
+    scheduleOf(player).grants.filter((grant) => grant.kind === kind && grant.dueAt > world.now()).length;
+
+  function activate(player: Player, kind: Kind) {
+    const { days } = cards[kind];
+    const today = roundOf(1, world.now()).start;
+    // The payment itself has granted the first day.
+    for (let day = 1; day < days; day++)
+      scheduleOf(player).grants.push({ kind, dueAt: daysLater(today, day) });
+    const nobility = nobilityOf(player);
+    nobility.until = daysLater(Math.max(nobility.until, world.now()), days);
+  }
+
+  /** Days on which the player was away are mailed too. */
+  function mailDueAwards(player: Player) {
+    const schedule = scheduleOf(player);
+    const due = schedule.grants.filter(({ dueAt }) => dueAt <= world.now());
+    schedule.grants = schedule.grants.filter((grant) => !due.includes(grant));
+    for (const { kind, dueAt } of due) {
+      const { name, daily } = cards[kind];
+      sendMail(server, player, {
+        title: `${name}每日奖励`,
+        content: `这是您${dayOf(dueAt)}的${name}奖励，请查收。`,
+        attachment: daily,
+      });
+    }
+  }
+
+  const offer = (kind: Kind): Goods => ({
+    id: `${kind}-card`,
+    name: cards[kind].name,
+    price: cards[kind].price,
+    items: cards[kind].daily,
+    isAvailable: (player) => daysLeft(player, kind) === 0,
+    fields: (player) => ({ vipLeftDays: daysLeft(player, kind) }),
+    onPaid: (player) => activate(player, kind),
+  });
+  const week = offer('week');
+  const month = offer('month');
+
+  return {
+    goods: [week, month],
+    heartbeat(player) {
+      mailDueAwards(player);
+      return {};
+    },
+    forPlayers: {
+      GetWeekCardAward: (player) => [mall.productOf(player, week)],
+      GetMonthCardAward: (player) => [mall.productOf(player, month)],
+    },
+  };
+}

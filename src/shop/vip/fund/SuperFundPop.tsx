@@ -1,0 +1,225 @@
+import { build, Component, having, Label, Layout, type Node, Sprite, screen } from '#engine';
+import { gx, Linker, Popup, RequestLock, SdkLinker, serverClock, Toast } from '#framework';
+import { awardRowsOf, type FundConfig, hasFundAward, type MallProduct, type SuperFundInfo } from '#platform';
+import {
+  Countdown,
+  CountdownLabel,
+  FeatureFrame,
+  formatAmount,
+  Glory,
+  IconButton,
+  notifyBadge,
+  Panel,
+  PushButton,
+  parseAwards,
+  Sway,
+  TabBar,
+  type TextButton,
+  text,
+} from '#ui';
+import { COINS, type FundDay, SuperFundItem } from './super-fund-item.tsx';
+
+/** By fund id, from 1. */
+const TIP_PICTURES = ['coins-3', 'coins-4', 'chest-gold-open'];
+const TAB_WIDTH = 170;
+const DAYS_WIDTH = 1060;
+const EXPIRED_OPACITY = 150;
+
+/** 5 is written "05", but 0 stays "0". */
+const padded = (value: number) => (value >= 1 ? String(Math.floor(value)).padStart(2, '0') : '0');
+const minutesOf = (seconds: number) => padded((seconds % 3600) / 60);
+const buyingTime = (left: number) => `${padded(left / 3600)};${minutesOf(left)};${padded(left % 60)}`;
+const drawingTime = (left: number) =>
+  `（剩余领取时间：${Math.floor(left / 86_400)}天${padded((left / 3600) % 24)}时${minutesOf(left)}分${padded(left % 60)}秒）`;
+
+interface Offer {
+  product: MallProduct;
+  fund: FundConfig;
+}
+
+/** Funds that are bought once and return an award for every day of logging in. */
+export class SuperFundPop extends Component {
+  tabs!: TabBar;
+  tipPicture!: Sprite;
+  tip!: Label;
+  days!: Layout;
+  buyButton!: TextButton;
+  buyingPanel!: Node;
+  buyingCountdown!: Countdown;
+  drawingCountdown!: CountdownLabel;
+  private info: SuperFundInfo = {};
+  private products: MallProduct[] = [];
+  private onBought?: (info: SuperFundInfo) => void;
+  private readonly drawLock = new RequestLock();
+
+  /** Draws update `info` in place; a purchase gives a new record to `onBought`. */
+  init(info: SuperFundInfo, onBought?: (info: SuperFundInfo) => void) {
+    this.info = info;
+    this.onBought = onBought;
+    SdkLinker('GetSuperFundPayInfo')
+      .for(this)
+      .request((products) => {
+        // Paying grants nothing at once, so the payment must not show an award list.
+        this.products = products.map(({ awardsList, ...product }) => product);
+        this.drawTabs();
+        this.drawFund();
+      });
+  }
+
+  drawFund() {
+    const offer = this.offers[this.tabs.selected];
+    this.buyingCountdown.stop();
+    this.drawingCountdown.stop();
+    if (!offer) return;
+    const bought = this.boughtOf(offer.fund);
+    const endTime = (bought ? bought.fundExpireTime : this.info.buyEndTime) ?? 0;
+    const isOpen = serverClock.secondsUntil(endTime) > 0;
+
+    this.buyingPanel.active = isOpen && !bought;
+    this.drawingCountdown.node.active = isOpen && Boolean(bought);
+    if (isOpen)
+      (bought ? this.drawingCountdown : this.buyingCountdown).countTo(endTime, () => this.drawFund());
+
+    const { buyButton, days } = this;
+    buyButton.node.active = true;
+    buyButton.node.opacity = isOpen ? 255 : EXPIRED_OPACITY;
+    buyButton.text = !isOpen ? '已过期' : bought ? '已投资' : '立即投资';
+    buyButton.disabled = !isOpen || Boolean(bought);
+
+    this.drawTip(offer);
+    days.node.destroyChildren();
+    for (const day of offer.fund.fundAwardResponses.toSorted((a, b) => a.id - b.id)) {
+      const onDraw = () => (bought ? this.drawAward(day) : this.offerPurchase());
+      days.node.addChild(build(<SuperFundItem {...{ day, bought, isOpen, onDraw }} />));
+    }
+    const width = days.node.children.reduce((sum, cell) => sum + cell.width + days.gapX, 0);
+    days.node.scale = Math.min(1, DAYS_WIDTH / width);
+  }
+
+  onBuy() {
+    const offer = this.offers[this.tabs.selected];
+    if (!offer) return;
+    gx.AccountManager!.openPay(offer.product, () => {
+      Toast('恭喜您投资成功！').show();
+      Linker('GetSuperFundInfo').request((info) => {
+        this.info = info;
+        if (this.isValid) this.drawFund();
+        this.onBought?.(info);
+      });
+    });
+  }
+
+  onRules() {
+    Popup('SuperFundRule').outsideClose(false).show();
+  }
+
+  /** The funds that have a product, in the products' order. */
+  private get offers(): Offer[] {
+    return this.products.flatMap((product) => {
+      const fund = this.info.fundConfigs?.find(({ productCode }) => productCode === product.productCode);
+      return fund ? { product, fund } : [];
+    });
+  }
+
+  private boughtOf({ fundId }: FundConfig) {
+    return this.info.userFundInfo?.find((bought) => bought.fundId === fundId);
+  }
+
+  private drawTabs() {
+    const { tabs, offers } = this;
+    tabs.node.width = TAB_WIDTH * offers.length;
+    tabs.setTabs(offers.map(({ product }) => `${product.price}元`));
+    for (const [index, { fund }] of offers.entries()) {
+      if (fund.fundShowStatus === 1) tabs.node.children[index]?.addChild(build(<RecommendedFlag />));
+    }
+  }
+
+  private drawTip({ product, fund }: Offer) {
+    const coins = fund.fundAwardResponses
+      .flatMap(({ fundAward }) => parseAwards(fundAward))
+      .reduce((sum, { propId, propNum }) => sum + (propId === COINS ? propNum : 0), 0);
+    this.tipPicture.picture = TIP_PICTURES[fund.fundId - 1] ?? 'chest-gold-open';
+    this.tip.string = `投资${product.price}元，返还${formatAmount(coins)}金币`;
+  }
+
+  private offerPurchase() {
+    Popup('ToastDialogPop')
+      .outsideClose(false)
+      .show((dialog) =>
+        dialog
+          .setTitle('请先点击立即投资以激活基金，领取高额返利！')
+          .setEnsureBtnTxt('立即投资')
+          .onEnsure(() => this.onBuy())
+          .onCancel(() => {}),
+      );
+  }
+
+  private drawAward({ id }: FundDay) {
+    Linker('DrawSuperFundAward', { drawId: id })
+      .holding(this.drawLock)
+      .request(({ propertyChange, props, userDrawFundAwardInfo: drawn }) => {
+        const { info } = this;
+        gx.PopupManager?.showAwardTips([...awardRowsOf({ propertyChange }), ...awardRowsOf({ props })]);
+        info.userFundInfo = info.userFundInfo?.map((bought) =>
+          bought.fundId === drawn.fundId ? drawn : bought,
+        );
+        notifyBadge('fund', hasFundAward(info));
+        if (this.isValid) this.drawFund();
+      });
+  }
+}
+
+const RecommendedFlag = () => (
+  <Panel picture="flag" width={76} height={42} x={-52} y={32} rotation={-10}>
+    <Label {...text.heading} string="推荐" size={18} x={-4} y={2} />
+  </Panel>
+);
+
+export default screen(SuperFundPop, (pop, part) => (
+  <FeatureFrame look="ember" title="超级基金" width={1130} height={630} y={-18}>
+    <Glory size={300} x={-400} y={184} />
+    <Sprite ref={part.tipPicture} width={190} height={190} x={-400} y={190} also={having(Sway, { y: 5 })} />
+    <Label {...text.gold} ref={part.tip} size={46} x={70} y={212} fit={700} />
+    <TabBar ref={part.tabs} x={70} y={130} change={() => pop.drawFund()} />
+    <IconButton
+      name="rules"
+      icon="icon-help"
+      round
+      width={68}
+      height={68}
+      x={484}
+      y={130}
+      click={() => pop.onRules()}
+    />
+    <Layout ref={part.days} gapX={7} alignX="center" width={DAYS_WIDTH} height={270} y={-50} />
+    <node ref={part.buyingPanel} active={false} x={-350} y={-238}>
+      <Label {...text.heading} string="购买倒计时" anchorX={1} x={-6} />
+      <Countdown
+        ref={part.buyingCountdown}
+        font="gold-clock"
+        write={buyingTime}
+        size={36}
+        anchorX={0}
+        x={6}
+      />
+    </node>
+    <CountdownLabel
+      {...text.body}
+      ref={part.drawingCountdown}
+      active={false}
+      write={drawingTime}
+      x={-340}
+      y={-238}
+      fit={380}
+    />
+    <PushButton
+      ref={part.buyButton}
+      active={false}
+      look="gold"
+      width={280}
+      height={84}
+      y={-240}
+      click={() => pop.onBuy()}
+    />
+  </FeatureFrame>
+));

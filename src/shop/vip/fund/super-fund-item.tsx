@@ -1,0 +1,82 @@
+import { Label, Sprite } from '#engine';
+import { gx } from '#framework';
+import type { BoughtFund, FundConfig } from '#platform';
+import {
+  colors,
+  countText,
+  Glory,
+  type ItemCount,
+  Panel,
+  PushButton,
+  parseAwards,
+  Sparkles,
+  text,
+} from '#ui';
+
+export type FundDay = FundConfig['fundAwardResponses'][number];
+type DayState = 'BEFORE_BUY' | 'CAN_GET' | 'GOT';
+
+export const COINS = 2;
+const WIDTH = 144;
+const HEIGHT = 270;
+
+function stateOf(day: number, bought?: BoughtFund): DayState {
+  if (day > (bought?.loginTimes ?? 0)) return 'BEFORE_BUY';
+  return bought?.fundDrawInfo?.split(',').map(Number).includes(day) ? 'GOT' : 'CAN_GET';
+}
+
+const propOf = ({ propId }: ItemCount) => gx.AccountManager!.propsConfig.getPropById(propId);
+
+function lookOf([first, second]: ItemCount[]) {
+  if (!first) return undefined;
+  const count = countText(first, 'plain');
+  if (second)
+    return { picture: 'icon-gift', caption: `${count}\n${propOf(second).name}${countText(second, 'plain')}` };
+  return { picture: first.propId === COINS ? 'coins-3' : propOf(first).icon, caption: count };
+}
+
+interface SuperFundItemProps {
+  day: FundDay;
+  bought?: BoughtFund;
+  /** The fund can still be bought or drawn. Its first day then has a button even before it is bought. */
+  isOpen: boolean;
+  onDraw: () => void;
+}
+
+/** One day of a fund, with its award and state. */
+export function SuperFundItem({ day, bought, isOpen, onDraw }: SuperFundItemProps) {
+  const number = Number(day.fundDayIndex);
+  const state = stateOf(number, bought);
+  const isReached = state !== 'BEFORE_BUY';
+  const glows = Boolean(day.showStatus) && state !== 'GOT';
+  const look = lookOf(parseAwards(day.fundAward));
+  return (
+    <node name={`day${number}`} width={WIDTH} height={HEIGHT}>
+      <Panel picture={isReached ? 'card-gold' : 'card'} width={WIDTH} height={HEIGHT} />
+      <Label
+        {...text.paper}
+        string={`第${number}天`}
+        size={26}
+        color={isReached ? colors.brown : colors.ink}
+        y={102}
+      />
+      {glows && <Glory size={160} y={38} />}
+      {look && <Sprite width={88} height={88} y={38} ref={(it) => it.loadPropImage(look.picture, 88, 88)} />}
+      {look && (
+        <Label {...text.count} string={look.caption} size={21} lineHeight={24} y={-30} fit={WIDTH - 22} />
+      )}
+      {glows && <Sparkles count={3} width={110} height={110} y={38} />}
+      {state === 'GOT' && <Panel picture="frame-well" width={WIDTH} height={HEIGHT - 4} y={2} />}
+      {state === 'GOT' && <Sprite picture="tick" width={76} height={76} y={34} />}
+      <PushButton
+        text={state === 'GOT' ? '已领取' : '领取'}
+        look="green"
+        disabled={!(state === 'CAN_GET' || (!isReached && number === 1 && isOpen))}
+        width={122}
+        height={64}
+        y={-90}
+        click={onDraw}
+      />
+    </node>
+  );
+}

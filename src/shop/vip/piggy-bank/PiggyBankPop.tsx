@@ -1,0 +1,208 @@
+import {
+  Component,
+  Digits,
+  delay,
+  easings,
+  having,
+  Label,
+  moveTo,
+  type Node,
+  Sprite,
+  scaleTo,
+  screen,
+  sequence,
+} from '#engine';
+import { closePopup, gx, Linker, newBuryingPoint, Popup, RequestLock } from '#framework';
+import { EVENT_REFRESH_ACCOUNT } from '#platform';
+import type { PiggyBankInfo } from '#src/lobby/menus/endpoints.ts';
+import {
+  CloseButton,
+  FeatureFrame,
+  FrameWell,
+  Glory,
+  IconButton,
+  notifyBadge,
+  PushButton,
+  Sparkles,
+  Sway,
+  type TextButton,
+  text,
+} from '#ui';
+import type { PiggyBankLimit } from '../endpoints.ts';
+
+const TAKE_ACTION = 'A_VELQUIN0114000872';
+/** The close button drops in from above the screen, and leaves the same way. */
+const CLOSE_BUTTON = { x: 445, shownY: 307, hiddenY: 807 };
+/** The rules wait above the screen. */
+const RULES_Y = 650;
+
+/** The coins of a VIP's missed shots, which can be taken out on the next day. */
+export class PiggyBankPop extends Component {
+  coins!: Digits;
+  vipBadge!: Label;
+  stateRecive!: Node;
+  stateTomorrow!: Node;
+  ownLimit!: Label;
+  nextLimit!: Label;
+  takeButton!: TextButton;
+  closeButton!: Node;
+  private limits: PiggyBankLimit[] = [];
+  private shownCoins = 0;
+  private isClosing = false;
+  private readonly lock = new RequestLock();
+
+  override start() {
+    if (!gx.GameManager?.getItem('PIGGY_BANK_CLICK')) {
+      gx.GameManager?.setItem('PIGGY_BANK_CLICK', true);
+      notifyBadge('piggy', false);
+    }
+    Linker('GetMoneyLimit')
+      .showMessage(false)
+      .for(this)
+      .finally(() => this.isValid && this.load())
+      .request((limits) => {
+        this.limits = limits.toSorted((a, b) => a.vipLevel - b.vipLevel);
+      });
+    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.load());
+    this.closeButton.run(
+      sequence(delay(0.1), moveTo(0.5, CLOSE_BUTTON.x, CLOSE_BUTTON.shownY, easings.back.out)),
+    );
+  }
+
+  onTake() {
+    const report = (state: 0 | 1) =>
+      newBuryingPoint(TAKE_ACTION, { Receive_state: state, Gold_numb: this.shownCoins });
+    Linker('GetPiggyBankMoney')
+      .showLoading(true)
+      .holding(this.lock)
+      .request(
+        (reply) => {
+          report(1);
+          if (this.isValid) this.draw(reply);
+          notifyBadge('piggy', false);
+          gx.PopupManager?.showAwardTipsByData(reply);
+        },
+        () => report(0),
+      );
+  }
+
+  onDetails() {
+    newBuryingPoint('A_VELQUIN0114000873');
+    Popup('PiggyBankRulePop')
+      .openingAction(sequence(scaleTo(0.01, 1), moveTo(0.3, 0, 0, easings.back.out)))
+      .closingAction(moveTo(0.15, 0, RULES_Y))
+      .show((pop) => {
+        pop.node.y = RULES_Y;
+        pop.init(this.limits);
+      });
+  }
+
+  onUpgradeVip() {
+    newBuryingPoint('A_VELQUIN0114000871');
+    Popup('VipPrivilegeNewPop').show();
+  }
+
+  onClose() {
+    if (this.isClosing) return;
+    this.isClosing = true;
+    this.closeButton.stopActions();
+    this.closeButton.run(
+      moveTo(1, CLOSE_BUTTON.x, CLOSE_BUTTON.hiddenY, easings.back.out),
+      (isFinished) => isFinished && closePopup(this),
+    );
+  }
+
+  private load() {
+    Linker('GetPiggyBank')
+      .showLoading(true)
+      .for(this)
+      .request((bank) => this.draw(bank));
+  }
+
+  private draw({ yesterdayMoney, todayMoney }: PiggyBankInfo) {
+    const { _vipLevel: level = 0, vipConfig } = gx.AccountManager!;
+    const canTake = yesterdayMoney > 0;
+    const limit = this.limitOf(level);
+    const nextLimit = level < (vipConfig.data?.length ?? 0) ? this.limitOf(level + 1) : undefined;
+    this.shownCoins = canTake ? Math.min(yesterdayMoney, limit ?? yesterdayMoney) : todayMoney;
+    this.coins.string = `:${this.shownCoins}`;
+    this.vipBadge.string = `VIP${level}`;
+    this.stateRecive.active = canTake;
+    this.stateTomorrow.active = !canTake;
+    this.takeButton.disabled = !canTake;
+    this.ownLimit.string = limit === undefined ? '' : `明日最多可领取${limit}`;
+    this.nextLimit.string = nextLimit === undefined ? '' : `成为VIP${level + 1}最多可领${nextLimit}`;
+  }
+
+  private limitOf(level: number) {
+    return this.limits.find(({ vipLevel }) => vipLevel === level)?.moneyBoxLimit;
+  }
+}
+
+export default screen(PiggyBankPop, (pop, part) => (
+  <FeatureFrame look="rose" title="存钱罐" width={920} height={610} closable={false}>
+    <node x={-226} y={30}>
+      <Glory size={470} />
+      <Sprite picture="coins-3" width={170} height={170} x={-110} y={-140} />
+      <Sprite picture="coins-2" width={150} height={150} x={124} y={-146} />
+      <Sprite
+        picture="coin"
+        width={70}
+        height={70}
+        x={-36}
+        y={150}
+        also={having(Sway, { y: 16, seconds: 1.6 })}
+      />
+      <Sprite
+        picture="piggy-bank"
+        width={376}
+        height={310}
+        y={-14}
+        also={having(Sway, { turn: 2.5, seconds: 2.4 })}
+      />
+      <Sparkles width={380} height={340} />
+    </node>
+    <Label {...text.heading} string="没打中的金币，明天还给你" x={-226} y={-226} />
+    <FrameWell width={420} height={370} x={206} y={44}>
+      <Sprite picture="icon-vip" width={60} height={60} x={-160} y={144} />
+      <Label {...text.gold} ref={part.vipBadge} size={34} anchorX={0} x={-122} y={138} />
+      <IconButton
+        name="details"
+        icon="icon-help"
+        round
+        width={68}
+        height={68}
+        x={164}
+        y={140}
+        click={() => pop.onDetails()}
+      />
+      <Sprite picture="coin" width={64} height={64} x={-156} />
+      <Digits ref={part.coins} font="gold" size={62} x={36} fit={300} />
+      <node ref={part.stateRecive} active={false}>
+        <Label {...text.heading} string="昨日存入，今日可领" size={28} y={70} />
+        <Label {...text.body} string="今晚24点清空，记得领取哦" y={-104} />
+      </node>
+      <node ref={part.stateTomorrow} active={false}>
+        <Label {...text.heading} string="今日已存入" size={28} y={70} />
+        <Label {...text.body} ref={part.ownLimit} y={-84} fit={380} />
+        <Label {...text.gold} ref={part.nextLimit} y={-132} fit={380} />
+      </node>
+    </FrameWell>
+    <PushButton text="提升VIP" look="gold" x={98} y={-208} click={() => pop.onUpgradeVip()} />
+    <PushButton
+      ref={part.takeButton}
+      text="领取"
+      look="green"
+      disabled
+      x={314}
+      y={-208}
+      click={() => pop.onTake()}
+    />
+    <CloseButton
+      nodeRef={part.closeButton}
+      x={CLOSE_BUTTON.x}
+      y={CLOSE_BUTTON.hiddenY}
+      click={() => pop.onClose()}
+    />
+  </FeatureFrame>
+));
