@@ -86,7 +86,7 @@ export default function configuration(server: GameServer): Feature {
 
       GetRoomConfig: () => slices.base.room,
       GetBatteryList: () => ({ cannon: skins }),
-      GetVipConfig: (player) => ({ ...vip, ...vipClaimsOf(player) }),
+      GetVipConfig: (player) => ({ ...vip, ...vipClaimsOf(player, server.world.now()) }),
       GetPropsList: (player) => ({ prop: listItems(player) }),
       GetStaticTask: () => slices.task,
     },

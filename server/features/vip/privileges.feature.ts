@@ -14,15 +14,16 @@ const claimsOf = playerState('vipAwards', () => ({
   upgrades: [] as number[],
 }));
 
-export function vipClaimsOf(player: Player): VipClaims {
+/** An earlier day's claim is left out, so that a device with a wrong date can't take it for today's. */
+export function vipClaimsOf(player: Player, now: number): VipClaims {
   const { day, dailyLevel, upgrades } = claimsOf(player);
-  return { dailyAward: day && `${day}#${dailyLevel}`, upgradeAward: upgrades.join(',') };
+  return { dailyAward: day === dayOf(now) ? `${day}#${dailyLevel}` : '', upgradeAward: upgrades.join(',') };
 }
 
 /** The daily award of a VIP level, and the one for reaching it. */
 export default function vipPrivileges({ world }: GameServer): Feature {
   return {
-    userConfig: (player) => ({ vip: vipClaimsOf(player), vipRule: ruleUrlOf('vip') }),
+    userConfig: (player) => ({ vip: vipClaimsOf(player, world.now()), vipRule: ruleUrlOf('vip') }),
     rules: {
       vip: [
         '在商城每充值1元，即可获得10点VIP经验。',

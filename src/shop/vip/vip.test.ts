@@ -5,7 +5,7 @@ import { mailboxOf } from '#server/mail.ts';
 import { isNoble } from '#server/noble.ts';
 import type { Player } from '#server/player.ts';
 import { cards, funds, vipLevels } from '#server/tables/vip.ts';
-import type { ToastDialogPop } from '#src/ui/popups/ToastDialogPop.tsx';
+import type { ToastDialogPop } from '#src/ui/services/ToastDialogPop.tsx';
 import { envelope } from '../../../test/local-server.ts';
 import { arriveInLobby, arriveInRoom, expectInSync, payOrder, type Session } from '../../../test/session.ts';
 import type { PiggyBankPop } from './piggy-bank/PiggyBankPop.tsx';

@@ -9,7 +9,7 @@ export class VipTips extends Component {
   button!: TextButton;
   private shopTab?: string;
 
-  init(openLevel: number | undefined, propName: string) {
+  init(openLevel: number | undefined, propName: string | undefined) {
     // Freezing is unlocked by a cannon level, which costs diamonds.
     if (propName === 'freeze') {
       this.icon.picture = 'freeze';
