@@ -57,6 +57,8 @@ function walk(step: (level: number) => number) {
 test('the level goes round within every room, for every player', () => {
   const { cannonConfig, roomConfig } = account;
   for (const { id, enterBatteryLv, enterMaxBatteryLv } of roomConfig.data!) {
+    // The daily match has one fixed level; the next test covers it.
+    if (id === 201) continue;
     enter(id);
     for (const own of LEVELS.filter((level) => level >= enterBatteryLv)) {
       account.cannonLevel = own;
