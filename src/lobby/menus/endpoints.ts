@@ -15,6 +15,11 @@ declare module '#src/framework/http/endpoints.ts' {
 export interface RichManInfo {
   /** The player's tokens for throwing the dice. */
   userCoin: number;
+  /** Yuan of payments per token, and the yuan paid towards the next one. */
+  dropRichCoinRecharge: number;
+  userRechargeProgress: number;
+  /** A date text, or milliseconds. */
+  endTime: string | number;
 }
 
 export interface PiggyBankInfo {

@@ -13,10 +13,17 @@ export interface PokerConvert {
   patternGroupDetail: string;
 }
 
-/** The word-collecting event. Its own fields are added in its `endpoints.ts`. */
+/** The word-collecting event. */
 export interface WordTagConfig {
+  activityId: number;
+  /** Whether it is open. Every reply of its popup overwrites this. */
+  wordTagStatus: boolean;
+  /** In seconds. */
+  endTime: number;
   /** The item ids of the words. */
-  words?: number[];
+  words: number[];
+  /** The word that a payment gives. The condition is JSON with `rechargeMoneyMin` and `rechargeMoneyMax`. */
+  rechargeCondition: { wordTag: number; wordCondition: string }[];
 }
 
 /**

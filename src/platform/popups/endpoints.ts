@@ -39,6 +39,6 @@ declare module '#src/framework/http/endpoints.ts' {
     GetSeaGodCoin: { reply: { awardCoin: number } | undefined };
     GetSignInInfo: { reply: SignInInfo };
     GetTotalSignAward: { body: { accumulatedTime: number } };
-    GetGuaGuaKaUrl: { body: ActivityQuery };
+    GetGuaGuaKaUrl: { body: ActivityQuery; reply: ActivityReplies[19] };
   }
 }

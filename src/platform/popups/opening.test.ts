@@ -56,7 +56,14 @@ test('fewer greeting popups open on each return within a day', async () => {
 
 test('each event shows itself once, and then the list of all', async () => {
   const account = haveAccount({ toDayUserIsSign: true, richActivityId: 7, createTime: game.world.now });
-  account.initConfig = { wordTagInitConfig: {}, activity: [{ activityType: 19, activityId: 8 }] };
+  const wordTagInitConfig = {
+    activityId: 7,
+    wordTagStatus: true,
+    endTime: 0,
+    words: [],
+    rechargeCondition: [],
+  };
+  account.initConfig = { wordTagInitConfig, activity: [{ activityType: 19, activityId: 8 }] };
   const shown = [];
   for (const _ of [1, 2, 3, 4]) {
     gx.GameManager?.setLocalStorage('TODAY_SIGN_INFO', '');
