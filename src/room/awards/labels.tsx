@@ -127,10 +127,14 @@ export class TextsLayer extends PoolLayer<AwardLabelItem> {
     item.animateFloat(done);
   }
 
+  protected get bigLabelParent() {
+    return gx.AwardManager!.node;
+  }
+
   /** Floats over everything else. */
   floatLabelBig(point: Point, amount: number) {
     const { item, done } = this.show(point, amount);
-    gx.AwardManager!.node.addChild(item.node, 3);
+    this.bigLabelParent.addChild(item.node, 3);
     item.animateFloatBig(done);
   }
 

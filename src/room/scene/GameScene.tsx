@@ -8,11 +8,9 @@ import {
   OPEN_ERROR,
   type ResultOf,
   SceneCanvas,
-  Toast,
   Transfer,
   WebSocketLink,
 } from '#framework';
-import { EVENT_USER_LOGOUT } from '#platform';
 import { BACKDROP_WIDTH, Bubbles, WidgetFix } from '#ui';
 import { EffectManager } from '../announcements/effect-manager.ts';
 import { FarShoals } from '../art/far-shoals.ts';
@@ -32,6 +30,7 @@ import { CannonManager } from '../seats/cannon-manager.ts';
 import { ControlManager } from './control-manager.ts';
 import { FishPreloader } from './fish-preloader.ts';
 import { FloorLayer } from './floor-layer.ts';
+import { handleErrorCode, offerRetry, offerToConnectAgain } from './link-failures.ts';
 import { Reentry } from './reentry.ts';
 import { WaterWave } from './water-wave.tsx';
 
@@ -45,10 +44,8 @@ declare module '#src/framework/scene-manager.ts' {
 /** Sent by the link's node when the player is in the room again after a lost connection. */
 export const RECONNECTED = defineEvent('reconnected');
 
-/** Error codes that are only shown, and those that end the session. All others are ignored. */
+/** Error codes that are shown as a toast. */
 const TOLD = [7, 50, 57, 77, 78, 82, 86, 87, 88];
-const FINAL = [11, 48];
-const NO_NEWCOMER = 94;
 
 /** Seconds to wait for the server before sending the request again. */
 const LONGEST_SILENCE = 5;
@@ -148,28 +145,13 @@ export class GameScene extends Component {
   }
 
   onGameErrorMsg({ code }: ResultOf<typeof ErrorCodeMsg>) {
-    const account = gx.AccountManager!;
-    if (TOLD.includes(code)) Toast(ErrorCode[code]).show();
-    else if (code === NO_NEWCOMER) account.isSprout = false;
-    else if (FINAL.includes(code))
-      this.link.onBreakoff({ error: ErrorCode[code]!, okCbk: () => account.emits(EVENT_USER_LOGOUT) });
+    handleErrorCode(this.link, code, TOLD);
   }
 
   // When the connection fails
 
   onWebsocketOpenError() {
-    this.offerRetry(() => this.link.retryConnect(), '您与系统失去了联系，请稍后再试！');
-  }
-
-  private offerRetry(okCbk: () => void, error?: string, code?: number) {
-    this.link.onBreakoff({
-      error,
-      code,
-      okBtnTxt: '再试一下',
-      okCbk,
-      noBtnTxt: '直接退出',
-      noCbk: () => gx.SceneManager?.loadScene('HomeScene'),
-    });
+    offerToConnectAgain(this.link);
   }
 
   getGameReconnectBuffer() {
@@ -197,7 +179,7 @@ export class GameScene extends Component {
       request: link.getMsgBuffer(EnterRoomMsg, this.describeEntry(this.controlManager.battery?.level)),
       onEntered: (socket, room) => this.onReentered(socket, room),
       onFailed: (code) =>
-        this.offerRetry(() => gx.SceneManager?.loadScene('GameScene'), ErrorCode[code ?? 0], code),
+        offerRetry(link, () => gx.SceneManager?.loadScene('GameScene'), ErrorCode[code ?? 0], code),
     });
   }
 

@@ -29,9 +29,6 @@ export interface RoomMenu {
 /** Sent by the node with every touch of the field. */
 export const TOUCH_SCREEN = defineEvent('touch-screen');
 
-/** Seconds without a touch or a hit after which the player is sent back to the lobby. */
-const LONGEST_REST = 300;
-
 /** Routes the player's touches to their seat and loads the room's menus. The duel and the tutorial use it too. */
 export class ControlManager extends Component {
   /** The menus' screens. Each scene has its own. */
@@ -47,6 +44,8 @@ export class ControlManager extends Component {
   isAutoTrialing = false;
   /** The player's own seat. */
   battery: CannonControl | undefined;
+  /** Seconds without a touch or a hit after which the player is sent back to the lobby. */
+  idleLimit = 300;
   /** Seconds since the player's last input; -1 once they have been sent to the lobby. */
   sendPeriod = 0;
   /** The node that receives touches: it covers the room and holds the seats. */
@@ -96,12 +95,12 @@ export class ControlManager extends Component {
     return this.node.fromWorld(detail.point);
   }
 
-  /** Sends an idle player back to the lobby. The duel and the tutorial override it. */
+  /** Sends an idle player back to the lobby. The tutorial overrides it. */
   override update(seconds: number) {
     if (this.sendPeriod < 0) return;
     this.sendPeriod += seconds;
-    if (this.sendPeriod <= LONGEST_REST) return;
+    if (this.sendPeriod <= this.idleLimit) return;
     this.sendPeriod = -1;
-    gx.WSLinkManager?.onBreakoff('您已经5分钟没有秀操作，休息一下吧！');
+    gx.WSLinkManager?.onBreakoff(`您已经${this.idleLimit / 60}分钟没有秀操作，休息一下吧！`);
   }
 }

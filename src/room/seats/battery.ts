@@ -275,10 +275,14 @@ export class CannonBattery extends Component {
     if (shots !== undefined) this.shots = shots;
   }
 
+  /** The highest level that the room allows, if it has a limit. */
+  protected get highestLevel(): number | undefined {
+    return gx.AccountManager?.roomConfig.getEnterRoomConfig()?.enterMaxBatteryLv;
+  }
+
   /** Sets the cannon's level, as far as the room allows it. */
   onLevelChange(level: number) {
-    const highest = gx.AccountManager?.roomConfig.getEnterRoomConfig()?.enterMaxBatteryLv;
-    this.level = Math.min(level, highest ?? level);
+    this.level = Math.min(level, this.highestLevel ?? level);
     this.cannon.skinBase = getBaseSkin(level);
     this.cannon.setSkin();
   }

@@ -1,4 +1,4 @@
-import { Component, type EventType, Node, type Point, RESIZE, stage } from '#engine';
+import { Component, type ComponentClass, type EventType, Node, type Point, RESIZE, stage } from '#engine';
 import { BREAKOFF, gx, type ResultOf } from '#framework';
 import type { Fish } from '../fish/fish.ts';
 import {
@@ -47,6 +47,7 @@ export class CannonManager extends Component {
   /** By the server's places; nothing before the room has been entered. */
   batterys: CannonBattery[] | undefined;
   bulletLayer!: BulletLayer;
+  protected bulletLayerType: ComponentClass<BulletLayer> = BulletLayer;
   /** The drills and bombs of the seats. */
   private weapons?: WeaponMessages;
   /** Whether the player sits on the far side, so that the room is shown rotated. */
@@ -54,11 +55,16 @@ export class CannonManager extends Component {
 
   override onLoad() {
     const { WSLinkManager: link } = gx;
-    this.bulletLayer = this.node.addChild(new Node('BulletLayer')).addComponent(BulletLayer);
-    link?.on(EnterRoomMsg, (room) => this.onEnterRoomMsg(room), this);
-    link?.on(ChangeRoomMsg, (room) => this.onChangeRoomMsg(room), this);
+    this.bulletLayer = this.node.addChild(new Node('BulletLayer')).addComponent(this.bulletLayerType);
+    this.bindEntryEvents();
     if (link) this.listen(link.node, BREAKOFF, () => this.onWebsocketBreakoff());
     this.listen(stage.root, RESIZE, () => this.placeBatterys());
+  }
+
+  /** Listens to the messages that say who sits where. */
+  protected bindEntryEvents() {
+    gx.WSLinkManager?.on(EnterRoomMsg, (room) => this.onEnterRoomMsg(room), this);
+    gx.WSLinkManager?.on(ChangeRoomMsg, (room) => this.onChangeRoomMsg(room), this);
   }
 
   /** Listens to the messages that only seated players receive. */

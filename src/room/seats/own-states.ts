@@ -35,22 +35,28 @@ class Enabled extends OwnState {
 }
 
 /** The coins don't cover a shot: it takes a lower level, or offers more coins. */
-class Short extends OwnState {
+export class ShortOfCoins extends OwnState {
   override start() {
     const { battery, affordableLevel: level } = this;
+    if (level === undefined) {
+      this.onNoAffordableLevel();
+      return;
+    }
+    this.after(SECONDS_TO_READ, () => battery.sendCannonLevelMsg(level));
+    Toast('自动切换武器...').setPosition(battery.getAwardAnimPosition()).show();
+    this.after(TIMEOUT, () => battery.setState('ENABLE'));
+  }
+
+  protected onNoAffordableLevel() {
     const { cannonConfig, roomConfig } = gx.AccountManager!;
-    if (level !== undefined) {
-      this.after(SECONDS_TO_READ, () => battery.sendCannonLevelMsg(level));
-      Toast('自动切换武器...').setPosition(battery.getAwardAnimPosition()).show();
-    } else if (battery.coins < cannonConfig.lowestLevel) {
+    if (this.battery.coins < cannonConfig.lowestLevel) {
       gx.WSLinkManager?.send(CannonBrokenMsg);
+      this.after(TIMEOUT, () => this.battery.setState('ENABLE'));
     } else {
       // Only the running prop makes the shots too dear.
       if (roomConfig.isPearl()) Popup('PearlExchangePop').outsideClose(false).show();
       else gx.PopupManager?.showShopPop();
-      return;
     }
-    this.after(TIMEOUT, () => battery.setState('ENABLE'));
   }
 
   /** The highest one below the present. The levels go round, so the search ends where they rise again. */
@@ -160,7 +166,7 @@ class Locked extends OwnState {
 export const ownStates = {
   ...seatStates,
   ENABLE: Enabled,
-  SUBING: Short,
+  SUBING: ShortOfCoins,
   BROKEN: Broken,
   LOCKED: Locked,
 };

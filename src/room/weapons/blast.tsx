@@ -18,7 +18,7 @@ import {
 import { Sound } from '#framework';
 
 export interface BlastLook {
-  sound: string;
+  sound?: string;
   /** How far its shock wave runs. */
   radius: number;
   /** The colour of its flash and its shock wave. */
@@ -39,7 +39,7 @@ export class Blast extends Component {
   play(point: Point, onEnd?: () => void) {
     const { sound, radius, light, core } = this.look;
     this.node.setPosition(point);
-    Sound.playSound(sound);
+    if (sound) Sound.playSound(sound);
     this.glow(
       <Sprite picture="halo" width={radius * 5} height={radius * 5} color={light} opacity={170} />,
     ).run(fadeOut(0.6));
