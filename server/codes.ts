@@ -6,7 +6,8 @@ const LIFETIME = 5 * 60 * 1000;
 const TRIES = 5;
 
 /** What a code may be used for. */
-type Purpose = 'register' | 'bind' | 'password' | 'login' | 'payment' | 'invitation' | 'apprenticeship';
+type Purpose =
+  'register' | 'cashOut' | 'bind' | 'password' | 'login' | 'payment' | 'invitation' | 'apprenticeship';
 
 interface Code {
   phone: string;

@@ -1,5 +1,4 @@
 import { RedPacketTaskButtonMsg } from '#src/room/messages/index.ts';
-import { dayOf, daysLater } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { countsOf, playerState } from '../player.ts';
@@ -7,7 +6,7 @@ import { Refusal } from '../refusal.ts';
 import { on } from '../room/connection.ts';
 import type { Seat } from '../room/seat.ts';
 import { redTickets } from '../tables/red-tickets.ts';
-import { ladder } from '../tables/tasks.ts';
+import { isNewcomer } from './tasks/progress.ts';
 
 const NO_NEWCOMER = 94;
 /** Seconds by which a claim may be early, since the previous one may have been delayed on its way. */
@@ -17,7 +16,7 @@ const ringOf = playerState('redTickets', () => ({ secondsUsed: 0 }));
 
 /** The red tickets that newcomers earn by time in the rooms. */
 export default function redTicketRing({ events, world }: GameServer): Feature {
-  const { amount, period, allowance } = redTickets;
+  const { least, most, period, allowance } = redTickets;
   /** When each seat's current period began. */
   const starts = new WeakMap<Seat, number>();
   events.on('seatTaken', ({ seat }) => starts.set(seat, world.now()));
@@ -25,10 +24,11 @@ export default function redTicketRing({ events, world }: GameServer): Feature {
   function claim(seat: Seat) {
     const { player } = seat;
     const now = world.now();
-    if (dayOf(now) >= dayOf(daysLater(player.createTime, ladder.days))) throw new Refusal(NO_NEWCOMER);
+    if (!isNewcomer(player, now)) throw new Refusal(NO_NEWCOMER);
     const ring = ringOf(player);
     const waited = (now - (starts.get(seat) ?? now)) / 1000;
     if (ring.secondsUsed >= allowance || waited < period - TOLERANCE) return;
+    const amount = least + Math.floor(world.random() * (most - least + 1));
     player.change({ redPacketTicket: amount });
     ring.secondsUsed += period;
     starts.set(seat, now);

@@ -1,129 +1,164 @@
-import type { TaskRow } from '#src/platform/account/task-config.ts';
-import { dayOf, daysLater, weekOf } from '../days.ts';
+import { TaskNewBieMsg } from '#src/room/messages/index.ts';
+import { weekOf } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { countsOf, type Player, playerState } from '../player.ts';
+import { sendMail } from '../mail.ts';
+import { type Player, playerState } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { typeOf } from '../room/catches.ts';
-import { ladder, type Task, type TaskAction, tasks, weekGoal } from '../tables/tasks.ts';
+import { ladder, newbie, TASK_TYPES, type TaskAction, weekGoal } from '../tables/tasks.ts';
+import {
+  allTasks,
+  claimedOf,
+  currentNewbieTask,
+  isClaimed,
+  isNewcomer,
+  isOnLadder,
+  ladderEnd,
+  type NumberedTask,
+  newbieTasks,
+  newcomerOf,
+  REFUSED,
+  rowOf,
+  STATUS,
+  stateOf,
+  tallyOf,
+} from './tasks/progress.ts';
 
-const UNFINISHED = 26;
-const TAKEN = 27;
-const UNKNOWN = 28;
+export const taskRows = allTasks.map(rowOf);
 
-/** What a player has done in a day, in a week or ever. */
-interface Tally {
-  /** Names the day or week. */
-  of: string;
-  actions: { [Key in TaskAction]?: number };
-  /** Tasks whose awards were taken. */
-  taken: number[];
-  points: number;
-}
-
-const periods = { day: dayOf, week: weekOf, ever: () => 'ever' };
-type Period = keyof typeof periods;
-
-const startTally = (): Tally => ({ of: '', actions: {}, taken: [], points: 0 });
-const talliesOf = playerState('tasks', () => ({ day: startTally(), week: startTally(), ever: startTally() }));
-
-function tallyOf(player: Player, period: Period, now: number): Tally {
-  const tallies = talliesOf(player);
-  const of = periods[period](now);
-  if (tallies[period].of !== of) tallies[period] = { ...startTally(), of };
-  return tallies[period];
-}
-
-/** Where a task's button leads: the sign-in, the offers or a room. */
-const triggerOf = ({ action }: Task) => (action === 'signIn' ? 1 : action === 'pay' ? 13 : 2);
-
-const isDaily = ({ type }: Task) => type === 1 || type === 3;
-
-export const taskRows = Object.entries(tasks).map(
-  ([id, task], index): TaskRow => ({
-    taskId: Number(id),
-    taskType: task.type,
-    dateType: isDaily(task) ? 1 : undefined,
-    seq: index + 1,
-    taskCompletedCondition: task.count,
-    taskDesc: task.text,
-    propInfos: countsOf(task.awards),
-    triggerAction: triggerOf(task),
-  }),
+/** The tasks that the task popup claims. */
+const popupTasks = allTasks.filter(
+  ({ type }) => type !== TASK_TYPES.newbie && type !== TASK_TYPES.finalAward,
 );
 
-/** Tasks and their awards. */
-export default function taskLists({ events, world, players }: GameServer): Feature {
-  function recordProgress(player: Player, action: TaskAction) {
+/** The weeks whose goal a player has reached and whose share is still to be paid. */
+const sharesOf = playerState('weekGoal', () => ({ unpaid: [] as string[] }));
+
+/** Daily, newbie and newcomer tasks: counts what players do, and pays the awards. */
+export default function taskLists(server: GameServer): Feature {
+  const { events, world } = server;
+  /** How many players have reached the goal, by week. */
+  const finishers = server.state('weekGoal', (): Record<string, number> => ({}));
+
+  function record(player: Player, action: TaskAction, fish?: string) {
+    const now = world.now();
     for (const period of ['day', 'ever'] as const) {
-      const { actions } = tallyOf(player, period, world.now());
+      const { actions } = tallyOf(player, period, now);
       actions[action] = (actions[action] ?? 0) + 1;
+    }
+    const task = currentNewbieTask(player, now);
+    const seat = task && server.rooms.seatOf(player);
+    if (!task || seat?.table.roomId !== newbie.roomId) return;
+    const counts = task.action === action && (!task.fish || task.fish === fish);
+    if (counts) newcomerOf(player).newbieProgress++;
+    const state = stateOf(player, task, now);
+    // A finished task is reported again, since the bar misses messages while it changes tasks.
+    if (counts || state.taskStatus === STATUS.finished) seat.send(TaskNewBieMsg, state);
+  }
+
+  events.on('shot', ({ player }) => record(player, 'fire'));
+  events.on('signIn', ({ player }) => record(player, 'signIn'));
+  events.on('payment', ({ player }) => record(player, 'pay'));
+  events.on('catch', ({ player, fish }) => {
+    record(player, 'catch', fish.kind);
+    if (typeOf(fish) === 'AWARD') record(player, 'catchGold');
+    if (typeOf(fish) === 'BOSS') record(player, 'catchBoss');
+  });
+  events.on('cannonUnlocked', ({ player, level }) => {
+    if (level >= newbie.lastLevel) mailNewbieAwards(player);
+    record(player, 'cannonLevel');
+  });
+  events.on('login', ({ player }) => payWeekShares(player));
+
+  /** The bar is gone from the last level on, so the remaining awards come by mail. */
+  function mailNewbieAwards(player: Player) {
+    const now = world.now();
+    const remaining = newbieTasks.filter((task) => !isClaimed(player, task, now));
+    if (!remaining.length) return;
+    const attachment: Record<string, number> = {};
+    for (const task of remaining) {
+      claimedOf(player, task, now).push(task.id);
+      for (const [name, count] of Object.entries(task.awards))
+        attachment[name] = (attachment[name] ?? 0) + count;
+    }
+    const content = `恭喜您解锁${newbie.lastLevel}级炮倍，这是其余新手任务的全部奖励。`;
+    sendMail(server, player, { title: '新手任务奖励', content, attachment });
+  }
+
+  function addPoints(player: Player, points: number) {
+    const now = world.now();
+    const week = tallyOf(player, 'week', now);
+    if (week.points < weekGoal.points && week.points + points >= weekGoal.points) {
+      finishers[week.of] = (finishers[week.of] ?? 0) + 1;
+      sharesOf(player).unpaid.push(week.of);
+    }
+    week.points += points;
+    tallyOf(player, 'day', now).points += points;
+  }
+
+  /** A week's pot is split once the week is over. */
+  function payWeekShares(player: Player) {
+    const { unpaid } = sharesOf(player);
+    while (unpaid[0] && unpaid[0] < weekOf(world.now())) {
+      const cardHF = Math.max(1, Math.floor(weekGoal.cardHF / (finishers[unpaid.shift()!] ?? 1)));
+      const content = '您达成了周活跃目标，这是您瓜分到的话费。';
+      sendMail(server, player, { title: '周活跃奖励', content, attachment: { cardHF } });
     }
   }
 
-  events.on('shot', ({ player }) => recordProgress(player, 'fire'));
-  events.on('cannonUnlocked', ({ player }) => recordProgress(player, 'unlock'));
-  events.on('signIn', ({ player }) => recordProgress(player, 'signIn'));
-  events.on('payment', ({ player }) => recordProgress(player, 'pay'));
-  events.on('catch', ({ player, fish }) => {
-    recordProgress(player, 'catch');
-    if (typeOf(fish) === 'AWARD') recordProgress(player, 'catchGold');
-    if (typeOf(fish) === 'BOSS') recordProgress(player, 'catchBoss');
-  });
+  const logOf = (player: Player, isListed: (task: NumberedTask) => boolean) =>
+    allTasks.filter(isListed).map((task) => stateOf(player, task, world.now()));
 
-  function stateOf(player: Player, id: number) {
-    const task = tasks[id]!;
-    const { actions, taken, points } = tallyOf(player, isDaily(task) ? 'day' : 'ever', world.now());
-    const progress = task.action ? (actions[task.action] ?? 0) : points;
-    const taskStatus = taken.includes(id) ? 3 : progress >= task.count ? 2 : 0;
-    return { taskId: id, taskType: task.type, progress, taskStatus };
+  function newbieRecord(player: Player) {
+    const task = currentNewbieTask(player, world.now());
+    return task && { ...rowOf(task), ...stateOf(player, task, world.now()) };
   }
-
-  const logOf = (player: Player, isListed: (task: Task) => boolean) =>
-    Object.entries(tasks)
-      .filter(([, task]) => isListed(task))
-      .map(([id]) => stateOf(player, Number(id)));
-
-  const weekPoints = (player: Player) => tallyOf(player, 'week', world.now()).points;
-
-  /** The day on which the newcomer's ladder expires. */
-  const ladderEnd = ({ createTime }: Player) => dayOf(daysLater(createTime, ladder.days));
 
   return {
     forPlayers: {
-      // The task table has no newcomer tasks, so none remains.
-      GetNewbieTask: () => undefined,
-      GetTaskLog: (player) => ({
-        taskLogs: logOf(player, ({ type }) => type < 4),
-        dayVitality: tallyOf(player, 'day', world.now()).points,
-        weekVitality: weekPoints(player),
-        finishVitality: weekGoal.points,
-        huaFei: weekGoal.cardHF,
-        finishNum: players.all.filter((other) => weekPoints(other) >= weekGoal.points).length,
-      }),
+      GetTaskLog(player) {
+        payWeekShares(player);
+        return {
+          taskLogs: logOf(player, (task) => !isOnLadder(task)),
+          dayVitality: tallyOf(player, 'day', world.now()).points,
+          weekVitality: tallyOf(player, 'week', world.now()).points,
+          finishVitality: weekGoal.points,
+          huaFei: weekGoal.cardHF,
+          finishNum: finishers[weekOf(world.now())] ?? 0,
+        };
+      },
 
       GetSproNewTask: (player) => ({
-        taskLogs: logOf(player, ({ type }) => type >= 4),
+        taskLogs: logOf(player, isOnLadder),
         drawThreshold: ladder.tickets,
         endTime: `${ladderEnd(player)} 00:00:00`,
       }),
 
+      GetNewbieTask: newbieRecord,
+
       GetTaskAward(player, { taskId }) {
-        const id = Number(taskId);
-        if (!Object.hasOwn(tasks, id)) throw new Refusal(UNKNOWN);
-        const task = tasks[id]!;
-        const { taskStatus } = stateOf(player, id);
-        if (taskStatus === 3) throw new Refusal(TAKEN);
-        if (taskStatus !== 2) throw new Refusal(UNFINISHED);
+        const task = allTasks.find(({ id }) => id === Number(taskId));
+        if (!task || task.type === TASK_TYPES.finalAward) throw new Refusal(REFUSED.unknown);
+        const { taskStatus } = stateOf(player, task, world.now());
+        if (taskStatus === STATUS.claimed) throw new Refusal(REFUSED.claimed);
+        if (taskStatus !== STATUS.finished) throw new Refusal(REFUSED.unfinished);
         const { activityDay = 0, ...awards } = task.awards;
-        tallyOf(player, isDaily(task) ? 'day' : 'ever', world.now()).taken.push(id);
-        for (const period of ['day', 'week'] as const) {
-          tallyOf(player, period, world.now()).points += activityDay;
-        }
-        return player.change(awards);
+        const changes = player.change(awards);
+        claimedOf(player, task, world.now()).push(task.id);
+        addPoints(player, activityDay);
+        const isNewbie = task.type === TASK_TYPES.newbie;
+        if (isNewbie) newcomerOf(player).newbieProgress = 0;
+        return { ...changes, taskResponse: isNewbie ? newbieRecord(player) : undefined };
       },
     },
 
-    status: (player) => ({ isShowNewUserRedEnvelope: dayOf(world.now()) < ladderEnd(player) }),
+    status: (player) => ({ isShowNewUserRedEnvelope: isNewcomer(player, world.now()) }),
+    userConfig: () => ({ taskCannonGrade: newbie.lastLevel }),
+    heartbeat: (player) => ({
+      newTask: Number(
+        popupTasks.some((task) => stateOf(player, task, world.now()).taskStatus === STATUS.finished),
+      ),
+    }),
   };
 }

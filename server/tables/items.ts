@@ -85,6 +85,7 @@ export const items: Record<PropName, Item> = {
   redPacket: { name: '红包', desc: '里面装着一点小心意。', propType: 'RED_PACK' },
   masterRedPacket: { name: '师徒红包', desc: '师父和徒弟一起捕鱼获得。', propType: 'RED_PACK' },
   redPacketTicket: { name: '红包券', desc: '完成新人任务获得，攒够了可以兑换红包。' },
+  phoneVoucher: { name: '话费券', desc: '完成百元任务获得，集齐之后可以兑换奖品。' },
   wordLao: { name: '劳', desc: '集齐“劳动光荣”四个字，赢取节日大奖。' },
   wordDong: { name: '动', desc: '集齐“劳动光荣”四个字，赢取节日大奖。' },
   wordGuang: { name: '光', desc: '集齐“劳动光荣”四个字，赢取节日大奖。' },

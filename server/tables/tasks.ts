@@ -1,14 +1,19 @@
+import type { FishKind } from '#src/room/fish/kinds.ts';
 import type { Items } from '../player.ts';
 
-/** Actions that tasks count. */
-export type TaskAction = 'fire' | 'catch' | 'catchGold' | 'catchBoss' | 'unlock' | 'signIn' | 'pay';
+/** What tasks count. For "cannonLevel" the count is the level to reach. */
+export type TaskAction = 'fire' | 'catch' | 'catchGold' | 'catchBoss' | 'cannonLevel' | 'signIn' | 'pay';
+
+/** Where the client lists a task. Boxes are opened by the day's points; 4 to 7 are the levels of the newcomer's ladder. */
+export const TASK_TYPES = { daily: 1, newbie: 2, box: 3, firstLevel: 4, finalAward: 8 };
 
 export interface Task {
-  /**
-   * Where the client lists it: 1 for the day's tasks, 2 for the first steps, 3 for the boxes that the day's points open,
-   * 4 to 7 for the newcomer's ladder.
-   */
-  type: 1 | 2 | 3 | 4 | 5 | 6 | 7;
+  /** See `TASK_TYPES`. */
+  type: number;
+  /** The only kind of fish that counts, for a newbie task. */
+  fish?: FishKind;
+  /** The room that its button leads to, if not the player's usual one. */
+  roomId?: number;
   /** Without one, the points of the day count. */
   action?: TaskAction;
   count: number;
@@ -23,16 +28,36 @@ const daily = (
   activityDay: number,
   awards: Items,
 ): Task => ({
-  type: 1,
+  type: TASK_TYPES.daily,
   action,
   count,
   text,
   awards: { ...awards, activityDay },
 });
 const box = (count: number, awards: Items): Task => ({
-  type: 3,
+  type: TASK_TYPES.box,
   count,
   text: `今日活跃达到${count}`,
+  awards,
+});
+
+/** Newbie tasks count in one room. From this cannon level on, the remaining awards are given at once. */
+export const newbie = { roomId: 1, lastLevel: 100 };
+
+const step = (action: TaskAction, count: number, text: string, awards: Items, fish?: FishKind): Task => ({
+  type: TASK_TYPES.newbie,
+  action,
+  count,
+  text,
+  awards,
+  fish,
+  roomId: newbie.roomId,
+});
+const rung = (level: number, action: TaskAction, count: number, text: string, awards: Items): Task => ({
+  type: TASK_TYPES.firstLevel + level,
+  action,
+  count,
+  text,
   awards,
 });
 
@@ -45,27 +70,31 @@ export const tasks: Record<number, Task> = {
   105: daily('catchBoss', 1, '捕获1个首领', 20, { jewel: 5 }),
   106: daily('pay', 1, '任意充值一次', 20, { jewel: 10 }),
 
-  201: { type: 2, action: 'catch', count: 5, text: '捕获5条鱼', awards: { coin: 1000 } },
-  202: { type: 2, action: 'catch', count: 30, text: '捕获30条鱼', awards: { coin: 2000, locate: 2 } },
-  203: { type: 2, action: 'unlock', count: 1, text: '解锁新的炮倍', awards: { coin: 3000, freeze: 2 } },
-  204: { type: 2, action: 'catchGold', count: 5, text: '捕获5条奖金鱼', awards: { jewel: 10 } },
+  201: step('catch', 5, '捕获5条任意鱼', { coin: 1000 }),
+  202: step('fire', 50, '发射50发炮弹', { cardHF: 5, coin: 1000 }),
+  203: step('catch', 3, '捕获3条小丑鱼', { locate: 2, coin: 2000 }, 'fish_xiaochouyu'),
+  204: step('cannonLevel', 20, '解锁20倍炮', { jewel: 5, freeze: 2 }),
+  205: step('catch', 50, '捕获50条任意鱼', { crazyFree: 1, coin: 3000 }),
+  206: step('catchGold', 2, '捕获2条奖金鱼', { cardHF: 5, jewel: 10 }),
 
-  301: box(20, { coin: 2000 }),
+  301: box(25, { coin: 2000 }),
   302: box(50, { coin: 5000, locate: 2 }),
-  303: box(80, { coin: 10_000, jewel: 5 }),
+  303: box(75, { coin: 10_000, jewel: 5 }),
 
-  401: { type: 4, action: 'catch', count: 200, text: '捕获200条鱼', awards: { redPacketTicket: 200 } },
-  402: { type: 4, action: 'catchGold', count: 20, text: '捕获20条奖金鱼', awards: { redPacketTicket: 300 } },
-  501: { type: 5, action: 'catch', count: 1000, text: '捕获1000条鱼', awards: { redPacketTicket: 500 } },
-  502: { type: 5, action: 'catchBoss', count: 3, text: '捕获3个首领', awards: { redPacketTicket: 800 } },
-  601: {
-    type: 6,
-    action: 'catchGold',
-    count: 300,
-    text: '捕获300条奖金鱼',
-    awards: { redPacketTicket: 1500 },
-  },
-  701: { type: 7, action: 'catchBoss', count: 30, text: '捕获30个首领', awards: { redPacketTicket: 5000 } },
+  401: rung(0, 'catch', 200, '捕获200条鱼', { coin: 3000, redPacketTicket: 200 }),
+  402: rung(0, 'catchGold', 20, '捕获20条奖金鱼', { locate: 2, redPacketTicket: 300 }),
+  403: rung(0, 'signIn', 1, '完成1次签到', { coin: 1000, redPacketTicket: 100 }),
+  404: rung(0, 'cannonLevel', 50, '解锁50倍炮', { jewel: 5, redPacketTicket: 200 }),
+  501: rung(1, 'catch', 1000, '捕获1000条鱼', { coin: 10_000, redPacketTicket: 500 }),
+  502: rung(1, 'catchBoss', 3, '捕获3个首领', { freeze: 3, redPacketTicket: 800 }),
+  503: rung(1, 'cannonLevel', 100, '解锁100倍炮', { jewel: 10, redPacketTicket: 400 }),
+  601: rung(2, 'catchGold', 300, '捕获300条奖金鱼', { coin: 30_000, redPacketTicket: 1500 }),
+  602: rung(2, 'signIn', 3, '累计签到3天', { jewel: 10, redPacketTicket: 500 }),
+  603: rung(2, 'fire', 20_000, '发射2万发炮弹', { locate: 5, redPacketTicket: 500 }),
+  701: rung(3, 'catchBoss', 30, '捕获30个首领', { warhead1: 1, redPacketTicket: 3000 }),
+  702: rung(3, 'cannonLevel', 1000, '解锁1000倍炮', { jewel: 50, redPacketTicket: 1000 }),
+
+  801: { type: TASK_TYPES.finalAward, count: 1, text: '完成全部赚金任务', awards: { cardHF: 50 } },
 };
 
 /** The points required for the weekly prize, and the phone credit that its winners share, in tenths of a yuan. */

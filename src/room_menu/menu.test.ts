@@ -250,10 +250,12 @@ test("a newcomer's ring earns tickets once a period, and not when claimed early"
   link.send(RedPacketTaskButtonMsg);
   await game.step(1);
   expect(tickets()).toEqual([0, 0]);
-  await game.until(() => game.texts().includes(`+${redTickets.amount}`) && tickets()[0], redTickets.period);
+  const gain = await game.until(() => tickets()[0], redTickets.period);
+  expect(game.texts()).toContain(`+${gain}`);
+  expect(gain).toBeGreaterThanOrEqual(redTickets.least);
   link.send(RedPacketTaskButtonMsg);
   await game.step(1);
-  expect(tickets()).toEqual([redTickets.amount, redTickets.amount]);
+  expect(tickets()).toEqual([gain, gain]);
 });
 
 test('the chance gift counts down its half hour in place of the calabash', async () => {

@@ -24,8 +24,14 @@ export const AWARD_TYPES = { diamonds: 0, coins: 1, phoneCredit: 10 } as const;
 
 const TENTHS = 10;
 const HUNDREDTHS = 100;
-/** Phone credit and shopping cards are counted in tenths of a yuan, red packets in hundredths. */
-const UNITS_PER_YUAN: Record<number, number> = { 3: TENTHS, 19: TENTHS, 58: HUNDREDTHS, 62: HUNDREDTHS };
+/** Phone credit, its vouchers and shopping cards are counted in tenths of a yuan, red packets in hundredths. */
+const UNITS_PER_YUAN: Record<number, number> = {
+  3: TENTHS,
+  19: TENTHS,
+  58: HUNDREDTHS,
+  62: HUNDREDTHS,
+  119: TENTHS,
+};
 
 /** The amount that players see for a server count: 55 of item 3 is 5.5 (yuan). */
 export function itemAmount({ propId, propNum }: ItemCount): number {

@@ -8,7 +8,7 @@ import type { PokerOffer, Suit } from './poker-config.ts';
 import type { PropCount, PropRow } from './props-config.ts';
 import type { RoomRow, RoomTable } from './room-config.ts';
 import type { SwitchStates } from './switch-config.ts';
-import type { SproutLog, TaskLog } from './task-config.ts';
+import type { SproutLog, Task, TaskLog } from './task-config.ts';
 import type { ThreeDayGift } from './three-day-config.ts';
 import type { VipClaims, VipRow } from './vip-config.ts';
 
@@ -57,7 +57,8 @@ declare module '#src/framework/http/endpoints.ts' {
 
     GetTaskLog: { reply: TaskLog };
     GetSproNewTask: { reply: SproutLog };
-    GetTaskAward: { body: { taskId: number } };
+    /** After a newbie task, `taskResponse` is the next one. */
+    GetTaskAward: { body: { taskId: number }; reply: { taskResponse?: Task } | undefined };
 
     GetThreeDaySignConfig: { reply: { threeDaySignConfig: ThreeDayGift[] } };
 

@@ -58,6 +58,7 @@ export const propNames = {
   98: 'treasureTicket',
   100: 'warheadChuJi',
   101: 'warheadHeiTie',
+  119: 'phoneVoucher',
   132: 'warheadHeiJin',
   133: 'warheadZuanShi',
   134: 'exchangeTimes',

@@ -20,6 +20,8 @@ export interface TaskRow {
   triggerAction?: number;
   /** The room that its button leads to. */
   roomId?: number;
+  /** The kind of fish that a newbie task asks for. */
+  taskIcon?: string;
 }
 
 /** How far the player has come with a task. */
@@ -120,7 +122,6 @@ export class UserTaskConfig {
   /** Puts together what the server has said. */
   private initData() {
     const { userTaskData: log, sproutTaskData: ladder } = this;
-    this.openGameRoom = false;
     this.dayVitality = log?.dayVitality ?? 0;
     this.weekVitality = log?.weekVitality ?? 0;
     this.weekVitalityTarget = log?.finishVitality ?? 0;

@@ -156,9 +156,9 @@ export function loginSeaGod(next: Next, abort: () => void) {
   ask(Linker('GetSeaGodCoin'), offer, next);
 }
 
-const askForCalendar = () => Linker('GetSignInInfo').showLoading(true);
+export const askForCalendar = () => Linker('GetSignInInfo').showLoading(true);
 
-const calendarFor = ({ isNewSevenSign }: SignInInfo) =>
+export const calendarFor = ({ isNewSevenSign }: SignInInfo) =>
   Popup(isNewSevenSign === undefined ? 'SignInPop' : 'NewStarPlanPop').outsideClose(false);
 
 /** Lets the player sign in for today. */

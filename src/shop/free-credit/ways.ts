@@ -50,7 +50,7 @@ const newbieTasks: Way = {
       .request((task) => {
         Popup('NewTaskShowPop')
           .outsideClose(false)
-          .show((pop) => pop.init(task?.taskId ?? null));
+          .show((pop) => pop.init(task?.taskId));
         close(true);
       });
   },

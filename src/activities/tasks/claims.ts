@@ -1,0 +1,49 @@
+import { gx, Toast } from '#framework';
+import { PHONE_CREDIT, type PropCount, type Task } from '#platform';
+import { awardRow } from '#src/platform/popups/awards.ts';
+
+/** Values of `taskStatus`; lower ones mean unfinished. */
+export const CLAIMABLE = 2;
+export const CLAIMED = 3;
+
+const SHOPPING_CARD = 19;
+const OTHER_SHOPPING_CARD = 56;
+
+const REFUSALS: Partial<Record<number, string>> = {
+  26: '尚未满足领取条件',
+  27: '奖励已经领取',
+  28: '当前任务不存在',
+  29: '当前活跃值不足',
+  30: '奖励发放失败，稍后再试，或联系客服',
+};
+
+export function showRefusal(code = 0) {
+  const refusal = REFUSALS[code];
+  if (refusal) Toast(refusal).show();
+}
+
+/** A task's awards as they are shown: both kinds of shopping card look alike. */
+export const awardsOf = ({ propInfos = [] }: Task): PropCount[] =>
+  propInfos.map(({ propId, propNum }) => ({
+    propId: propId === OTHER_SHOPPING_CARD ? SHOPPING_CARD : propId,
+    propNum,
+  }));
+
+/** How many of these items a task pays, as the server counts them. */
+export const countIn = (task: Task, ...propIds: number[]) =>
+  awardsOf(task).reduce((sum, { propId, propNum }) => sum + (propIds.includes(propId) ? propNum : 0), 0);
+
+export const yuanIn = (task: Task) => countIn(task, PHONE_CREDIT) / 10;
+
+/** Shows what the tasks have paid, with one row for each item. */
+export function showTaskAwards(tasks: Task[]) {
+  const totals = new Map<number, number>();
+  for (const { propId, propNum } of tasks.flatMap(awardsOf))
+    totals.set(propId, (totals.get(propId) ?? 0) + propNum);
+  const rows = [...totals].map(([propId, count]) => {
+    const row = awardRow(propId, count);
+    const isMoney = propId === PHONE_CREDIT || propId === SHOPPING_CARD;
+    return isMoney ? { propId, propNumAdd: `${row.propNumAdd}元` } : row;
+  });
+  if (rows.length) gx.PopupManager?.showAwardTips(rows);
+}

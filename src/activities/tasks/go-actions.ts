@@ -1,0 +1,90 @@
+import { type Node, stage } from '#engine';
+import { CLOSE, gx, newBuryingPoint, Popup, Sound, Toast } from '#framework';
+import type { Task } from '#platform';
+import { deviceDay, isFirstTime } from '#src/platform/popups/once.ts';
+import { askForCalendar, calendarFor } from '#src/platform/popups/opening.ts';
+import { REFRESH_CONTENT } from './events.ts';
+
+/** A press of a row's go button. */
+interface Go {
+  row: Node;
+  /** 0 for no particular room. */
+  roomId: number;
+  /** Sends the press to analytics. */
+  report: () => void;
+}
+
+const isInRoom = () => stage.scene?.name === 'GameScene';
+const isAlreadyIn = (roomId: number) =>
+  isInRoom() && (!roomId || gx.AccountManager!.roomConfig.enterRoomId === roomId);
+
+function onSignPop({ row }: Go) {
+  askForCalendar().request((info) => {
+    if (!row.isValid) return;
+    if (isFirstTime('sFirstSign', deviceDay())) Sound.playSound('sFirstSign');
+    calendarFor(info).show(
+      (pop) => pop.init(info),
+      (isSigned?: unknown) => isSigned && row.isValid && row.emitEvent(REFRESH_CONTENT),
+    );
+  });
+}
+
+/** Whether the cannon has unlocked the room. If not, tells the player which level does. */
+function checkUnlocked(roomId: number) {
+  const { roomConfig } = gx.AccountManager!;
+  if (roomConfig.isRoomUnlcoked(roomId)) return true;
+  const room = roomConfig.getRoomConfigById(roomId);
+  if (room) Toast(`${room.enterBatteryLv}级解锁该房间`).show();
+  return false;
+}
+
+function onEnterRoom({ row, roomId }: Go) {
+  if (isAlreadyIn(roomId)) {
+    row.emitEvent(CLOSE);
+    Toast('您已在当前房间!').show();
+  } else if (!roomId || checkUnlocked(roomId)) {
+    gx.SceneManager!.enterGameRoom(roomId || gx.AccountManager!.roomConfig.defaultRoomId);
+  }
+}
+
+function onVipGift({ row, roomId, report }: Go) {
+  const { roomConfig, taskConfig } = gx.AccountManager!;
+  if (!roomId) {
+    Popup('VipCardPop').show((pop) => pop.init('month'));
+  } else if (isAlreadyIn(roomId)) {
+    gx.ControlManager?.menuLayer?.roomGiftButtonScript?.onGameShop();
+    row.emitEvent(CLOSE);
+  } else {
+    // The way into the room counts as a press of its own.
+    report();
+    if (!checkUnlocked(roomId) || !roomConfig.canEnterRoom(roomId)) return;
+    taskConfig.openGameRoom = true;
+    gx.SceneManager!.enterGameRoom(roomId);
+  }
+}
+
+function onFightLayer({ row }: Go) {
+  row.emitEvent(CLOSE);
+  if (isInRoom()) gx.SceneManager!.setHomeShowLayer('ArenaLayer').loadScene('HomeScene');
+  else gx.SceneManager!.loadLayer('ArenaLayer');
+}
+
+const onBuyPacket = () => gx.PopupManager?.showAllPackage();
+
+/** The actions, each with the values of `triggerAction` that lead to it. */
+const ACTIONS: [number[], (go: Go) => void][] = [
+  [[1], onSignPop],
+  [[2, 3, 7, 8, 10, 14, 15, 17], onEnterRoom],
+  [[11], onFightLayer],
+  [[13, 16], onBuyPacket],
+  [[18], onVipGift],
+];
+
+/** Leads from a task's row to where the task is done. Some tasks lead nowhere. */
+export function goToTask({ triggerAction = 0, roomId = 0 }: Task, row: Node, isDaily: boolean) {
+  const [, action] = ACTIONS.find(([triggers]) => triggers.includes(triggerAction)) ?? [];
+  if (!action) return;
+  const report = () => newBuryingPoint(isDaily ? 'A_VELQUIN0114000863' : 'A_VELQUIN0114000892');
+  report();
+  action({ row, roomId, report });
+}

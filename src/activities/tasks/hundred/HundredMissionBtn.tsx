@@ -1,0 +1,44 @@
+import { bus, Component, screen } from '#engine';
+import { gx, ON_BEAT_HTTP_RECEIVED, Popup } from '#framework';
+import { MenuButton } from '#src/room_menu/buttons/menu-button.tsx';
+import { BUTTON_SIZE } from '#src/room_menu/places.ts';
+import { CountdownLabel, colors, text } from '#ui';
+import { HUNDRED_BADGE, updateBadge } from './badge.ts';
+
+/** Hours, minutes and seconds without leading zeros: "1:2:5". */
+const bareClock = (seconds: number) =>
+  [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60].join(':');
+
+/** Opens the hundred mission from a room, and goes when the mission's time is up. */
+export class HundredMissionBtn extends Component {
+  timeLeft!: CountdownLabel;
+
+  override onLoad() {
+    this.listen(bus, ON_BEAT_HTTP_RECEIVED, ({ detail }) => updateBadge(detail));
+  }
+
+  override start() {
+    this.timeLeft.countTo(gx.AccountManager!.bountyEndTime * 1000, () => this.node.destroy());
+  }
+}
+
+export default screen(HundredMissionBtn, (_, part) => (
+  <node width={BUTTON_SIZE} height={104}>
+    <MenuButton
+      icon="task-hundred"
+      caption="百元任务"
+      tone="gold"
+      badges={[HUNDRED_BADGE]}
+      y={10}
+      click={() => Popup('HundredMissionPop').show()}
+    />
+    <CountdownLabel
+      {...text.count}
+      ref={part.timeLeft}
+      write={bareClock}
+      size={18}
+      color={colors.gold}
+      y={-43}
+    />
+  </node>
+));

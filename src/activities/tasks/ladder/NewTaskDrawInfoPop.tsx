@@ -1,0 +1,94 @@
+import { bus, Component, type EditBox, Label, type Node, Sprite, screen } from '#engine';
+import { closePopup, gx, Linker, RequestLock, Toast } from '#framework';
+import { DRAW_NEW_USER_TICKET_SUCCESS } from '#platform';
+import { CodeButton, CodeField, isRight, missing, PhoneField } from '#src/platform/login/account-form.tsx';
+import { Countdown, Panel, PopupFrame, PushButton, text } from '#ui';
+import { type Choice, drawThreshold, PRIZES, TICKETS_PER_YUAN, wrongPhone } from './tickets.ts';
+
+/** The label counts from 60 down to 0, and 0 shows for a second too. */
+const RESEND_SECONDS = 61;
+
+const showMessage = (message: string) => Toast(message).show();
+
+/** Asks for the phone number that a cash-out goes to, and verifies it with an SMS code. */
+export class NewTaskDrawInfoPop extends Component {
+  declare closeResult: true;
+  prizeIcon!: Sprite;
+  prizeTitle!: Label;
+  phone!: EditBox;
+  code!: EditBox;
+  codeButton!: Node;
+  resend!: Countdown;
+  private choice: Choice = '1';
+  private readonly sending = new RequestLock();
+  private readonly confirming = new RequestLock();
+
+  init(choice: Choice) {
+    this.choice = choice;
+    this.prizeIcon.picture = PRIZES[choice].picture;
+    this.prizeTitle.string = `${drawThreshold() / TICKETS_PER_YUAN}元${PRIZES[choice].name}`;
+  }
+
+  onVerifyCodeClicked() {
+    const phone = this.phone.string;
+    if (!isRight(wrongPhone(phone))) return;
+    Linker('GetIndentifyingCode', { phone })
+      .for(this)
+      .holding(this.sending)
+      .showLoading(true)
+      .showMessage(false)
+      .request(({ mark }) => {
+        showMessage(mark === 1 ? '验证码发送成功，请注意查看' : '发生错误，请稍后再试');
+        if (mark !== 1) return;
+        this.showCountdown(true);
+        this.resend.countDown(RESEND_SECONDS, () => this.showCountdown(false));
+      }, showMessage);
+  }
+
+  private showCountdown(shows: boolean) {
+    this.codeButton.active = !shows;
+    this.resend.node.active = shows;
+  }
+
+  /** The account is refreshed even if the form has been closed meanwhile. */
+  onSureDrawOutClick() {
+    if (this.confirming.isHeld) return;
+    const phone = this.phone.string;
+    const indentifyCode = this.code.string;
+    if (!isRight(missing(phone, '请填写手机号'), wrongPhone(phone), missing(indentifyCode, '请填写验证码')))
+      return;
+    Linker('DrawNewUserRedTicket', { convertTypeId: this.choice, phone, indentifyCode })
+      .holding(this.confirming)
+      .showLoading(true)
+      .showMessage(false)
+      .request(() => {
+        gx.AccountManager!.refreshAccount(undefined, () => {
+          showMessage('兑换成功！请到兑奖-兑奖记录界面查看进度');
+          bus.emits(DRAW_NEW_USER_TICKET_SUCCESS);
+        });
+        if (this.isValid) closePopup(this, true);
+      }, showMessage);
+  }
+}
+
+export default screen(NewTaskDrawInfoPop, (pop, part) => (
+  <PopupFrame title="提现信息" width={720} height={540}>
+    <Panel picture="task-plate-red" width={560} height={96} y={150}>
+      <Sprite ref={part.prizeIcon} width={80} height={80} x={-110} y={2} />
+      <Label {...text.gold} ref={part.prizeTitle} size={38} anchorX={0} x={-56} fit={300} />
+    </Panel>
+    <PhoneField ref={part.phone} placeholder="请输入11位手机号" y={42} />
+    <CodeField ref={part.code} y={-38} />
+    <CodeButton nodeRef={part.codeButton} text="发送验证码" y={-38} click={() => pop.onVerifyCodeClicked()} />
+    <Countdown
+      ref={part.resend}
+      write={(seconds) => `${Math.max(0, seconds - 1)}s`}
+      font="white"
+      size={30}
+      x={194}
+      y={-38}
+      active={false}
+    />
+    <PushButton text="确认提现" width={240} height={84} y={-160} click={() => pop.onSureDrawOutClick()} />
+  </PopupFrame>
+));

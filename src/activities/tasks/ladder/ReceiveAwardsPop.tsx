@@ -1,0 +1,35 @@
+import { Component, type EditBox, screen } from '#engine';
+import { closePopup, gx, Linker, RequestLock, Toast } from '#framework';
+import { HeroPicture } from '#src/lobby/hero-picture.tsx';
+import { isRight, missing, PhoneField } from '#src/platform/login/account-form.tsx';
+import { PopupFrame, PushButton } from '#ui';
+import { wrongPhone } from './tickets.ts';
+
+/** Claims the ladder's final award for a phone number, which ends the player's time as a newcomer. */
+export class ReceiveAwardsPop extends Component {
+  phone!: EditBox;
+  private readonly lock = new RequestLock();
+
+  onReceive() {
+    const account = gx.AccountManager!;
+    const [task] = account.taskConfig.getDataByType('sproutAward');
+    const receiverPhone = this.phone.string;
+    if (!isRight(missing(receiverPhone, '请填写手机号'), wrongPhone(receiverPhone)) || !task) return;
+    Linker('GetSproRedEnvelopes', { taskId: task.taskId, receiverPhone })
+      .holding(this.lock)
+      .showLoading(true)
+      .request(() => {
+        account.isSprout = false;
+        Toast('领取成功，请到“兑奖-兑奖纪录”页面查看').show();
+        if (this.isValid) closePopup(this);
+      });
+  }
+}
+
+export default screen(ReceiveAwardsPop, (pop, part) => (
+  <PopupFrame title="领取奖励" width={720} height={480}>
+    <HeroPicture picture="icon-gift" size={120} y={100} />
+    <PhoneField ref={part.phone} placeholder="请输入11位手机号" y={-30} />
+    <PushButton text="领取" width={240} height={84} y={-140} click={() => pop.onReceive()} />
+  </PopupFrame>
+));

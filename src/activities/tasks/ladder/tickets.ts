@@ -1,0 +1,27 @@
+import { gx } from '#framework';
+import { phoneFault } from '#src/platform/login/account-form.tsx';
+
+export const TICKETS_PER_YUAN = 1000;
+
+/** What tickets are cashed out for, by the choice that the server is sent. */
+export const PRIZES = {
+  '0': { name: '红包', picture: 'redPacket' },
+  '1': { name: '话费', picture: 'cardHF' },
+  '2': { name: '京东卡', picture: 'cardJD' },
+};
+
+export type Choice = keyof typeof PRIZES;
+
+export const ticketBalance = () => gx.AccountManager!.propsConfig.getPropByName('redPacketTicket').propNum;
+
+/** The tickets that one cash-out takes. */
+export const drawThreshold = () => gx.AccountManager!.taskConfig.sproutTaskData?.drawThreshold ?? 0;
+
+/** What one cash-out is worth, in whole yuan. */
+export const prizeYuan = () => Math.floor(drawThreshold() / TICKETS_PER_YUAN);
+
+/** What tickets are worth, rounded down to the fen. */
+export const valueText = (tickets: number) =>
+  `(约${((10 * Math.floor(tickets / 10)) / TICKETS_PER_YUAN).toFixed(2)}元)`;
+
+export const wrongPhone = (phone: string) => phoneFault(phone) && '请填写正确的手机号';

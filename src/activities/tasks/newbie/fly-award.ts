@@ -1,0 +1,28 @@
+import { gx } from '#framework';
+import { PHONE_CREDIT, type PropCount } from '#platform';
+import { RECEIVE } from '#src/room_menu/MenuLayer.tsx';
+import { itemAmount } from '#ui';
+
+/** How far below the top edge the award appears. */
+const DEPTH = 300;
+const FREE_USES = [23, 26];
+
+/** Lets a newbie task's award fly to the player. */
+export function flyAward(award: PropCount) {
+  const { propId } = award;
+  if (propId === PHONE_CREDIT) gx.AccountManager!.phoneConfig.refreshData();
+  const awards = gx.AwardManager;
+  const seat = gx.CannonManager?.own;
+  if (!awards || !seat) return;
+  const from = { x: 0, y: awards.node.height / 2 - DEPTH };
+  if (propId === PHONE_CREDIT) {
+    const menu = gx.ControlManager?.menuLayer;
+    const to = menu?.getExchangeButtonPosition?.() ?? seat.getCannonPosition();
+    awards.playHuaFeiPieces(from, to, () => menu?.node?.emits(RECEIVE));
+    return;
+  }
+  const { propsLayer } = awards;
+  const kind = FREE_USES.includes(propId) ? 'AwardPropFreeUse' : 'AwardPropItem';
+  const item = propsLayer.produce(kind).init(propId).setCount(itemAmount(award));
+  item.flyToBattery(seat, from, () => propsLayer.reclaim(item, kind));
+}

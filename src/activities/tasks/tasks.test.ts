@@ -1,0 +1,212 @@
+import { expect, test } from 'vitest';
+import { stage } from '#engine';
+import { CLOSE, gx, Linker, Popup } from '#framework';
+import { missionOf } from '#server/features/tasks/hundred-mission.feature.ts';
+import { newcomerOf, tallyOf } from '#server/features/tasks/progress.ts';
+import { mailboxOf } from '#server/mail.ts';
+import { prizesOf } from '#server/prize-records.ts';
+import { weekGoal } from '#server/tables/tasks.ts';
+import type { ChangeUserAddr } from '#src/lobby/account/ChangeUserAddr.tsx';
+import { envelope } from '../../../test/local-server.ts';
+import { arriveInLobby, arriveInRoom, expectInSync, payOrder, type Session } from '../../../test/session.ts';
+import type { NewTaskDrawInfoPop } from './ladder/NewTaskDrawInfoPop.tsx';
+
+const PHONE = '13800000001';
+
+const tally = ({ player, server }: Session, period: 'day' | 'week' | 'ever') =>
+  tallyOf(player, period, server.game.world.now());
+
+async function openTasks({ game }: Session, page: 'DailyView' | 'SproutView') {
+  Popup('NewTaskPop').show((pop) => pop.setFirstPage(page));
+  await game.step(1.5);
+}
+
+/** Lets the server count shots or catches at the player's seat. */
+async function play({ game, server, player }: Session, action: 'shot' | 'catch', times: number) {
+  const { events, rooms } = server.game;
+  const seat = rooms.seatOf(player)!;
+  const fish = { id: 1, order: 0, kind: 'fish_xiaochouyu', value: 2 } as const;
+  for (let i = 0; i < times; i++) {
+    if (action === 'shot') events.emit('shot', { player, seat, stake: 10 });
+    else events.emit('catch', { player, seat, fish, by: 'bullet', stake: 10, coins: 0 });
+  }
+  await game.step(0.2);
+}
+
+test('quick claim pays all finished tasks in one list, opens a box, and earns a share of the week', async () => {
+  const session = await arriveInLobby();
+  const { game, server, player } = session;
+  tally(session, 'day').actions = { fire: 500, catch: 100 };
+  tally(session, 'week').points = weekGoal.points - 30;
+  await openTasks(session, 'DailyView');
+  await game.press('快速领取');
+  await game.see('今日活跃：30');
+  expect(game.texts('AwardTipsPop').join()).toContain('5000');
+  expect(game.texts('NewTaskPop')).toEqual(expect.arrayContaining(['已完成人数:1', '100.00元']));
+  game.find('AwardTipsPop')!.emits(CLOSE);
+  await game.step(1);
+  const coins = player.coins;
+  await game.press('box');
+  expect(player.coins).toBe(coins + 2000);
+  expectInSync(session);
+
+  server.advanceDays(7);
+  await game.closePopups();
+  await openTasks(session, 'DailyView');
+  session.account.taskConfig.refreshData();
+  await game.step(1);
+  const shares = mailboxOf(player).mails.filter(({ title }) => title === '周活跃奖励');
+  expect(shares.map(({ attachment }) => attachment)).toEqual([{ cardHF: weekGoal.cardHF }]);
+});
+
+test('a refusal in a claim run stops it and shows what was granted', async () => {
+  const session = await arriveInLobby();
+  const { game } = session;
+  const today = tally(session, 'day');
+  today.actions = { fire: 500, catch: 100, catchGold: 10 };
+  await openTasks(session, 'DailyView');
+  today.actions.catch = 0;
+  await game.press('快速领取');
+  await game.see('尚未满足领取条件');
+  expect(today.taken).toEqual([102]);
+  expect(game.texts('AwardTipsPop').join()).toContain('2000');
+  expectInSync(session);
+});
+
+test('a go button leads into a room, and inside one closes the popup', async () => {
+  const session = await arriveInLobby();
+  const { game } = session;
+  tally(session, 'day').taken = [101];
+  await openTasks(session, 'DailyView');
+  await game.press('前往');
+  await game.until(() => stage.scene?.name === 'GameScene' && gx.CannonManager?.own?.data);
+  await game.step(3);
+  await game.closePopups();
+  await openTasks(session, 'DailyView');
+  await game.press('前往');
+  await game.see('您已在当前房间!');
+  expect(game.find('NewTaskPop')).toBeUndefined();
+});
+
+test('the ladder guides once, locks higher levels on both sides, and cashes tickets out with a code', async () => {
+  const session = await arriveInLobby({ prepare: (player) => player.change({ redPacketTicket: 3239 }) });
+  const { game, server, player } = session;
+  tally(session, 'ever').actions = { catchBoss: 30 };
+  await openTasks(session, 'SproutView');
+  await game.see('点击任意位置继续');
+  game.tap('点击任意位置继续');
+  await game.see('(约3.23元)');
+  await game.press('king');
+  await game.see('完成捕鱼大师可解锁此任务');
+  expect(game.texts('NewTaskPop')).not.toContain('领取');
+  Linker('GetTaskAward', { taskId: 701 }).request();
+  await game.see('任务未完成，无法领取奖励');
+
+  await game.press('提现');
+  await game.press('3元红包');
+  await game.see('该奖品已经被小伙伴领完啦');
+  await game.press('3元话费');
+  const form = game.find('NewTaskDrawInfoPop')!.getScript<NewTaskDrawInfoPop>()!;
+  form.phone.string = PHONE;
+  await game.press('发送验证码');
+  form.code.string = 'wrong';
+  await game.press('确认提现');
+  await game.see('验证码错误');
+  form.code.string = server.codes[PHONE]!;
+  await game.press('确认提现');
+  await game.see('(约0.23元)');
+  expect(game.find('NewTaskDrawPop') ?? game.find('guide')).toBeUndefined();
+  expect(prizesOf(player, server.game.world.now())).toMatchObject([
+    { name: '3元话费', receiver: { phone: PHONE } },
+  ]);
+  expectInSync(session);
+});
+
+async function arriveAtBar() {
+  const session = await arriveInRoom(1);
+  if (!session.game.find('TaskNewbie')) gx.ControlManager!.menuLayer!.operationManager!.initTaskNewbiePanel();
+  await session.game.see('捕获5条任意鱼');
+  await session.game.step(1);
+  return session;
+}
+
+test('the newbie bar follows play, claims once by itself or by a tap, and goes on to the next task', async () => {
+  const session = await arriveAtBar();
+  const { game, player } = session;
+  await play(session, 'shot', 60);
+  await play(session, 'catch', 3);
+  expect(game.texts('TaskNewbie')).toContain('3/5');
+  await play(session, 'catch', 4);
+  const coins = player.coins;
+  await game.step(5);
+  expect(player.coins).toBe(coins);
+  await game.see('发射50发炮弹');
+  expect(player.coins).toBe(coins + 1000);
+  await game.step(1);
+  await game.closePopups();
+  expect(game.texts('TaskNewbie')).toEqual(expect.arrayContaining(['0/50', '0:5']));
+
+  await play(session, 'shot', 50);
+  await game.step(5.6);
+  game.tap('点击领取奖励');
+  await game.see('捕获3条小丑鱼');
+  await game.step(1);
+  expect(game.texts()).not.toContain('奖励已经领取');
+  expectInSync(session);
+});
+
+test('the newbie list opens only the current task, and level 100 brings the remaining awards', async () => {
+  const session = await arriveAtBar();
+  const { game, server, player } = session;
+  await game.press('捕获5条任意鱼');
+  expect(game.texts('NewTaskShowPop').filter((text) => text === '前往')).toHaveLength(1);
+  await play(session, 'catch', 5);
+  await game.press('领取');
+  expect(game.find('NewTaskShowPop')).toBeUndefined();
+  await game.see('发射50发炮弹');
+  expect(newcomerOf(player).newbieProgress).toBe(0);
+
+  for (const level of [100, 150]) server.game.events.emit('cannonUnlocked', { player, level });
+  const mails = mailboxOf(player).mails.filter(({ title }) => title === '新手任务奖励');
+  expect(mails).toMatchObject([{ attachment: { coin: 6000, cardHF: 10 } }]);
+});
+
+test('the hundred mission runs from its button through the pack to a prize', async () => {
+  const session = await arriveInRoom(2, {
+    as: 'veteran',
+    prepare(player) {
+      player.account = { phone: PHONE, password: '', superPassword: '' };
+      player.change({ phoneVoucher: 980 });
+      missionOf(player).turnover = 49_990;
+    },
+  });
+  const { game, server, player } = session;
+  const closeAwards = async () => {
+    (await game.until(() => game.find('AwardTipsPop'))).emits(CLOSE);
+    await game.step(1);
+  };
+  await play(session, 'shot', 1);
+  await game.press('HundredMissionBtn');
+  await game.see('5W/20W');
+  await game.press('领 取');
+  await game.press('￥30 解锁');
+  await payOrder(session);
+  await game.closePopups();
+
+  // A mall that does not answer must not keep a player who has paid from their awards.
+  server.intercept('InversionGift', () => envelope({ code: 500, message: '商城维护中' }));
+  await game.press('HundredMissionBtn');
+  await game.press('领 取');
+  await closeAwards();
+  expect(game.texts('HundredMissionPop')).toContain('100');
+  await game.press('兑 奖');
+  await game.press('兑 换');
+  await game.press('继续兑换');
+  game.find('ChangeUserAddr')!.getScript<ChangeUserAddr>()!.userPhone.string = PHONE;
+  await game.press('确定');
+  await closeAwards();
+  await game.see('剩余: 49件');
+  expect(prizesOf(player, server.game.world.now())).toMatchObject([{ name: '100元话费' }]);
+  expect(player.count('phoneVoucher')).toBe(0);
+  expectInSync(session);
+});
