@@ -180,6 +180,8 @@ test('cannon levels are unlocked for as long as the diamonds last', async () => 
 
 test('a day has one sign-in and its own tasks, and the week adds up', async () => {
   await enter(await visit());
+  // The first week has the newcomers' calendar.
+  game.world.now += 7 * DAY;
   const points = async () => {
     const { dayVitality, weekVitality } = (await ask('GetTaskLog')) as Record<string, number>;
     return [dayVitality, weekVitality];

@@ -1,9 +1,19 @@
-import { dayOf, daysLater, weekdayOf, weekOf } from '../days.ts';
+import type { SignInInfo, SignRow } from '#src/platform/popups/endpoints.ts';
+import { DAY, roundOf, weekdayOf, weekOf } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { countsOf, type Items, type Player, playerState } from '../player.ts';
 import { Refusal } from '../refusal.ts';
-import { firstDays, milestones, weekdays } from '../tables/sign-in.ts';
+import {
+  firstDays,
+  makeUpPrice,
+  milestones,
+  NEW_STAR_SKIN,
+  newStarDays,
+  vipDoubleDays,
+  weekdays,
+} from '../tables/sign-in.ts';
+import { developmentOf } from '../veteran.ts';
 
 const TAKEN = 33;
 const UNFINISHED = 26;
@@ -19,49 +29,97 @@ const calendarOf = playerState('signIn', () => ({
   presents: [] as number[],
 }));
 
-const rows = (signType: number, awards: Record<number, Items>) =>
-  Object.entries(awards).map(([day, items]) => ({
-    signType,
-    signCondition: Number(day),
-    propInfos: countsOf(items),
-  }));
+const newStarOf = playerState('newStar', () => ({ days: [] as number[] }));
 
-const signConfigs = [...rows(1, weekdays), ...rows(2, milestones)];
+const rows = (signType: number, awards: Record<number, Items>, more?: (day: number) => Partial<SignRow>) =>
+  Object.entries(awards).map(
+    ([day, items]): SignRow => ({
+      signType,
+      signCondition: Number(day),
+      propInfos: countsOf(items),
+      ...more?.(Number(day)),
+    }),
+  );
 
-/** The calendar in which players sign in, and the presents of their first three days. */
+const weeklyRows = [
+  ...rows(1, weekdays, (day) => ({ vipDouble: vipDoubleDays.includes(day) })),
+  ...rows(2, milestones),
+];
+const newStarRows = rows(1, newStarDays, () => ({ mendCondition: countsOf(makeUpPrice) }));
+
+/** The weekly sign-in, the newcomers' calendar that precedes it, and the presents of the first three days. */
 export default function signIn({ events, world }: GameServer): Feature {
   const today = () => weekdayOf(world.now());
 
-  const daysOf = (player: Player) => {
+  /** 1 on the day the player registered, and so on; 0 after the last day that is asked for. */
+  function newcomerDay(player: Player, lastDay: number) {
+    const day = 1 + Math.round((roundOf(1, world.now()).start - roundOf(1, player.createTime).start) / DAY);
+    return day > lastDay || developmentOf(player).isVeteran ? 0 : day;
+  }
+  const presentDay = (player: Player) => newcomerDay(player, firstDays.length);
+  const newStarDay = (player: Player) => newcomerDay(player, newStarRows.length);
+
+  function signedDays(player: Player) {
+    if (newStarDay(player)) return newStarOf(player).days;
     const { week, days } = calendarOf(player);
     return week === weekOf(world.now()) ? days : [];
-  };
+  }
+
+  const hasSignedToday = (player: Player) => signedDays(player).includes(newStarDay(player) || today());
 
   const calendar = (player: Player) => ({
-    fishDaySignInfo: { signInfo: daysOf(player).join(',') },
+    fishDaySignInfo: { signInfo: signedDays(player).join(',') },
     fishAccumulatedInfo: {
       signTime: calendarOf(player).total,
       drawStatus: calendarOf(player).milestones.join(','),
     },
   });
 
-  /** 1 on the day the player registered, and so on; 0 after the first days. */
-  const firstDay = ({ createTime }: Player) =>
-    firstDays.findIndex((_, passed) => dayOf(daysLater(createTime, passed)) === dayOf(world.now())) + 1;
+  function signWeekday(player: Player) {
+    const state = calendarOf(player);
+    const times = player.vipLevel && vipDoubleDays.includes(today()) ? 2 : 1;
+    const award = Object.entries(weekdays[today()]!).map(([name, count]) => [name, times * count]);
+    state.days = [...signedDays(player), today()];
+    state.week = weekOf(world.now());
+    state.total++;
+    return player.change(Object.fromEntries(award));
+  }
+
+  function signNewStarDay(player: Player, day: number) {
+    const award = newStarDays[day]!;
+    if (award.beimingpao) player.skins.push({ skinCannonId: NEW_STAR_SKIN });
+    newStarOf(player).days.push(day);
+    calendarOf(player).total++;
+    return player.change(award);
+  }
 
   return {
     forPlayers: {
-      GetSignInInfo: (player) => ({ signConfigs, ...calendar(player) }),
+      GetSignInInfo(player): SignInInfo {
+        const playDay = newStarDay(player);
+        return playDay
+          ? { isNewSevenSign: 1, playDay, signConfigs: newStarRows, ...calendar(player) }
+          : { signConfigs: weeklyRows, ...calendar(player) };
+      },
 
       GetDaySignAward(player) {
-        const days = daysOf(player);
-        if (days.includes(today())) throw new Refusal(TAKEN);
-        const state = calendarOf(player);
-        state.week = weekOf(world.now());
-        state.days = [...days, today()];
-        state.total++;
+        if (hasSignedToday(player)) throw new Refusal(TAKEN);
+        const playDay = newStarDay(player);
+        const changes = playDay ? signNewStarDay(player, playDay) : signWeekday(player);
         events.emit('signIn', { player });
-        return { ...player.change(weekdays[today()]!), ...calendar(player) };
+        return { ...changes, ...calendar(player) };
+      },
+
+      MendSign(player, _body, { appended }) {
+        const day = Number(appended);
+        if (!newStarDays[day] || day >= newStarDay(player)) throw new Refusal('这一天不能补签');
+        if (signedDays(player).includes(day)) throw new Refusal(TAKEN);
+        const paid = player.change(makeUpPrice);
+        const won = signNewStarDay(player, day);
+        return {
+          props: [...paid.props, ...won.props],
+          propertyChange: { propertys: [...paid.propertyChange.propertys, ...won.propertyChange.propertys] },
+        };
       },
 
       GetTotalSignAward(player, { accumulatedTime }) {
@@ -82,18 +140,21 @@ export default function signIn({ events, world }: GameServer): Feature {
       }),
 
       GetThreeDaysGift(player) {
-        const day = firstDay(player);
+        const day = presentDay(player);
         const { presents } = calendarOf(player);
         if (!day || presents.includes(day)) throw new Refusal(PRESENT_TAKEN);
         presents.push(day);
         return player.change(firstDays[day - 1]!);
       },
+
+      // The codes come from an outside partner, which the local server doesn't have.
+      GetCodeList: () => [],
     },
 
     status: (player) => ({
-      toDayUserIsSign: daysOf(player).includes(today()),
-      threeDaySign: firstDay(player),
-      threeDaySignStatus: calendarOf(player).presents.includes(firstDay(player)),
+      toDayUserIsSign: hasSignedToday(player),
+      threeDaySign: presentDay(player),
+      threeDaySignStatus: calendarOf(player).presents.includes(presentDay(player)),
     }),
   };
 }

@@ -21,7 +21,26 @@ export const milestones: Record<number, Items> = {
 
 /** Presents for a player's first three days. */
 export const firstDays: Items[] = [
-  { coin: 10_000, locate: 5, cardHF: 2 },
-  { coin: 15_000, freeze: 5, cardHF: 3 },
-  { coin: 20_000, jewel: 20, cardHF: 5 },
+  { coin: 10_000, jewel: 5, locate: 5, cardHF: 2 },
+  { coin: 15_000, jewel: 10, freeze: 5, cardHF: 3 },
+  { coin: 20_000, jewel: 20, warheadChuJi: 1, cardHF: 5 },
 ];
+
+/** The weekdays on which VIP players get the award twice. */
+export const vipDoubleDays = [2, 4, 6];
+
+/** The calendar of a player's first week, in place of the weekly one. The client shows three kinds of items a day. */
+export const newStarDays: Record<number, Items> = {
+  1: { coin: 10_000, jewel: 5, locate: 3 },
+  2: { cardHF: 5, coin: 15_000, freeze: 3 },
+  3: { warheadChuJi: 1, coin: 20_000, jewel: 5 },
+  4: { jewel: 20, coin: 25_000, locate: 5 },
+  5: { coin: 50_000, freeze: 5, crazyFree: 2 },
+  6: { cardHF: 10, coin: 40_000, cloneFree: 2 },
+  7: { beimingpao: 1, coin: 80_000, jewel: 30 },
+};
+
+/** The cannon skin that comes with the item "beimingpao". */
+export const NEW_STAR_SKIN = 4002;
+
+export const makeUpPrice: Items = { jewel: -10 };

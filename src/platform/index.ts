@@ -32,7 +32,7 @@ export { bridge, Proxy } from './host/proxy.ts';
 export * from './pay/goods.ts';
 export { awardRowsOf, type Gains, RECEIVE_WORD } from './popups/awards.ts';
 export { chanceSecondsLeft } from './popups/broken-offers.ts';
-export type { NewerMultiData } from './popups/endpoints.ts';
+export type { NewerMultiData, SignInInfo, SignRow } from './popups/endpoints.ts';
 export { FIRST_CHARGED } from './popups/offers.ts';
 export { EVENT_LOGIN_POPUP_ALL_CLOSE } from './popups/opening.ts';
 export * from './popups/popup-manager.ts';

@@ -17,7 +17,7 @@ function hasUnclaimedTotal({ signConfigs, fishAccumulatedInfo }: SignInInfo) {
   return signConfigs.some(
     ({ signType, signCondition }) =>
       TOTAL_SIGN_TYPES.includes(String(signType)) &&
-      signTime >= signCondition &&
+      signTime >= Number(signCondition) &&
       !claimed.includes(String(signCondition)),
   );
 }

@@ -2,13 +2,26 @@ import type { ActivityQuery } from '#framework';
 import type { PropCount } from '../account/props-config.ts';
 import type { MallProduct } from '../pay/goods.ts';
 
+/** A day or a milestone of a sign-in calendar. Its numbers may arrive as texts. */
+export interface SignRow {
+  /** 1 for a day, 2 for a total of days. */
+  signType: number | string;
+  signCondition: number | string;
+  propInfos?: PropCount[];
+  /** VIP players get the award twice. */
+  vipDouble?: boolean | number;
+  /** New-star plan: the first entry is the price of making up the day, as a negative count. */
+  mendCondition?: PropCount[];
+}
+
 /** The sign-in calendar. */
 export interface SignInInfo {
   /** Only for newcomers, who have a calendar of their own. */
   isNewSevenSign?: unknown;
-  /** The awards: `signType` 1 for a weekday, 2 for a total of days. */
-  signConfigs: { signType: number; signCondition: number; propInfos: PropCount[] }[];
-  /** The weekdays signed in this week, joined by ",". */
+  /** The current day of the newcomers' calendar, from 1. */
+  playDay?: number;
+  signConfigs: SignRow[];
+  /** The days signed, joined by ",": this week's weekdays, or the days of the newcomers' calendar. */
   fishDaySignInfo?: { signInfo?: string };
   /** The total of days, and the totals whose award was claimed, joined by ",". */
   fishAccumulatedInfo?: { signTime: number; drawStatus?: string };
@@ -38,7 +51,6 @@ declare module '#src/framework/http/endpoints.ts' {
     GetNewerMultiData: { reply: NewerMultiData | undefined };
     GetSeaGodCoin: { reply: { awardCoin: number } | undefined };
     GetSignInInfo: { reply: SignInInfo };
-    GetTotalSignAward: { body: { accumulatedTime: number } };
     GetGuaGuaKaUrl: { body: ActivityQuery; reply: ActivityReplies[19] };
   }
 }

@@ -67,10 +67,10 @@ class OpeningPopups extends PopupChain {
     });
   }
 
-  /** After the present of the first day comes the first room. */
+  /** The sail package of a player's first three days. On the first day the first room follows it. */
   private loginSail(next: Next) {
     const { threeDaySign, isThreeDaySign, switchConfig, roomConfig } = gx.AccountManager!;
-    if (threeDaySign !== 1 || isThreeDaySign || !switchConfig.findStateByName('sailPackage')) {
+    if (!threeDaySign || isThreeDaySign || !switchConfig.findStateByName('sailPackage')) {
       next();
       return;
     }
@@ -78,7 +78,7 @@ class OpeningPopups extends PopupChain {
       this.destroy();
       gx.SceneManager?.enterGameRoom(roomConfig.defaultRoomId);
     });
-    showNewPlayerSailPackagePop(undefined, enterRoom, next);
+    showNewPlayerSailPackagePop(undefined, threeDaySign === 1 ? enterRoom : next, next);
   }
 
   private loginSign(next: Next) {

@@ -1,0 +1,180 @@
+import { type Button, build, Component, clamp, Label, ScrollView, Sprite, screen } from '#engine';
+import { closePopup, gx, Linker, Popup, RequestLock } from '#framework';
+import { awardRowsOf, type SignInInfo, type SignRow } from '#platform';
+import { FeatureFrame, IconButton, notifyBadge, Sparkles, text } from '#ui';
+import { showWonWord, signedDaysOf } from '../calendar.ts';
+import type { SignReply } from '../endpoints.ts';
+import {
+  CANNON_SKIN,
+  CARD_HEIGHT,
+  CARD_PITCH,
+  type DayState,
+  NewStarPlanItem,
+} from './new-star-plan-item.tsx';
+
+const CANNON_DAY = 7;
+/** This near to an end of the row, the arrow towards it is disabled. */
+const END_MARGIN = 10;
+const PAGING_SECONDS = 0.5;
+const DISABLED_OPACITY = 90;
+
+const dayOf = (row: SignRow) => Number(row.signCondition);
+
+/** The price of a make-up is among the reply's changes, but it is no award. */
+const awardsOf = (reply: SignReply) => awardRowsOf(reply).filter(({ propNumAdd }) => propNumAdd > 0);
+
+/** The sign-in calendar of a player's first seven days. A missed day can be made up for a price. */
+export class NewStarPlanPop extends Component {
+  /** Whether anything was claimed while it was open. */
+  declare closeResult: boolean;
+  scroller!: ScrollView;
+  btnLeft!: Button;
+  btnRight!: Button;
+  private rows: SignRow[] = [];
+  private signedDays: number[] = [];
+  private playDay = 1;
+  private isSigned = false;
+  private readonly lock = new RequestLock();
+
+  init(info: SignInInfo) {
+    this.rows = info.signConfigs.toSorted((a, b) => dayOf(a) - dayOf(b));
+    this.signedDays = signedDaysOf(info);
+    this.playDay = Math.max(1, info.playDay ?? 1);
+    this.scroller.content.width = this.rows.length * CARD_PITCH;
+    this.drawCards();
+    // Today's card must be in view, with the two days before it.
+    this.scroller.scrollToOffset({ x: (this.playDay - 3) * CARD_PITCH });
+  }
+
+  override update() {
+    const { offset, maxOffset } = this.scroller;
+    enable(this.btnLeft, offset.x > END_MARGIN);
+    enable(this.btnRight, offset.x < maxOffset.x - END_MARGIN);
+  }
+
+  turnPage(step: 1 | -1) {
+    const { scroller } = this;
+    if (scroller.isScrolling) return;
+    const index = clamp(Math.round(scroller.offset.x / CARD_PITCH) + step, 0, this.rows.length - 2);
+    scroller.scrollToOffset({ x: index * CARD_PITCH }, PAGING_SECONDS);
+  }
+
+  onCloseClick() {
+    closePopup(this, this.isSigned);
+  }
+
+  onGameBack() {
+    this.onCloseClick();
+  }
+
+  private signToday(day: number) {
+    Linker('GetDaySignAward')
+      .holding(this.lock)
+      .request((reply) => {
+        const awards = awardsOf(reply);
+        const showWord = () => showWonWord(reply);
+        gx.AccountManager!.isTodaySigned = true;
+        notifyBadge('signin', false);
+        if (day === CANNON_DAY) {
+          Popup('NewStarCannonPop')
+            .outsideClose(false)
+            .show((pop) => pop.init(awards), showWord);
+        } else {
+          gx.PopupManager?.showAwardTips(awards, showWord);
+        }
+        this.markSigned(day);
+      });
+  }
+
+  private makeUp(day: number) {
+    Linker('MendSign')
+      .append(String(day))
+      .holding(this.lock)
+      .request((reply) => {
+        gx.PopupManager?.showAwardTips(awardsOf(reply), () => showWonWord(reply));
+        this.markSigned(day);
+      });
+  }
+
+  private markSigned(day: number) {
+    const account = gx.AccountManager!;
+    this.isSigned = true;
+    this.signedDays.push(day);
+    if (this.isValid) this.drawCards();
+    account.refreshAccount();
+    account.taskConfig.refreshData();
+  }
+
+  private stateOf(day: number): DayState {
+    if (day > this.playDay) return 'future';
+    if (this.signedDays.includes(day)) return 'signed';
+    return day === this.playDay ? 'canRecive' : 'missed';
+  }
+
+  private drawCards() {
+    const { content } = this.scroller;
+    content.destroyChildren();
+    for (const [index, row] of this.rows.entries()) {
+      const day = dayOf(row);
+      const state = this.stateOf(day);
+      const onClaim = () => (state === 'missed' ? this.makeUp(day) : this.signToday(day));
+      content.addChild(
+        build(<NewStarPlanItem {...{ row, index, state, onClaim }} x={(index + 0.5) * CARD_PITCH} />),
+      );
+    }
+  }
+}
+
+function enable(arrow: Button, isEnabled: boolean) {
+  if (arrow.disabled !== isEnabled) return;
+  arrow.disabled = !isEnabled;
+  arrow.node.opacity = isEnabled ? 255 : DISABLED_OPACITY;
+}
+
+export default screen(NewStarPlanPop, (pop, part) => (
+  <FeatureFrame
+    look="night"
+    title="新星计划"
+    width={1170}
+    height={620}
+    y={-18}
+    onClose={() => pop.onCloseClick()}
+  >
+    <Sparkles count={12} width={1100} height={560} />
+    <Sprite picture={`cannon-${CANNON_SKIN}`} width={120} height={120} x={-360} y={218} rotation={-18} />
+    <Label {...text.gold} string="每天登录领好礼，第7天送史诗炮台" size={36} x={20} y={206} />
+    <ScrollView
+      ref={part.scroller}
+      horizontal
+      vertical={false}
+      width={4 * CARD_PITCH}
+      height={CARD_HEIGHT}
+      y={-54}
+    >
+      <node height={CARD_HEIGHT} />
+    </ScrollView>
+    <IconButton
+      name="left"
+      ref={part.btnLeft}
+      icon="arrow"
+      round
+      width={68}
+      height={68}
+      x={-526}
+      y={-54}
+      scaleX={-1}
+      click={() => pop.turnPage(-1)}
+    />
+    <IconButton
+      name="right"
+      ref={part.btnRight}
+      icon="arrow"
+      round
+      width={68}
+      height={68}
+      x={526}
+      y={-54}
+      click={() => pop.turnPage(1)}
+    />
+  </FeatureFrame>
+));

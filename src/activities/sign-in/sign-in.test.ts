@@ -1,0 +1,153 @@
+import { expect, test, vi } from 'vitest';
+import { dateOf, gx, Popup } from '#framework';
+import { firstDays, newStarDays, vipDoubleDays, weekdays } from '#server/tables/sign-in.ts';
+import { parseAwards } from '#ui';
+import { envelope, LocalServer } from '../../../test/local-server.ts';
+import { arriveInLobby, arriveInRoom, expectInSync, type Session } from '../../../test/session.ts';
+import { withMoneyInMiddle } from './sail-package/NewPlayerSailPackagePop.tsx';
+
+const SAIL = 'SailPackagePop';
+const refuse = () => envelope({ code: 500, message: '繁忙' });
+
+/** Waits until the award list has closed by itself, and gives its amounts. */
+async function watchAwards({ game }: Session) {
+  await game.until(() => game.find('AwardTipsPop'));
+  await game.step(2);
+  const amounts = game.texts('AwardTipsPop').filter((text) => text.startsWith('X'));
+  await game.until(() => !game.find('AwardTipsPop'));
+  return amounts;
+}
+
+async function openCalendar({ game }: Session, name: string) {
+  gx.PopupManager!.signPop();
+  await game.until(() => game.find(name));
+  await game.step(1);
+}
+
+test('a new player gets the sail package and the first room, and on the next day the next package and the sign-in', async () => {
+  const first = await arriveInLobby({ greetings: true });
+  const { server, player } = first;
+  const { coins } = player;
+  await first.game.see('X0.2元');
+  // Nobody presses: it claims by itself.
+  expect(await watchAwards(first)).toHaveLength(4);
+  await first.game.until(() => gx.CannonManager?.own?.data);
+  expect(player.coins - coins).toBe(firstDays[0]!.coin);
+
+  server.advanceDays(1);
+  const second = await arriveInLobby({ server, player, greetings: true });
+  const { game } = second;
+  const before = player.coins;
+  await game.see('第2天登录奖励');
+  await game.press('立即领取', 0);
+  game.tap('立即领取');
+  await watchAwards(second);
+  await game.press('day2/Button');
+  await watchAwards(second);
+  expect(player.coins - before).toBe(firstDays[1]!.coin! + newStarDays[2]!.coin!);
+  expectInSync(second);
+});
+
+test.each([
+  ['without its list it still pays and closes', 'GetThreeDaySignConfig', firstDays[0]!.coin],
+  ['a refused claim closes it', 'GetThreeDaysGift', 0],
+] as const)('the sail package: %s', async (_, failing, gain) => {
+  const server = new LocalServer();
+  server.intercept(failing, refuse);
+  const { game, player } = await arriveInLobby({ server });
+  const { coins } = player;
+  const done = vi.fn();
+  gx.PopupManager!.showNewPlayerSailPackagePop(undefined, done);
+  await game.press('立即领取');
+  await game.until(() => !game.find(SAIL));
+  await game.step(1);
+  expect([done.mock.calls.length, player.coins - coins]).toEqual([1, gain]);
+});
+
+test.each([
+  ['2:1,3:1,1:1,27:1', [2, 3, 1, 27]],
+  ['2:1,3:1,19:1,1:1', [19, 3, 2, 1]],
+  ['3:1', [3]],
+])('the sail package shows %s in the order %j', (awards, order) => {
+  expect(withMoneyInMiddle(parseAwards(awards)).map(({ propId }) => propId)).toEqual(order);
+});
+
+test('a missed day of the new-star plan is made up once for its price, and not without diamonds', async () => {
+  const session = await arriveInLobby();
+  const { game, server, player, account } = session;
+  server.advanceDays(2);
+  await openCalendar(session, 'NewStarPlanPop');
+  const buttons = () => [1, 2, 3, 4].flatMap((day) => game.texts(`day${day}/Button`));
+  expect(buttons()).toEqual(['补签', '补签', '领取', '未开启']);
+  expect(game.texts('day1')).toContain('补签(10钻石)');
+
+  const jewels = player.count('jewel');
+  game.tap('day1/Button');
+  game.tap('day1/Button');
+  expect(await watchAwards(session)).toHaveLength(3);
+  expect([player.count('jewel') - jewels, account.isTodaySigned]).toEqual([5 - 10, false]);
+  expectInSync(session);
+
+  player.change({ jewel: -player.count('jewel') });
+  const { coins } = player;
+  await game.press('day2/Button');
+  expect([buttons(), player.coins]).toEqual([['已领取', '补签', '领取', '未开启'], coins]);
+});
+
+test.each(['lobby', 'room'])('the seventh day’s cannon equips itself in the %s', async (place) => {
+  const session = await (place === 'room' ? arriveInRoom(1) : arriveInLobby());
+  const { game, server, player, account } = session;
+  server.advanceDays(6);
+  await openCalendar(session, 'NewStarPlanPop');
+  await game.press('day7/Button');
+  await game.see('装备(0s)');
+  await game.until(() => !game.find('NewStarCannonPop'));
+  expect([player.skin, account.batteryConfig.getEquipBattery()]).toEqual([4002, 4002]);
+
+  await game.closePopups();
+  server.advanceDays(1);
+  await openCalendar(session, 'SignInPop');
+});
+
+test('the cannon popup can be left when equipping is refused', async () => {
+  const { game, player } = await arriveInLobby();
+  Popup('NewStarCannonPop').show((pop) => pop.init([]));
+  await game.step(8);
+  await game.press('NewStarCannonPop/close');
+  expect([game.find('NewStarCannonPop'), player.skin]).toEqual([undefined, 0]);
+});
+
+test('the weekly calendar pays each day once, twice as much on VIP days, and a milestone when it is reached', async () => {
+  const session = await arriveInLobby({ as: 'veteran' });
+  const { game, server, player, account } = session;
+  const { coins } = player;
+  await openCalendar(session, 'SignInPop');
+  await game.press('total7/award');
+  expect(game.find('DesViewPop')).toBeDefined();
+  await game.closePopups({ except: 'SignInPop' });
+  const today = `day${dateOf().getDay() || 7}`;
+  game.tap(today);
+  game.tap('签到领取');
+  await watchAwards(session);
+  expect(game.find(`${today}/checkmark`)).toBeDefined();
+
+  for (let day = 2; day <= 7; day++) {
+    await game.closePopups();
+    server.advanceDays(1);
+    account.refreshAccount();
+    await openCalendar(session, 'SignInPop');
+    await game.press('签到领取');
+    await watchAwards(session);
+    expect(game.texts('SignInPop')).toEqual(expect.arrayContaining([`累计签到${day}天`, '已签到']));
+  }
+  const week = Object.entries(weekdays).map(
+    ([day, { coin = 0 }]) => coin * (vipDoubleDays.includes(+day) ? 2 : 1),
+  );
+  expect(player.coins - coins).toBe(week.reduce((sum, coin) => sum + coin));
+
+  await game.press('total7/award', 0);
+  expect(await watchAwards(session)).toEqual(['X10']);
+  await game.press('total7/award');
+  expect(game.find('AwardTipsPop')).toBeUndefined();
+  expectInSync(session);
+});

@@ -1,0 +1,208 @@
+import { build, Component, Label, type Node, type ProgressBar, Sprite, screen } from '#engine';
+import { closePopup, dateOf, gx, isHostType, Linker, newBuryingPoint, Popup, RequestLock } from '#framework';
+import { awardRowsOf, PHONE_CREDIT, type SignInInfo } from '#platform';
+import {
+  countText,
+  FeatureFrame,
+  FrameWell,
+  Glory,
+  ItemCell,
+  Meter,
+  notifyBadge,
+  PushButton,
+  type TextButton,
+  text,
+} from '#ui';
+import { showWonWord, signedDaysOf } from '../calendar.ts';
+import type { SignReply } from '../endpoints.ts';
+import { milestonesOf } from './milestones.ts';
+import { SignItem } from './sign-item.tsx';
+
+type Milestone = ReturnType<typeof milestonesOf>[number];
+
+const WEEKDAY_ROW = 1;
+const DAY_PITCH = 150;
+const BAR = { left: -430, width: 840 };
+/** The property types that the analytics record sums up. */
+const PROPERTY_TYPES = { coins: 1, diamonds: 2, phoneCredit: 3 };
+
+/** Records a sign-in, or without a reply its failure. */
+function reportSignIn(reply?: SignReply) {
+  const properties = reply?.propertyChange?.propertys ?? [];
+  const sumOf = (type: number) =>
+    properties.reduce(
+      (sum, { propertyType, changeValue }) => sum + (propertyType === type ? changeValue : 0),
+      0,
+    );
+  newBuryingPoint('A_VELQUIN0114000859', {
+    Receive_state: reply ? 1 : 0,
+    Gold_numb: sumOf(PROPERTY_TYPES.coins),
+    Telephone_amount: sumOf(PROPERTY_TYPES.phoneCredit),
+    diamond_num: sumOf(PROPERTY_TYPES.diamonds),
+    Attendance_award: properties,
+    Sign_days: reply ? signedDaysOf(reply).length : 0,
+  });
+}
+
+/** The weekly sign-in calendar, with awards for the total of days signed. */
+export class SignInPop extends Component {
+  /** Whether today was signed while it was open. */
+  declare closeResult: boolean;
+  dayContainer!: Node;
+  signDayNumLabel!: Label;
+  reciveProgressBar!: ProgressBar;
+  progressNode!: Node;
+  reciveBtn!: TextButton;
+  private info: SignInInfo = { signConfigs: [] };
+  private isSigned = false;
+  private readonly dayLock = new RequestLock();
+  private readonly milestoneLock = new RequestLock();
+
+  init(info: SignInInfo) {
+    this.info = { ...info };
+    this.draw();
+  }
+
+  onClickBtnDayLQ() {
+    Linker('GetDaySignAward')
+      .holding(this.dayLock)
+      .request(
+        (reply) => this.onSigned(reply),
+        () => reportSignIn(),
+      );
+  }
+
+  /** The server decides whether it is due; if not, the award is described instead. */
+  onClickBtnTotalLQ({ days, awards }: Milestone) {
+    Linker('GetTotalSignAward', { accumulatedTime: days })
+      .showMessage(false)
+      .holding(this.milestoneLock)
+      .request(
+        ({ fishAccumulatedInfo }) => {
+          this.info.fishAccumulatedInfo = fishAccumulatedInfo;
+          this.draw();
+          gx.PopupManager?.showAwardItems(awards);
+        },
+        this.whileValid(() =>
+          Popup('DesViewPop').show((pop) => pop.init(this.progressNode.find(`total${days}/award`))),
+        ),
+      );
+  }
+
+  onClosePop() {
+    closePopup(this, this.isSigned);
+  }
+
+  onGameBack() {
+    this.onClosePop();
+  }
+
+  private onSigned(reply: SignReply) {
+    const account = gx.AccountManager!;
+    const { fishAccumulatedInfo, fishDaySignInfo, propertyChange } = reply;
+    const rows = awardRowsOf({ propertyChange });
+    this.isSigned = true;
+    account.isTodaySigned = true;
+    this.info = { ...this.info, fishAccumulatedInfo, fishDaySignInfo };
+    this.draw();
+    reportSignIn(reply);
+    if (isHostType('WEIXIN') && account.switchConfig.findStateByName('shareDouble')) {
+      Popup('WxSharePop').show((pop) => pop.init(1, rows));
+    } else {
+      gx.PopupManager?.showAwardTips(rows, () => showWonWord(reply));
+    }
+    account.taskConfig.refreshData();
+  }
+
+  /** The badge is kept right even when a response arrives after the popup has closed. */
+  private draw() {
+    const { isTodaySigned } = gx.AccountManager!;
+    notifyBadge('signin', !isTodaySigned || milestonesOf(this.info).some(({ canClaim }) => canClaim));
+    if (!this.isValid) return;
+    this.drawDays();
+    this.drawMilestones();
+    this.reciveBtn.text = isTodaySigned ? '已签到' : '签到领取';
+    this.reciveBtn.disabled = isTodaySigned;
+  }
+
+  private drawDays() {
+    const today = dateOf().getDay() || 7;
+    const signed = signedDaysOf(this.info);
+    this.dayContainer.destroyChildren();
+    for (let weekday = 1; weekday <= 7; weekday++) {
+      const row = this.info.signConfigs.find(
+        ({ signType, signCondition }) =>
+          Number(signType) === WEEKDAY_ROW && Number(signCondition) === weekday,
+      );
+      this.dayContainer.addChild(
+        build(
+          <SignItem
+            {...{ weekday, today, row }}
+            isSigned={signed.includes(weekday)}
+            x={(weekday - 4) * DAY_PITCH}
+            onSign={() => this.onClickBtnDayLQ()}
+          />,
+        ),
+      );
+    }
+  }
+
+  private drawMilestones() {
+    const total = this.info.fishAccumulatedInfo?.signTime ?? 0;
+    const milestones = milestonesOf(this.info);
+    const most = Math.max(1, ...milestones.map(({ days }) => days));
+    this.signDayNumLabel.string = `累计签到${total}天`;
+    this.reciveProgressBar.progress = Math.min(1, total / most);
+    this.progressNode.destroyChildren();
+    for (const milestone of milestones) {
+      const x = BAR.left + (milestone.days / most) * BAR.width;
+      this.progressNode.addChild(
+        build(
+          <MilestoneAward milestone={milestone} x={x} onClaim={() => this.onClickBtnTotalLQ(milestone)} />,
+        ),
+      );
+    }
+  }
+}
+
+function MilestoneAward({ milestone, x, onClaim }: { milestone: Milestone; x: number; onClaim: () => void }) {
+  const { days, awards, canClaim, isClaimed } = milestone;
+  const [award] = awards;
+  return (
+    <node name={`total${days}`} x={x}>
+      {canClaim && <Glory size={170} />}
+      {award && (
+        <ItemCell
+          name="award"
+          item={award}
+          count={countText(award, 'plain') + (award.propId === PHONE_CREDIT ? '元' : '')}
+          quality={canClaim ? 'legend' : 'epic'}
+          size={80}
+          click={onClaim}
+        />
+      )}
+      {isClaimed && <Sprite picture="tick" width={56} height={56} y={6} />}
+      <Label {...text.count} string={`${days}天`} y={-56} />
+    </node>
+  );
+}
+
+export default screen(SignInPop, (pop, part) => (
+  <FeatureFrame
+    look="jade"
+    title="每日签到"
+    width={1130}
+    height={630}
+    y={-18}
+    onClose={() => pop.onClosePop()}
+  >
+    <node ref={part.dayContainer} y={108} />
+    <FrameWell width={1044} height={166} y={-104}>
+      <Label {...text.gold} ref={part.signDayNumLabel} anchorX={0} x={-500} y={58} />
+      <Meter ref={part.reciveProgressBar} look="gold" width={BAR.width} x={BAR.left + BAR.width / 2} y={-4} />
+      <Sprite picture="icon-signin" width={76} height={76} x={BAR.left - 24} y={-8} />
+      <node ref={part.progressNode} y={-4} />
+    </FrameWell>
+    <PushButton ref={part.reciveBtn} width={280} height={84} y={-240} click={() => pop.onClickBtnDayLQ()} />
+  </FeatureFrame>
+));
