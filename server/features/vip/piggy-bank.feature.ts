@@ -25,7 +25,7 @@ export default function piggyBank({ events, world }: GameServer): Feature {
   }
 
   function save({ player, table }: Seat, coins: number) {
-    if (!player.vipLevel || table.isPearl) return;
+    if (!player.vipLevel || table.isPearl || table.isFree) return;
     const bank = bankOf(player);
     bank.todayMoney = Math.max(0, bank.todayMoney + coins);
   }
