@@ -24,15 +24,15 @@ export default function piggyBank({ events, world }: GameServer): Feature {
     return bank;
   }
 
-  function save({ player, table }: Seat, coins: number) {
+  function save(player: Player, { table }: Seat, coins: number) {
     if (!player.vipLevel || table.isPearl || table.isFree) return;
     const bank = bankOf(player);
     bank.todayMoney = Math.max(0, bank.todayMoney + coins);
   }
 
   // Every shot counts as a miss until its bullet catches a fish.
-  events.on('shot', ({ seat, stake }) => save(seat, stake));
-  events.on('catch', ({ seat, stake, by }) => by === 'bullet' && save(seat, -stake));
+  events.on('shot', ({ player, seat, stake }) => save(player, seat, stake));
+  events.on('catch', ({ player, seat, stake, by }) => by === 'bullet' && save(player, seat, -stake));
 
   function savingsOf(player: Player) {
     const { todayMoney, yesterdayMoney } = bankOf(player);
