@@ -62,7 +62,7 @@ export class FreeAwardsButton extends Component {
       .for(this)
       .finally(() => this.isValid && this.bindBadge())
       .request(({ isNewSevenSign }) => {
-        const shows = String(isNewSevenSign) === '1' && screens.has('NewStarPlanPop');
+        const shows = String(isNewSevenSign) === '1';
         this.newStarButton.active = shows;
         if (shows) notifyBadge('signin', !gx.AccountManager!.isTodaySigned);
       });

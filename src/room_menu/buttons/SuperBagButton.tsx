@@ -59,8 +59,8 @@ export class SuperBagButton extends Component {
       if (stage.scene?.name === 'GameScene') this.onBuyFirstCharge();
     });
     this.dailyGiftBtn.active = screens.has('DailyGiftbagPop');
-    if (screens.has('SuperFundPop')) this.initSuperFund();
-    if (screens.has('VipCardPop')) this.initVipCards();
+    this.initSuperFund();
+    this.initVipCards();
   }
 
   // First charge and calabash
