@@ -38,6 +38,8 @@ export interface RoomPlugin {
   seatList?(table: Table): Sent<typeof ChangeRoomMsg.receive> | undefined;
   /** Pays for a catch in place of the usual prize, robots' too. Returning nothing leaves it to the usual prize. */
   prizes?: { [Type in FishType]?: (caught: Catch) => HitFields | undefined };
+  /** Pays for a hit that does not catch its fish, robots' too. */
+  misses?: { [Type in FishType]?: (hit: Catch) => HitFields | undefined };
   /** Grants extras on top of a real player's prize. `props` and `gainCoins` add up; other fields are set. */
   drops?(caught: Catch): HitFields | undefined;
   /** Fields for the response to every hit, caught or not, such as running totals. */

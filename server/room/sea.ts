@@ -114,7 +114,8 @@ export class Sea {
     for (const [id, { spawn }] of this.schools) if (!isVisitor(spawn)) this.schools.delete(id);
   }
 
-  private spawn(name: FishName, path: number): FishSpawn {
+  /** Adds a fish at once. The caller tells the clients; `call` does both. */
+  spawn(name: FishName, path: number): FishSpawn {
     const spawn = { type: spawnCode(name), id: ++this.lastId, name, time: this.time, path, dead: [] };
     const queues = queuesOf(spawn);
     const end = this.time + Math.max(...queues.map(({ count, delay, stay }) => (count - 1) * delay + stay));

@@ -40,11 +40,16 @@ export function hit(seat: Seat, { fishId, fishOrder, level }: Hit) {
   const stake = seat.takeBullet(level);
   const fish = table.sea.find(fishId, fishOrder);
   const isCaught = fish !== undefined && stake > 0 && table.world.random() < chanceOf(fish);
-  const gains = isCaught ? award(seat, fish, stake) : {};
+  const gains = isCaught ? award(seat, fish, stake) : fish && stake ? payMiss(seat, fish, stake) : {};
   if (isCaught) catchFish(seat, fish, { by: 'bullet', stake, coins: gains.gainCoins ?? 0 });
   const fields = { ...gains, ...table.collect((plugin) => plugin.hitFields?.(seat)) };
   const { coins, jewels } = seat;
   table.send(BulletHitFishMsg, { place, fishId, fishOrder, level, ...fields, isCaught, coins, jewels });
+}
+
+function payMiss(seat: Seat, fish: Fish, stake: number) {
+  const miss = { seat, fish, stake, worth: fish.value * stake };
+  return seat.table.collect((plugin) => plugin.misses?.[typeOf(fish)]?.(miss));
 }
 
 /** Inversely proportional to the prize, so that every fish has the same expected return. */

@@ -6,11 +6,9 @@ import type { KindInfo } from '#src/room/fish/tables.ts';
 import { PirateBoxEventDropMsg } from '#src/room/messages/pirates.ts';
 import { Panel } from '#ui';
 import { change } from '../ball-game/clips.ts';
+import { BOATSTAYTIME } from '../pirates/terms.ts';
 import { ORDER } from './special-fish.ts';
 import { StationaryBoss } from './stationary-boss.ts';
-
-/** Seconds for which a called pirate boat stays. Its box begins after that. */
-export const BOATSTAYTIME = 13;
 
 const DEATH_SECONDS = 1.2;
 const DEATH_SCALE = 1.15;

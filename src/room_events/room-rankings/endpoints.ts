@@ -42,6 +42,8 @@ export interface PirateRankReply {
   selfRank?: number;
   selfScore?: number;
   selfAward?: string;
+  /** The address of the rule picture. */
+  rule?: string;
 }
 
 declare module '#src/framework/http/endpoints.ts' {

@@ -159,14 +159,16 @@ export class OperationManager extends PanelRotation {
 
   /** The pirates' wheel turns once in a visit. */
   private onPirateTurntableConfig(config: ResultOf<typeof PirateTurntableConfigMsg>) {
+    // After a reconnect the server offers again a wheel that may still be open.
+    if (this.pirateLuckDraw || this.pirateCollect?.isShowingBoat) return;
     const link = gx.WSLinkManager!;
-    const onResult = (drop: ResultOf<typeof PirateTurntableEventDropMsg>) => {
-      this.pirateLuckDraw?.onPirateTurntableEventDrop(drop);
-      link.off(PirateTurntableConfigMsg, this);
-    };
-    link.off(PirateTurntableEventDropMsg, this);
-    link.once(PirateTurntableEventDropMsg, onResult, this);
     loadIfBuilt('PirateLuckDraw', gx.AwardManager!.node, (wheel) => {
+      const onResult = (drop: ResultOf<typeof PirateTurntableEventDropMsg>) => {
+        if (drop.playerId !== gx.AccountManager!.userId) return;
+        wheel.onPirateTurntableEventDrop(drop);
+        link.off(PirateTurntableConfigMsg, this);
+      };
+      link.on(PirateTurntableEventDropMsg, onResult, wheel);
       this.pirateLuckDraw = wheel;
       wheel.init(config, () => {
         wheel.node.destroy();

@@ -72,7 +72,7 @@ export const ROOM_RANKINGS: Record<number, RoomRanking> = {
     color: 0x1aa7c9,
     dateColor: 0x0456a5,
     pictures: ['pirateScore', 'pirateStone', 'chest-wood-open'],
-    rules: ['击败海盗和海盗船，可以获得积分。', DAILY_RESET, '点击“立即前往”，去挑战海盗吧。'],
+    rules: ['在海盗湾捕获海盗，可以获得积分。', DAILY_RESET, '点击“立即前往”，去挑战海盗吧。'],
   },
 };
 

@@ -1,0 +1,152 @@
+import {
+  PirateBoxEventDropMsg,
+  PirateCallBoatMsg,
+  PirateTurntableConfigMsg,
+  PirateTurntableEventDropMsg,
+} from '#src/room/messages/index.ts';
+import { BOATSTAYTIME, BoatEvent } from '#src/room_events/pirates/terms.ts';
+import type { Feature } from '../../feature.ts';
+import type { GameServer } from '../../game-server.ts';
+import { countsOf, type Items } from '../../player.ts';
+import { Refusal } from '../../refusal.ts';
+import { draw } from '../../room/chance.ts';
+import { on } from '../../room/connection.ts';
+import type { Catch } from '../../room/plugin.ts';
+import { pay } from '../../room/prizes.ts';
+import type { Seat } from '../../room/seat.ts';
+import type { Table } from '../../room/table.ts';
+import { items } from '../../tables/items.ts';
+import { type Boat, boats, boxSpill, PIRATE_ROOM, pirateHandbook } from '../../tables/pirates.ts';
+import { expireCores } from './holdings.ts';
+import { describeWheel, spinWheel, wheelsOf } from './wheel.ts';
+
+const NOT_IN_THIS_ROOM = 51;
+const TOO_FEW_GEMS = 87;
+/** Milliseconds that a client gets to load its menu, before it is offered a wheel that was left unspun. */
+const OFFER_DELAY = 3000;
+
+interface Box {
+  id: number;
+  /** On the room's clock. */
+  opensAt: number;
+  coins: number;
+  spill: number;
+}
+
+function describeBoat({ coins: [least, most], items: cargo }: Boat) {
+  const lines = Object.entries(cargo).map(([name, count]) => `${items[name as keyof Items].name}x${count}`);
+  return [`<color=#ffe04a>${least / 10_000}万~${most / 10_000}万</color>金币`, ...lines].join('\n');
+}
+
+/** The boats that gems call, and the wheel and the treasure box that a boat may bring. */
+export default function pirateBoats(server: GameServer): Feature {
+  /** Each table's latest box. */
+  const boxes = new WeakMap<Table, Box>();
+
+  function boxHitBy({ seat, fish }: Catch) {
+    const box = boxes.get(seat.table);
+    return box?.id === fish.id && !seat.isRobot && seat.table.sea.time >= box.opensAt ? box : undefined;
+  }
+
+  /** Clients spawn the box from the boat's message, so it is not announced like other fish. */
+  function dropBox(table: Table, { box: coins }: Boat) {
+    const spawn = table.sea.spawn('fish_baoxiang', 0);
+    boxes.set(table, {
+      id: spawn.id,
+      opensAt: spawn.time + BOATSTAYTIME,
+      coins,
+      spill: coins * boxSpill.share,
+    });
+    return { ...spawn, timestamp: spawn.time, maxReward: coins };
+  }
+
+  function callBoat(seat: Seat) {
+    const { player, place, table } = seat;
+    if (table.roomId !== PIRATE_ROOM) throw new Refusal(NOT_IN_THIS_ROOM);
+    const level = boats.findLastIndex(({ gems }) => gems <= player.count('pirateStone')) + 1;
+    const boat = boats[level - 1];
+    if (!boat) throw new Refusal(TOO_FEW_GEMS);
+    const [least, most] = boat.coins;
+    const coins = least + Math.round((table.world.random() * (most - least)) / 100) * 100;
+    // A table has room for one box.
+    const events = (['plain', 'wheel', 'box'] as const).filter(
+      (event) => event !== 'box' || table.sea.canCall('fish_baoxiang'),
+    );
+    const event = draw(table.world, events, (each) => boat.odds[each]);
+    const cargo = { coin: coins, ...boat.items };
+
+    expireCores(server, player);
+    const spent = player.change({ pirateStone: -boat.gems });
+    // Not reported: the client credits the cargo when its show has ended.
+    player.change(cargo);
+    if (event === 'wheel') wheelsOf(player).push({ level, coins });
+    table.send(PirateCallBoatMsg, {
+      userId: player.id,
+      place,
+      boatLevel: level,
+      eventId: BoatEvent[event],
+      stoneNum: player.count('pirateStone'),
+      propInfo: countsOf(cargo),
+      turntableRewardConfig: event === 'wheel' ? describeWheel(level) : [],
+      ...(event === 'box' && dropBox(table, boat)),
+    });
+    seat.report(spent);
+  }
+
+  server.events.on('seatReady', ({ player, seat }) => {
+    const wheel = wheelsOf(player).at(-1);
+    if (!wheel || seat.table.roomId !== PIRATE_ROOM) return;
+    server.world.after(OFFER_DELAY, () => {
+      if (!seat.table.seats.has(seat) || wheelsOf(player).at(-1) !== wheel) return;
+      const turntableRewardConfig = describeWheel(wheel.level);
+      seat.send(PirateTurntableConfigMsg, { coinNumber: wheel.coins, turntableRewardConfig });
+    });
+  });
+
+  return {
+    room: {
+      handlers: [
+        on(PirateCallBoatMsg, callBoat),
+        on(PirateTurntableEventDropMsg, (seat: Seat) => {
+          if (seat.table.roomId !== PIRATE_ROOM) throw new Refusal(NOT_IN_THIS_ROOM);
+          expireCores(server, seat.player);
+          spinWheel(seat);
+        }),
+      ],
+
+      entry: ({ table }) => ({ pirateBoxCoin: boxes.get(table)?.coins ?? 0 }),
+
+      misses: {
+        PIRATEBOX(hit) {
+          const { player, place, table } = hit.seat;
+          const box = boxHitBy(hit);
+          if (!box?.coins || table.world.random() >= boxSpill.chance) return undefined;
+          const coinNumber = Math.min(box.coins, box.spill);
+          box.coins -= coinNumber;
+          table.send(PirateBoxEventDropMsg, { playerId: player.id, place, coinNumber, maxReward: box.coins });
+          return pay(hit.seat, coinNumber);
+        },
+      },
+
+      // Whoever breaks the box gets what is left in it, on top of its worth.
+      prizes: { PIRATEBOX: (caught) => pay(caught.seat, caught.worth + (boxHitBy(caught)?.coins ?? 0)) },
+    },
+
+    forPlayers: {
+      GetPirateConfigInfo: (player) => ({
+        seaGem: player.count('pirateStone'),
+        corsairInfoResponses: boats.map((boat, index) => ({
+          level: index + 1,
+          seaGem: boat.gems,
+          descr: describeBoat(boat),
+        })),
+        fishIllustratedConfigs: Object.values(pirateHandbook).map((description, index) => ({
+          fishConfigId: index + 1,
+          description,
+        })),
+        corsair_event_1: '幸运转盘：免费转动一次，有机会让金币翻倍，或赢得话费、钻石和道具。',
+        corsair_event_2: '海盗宝箱：停留60秒，击中有机会掉落金币，击破可获得剩余的全部金币。',
+      }),
+    },
+  };
+}

@@ -1,0 +1,23 @@
+import { dayOf } from '../../days.ts';
+import type { GameServer } from '../../game-server.ts';
+import { paymentsOf } from '../../mall.ts';
+import { type Player, playerState } from '../../player.ts';
+import { PIRATE_ROOM } from '../../tables/pirates.ts';
+
+const coreDayOf = playerState('pirateCores', (): { day?: string } => ({}));
+
+/** Clears the cores of earlier days. Call it before cores are read or granted. */
+export function expireCores({ world, rooms }: GameServer, player: Player) {
+  const state = coreDayOf(player);
+  const today = dayOf(world.now());
+  const cores = player.count('pirateScore');
+  if (cores && state.day && state.day !== today) rooms.report(player, player.change({ pirateScore: -cores }));
+  state.day = today;
+}
+
+/** How many of the pirate room's gift packs the player has bought today. */
+export const packsToday = ({ world }: GameServer, player: Player) =>
+  paymentsOf(player).filter(
+    ({ goods, paidAt }) =>
+      goods.id.startsWith(`room-${PIRATE_ROOM}-`) && dayOf(paidAt) === dayOf(world.now()),
+  ).length;

@@ -1,0 +1,4 @@
+import { screen } from '#engine';
+import { boatTree, PirateBoatAnim } from './boat-show.tsx';
+
+export default screen(PirateBoatAnim, (_, part) => boatTree(3, part));

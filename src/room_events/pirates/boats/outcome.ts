@@ -1,0 +1,15 @@
+import { gx, type ResultOf } from '#framework';
+import type { PropCount } from '#platform';
+import type { PirateCallBoatMsg } from '#src/room/messages/index.ts';
+
+/** The answer to a call, with the coins taken out of `propInfo`. */
+export type BoatOutcome = ResultOf<typeof PirateCallBoatMsg> & { coinNumber: number };
+
+export const amountOf = (items: readonly PropCount[], id: number) =>
+  items.reduce((sum, { propId, propNum }) => sum + (propId === id ? propNum : 0), 0);
+
+/** Spawns a boat's treasure box, unless a reconnect has brought it already. */
+export function spawnBox(outcome: BoatOutcome) {
+  const layer = gx.FishManager?.fishLayer;
+  if (layer && !layer.checkHasFish(outcome.id)) layer.bornFish({ ...outcome, dead: [] });
+}

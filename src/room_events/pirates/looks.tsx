@@ -1,0 +1,89 @@
+import {
+  type Children,
+  Component,
+  forever,
+  Label,
+  type NodeProps,
+  type PropsOf,
+  rotateBy,
+  Sprite,
+} from '#engine';
+import { CloseButton, Panel, Sway, text } from '#ui';
+
+/** The glow of each boat level. */
+export const BOAT_LIGHTS = [0x5ad8ff, 0xc77dff, 0xffc93c];
+
+export const onWood = { ...text.body, color: 0xffe9c4 };
+
+/** A dark wooden plate with a brass edge. */
+export const Plate = (props: PropsOf<Sprite>) => <Panel picture="pirate-plate" {...props} />;
+
+class Turning extends Component {
+  override onLoad() {
+    this.node.run(forever(rotateBy(14, 360)));
+  }
+}
+
+/** Rays of light that turn slowly. */
+export const Rays = ({ size, color, ...rest }: NodeProps & { size: number; color?: number }) => (
+  <Turning {...rest}>
+    <Sprite picture="rays" color={color} width={size} height={size} />
+  </Turning>
+);
+
+/** Covers any screen and blocks the touches below it. The award layer has no size to fill. */
+export const Shadow = () => (
+  <Sprite name="shadow" picture="white" width={4000} height={4000} color={0} opacity={185} swallowsTouches />
+);
+
+const Ship = ({ size, ...rest }: NodeProps & { size: number }) => (
+  <Sway {...rest} ref={(it) => Object.assign(it, { turn: 3, y: size / 60, seconds: 3 })}>
+    <Sprite picture="fish_haidaochuan" width={size} height={size * 0.97} />
+  </Sway>
+);
+
+/** The boat of a level from 1 to 3: each higher level adds an escort. */
+export const Boat = ({ level, size, ...rest }: NodeProps & { level: number; size: number }) => (
+  <node {...rest}>
+    <Sprite
+      picture="halo"
+      width={size * 1.8}
+      height={size * 1.5}
+      color={BOAT_LIGHTS[level - 1]}
+      opacity={190}
+    />
+    {[-1, 1].slice(0, level - 1).map((side) => (
+      <node x={side * size * 0.46} y={size * -0.06}>
+        <Ship size={size * 0.6} />
+      </node>
+    ))}
+    <Ship size={size} />
+  </node>
+);
+
+interface PirateFrameProps {
+  title: string;
+  width: number;
+  height: number;
+  onClose?: () => void;
+  children?: Children;
+}
+
+/** The frame of the pirate room's popups: a ship's deck. */
+export const PirateFrame = ({ title, width, height, onClose, children }: PirateFrameProps) => (
+  <node width={width} height={height}>
+    <Sprite picture="pirate-deck" width={width} height={height} />
+    <Panel picture="offer-rim" width={width} height={height} />
+    {children}
+    <Plate width={340} height={68} y={height / 2 - 4}>
+      <Sprite picture="pirateScore" width={84} height={84} x={-160} y={6} rotation={-14} />
+      <Label {...text.title} string={title} color={0xffe27a} outline={{ color: 0x3a1400, width: 7 }} />
+    </Plate>
+    <CloseButton click={onClose} x={width / 2 - 16} y={height / 2 - 16} />
+  </node>
+);
+
+export const WOODEN_TABS = {
+  plain: { picture: 'pirate-plate', color: 0xe0b884 },
+  chosen: { picture: 'button-main', color: 0xffffff },
+};
