@@ -15,7 +15,7 @@ import type { TokenReply } from '../host/operations.ts';
 import { bridge } from '../host/proxy.ts';
 import type { MallProduct } from '../pay/goods.ts';
 import { AccountStatus, isUsableStatus } from './account-status.ts';
-import type { PokerConvert, UserConfig } from './configuration.ts';
+import type { DuelPlayConfig, PokerConvert, UserConfig } from './configuration.ts';
 import { Login } from './login.ts';
 
 /** An offer or event of the activity centre. */
@@ -62,7 +62,9 @@ export class AccountManager extends AccountStatus {
 
   /** What the login has brought of the game's configuration. */
   initConfig: Partial<UserConfig> = {};
-  duelConfig: { id: number }[] = [];
+  duelConfig: DuelPlayConfig[] = [];
+  /** The scene number that the chat app reported when the game last came to the front. */
+  scene = 0;
   /** The lowest cannon level that may duel. */
   duelMinLevel = 10_001;
   pokerConvertConfig: (Omit<PokerConvert, 'patternGroupDetail'> & { patternGroupDetail: string[] })[] = [];

@@ -42,6 +42,18 @@ export interface UserConfig {
   wordTagInitConfig?: WordTagConfig;
 }
 
+/** One of the duel's nine bets. */
+export interface DuelPlayConfig {
+  id: number;
+  /** 1 for an outcome, 2 for a weapon of the red side, 3 for one of the blue side. */
+  playType: number;
+  /** For an outcome: 1 red wins, 2 blue wins, 3 a draw. */
+  playResult: number;
+  /** The odds. */
+  playScore: number;
+  playName: string;
+}
+
 /** What the client keeps on the device until the server has a newer version. */
 export interface Slices {
   base: {
@@ -49,7 +61,7 @@ export interface Slices {
     cannon: SkinRow[];
     vip: { config: VipRow[] };
     pokerConvertEventConfig?: PokerConvert[];
-    abyssDuelPlayConfigs?: { id: number }[];
+    abyssDuelPlayConfigs?: DuelPlayConfig[];
   };
   prop: { prop: PropRow[] };
   task: { tasks: TaskRow[] };

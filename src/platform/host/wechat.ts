@@ -30,6 +30,8 @@ export interface WechatHost {
     windowHeight: number;
   };
   getLaunchOptionsSync(): { query?: { scene?: string; path?: string } };
+  onShow?(listener: (launch: { scene: number | string }) => void): void;
+  offShow?(listener: (launch: { scene: number | string }) => void): void;
   getSetting(question: Question<{ authSetting: Record<string, boolean | undefined> }>): void;
   getUserInfo(question: Question<UserInfo>): void;
   createUserInfoButton(look: { type: 'text'; text: string; style: object }): UserInfoButton;
