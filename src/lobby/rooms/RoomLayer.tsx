@@ -1,14 +1,12 @@
 import { screen } from '#engine';
-import { gx, newBuryingPoint, screens } from '#framework';
+import { gx, newBuryingPoint } from '#framework';
 import { IconButton } from '#ui';
 import { RoomLayer, RoomList } from './room-list.tsx';
 
-/** Whether the player's cannon is strong enough to fight others with it. */
+/** Whether the player's cannon is strong enough for the duel. */
 function mayDuel() {
   const { cannonLevel, duelMinLevel, switchConfig } = gx.AccountManager!;
-  return (
-    cannonLevel >= duelMinLevel && switchConfig.findStateByName('abyssDuel') && screens.has('AbyssDuelScene')
-  );
+  return cannonLevel >= duelMinLevel && switchConfig.findStateByName('abyssDuel');
 }
 
 function enterDuel() {

@@ -1,0 +1,25 @@
+import { sliceName } from '#framework';
+
+export interface WorldPlayer {
+  name: string;
+  head: string;
+  score: string;
+}
+
+const WAN = 10_000;
+
+/** Reads "name,head,score" from its end, because players choose their names and may put commas into them. */
+export function readWorldPlayer(entry: string): WorldPlayer {
+  const parts = entry.split(',');
+  const [head = '', score = ''] = parts.splice(Math.max(1, parts.length - 2));
+  return {
+    name: sliceName(parts.join(','), 9),
+    head: /^(\d+$|https?:\/\/)/.test(head) ? head : '',
+    score: formatScore(Number(score)),
+  };
+}
+
+/** Scores of up to 10000 are shown as "0" on purpose. */
+function formatScore(score: number) {
+  return Number.isFinite(score) && score > WAN ? `${(score / WAN).toFixed(3).slice(0, -1)}万` : '0';
+}

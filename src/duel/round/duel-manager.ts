@@ -1,0 +1,243 @@
+import { bus, Component, GAME_SHOW, type Point, type Timer } from '#engine';
+import { gx } from '#framework';
+import { DuelConstant, secondsFrom } from '../constants.ts';
+import {
+  DuelBetMsg,
+  DuelEnterRoomMsg,
+  type DuelInfo,
+  DuelInfoMsg,
+  type DuelMatchInfo,
+  type DuelResult,
+  DuelResultMsg,
+} from '../messages.ts';
+import { getNextDuelLevel } from '../seats/levels.ts';
+import type { DuelButtonLayer } from '../table/DuelButtonLayer.tsx';
+import type { DuelEffectLayer } from '../table/effect-layer.tsx';
+import { CROWN_BROKEN } from '../table/events.ts';
+import { DuelGuide } from './guide.ts';
+import { DUEL_STATES, DuelState } from './states.ts';
+
+declare module '#src/framework/gx.ts' {
+  interface Registry {
+    DuelManager?: DuelManager;
+  }
+}
+
+const { STATE_TIME, DUEL_STATE } = DuelConstant;
+const PHASES = [DUEL_STATE.BET, DUEL_STATE.MATCH, DUEL_STATE.RESULT, DUEL_STATE.AWARD];
+
+/** Seconds after loading from which bets are shown as shots. */
+const FIRST_SHOTS = 1;
+/** Seconds between the requests for the next round, while the clock stands at 0. */
+const RETRY_SECONDS = 2;
+/** Both clocks count whole seconds, so they may differ by this much without either being wrong. */
+const CLOCK_TOLERANCE = 1;
+
+/** What is known of one round. It is dropped as a whole when the round number changes. */
+class Round {
+  isResultRequested = false;
+  result?: DuelResult;
+  /** Sets the seats' coins to what they are after the payout. */
+  credit?: (() => void) | undefined;
+  endTimer?: Timer;
+  /** The shows that have played. Repeated responses and clock corrections must not play them again. */
+  readonly shown = new Set<'match' | 'result' | 'award'>();
+
+  constructor(readonly number: string) {}
+}
+
+/** Keeps the round's clock in step with the server's, and leads the table through the phases. */
+export class DuelManager extends Component {
+  buttonsLayer!: DuelButtonLayer;
+  effectLayer!: DuelEffectLayer;
+  guide!: DuelGuide;
+  state!: DuelState;
+  /** Past rounds, the oldest first. */
+  lastMatchInfo: DuelMatchInfo[] = [];
+  /** Seconds left of the round, and of its current phase. */
+  remainTime = 0;
+  curStateRemainTime = 0;
+  private phase: number = DUEL_STATE.NONE;
+  private round = new Round('');
+  private clock?: Timer;
+  private recoverDuelFunctions?: () => void;
+
+  get infoPanel() {
+    return gx.ControlManager?.menuLayer?.infoPanel;
+  }
+
+  get roundNum() {
+    return this.round.number;
+  }
+
+  /** This round's result, once it has arrived. */
+  get resultData() {
+    return this.round.result;
+  }
+
+  override onLoad() {
+    const link = gx.WSLinkManager!;
+    this.setDuelFunctions();
+    this.guide = this.node.addComponent(DuelGuide, { speakers: this.buttonsLayer });
+    this.state = this.node.addComponent(DuelState).init(this);
+    link.on(
+      DuelEnterRoomMsg,
+      (snapshot) => {
+        this.onRoundInfo(snapshot);
+        this.showHistory();
+        this.guide.noteVisit();
+      },
+      this,
+    );
+    link.on(DuelInfoMsg, (info) => this.onRoundInfo(info), this);
+    link.on(DuelResultMsg, (result) => this.onDuelResultMsg(result), this);
+    this.after(FIRST_SHOTS, () => link.on(DuelBetMsg, (bet) => this.state.onDuelBetMsg(bet), this));
+    this.listen(this.node, CROWN_BROKEN, () => this.onCrownBroken());
+    // The clock stands still while the game is hidden.
+    this.listen(bus, GAME_SHOW, () => this.roundNum && this.sendDuelInfoMsg());
+  }
+
+  override onDestroy() {
+    this.recoverDuelFunctions?.();
+    gx.AccountManager?.switchConfig.refreshData();
+  }
+
+  private setDuelFunctions() {
+    const { cannonConfig } = gx.AccountManager!;
+    const { getNextLevel } = cannonConfig;
+    cannonConfig.getNextLevel = getNextDuelLevel;
+    this.recoverDuelFunctions = () => {
+      cannonConfig.getNextLevel = getNextLevel;
+    };
+  }
+
+  onTouchStart(point: Point) {
+    this.state.onTouchStart(point);
+  }
+
+  // The clock
+
+  sendDuelInfoMsg() {
+    gx.WSLinkManager?.send(DuelInfoMsg);
+  }
+
+  private onRoundInfo({ roundNum, remainTimeSec, lastMatchInfo }: DuelInfo) {
+    this.lastMatchInfo = lastMatchInfo.toSorted((a, b) => Number(a.roundNum) - Number(b.roundNum));
+    if (roundNum !== this.roundNum) this.beginRound(roundNum);
+    else if (Math.abs(remainTimeSec - this.remainTime) <= CLOCK_TOLERANCE) return;
+    this.remainTime = remainTimeSec;
+    this.clock?.cancel();
+    this.clock = this.every(1, () => this.tick());
+    this.selectPhase();
+  }
+
+  private beginRound(number: string) {
+    this.round.endTimer?.cancel();
+    this.creditSeats();
+    this.clearTable();
+    this.round = new Round(number);
+    this.setPhase(DUEL_STATE.NONE);
+  }
+
+  private tick() {
+    this.remainTime--;
+    this.curStateRemainTime--;
+    this.state.updateRemainTime();
+    this.selectPhase();
+  }
+
+  private selectPhase() {
+    const { remainTime } = this;
+    if (remainTime <= 0) {
+      this.clock?.cancel();
+      this.clock = this.every(RETRY_SECONDS, () => this.sendDuelInfoMsg());
+      return;
+    }
+    const phase = PHASES.findLast((each) => remainTime <= secondsFrom(each));
+    if (!phase) return;
+    this.curStateRemainTime = remainTime - secondsFrom(phase + 1);
+    if (phase !== this.phase) this.setPhase(phase);
+  }
+
+  private setPhase(phase: number) {
+    this.phase = phase;
+    this.state.destroy();
+    this.state = this.node.addComponent(DUEL_STATES[phase]!);
+    this.state.init(this);
+  }
+
+  // The result
+
+  sendGetResultMsg() {
+    this.round.isResultRequested = true;
+    gx.WSLinkManager?.send(DuelResultMsg, { roundNum: this.roundNum });
+  }
+
+  private onDuelResultMsg(result: DuelResult) {
+    const { round } = this;
+    // A response that this round has not asked for belongs to an earlier one.
+    if (!round.isResultRequested || round.result) return;
+    round.result = result;
+    const payouts = result.awardPlayers.map(({ id, place, coins }) => {
+      const seat = gx.CannonManager?.getOccupied(place);
+      const totals = seat?.deferTotals({ coins, jewels: seat.jewels });
+      return () => totals && seat?.data?.id === id && seat.onBulletHitFish(totals());
+    });
+    round.credit = () => {
+      for (const pay of payouts) pay();
+    };
+    this.state.onDuelResultMsg(result);
+  }
+
+  private creditSeats() {
+    this.round.credit?.();
+    this.round.credit = undefined;
+  }
+
+  private isFirst(show: 'match' | 'result' | 'award') {
+    const { shown } = this.round;
+    return !shown.has(show) && Boolean(shown.add(show));
+  }
+
+  showMatch(result: DuelResult) {
+    if (this.isFirst('match')) this.buttonsLayer.showMatch(result, this.curStateRemainTime);
+  }
+
+  showResult(result: DuelResult) {
+    const { buttonsLayer, round } = this;
+    buttonsLayer.parseData(result);
+    const type = buttonsLayer.winner?.getWinnerType();
+    if (!type || !this.isFirst('result')) return;
+    this.effectLayer.playWinner(type, () => round === this.round && buttonsLayer.showResult());
+    this.infoPanel?.showWinner(type);
+  }
+
+  showAward({ awardPlayers }: DuelResult) {
+    if (!this.isFirst('award')) return;
+    this.round.endTimer = this.after(STATE_TIME[DUEL_STATE.RESULT], () => this.onRoundEnd());
+    if (this.buttonsLayer.worldTotalBet > 0) this.effectLayer.flyBoomCoinsToWorldOverview();
+    this.creditSeats();
+    this.effectLayer.playAwardPlayers(awardPlayers);
+  }
+
+  onRoundEnd() {
+    this.showHistory();
+    this.clearTable();
+    this.sendDuelInfoMsg();
+  }
+
+  showHistory() {
+    this.infoPanel?.updateHistoryInfo(this.lastMatchInfo);
+  }
+
+  private clearTable() {
+    this.buttonsLayer.clearButtons();
+    this.effectLayer.hideScreenSplit();
+  }
+
+  private onCrownBroken() {
+    this.buttonsLayer.breakCrown();
+    this.effectLayer.showCrownBrokenAnim();
+    this.effectLayer.hideScreenSplit();
+  }
+}

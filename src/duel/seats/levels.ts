@@ -1,0 +1,10 @@
+import { DuelConstant } from '../constants.ts';
+
+const LEVELS = DuelConstant.DUEL_CANNON_LEVEL;
+
+/** Steps through the bet sizes in a circle. It also takes a level that is not one of them. */
+export function getNextDuelLevel(level: number, direction: number): number {
+  const [lowest] = LEVELS;
+  if (direction > 0) return LEVELS.find((other) => other > level) ?? lowest;
+  return level === lowest ? Math.max(...LEVELS) : (LEVELS.findLast((other) => other < level) ?? lowest);
+}
