@@ -6,8 +6,7 @@ import type { CannonControl } from '#src/room/seats/control.ts';
 /** The overlays of the own seat, without the prop buttons and the cannon menu's buttons. */
 export class DuelCannonStatus extends CannonStatus {
   override bindBattery(battery: CannonControl) {
-    this.attachOverlays(battery);
-    if (battery.menu) battery.menu.buttons.active = false;
+    this.attachOverlays(battery, { hasButtons: false });
   }
 }
 

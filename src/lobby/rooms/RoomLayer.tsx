@@ -23,7 +23,7 @@ export default screen(RoomLayer, (layer, part) => (
     looks={['window', 'window', 'window-epic', 'window-gold']}
   >
     {mayDuel() && (
-      <IconButton icon="icon-arena" caption="决斗" round right={16} bottom={16} click={enterDuel} />
+      <IconButton icon="duel-crown-0" caption="决斗" round right={16} bottom={16} click={enterDuel} />
     )}
   </RoomList>
 ));

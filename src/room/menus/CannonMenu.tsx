@@ -17,13 +17,16 @@ export class CannonMenu extends Component {
   btnAuto!: CannonAutoShot;
   /** Shows while the seat is set to a level that is not unlocked yet. */
   iconLock!: Node;
+  /** False in a scene without wardrobe, auto fire and chat. */
+  hasButtons = true;
   private battery?: CannonControl;
   /** Seconds until the menu closes. Absent while it is closed, and while auto fire holds it open. */
   private closesIn: number | undefined = OPEN_SECONDS;
 
   override onLoad() {
     const account = gx.AccountManager!;
-    const hasChat = Boolean(account.websocketChatUrl);
+    const hasChat = this.hasButtons && Boolean(account.websocketChatUrl);
+    this.buttons.active = this.hasButtons;
     this.btnTalk.node.active = hasChat;
     if (gx.SceneManager?.roomData.isFightRoom || account.roomConfig.isPearl()) this.buttons.scale = 0;
     else if (hasChat) this.openChat(false);

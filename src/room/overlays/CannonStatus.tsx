@@ -1,7 +1,7 @@
 import { Component, type Node, type Screen, screen } from '#engine';
 import { gx, Sound, Toast } from '#framework';
 import { EVENT_CANNON_UPGRADE } from '#platform';
-import CannonMenu from '../menus/CannonMenu.tsx';
+import CannonMenu, { type CannonMenu as CannonMenuScript } from '../menus/CannonMenu.tsx';
 import {
   LotteryDropMsg,
   RichManCoinDropMsg,
@@ -50,10 +50,13 @@ export class CannonStatus extends Component {
   }
 
   /** Gives the seat what it has in every scene: this layer, its menu, the tip and the marker. */
-  protected attachOverlays(battery: CannonControl) {
+  protected attachOverlays(battery: CannonControl, { hasButtons = true } = {}) {
     this.battery = battery;
     battery.status = this;
-    battery.menu = battery.node.addChildByClone(CannonMenu).init(battery);
+    battery.menu = battery.node
+      .addChild(CannonMenu.create({ hasButtons }))
+      .getScript<CannonMenuScript>()!
+      .init(battery);
     this.maxLevelTip = battery.node.addChildByClone(MaxLevelTipScreen);
     this.maxLevelTip.node.y = heightOverSeat(battery);
     this.fightScoreAdd = this.animLocked = undefined;
