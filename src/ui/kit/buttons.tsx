@@ -14,8 +14,11 @@ import { CLOSE } from '#framework';
 import { colors, text as styles } from '../theme.ts';
 import { Panel } from './panel.tsx';
 
-/** `main` is for the one thing that the player most likely wants here; a screen has few of them. */
-export type ButtonLook = Exclude<keyof typeof OUTLINES, 'off'>;
+/**
+ * `main` is for the one thing that the player most likely wants here; a screen has few of them.
+ * `off` is grey like a disabled button, but takes taps, so that it can say what is missing.
+ */
+export type ButtonLook = keyof typeof OUTLINES;
 
 const outline = (color: number): Outline => ({ color, width: 6 });
 const OUTLINES = {

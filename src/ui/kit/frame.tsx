@@ -8,6 +8,8 @@ export interface PopupFrameProps extends NodeProps {
   width: number;
   height: number;
   title?: string;
+  /** A feature's own colours: the pictures "popup-<skin>" and "popup-title-<skin>", without the corals. */
+  skin?: string;
   /** Names of pages, in a bar along the upper edge. */
   tabs?: string[];
   /** Runs when another page has been chosen. */
@@ -47,6 +49,7 @@ function Reef({ side, width, height }: { side: 1 | -1; width: number; height: nu
  */
 export function PopupFrame({
   title,
+  skin,
   tabs,
   onTab,
   closable = true,
@@ -56,24 +59,31 @@ export function PopupFrame({
 }: PopupFrameProps) {
   const { width, height } = rest;
   const top = height / 2;
+  const suffix = skin ? `-${skin}` : '';
   return (
     <node {...rest}>
       <Panel picture="shade" width={width + 70} height={height + 70} y={-12} opacity={190} />
-      <Panel picture="popup" width={width} height={height} />
+      <Panel picture={`popup${suffix}`} width={width} height={height} />
       <Sprite
         picture="halo"
         width={width * 0.94}
         height={height * 0.8}
         y={height * 0.08}
-        color={0x4fb4ff}
-        opacity={90}
+        color={skin ? 0xffffff : 0x4fb4ff}
+        opacity={skin ? 36 : 90}
       />
-      <Reef side={-1} width={width} height={height} />
-      <Reef side={1} width={width} height={height} />
+      {!skin && <Reef side={-1} width={width} height={height} />}
+      {!skin && <Reef side={1} width={width} height={height} />}
       {tabs && <TabBar tabs={tabs} change={onTab} width={width - 90} y={top - 82} />}
       {children}
       {title !== undefined && (
-        <Panel name="plate" picture="popup-title" width={Math.min(420, width - 130)} height={92} y={top - 8}>
+        <Panel
+          name="plate"
+          picture={`popup-title${suffix}`}
+          width={Math.min(420, width - 130)}
+          height={92}
+          y={top - 8}
+        >
           <Label name="title" {...text.title} string={title} y={7} fit={Math.min(420, width - 130) - 120} />
         </Panel>
       )}
