@@ -5,7 +5,13 @@ import type { FishType } from '#src/room/fish/kinds.ts';
 export const returnToPlayers = 0.97;
 
 /** Fish with a prize besides their coins: the total worth as a multiple of those coins. */
-export const extras: { [Type in FishType]?: number } = { DRILL: 3, BOMB: 3, HUAFEI: 2, PIRATE: 1.25 };
+export const extras: { [Type in FishType]?: number } = {
+  DRILL: 3,
+  BOMB: 3,
+  HUAFEI: 2,
+  POKER: 2,
+  PIRATE: 1.25,
+};
 
 /** Some fish pay more or less than their value. On average it is the same. `reels` are what a mermaid may show. */
 export const luck = [

@@ -23,13 +23,3 @@ export const crystalFish = [
   { description: '神秘魔晶鱼：捕获之前，谁也不知道有多少。', rate: 4 },
   { description: '紫魔晶鱼：魔晶洞窟的首领。', rate: 10 },
 ];
-
-/** What sets of poker cards buy, by the offer's number. */
-export const pokerOffers: Record<number, { cards: Items; items: Items }> = {
-  1: { cards: { pokerSpades: 1, pokerHearts: 1 }, items: { coin: 20_000, pokerScore: 10 } },
-  2: { cards: { pokerClubs: 1, pokerDiamonds: 1 }, items: { coin: 20_000, pokerScore: 10 } },
-  3: {
-    cards: { pokerSpades: 1, pokerHearts: 1, pokerClubs: 1, pokerDiamonds: 1, pokerKing: 1 },
-    items: { coin: 200_000, pokerScore: 100, cardHF: 5 },
-  },
-};

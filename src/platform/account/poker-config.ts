@@ -42,9 +42,10 @@ export class UserPokerConfig extends Emitter {
     });
   }
 
-  refreshExchangeConfig() {
+  refreshExchangeConfig(done?: () => void) {
     ask(Linker('GetPokerExchangeConfig'), (offers) => {
       this.exchangeConfig = offers.sort((a, b) => a.seq - b.seq);
+      done?.();
     });
   }
 

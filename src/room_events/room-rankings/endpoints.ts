@@ -13,6 +13,7 @@ export interface RoomRankRow {
   score?: number;
   /** The bonus on the score. */
   addScore?: number;
+  addPoints?: number;
   propInfos?: ItemCount[];
   propInfoList?: ItemCount[];
   /** As in "2:5000". */
@@ -29,6 +30,10 @@ export interface PointsRankReply {
   integral?: number;
   /** The player's award: a list of items as JSON, or an award text. */
   award?: string;
+  /** As in "2025-03-07". */
+  date?: string;
+  /** The address of the rules' picture. */
+  rule?: string;
 }
 
 export interface CrystalRankReply {

@@ -1,0 +1,51 @@
+import { Button, Component, Label, screen } from '#engine';
+import { gx, Toast } from '#framework';
+import { CAN_CALL_QUEEN, CANNOT_CALL_QUEEN, EVENT_PROPS_CHANGE, EVENT_REFRESH_ACCOUNT } from '#platform';
+import { CannonPropMsg } from '#src/room/messages/index.ts';
+import { MenuButton } from '#src/room_menu/buttons/menu-button.tsx';
+import { colors, text } from '#ui';
+
+const DARKENED = 0x707070;
+
+const queenCard = () => gx.AccountManager!.propsConfig.getPropByName('queenCard');
+
+/** Spends a queen card to summon the poker room's boss. */
+export class KingCardButton extends Component {
+  count!: Label;
+
+  override onLoad() {
+    const account = gx.AccountManager!;
+    this.listen(account, CAN_CALL_QUEEN, () => this.allow(true));
+    this.listen(account, CANNOT_CALL_QUEEN, () => this.allow(false));
+    this.listen(account, EVENT_PROPS_CHANGE, () => this.showCount());
+    this.listen(account, EVENT_REFRESH_ACCOUNT, () => this.showCount());
+  }
+
+  init() {
+    this.showCount();
+    // A queen met on entering has begun before this button could hear of it.
+    const fishes = gx.FishManager?.fishLayer.fishes ?? [];
+    this.allow(!fishes.some(({ info, caught }) => info.name === 'fish_king' && !caught));
+  }
+
+  onClick() {
+    const { propId, propNum } = queenCard();
+    if (propNum > 0) gx.WSLinkManager?.send(CannonPropMsg, { propId });
+    else Toast('购买扑克宝箱可得召唤卡，召唤女王哦').show();
+  }
+
+  private showCount() {
+    this.count.string = queenCard().propNum;
+  }
+
+  private allow(isAllowed: boolean) {
+    this.node.getComponent(Button)!.disabled = !isAllowed;
+    this.node.color = isAllowed ? colors.white : DARKENED;
+  }
+}
+
+export default screen(KingCardButton, (button, part) => (
+  <MenuButton icon="queenCard" caption="召唤女王" tone="red" click={() => button.onClick()}>
+    <Label {...text.gold} ref={part.count} size={22} anchorX={1} x={42} y={28} fit={56} />
+  </MenuButton>
+));
