@@ -14,7 +14,7 @@ import {
   sequence,
 } from '#engine';
 import { gx } from '#framework';
-import { colors, Panel, text } from '#ui';
+import { colors, text } from '#ui';
 import { WINNER_TYPES, type WinnerType, winnerTypeOf } from './constants.ts';
 
 /** How each outcome is shown. */
@@ -43,9 +43,9 @@ export const BetPicture = ({ id, size, ...place }: NodeProps & { id: number; siz
 
 /** A small badge for an outcome. */
 export const OutcomeMark = ({ type, ...place }: NodeProps & { type: WinnerType }) => (
-  <Panel {...place} picture={`duel-plate-${type}`} width={56} height={56}>
+  <Sprite {...place} picture={`duel-plate-${type}`} width={56} height={56}>
     <Label {...captionText} size={28} string={LOOKS[type].mark} y={1} />
-  </Panel>
+  </Sprite>
 );
 
 /** A picture that adds its light to what lies below. */

@@ -296,7 +296,14 @@ function Plate({ part, type, children, ...rest }: PlateProps) {
       {children}
       {total('我', 14 - width / 2, part.userBetLabel)}
       {total('总', -2, part.totalBetLabel)}
-      <Glow nodeRef={part.winNode} width={width} height={height} color={colors.gold} active={false} />
+      <Panel
+        nodeRef={part.winNode}
+        picture="duel-glow"
+        width={width + 40}
+        height={height + 40}
+        color={colors.gold}
+        active={false}
+      />
     </Panel>
   );
 }

@@ -188,7 +188,10 @@ export class DuelEffectLayer extends Component {
   }
 
   private blast(light: number, radius: number, core: 'fireball' | 'lightning') {
-    this.node.addChild(new Node('blast')).addComponent(Blast, { look: { light, radius, core } }).play(CENTRE);
+    this.node
+      .addChild(new Node('blast'), -1)
+      .addComponent(Blast, { look: { light, radius, core } })
+      .play(CENTRE);
   }
 
   showScreenSplit() {
@@ -211,8 +214,8 @@ export class DuelEffectLayer extends Component {
       reach: 520,
       light: colors.gold,
     };
-    this.blast(colors.gold, 420, 'lightning');
+    this.blast(colors.gold, 300, 'fireball');
     shards.addComponent(Burst, { look }).play(CENTRE, () => shards.destroy());
-    playEffect(this.node, <Sprite picture="white" fill opacity={200} />, fadeOut(0.35));
+    playEffect(this.node, <Sprite picture="white" fill opacity={110} />, fadeOut(0.35));
   }
 }
