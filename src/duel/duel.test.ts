@@ -229,3 +229,13 @@ test.each([
 ])('the world player "%s" is read safely', (entry, player) => {
   expect(readWorldPlayer(entry)).toMatchObject(player);
 });
+
+test('a player who leaves during the fight finds their winnings in the lobby', async () => {
+  const session = await arriveInDuel(22);
+  const { game } = session;
+  await bet(session, 4, 5, 6);
+  await game.until(() => manager().resultData);
+  gx.ControlManager!.drawerMenu!.onBackHomeScene();
+  await game.press('残忍离开', 4);
+  expectInSync(session);
+});

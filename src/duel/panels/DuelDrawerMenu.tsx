@@ -14,9 +14,15 @@ export class DuelDrawerMenu extends Drawer {
           exitRoom.find('label_layout/labelTop', Label)!.string = '对决还未结束 确定要退出吗？';
           exitRoom.find('label_layout/labelBottom')!.active = false;
         },
-        (leaves) => leaves && gx.SceneManager?.loadScene('HomeScene'),
+        (leaves) => leaves && leaveDuel(),
       );
   }
+}
+
+function leaveDuel() {
+  // The server pays before the fight, but the client only after it.
+  gx.AccountManager?.refreshAccount();
+  gx.SceneManager?.loadScene('HomeScene');
 }
 
 export default screen(DuelDrawerMenu, (_, part) => (
