@@ -59,18 +59,22 @@ export class SceneManager {
 
   // Into a room
 
-  enterGameRoom(roomId: number, tableId = 0) {
+  /** `failed` runs when the room refuses the player or a request fails. They have been told why. */
+  enterGameRoom(roomId: number, tableId = 0, failed?: () => void) {
     const roomConfig = gx.AccountManager?.roomConfig;
-    if (!roomConfig?.canEnterRoom(roomId, tableId || undefined)) return;
+    if (!roomConfig?.canEnterRoom(roomId, tableId || undefined)) {
+      failed?.();
+      return;
+    }
     const enter = () =>
       this.loadGameScene(() => {
         roomConfig.enterRoomId = roomId;
         roomConfig.selectRoomId = tableId;
         if (this.roomData.isFightRoom) this.roomData = {};
-      });
+      }, failed);
     // If a table was chosen, the address came with the list of tables.
     if (tableId) enter();
-    else this.loadWSUrl(enter);
+    else this.loadWSUrl(enter, failed);
   }
 
   /** Signs up for a match of the arena and enters its room. */
@@ -131,13 +135,17 @@ export class SceneManager {
   }
 
   /** Nothing changes for the player until all that a room needs is here; then `prepare` runs. */
-  private loadGameScene(prepare: () => void) {
+  private loadGameScene(prepare: () => void, failed?: () => void) {
     const enter = () => {
       prepare();
       this.loadScene('GameScene');
     };
     if (this.fishValues) enter();
-    else this.loadFishValues(enter, () => Transfer.hide());
+    else
+      this.loadFishValues(enter, () => {
+        Transfer.hide();
+        failed?.();
+      });
   }
 
   loadFishValues(done: () => void, failed?: (message: string) => void) {

@@ -17,6 +17,8 @@ export interface TransferScreen {
   /** From 0 to 1. */
   setProgress(progress: number): void;
   readonly progress: number;
+  /** True if it ends without waiting for popups to be preloaded. */
+  readonly hidesAtOnce?: boolean;
 }
 
 const STANDARD_ANIMATION = 'AnimTransferDefault';
@@ -71,7 +73,7 @@ class CCTransfer {
     this.transfer = undefined;
     this.tips = '';
     this.animation = undefined;
-    if (preloads) popupCache().preloadPopups(() => transfer?.hide());
+    if (preloads && !transfer?.hidesAtOnce) popupCache().preloadPopups(() => transfer?.hide());
     else transfer?.hide();
   }
 

@@ -152,7 +152,8 @@ export class UserCannonConfig {
     link.send(CannonUpgradeMsg);
   }
 
-  private onUnlocked(upGradeData: Gains, isAutoUnlock: boolean) {
+  /** The server has unlocked the next level: reloads the table and emits the upgrade. */
+  onUnlocked(upGradeData: Gains, isAutoUnlock: boolean) {
     const row = this.getNextLockConfig()!;
     // The player has paid, so show the level as unlocked even if reloading the table fails.
     row.lock = true;

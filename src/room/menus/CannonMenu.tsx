@@ -25,7 +25,8 @@ export class CannonMenu extends Component {
 
   override onLoad() {
     const account = gx.AccountManager!;
-    const hasChat = this.hasButtons && Boolean(account.websocketChatUrl);
+    const hasChat =
+      this.hasButtons && Boolean(account.websocketChatUrl) && gx.ControlManager?.allowsChat !== false;
     this.buttons.active = this.hasButtons;
     this.btnTalk.node.active = hasChat;
     if (gx.SceneManager?.roomData.isFightRoom || account.roomConfig.isPearl()) this.buttons.scale = 0;

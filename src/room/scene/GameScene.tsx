@@ -1,4 +1,4 @@
-import { Component, defineEvent, having, ShaderEffect, type Socket, Sprite, screen, stage } from '#engine';
+import { defineEvent, type Socket, screen, stage } from '#engine';
 import {
   BeatHttpLink,
   CCGlobal,
@@ -7,32 +7,14 @@ import {
   newBuryingPoint,
   OPEN_ERROR,
   type ResultOf,
-  SceneCanvas,
   Transfer,
   WebSocketLink,
 } from '#framework';
-import { BACKDROP_WIDTH, Bubbles, WidgetFix } from '#ui';
-import { EffectManager } from '../announcements/effect-manager.ts';
-import { FarShoals } from '../art/far-shoals.ts';
-import { seaLight } from '../art/sea-light.ts';
-import { AwardManager } from '../awards/award-manager.ts';
-import { FishManager } from '../fish/fish-manager.ts';
-import { FishInfo } from '../fish/tables.ts';
-import {
-  EnterRoomMsg,
-  ErrorCodeMsg,
-  PropertyChangeMsg,
-  PropsChangeMsg,
-  ReconnectMsg,
-  type RoomEntry,
-} from '../messages/index.ts';
-import { CannonManager } from '../seats/cannon-manager.ts';
-import { ControlManager } from './control-manager.ts';
+import { EnterRoomMsg, ErrorCodeMsg, ReconnectMsg, type RoomEntry } from '../messages/index.ts';
 import { FishPreloader } from './fish-preloader.ts';
-import { FloorLayer } from './floor-layer.ts';
+import { FishingRoom, FishingScene, takeFishValues } from './fishing-scene.tsx';
 import { handleErrorCode, offerRetry, offerToConnectAgain } from './link-failures.ts';
 import { Reentry } from './reentry.ts';
-import { WaterWave } from './water-wave.tsx';
 
 declare module '#src/framework/scene-manager.ts' {
   interface RoomData {
@@ -54,21 +36,12 @@ const LONGEST_SILENCE = 5;
 const LONGEST_FILLING = 2;
 
 /** A fishing room. It brings the room's parts together, enters the room and stays in touch with its server. */
-export class GameScene extends Component {
-  canvas!: SceneCanvas;
-  floorLayer!: FloorLayer;
-  fishManager!: FishManager;
-  cannonManager!: CannonManager;
-  effectManager!: EffectManager;
-  controlManager!: ControlManager;
-  awardManager!: AwardManager;
-
+export class GameScene extends FishingScene {
   private get link() {
     return gx.WSLinkManager!;
   }
 
   override onLoad() {
-    const { node, fishManager } = this;
     const { mark, music } = gx.AccountManager!.roomConfig.getEnterRoomConfig()?.extra ?? {};
     if (mark === 'room1') {
       newBuryingPoint('P_VELQUIN0002');
@@ -78,24 +51,15 @@ export class GameScene extends Component {
     }
     this.canvas.setSceneMusic(`mGameRoom${music}`);
     takeFishValues();
-    fishManager.floorLayer = this.floorLayer;
-    node.addComponent(BeatHttpLink);
-    gx.FishManager = fishManager;
-    gx.CannonManager = this.cannonManager;
-    gx.AwardManager = this.awardManager;
-    gx.EffectManager = this.effectManager;
-    gx.ControlManager = this.controlManager;
-    gx.WSLinkManager = node.addComponent(WebSocketLink);
+    this.node.addComponent(BeatHttpLink);
+    this.register(WebSocketLink);
     this.listenToServer();
   }
 
   private listenToServer() {
     const { link } = this;
-    const account = gx.AccountManager!;
     link.on(ErrorCodeMsg, (error) => this.onGameErrorMsg(error), this);
     link.on(EnterRoomMsg, (room) => this.onEnterRoomMsg(room), this);
-    link.on(PropsChangeMsg, ({ props }) => account.onPropsChange(props), this);
-    link.on(PropertyChangeMsg, (change) => account.onPropertyChange(change), this);
     this.listen(link.node, OPEN_ERROR, () => this.onWebsocketOpenError());
     link.onOpen = () => this.askForEntry();
     link.getReconnectBuffer = () => this.getGameReconnectBuffer();
@@ -210,56 +174,6 @@ export class GameScene extends Component {
   onGameBack() {
     this.controlManager.drawerMenu?.onBackHomeScene();
   }
-
-  clearScene() {
-    this.fishManager.clear();
-    this.awardManager.clear();
-    this.cannonManager.clear();
-  }
-
-  override onDisable() {
-    this.clearScene();
-  }
-
-  override onDestroy() {
-    delete gx.FishManager;
-    delete gx.CannonManager;
-    delete gx.AwardManager;
-    delete gx.EffectManager;
-    delete gx.ControlManager;
-    delete gx.WSLinkManager;
-  }
 }
 
-/** Copies the server's fish values into the fish table. Unknown kinds are ignored. */
-function takeFishValues() {
-  for (const { name, score, remark } of gx.SceneManager?.fishValues ?? []) {
-    const info = FishInfo[name];
-    if (info) Object.assign(info, { value: score, remark });
-  }
-}
-
-export default screen(GameScene, (_, part) => (
-  <SceneCanvas ref={part.canvas}>
-    <FishManager ref={part.fishManager}>
-      <FloorLayer
-        ref={part.floorLayer}
-        width={BACKDROP_WIDTH}
-        height={960}
-        also={[
-          having(Sprite, { picture: 'sea' }),
-          having(WidgetFix),
-          having(ShaderEffect, { program: seaLight }),
-        ]}
-      >
-        <FarShoals width={BACKDROP_WIDTH} height={960} />
-        <Bubbles width={BACKDROP_WIDTH} height={960} />
-      </FloorLayer>
-    </FishManager>
-    <WaterWave />
-    <CannonManager ref={part.cannonManager} fill />
-    <EffectManager ref={part.effectManager} />
-    <ControlManager ref={part.controlManager} fill />
-    <AwardManager ref={part.awardManager} />
-  </SceneCanvas>
-));
+export default screen(GameScene, (_, part) => <FishingRoom part={part} />);

@@ -40,6 +40,8 @@ export class ControlManager extends Component {
   drawerMenu: Drawer | undefined;
   menuLayer: RoomMenu | undefined;
   cannonStatus: CannonStatus | undefined;
+  /** Whether the seat's menu may attach the chat. */
+  allowsChat = true;
   /** Whether the auto-fire trial is counting down. */
   isAutoTrialing = false;
   /** The player's own seat. */
@@ -95,7 +97,7 @@ export class ControlManager extends Component {
     return this.node.fromWorld(detail.point);
   }
 
-  /** Sends an idle player back to the lobby. The tutorial overrides it. */
+  /** Sends an idle player back to the lobby. */
   override update(seconds: number) {
     if (this.sendPeriod < 0) return;
     this.sendPeriod += seconds;

@@ -217,7 +217,7 @@ export class CannonManager extends Component {
     return fish?.caught && !fish.isArriving ? undefined : fish;
   }
 
-  onBulletHitFishMsg(answer: ResultOf<typeof BulletHitFishMsg>) {
+  onBulletHitFishMsg(answer: Omit<HitResult, 'fish' | 'battery'>) {
     const battery = this.getOccupied(answer.place);
     const fish = this.getTarget(answer);
     if (!battery || !fish) return;

@@ -88,7 +88,7 @@ export class UnlockPanel extends Component {
     gx.AccountManager!.cannonConfig.refreshData(show, show);
   }
 
-  private refreshBubble() {
+  refreshBubble() {
     const { cannonConfig, cannonLevel } = gx.AccountManager!;
     if (this.bubble || !cannonConfig.getLevelConfig(cannonLevel)?.boxRule) return;
     loadIfBuilt('BubbleBoxPrefeb', this.bubbleHolder, (bubble) => {
@@ -122,7 +122,7 @@ export class UnlockPanel extends Component {
     else this.hideTapHint();
   }
 
-  private showTapHint() {
+  showTapHint() {
     this.hintTimer?.cancel();
     this.hintTimer = this.after(this.isMoving ? SLIDE_SECONDS : 0, () => {
       this.showPanel();
