@@ -1,0 +1,235 @@
+import { build, CLICK, Component, type Node, type Point, type Timer } from '#engine';
+import { BREAKOFF, CCGlobal, gx, newBuryingPoint, Popup, type ResultOf, Sound, Transfer } from '#framework';
+import { EnterRoomMsg } from '#src/room/messages/index.ts';
+import { BUTTON_CLICK } from '#src/room/props/events.ts';
+import { takeFishValues } from '#src/room/scene/fishing-scene.tsx';
+import { HandTap } from '#src/ui/guides/hand-tap.tsx';
+import { colors, PushButton } from '#ui';
+import { markFinished, RESPONSE_TIMEOUT } from './link.ts';
+import { FINISHED, GuideBulletFireMsg, GuideStepOrderMsg, STEP_NAMES, type StepName } from './messages.ts';
+import { GuideRefreshFish } from './refresh-fish.ts';
+import { adaptPropButtons, adaptSeat, adaptSound, locateButton } from './room-rules.ts';
+import { preloadCaptain } from './screens/captain.tsx';
+import TransferScreen from './screens/GuideTransferLayer.tsx';
+import { StepTracker, StepTrackerBar } from './screens/step-tracker.tsx';
+import { TipBubble } from './screens/tips.tsx';
+import { GuideStepCannon } from './steps/cannon.ts';
+import { GuideStepLocate } from './steps/locate.ts';
+import { GuideStepShotFish } from './steps/shot-fish.ts';
+import type { GuideStepBase } from './steps/step-base.ts';
+import { GuideStepWelcome } from './steps/welcome.ts';
+
+const STEPS: Record<StepName, new () => GuideStepBase> = {
+  GuideStepWelcome,
+  GuideStepShotFish,
+  GuideStepCannon,
+  GuideStepLocate,
+};
+
+/** The step tracker and the skip button lie above whatever a step shows. */
+const CONTROLS_ORDER = 1000;
+
+const SkipButton = ({ click }: { click: () => void }) => (
+  <PushButton
+    name="guideSkipBtn"
+    text="跳过 >>"
+    look="plain"
+    width={160}
+    height={68}
+    top={14}
+    right={20}
+    click={click}
+  />
+);
+
+/** Runs the tutorial's steps in the order that the server names, and hands the player over to their first real room. */
+export class GuideControlManager extends Component {
+  skipBtn!: Node;
+  tracker!: StepTracker;
+  currStep: GuideStepBase | undefined;
+  /** True once the transition screen to the real room is up. */
+  isLeaving = false;
+  /** "closing": the end has been reported and its response is awaited. */
+  private phase: 'running' | 'closing' | 'over' = 'running';
+  private timeout?: Timer;
+  private restoreSound?: () => void;
+
+  readonly onLocatePropClick = () => newBuryingPoint('A_VELQUIN0001000021');
+
+  override onLoad() {
+    const link = gx.WSLinkManager!;
+    link.on(EnterRoomMsg, () => this.onEnterRoom(), this);
+    link.on(GuideStepOrderMsg, (reply) => this.onOrder(reply), this);
+    link.on(GuideBulletFireMsg, (hit) => gx.CannonManager?.onBulletHitFishMsg(hit), this);
+    // The link's dialog leads the player out.
+    this.listen(link.node, BREAKOFF, () => this.stop());
+    this.tracker = this.node
+      .addChild(build(<StepTrackerBar top={14} />), CONTROLS_ORDER)
+      .getComponent(StepTracker)!;
+    this.skipBtn = this.node.addChild(
+      build(<SkipButton click={() => this.skipAllGuide()} />),
+      CONTROLS_ORDER,
+    );
+    preloadCaptain();
+    newBuryingPoint('P_VELQUIN0001');
+  }
+
+  override onDisable() {
+    this.restoreSound?.();
+  }
+
+  private onEnterRoom() {
+    const { battery, drawerMenu } = gx.ControlManager!;
+    this.restoreSound = adaptSound();
+    adaptSeat(battery!);
+    if (battery?.propButtons) adaptPropButtons(battery.propButtons);
+    locateButton()?.on(BUTTON_CLICK, this.onLocatePropClick, this);
+    if (drawerMenu) {
+      drawerMenu.onBackHomeScene = () => {
+        newBuryingPoint('A_VELQUIN0001000025');
+        this.showExitPop();
+      };
+    }
+    const giveUp = this.whileValid(() => this.skipAllGuide());
+    this.waitAtMost(giveUp);
+    gx.SceneManager!.loadFishValues(
+      this.whileValid(() => this.begin()),
+      giveUp,
+    );
+  }
+
+  private begin() {
+    if (this.phase !== 'running') return;
+    this.timeout?.cancel();
+    Transfer.hide();
+    takeFishValues();
+    this.node.addComponent(GuideRefreshFish);
+    this.startOrder(gx.AccountManager!.statusData.guideStep ?? 0);
+  }
+
+  private waitAtMost(giveUp: () => void) {
+    this.timeout?.cancel();
+    this.timeout = this.after(RESPONSE_TIMEOUT, giveUp);
+  }
+
+  // The steps
+
+  /** An order that names no step skips the rest. */
+  private startOrder(order: number) {
+    const name = STEP_NAMES[order];
+    if (name) this.startGuide(name);
+    else this.skipAllGuide();
+  }
+
+  startGuide(name: StepName) {
+    this.endStep();
+    this.tracker.show(STEP_NAMES.indexOf(name));
+    this.currStep = this.node.addComponent(STEPS[name]).init(this, name);
+  }
+
+  private endStep() {
+    this.currStep?.destroy();
+    this.currStep = undefined;
+  }
+
+  /** Ends the running step, and reports the named one as done. */
+  skipGuide(name = this.currStep?.stepName) {
+    this.endStep();
+    if (name) this.onStepFinish(name);
+  }
+
+  onStepFinish(name: StepName) {
+    const next = STEP_NAMES.indexOf(name) + 1;
+    const order = next < STEP_NAMES.length ? next : FINISHED;
+    if (order === FINISHED) this.phase = 'closing';
+    gx.WSLinkManager?.send(GuideStepOrderMsg, { order, token: CCGlobal.accessToken });
+    this.waitAtMost(() => {
+      markFinished();
+      this.finish();
+    });
+  }
+
+  skipAllGuide() {
+    if (this.phase !== 'running') return;
+    this.currStep?.onGuideSkip();
+    this.hideControls();
+    this.skipGuide('GuideStepLocate');
+  }
+
+  private onOrder({ order, cannonLevel }: ResultOf<typeof GuideStepOrderMsg>) {
+    gx.AccountManager!.cannonLevel = cannonLevel;
+    if (order <= 0) {
+      this.finish();
+    } else if (this.phase === 'running') {
+      // After a skip, the response to the report before it may still arrive.
+      this.timeout?.cancel();
+      this.startOrder(order);
+    }
+  }
+
+  showExitPop() {
+    if (this.phase !== 'running') return;
+    const skip = this.whileValid(() => {
+      this.skipAllGuide();
+      newBuryingPoint('A_VELQUIN0001000027');
+    });
+    Popup('GameExitPop')
+      .outsideClose(false)
+      .show((pop) => {
+        pop.init('exitGuide', skip);
+        const stay = pop.exitGuideTips.find('cancelBtn');
+        // The popup may be reused, and keeps its listeners.
+        stay?.offOwner(this);
+        stay?.once(CLICK, () => newBuryingPoint('A_VELQUIN0001000026'), this);
+      });
+  }
+
+  // Hints
+
+  showTapHint(position: Point, parent = this.node) {
+    return parent.addChild(build(<HandTap name="tapHint" color={colors.gold} {...position} />), 2);
+  }
+
+  showTipsPop(text: string, position: Point, parent = this.node) {
+    return parent.addChild(build(<TipBubble string={text} {...position} />), 2);
+  }
+
+  // The end
+
+  private hideControls() {
+    this.skipBtn.active = this.tracker.node.active = false;
+  }
+
+  private stop() {
+    this.phase = 'over';
+    this.timeout?.cancel();
+    this.endStep();
+    this.hideControls();
+  }
+
+  private finish() {
+    if (this.phase === 'over') return;
+    this.stop();
+    // A running lock-on would go on spending coins behind the gift.
+    gx.ControlManager?.battery?.cleanProps();
+    newBuryingPoint('A_VELQUIN0001000022');
+    gx.GameManager!.closeNormalNewerGuide();
+    gx.PopupManager!.showNewPlayerSailPackagePop(
+      () => Sound.playMusic('sGuideStepGiftPop', false),
+      this.whileValid(() => this.setSail()),
+    );
+  }
+
+  private setSail() {
+    const scenes = gx.SceneManager!;
+    Sound.stopMusic('sGuideStepGiftPop');
+    Sound.playMusic('sGuideStepFishComing', false);
+    this.isLeaving = true;
+    Transfer.hide();
+    Transfer.transfer = Transfer.parent.addChildByClone(TransferScreen);
+    Transfer.transfer.show();
+    const toLobby = this.whileValid(() => scenes.loadScene('HomeScene'));
+    scenes.enterGameRoom(gx.AccountManager!.roomConfig.defaultRoomId, 0, toLobby);
+    newBuryingPoint('A_VELQUIN0001000024');
+  }
+}

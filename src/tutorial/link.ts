@@ -1,0 +1,46 @@
+import { type AnyMessage, type BreakOff, gx, type ParamsOf, WebSocketLink } from '#framework';
+
+/** Seconds that the tutorial waits for a response before it goes on without one. */
+export const RESPONSE_TIMEOUT = 8;
+
+/** Keeps this device from opening the tutorial again, for when the server can't be told that it is over. */
+export const markFinished = () => gx.GameManager?.setLocalStorage('GUIDE_SCENE_FINISH', true);
+
+function leaveToLobby() {
+  markFinished();
+  gx.GameManager?.closeNormalNewerGuide();
+  gx.AccountManager?.refreshAccount();
+  gx.SceneManager?.loadScene('HomeScene');
+}
+
+/** Answers the ordinary room messages itself, one per frame, and sends the others to the server. It never reconnects. */
+export class GuideWebSocketLink extends WebSocketLink {
+  readonly sendsWithGuide: { message: AnyMessage; params: object }[] = [];
+
+  override send<M extends AnyMessage>(message: M, ...params: ParamsOf<M>) {
+    if (!message.getGuideTestData) super.send(message, ...params);
+    else if (!this.isBreakOff) this.sendsWithGuide.push({ message, params: params[0] ?? {} });
+  }
+
+  override update() {
+    super.update();
+    const next = this.sendsWithGuide.shift();
+    if (next) this.deliver(next.message, next.message.getGuideTestData?.(next.params));
+  }
+
+  override reset() {
+    super.reset();
+    this.sendsWithGuide.length = 0;
+  }
+
+  override checkConnect() {}
+
+  override reconnect() {
+    this.onBreakoff('您当前网络已断开，可退出房间后再试哦！');
+  }
+
+  /** A lost connection and the room's idle limit both end the tutorial for good. */
+  override onBreakoff(info: string | BreakOff = {}) {
+    super.onBreakoff({ okCbk: leaveToLobby, ...(typeof info === 'string' ? { error: info } : info) });
+  }
+}

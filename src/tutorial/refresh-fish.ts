@@ -1,0 +1,54 @@
+import { Component, world } from '#engine';
+import { gx } from '#framework';
+import type { PathRecord } from '#src/room/paths/bezier.ts';
+import type { GuideFish } from './messages.ts';
+
+/** Every path crosses the sea, from this far on one side to as far on the other. */
+const REACH = 937;
+const SPAWN_TYPES: Record<GuideFish, number> = { fish_xiaochouyu: 1, fish_jinshayu: 2 };
+/** Seconds between the births of a batch, so that it enters spread out. */
+const SPACING = 0.5;
+
+const crossing = (velocity: number, direction: number, pointys: number[]): PathRecord => ({
+  velocity,
+  lengths: [2 * REACH],
+  pointxs: [-REACH * direction, 0, REACH * direction],
+  pointys,
+});
+
+/** From -200 to 200, in steps of 10. */
+const randomHeight = () => 10 * (Math.floor(world.random() * 41) - 20);
+
+/** Fills the tutorial's sea in the server's place. */
+export class GuideRefreshFish extends Component {
+  /** The last id given. */
+  fishIdCount = 0;
+
+  override onLoad() {
+    this.createFishes(10);
+    this.every(1, () => this.refreshFish());
+  }
+
+  refreshFish() {
+    this.createFishes(2);
+  }
+
+  createFishes(count: number) {
+    for (let index = 0; index < count; index++) {
+      const path = crossing(120, world.random() < 0.5 ? -1 : 1, Array.from({ length: 3 }, randomHeight));
+      this.spawn('fish_xiaochouyu', path, index * SPACING);
+    }
+  }
+
+  createAwardFish() {
+    this.spawn('fish_jinshayu', crossing(140, 1, [120, 120, 120]), 0);
+  }
+
+  private spawn(name: GuideFish, path: PathRecord, age: number) {
+    const { fishLayer } = gx.FishManager!;
+    // By the room clock: it falls behind the device's whenever frames stall, and fish born in its future would wait.
+    const time = fishLayer.timestamp - age;
+    const spawn = { type: SPAWN_TYPES[name], id: ++this.fishIdCount, name, time, path: 0, dead: [] };
+    fishLayer.createFish(name, spawn, undefined, path);
+  }
+}

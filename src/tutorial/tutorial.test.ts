@@ -1,0 +1,209 @@
+import { expect, test } from 'vitest';
+import { bus, GAME_HIDE, GAME_SHOW, KEY_UP, type Socket, stage } from '#engine';
+import { type AnyMessage, type EndpointKey, gx, Sound, Transfer } from '#framework';
+import { TUTORIAL_FINISHED } from '#server/player.ts';
+import { messageIdOf, readFrame } from '#src/framework/wire/frame.ts';
+import { LocalServer } from '../../test/local-server.ts';
+import type { Game } from '../../test/play.ts';
+import { expectInSync, logIn, type Session, type SessionOptions } from '../../test/session.ts';
+import type { GuideScene } from './GuideScene.tsx';
+import { GuideBulletFireMsg, GuideCannonUpgradeMsg, GuideStepOrderMsg } from './messages.ts';
+
+/** Records the reported orders, and can ignore a kind of message. */
+class TutorialServer extends LocalServer {
+  orders: number[] = [];
+  ignores?: AnyMessage;
+  client?: Socket;
+
+  override accept(url: string, client: Socket) {
+    super.accept(url, client);
+    if (!url.includes('/ws/room')) return;
+    this.client = client;
+    const { onmessage } = client;
+    client.onmessage = (frame) => {
+      const id = messageIdOf(frame);
+      if (id === GuideStepOrderMsg.id) this.orders.push(readFrame(GuideStepOrderMsg, 'send', frame).order);
+      if (id !== this.ignores?.id) onmessage?.(frame);
+    };
+  }
+}
+
+const guide = () => stage.scene?.getScript<GuideScene>()?.guide;
+const stepName = () => guide()?.currStep?.stepName;
+const isMarkedFinished = () => gx.GameManager!.getLocalStorage('GUIDE_SCENE_FINISH') === 'true';
+
+async function begin(step = 0, options: SessionOptions = {}) {
+  const server = new TutorialServer();
+  const session = await logIn({
+    tutorial: true,
+    server,
+    ...options,
+    prepare(player) {
+      player.guideStep = step;
+      options.prepare?.(player);
+    },
+  });
+  await session.game.until(() => stepName() && !Transfer.transfer);
+  await session.game.step(1);
+  return { ...session, server };
+}
+
+/** Takes the gift, and waits for the scene after the tutorial. */
+async function arriveIn(scene: string, game: Game) {
+  for (let round = 0; round < 40 && stage.scene?.name === 'GuideScene'; round++) {
+    await game.step(1);
+    if (stage.scene?.name === 'GuideScene') await game.closePopups({ except: 'NewPlayerSailPackagePop' });
+  }
+  await game.until(() => !Transfer.transfer);
+  expect(stage.scene?.name).toBe(scene);
+}
+
+async function catchShark({ game }: Session) {
+  await game.until(() => game.find('GuideLocateTips'));
+  await game.press('locate');
+  await game.see('点击下一步>>');
+}
+
+test('a new player shoots, upgrades, locks on, and ends in a real room with all that they won', async () => {
+  const { playSound } = Sound;
+  const session = await begin(0, { prepare: (player) => player.change({ jewel: -player.count('jewel') }) });
+  const { game, server, player, account } = session;
+  await game.press('GuideActor/shadow');
+  await game.see('点击或者长按屏幕任意位置即可开炮');
+  await game.press('locate', 0.3);
+  expect(game.texts().join()).toContain('[锁定]道具还未准备好');
+  for (let shot = 0; shot < 5; shot++) {
+    expect(game.find('GuideGainCoinsTips')).toBeUndefined();
+    game.tap({ x: -300, y: 100 });
+    await game.step(0.4);
+  }
+  expect(game.find('GuideGainCoinsTips')).toBeDefined();
+
+  await game.see('点击升级炮台');
+  await game.press('statePanel', 0);
+  game.tap('statePanel');
+  await game.until(() => stepName() === 'GuideStepLocate');
+  expect([player.cannonLevel, account.cannonLevel, gx.CannonManager?.own?.level]).toEqual([20, 20, 20]);
+
+  const { coins } = player;
+  await catchShark(session);
+  expect(player.coins).toBeGreaterThan(coins + 2000);
+  expect(player.count('locate')).toBe(10);
+  await game.press('GuideActor/shadow');
+  await arriveIn('GameScene', game);
+  expect([server.orders, player.guideStep]).toEqual([[1, 2, 3, -1], TUTORIAL_FINISHED]);
+  expect([account.isThreeDaySign, isMarkedFinished()]).toEqual([true, false]);
+  expect(Sound.playSound).toBe(playSound);
+  expectInSync(session);
+});
+
+test.each([0, 1, 2, 3])('a skip in step %i reports the end once and leaves nothing behind', async (step) => {
+  const { game, server } = await begin(step);
+  if (step === 3) await game.until(() => game.find('GuideLocateTips'));
+  await game.press('guideSkipBtn', 0);
+  guide()!.skipAllGuide();
+  expect(guide()!.node.children.filter(({ active }) => active)).toEqual([]);
+  expect(gx.FishManager!.fishLayer.fishes.filter((fish) => fish.caught || fish.stopped)).toEqual([]);
+  await arriveIn('GameScene', game);
+  expect(server.orders).toEqual([-1]);
+});
+
+test('a skip between two steps starts no further step, and the back key offers it', async () => {
+  const { game, server } = await begin();
+  bus.emits(KEY_UP, 'Escape');
+  await game.see('跳过引导');
+  await game.step(1);
+  guide()!.skipGuide();
+  game.tap('跳过引导');
+  await game.until(() => server.orders.length === 2);
+  for (let frame = 0; frame < 30; frame++) {
+    await game.step();
+    expect(stepName()).toBeUndefined();
+  }
+  await arriveIn('GameScene', game);
+  expect(server.orders).toEqual([1, -1]);
+});
+
+test('after a reload the upgrade is not sold again, and the shark is not paid again', async () => {
+  const first = await begin(2);
+  await first.game.press('statePanel');
+  await catchShark(first);
+  const { player } = first;
+  const { coins } = player;
+  const again = await begin(2, { server: first.server, player });
+  await again.game.press('statePanel');
+  await catchShark(again);
+  expect(player.cannonLevel).toBe(20);
+  expect(player.coins).toBeLessThan(coins + 500);
+});
+
+test('a shark that has passed while the game was hidden comes again', async () => {
+  const session = await begin(3);
+  bus.emits(GAME_HIDE);
+  session.game.world.advance(9000);
+  bus.emits(GAME_SHOW);
+  await catchShark(session);
+});
+
+test('without responses to the orders the player still gets into a room', async () => {
+  const { game, server } = await begin();
+  server.ignores = GuideStepOrderMsg;
+  await arriveIn('GameScene', game);
+  expect(isMarkedFinished()).toBe(true);
+});
+
+test('an upgrade without a response is passed over without a celebration', async () => {
+  const { game, server, account } = await begin(2);
+  server.ignores = GuideCannonUpgradeMsg;
+  await game.press('statePanel');
+  await game.until(() => stepName() === 'GuideStepLocate');
+  expect([account.cannonLevel, account.cannonConfig.getNextLockConfig()?.grade]).toEqual([10, 20]);
+});
+
+test.each<[EndpointKey, string]>([
+  ['GetThreeDaysGift', 'GameScene'],
+  ['GetWebSocketUrl', 'HomeScene'],
+])('when %s fails at the end, the player arrives in %s', async (endpoint, scene) => {
+  const { game, server } = await begin();
+  server.intercept(endpoint, () => 'timeout');
+  await game.press('guideSkipBtn');
+  await arriveIn(scene, game);
+});
+
+test('without the fish values the player arrives in the lobby', async () => {
+  const server = new TutorialServer();
+  server.intercept('GetFishConfig', () => 'offline');
+  const { game } = await logIn({ tutorial: true, server });
+  await game.until(guide);
+  await arriveIn('HomeScene', game);
+});
+
+test.each<[string, (server: TutorialServer) => void]>([
+  ['您当前网络已断开，可退出房间后再试哦！', (server) => server.client?.close()],
+  ['您已经5分钟没有秀操作，休息一下吧！', () => Object.assign(gx.ControlManager!, { sendPeriod: 299 })],
+])('"%s" leads to the lobby and ends the tutorial on this device', async (text, cause) => {
+  const { game, server } = await begin(1);
+  cause(server);
+  await game.see(text);
+  await game.press('确认');
+  await arriveIn('HomeScene', game);
+  expect([isMarkedFinished(), gx.GameManager!.getItem('GUIDE_STEP')]).toEqual([true, 'EXCHANGE_GIFT']);
+});
+
+test('the server ignores a foreign token, a step back, an unknown fish and a level that is not unlocked', async () => {
+  const { game, server, player } = await begin(2);
+  const link = gx.WSLinkManager!;
+  const token = server.game.players.giveToken(player, 'game');
+  const { coins } = player;
+  link.send(GuideStepOrderMsg, { order: -1, token: 'forged' });
+  link.send(GuideStepOrderMsg, { order: 1, token });
+  for (const [fishConfigId, level] of [
+    [1, 10],
+    [36, 20],
+    [36, -10],
+  ]) {
+    link.send(GuideBulletFireMsg, { fishConfigId, fishId: 1, level, token });
+  }
+  await game.step(1);
+  expect([player.guideStep, player.coins]).toEqual([2, coins]);
+});
