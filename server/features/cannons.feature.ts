@@ -10,7 +10,7 @@ import { grantSkin } from '../skins.ts';
 import { type Box, cannonLevels, pearlLevels, warheadLevel } from '../tables/cannons.ts';
 import { items } from '../tables/items.ts';
 
-const ALL_UNLOCKED = 10;
+export const ALL_UNLOCKED = 10;
 const NO_SUCH_CANNON = 70;
 /** The skin that everybody gets with a cannon level, and that level. */
 const FREE_SKIN = { skinId: 3001, level: 20 };

@@ -8,7 +8,8 @@ import {
   PropsChangeMsg,
   RefreshUserCoinsMsg,
 } from '#src/room/messages/index.ts';
-import { unlockCannon, wearSkin } from '../features/cannons.feature.ts';
+import { ALL_UNLOCKED, unlockCannon, wearSkin } from '../features/cannons.feature.ts';
+import { Refusal } from '../refusal.ts';
 import { extras, returnToPlayers } from '../tables/catches.ts';
 import { catchFish, typeOf } from './catches.ts';
 import { on } from './connection.ts';
@@ -73,6 +74,7 @@ export const shootingHandlers = [
   }),
 
   on(CannonUpgradeMsg, (seat: Seat) => {
+    if (seat.table.isPearl) throw new Refusal(ALL_UNLOCKED);
     const { boxAward, props, propertyChange } = unlockCannon(seat.table.host, seat.player);
     // The client takes new counts from this message only; the response's `props` just name what to show.
     if (props.length) seat.send(PropsChangeMsg, { props });

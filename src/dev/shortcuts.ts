@@ -32,6 +32,7 @@ const GUIDES_SEEN: Record<string, string> = {
   POKER_CHANGE: 'true',
   STONE_GUID: 'true',
   GUID_AWARD_FISH: 'true',
+  showPearlGuideActor: '1',
   ...Object.fromEntries([8, 9, 10, 11].map((roomId) => [`ROOM_GUIDE_${roomId}`, '1'])),
 };
 

@@ -108,8 +108,7 @@ export class ActivityPop extends Component {
 
   /** Calls back without a page when its screen can't be loaded. */
   createContentByType(type: number, done: (page?: Page) => void) {
-    const { name, place } = pageOfType(type);
-    Prefaber(name).attachTo(this.content, place).load(done, done);
+    Prefaber(pageOfType(type)).attachTo(this.content).load(done, done);
   }
 }
 

@@ -38,14 +38,9 @@ const PAGES = {
   [ActivityType.dailyReturn]: 'ReturnGoldNode',
 } satisfies Record<number, PageName>;
 
-const CENTRED = { x: 0, y: 0 };
-const NORTH_SEA_OFFSET = { x: -90, y: -20 };
-
-/** The screen of an activity type and its place in the content area. A type without a screen gets the placeholder. */
+/** The screen of an activity type. A type without a screen gets the placeholder. */
 export function pageOfType(type: number) {
   const pages: Partial<Record<number, (typeof PAGES)[keyof typeof PAGES]>> = PAGES;
   const name = pages[type];
-  if (!name || !screens.has(name))
-    return { name: 'NoneActivityTips' satisfies PageName, place: CENTRED } as const;
-  return { name, place: type === ActivityType.northSea ? NORTH_SEA_OFFSET : CENTRED };
+  return name && screens.has(name) ? name : ('NoneActivityTips' satisfies PageName);
 }

@@ -130,7 +130,7 @@ export default screen(PirateInfoPop, (pop, part) => (
     </node>
     <node ref={part.treasureHint} name="treasureHint" active={false} y={190}>
       <Panel picture="bubble" width={330} height={56} />
-      <Label {...text.paper} string="用海盗核心赢取大额话费" />
+      <Label {...text.body} string="用海盗核心赢取大额话费" />
       <BadgeDot x={98} y={84} />
     </node>
   </PirateFrame>
