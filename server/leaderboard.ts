@@ -21,6 +21,8 @@ export interface Standing {
 /** A prize for the ranks down to `upTo`. Tiers are listed from the first place on. */
 export interface PrizeTier {
   upTo: number;
+  /** A lower score wins nothing. */
+  minScore?: number;
   items: Items;
 }
 
@@ -66,8 +68,9 @@ export class Ranking {
     return this.rows.find(({ userId }) => userId === player.id) ?? this.standing(player, 0, 0);
   }
 
-  prizeOf(rank: number): Items {
-    return (rank > 0 && this.prizes.find(({ upTo }) => rank <= upTo)?.items) || {};
+  prizeOf(rank: number, score = this.rows[rank - 1]?.score ?? 0): Items {
+    const tier = rank > 0 ? this.prizes.find(({ upTo }) => rank <= upTo) : undefined;
+    return tier && score >= (tier.minScore ?? 0) ? tier.items : {};
   }
 
   /** The response of most ranking endpoints. */
@@ -77,7 +80,7 @@ export class Ranking {
   }
 
   private standing({ id, name, head }: SeededPlayer, rank: number, score: number): Standing {
-    return { rank, userId: id, userName: name, head, score, award: itemsText(this.prizeOf(rank)) };
+    return { rank, userId: id, userName: name, head, score, award: itemsText(this.prizeOf(rank, score)) };
   }
 }
 

@@ -15,11 +15,11 @@ export const crystalPrizeChance = 0.3;
 /** How often a day crystals may be exchanged, by VIP level from 0 on. */
 export const crystalExchanges = [1, 2, 3, 4, 5, 6, 8, 10, 12];
 
-/** The fish of the crystal room. Each pays five times its rate. */
+/** The fish of the crystal room. Five times its rate is its value in `fish.ts`. */
 export const crystalFish = [
-  { description: '绿魔晶鱼：最常见，也最好抓。', rate: 1 },
-  { description: '蓝魔晶鱼：成群结队地游过。', rate: 2 },
-  { description: '红魔晶鱼：喜欢躲在鱼群后面。', rate: 3 },
-  { description: '神秘魔晶鱼：捕获之前，谁也不知道有多少。', rate: 4 },
-  { description: '紫魔晶鱼：魔晶洞窟的首领。', rate: 10 },
+  { description: '绿魔晶鱼：最常见，也最好抓。', rate: 5 },
+  { description: '蓝魔晶鱼：成群结队地游过。', rate: 7 },
+  { description: '红魔晶鱼：喜欢躲在鱼群后面。', rate: 10 },
+  { description: '神秘魔晶鱼：捕获之前，谁也不知道有多少。', rate: 12 },
+  { description: '紫魔晶鱼：魔晶洞窟的首领。', rate: 40 },
 ];

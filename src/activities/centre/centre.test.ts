@@ -7,6 +7,7 @@ import { ordersOf } from '#server/mall.ts';
 import type { Player } from '#server/player.ts';
 import type { Seat } from '#server/room/seat.ts';
 import type { EndpointKey } from '#src/framework/http/endpoints.ts';
+import { getUserName } from '#src/room_events/room-rankings/rows.ts';
 import { PrizeRing } from '#ui';
 import { LocalServer } from '../../../test/local-server.ts';
 import {
@@ -18,7 +19,7 @@ import {
 } from '../../../test/session.ts';
 import type { ActivityPop } from './ActivityPop.tsx';
 import { ActivityType } from './pages.ts';
-import { getUserName, readRoomRank } from './rankings/room-rankings.ts';
+import { readRoomRank } from './rankings/room-rankings.ts';
 
 async function openAt(type: number, options: SessionOptions = { as: 'veteran' }) {
   const session = await arriveInLobby(options);

@@ -38,6 +38,7 @@ export interface PointsRankReply {
 
 export interface CrystalRankReply {
   rankAwardResponses?: RoomRankRow[];
+  lastDayRank?: RoomRankRow[];
   selfRank?: number;
   selfCrystal?: number;
 }

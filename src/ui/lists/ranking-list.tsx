@@ -33,6 +33,8 @@ export interface RankPage<Entry> {
   rows: Page<Entry>;
   /** Read from the first page. Without it the footer is hidden. */
   own?: OwnRank;
+  /** The player's place for the jump button, on a page without `own`. */
+  ownRank?: number;
 }
 
 export interface RankColumn<Entry> extends Column<Entry> {
@@ -146,7 +148,7 @@ export class RankingView<Entry> extends Component {
   }
 
   /** Fills the footer and aims the jump button. */
-  showFirstPage({ rows = [], own }: RankPage<Entry>) {
+  showFirstPage({ rows = [], own, ownRank = 0 }: RankPage<Entry>) {
     const { footer, jump, list } = this;
     footer.destroyChildren();
     if (own) {
@@ -155,7 +157,7 @@ export class RankingView<Entry> extends Component {
       footer.addChild(build(<RecordRow name="own" marked {...{ columns, width, height }} entry={own} />));
     }
     if (!jump) return;
-    const rank = own?.rank ?? 0;
+    const rank = own?.rank ?? ownRank;
     const inView = Math.floor(list.node.height / list.view.ITEM_HEIGHT);
     jump.scroller = list.view;
     jump.node.active = rows.length > inView && (rank < 1 || rank > inView);

@@ -5,6 +5,7 @@ import type {
   PointsRankReply,
   RoomRankRow,
 } from '#src/room_events/room-rankings/endpoints.ts';
+import { getUserName } from '#src/room_events/room-rankings/rows.ts';
 import { type ItemCount, parseAwards, RankDay, type RankEntry, type RankPage } from '#ui';
 import { ActivityType } from '../pages.ts';
 
@@ -77,19 +78,6 @@ export const ROOM_RANKINGS: Record<number, RoomRanking> = {
 };
 
 const SHOWN_AWARDS = 2;
-const NAME_WIDTH = 10;
-
-/** Cuts a name after a width of 10, in which a Chinese character counts two. Dots mark a last character that overhangs. */
-export function getUserName(name: string) {
-  let width = 0;
-  let kept = '';
-  for (const letter of name) {
-    if (width >= NAME_WIDTH) break;
-    kept += letter;
-    width += /[\u4e00-\u9fa5]/.test(letter) ? 2 : 1;
-  }
-  return width > NAME_WIDTH ? `${kept}...` : kept;
-}
 
 /** Reads a list of items as JSON, or an award text. */
 function readAwards(award = ''): ItemCount[] {

@@ -1,0 +1,108 @@
+import { type Button, Component, Digits, Label, Sprite, screen } from '#engine';
+import { gx } from '#framework';
+import { type CrystalOffer, HIT_CRYSTAL_FISH, REFRESH_USER_INFO } from '#platform';
+import {
+  IconButton,
+  type IconButtonProps,
+  Panel,
+  PopupFrame,
+  type PopupFrameProps,
+  parseAwards,
+  text,
+} from '#ui';
+
+export const crystals = () => gx.AccountManager!.crystalConfig;
+
+/** What the player can pay an exchange with. */
+export function means() {
+  const {
+    crystalNum = 0,
+    exchangeNum = 0,
+    usedExchangeNum = 0,
+    exchangeToken = 0,
+  } = crystals().crystalInfo ?? {};
+  return { crystals: crystalNum, times: Math.max(0, exchangeNum - usedExchangeNum), tokens: exchangeToken };
+}
+
+export const prizesOf = ({ normalExchange }: CrystalOffer) => parseAwards(normalExchange);
+
+/** For analytics: the item id of the offer's warhead. */
+export function bulletOf(offer: CrystalOffer) {
+  const { propsConfig } = gx.AccountManager!;
+  const warhead = prizesOf(offer).findLast(({ propId }) =>
+    propsConfig.getPropById(propId).propName?.includes('warhead'),
+  );
+  return { bullet: warhead?.propId };
+}
+
+/** The frame of the crystal room's popups. */
+export const CrystalFrame = ({ children, ...rest }: PopupFrameProps) => (
+  <PopupFrame skin="crystal" {...rest}>
+    {children}
+    {[-1, 1].map((side) => (
+      <Sprite
+        picture="crystal-cluster"
+        width={132}
+        height={120}
+        x={side * (rest.width / 2 - 4)}
+        y={46 - rest.height / 2}
+        scaleX={side}
+      />
+    ))}
+  </PopupFrame>
+);
+
+export const Arrow = ({ side, ...rest }: Omit<IconButtonProps, 'icon'> & { side: 1 | -1 }) => (
+  <node scaleX={side}>
+    <IconButton name={side < 0 ? 'previous' : 'next'} icon="arrow" width={76} height={96} {...rest} />
+  </node>
+);
+
+/** Shows the player's crystals, exchanges left today and tokens. */
+class MeansBar extends Component {
+  crystals!: Digits;
+  times!: Digits;
+  tokens!: Digits;
+
+  override onLoad() {
+    this.listen(crystals(), REFRESH_USER_INFO, () => this.show());
+    this.listen(crystals(), HIT_CRYSTAL_FISH, () => this.show());
+    this.show();
+  }
+
+  private show() {
+    const held = means();
+    for (const name of ['crystals', 'times', 'tokens'] as const) this[name].string = held[name];
+  }
+}
+
+const Figure = ({
+  icon,
+  title,
+  x,
+  ref,
+}: {
+  icon: string;
+  title: string;
+  x: number;
+  ref: (it: Digits) => void;
+}) => (
+  <Panel picture="crystal-tray" width={264} height={68} x={x}>
+    <Sprite picture={icon} width={52} height={52} x={-96} />
+    <Label {...text.count} size={20} string={title} anchorX={0} x={-66} />
+    <Digits ref={ref} font="gold" size={32} anchorX={1} fit={190 - title.length * 22} x={114} />
+  </Panel>
+);
+
+export const Means = screen(MeansBar, (_, part) => (
+  <node>
+    <Figure ref={part.crystals} icon="magicCrystal" title="魔晶" x={-276} />
+    <Figure ref={part.times} icon="icon-vip" title="兑换次数" x={0} />
+    <Figure ref={part.tokens} icon="crystalToken" title="兑换令" x={276} />
+  </node>
+));
+
+export function enableArrow(arrow: Button, isEnabled: boolean) {
+  arrow.disabled = !isEnabled;
+  arrow.node.opacity = isEnabled ? 255 : 70;
+}

@@ -1,0 +1,3 @@
+import type { Samples } from '#src/dev/samples.ts';
+
+export default { CrystalExchangePop: (pop) => pop.init(1) } satisfies Samples;
