@@ -160,6 +160,6 @@ function readBody(text = '{}'): object {
 /** Finds the longest route that a path starts with, followed by nothing or by a parameter. */
 export function findRoute(path: string, routes: Iterable<string>): string | undefined {
   const isStart = (route: string) =>
-    path.startsWith(route) && (path === route || /[=/]$/.test(route) || path[route.length] === '/');
+    path.startsWith(route) && (path === route || /[=/]$/.test(route) || '/?'.includes(path[route.length]!));
   return [...routes].filter(isStart).sort((a, b) => b.length - a.length)[0];
 }

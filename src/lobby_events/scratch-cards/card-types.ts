@@ -18,6 +18,11 @@ export type CardKind = (typeof CARD_KINDS)[number];
 export const kindOfType = (type: unknown) => CARD_KINDS.find((kind) => TypeMap[kind] === Number(type));
 
 /** The prize grades, the best first. */
-export const GRADES = [TypeMap.fristAward, TypeMap.secondAward, TypeMap.threedAward, TypeMap.lastAward];
+export const GRADES: readonly number[] = [
+  TypeMap.fristAward,
+  TypeMap.secondAward,
+  TypeMap.threedAward,
+  TypeMap.lastAward,
+];
 
 export const CARD_NAMES = { super: '高级魔法卷轴', medium: '中级魔法卷轴', normal: '低级魔法卷轴' };

@@ -1,0 +1,15 @@
+import { gx } from '#framework';
+import { type ItemCount, itemAmount, text } from '#ui';
+
+/** Text on the event's violet ground. */
+export const magicText = { ...text.count, color: 0xf6ecff, outline: { color: 0x24104f, width: 5 } };
+
+export const CARD_LOOKS = {
+  super: { picture: 'scratch-super', glow: 0xffb43c },
+  medium: { picture: 'scratchCard', glow: 0xe48aff },
+  normal: { picture: 'scratch_card_award_icon', glow: 0x5fd0ff },
+};
+
+/** An item's name and amount, as in "金币X5000". */
+export const prizeText = (item: ItemCount, sign: string) =>
+  gx.AccountManager!.propsConfig.getPropById(item.propId).name + sign + itemAmount(item);
