@@ -12,9 +12,6 @@ export const withdrawalsOf = playerState(
   (): Record<CashSource, { time: number; fen: number }[]> => ({ master: [], redPacket: [] }),
 );
 
-/** The player's share of the word collection's cash, until they withdraw it. The word collection adds to it. */
-export const wordCashOf = playerState('wordCash', () => ({ fen: 0 }));
-
 /** There is no WeChat here: every account with a phone number counts as bound to it. */
 export const isWeChatBound = (player: Player) => player.account !== undefined;
 

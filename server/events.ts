@@ -1,6 +1,6 @@
 import type { FishSpawn } from '#src/room/messages/index.ts';
 import type { OrderedGoods } from './mall.ts';
-import type { Player } from './player.ts';
+import type { Items, Player } from './player.ts';
 import type { Fish } from './room/sea.ts';
 import type { Seat } from './room/seat.ts';
 import type { Table } from './room/table.ts';
@@ -28,6 +28,8 @@ export interface ServerEvents {
   /** An order was paid and its goods were delivered. The price is in yuan. */
   payment: { player: Player; price: number; goods: OrderedGoods };
   signIn: { player: Player };
+  /** The prizes of a draw of the random gift lottery. */
+  lotteryWon: { player: Player; items: Items };
   cannonUnlocked: { player: Player; level: number };
   /** Emitted before the entry reply is sent, so the seat has no connection yet. */
   seatTaken: AtSeat;

@@ -100,7 +100,8 @@ export class Game {
     const closeAll = () => {
       const names = [...Popup.getScript().requests.keys()].filter((name) => name !== except);
       for (const name of names) this.find(name)?.emits(CLOSE);
-      calmFrames = names.length ? 0 : calmFrames + 1;
+      // A dropped word closes by itself, and further popups may follow it.
+      calmFrames = names.length || this.find('SpringFestiveAnim') ? 0 : calmFrames + 1;
       return calmFrames * FRAME > 0.5;
     };
     await this.until(closeAll, 60, 'all popups are closed');

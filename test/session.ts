@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest';
-import { bus, GAME_HIDE, GAME_SHOW, stage } from '#engine';
+import { bus, GAME_HIDE, GAME_SHOW, type Node, Sprite, stage } from '#engine';
 import { gx, Transfer } from '#framework';
 import { type AccountManager, propNames } from '#platform';
 import type { Player } from '#server/player.ts';
@@ -97,6 +97,22 @@ export async function payOrder({ game, server, account }: Session) {
   bus.emits(GAME_SHOW);
   await game.until(() => !account.isOpenPayCalled && !game.find('WebPayMethodPop'));
   await game.step(1);
+}
+
+const DROP_PICTURES = ['scratchCard', 'rich_man_coin'];
+const showsDrop = (node: Node): boolean =>
+  DROP_PICTURES.includes(node.getComponent(Sprite)?.picture ?? '') || node.children.some(showsDrop);
+
+/** Lets the events' drops play that follow a payment's award list, and one second more. The payment ends after them. */
+export async function watchDrops({ game }: Pick<Session, 'game'>) {
+  const isShowing = () => {
+    const list = game.find('AwardTipsPop');
+    return game.find('SpringFestiveAnim') || (list && showsDrop(list));
+  };
+  do {
+    await game.until(() => !isShowing());
+    await game.step(1);
+  } while (isShowing());
 }
 
 /** Asserts that the client shows the coins, diamonds and items that the server has for the player. */

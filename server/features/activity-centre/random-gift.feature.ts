@@ -13,7 +13,7 @@ const { days, multiDraws, lotteries } = randomGift;
 const drawsOf = periodicState('randomGift', days, (): Record<number, number> => ({}));
 
 /** Lotteries whose draws cost coins or diamonds. */
-export default function randomGiftLottery({ world }: GameServer): Feature {
+export default function randomGiftLottery({ events, world }: GameServer): Feature {
   const info = (player: Player): ActivityReplies[5] => ({
     LotteryConfigResponses: lotteries.map(
       ({ name, currency, price, multiPrice, guarantee, prizes }, index) => ({
@@ -82,6 +82,7 @@ export default function randomGiftLottery({ world }: GameServer): Feature {
         for (const { item, count } of won) items[item] = (items[item] ?? 0) + count;
         draws[id] = before + count;
         const rewardIds = won.map((prize) => prizes.indexOf(prize) + 1);
+        events.emit('lotteryWon', { player, items });
         return { ...player.change(items), lotteryTime: before + count, rewardIds };
       },
     },

@@ -1,12 +1,5 @@
 import { PRIZE_TYPES } from '#src/shop/prizes/prize-types.ts';
-import {
-  type CashSource,
-  checkWeChat,
-  isWeChatBound,
-  recordWithdrawal,
-  withdrawalsOf,
-  wordCashOf,
-} from '../../cash.ts';
+import { type CashSource, checkWeChat, isWeChatBound, recordWithdrawal, withdrawalsOf } from '../../cash.ts';
 import { timeText } from '../../days.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
@@ -14,6 +7,7 @@ import type { Player } from '../../player.ts';
 import { deliveryStatus, receiverFor } from '../../prize-records.ts';
 import { Refusal } from '../../refusal.ts';
 import { leastCash } from '../../tables/exchange-shop.ts';
+import { redeemSets, wordCashOf } from '../new-year/word-sets.ts';
 
 const PAID = 0;
 
@@ -55,13 +49,10 @@ export default function cashOut(server: GameServer): Feature {
         return { ...changes, mark: PAID };
       },
 
-      GetRedPacketNumber: (player) => ({ cash: wordCashOf(player).fen }),
+      GetRedPacketNumber: (player) => ({ cash: wordCashOf(server, player) }),
       GetRedPacketMoney(player) {
-        const share = wordCashOf(player);
-        withdraw(player, 'redPacket', share.fen, () => {
-          share.fen = 0;
-        });
-        return { mark: PAID };
+        const changes = withdraw(player, 'redPacket', wordCashOf(server, player), () => redeemSets(player));
+        return { ...changes, mark: PAID };
       },
     },
   };

@@ -1,4 +1,4 @@
-import { bus, type Component, defineEvent, type Node, stage } from '#engine';
+import { bus, Component, defineEvent, type Node, stage, world } from '#engine';
 import { gx, Popup, type PopupEnd, Prefaber, type ScriptOf, Sound, trycatch } from '#framework';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
 import { itemAmount, parseAwards } from '#ui';
@@ -133,11 +133,16 @@ export function showScraptCardAward(
   );
 }
 
-interface WordCard extends Component {
-  /** Takes an item, or an item and its number. */
-  initSpringText(word: Word): void;
-  initCallBack(done: () => void): void;
-  initAnimView(flies?: boolean, place?: { x: number; y: number }, delay?: number): void;
+type WordCard = ScriptOf<'SpringFestiveAnim'>;
+
+/** Ends a word's show when a scene change removes it, so that a payment waiting for it still completes. */
+class EndsWithNode extends Component {
+  end!: () => void;
+
+  override onDestroy() {
+    // Deferred, so that the next show doesn't open while the scene is being torn down.
+    world.after(0, () => this.end());
+  }
 }
 
 type Word = number | string | { propId: number; propNum: number };
@@ -154,15 +159,20 @@ export function showSpringFestivalAward(
   place?: { x: number; y: number },
   delay?: number,
 ) {
+  let hasEnded = false;
   const end = (card?: WordCard) => {
+    if (hasEnded) return;
+    hasEnded = true;
     (host ?? card?.node)?.destroy();
     bus.emits(RECEIVE_WORD);
     done?.(card);
   };
+  host?.addComponent(EndsWithNode, { end });
   Prefaber('SpringFestiveAnim')
     .attachTo(host ?? stage.scene!, OVER_ALL)
     .load(
-      (card: WordCard) => {
+      (card) => {
+        card.node.addComponent(EndsWithNode, { end });
         card.initSpringText(word);
         card.initCallBack(() => end(card));
         card.initAnimView(flies, place, delay);

@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { Popup } from '#framework';
 import { REFRESH_REMIND } from '#platform';
-import { wordCashOf } from '#server/cash.ts';
 import { countRequests, register, saveReceiver } from '../../../test/prizes.ts';
 import { arriveInLobby, expectInSync } from '../../../test/session.ts';
 
@@ -55,11 +54,12 @@ test("the master's reward is withdrawn once, and then stands in the records", as
 test("the word collection's share is fetched and withdrawn", async () => {
   const session = await arriveInLobby({ prepare: register });
   const { game, player } = session;
-  wordCashOf(player).fen = 123;
+  player.change({ wordLao: 1, wordDong: 2, wordGuang: 1, wordRong: 1 });
   Popup('CollectWordRedPacketPop').show((pop) => pop.initWithUrl(1));
-  await game.see('1:23');
+  await game.see('2:96');
   await game.press('提现');
   await saveReceiver(session);
   await game.see('提现成功,请留意微信信息！');
-  expect(wordCashOf(player).fen).toBe(0);
+  expect([player.count('wordLao'), player.count('wordDong')]).toEqual([0, 1]);
+  expectInSync(session);
 });

@@ -5,7 +5,14 @@ import type { Player } from '#server/player.ts';
 import { multiplierGift } from '#server/tables/offers.ts';
 import { TextButton, Wheel } from '#ui';
 import { envelope } from '../../../test/local-server.ts';
-import { arriveInLobby, arriveInRoom, expectInSync, payOrder, type Session } from '../../../test/session.ts';
+import {
+  arriveInLobby,
+  arriveInRoom,
+  expectInSync,
+  payOrder,
+  type Session,
+  watchDrops,
+} from '../../../test/session.ts';
 
 const customer = (player: Player) => {
   player.paid = 60;
@@ -20,7 +27,7 @@ async function watchAwards({ game }: Session) {
   await game.step(1.5);
   const amounts = game.texts('AwardTipsPop').filter((text) => text.startsWith('X'));
   await game.until(() => !game.find('AwardTipsPop'));
-  await game.step(1);
+  await watchDrops({ game });
   return amounts;
 }
 

@@ -11,6 +11,7 @@ import {
   payOrder,
   type Session,
   type SessionOptions,
+  watchDrops,
 } from '../../../test/session.ts';
 
 /** Opens the shop on its gift tab. */
@@ -34,7 +35,7 @@ async function watchAwards({ game }: Session) {
   await game.step(2);
   const amounts = game.texts('AwardTipsPop').filter((text) => text.startsWith('X'));
   await game.until(() => !game.find('AwardTipsPop'));
-  await game.step(1);
+  await watchDrops({ game });
   return amounts;
 }
 

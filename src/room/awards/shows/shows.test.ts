@@ -17,7 +17,7 @@ test.each([
 ])('a koi prize of %i climbs %j, and then shows the word that has waited', async (awardType, tiers) => {
   const { game } = await enterRoom();
   const newYearButton: { wordData?: { propId: number } } = { wordData: { propId: 90 } };
-  gx.ControlManager!.menuLayer = { newYearButton };
+  Object.assign(gx.ControlManager!, { menuLayer: { newYearButton } });
   const showWord = vi.spyOn(gx.PopupManager!, 'showSpringFestivalAward').mockReturnValue();
   gx.AwardManager!.playJinLiDeadAnim({
     place: gx.CannonManager!.own!.data!.place,

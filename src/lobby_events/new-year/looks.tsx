@@ -1,0 +1,25 @@
+import { having, type NodeProps, Sprite } from '#engine';
+import { gx } from '#framework';
+import { Sway, text } from '#ui';
+
+/** Text on the event's red ground. */
+export const festiveText = { ...text.count, color: 0xfff1cf, outline: { color: 0x5e0619, width: 5 } };
+
+export const itemOf = (propId: number) => gx.AccountManager!.propsConfig.getPropById(propId);
+
+/** An item's icon, fitted into a box. */
+export const ItemIcon = ({ propId, width, height, ...rest }: NodeProps & { propId: number }) => (
+  <Sprite {...rest} ref={(it) => it.loadPropImage(itemOf(propId).icon, width, height)} />
+);
+
+/** A lantern that swings from its node's position. */
+export const Lantern = ({ size, ...rest }: NodeProps & { size: number }) => (
+  <Sprite
+    picture="new-year-lantern"
+    width={size}
+    height={size}
+    anchorY={1}
+    also={having(Sway, { turn: 6, seconds: 3 })}
+    {...rest}
+  />
+);
