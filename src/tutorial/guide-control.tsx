@@ -1,4 +1,4 @@
-import { build, CLICK, Component, type Node, type Point, type Timer } from '#engine';
+import { build, CLICK, Component, type Node, type Point, type Timer, Widget } from '#engine';
 import { BREAKOFF, CCGlobal, gx, newBuryingPoint, Popup, type ResultOf, Sound, Transfer } from '#framework';
 import { EnterRoomMsg } from '#src/room/messages/index.ts';
 import { BUTTON_CLICK } from '#src/room/props/events.ts';
@@ -28,6 +28,8 @@ const STEPS: Record<StepName, new () => GuideStepBase> = {
 
 /** The step tracker and the skip button lie above whatever a step shows. */
 const CONTROLS_ORDER = 1000;
+/** Lower than in a room, so that the open drawer clears the skip button. */
+const DRAWER_TOP = 230;
 
 const SkipButton = ({ click }: { click: () => void }) => (
   <PushButton
@@ -85,6 +87,9 @@ export class GuideControlManager extends Component {
     if (battery?.propButtons) adaptPropButtons(battery.propButtons);
     locateButton()?.on(BUTTON_CLICK, this.onLocatePropClick, this);
     if (drawerMenu) {
+      const pin = drawerMenu.node.getComponent(Widget)!;
+      pin.top = DRAWER_TOP;
+      pin.updateAlignment();
       drawerMenu.onBackHomeScene = () => {
         newBuryingPoint('A_VELQUIN0001000025');
         this.showExitPop();
