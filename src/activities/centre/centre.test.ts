@@ -1,11 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { world } from '#engine';
+import type { ScriptOf } from '#framework';
 import { CCGlobal, CLOSE, gx, Linker, Popup } from '#framework';
 import type { ActivityEntry } from '#platform';
 import { mailboxOf } from '#server/mail.ts';
 import { ordersOf } from '#server/mall.ts';
 import type { Player } from '#server/player.ts';
 import type { Seat } from '#server/room/seat.ts';
+import { randomGift } from '#server/tables/activity-centre.ts';
 import type { EndpointKey } from '#src/framework/http/endpoints.ts';
 import { getUserName } from '#src/room_events/room-rankings/rows.ts';
 import { PrizeRing } from '#ui';
@@ -136,6 +138,20 @@ test('a draw ends when its prize is unknown, and shows its prizes at once when t
   await game.press('(7次)');
   await game.press('百万奖池');
   expect(game.find('AwardTipsPop')).toBeDefined();
+});
+
+test('a drawn word shows its card, and the New Year button beats when the centre closes', async () => {
+  const { game, server } = await openAt(ActivityType.randomGift);
+  const wordId = 1 + randomGift.lotteries[1]!.prizes.findIndex(({ item }) => item === 'wordGuang');
+  watch<{ rewardIds: number[] }>(server, 'GetLotteryDraw', (reply) => reply.rewardIds.fill(wordId));
+  await game.press('钻石夺宝');
+  await game.press('(1次)');
+  await game.until(() => game.find('SpringFestiveAnim'));
+  await game.until(() => !game.find('SpringFestiveAnim'));
+  const { beat } = game.find('NewYearButton')!.getScript<ScriptOf<'NewYearButton'>>()!;
+  await game.until(() => !beat.playing);
+  await game.closePopups();
+  expect(beat.playing).toBe('beat');
 });
 
 test('the server keeps its guarantee, and refuses a draw that the player cannot pay', async () => {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Node, stage } from '#engine';
-import { gx, Popup } from '#framework';
+import { gx, Popup, screens } from '#framework';
 import { haveAccount } from '../../../test/account.ts';
 import { play } from '../../../test/play.ts';
 
@@ -64,6 +64,7 @@ test('what several scratch cards have brought is shown together', async () => {
 });
 
 test('a word that can’t be shown leaves no shadow', async () => {
+  vi.spyOn(screens, 'load').mockImplementationOnce((_, done) => done(undefined));
   gx.PopupManager?.showSpringFestivalAwardHaveShadow(90, () => gone.push('word'));
   await game.step(1);
   expect([gone, Popup.getScript().node.children]).toEqual([['word'], []]);
