@@ -67,7 +67,7 @@ export const items: Record<PropName, Item> = {
   yelloStone: { name: '黄原石', desc: '和红、紫原石集齐一套，可以打开原石宝箱。' },
   purpleStone: { name: '紫原石', desc: '和红、黄原石集齐一套，可以打开原石宝箱。' },
   redStone: { name: '红原石', desc: '和黄、紫原石集齐一套，可以打开原石宝箱。' },
-  stoneScore: { name: '原石积分', desc: '打开原石宝箱获得，决定您在榜上的名次。' },
+  stoneScore: { name: '原石积分', desc: '随原石一起获得，决定您在榜上的名次。' },
 
   pirateStone: { name: '海盗宝石', desc: '可以用来召唤海盗船。' },
   pirateScore: { name: '海盗核心', desc: '可以用来参加海盗宝藏。' },

@@ -27,3 +27,8 @@ export const CannonUpgradeMsg = message('CannonUpgradeMsg', 49, {
 
 /** Makes the room store the player's coins, so that the shop can take them. */
 export const RefreshUserCoinsMsg = message('RefreshUserCoinsMsg', 71, { receive: { code: 'byte' } });
+
+/** Melts a stone of each colour into a key. */
+export const StoneChangeMsg = message('StoneChangeMsg', 28, {
+  receive: { redStoneNum: 'int', purpleStoneNum: 'int', yelloStoneNum: 'int', stoneKeyNum: 'int' },
+});

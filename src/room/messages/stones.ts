@@ -12,8 +12,3 @@ export const StoneAwardsMsg = message('StoneAwardsMsg', 27, {
     rewardsPoolNumber: 'int',
   },
 });
-
-/** Melts a stone of each colour into a key. */
-export const StoneChangeMsg = message('StoneChangeMsg', 28, {
-  receive: { redStoneNum: 'int', purpleStoneNum: 'int', yelloStoneNum: 'int', stoneKeyNum: 'int' },
-});

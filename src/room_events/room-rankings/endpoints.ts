@@ -55,7 +55,6 @@ export interface PirateRankReply {
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
     GetTodayRankList: { body: { page: number; count: number }; reply: PointsRankReply };
-    GetBoxTodayRank: { body: { page: number; count: number }; reply: PointsRankReply };
     GetCrystalRank: { reply: CrystalRankReply };
     /** `type` is 1 for today and 2 for yesterday. */
     GetPirateRank: { body: { pageIdx: number; pageNum: number; type: number }; reply: PirateRankReply };

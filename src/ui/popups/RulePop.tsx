@@ -22,6 +22,10 @@ export class RulePop extends Component {
     const { title, points }: RulePage = page === 'PokerRule' ? pokerRules[this.pokerPart] : rulePages[page];
     this.node.find('plate/title', Label)!.string = title;
     this.tips.node.active = page !== 'PayTurntableRule';
+    this.showPoints(points);
+  }
+
+  showPoints(points: readonly string[]) {
     for (const [index, point] of points.entries()) this.createRuleItem(index + 1, point, this.points);
   }
 

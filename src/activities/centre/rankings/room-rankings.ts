@@ -62,7 +62,7 @@ export const ROOM_RANKINGS: Record<number, RoomRanking> = {
     dateColor: 0xc1522d,
     pictures: ['redStone', 'yelloStone', 'purpleStone'],
     rules: [
-      '集齐红、黄、紫三种原石，打开原石宝箱可以获得积分。',
+      '捕获奖金鱼可以获得原石，每颗原石都有积分，炮倍越高积分越多。',
       DAILY_RESET,
       '点击“立即前往”，去收集原石吧。',
     ],

@@ -1,0 +1,136 @@
+import { StoneAwardsMsg } from '#src/room/messages/index.ts';
+import type { PastDraw, TreasureBox, TreasureKey } from '#src/room_events/stones/endpoints.ts';
+import { plainText, postBanner } from '../../banner.ts';
+import { timeText } from '../../days.ts';
+import type { GameServer } from '../../game-server.ts';
+import { sendMail } from '../../mail.ts';
+import { countsOf, itemsText, type Player } from '../../player.ts';
+import { draw } from '../../room/chance.ts';
+import { type SeededPlayer, seededPlayerById, seededPlayers } from '../../seeded-players.ts';
+import { STONE_NAMES, STONE_ROOM, treasure } from '../../tables/stones.ts';
+
+interface Key {
+  userId: number;
+  number: number;
+  time: number;
+}
+
+const KEY_STATUS = { waiting: 0, lost: 1, won: 2 };
+const PRIZE = { coin: treasure.drawAt };
+
+/** The stone room's pool, the keys that take part in its next draw, and past draws. */
+export class Treasure {
+  private readonly state;
+
+  constructor(private readonly server: GameServer) {
+    this.state = server.state('stoneTreasure', () => ({
+      issue: 1,
+      pool: treasure.start,
+      keys: [] as Key[],
+      lastKeys: [] as Key[],
+      draws: [] as PastDraw[],
+    }));
+  }
+
+  get pool() {
+    return Math.floor(this.state.pool);
+  }
+
+  get box(): TreasureBox {
+    const { keys, draws } = this.state;
+    return {
+      voucherUserCount: new Set(keys.map(({ userId }) => userId)).size,
+      voucherCount: keys.length,
+      nextAward: countsOf(PRIZE),
+      awardInfo: draws,
+    };
+  }
+
+  /** The player's keys of this issue or the one before, the newest first. */
+  keysOf({ id }: Player, isCurrent = true): TreasureKey[] {
+    const { issue, keys, lastKeys, draws } = this.state;
+    const statusOf = (number: number) => {
+      if (isCurrent) return KEY_STATUS.waiting;
+      return number === draws[0]?.voucher ? KEY_STATUS.won : KEY_STATUS.lost;
+    };
+    return (isCurrent ? keys : lastKeys)
+      .filter(({ userId }) => userId === id)
+      .map(({ number, time }) => ({
+        voucherStatus: statusOf(number),
+        issue: isCurrent ? issue : issue - 1,
+        voucher: number,
+        createTime: timeText(time),
+      }))
+      .reverse();
+  }
+
+  addKey({ id }: SeededPlayer) {
+    const { keys } = this.state;
+    keys.push({ userId: id, number: treasure.firstKeyNumber + keys.length, time: this.server.world.now() });
+  }
+
+  addCoins(coins: number) {
+    this.state.pool += coins;
+  }
+
+  /** Lets the made-up players play for some time, and draws if the pool is full. */
+  advance(seconds: number) {
+    const { world } = this.server;
+    this.addCoins(treasure.coinsPerSecond * seconds);
+    const isFull = this.pool >= treasure.drawAt;
+    // A draw needs at least one key.
+    if (world.random() < treasure.otherKeyChance * seconds || (isFull && !this.state.keys.length))
+      this.addKey(draw(world, seededPlayers, () => 1));
+    if (isFull) this.drawWinner();
+  }
+
+  private drawWinner() {
+    const { server, state } = this;
+    const { issue, keys } = state;
+    const { userId, number } = draw(server.world, keys, () => 1);
+    const winner = server.players.byId(userId);
+    const userName = (winner ?? seededPlayerById(userId))?.name ?? '';
+    const record = {
+      issue,
+      voucher: number,
+      userName,
+      awardsDesc: String(PRIZE.coin),
+      createTime: timeText(server.world.now()),
+    };
+    Object.assign(state, { issue: issue + 1, pool: treasure.start, keys: [], lastKeys: keys });
+    state.draws = [record, ...state.draws].slice(0, treasure.drawsKept);
+
+    for (const table of server.rooms.tables(STONE_ROOM)) {
+      table.send(StoneAwardsMsg, {
+        userId,
+        userName,
+        awardDesc: itemsText(PRIZE),
+        voucherNum: number,
+        issueNum: issue,
+        rewardsPoolNumber: this.pool,
+      });
+    }
+    for (const player of server.players.all) {
+      const held = STONE_NAMES.filter((stone) => player.count(stone) > 0);
+      const used = Object.fromEntries(held.map((stone) => [stone, -player.count(stone)]));
+      server.rooms.report(player, player.change(used));
+    }
+    if (winner) this.pay(winner, issue);
+    postBanner(
+      server,
+      `恭喜<color=#ffe04a>${plainText(userName)}</color>打开原石宝箱，独享${PRIZE.coin}金币！`,
+    );
+  }
+
+  /** A winner who isn't there to see the draw gets the prize by mail. */
+  private pay(winner: Player, issue: number) {
+    const seat = this.server.rooms.seatOf(winner);
+    if (seat?.connection && seat.table.roomId === STONE_ROOM) seat.report(winner.change(PRIZE));
+    else
+      sendMail(this.server, winner, {
+        title: '原石宝箱奖励',
+        content: `恭喜您的钥匙打开了第${issue}期原石宝箱！`,
+        attachment: PRIZE,
+      });
+  }
+}

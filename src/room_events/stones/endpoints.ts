@@ -1,0 +1,63 @@
+import type { ItemCount, RankEntry, RankReply } from '#ui';
+import type { PointsRankReply } from '../room-rankings/endpoints.ts';
+
+export interface StoneEventConfig {
+  /** The pool at which the treasure is drawn. */
+  awardsPoolNum: number;
+  /** The pool from which on the draw is announced. */
+  hintAwardsPoolNum: number;
+}
+
+export interface PastDraw {
+  issue: number;
+  createTime: string;
+  /** The winning key's number. */
+  voucher: number;
+  userName: string;
+  /** The coins won. */
+  awardsDesc: string;
+}
+
+export interface TreasureBox {
+  voucherUserCount: number;
+  voucherCount: number;
+  nextAward?: ItemCount[];
+  /** The latest first. */
+  awardInfo?: PastDraw[];
+}
+
+export interface TreasureKey {
+  /** 0: waits for its draw; 1: has lost; 2: has won. */
+  voucherStatus: number;
+  issue: number;
+  voucher: number;
+  createTime: string;
+}
+
+export interface StoneRankEntry extends RankEntry {
+  addScore?: number;
+}
+
+export interface StoneRankReply extends PointsRankReply {
+  /** The address of the rule picture; only in today's list. */
+  rule?: string;
+}
+
+export interface LuckyRankReply extends RankReply<StoneRankEntry> {
+  /** The player's lucky points by the item id of the stone. */
+  selfLuckyIntegral?: Record<string, number>;
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    GetStoneConfig: { reply: { config: StoneEventConfig } };
+    GetStonePoolNumber: { reply: { stoneAwardsPoolNum: number } };
+    GetTreasureBox: { reply: TreasureBox };
+    /** `type` is 1 for the current issue and 2 for the previous one. */
+    GetStoneVoucherInfo: { body: { page: number; count: number; type: number }; reply: TreasureKey[] };
+    GetBoxTodayRank: { body: { page: number; count: number }; reply: StoneRankReply };
+    GetBoxYesterdayRank: { body: { page: number; count: number }; reply: StoneRankReply };
+    /** `type` is 1 for today and 2 for yesterday. */
+    GetBoxLuckRank: { body: { pageIdx: number; pageNum: number; type: number }; reply: LuckyRankReply };
+  }
+}
