@@ -28,6 +28,7 @@ const GUIDES_SEEN: Record<string, string> = {
   GUIDE_CONTROL_CONTINUE: 'true',
   GOLD_EXCHANGE_GUIDE: '1',
   HUAFEI_EXCHANGE_GUIDE: '2',
+  FIRE_TASK_GUIDE_STEP: 'FIRE_TASK_CONTINUE',
   POKER_GUID: 'true',
   POKER_CHANGE: 'true',
   STONE_GUID: 'true',
