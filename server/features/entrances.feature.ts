@@ -1,13 +1,9 @@
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { Refusal } from '../refusal.ts';
 import { fishValues } from '../tables/fish.ts';
-import { pots } from '../tables/pots.ts';
 import { rooms } from '../tables/rooms.ts';
 
 export const ROOM_SOCKET = '/ws/room';
-const POT_STEP = 20_000;
-const ROOM_POT = 3;
 
 const fish = Object.entries(fishValues).map(([name, score]) => ({ name, score }));
 
@@ -28,16 +24,6 @@ export default function entrances(server: GameServer): Feature {
           })),
         ),
       }),
-
-      /** The pots grow by the clock, as if many were playing here. */
-      GetPoolInfo(_, { roomId }) {
-        const pot = pots[Number(roomId)];
-        // The lobby checks for exactly this text.
-        if (!pot) throw new Refusal('当前房间没有奖池');
-        const steps = (pot.end - pot.start) / pot.growth;
-        const pool = pot.start + pot.growth * ((server.world.now() / POT_STEP) % steps);
-        return { type: ROOM_POT, pool: Math.floor(pool) };
-      },
 
       // No match is being advertised.
       FightRoomMessage: () => ({}),

@@ -1,14 +1,67 @@
-interface Pot {
+import type { PrizeTier } from '../leaderboard.ts';
+
+interface RoomPot {
   start: number;
   /** Coins that it grows by every 20 seconds. The client counts on with the same steps. */
   growth: number;
-  /** Where somebody wins it, and it starts again. */
+  /** Where a made-up player wins it, and it starts again. */
   end: number;
 }
 
-/** The pots of coins that three of the rooms have. */
-export const pots: Record<number, Pot> = {
+/** The pots that single players win from, by room id. */
+export const roomPots: Partial<Record<number, RoomPot>> = {
   9: { start: 1_000_000, growth: 122_000, end: 30_000_000 },
   10: { start: 3_000_000, growth: 150_000, end: 50_000_000 },
   11: { start: 8_000_000, growth: 200_000, end: 90_000_000 },
+};
+
+/** An opening pays its multiple of the player's average shot since their last one. */
+export const potOpening = {
+  /** A player's first opening introduces the pot: after so many shots, with this multiple. */
+  firstAfter: 150,
+  firstOdds: 188,
+  /** The fewest and the most shots between later ones. */
+  every: [1800, 3200],
+  odds: [
+    { odds: 38, chance: 0.4 },
+    { odds: 66, chance: 0.3 },
+    { odds: 108, chance: 0.2 },
+    { odds: 268, chance: 0.08 },
+    { odds: 1288, chance: 0.02 },
+  ],
+  recordsKept: 20,
+  /** Minutes between the openings of made-up players in the record. */
+  othersEvery: 7,
+} as const;
+
+export interface SharePot {
+  /** What stays in the pot after a payout. */
+  guaranteed: number;
+  /** What is shared as soon as it has gathered. The client's rules name both amounts. */
+  payout: number;
+}
+
+/** The pots that a room's players share, by room id. */
+export const sharePots: Partial<Record<number, SharePot>> = {
+  4: { guaranteed: 5_000_000, payout: 10_000_000 },
+  101: { guaranteed: 10_000_000, payout: 20_000_000 },
+};
+
+export const sharing = {
+  /** One coin goes into the pot for so many that are fired. */
+  firedPerCoin: 100,
+  /** Minutes in which the made-up players alone fill a pot. */
+  minutes: 12,
+};
+
+/** The daily ranking of the coins fired in a room with a shared pot. */
+export const firepower = {
+  coinsPerPoint: 1000,
+  topScore: 400_000,
+  prizes: [
+    { upTo: 1, items: { warhead3: 1, coin: 500_000 } },
+    { upTo: 3, items: { warhead2: 1, coin: 200_000 } },
+    { upTo: 10, items: { warhead1: 1, coin: 100_000 } },
+    { upTo: 50, items: { coin: 25_000 } },
+  ] satisfies PrizeTier[],
 };

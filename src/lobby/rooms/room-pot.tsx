@@ -1,5 +1,5 @@
-import { Component, Digits, fadeIn, type NodeProps, Sprite, type Timer } from '#engine';
-import { Linker, Prefaber } from '#framework';
+import { Component, Digits, fadeIn, type NodeProps, Sprite } from '#engine';
+import { gx, Linker, Prefaber, poll } from '#framework';
 import { Panel } from '#ui';
 
 /** The coins that the players of a room have gathered. */
@@ -7,6 +7,8 @@ export interface PotInfo {
   /** 2 for a pot that they share, 3 for one that a single player wins. */
   type: number;
   pool: number;
+  /** 1 when a shared pot has its firepower ranking. */
+  rankMark?: number;
 }
 
 const ROOM_POT = 3;
@@ -17,55 +19,81 @@ const NO_POT = '当前房间没有奖池';
 const PERIOD = 20;
 const growth: Record<number, number> = { 9: 122_000, 10: 150_000, 11: 200_000 };
 
-/** What is in a room's pot, growing before the player's eyes. Without a pot there is nothing to see. */
+/** Shows what is in a room's pot in the digits below its node, growing steadily between polls. */
 export class RoomPot extends Component {
   roomId = 0;
-  /** Whether it also shows a shared pot itself, rather than handing over to that pot's panel. */
-  showsAnyPot = false;
+  private onEnd?: () => void;
 
-  private asking?: Timer;
-
-  override onLoad() {
-    this.asking = this.every(PERIOD, () => this.ask());
-    this.ask();
+  init({ pool }: PotInfo, roomId = gx.AccountManager!.roomConfig.enterRoomId) {
+    this.roomId = roomId;
+    this.show(pool);
+    this.after(PERIOD, () => this.startPolling());
+    return this;
   }
 
-  private ask() {
-    Linker('GetPoolInfo', { roomId: this.roomId })
-      .for(this)
-      .showMessage(false)
-      .request(
-        (pot) => {
-          if (this.showsAnyPot || pot.type === ROOM_POT) {
-            this.show(pot.pool);
-            return;
-          }
-          // Shared pots do their own polling.
-          this.asking?.cancel();
-          Prefaber('RoomScrollSharePot')
-            .attachTo(this.node.parent!, this.node.position)
-            .load((panel) => panel.init(pot, this.roomId));
-        },
-        (message) => {
-          if (message !== NO_POT) return;
-          this.asking?.cancel();
-          this.node.opacity = 0;
-        },
-      );
+  /** The callback runs when the server says that the room has no pot any more. */
+  setEndCbk(onEnd: () => void) {
+    this.onEnd = onEnd;
+    return this;
+  }
+
+  private startPolling() {
+    const polling = poll(this, {
+      seconds: PERIOD,
+      showMessage: false,
+      link: () => Linker('GetPoolInfo', { roomId: this.roomId }),
+      onReply: ({ pool }) => this.show(pool),
+      onFailure: (message) => {
+        if (message !== NO_POT) return;
+        polling.cancel();
+        this.onEnd?.();
+      },
+    });
   }
 
   private show(coins: number) {
-    const label = this.node.find('coins', Digits)!;
-    if (!label.string) this.node.run(fadeIn(0.3));
-    label.updateCountTextSlow(coins, coins + (growth[this.roomId] ?? 0), PERIOD);
+    this.node
+      .getComponentsBelow(Digits)[0]!
+      .updateCountTextSlow(coins, coins + (growth[this.roomId] ?? 0), PERIOD);
   }
 }
 
+/** The pot on a card in the lobby. Without a pot there is nothing to see. */
+class CardPot extends RoomPot {
+  /** Whether it also shows a shared pot itself, rather than handing over to that pot's panel. */
+  showsAnyPot = false;
+
+  override onLoad() {
+    const { node, roomId } = this;
+    Linker('GetPoolInfo', { roomId })
+      .for(this)
+      .showMessage(false)
+      .request((pot) => {
+        if (this.showsAnyPot || pot.type === ROOM_POT) {
+          node.run(fadeIn(0.3));
+          this.init(pot, roomId).setEndCbk(() => {
+            node.active = false;
+          });
+          return;
+        }
+        Prefaber('RoomScrollSharePot')
+          .attachTo(node.parent!, node.position)
+          .load((panel) => panel.init(pot, roomId));
+      });
+  }
+}
+
+/** A pot's coins on a small plate. */
+export const PotFace = ({ picture }: { picture: string }) => (
+  <Panel picture="purse" width={250} height={48}>
+    <Sprite picture={picture} width={74} height={65} x={-112} y={6} />
+    <Digits name="coins" font="gold" size={30} x={18} fit={176} />
+  </Panel>
+);
+
 /** A plate with a room's pot. */
 export const PotPlate = (props: NodeProps & { roomId: number; showsAnyPot?: boolean }) => (
-  <RoomPot {...props} opacity={0}>
-    <Panel picture="purse" width={250} height={48} />
-    <Sprite picture="chest-gold-open" width={74} height={65} x={-112} y={6} />
-    <Digits name="coins" font="gold" size={30} x={18} fit={176} />
-  </RoomPot>
+  <CardPot {...props} opacity={0}>
+    <PotFace picture="chest-gold-open" />
+  </CardPot>
 );

@@ -168,8 +168,8 @@ export class RankingView<Entry> extends Component {
 export interface RankingListProps<Entry> extends Omit<RecordListProps<Entry>, 'load' | 'columns' | 'ref'> {
   load: (page: number, count: number, day: RankDay) => Loadable<RankPage<Entry>>;
   columns: readonly RankColumn<Entry>[];
-  /** Adds the tabs for today and yesterday, at the top left. */
-  days?: boolean;
+  /** Adds the tabs for today and yesterday, at the top left; two texts give them other names. */
+  days?: boolean | [today: string, yesterday: string];
   /** Runs at every `restart`, also that of a day's tab. */
   onDay?: (day: RankDay) => void;
   /** Adds the button that jumps to the player's own row. */
@@ -234,7 +234,7 @@ export function RankingList<Entry extends Pick<RankEntry, 'userId' | 'rank'>>(
       {days && (
         <TabBar
           ref={(dayTabs) => Object.assign(parts, { dayTabs })}
-          tabs={['今日排行', '昨日排行']}
+          tabs={days === true ? ['今日排行', '昨日排行'] : days}
           change={chooseDay}
           width={360}
           x={(360 - width) / 2}

@@ -1,0 +1,50 @@
+import { Component, Label, Sprite, screen } from '#engine';
+import { gx, Linker, Popup } from '#framework';
+import { type Column, FeatureFrame, formatAmount, fromReply, IconButton, RecordList, text } from '#ui';
+import type { PotOpening } from './endpoints.ts';
+import { themeOf } from './themes.ts';
+
+const columns: Column<PotOpening>[] = [
+  { title: '昵称', cell: ({ drawUserName }) => drawUserName },
+  { title: '倍数', share: 0.7, cell: ({ extension }) => extension },
+  {
+    title: '奖励',
+    cell: ({ poolAwardCoin }) => (
+      <node>
+        <Sprite picture="coin" width={40} height={40} x={-70} />
+        <Label {...text.gold} string={`x${formatAmount(poolAwardCoin, 'w')}`} anchorX={0} x={-44} fit={170} />
+      </node>
+    ),
+  },
+];
+
+/** The latest openings of the room's pot. */
+export class RoomPotRecordPop extends Component {
+  roomId = gx.AccountManager!.roomConfig.enterRoomId;
+
+  onRuleClick() {
+    Popup('RoomPotRulePop').show();
+  }
+}
+
+export default screen(RoomPotRecordPop, (pop) => (
+  <FeatureFrame look={themeOf().look} title="中奖记录" width={860} height={620}>
+    <RecordList<PotOpening>
+      width={790}
+      height={510}
+      y={-20}
+      columns={columns}
+      load={() => fromReply(Linker('GetRoomPotRecord', { roomId: pop.roomId }), ({ record }) => record)}
+    />
+    <IconButton
+      name="rule"
+      icon="icon-help"
+      round
+      width={72}
+      height={72}
+      x={-410}
+      y={292}
+      click={() => pop.onRuleClick()}
+    />
+  </FeatureFrame>
+));

@@ -1,0 +1,12 @@
+export interface PotOpening {
+  drawUserName: string;
+  /** The multiple. */
+  extension: string;
+  poolAwardCoin: number;
+}
+
+declare module '#src/framework/http/endpoints.ts' {
+  interface Endpoints {
+    GetRoomPotRecord: { body: { roomId: number }; reply: { record?: PotOpening[] } };
+  }
+}
