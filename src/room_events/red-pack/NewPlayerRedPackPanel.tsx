@@ -161,9 +161,9 @@ export default screen(NewPlayerRedPackPanel, (panel, part) => (
   <SlotPlate look="rose" click={() => panel.onPanelClick()}>
     <Glory size={140} x={-160} />
     <Sprite
-      picture="redPacket"
-      width={86}
-      height={86}
+      picture="red-pack"
+      width={61}
+      height={84}
       x={-160}
       also={having(Sway, { turn: 7, seconds: 1.6 })}
     />

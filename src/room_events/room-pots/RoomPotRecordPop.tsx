@@ -1,6 +1,8 @@
-import { Component, Label, Sprite, screen } from '#engine';
+import { Component, screen } from '#engine';
 import { gx, Linker, Popup } from '#framework';
-import { type Column, FeatureFrame, formatAmount, fromReply, IconButton, RecordList, text } from '#ui';
+import { COIN } from '#platform';
+import { type Column, FeatureFrame, fromReply, IconButton, RecordList } from '#ui';
+import { PrizeAmount } from '../prize-amount.tsx';
 import type { PotOpening } from './endpoints.ts';
 import { themeOf } from './themes.ts';
 
@@ -9,12 +11,7 @@ const columns: Column<PotOpening>[] = [
   { title: '倍数', share: 0.7, cell: ({ extension }) => extension },
   {
     title: '奖励',
-    cell: ({ poolAwardCoin }) => (
-      <node>
-        <Sprite picture="coin" width={40} height={40} x={-70} />
-        <Label {...text.gold} string={`x${formatAmount(poolAwardCoin, 'w')}`} anchorX={0} x={-44} fit={170} />
-      </node>
-    ),
+    cell: ({ poolAwardCoin }) => <PrizeAmount prize={{ propId: COIN, propNum: poolAwardCoin }} style="w" />,
   },
 ];
 

@@ -2,9 +2,9 @@ import { gx } from '#framework';
 
 /** The pots of rooms 9, 10 and 11. */
 export const POT_THEMES = [
-  { title: '蓝洞宝藏', look: 'sky', chest: 'chest-wood', tint: 0x35c9ff, opening: 'RoomPotOpen_1' },
-  { title: '沉船宝藏', look: 'jade', chest: 'chest-silver', tint: 0x2fe0a8, opening: 'RoomPotOpen_2' },
-  { title: '龙宫宝藏', look: 'ember', chest: 'chest-gold', tint: 0xff6a5a, opening: 'RoomPotOpen_3' },
+  { title: '蓝洞宝藏', look: 'sky', chest: 'chest-wood', tint: 0xb07aff, opening: 'RoomPotOpen_1' },
+  { title: '沉船宝藏', look: 'jade', chest: 'chest-silver', tint: 0xff8a5a, opening: 'RoomPotOpen_2' },
+  { title: '龙宫宝藏', look: 'ember', chest: 'chest-gold', tint: 0x35c9ff, opening: 'RoomPotOpen_3' },
 ] as const;
 
 export type PotTheme = (typeof POT_THEMES)[number];

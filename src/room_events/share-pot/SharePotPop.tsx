@@ -17,6 +17,7 @@ import {
   type TabPage,
   usualRankColumns,
 } from '#ui';
+import { PrizeAmount } from '../prize-amount.tsx';
 import { FIREPOWER_PLACES, firepowerRows } from './firepower.ts';
 
 interface Size {
@@ -54,8 +55,12 @@ function SharePotPrize(size: Size) {
     rankColumns.rank(),
     rankColumns.name(),
     {
-      ...rankColumns.award(SHARE_COLUMN),
+      title: SHARE_COLUMN,
       share: 2,
+      cell: ({ award }) => {
+        const [prize] = typeof award === 'string' ? parseAwards(award) : [];
+        return prize && <PrizeAmount prize={prize} style="plain" />;
+      },
       own: ({ score }) => `${SHARE_TITLES[ranking.day]}：${score}`,
     },
   ];
