@@ -30,8 +30,6 @@ export const treasure = {
 export const stonePoints = {
   /** A stone earns one point for so many coins of the shot that caught its fish. */
   stakePerPoint: 20,
-  /** Per cent on top, for each VIP level. */
-  bonusPerVipLevel: 2,
 };
 
 const prizes: PrizeTier[] = [

@@ -58,7 +58,8 @@ export class SharePot {
     const { current } = state;
     const now = this.server.world.now();
     const needed = this.tuning.payout * sharing.firedPerCoin;
-    const passed = Math.max(0, now - (state.updatedAt ?? now));
+    // On a new server the made-up players have a minute's start, so that the list is never empty.
+    const passed = Math.max(0, now - (state.updatedAt ?? now - MINUTE));
     const missing = Math.max(0, needed - totalOf(current));
     const fired = Math.floor((needed * passed) / (sharing.minutes * MINUTE));
     state.updatedAt = now;

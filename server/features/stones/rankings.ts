@@ -1,7 +1,8 @@
 import type { GameServer } from '../../game-server.ts';
-import { Leaderboard, type Standing } from '../../leaderboard.ts';
+import { Leaderboard } from '../../leaderboard.ts';
 import { countsOf, type Player, propIds } from '../../player.ts';
 import { STONE_NAMES, stonePoints, stoneRankings } from '../../tables/stones.ts';
+import { BonusBoard } from '../room-rankings/bonus-board.ts';
 
 type Day = 'today' | 'yesterday';
 type StoneName = (typeof STONE_NAMES)[number];
@@ -10,31 +11,20 @@ export const RANKING_NAME = '原石积分榜';
 
 /** The daily rankings of stone points and lucky points. */
 export class StoneRankings {
-  private readonly total: Leaderboard;
-  private readonly lucky: Leaderboard;
+  private readonly total: BonusBoard;
+  private readonly lucky: BonusBoard;
 
   constructor(private readonly server: GameServer) {
-    const mail = (title: string) => ({ title, period: 'today' }) as const;
-    this.total = new Leaderboard(server, 'stones', { ...stoneRankings.total, mail: mail(RANKING_NAME) });
-    this.lucky = new Leaderboard(server, 'stones-lucky', {
-      ...stoneRankings.lucky,
-      mail: mail('原石幸运榜'),
-    });
+    this.total = new BonusBoard(server, 'stones', RANKING_NAME, stoneRankings.total);
+    this.lucky = new BonusBoard(server, 'stones-lucky', '原石幸运榜', stoneRankings.lucky);
   }
 
   /** Scores a drop, and returns its fields for the hit's response. */
   score(player: Player, stone: StoneName, count: number, stake: number) {
     const points = count * Math.ceil(stake / stonePoints.stakePerPoint);
-    const percent = player.vipLevel * stonePoints.bonusPerVipLevel;
-    const bonus = Math.floor((points * percent) / 100);
+    const { percent } = this.total.earn(player, points);
     const isLucky = count > 1;
-    this.total.add(player, points + bonus);
-    this.tally('bonus').add(player, bonus);
-    if (isLucky) {
-      this.lucky.add(player, points + bonus);
-      this.tally('lucky-bonus').add(player, bonus);
-      this.tally(stone).add(player, points + bonus);
-    }
+    if (isLucky) this.luckOf(stone).add(player, this.lucky.earn(player, points).points);
     // The client takes the bonus in tenths of a per cent.
     return { stoneScore: points, stoneScoreAdd: percent * 10, score: isLucky ? points : 0 };
   }
@@ -47,7 +37,7 @@ export class StoneRankings {
       userId: row.userId,
       nickName: row.userName,
       integral: row.score,
-      addScore: this.bonusOf(row, 'bonus', day),
+      addScore: this.total.bonusOf(row, day),
       propInfos: countsOf(ranking.prizeOf(row.rank)),
     }));
     return { rank, idx: own.rank, integral: own.score, award: own.award };
@@ -59,23 +49,16 @@ export class StoneRankings {
       ...reply,
       rankAwardResponses: reply.rankAwardResponses.map((row) => ({
         ...row,
-        addScore: this.bonusOf(row, 'lucky-bonus', day),
+        addScore: this.lucky.bonusOf(row, day),
       })),
       selfLuckyIntegral: Object.fromEntries(
-        STONE_NAMES.map((stone) => [propIds[stone], this.tally(stone).scoreOf(player, day)]),
+        STONE_NAMES.map((stone) => [propIds[stone], this.luckOf(stone).scoreOf(player, day)]),
       ),
     };
   }
 
-  /** A part of the players' daily scores that is shown but not ranked. */
-  private tally(part: 'bonus' | 'lucky-bonus' | StoneName) {
-    return new Leaderboard(this.server, `stones-${part}`, { topScore: 0 });
-  }
-
-  private bonusOf({ userId, score }: Standing, part: 'bonus' | 'lucky-bonus', day: Day) {
-    const player = this.server.players.byId(userId);
-    if (player) return this.tally(part).scoreOf(player, day);
-    // A made-up player's id stands in for their VIP level.
-    return Math.floor((score * (userId % 8) * stonePoints.bonusPerVipLevel) / 100);
+  /** The lucky points from one colour, which are shown but not ranked. */
+  private luckOf(stone: StoneName) {
+    return new Leaderboard(this.server, `stones-${stone}`, { topScore: 0 });
   }
 }

@@ -10,13 +10,14 @@ import type { Catch } from '../../room/plugin.ts';
 import type { Seat } from '../../room/seat.ts';
 import { ruleUrlOf } from '../../rule-picture.ts';
 import { STONE_NAMES, STONE_ROOM, stoneDrops, stonePoints, treasure as tuning } from '../../tables/stones.ts';
+import { BONUS_PER_VIP_LEVEL } from '../room-rankings/bonus-board.ts';
 import { RANKING_NAME, StoneRankings } from './rankings.ts';
 import { Treasure } from './treasure.ts';
 
 const RANKING_ACTIVITY = 17;
 
 const RANKING_RULES = [
-  `每颗原石的积分为炮倍的1/${stonePoints.stakePerPoint}，每级VIP加成${stonePoints.bonusPerVipLevel}%。`,
+  `每颗原石的积分为炮倍的1/${stonePoints.stakePerPoint}，每级VIP加成${BONUS_PER_VIP_LEVEL}%。`,
   '一次掉落两颗或更多原石时，这些积分同时计入幸运积分榜。',
   '两个榜单的奖励分别结算，次日通过邮件发放。',
 ];
