@@ -7,11 +7,6 @@ export const festiveText = { ...text.count, color: 0xfff1cf, outline: { color: 0
 
 export const itemOf = (propId: number) => gx.AccountManager!.propsConfig.getPropById(propId);
 
-/** An item's icon, fitted into a box. */
-export const ItemIcon = ({ propId, width, height, ...rest }: NodeProps & { propId: number }) => (
-  <Sprite {...rest} ref={(it) => it.loadPropImage(itemOf(propId).icon, width, height)} />
-);
-
 /** A lantern that swings from its node's position. */
 export const Lantern = ({ size, ...rest }: NodeProps & { size: number }) => (
   <Sprite

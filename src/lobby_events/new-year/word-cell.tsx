@@ -11,9 +11,9 @@ import {
   TOUCH_START,
 } from '#engine';
 import { CLOSE, Linker, Popup, Toast } from '#framework';
-import { colors, Panel } from '#ui';
+import { colors, ItemIcon, Panel } from '#ui';
 import type { NewYearInfo, WordWay } from './endpoints.ts';
-import { ItemIcon, itemOf } from './looks.tsx';
+import { itemOf } from './looks.tsx';
 
 const OWNED_COLOR = 0x2c7910;
 const MISSING_COLOR = 0x838383;

@@ -8,6 +8,7 @@ import {
   type PropsOf,
   Sprite,
 } from '#engine';
+import { gx } from '#framework';
 import type { ItemCount } from '../amounts.ts';
 import { PropItem } from '../cells/prop-item.tsx';
 import { UserHead } from '../cells/user-head.ts';
@@ -67,6 +68,13 @@ export const ItemCell = ({
     {children}
   </PropItem>
 );
+
+/** An item's picture without a frame, fitted into a square of `size` or into `width` and `height`. */
+export function ItemIcon({ propId, size, ...props }: NodeProps & { propId: number; size?: number }) {
+  const { width = size, height = size, ...rest } = props;
+  const { icon } = gx.AccountManager!.propsConfig.getPropById(propId);
+  return <Sprite {...rest} ref={(it) => it.loadPropImage(icon, width, height)} />;
+}
 
 /** A prize: an item in its frame with its name under it. */
 export const AwardCell = ({ caption, ...rest }: ItemCellProps & { caption: string }) => (
