@@ -32,6 +32,8 @@ export interface Options {
   sendCode?: (phone: string, code: string) => void;
   /** Whether the pages under `/api/dev/` exist, which show the codes and create veterans. */
   isDevelopment?: boolean;
+  /** False switches off the red-packet rain, which covers the screen every few minutes. */
+  hasRain?: boolean;
   /** Lets tests change what new players start with. */
   onNewPlayer?: (player: Player) => void;
 }

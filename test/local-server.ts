@@ -68,6 +68,8 @@ export class LocalServer implements Servers {
       },
       allowsVisitors: true,
       isDevelopment: true,
+      // A test that wants the red-packet rain sets `server.game.options.hasRain`.
+      hasRain: false,
       sendCode: (phone, code) => {
         this.codes[phone] = code;
       },

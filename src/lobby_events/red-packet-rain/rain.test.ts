@@ -1,0 +1,90 @@
+import { expect, test } from 'vitest';
+import { type Node, stage } from '#engine';
+import { gx, Popup } from '#framework';
+import { rain } from '#server/tables/red-packet-rain.ts';
+import { after, altered, envelope, LocalServer } from '../../../test/local-server.ts';
+import type { Game } from '../../../test/play.ts';
+import { arriveInLobby, arriveInRoom, expectInSync } from '../../../test/session.ts';
+import { RedPacket } from './RedPacket.tsx';
+
+/** A server whose first rain starts so many seconds after the login. */
+function rainIn(seconds: number) {
+  const server = new LocalServer();
+  server.game.options.hasRain = true;
+  const period = rain.everyMinutes * 60_000;
+  const prepare = () => {
+    server.clockOffset += (Math.ceil(server.now / period) + 1) * period - server.now - seconds * 1000;
+  };
+  return { server, prepare };
+}
+
+const packets = () => Popup.getScript().node.getComponentsBelow(RedPacket);
+const isInReach = (node: Node) => node.active && Math.abs(node.y) < stage.root.height / 2 - 100;
+const nextPacket = (game: Game) =>
+  game.until(() =>
+    packets().find(({ node, closed }) => isInReach(node) && closed.active && closed.scale === 1),
+  );
+
+test('a rain counts down over a room, pays what its packets show and sums it up', async () => {
+  const session = await arriveInRoom(2, { ...rainIn(30), as: 'veteran' });
+  const { game, server, player } = session;
+  const { coins } = player;
+  let snatches = 0;
+  server.intercept('SnatchRedPacket', (answer) => {
+    snatches++;
+    return answer();
+  });
+  await game.see('红包雨来啦');
+  await game.until(() => packets().length);
+  expect(server.now % (rain.everyMinutes * 60_000)).toBeLessThan(1500);
+  for (let taps = 0; taps < 15; taps++) {
+    const packet = await nextPacket(game);
+    packet.onOpenClick();
+    packet.onOpenClick();
+    await game.until(() => packet.opened.active);
+  }
+  await game.see('恭喜您抢到');
+  expect(snatches).toBe(15);
+  expect(game.texts('RedPacketResultPop')).toContain(`X${player.coins - coins}`);
+  await game.step(6);
+  expect(Popup.getScript().node.children).toEqual([]);
+  expectInSync(session);
+  expect(gx.CannonManager!.own!.coins).toBe(player.coins);
+});
+
+test('a reply that comes after its packet has fallen still counts, and opens no other packet', async () => {
+  const { game, server } = await arriveInLobby(rainIn(12));
+  const cash = envelope({ code: 200, data: { propInfos: [{ propId: 58, propNum: 150 }] } });
+  server.intercept('SnatchRedPacket', () => after(4.5, () => cash));
+  const packet = await nextPacket(game);
+  game.tap(packet.closed);
+  await game.step(5);
+  expect(packets().filter(({ opened }) => opened.active)).toEqual([]);
+  await game.see('X1.50');
+});
+
+test('the server pays only during a rain, and for no more packets than fall', async () => {
+  const { game, server, player } = await arriveInLobby(rainIn(20));
+  const headers = { Authorization: server.game.players.giveToken(player, 'game') };
+  const snatch = () =>
+    JSON.parse(server.game.answer({ url: '/app/fish/api/redpacket/snatch', headers }).body).code;
+  expect(snatch()).not.toBe(200);
+  await game.until(() => packets().length);
+  const paid = Array.from({ length: rain.packets + 5 }, snatch).filter((code) => code === 200);
+  expect(paid).toHaveLength(rain.packets);
+  await game.see('很遗憾，您没有抢到奖品，下次努力哦！');
+});
+
+test('a server that keeps answering with an ended window is asked less and less often', async () => {
+  const server = new LocalServer();
+  const ended = altered({ redpacket: { startTime: 1000, endTime: 2000 } });
+  let requests = 0;
+  server.intercept('GetUserConfig', ended);
+  server.intercept('GetRedPacketConfig', (answer) => {
+    requests++;
+    return ended(answer);
+  });
+  const { game } = await arriveInLobby({ server });
+  await game.step(60);
+  expect(requests).toBe(4);
+});

@@ -1,0 +1,113 @@
+import { Component, defineEvent, Node } from '#engine';
+import { gx, isHostType, Linker, Popup, Prefaber } from '#framework';
+import { clock, TIME_TICK, TimeTick } from '#ui';
+import type { RainWindow } from './endpoints.ts';
+
+const Phase = { near: 0, far: 1, running: 2, ended: 3 } as const;
+type Phase = (typeof Phase)[keyof typeof Phase];
+
+/** Sent by the manager's node: every second the time left while the rain is near, else once the new phase. */
+export const TIME_SHOW = defineEvent<string | Phase>('time-show');
+
+const NEAR_SECONDS = 12 * 3600;
+const COUNTDOWN_SECONDS = 10;
+/** Seconds between requests while the server keeps answering with a window that has ended. They double each time. */
+const RETRY = { first: 5, longest: 300 };
+const LAYER_Z = 10_002;
+
+/** Watches the clock in a scene, and opens the red-packet rain when its window begins. */
+export class RedPacketManager extends Component {
+  /** In seconds. Absent while there is none, and while the next one is being requested. */
+  private window?: { start: number; end: number };
+  /** Whether this window's timing has been requested. */
+  private raining = false;
+  private step: Phase = Phase.near;
+  private ticker?: TimeTick;
+  private retrySeconds = 0;
+
+  override onLoad() {
+    const config = gx.AccountManager?.initConfig;
+    if (!config || isHostType('WEIXIN')) return;
+    this.listen(this.node, TIME_TICK, () => this.onTick());
+    if (config.redpacket) this.takeWindow(config.redpacket);
+    else this.requestWindow();
+  }
+
+  /** Without a window in the reply, the manager stays idle for the rest of the scene. */
+  private requestWindow() {
+    Linker('GetRedPacketConfig')
+      .for(this)
+      .showMessage(false)
+      .finally(
+        this.whileValid(() => {
+          if (this.ticker && !this.window) this.node.emits(TIME_SHOW, Phase.ended);
+        }),
+      )
+      .request((reply) => this.takeWindow(reply?.redpacket));
+  }
+
+  private takeWindow({ startTime, endTime, packetNum = 0 }: RainWindow = {}) {
+    if (startTime === undefined || endTime === undefined) return;
+    this.window = { start: startTime / 1000, end: endTime / 1000 };
+    this.step = Phase.near;
+    this.raining = false;
+    gx.AccountManager!.redpacketNum = packetNum;
+    this.ticker ??= this.node.addComponent(TimeTick);
+  }
+
+  private onTick() {
+    const { window, ticker } = this;
+    if (!window || !ticker) return;
+    if (ticker.timestamp >= window.end) return this.onEnded();
+    this.retrySeconds = 0;
+    const left = Math.ceil(window.start - ticker.timestamp);
+    if (left <= COUNTDOWN_SECONDS + 1) this.requestTiming();
+    if (left <= 0) return this.announce(Phase.running);
+    if (left >= NEAR_SECONDS) return this.announce(Phase.far);
+    this.step = Phase.near;
+    this.node.emits(TIME_SHOW, clock(left));
+  }
+
+  private announce(phase: Phase) {
+    if (this.step !== phase) this.node.emits(TIME_SHOW, phase);
+    this.step = phase;
+  }
+
+  private onEnded() {
+    this.announce(Phase.ended);
+    this.window = undefined;
+    this.after(this.retrySeconds, () => this.requestWindow());
+    this.retrySeconds = Math.min(this.retrySeconds * 2 || RETRY.first, RETRY.longest);
+  }
+
+  private requestTiming() {
+    if (this.raining) return;
+    this.raining = true;
+    Linker('GetRedPacketInfo')
+      .for(this)
+      .request(({ startTime, endTime }) => {
+        const wait = Math.ceil(startTime / 1000);
+        const duration = Math.ceil((endTime - startTime) / 1000);
+        if (wait < 0 || duration <= 0) return;
+        if (wait <= COUNTDOWN_SECONDS) openRain(wait, duration);
+        else this.after(wait - COUNTDOWN_SECONDS, () => openRain(COUNTDOWN_SECONDS, duration));
+      });
+  }
+}
+
+function openRain(countdown: number, duration: number) {
+  const shadow = Popup.getScript().createShadow();
+  Prefaber('RedPacketLayer')
+    .attachTo(shadow, LAYER_Z)
+    .load(
+      (layer) => {
+        layer.onEnd = () => shadow.destroy();
+        layer.initCountDown(countdown, duration);
+      },
+      () => shadow.destroy(),
+    );
+}
+
+export default function install(scene: Node) {
+  scene.addChild(new Node('RedPacketManager')).addComponent(RedPacketManager);
+}
