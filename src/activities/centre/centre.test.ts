@@ -48,7 +48,11 @@ function watch<Reply>(server: LocalServer, key: EndpointKey, change?: (reply: Re
 }
 
 const fire = (server: LocalServer, player: Player, stake: number) =>
-  server.game.events.emit('shot', { player, stake, seat: { level: 1, table: { isPearl: false } } as Seat });
+  server.game.events.emit('shot', {
+    player,
+    stake,
+    seat: { level: 1, table: { isPearl: false }, send() {} } as unknown as Seat,
+  });
 
 async function close(game: Session['game'], popup: string) {
   (await game.until(() => game.find(popup))).emits(CLOSE);
