@@ -46,6 +46,7 @@ export const synthesisPrizes: ShopPrize[] = [
   { id: 110, name: '50元京东卡', picture: 'cardJD', type: shoppingCard, price: 50, vipLevel: 2, stock: 50 },
   { id: 111, name: '100元话费', picture: 'cardHF', type: phoneCredit, price: 100, vipLevel: 3, allotment: 1 },
   { id: 112, name: '蓝牙耳机', picture: 'prize-headphones', type: goods, price: 200, vipLevel: 4, stock: 5, corner: '3' },
+  { id: 113, name: '夺宝券x30', picture: 'treasureTicket', type: gameItem, items: { treasureTicket: 30 }, price: 1 },
 ];
 
 /** Prizes for coins. Apart from the guide's, no warhead costs less than it pays. */

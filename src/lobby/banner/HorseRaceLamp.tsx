@@ -17,7 +17,7 @@ import { Panel, Sway, TOUCH_SIZE, text } from '#ui';
 import { bannerQueues, type QueuedMessage } from './banner-queues.ts';
 import { HorseRaceLabelFuc } from './message-links.ts';
 
-const WIDTH = 520;
+const WIDTH = 510;
 const TRACK_WIDTH = WIDTH - 76;
 /** The distance of its middle from the top edge. It shows in no other scene. */
 const DISTANCE_FROM_TOP: Partial<Record<string, number>> = { HomeScene: 100, GameScene: 165 };

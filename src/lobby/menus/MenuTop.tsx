@@ -1,5 +1,5 @@
 import { Component, Layout, screen } from '#engine';
-import { gx, Prefaber, screens } from '#framework';
+import { gx, Prefaber } from '#framework';
 import { topEntries } from './entries.ts';
 import { BUTTON_SIZE, buttonsOf } from './menu-button.tsx';
 
@@ -7,10 +7,7 @@ import { BUTTON_SIZE, buttonsOf } from './menu-button.tsx';
 export class MenuTop extends Component {
   override onLoad() {
     // The rooms have this button too, and it handles its own tap.
-    if (
-      screens.has('SeizeTreasureButton') &&
-      gx.AccountManager!.switchConfig.findStateByName('seizeTreasure')
-    )
+    if (gx.AccountManager!.switchConfig.findStateByName('seizeTreasure'))
       Prefaber('SeizeTreasureButton').attachTo(this.node).load();
   }
 }

@@ -112,7 +112,7 @@ test('one allotment request replaces the stock on both tabs, and pages hold eigh
   const { shop, texts, buy } = await openShop(session);
   expect(texts('青铜弹头')).toContain('剩余：7件');
   expect(texts('30元话费')).toContain('剩余：200件');
-  expect(shop.pageViews[SYNTHESIS]!.pages.map(({ children }) => children.length)).toEqual([8, 4]);
+  expect(shop.pageViews[SYNTHESIS]!.pages.map(({ children }) => children.length)).toEqual([8, 5]);
   await game.press('pageRightBtn');
   expect([shop.pageLeftBtn.disabled, shop.pageRightBtn.disabled]).toEqual([false, true]);
 

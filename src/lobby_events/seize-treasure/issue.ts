@@ -1,0 +1,52 @@
+import { delay, easings, moveTo, type Node, sequence } from '#engine';
+import { gx, Popup } from '#framework';
+import { clock } from '#ui';
+import type { TreasureIssue } from './endpoints.ts';
+
+export const TICKET = 98;
+
+export const issueText = ({ issue }: Pick<TreasureIssue, 'issue'>) => `第${issue}期`;
+
+export const countdownText = (seconds: number) => `倒计时：${clock(seconds)}`;
+
+/** "03-08 12:00". */
+export const drawTimeText = ({ endTime }: TreasureIssue) => endTime.slice(5, 16);
+
+/** Reads "name,head" or "name,head,count" from the right, since a name may contain commas. */
+export function parseWinner(info = '') {
+  // A head is a number, an address or empty; that tells a count from a head that follows a comma in the name.
+  const [, name = info, head = '', count = ''] =
+    /^(.*),(\d*|[^,]*[./][^,]*),(\d+)$/s.exec(info) ?? /^(.*),([^,]*)$/s.exec(info) ?? [];
+  return { name, head, count };
+}
+
+/** What the player lacks to take part, if anything. */
+export function lockText({ treasureCondition }: TreasureIssue) {
+  const { vipLv = 0, batteryGrade = 0 } = parseCondition(treasureCondition);
+  const { vipLevel, cannonLevel } = gx.AccountManager!;
+  if (vipLevel < vipLv) return `VIP${vipLv}可参与`;
+  return cannonLevel < batteryGrade ? `解锁${batteryGrade}倍炮可参与` : undefined;
+}
+
+function parseCondition(json = '{}'): { vipLv?: number; batteryGrade?: number } {
+  try {
+    return JSON.parse(json) ?? {};
+  } catch {
+    // The server checks the condition again with every bet.
+    return {};
+  }
+}
+
+/** The opening of a popup that `startAbove` has put over the screen's upper edge. */
+export const dropIn = sequence(delay(0.1), moveTo(0.3, 0, 0, easings.back.out));
+
+export const startAbove = (node: Node) => node.setPosition(0, 800);
+
+export function showMyCodes(issueId: number) {
+  Popup('SeizeTreasureMyCodePop')
+    .openingAction(dropIn)
+    .show((pop) => {
+      startAbove(pop.node);
+      pop.init(issueId);
+    });
+}
