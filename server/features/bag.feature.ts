@@ -6,6 +6,7 @@ import { MailType, sendMail } from '../mail.ts';
 import { Refusal } from '../refusal.ts';
 import { giftableItems, MIN_VIP_TO_GIVE, VIP_CARD_EXPERIENCE } from '../tables/bag.ts';
 import { items } from '../tables/items.ts';
+import { logGift } from './gift-log.feature.ts';
 
 const nameOf = (propId: unknown): PropName | undefined => propNames[Number(propId) as keyof typeof propNames];
 
@@ -40,6 +41,8 @@ export default function bag(server: GameServer): Feature {
         if (receiver === player) throw new Refusal('不能赠送给自己哦！');
 
         const changes = player.change({ [item]: -count });
+        logGift(player, 'given', item, count, server.world.now());
+        logGift(receiver, 'received', item, count, server.world.now());
         const gift = `${items[item].name}x${count}`;
         sendMail(server, receiver, {
           type: MailType.gift,

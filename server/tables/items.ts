@@ -77,6 +77,7 @@ export const items: Record<PropName, Item> = {
   fightTicket: { name: '竞技门票', desc: '用来报名参加竞技场的比赛。' },
   treasureTicket: { name: '夺宝券', desc: '捕鱼时有机会获得，可以用来参加夺宝。' },
   exchangeTimes: { name: '兑换次数', desc: '在渔场捕鱼获得，每次在兑换商城兑换消耗一次。' },
+  forgeFragment: { name: '锻造碎片', desc: '在弹头风暴中炸开宝箱获得，可以锻造成话费等奖励。' },
   vipExperience: { name: 'VIP经验', desc: '增加VIP经验，离下一个VIP等级更近一步。' },
   cannonSkinCard: { name: '炮台体验卡', desc: '免费体验一款炮台。', propType: 'SKIL_CANNON' },
   cannonPigSkin: { name: '金猪炮台', desc: '圆滚滚的小金猪，陪您满载而归。', propType: 'SKIL_CANNON' },

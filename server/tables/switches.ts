@@ -5,7 +5,4 @@
 export const switches: Record<number, 0 | 1> = {
   // The mode has no rooms; its closed card opens the score ranking.
   97: 0, // modelWarhead
-  // Their guides end in screens that aren't there yet.
-  119: 0, // warheadStormGuideNew
-  120: 0, // warheadStormGuideOld
 };

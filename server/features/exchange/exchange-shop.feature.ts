@@ -25,6 +25,10 @@ import {
 import { switches } from '../../tables/switches.ts';
 
 const PHONE_USED = 302;
+/** The storm looks its guide's warhead up in the list, so that stays listed, sold out, until it has been spent there. */
+const isAwaitedByStorm = ({ preferences }: Player, { corner }: ShopPrize) =>
+  corner === STORM_CORNER && preferences.WARHEAD_STORM_USER_TYPE === 'NEW' && !preferences.USE_GUIDE_WARHEAD;
+
 /** The switch "exchangeLimit", which is on unless the table says otherwise. */
 const LIMIT_SWITCH = 117;
 const PIECES_PER_YUAN = 10;
@@ -73,7 +77,7 @@ export default function exchangeShop(server: GameServer): Feature {
   }
 
   const listedFor = (player: Player, prizes: ShopPrize[]) =>
-    prizes.filter((prize) => !prize.once || remaining(player, prize));
+    prizes.filter((prize) => !prize.once || remaining(player, prize) || isAwaitedByStorm(player, prize));
 
   /** The exchange count that an exchange uses up. */
   function countCost(player: Player): Items {

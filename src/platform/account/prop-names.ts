@@ -62,6 +62,7 @@ export const propNames = {
   132: 'warheadHeiJin',
   133: 'warheadZuanShi',
   134: 'exchangeTimes',
+  135: 'forgeFragment',
 } as const;
 
 export type PropName = (typeof propNames)[keyof typeof propNames];

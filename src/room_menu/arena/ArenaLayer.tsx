@@ -1,5 +1,5 @@
 import { Component, Digits, having, Layout, type Node, Sprite, screen } from '#engine';
-import { gx, newBuryingPoint, Popup, screens } from '#framework';
+import { gx, newBuryingPoint, Popup } from '#framework';
 import { bridge } from '#platform';
 import { openWindows } from '#src/room/art/sea-window.tsx';
 import { EmptyNotice, IconButton, Panel, TimeTick } from '#ui';
@@ -8,6 +8,8 @@ import type { MatchEntry } from './endpoints.ts';
 import { ticketCount } from './play-button.tsx';
 
 const STORM = 3;
+/** The guide copies the storm's card as it looks at that moment, so the card must have reached its full size. */
+const CARDS_OPEN_SECONDS = 0.6;
 
 /** Today's matches, as cards in the lobby. */
 export class ArenaLayer extends Component {
@@ -15,7 +17,7 @@ export class ArenaLayer extends Component {
   content!: Layout;
   fightTicketNumber!: Digits;
   emptyNotice!: Node;
-  /** The storm's card, from one frame after it was made. */
+  /** The storm's card, once it has opened. */
   stormBtn?: Node;
   private onStormCard?: (card: Node) => void;
 
@@ -25,10 +27,7 @@ export class ArenaLayer extends Component {
     bridge.adapt('down', this.ruleBtn);
   }
 
-  init(matchList: MatchEntry[]) {
-    const matches = matchList.filter(
-      ({ matchType }) => matchType !== STORM || screens.has('WarheadStormPop'),
-    );
+  init(matches: MatchEntry[]) {
     this.fightTicketNumber.string = `X${ticketCount()}`;
     this.content.gapX = matches.length === 2 ? 150 : 50;
     this.emptyNotice.active = !matches.length;
@@ -48,7 +47,7 @@ export class ArenaLayer extends Component {
       : node.addChildByClone(match.matchType === 1 ? DailyCard : GrandCard);
     card.initView(match, this.node.getComponent(TimeTick)!);
     if (isStorm) {
-      this.nextFrame(() => {
+      this.after(CARDS_OPEN_SECONDS, () => {
         this.stormBtn = card.node;
         this.onStormCard?.(card.node);
       });
@@ -56,7 +55,7 @@ export class ArenaLayer extends Component {
     return card.node;
   }
 
-  /** For the storm's guide: receives the card as soon as it exists. */
+  /** For the storm's guide: receives the card as soon as it has opened. */
   setStormCbk(callback: (card: Node) => void) {
     this.onStormCard = callback;
   }

@@ -1,0 +1,88 @@
+import { Component, Label, type Node, screen } from '#engine';
+import { dateOf, gx, Linker } from '#framework';
+import type { PropCount } from '#platform';
+import { fromReply, IconButton, type PagedListView, PopupFrame, RecordList, text } from '#ui';
+import { PrizePicture } from '../seize-treasure/pieces.tsx';
+
+const DAYS = 3;
+const LOGS = ['WarheadGiveLog', 'WarheadReceiveLog'] as const;
+
+const propOf = ({ propId }: PropCount) => gx.AccountManager!.propsConfig.getPropById(propId);
+
+/** The warheads that the player has given and received on each of the last days. */
+export class WarheadReceiveLogPop extends Component {
+  list!: PagedListView<PropCount>;
+  date!: Label;
+  left!: Node;
+  right!: Node;
+  private tab = 0;
+  private day = 1;
+
+  onTab(index: number) {
+    this.tab = index;
+    this.turn(1 - this.day);
+  }
+
+  turn(days: number) {
+    this.day += days;
+    this.left.active = this.day > 1;
+    this.right.active = this.day < DAYS;
+    this.list.restart();
+  }
+
+  load() {
+    return fromReply(Linker(LOGS[this.tab]!, { type: this.day }), ({ date, resultList }) => {
+      this.date.string = `统计日期:${dateOf(date).format('yyyy年MM月dd日')}`;
+      return resultList;
+    });
+  }
+}
+
+export default screen(WarheadReceiveLogPop, (pop, part) => (
+  <PopupFrame
+    title="礼物记录"
+    tabs={['赠品统计', '收礼统计']}
+    onTab={(index) => pop.onTab(index)}
+    width={760}
+    height={640}
+  >
+    <IconButton
+      nodeRef={part.left}
+      name="left"
+      icon="arrow"
+      round
+      width={64}
+      height={64}
+      scaleX={-1}
+      x={-230}
+      y={164}
+      active={false}
+      click={() => pop.turn(-1)}
+    />
+    <Label {...text.heading} ref={part.date} y={164} />
+    <IconButton
+      nodeRef={part.right}
+      name="right"
+      icon="arrow"
+      round
+      width={64}
+      height={64}
+      x={230}
+      y={164}
+      click={() => pop.turn(1)}
+    />
+    <RecordList<PropCount>
+      ref={part.list}
+      width={670}
+      height={360}
+      y={-56}
+      load={() => pop.load()}
+      columns={[
+        { title: '', cell: (gift) => <PrizePicture icon={propOf(gift).icon} size={56} /> },
+        { title: '礼物名称', share: 2, cell: (gift) => propOf(gift).name },
+        { title: '礼物数量', share: 2, cell: (gift) => gift.propNum },
+      ]}
+    />
+    <Label {...text.hint} string="仅显示所选日期的记录，记录保留3天，点击箭头切换日期" y={-264} />
+  </PopupFrame>
+));
