@@ -12,7 +12,7 @@ import {
   screen,
   Toggle,
 } from '#engine';
-import { gx, newBuryingPoint, Popup, Sound, screens } from '#framework';
+import { gx, newBuryingPoint, Popup, Sound } from '#framework';
 import { IconButton, Panel, TOUCH_SIZE, text } from '#ui';
 import { TOUCH_SCREEN } from '../scene/control-manager.ts';
 
@@ -111,7 +111,7 @@ export class DrawerMenu extends Drawer {
     newBuryingPoint(type === 'award' ? 'A_VELQUIN0116001003' : 'A_VELQUIN0116000992');
     const hasPhoneCredit = cannonLevel < NEWCOMER_LEVEL && switchConfig.findStateByName('showHuaFei');
     // In a match, the warning that it is still running matters more.
-    if (!isFightRoom && hasPhoneCredit && screens.has('HFExitGamePop')) this.remindOfPhoneCredit();
+    if (!isFightRoom && hasPhoneCredit) this.remindOfPhoneCredit();
     else this.confirmExit();
   }
 

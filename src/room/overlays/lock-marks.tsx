@@ -1,7 +1,7 @@
-import { type Clip, Clips, easings, FINISHED, having, Label, type Node, Sprite, screen } from '#engine';
+import { type Clip, easings, FINISHED, Label, type Node, Sprite, screen } from '#engine';
 import { colors, Panel, text } from '#ui';
+import { playing } from '../props/looks.tsx';
 
-const playing = (clip: Clip) => having(Clips, { clips: [clip], playsOnLoad: true });
 const removeAtEnd = (node: Node) => node.on(FINISHED, ({ detail }) => detail.completed && node.destroy());
 
 const nudge: Clip = {
