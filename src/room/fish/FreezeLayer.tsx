@@ -3,6 +3,7 @@ import {
   easings,
   fadeIn,
   fadeOut,
+  RESIZE,
   removeSelf,
   Sprite,
   scaleTo,
@@ -22,10 +23,15 @@ export class FreezeLayer extends Component {
   private end = 0;
 
   override onLoad() {
+    this.coverScreen();
+    this.listen(stage.root, RESIZE, () => this.coverScreen());
+    this.frost.node.run(together(fadeIn(0.3), scaleTo(0.35, 1, easings.back.out)));
+  }
+
+  private coverScreen() {
     const { width, height } = stage.screenBoundingBox;
     this.frost.node.setSize(width, height);
     this.flash.node.setSize(width, height);
-    this.frost.node.run(together(fadeIn(0.3), scaleTo(0.35, 1, easings.back.out)));
   }
 
   /** Freezes for some seconds from now, measured by the clock so that time in the background counts. */
