@@ -134,3 +134,14 @@ test('the drawer holds the settings and the exit, and closes by itself or on a t
   game.find('GameExitPop')!.emits(CLOSE, true);
   await game.until(() => stage.scene?.name === 'HomeScene');
 });
+
+test('a newcomer is reminded of their phone credit, and leaves only by its exit button', async () => {
+  const { game } = await sitDown();
+  const drawer = gx.ControlManager!.drawerMenu!;
+  drawer.onBackHomeScene();
+  await game.press('继续赚话费');
+  expect([stage.scene?.name, game.find('HFExitGamePop')]).toEqual(['GameScene', undefined]);
+  drawer.onBackHomeScene();
+  await game.press('直接退出');
+  await game.until(() => stage.scene?.name === 'HomeScene');
+});
