@@ -180,6 +180,8 @@ export class CannonBattery extends Component {
   setData(player?: RoomPlayer): boolean {
     const expected = this.isLeaving ? this.successor : this.data;
     this.successor = player;
+    // Nobility can be bought without leaving the seat.
+    if (player && player.id === this.data?.id) this.data.isNoble = player.isNoble;
     if (player?.id === expected?.id) return false;
     if (this.data) this.leave();
     else if (player && !this.isLeaving) this.sitDown(player);

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { gx, Popup } from '#framework';
 import { cannonLevels } from '#server/tables/cannons.ts';
 import { enterRoom } from '../../../test/room.ts';
+import { arriveInRoom, expectInSync, payOrder } from '../../../test/session.ts';
 import type { CannonGrowUpPop } from './CannonGrowUpPop.tsx';
 import { CannonSkinItem } from './skin-item.tsx';
 
@@ -52,6 +53,21 @@ test('a skin is worn once the server agrees, and a festive one idles between its
   cell(0).wearBtn.press();
   await game.step(1);
   expect(cannon.fireAnim.playing).toBeUndefined();
+});
+
+test('the noble skin leads to the week card, and can be worn as soon as that is paid', async () => {
+  const session = await arriveInRoom(1);
+  const { game, player } = session;
+  const menu = () => gx.ControlManager!.battery!.menu!;
+  menu().onSwitchClick();
+  await game.press('skin-1001/get');
+  await game.press('12元');
+  await payOrder(session);
+  await game.closePopups();
+  menu().onSwitchClick();
+  await game.press('skin-1001/wear');
+  expect(player.skin).toBe(1001);
+  expectInSync(session);
 });
 
 test('the growth path loads page by page, and promises the box that unlocking grants', async () => {
