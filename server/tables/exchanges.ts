@@ -5,7 +5,7 @@ export const crystalOffers: Record<number, { crystals: number; items: Items }> =
   1: { crystals: 100, items: { coin: 100_000, warheadChuJi: 1 } },
   2: { crystals: 300, items: { coin: 300_000, warhead1: 1 } },
   3: { crystals: 500, items: { coin: 500_000, cardHF: 20 } },
-  4: { crystals: 1000, items: { coin: 1_000_000, warhead2: 1 } },
+  4: { crystals: 1000, items: { coin: 950_000, warhead2: 1 } },
   5: { crystals: 3000, items: { coin: 3_000_000, warhead3: 1 } },
 };
 

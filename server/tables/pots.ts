@@ -15,7 +15,10 @@ export const roomPots: Partial<Record<number, RoomPot>> = {
   11: { start: 8_000_000, growth: 200_000, end: 90_000_000 },
 };
 
-/** An opening pays its multiple of the player's average shot since their last one. */
+/**
+ * An opening pays its multiple of the player's average shot since their last one. That adds about 2% of the coins fired
+ * to `returnToPlayers`; the two together must stay below 100%.
+ */
 export const potOpening = {
   /** A player's first opening introduces the pot: after so many shots, with this multiple. */
   firstAfter: 150,
@@ -23,11 +26,11 @@ export const potOpening = {
   /** The fewest and the most shots between later ones. */
   every: [1800, 3200],
   odds: [
-    { odds: 38, chance: 0.4 },
-    { odds: 66, chance: 0.3 },
-    { odds: 108, chance: 0.2 },
-    { odds: 268, chance: 0.08 },
-    { odds: 1288, chance: 0.02 },
+    { odds: 18, chance: 0.4 },
+    { odds: 28, chance: 0.3 },
+    { odds: 58, chance: 0.2 },
+    { odds: 128, chance: 0.09 },
+    { odds: 1088, chance: 0.01 },
   ],
   recordsKept: 20,
   /** Minutes between the openings of made-up players in the record. */
