@@ -13,14 +13,19 @@ export const stoneDrops = [
 
 /** The pool grows only while somebody is in the room, so nobody's keys are drawn in an empty one. */
 export const treasure = {
-  start: 1_000_000,
+  start: 250_000,
   /** The pool at which the draw is announced, and at which it takes place. The winner gets the latter. */
-  hintAt: 7_000_000,
-  drawAt: 8_000_000,
+  hintAt: 1_750_000,
+  drawAt: 2_000_000,
   /** What the made-up players add: a draw about every twelve minutes. */
-  coinsPerSecond: 10_000,
-  /** The share of every real shot that goes into the pool. */
-  shotShare: 0.01,
+  coinsPerSecond: 2400,
+  /**
+   * The share of every real shot that goes into the pool, and into the weight of the player's next key. A key wins with
+   * its weight's share of the prize, so this is also what the treasure pays back in the long run.
+   */
+  shotShare: 0.02,
+  /** What every key weighs besides, so that one forged from bought stones has a chance too. */
+  baseWeight: 200,
   /** The chance per second that a made-up player forges a key. */
   otherKeyChance: 0.04,
   firstKeyNumber: 10_001,

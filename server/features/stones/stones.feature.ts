@@ -30,8 +30,8 @@ export default function stones(server: GameServer): Feature {
   const treasure = new Treasure(server);
   const rankings = new StoneRankings(server);
 
-  events.on('shot', ({ seat, stake }) => {
-    if (isInStoneRoom(seat)) treasure.addCoins(stake * tuning.shotShare);
+  events.on('shot', ({ player, seat, stake }) => {
+    if (isInStoneRoom(seat)) treasure.addShot(player, stake);
   });
   events.on('tableTick', ({ table }) => {
     if (table.roomId === STONE_ROOM) treasure.advance(1 / (rooms.tables(STONE_ROOM).length || 1));
@@ -51,7 +51,7 @@ export default function stones(server: GameServer): Feature {
     const sets = Math.min(...STONE_NAMES.map((stone) => player.count(stone)));
     if (!sets || !isInStoneRoom(seat)) return;
     player.change({ redStone: -sets, purpleStone: -sets, yelloStone: -sets });
-    for (let set = 0; set < sets; set++) treasure.addKey(player);
+    treasure.forgeKeys(player, sets);
     seat.send(StoneChangeMsg, {
       redStoneNum: player.count('redStone'),
       purpleStoneNum: player.count('purpleStone'),

@@ -4,7 +4,7 @@ import { plainText, postBanner } from '../../banner.ts';
 import { timeText } from '../../days.ts';
 import type { GameServer } from '../../game-server.ts';
 import { sendMail } from '../../mail.ts';
-import { countsOf, itemsText, type Player } from '../../player.ts';
+import { countsOf, itemsText, type Player, playerState } from '../../player.ts';
 import { draw } from '../../room/chance.ts';
 import { type SeededPlayer, seededPlayerById, seededPlayers } from '../../seeded-players.ts';
 import { STONE_NAMES, STONE_ROOM, treasure } from '../../tables/stones.ts';
@@ -13,10 +13,15 @@ interface Key {
   userId: number;
   number: number;
   time: number;
+  /** In coins of the pool. Made-up players' keys have none: they share what the others leave. */
+  weight?: number;
 }
 
 const KEY_STATUS = { waiting: 0, lost: 1, won: 2 };
 const PRIZE = { coin: treasure.drawAt };
+
+/** The coins that a player has put into the pool since their last key. */
+const contributionOf = playerState('stoneContribution', () => ({ coins: 0 }));
 
 /** The stone room's pool, the keys that take part in its next draw, and past draws. */
 export class Treasure {
@@ -64,30 +69,51 @@ export class Treasure {
       .reverse();
   }
 
-  addKey({ id }: SeededPlayer) {
-    const { keys } = this.state;
-    keys.push({ userId: id, number: treasure.firstKeyNumber + keys.length, time: this.server.world.now() });
+  addShot(player: Player, stake: number) {
+    const coins = stake * treasure.shotShare;
+    this.state.pool += coins;
+    contributionOf(player).coins += coins;
   }
 
-  addCoins(coins: number) {
-    this.state.pool += coins;
+  forgeKeys(player: Player, count: number) {
+    const contribution = contributionOf(player);
+    const weight = treasure.baseWeight + contribution.coins / count;
+    contribution.coins = 0;
+    for (let key = 0; key < count; key++) this.addKey(player, weight);
   }
 
   /** Lets the made-up players play for some time, and draws if the pool is full. */
   advance(seconds: number) {
     const { world } = this.server;
-    this.addCoins(treasure.coinsPerSecond * seconds);
+    this.state.pool += treasure.coinsPerSecond * seconds;
     const isFull = this.pool >= treasure.drawAt;
-    // A draw needs at least one key.
-    if (world.random() < treasure.otherKeyChance * seconds || (isFull && !this.state.keys.length))
+    // A draw needs at least one made-up player's key.
+    if (isFull || world.random() < treasure.otherKeyChance * seconds)
       this.addKey(draw(world, seededPlayers, () => 1));
     if (isFull) this.drawWinner();
+  }
+
+  private addKey({ id: userId }: SeededPlayer, weight?: number) {
+    const { keys } = this.state;
+    keys.push({
+      userId,
+      number: treasure.firstKeyNumber + keys.length,
+      time: this.server.world.now(),
+      weight,
+    });
+  }
+
+  private drawKey() {
+    const { keys } = this.state;
+    const rest = keys.reduce((coins, { weight = 0 }) => coins - weight, PRIZE.coin);
+    const madeUp = keys.filter(({ weight }) => weight === undefined).length;
+    return draw(this.server.world, keys, ({ weight }) => weight ?? Math.max(0, rest) / madeUp);
   }
 
   private drawWinner() {
     const { server, state } = this;
     const { issue, keys } = state;
-    const { userId, number } = draw(server.world, keys, () => 1);
+    const { userId, number } = this.drawKey();
     const winner = server.players.byId(userId);
     const userName = (winner ?? seededPlayerById(userId))?.name ?? '';
     const record = {

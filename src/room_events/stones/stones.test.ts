@@ -59,7 +59,7 @@ test('the third colour forges a key, which wins the treasure', async () => {
   await game.press('上期编号');
   await game.see('已中奖');
   await game.press('历史中奖信息');
-  await game.see(`用户${player.name}获得8000000金币`);
+  await game.see(`用户${player.name}获得${treasure.drawAt}金币`);
 });
 
 test('stones gained during the forging show survive it, and a draw during it takes the key', async () => {
