@@ -12,12 +12,14 @@ export const plannedScreens = () => readFileSync(plannedFile, 'utf8').split(/\s+
 
 /**
  * Writes the list of all screens: how to load each by its name, and its type. A screen is any `.tsx` file whose default
- * export is made by `screen(...)`; its name is the file's.
+ * export is made by `screen(...)`; its name is the file's. The path editor's are left out, so that players
+ * never get them.
  */
 export function writeScreenList() {
   const files = readdirSync(source, { recursive: true, encoding: 'utf8' })
     .filter((file) => file.endsWith('.tsx') && !file.endsWith('.test.tsx'))
     .map((file) => relative(source, join(source, file)).replaceAll('\\', '/'))
+    .filter((file) => !file.startsWith('editor/'))
     .filter((file) => /^export default screen\(/m.test(readFileSync(join(source, file), 'utf8')))
     .sort((a, b) => (basename(a) < basename(b) ? -1 : 1));
   const names = files.map((file) => basename(file, '.tsx'));

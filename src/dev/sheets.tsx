@@ -24,6 +24,7 @@ import {
   TabBar,
   text,
 } from '#ui';
+import DragonTest from '../editor/DragonTest.tsx';
 import { cells } from './cells.tsx';
 import { drawing } from './drawing.tsx';
 import { effectList } from './effects.tsx';
@@ -172,6 +173,7 @@ export const sheets: Record<string, () => Node> = {
   services: sheet(services),
   drawing: sheet(drawing),
   effects: sheet(effectList),
+  dragon: DragonTest.create,
   fishes: sheet(fishes),
   room: sheet(room),
   sea: sheet(sea),

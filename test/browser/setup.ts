@@ -19,7 +19,7 @@ export default async function setup(project: TestProject) {
   const folder = mkdtempSync(join(tmpdir(), 'game-tests-'));
   const outDir = join(folder, 'build');
   process.env.GAME_DATA = join(folder, 'data');
-  const pages = ['index.html', 'dev.html'];
+  const pages = ['index.html', 'dev.html', 'editor.html'];
   const server = await serveGame({ production: true, port: 0, outDir, pages });
   const browser = await launchBrowser().catch(async (error) => {
     await server.close();

@@ -44,7 +44,8 @@ const table = <Value>(...parts: Record<string, Value>[]): Record<string, Value> 
 const mapValues = <From, To>(from: Record<string, From>, to: (value: From, name: string) => To) =>
   Object.fromEntries(Object.entries(from).map(([name, value]) => [name, to(value, name)]));
 
-function queues(streams: Stream[]) {
+/** Numbers the fish of a shoal's streams consecutively. */
+export function queuesOf(streams: (Pick<Stream, 'count' | 'delay'> & { name: string })[]) {
   let first = 0;
   return streams.map(({ name, count, delay }) => {
     const index: FishGroup['index'] = [first, count];
@@ -59,7 +60,7 @@ export const FishInfo = table<FishInfo>(
   fishGroups,
   mapValues(fishShoals, (streams) => ({
     name: 'fish_shoal',
-    group: queues(streams),
+    group: queuesOf(streams),
     duration: SHOAL_DURATION,
   })),
 );

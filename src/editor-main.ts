@@ -1,0 +1,14 @@
+import { setWorld } from '#engine';
+import { exposeGame } from './dev/handle.ts';
+import { startEditor } from './editor/start.ts';
+import { showStage, useBrowserWorld } from './engine/browser.ts';
+import { loadFonts } from './ui/fonts.ts';
+import { addSounds } from './ui/sounds/studio.ts';
+
+useBrowserWorld();
+// The game's store falls back to memory when a write fails. Here a failed save must be reported.
+setWorld({ storage: localStorage });
+addSounds();
+await Promise.all([loadFonts(), showStage(document.body)]);
+startEditor();
+exposeGame();
