@@ -54,7 +54,7 @@ export const matches = [dailyMatch, grandMatch];
 export const weekPrizes: PrizeTier[] = [{ upTo: 1, items: { warhead5: 1 } }];
 
 /** The warhead storm has a card among the matches, but no room. */
-export const storm = { start: '00:00', signEnd: '23:59', end: '23:59', cannonLevel: 100 };
+export const storm = { start: '00:00', signEnd: '24:00', end: '24:00', cannonLevel: 100 };
 
 /** A hunt is announced `pause` seconds after it is requested, and then lasts for `seconds`. */
 export const huntTimes = { pause: 12, seconds: 90 };

@@ -45,7 +45,10 @@ class ServerClock {
   /** The time in milliseconds since 1970. */
   parse(time: ServerTime) {
     if (typeof time === 'number') return time;
-    return dateOf(/[-/]/.test(time) ? time : `${this.day} ${time}`).getTime();
+    if (/[-/]/.test(time)) return dateOf(time).getTime();
+    // Not every browser reads "24:00" from a text.
+    const [hours = 0, minutes = 0, seconds = 0] = time.split(':').map((part) => Number.parseInt(part, 10));
+    return dateOf(this.now).setHours(hours, minutes, seconds, 0);
   }
 
   /** Negative once the time has passed. */

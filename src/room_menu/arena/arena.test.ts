@@ -180,6 +180,19 @@ test('the closing time is announced, ends the room and voids the play', async ()
   expect(entry(session, dailyMatch).play).toBeUndefined();
 });
 
+test('the daily match takes sign-ups until midnight, and closes then', async () => {
+  const session = await arriveInLobby();
+  const { game, server } = session;
+  server.clockOffset += serverClock.secondsUntil('23:59:00') * 1000;
+  serverClock.sync();
+  await openArena(session);
+  await game.press('fight_0');
+  await game.press('免费参赛');
+  await arrive(session);
+  await game.until(() => game.texts().includes('竞技场关闭明日再来哦！'), 70);
+  expect(serverClock.format('hh:mm')).toBe('00:00');
+});
+
 test('the ranking flips to the previous one and back', async () => {
   const session = await arriveInLobby({ as: 'veteran' });
   const { game } = session;

@@ -1,6 +1,6 @@
 /** What the rule popup promises. The local server plays by the same numbers. */
 export interface MatchTerms {
-  /** Times of day. A match can't span midnight. */
+  /** Times of day. A match can't span midnight: "24:00" is the latest. */
   start: string;
   signEnd: string;
   end: string;
@@ -16,10 +16,10 @@ export interface MatchTerms {
   repeatBonus: { step: number; most: number };
 }
 
-const hours = { start: '00:00', signEnd: '23:55', end: '23:59' };
-
 export const dailyTerms: MatchTerms = {
-  ...hours,
+  start: '00:00',
+  signEnd: '24:00',
+  end: '24:00',
   cannonLevel: 10,
   shots: 800,
   freePlays: 1,
@@ -30,7 +30,9 @@ export const dailyTerms: MatchTerms = {
 };
 
 export const grandTerms: MatchTerms = {
-  ...hours,
+  start: '00:00',
+  signEnd: '23:55',
+  end: '24:00',
   cannonLevel: 100,
   shots: 1500,
   freePlays: 1,
