@@ -39,6 +39,11 @@ export class GuideLayer extends GuideHints {
     return this.node.getScript<MenuLayer>()!;
   }
 
+  /** While this is true, no other hint competes for the player's first touch. */
+  get isTeachingToFire() {
+    return this.step?.stepName === FIRST_STEP;
+  }
+
   override onLoad() {
     const { node } = this;
     if (!isOn('playerGuide') && this.getGuideStep() !== FINISHED)

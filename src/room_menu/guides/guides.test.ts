@@ -8,12 +8,10 @@ import { FISH_CAUGHT } from '#src/room/fish/events.ts';
 import { CannonSkinMsg } from '#src/room/messages/index.ts';
 import { CannonWarhead } from '#src/room/weapons/warhead/cannon-warhead.ts';
 import { arriveInLobby, arriveInRoom, expectInSync, type Session } from '../../../test/session.ts';
-import { useStandIns } from '../../../test/stand-in-screens.tsx';
 import { MenuLayer } from '../MenuLayer.tsx';
 import { GuideControlContinue } from './shot-hints.ts';
 
 const FIELD = { x: 0, y: 40 };
-const PANEL: [number, number] = [420, 110];
 
 /** Enters a room with its guides on. Unless the preferences say otherwise, the first steps are done. */
 async function enter(
@@ -25,7 +23,6 @@ async function enter(
   const session = await arriveInRoom(roomId, {
     guides: true,
     prepare(player) {
-      useStandIns({ PokerCollectPop: PANEL, StoneCollect: PANEL, TaskNewbie: PANEL });
       player.change({ coin: 150_000, jewel: 1000 }, { cannonLevel });
       Object.assign(
         player.preferences,
@@ -116,6 +113,32 @@ test('the shot hints come after pauses, go at a shot and end with the 81st', asy
   };
   hints.shotCount = 79;
   expect([await pauseAfterShot(), await pauseAfterShot()]).toEqual([true, false]);
+});
+
+test('the first room shows one hint at a time', async () => {
+  const session = await arriveInLobby({ guides: true, prepare: (player) => player.change({ jewel: 100 }) });
+  const { game, account } = session;
+  const hints = () => ['GuideBox', 'GuideShotTips', 'tapHint'].filter((name) => game.find(name)?.isRunning);
+  account.statusData.guideSwitch = true;
+  goToRoom(1);
+  await game.until(() => game.find('GuideBox'));
+  await game.step(3);
+  expect(hints()).toEqual(['GuideBox']);
+  await game.step(3);
+  expect(hints()).toEqual(['GuideShotTips']);
+  game.tap(FIELD);
+  await game.step(2);
+  expect(hints()).toEqual(['tapHint']);
+});
+
+test('the milestones change the menu, and level 200 offers the first charge', async () => {
+  const { game, menu } = await enter(1, 100);
+  menu.guide.upGrade({ grade: 35 });
+  expect([menu.exchangeShopButtonNode, menu.freeAwardsButton?.isValid]).toEqual([undefined, true]);
+  unlock();
+  await game.until(() => isOpen('FirstChargePop'));
+  await game.closePopups();
+  expect(menu.gameShopButton).toBeUndefined();
 });
 
 test('each kind of box opens its popup, and the milestone waits for it', async () => {

@@ -2,7 +2,7 @@ import { Component, type Node } from '#engine';
 import { gx, Sound } from '#framework';
 import { CannonFireMsg, EnterRoomMsg } from '#src/room/messages/index.ts';
 import ShotTipsScreen from './GuideShotTips.tsx';
-import { GuideLayer } from './guide-layer.ts';
+import { GuideHints } from './guide-hints.tsx';
 
 const DONE_KEY = 'GUIDE_CONTROL_CONTINUE';
 /** Seconds without a shot before a hint shows: at first, and after a shot. */
@@ -15,6 +15,10 @@ const LAST_HINTED_SHOT = 80;
 export class GuideControlContinue extends Component {
   shotCount = 0;
   private hints: Node[] = [];
+
+  get isShowing() {
+    return this.hints.length > 0;
+  }
 
   override onLoad() {
     gx.WSLinkManager?.once(EnterRoomMsg, () => this.onEnterRoom(), this);
@@ -49,6 +53,6 @@ export class GuideControlContinue extends Component {
   private showHint(text?: string) {
     const tips = this.node.addChildByClone(ShotTipsScreen);
     if (text) tips.label.string = text;
-    this.hints = [tips.node, this.node.getComponent(GuideLayer)!.showTap(0, 0)];
+    this.hints = [tips.node, this.node.getComponent(GuideHints)!.showTap(0, 0)];
   }
 }

@@ -8,6 +8,7 @@ import { isOn } from '../helpers.ts';
 import { GUIDE_TYPE } from './GuideBox.tsx';
 import { GuideSpeakPop } from './GuideSpeakPop.tsx';
 import { GuideEvent } from './guide-event.ts';
+import { GuideControlContinue } from './shot-hints.ts';
 
 export class GuideStep extends GuideEvent {
   stepName = '';
@@ -40,6 +41,11 @@ class FireStep extends GuideStep {
         this.bindView(box.init(GUIDE_TYPE.FIRE, x, y + FIRE_BOX_RISE).node);
         awaitTouch();
       }, awaitTouch);
+  }
+
+  /** The shot hint says the same and stands in the same place, so it takes over. */
+  override update() {
+    if (this.node.getComponent(GuideControlContinue)?.isShowing) this.cleanView();
   }
 }
 

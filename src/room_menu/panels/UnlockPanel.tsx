@@ -126,11 +126,11 @@ export class UnlockPanel extends Component {
     this.hintTimer?.cancel();
     this.hintTimer = this.after(this.isMoving ? SLIDE_SECONDS : 0, () => {
       this.showPanel();
-      this.hintTimer = this.after(1, () => {
+      this.hintTimer = this.every(1, () => {
         this.tapHint ??= this.node.addChild(
           build(<HandTap name="tapHint" color={colors.gold} x={150} y={-32} />),
         );
-        this.tapHint.active = true;
+        this.tapHint.active = !gx.ControlManager?.menuLayer?.guide?.isTeachingToFire;
       });
     });
   }
