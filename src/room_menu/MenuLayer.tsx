@@ -194,8 +194,7 @@ export class MenuLayer extends Component {
   }
 
   initRoomGiftButton() {
-    if (this.roomGiftButtonScript || !canSell() || !isOn('roomCharge') || !screens.has('GameChargePop'))
-      return;
+    if (this.roomGiftButtonScript || !canSell() || !isOn('roomCharge')) return;
     const button = this.addView(RoomGiftScreen, this.menuRight, ORDER.roomGift);
     this.roomGiftButtonScript = button;
     button.init();
@@ -210,17 +209,15 @@ export class MenuLayer extends Component {
   }
 
   initGetCoinsButton() {
-    if (isOn('shop') && screens.has('ShopPop'))
-      this.getCoinsButton ??= this.menuRight.add(plain.getCoinsButton());
+    if (isOn('shop')) this.getCoinsButton ??= this.menuRight.add(plain.getCoinsButton());
   }
 
   initGameShopButton() {
-    if (canSell() && screens.has('ShopPop'))
-      this.gameShopButton ??= this.menuRight.add(plain.gameShopButton());
+    if (canSell()) this.gameShopButton ??= this.menuRight.add(plain.gameShopButton());
   }
 
   initTaskButton() {
-    if (this.taskButton || !isOn('task') || !screens.has('NewTaskPop')) return;
+    if (this.taskButton || !isOn('task')) return;
     if (this.account.userTaskVersion >= LOBBY_TASKS_VERSION) return;
     this.taskButton = this.menuRight.add(TaskScreen.create(), ORDER.task);
     this.listen(bus, ON_BEAT_HTTP_RECEIVED, ({ detail }) => {
@@ -229,13 +226,13 @@ export class MenuLayer extends Component {
   }
 
   initNorthSeaButton() {
-    if (screens.has('NorthSeaActivityPop')) this.menuRight.add(plain.northSeaButton());
+    this.menuRight.add(plain.northSeaButton());
   }
 
   // The exchange button
 
   initExchangeButton() {
-    if (!hasExchange()) return;
+    if (!isOn('exchange')) return;
     this.exchangeShopButtonNode ??= this.menuRight.add(plain.exchangeButton());
     this.exchangeGuides.check();
   }
@@ -247,7 +244,7 @@ export class MenuLayer extends Component {
   }
 
   unLockExchangeBtn() {
-    if (!hasExchange()) return;
+    if (!isOn('exchange')) return;
     const onLanded = () => this.exchangeGuides.check();
     this.exchangeShopButtonNode ??= this.flyButtonToMenu(this.menuRight, plain.exchangeButton(), onLanded);
   }
@@ -330,7 +327,6 @@ export class MenuLayer extends Component {
   }
 }
 
-const hasExchange = () => isOn('exchange') && screens.has('ExchangeShopPop');
 const canSell = () => !isHostType('WEIXIN_IOS');
 
 const column = { width: BUTTON_SIZE, anchorY: 1, gapY: 6 };

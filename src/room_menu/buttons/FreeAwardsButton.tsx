@@ -1,5 +1,5 @@
 import { Component, easings, moveTo, type Node, scaleTo, screen, sequence } from '#engine';
-import { gx, Linker, newBuryingPoint, Popup, screens } from '#framework';
+import { gx, Linker, newBuryingPoint, Popup } from '#framework';
 import { NotifyBadge, notifyBadge } from '#ui';
 import { isOn, loadIfBuilt } from '../helpers.ts';
 import { FoldRow, type FoldRowPanel } from './fold-row.tsx';
@@ -45,13 +45,9 @@ export class FreeAwardsButton extends Component {
   override onLoad() {
     const { cannonLevel, roomConfig } = gx.AccountManager!;
     recordWithBalances('A_VELQUIN0115000969');
-    this.fightButton.active = cannonLevel >= FIGHT_LEVEL && isOn('fight') && screens.has('ArenaLayer');
+    this.fightButton.active = cannonLevel >= FIGHT_LEVEL && isOn('fight');
     this.exchangeButton.active =
-      isOn('exchange') &&
-      cannonLevel >= EXCHANGE_LEVEL &&
-      roomConfig.enterRoomId === EXCHANGE_ROOM &&
-      screens.has('ExchangeShopPop');
-    this.payTurntableButton.active = screens.has('PayTurntablePop');
+      isOn('exchange') && cannonLevel >= EXCHANGE_LEVEL && roomConfig.enterRoomId === EXCHANGE_ROOM;
     loadIfBuilt('SeizeTreasureButton', this.foldPanel.menuPanel);
     if (isOn('sign')) this.checkNewStar();
     else this.bindBadge();

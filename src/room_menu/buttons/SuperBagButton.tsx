@@ -10,7 +10,7 @@ import {
   type Timer,
   world,
 } from '#engine';
-import { BaseLinker, gx, Linker, newBuryingPoint, Popup, type ScriptOf, screens, Toast } from '#framework';
+import { BaseLinker, gx, Linker, newBuryingPoint, Popup, type ScriptOf, Toast } from '#framework';
 import { chanceSecondsLeft, FIRST_CHARGED, isSuperFundOffered, type SuperFundInfo } from '#platform';
 import { minutesClock, notifyBadge, text } from '#ui';
 import { isOn, loadIfBuilt, onClick } from '../helpers.ts';
@@ -58,7 +58,6 @@ export class SuperBagButton extends Component {
       this.startCountdown();
       if (stage.scene?.name === 'GameScene') this.onBuyFirstCharge();
     });
-    this.dailyGiftBtn.active = screens.has('DailyGiftbagPop');
     this.initSuperFund();
     this.initVipCards();
   }
@@ -69,7 +68,7 @@ export class SuperBagButton extends Component {
   onBuyFirstCharge() {
     const { showFirstChargeBtn } = gx.AccountManager!;
     if (!showFirstChargeBtn) this.refreshCalabashButton();
-    this.firstChargeBtn.active = showFirstChargeBtn && screens.has('FirstChargePop');
+    this.firstChargeBtn.active = showFirstChargeBtn;
   }
 
   onFirstChargeClick() {
@@ -131,7 +130,7 @@ export class SuperBagButton extends Component {
 
   private startCountdown() {
     if (this.chanceEnd === undefined || this.chanceTimer) return;
-    this.chanceBtn.active = screens.has('ChanceGiftPop');
+    this.chanceBtn.active = true;
     this.chanceTimer = this.every(1, () => this.tick());
     this.tick();
   }

@@ -10,7 +10,7 @@ import {
   screen,
   sequence,
 } from '#engine';
-import { gx, Popup, screens } from '#framework';
+import { gx, Popup } from '#framework';
 import { EVENT_PHONECHARGE_CHANGE, SYNTHETIC_SUCCESS } from '#platform';
 import { IconButton, Panel, Sparkles, TOUCH_SIZE, text } from '#ui';
 
@@ -74,7 +74,6 @@ export default screen(FreePhoneCharge, (panel, part) => (
         width={TOUCH_SIZE}
         height={TOUCH_SIZE}
         x={166}
-        active={screens.has('FreeChargeInfoPop')}
         click={() => panel.onInfoClick()}
       />
     </node>
