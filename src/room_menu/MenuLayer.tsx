@@ -30,7 +30,7 @@ import { isOn, loadIfBuilt, onClick, roomMark } from './helpers.ts';
 import { MenuColumn } from './menu-column.ts';
 import UnlockScreen, { type UnlockPanel } from './panels/UnlockPanel.tsx';
 import WarheadScreen, { type WarheadPanel } from './panels/WarheadPanel.tsx';
-import { BUTTON_SIZE, PLACES, pin } from './places.ts';
+import { BOTTOM_MARGIN, BUTTON_SIZE, PLACES, pin } from './places.ts';
 import { ROOM_MENUS } from './rooms.ts';
 import { OperationManager } from './slot/operation-manager.ts';
 
@@ -365,6 +365,7 @@ export default screen(MenuLayer, (menu, part) => (
       {...PLACES.menuLeft}
       gapY={14}
       alignX="left"
+      bottomMargin={BOTTOM_MARGIN.left}
     />
   </node>
 ));

@@ -6,10 +6,11 @@ import { BOTTOM_MARGIN } from './places.ts';
 /** Keeps buttons of equal order in the sequence in which they were requested, whichever loads first. */
 const TIE_STEP = 0.001;
 
-/** A column of buttons, by rising order value. It shrinks when it would reach the totals at the bottom. */
+/** A column of buttons, by rising order value. It shrinks when it would reach its bottom margin. */
 export class MenuColumn extends Layout {
   override type = 'column' as const;
   override grows = true;
+  bottomMargin = BOTTOM_MARGIN.right;
   private count = 0;
 
   add(node: Node, order = 0) {
@@ -28,7 +29,7 @@ export class MenuColumn extends Layout {
   override update() {
     const { node } = this;
     const widget = node.getComponent(Widget);
-    const room = (node.parent?.height ?? 0) - (widget?.top ?? 0) - BOTTOM_MARGIN;
+    const room = (node.parent?.height ?? 0) - (widget?.top ?? 0) - this.bottomMargin;
     const scale = room > 0 && node.height > room ? room / node.height : 1;
     if (scale === node.scale) return;
     node.scale = scale;
