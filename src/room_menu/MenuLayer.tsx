@@ -26,7 +26,7 @@ import TaskScreen from './buttons/TaskButton.tsx';
 import { ExchangeGuides } from './guides/exchange-guides.ts';
 import { GuideLayer } from './guides/guide-layer.ts';
 import { GuideControlContinue } from './guides/shot-hints.ts';
-import { isOn, loadIfBuilt, onClick, roomMark } from './helpers.ts';
+import { isOn, loadOnto, onClick, roomMark } from './helpers.ts';
 import { MenuColumn } from './menu-column.ts';
 import UnlockScreen, { type UnlockPanel } from './panels/UnlockPanel.tsx';
 import WarheadScreen, { type WarheadPanel } from './panels/WarheadPanel.tsx';
@@ -106,7 +106,7 @@ export class MenuLayer extends Component {
     this.inithorseRaceLampView();
     if (gx.SceneManager?.roomData.isFightRoom) {
       this.initGameShopButton();
-      loadIfBuilt('FightMenuLayer', this.node, (menu) => {
+      loadOnto('FightMenuLayer', this.node, (menu) => {
         this.fightMenu = menu;
       });
       return;
@@ -282,7 +282,7 @@ export class MenuLayer extends Component {
   }
 
   initRichManButton() {
-    if (!this.account.richManActivityId || !screens.has('RichManPop')) return;
+    if (!this.account.richManActivityId) return;
     this.richManBtn ??= this.menuRight2.add(plain.richManButton());
   }
 
@@ -306,13 +306,13 @@ export class MenuLayer extends Component {
       lamp.init(roomMark());
     };
     // Fold-outs and hints draw over it.
-    loadIfBuilt('HorseRaceLamp', this.node, place, -1);
+    loadOnto('HorseRaceLamp', this.node, place, -1);
   }
 
   initAutoTrialButton() {
     const end = gx.GameManager!.getItem('AUTO_TRIAL_TIME');
     if (!end || this.account.serverTimestamp < Number(end)) {
-      loadIfBuilt('AutoTrialButton', this.node, ({ node }) => pin(node, PLACES.autoTrial));
+      loadOnto('AutoTrialButton', this.node, ({ node }) => pin(node, PLACES.autoTrial));
     } else if (Number(end) !== TRIAL_OVER) {
       gx.PopupManager?.showVipCardPopAfterTrial();
     }
@@ -320,7 +320,7 @@ export class MenuLayer extends Component {
 
   initNewYearButton() {
     if (!this.account.initConfig?.wordTagInitConfig) return;
-    loadIfBuilt('NewYearButton', this.node, (button) => {
+    loadOnto('NewYearButton', this.node, (button) => {
       this.newYearButton = button;
       pin(button.node, PLACES.newYear);
     });

@@ -1,5 +1,5 @@
 import { Button, CLICK, type Node } from '#engine';
-import { gx, Prefaber, type ScreenName, type ScriptOf, screens } from '#framework';
+import { gx, Prefaber, type ScreenName, type ScriptOf } from '#framework';
 import type { SwitchName } from '#platform';
 
 export const isOn = (name: SwitchName) => gx.AccountManager!.switchConfig.findStateByName(name);
@@ -7,14 +7,14 @@ export const isOn = (name: SwitchName) => gx.AccountManager!.switchConfig.findSt
 /** "room" and a number; it decides what a room offers. */
 export const roomMark = () => gx.AccountManager!.roomConfig.getEnterRoomConfig()?.extra.mark ?? '';
 
-/** Loads another feature's screen onto a node. Does nothing if the game is built without that feature. */
-export function loadIfBuilt<Name extends ScreenName>(
+/** Loads another feature's screen onto a node. */
+export function loadOnto<Name extends ScreenName>(
   name: Name,
   parent: Node,
   onLoaded?: (script: ScriptOf<Name>) => void,
   zOrder?: number,
 ) {
-  if (screens.has(name)) Prefaber(name).attachTo(parent, zOrder).load(onLoaded);
+  Prefaber(name).attachTo(parent, zOrder).load(onLoaded);
 }
 
 /** Adds a click handler to another feature's node, beside any of its own. */

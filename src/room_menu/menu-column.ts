@@ -1,6 +1,6 @@
 import { Layout, type Node, Widget } from '#engine';
 import type { ScreenName, ScriptOf } from '#framework';
-import { loadIfBuilt } from './helpers.ts';
+import { loadOnto } from './helpers.ts';
 import { BOTTOM_MARGIN } from './places.ts';
 
 /** Keeps buttons of equal order in the sequence in which they were requested, whichever loads first. */
@@ -17,9 +17,9 @@ export class MenuColumn extends Layout {
     return this.node.addChild(node, this.zOrderOf(order));
   }
 
-  /** Adds another feature's button by name, if it exists. */
+  /** Adds another feature's button by name. */
   load<Name extends ScreenName>(name: Name, onLoaded?: (script: ScriptOf<Name>) => void, order = 0) {
-    loadIfBuilt(name, this.node, onLoaded, this.zOrderOf(order));
+    loadOnto(name, this.node, onLoaded, this.zOrderOf(order));
   }
 
   private zOrderOf(order: number) {

@@ -29,12 +29,7 @@ async function enter(roomId: number, prepare?: (player: Player) => void, server 
       RoomPot_1: PANEL,
       NewPlayerRedPackPanel: PANEL,
       StoneCollect: PANEL,
-      ExchangeShopPop: PANEL,
-      GameChargePop: PANEL,
-      NewTaskPop: PANEL,
-      NorthSeaActivityPop: PANEL,
       SeacraftPop: PANEL,
-      RichManPop: PANEL,
     });
     player.cannonLevel = 10_000;
     player.paid = 100_000;
@@ -102,6 +97,7 @@ test('with every button present, nothing covers anything else from 4:3 to 20:9',
       'HorseRaceLamp',
       'StoneCollect',
       'openBtn',
+      'pullTab',
       'MenuLayer/OperationManager/switch',
     ];
     const parts = [...columns.flat(), ...named.map((name) => game.find(name)!)];

@@ -13,7 +13,7 @@ import {
 import { BaseLinker, gx, Linker, newBuryingPoint, Popup, type ScriptOf, Toast } from '#framework';
 import { chanceSecondsLeft, FIRST_CHARGED, isSuperFundOffered, type SuperFundInfo } from '#platform';
 import { minutesClock, notifyBadge, text } from '#ui';
-import { isOn, loadIfBuilt, onClick } from '../helpers.ts';
+import { isOn, loadOnto, onClick } from '../helpers.ts';
 import { FoldRow, type FoldRowPanel } from './fold-row.tsx';
 import { MenuButton } from './menu-button.tsx';
 
@@ -93,7 +93,7 @@ export class SuperBagButton extends Component {
       );
       if (this.chanceEnd === undefined) control.initPic();
     };
-    loadIfBuilt('CalabashBtnControl', this.foldPanel.menuPanel, setUp, -1);
+    loadOnto('CalabashBtnControl', this.foldPanel.menuPanel, setUp, -1);
   }
 
   refreshCalabashButton() {

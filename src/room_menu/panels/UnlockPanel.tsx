@@ -20,7 +20,7 @@ import { RECONNECTED } from '#src/room/scene/GameScene.tsx';
 import { HandTap } from '#src/ui/guides/hand-tap.tsx';
 import { colors, Panel, Sparkles, text } from '#ui';
 import { MenuButton } from '../buttons/menu-button.tsx';
-import { loadIfBuilt } from '../helpers.ts';
+import { loadOnto } from '../helpers.ts';
 import { BUTTON_SIZE } from '../places.ts';
 
 /** The x of the sliding part and of the bubble, when it is out and when it is folded. */
@@ -91,7 +91,7 @@ export class UnlockPanel extends Component {
   refreshBubble() {
     const { cannonConfig, cannonLevel } = gx.AccountManager!;
     if (this.bubble || !cannonConfig.getLevelConfig(cannonLevel)?.boxRule) return;
-    loadIfBuilt('BubbleBoxPrefeb', this.bubbleHolder, (bubble) => {
+    loadOnto('BubbleBoxPrefeb', this.bubbleHolder, (bubble) => {
       this.bubble?.node.destroy();
       this.bubble = bubble;
       bubble.node.setPosition((this.isOut ? OUT : FOLDED).bubble, BUBBLE_Y);

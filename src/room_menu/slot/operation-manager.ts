@@ -7,7 +7,7 @@ import {
   SharePotAwardMsg,
   StoneAwardsMsg,
 } from '#src/room/messages/index.ts';
-import { isOn, loadIfBuilt, roomMark } from '../helpers.ts';
+import { isOn, loadOnto, roomMark } from '../helpers.ts';
 import { PLACES, pin } from '../places.ts';
 import PhoneChargeScreen from './FreePhoneCharge.tsx';
 import { PanelRotation } from './rotation.ts';
@@ -75,21 +75,21 @@ export class OperationManager extends PanelRotation {
     if (WITHOUT_PANEL.includes(mark)) this.removeOperation(containerNode);
     if (mark === 'room1' || mark === 'room2') this.initPhoneCharge();
     if (mark === 'room2') {
-      loadIfBuilt('PokerCollectPop', containerNode, (panel) => {
+      loadOnto('PokerCollectPop', containerNode, (panel) => {
         this.pokerPop = this.placeInContainer(panel.node);
         openRequestedRanking(panel);
       });
     } else if (mark === 'room3' && isOn('crystal_exchange')) {
-      loadIfBuilt('CrystalMenu', containerNode, (menu) => {
+      loadOnto('CrystalMenu', containerNode, (menu) => {
         this.crystalMenu = menu;
         this.placeInContainer(menu.node);
       });
     } else if (mark === 'room5') {
-      loadIfBuilt('StoneCollect', containerNode, ({ node }) => {
+      loadOnto('StoneCollect', containerNode, ({ node }) => {
         this.stoneCollect = this.placeInContainer(node);
       });
     } else if (mark === 'room6') {
-      loadIfBuilt('PirateStoneCollectPop', containerNode, (panel) => {
+      loadOnto('PirateStoneCollectPop', containerNode, (panel) => {
         this.pirateCollect = panel;
         this.placeInContainer(panel.node);
       });
@@ -108,7 +108,7 @@ export class OperationManager extends PanelRotation {
   /** Adds the bar of newbie tasks, which only the first room has. */
   initTaskNewbiePanel(animFlag?: boolean) {
     if (!isOn('newbieTask') || roomMark() !== 'room1') return;
-    loadIfBuilt('TaskNewbie', this.containerNode, (bar) => {
+    loadOnto('TaskNewbie', this.containerNode, (bar) => {
       this.taskNewbie = bar;
       this.placeInContainer(bar.node);
       bar.initAnimFlag(animFlag);
@@ -134,7 +134,7 @@ export class OperationManager extends PanelRotation {
       .request((info) => {
         const name = info.type === SHARE_POT ? 'SharePot' : info.type === ROOM_POT && ROOM_POTS[roomId];
         if (!name) return;
-        loadIfBuilt(name, this.node, (pot) => {
+        loadOnto(name, this.node, (pot) => {
           this.join(pot.node);
           pot.init(info, roomId).setEndCbk(() => {
             this.removeOperation(pot.node);
@@ -150,7 +150,7 @@ export class OperationManager extends PanelRotation {
       return;
     }
     if (this.fireInfos.push(info) > 1) return;
-    loadIfBuilt('NewPlayerRedPackPanel', this.node, (panel) => {
+    loadOnto('NewPlayerRedPackPanel', this.node, (panel) => {
       this.newPlayerPanel = panel;
       this.join(panel.node);
       for (const waiting of this.fireInfos.splice(0)) this.onNewPlayerFireInfo(waiting);
@@ -162,7 +162,7 @@ export class OperationManager extends PanelRotation {
     // After a reconnect the server offers again a wheel that may still be open.
     if (this.pirateLuckDraw || this.pirateCollect?.isShowingBoat) return;
     const link = gx.WSLinkManager!;
-    loadIfBuilt('PirateLuckDraw', gx.AwardManager!.node, (wheel) => {
+    loadOnto('PirateLuckDraw', gx.AwardManager!.node, (wheel) => {
       const onResult = (drop: ResultOf<typeof PirateTurntableEventDropMsg>) => {
         if (drop.playerId !== gx.AccountManager!.userId) return;
         wheel.onPirateTurntableEventDrop(drop);
