@@ -44,9 +44,10 @@ export default function bag(server: GameServer): Feature {
         logGift(player, 'given', item, count, server.world.now());
         logGift(receiver, 'received', item, count, server.world.now());
         const gift = `${items[item].name}x${count}`;
+        // Gift mails can't be opened, so their titles say everything.
         sendMail(server, receiver, {
           type: MailType.gift,
-          title: '收到好友赠送',
+          title: `${player.name}赠送给您：${gift}`,
           content: `${plainText(player.name)}（ID:${player.id}）赠送给您${gift}。`,
           attachment: { [item]: count },
           sender: player.id,
@@ -54,8 +55,9 @@ export default function bag(server: GameServer): Feature {
         // Without an attachment it is the giver's record of the gift.
         sendMail(server, player, {
           type: MailType.gift,
-          title: '赠送成功',
+          title: `您赠送给${receiver.name}：${gift}`,
           content: `您赠送给${plainText(receiver.name)}（ID:${receiver.id}）${gift}。`,
+          sender: player.id,
         });
         return changes;
       },

@@ -79,7 +79,12 @@ test('a gift is checked, sent once, and arrives as mail', async () => {
     Linker('GetSendWarhead', { ...gift, ...fault }).request();
     await game.step(1);
   }
-  expect(mailboxOf(friend).mails).toMatchObject([{ attachment: { warhead3: 2 }, sender: player.id }]);
+  expect(mailboxOf(friend).mails).toMatchObject([
+    { title: `${player.name}赠送给您：黄金弹头x2`, attachment: { warhead3: 2 }, sender: player.id },
+  ]);
+  expect(mailboxOf(player).mails).toContainEqual(
+    expect.objectContaining({ title: `您赠送给${friend.name}：黄金弹头x2`, sender: player.id }),
+  );
   expect(player.count('warhead3')).toBe(3);
   expectInSync(session);
 });
