@@ -145,9 +145,15 @@ test('notices follow the two statements, newest first, and stay read after reope
     return game.find('MailViewPop')!.getScript<MailViewPop>()!.notices;
   };
   const { tabs } = await openNotices();
-  expect([...new Set(game.texts(tabs))]).toEqual(['反赌博声明', '健康声明', '聊天须知', '新手指南']);
+  expect([...new Set(game.texts(tabs))]).toEqual([
+    '反赌博声明',
+    '健康声明',
+    '聊天须知',
+    '新手指南',
+    '本服说明',
+  ]);
   await game.press(tabs.children[3]!);
   await game.closePopups();
   const badges = (await openNotices()).tabs.getComponentsBelow(NotifyBadge);
-  expect(badges.map(({ isRaised }) => isRaised)).toEqual([false, false, true, false]);
+  expect(badges.map(({ isRaised }) => isRaised)).toEqual([false, false, true, false, true]);
 });
