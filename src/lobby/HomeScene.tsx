@@ -51,7 +51,7 @@ export class HomeScene extends Component {
     Prefaber('NewYearButton')
       .attachTo(this.node, OVER_LAYERS + 1)
       .load((button: Component) => {
-        button.node.addComponent(Widget, { right: 10, bottom: 110 });
+        button.node.addComponent(Widget, { right: 16, bottom: 126 });
         this.newYearButton = button;
       });
   }

@@ -89,8 +89,9 @@ export class ModelSelect extends Component {
 
 function callBubble(message: string) {
   const bubble = build(
-    <Panel picture="bubble" width={250} height={76} y={100} zOrder={1}>
-      <Label {...text.body} string={message} fit={224} />
+    // It hangs down from its place, to stay clear of the top menu's captions.
+    <Panel picture="bubble" width={250} height={48} anchorY={1} y={100} zOrder={1}>
+      <Label {...text.body} string={message} size={22} y={-24} fit={224} />
     </Panel>,
   );
   bubble.scale = 0;
