@@ -10,7 +10,7 @@ import {
   Sprite,
   screen,
 } from '#engine';
-import { gx, newBuryingPoint, Popup, type ScreenName, screens } from '#framework';
+import { gx, newBuryingPoint, Popup } from '#framework';
 import {
   bridge,
   EVENT_COINS_CHANGE,
@@ -65,19 +65,14 @@ export class AccountInfo extends Component {
     ]) {
       this.listen(this.account, event, () => this.setUserInfo());
     }
-    const sells = this.opens('ShopPop', 'shop') && !bridge.isType('WEIXIN_IOS');
+    const sells = this.switchConfig.findStateByName('shop') && !bridge.isType('WEIXIN_IOS');
     this.goldButton.active = sells;
     this.diamondButton.active = sells;
-    this.vipButton.active = this.opens('VipPrivilegeNewPop', 'vipPrivilege');
+    this.vipButton.active = this.switchConfig.findStateByName('vipPrivilege');
     this.playerHead.disabled = !this.switchConfig.findStateByName('userBag');
     this.setUserInfo();
     this.account.getAccountIsBind(this.whileValid(() => this.initUpgradeView()));
     this.nextFrame(() => this.showPrivilegesBadge());
-  }
-
-  /** Whether there is such a popup, and the player may see it. */
-  private opens(popup: ScreenName, feature: Parameters<typeof this.switchConfig.findStateByName>[0]) {
-    return screens.has(popup) && this.switchConfig.findStateByName(feature);
   }
 
   private showPrivilegesBadge() {

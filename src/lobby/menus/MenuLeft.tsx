@@ -1,5 +1,5 @@
-import { Button, CLICK, Component, Label, Layout, type Node, screen, type Timer, TOUCH_END } from '#engine';
-import { gx, isHostType, Linker, Popup, Prefaber, type ScriptOf, screens, serverClock } from '#framework';
+import { CLICK, Component, Label, Layout, type Node, screen, type Timer, TOUCH_END } from '#engine';
+import { gx, isHostType, Linker, Popup, Prefaber, type ScriptOf, serverClock } from '#framework';
 import { EVENT_REFRESH_ACCOUNT } from '#platform';
 import { colors, notifyBadge, Panel, text } from '#ui';
 import {
@@ -71,20 +71,18 @@ export class MenuLeft extends Component {
   }
 
   private addCalabash() {
-    if (!screens.has('CalabashBtnControl') || isHostType('WEIXIN_IOS')) return;
+    if (isHostType('WEIXIN_IOS')) return;
     Prefaber('CalabashBtnControl')
       .attachTo(this.node, CALABASH_ORDER)
       .load((control) => {
         this.CalabashBtn = control;
         control.node.active = false;
-        if (!control.node.getComponent(Button)) control.node.addComponent(Button);
         this.listen(control.node, CLICK, () => Popup('CalabashPop').show((pop) => pop.initData()));
         this.refreshOffer();
       });
   }
 
   private addSuperBag() {
-    if (!screens.has('SuperBagButton')) return;
     const { superBagBtn, superBagTips } = this;
     Prefaber('SuperBagButton')
       .attachTo(superBagBtn, { x: 0, y: 0 })
