@@ -5,6 +5,7 @@ import { mailboxOf } from '#server/mail.ts';
 import type { Player } from '#server/player.ts';
 import { fillForm } from '../../../test/forms.ts';
 import type { LocalServer } from '../../../test/local-server.ts';
+import { register, saveReceiver } from '../../../test/prizes.ts';
 import { arriveInLobby, expectInSync } from '../../../test/session.ts';
 import type { ShareRecruitInfo } from './ShareRecruitInfo.tsx';
 
@@ -105,4 +106,21 @@ test('apprentices earn the master money for a while, and each is listed once', a
   });
   const names = [expired, ...apprentices].map(({ name }) => name).reverse();
   expect(list.entries).toMatchObject(names.map((nikeName) => ({ nikeName })));
+});
+
+test("an apprentice's payment earns the master a share, which the page cashes out", async () => {
+  const session = await arriveInLobby({ prepare: register });
+  const { game, server, player } = session;
+  const apprentice = server.game.players.add();
+  bind(server, 'master', apprentice, player);
+  const goods = { id: 'coins', name: '金币', price: 648, items: {} };
+  server.game.events.emit('payment', { player: apprentice, price: goods.price, goods });
+  Popup('ShareRecruitPop').show();
+  await game.see('64:80');
+  await game.press('提现');
+  await game.press('提现');
+  await saveReceiver(session);
+  await game.see('提现成功,请留意微信信息！');
+  expect(game.texts('ShareRecruitPop')).toContain('0:00');
+  expectInSync(session);
 });
