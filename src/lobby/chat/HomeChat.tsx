@@ -315,9 +315,6 @@ export class HomeChat extends Component {
 
 const INPUT_Y = 54 - HEIGHT / 2;
 const SEND_BUTTON = { width: 124, height: 68, x: 208, y: INPUT_Y };
-/** The pull tab's places. The lobby's left menu fills the edge, so there its chat button serves as the tab. */
-const AT_EDGE = { width: 64, height: 72, x: WIDTH / 2 + 32, y: -205 };
-const OVER_CHAT_BUTTON = { width: 84, height: 84, x: WIDTH / 2 + 58, y: -304 };
 
 export default screen(HomeChat, (chat, part) => (
   <node fill>
@@ -394,18 +391,26 @@ export default screen(HomeChat, (chat, part) => (
             ))}
           </Panel>
         </node>
-        <node
-          name="pullTab"
-          nodeRef={part.pullTab}
-          {...(isInLobby() ? OVER_CHAT_BUTTON : AT_EDGE)}
-          click={() => chat.onChatOpen('right')}
-        >
-          {!isInLobby() && [
-            <Sprite picture="chat-tab" width={60} height={68} x={-2} />,
-            <Sprite picture="icon-chat" width={36} height={36} x={-11} />,
-          ]}
-          <BadgeDot nodeRef={part.redPoint} x={20} y={28} active={false} />
-        </node>
+        {isInLobby() ? (
+          // The left menu fills the edge, so the lobby's chat button serves as the tab and gets its red point.
+          <node nodeRef={part.pullTab} x={WIDTH / 2 + 58} y={-304}>
+            <BadgeDot nodeRef={part.redPoint} x={30} y={30} active={false} />
+          </node>
+        ) : (
+          <node
+            name="pullTab"
+            nodeRef={part.pullTab}
+            width={64}
+            height={72}
+            x={WIDTH / 2 + 32}
+            y={-205}
+            click={() => chat.onChatOpen('right')}
+          >
+            <Sprite picture="chat-tab" width={60} height={68} x={-2} />
+            <Sprite picture="icon-chat" width={36} height={36} x={-11} />
+            <BadgeDot nodeRef={part.redPoint} x={20} y={28} active={false} />
+          </node>
+        )}
       </node>
     </node>
   </node>

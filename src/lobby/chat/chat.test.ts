@@ -105,7 +105,7 @@ test('a closed panel keeps its connection for 5 s, and the lobby keeps one panel
   await game.press(chat.closeButton);
   await (await join(session)).send('有人吗');
   expect(chat.redPoint.active).toBe(true);
-  await game.press('pullTab', 6);
+  await game.press('HomeChatOpenBtn', 6);
   expect([chat.link === link, chat.redPoint.active]).toEqual([true, false]);
   await game.press(chat.closeButton, 6);
   expect([chat.link, gx.GameChatRoom]).toEqual([undefined, undefined]);
