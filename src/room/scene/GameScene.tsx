@@ -24,7 +24,7 @@ declare module '#src/framework/scene-manager.ts' {
 }
 
 /** Sent by the link's node when the player is in the room again after a lost connection. */
-export const RECONNECTED = defineEvent('reconnected');
+export const RECONNECTED = defineEvent<RoomEntry>('reconnected');
 
 /** Error codes that are shown as a toast. */
 const TOLD = [7, 50, 57, 77, 78, 82, 86, 87, 88];
@@ -165,7 +165,7 @@ export class GameScene extends FishingScene {
     }
     this.fishManager.onReconnectMsg(room);
     updateSeats();
-    link.node.emits(RECONNECTED);
+    link.node.emits(RECONNECTED, room);
   }
 
   // The way out

@@ -15,6 +15,7 @@ import {
 } from '#engine';
 import { gx, newBuryingPoint, ON_BEAT_HTTP_RECEIVED, Popup, type ResultOf, rand, Sound } from '#framework';
 import { PropsChangeMsg, StoneAwardsMsg, StoneChangeMsg } from '#src/room/messages/index.ts';
+import { RECONNECTED } from '#src/room/scene/GameScene.tsx';
 import { FrameWell, Glory, Panel, parseAwards, Sparkles, Sway, text } from '#ui';
 import { change } from '../ball-game/clips.ts';
 import { SlotPlate } from '../slot-plate.tsx';
@@ -71,6 +72,8 @@ export class StoneCollect extends Component {
       link?.on(PropsChangeMsg, ({ props }) => model.resetStoneNum(props), this);
       link?.on(StoneChangeMsg, (counts) => this.onForged(counts), this);
       link?.on(StoneAwardsMsg, (draw) => this.onDraw(draw), this);
+      // A forging response or the draw may have been missed.
+      if (link) this.listen(link.node, RECONNECTED, ({ detail }) => model.setStoneNum(detail));
     });
     this.listen(model, REFRESH_STONE_NUMBER, () => this.showCounts());
     this.listen(model, REFRESH_POOL_NUMBER, ({ detail }) => {

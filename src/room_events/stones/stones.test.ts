@@ -78,6 +78,17 @@ test('stones gained during the forging show survive it, and a draw during it tak
   expect(counts()).toEqual([0, 0, 0, 0]);
 });
 
+test('a draw during a lost connection clears the panel on return', async () => {
+  const { game, counts, state, seat, server } = await enter({ redStone: 2, purpleStone: 1, yelloStone: 1 });
+  await game.step(7);
+  expect(counts()).toEqual([1, 0, 0, 1]);
+  seat.connection!.close();
+  state.pool = treasure.drawAt;
+  server.game.events.emit('tableTick', { table: seat.table });
+  await game.step(20);
+  expect(counts()).toEqual([0, 0, 0, 0]);
+});
+
 test('the pool counts up, and near the draw a hint takes its place for a moment', async () => {
   const { game, panel, state } = await enter();
   const { figure } = panel;
