@@ -1,5 +1,5 @@
 import { Component, easings, moveTo, type Node, scaleTo, screen, sequence } from '#engine';
-import { gx, Linker, newBuryingPoint, Popup, screens } from '#framework';
+import { gx, Linker, newBuryingPoint, Popup } from '#framework';
 import { NotifyBadge, notifyBadge } from '#ui';
 import { isOn, loadOnto } from '../helpers.ts';
 import { FoldRow, type FoldRowPanel } from './fold-row.tsx';
@@ -48,7 +48,7 @@ export class FreeAwardsButton extends Component {
     this.fightButton.active = cannonLevel >= FIGHT_LEVEL && isOn('fight');
     this.exchangeButton.active =
       isOn('exchange') && cannonLevel >= EXCHANGE_LEVEL && roomConfig.enterRoomId === EXCHANGE_ROOM;
-    if (screens.has('SeizeTreasureButton')) loadOnto('SeizeTreasureButton', this.foldPanel.menuPanel);
+    loadOnto('SeizeTreasureButton', this.foldPanel.menuPanel);
     if (isOn('sign')) this.checkNewStar();
     else this.bindBadge();
   }
