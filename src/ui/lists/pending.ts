@@ -20,12 +20,16 @@ export const toPending = <Value>(source: Loadable<Value>): Pending<Value> =>
  * Takes a list's page from a response. `read` runs only while the list still wants that page, so it may also fill other
  * parts of the screen.
  */
-export const fromReply = <Reply, Value>(link: HttpLink<Reply>, read: (reply: Reply) => Value) =>
+export const fromReply = <Reply, Value>(
+  link: HttpLink<Reply>,
+  read: (reply: Reply) => Value,
+  onFailure?: (message: string, code?: number) => void,
+) =>
   new Pending<Value>((settle) => {
     let result: (() => Value) | undefined;
     link
       .finally(() => settle(result))
       .request((reply) => {
         result = () => read(reply);
-      });
+      }, onFailure);
   });

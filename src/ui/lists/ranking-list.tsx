@@ -1,5 +1,6 @@
 import { build, Component, Label, type Node } from '#engine';
 import { gx, sliceName } from '#framework';
+import type { AmountStyle } from '../amounts.ts';
 import { AwardRow, type Awards } from '../kit/award-row.tsx';
 import { RankSign } from '../kit/cells.tsx';
 import { TabBar } from '../kit/tabs.tsx';
@@ -52,9 +53,9 @@ const VACANT_COLOR = 0xffff33;
 
 const isVacant = ({ userId }: RankEntry) => userId === 0;
 
-const awardRow = (awards: Awards | undefined, width: number, prefix: string) =>
+const awardRow = (awards: Awards | undefined, width: number, prefix: string, amountStyle: AmountStyle) =>
   awards?.length ? (
-    <AwardRow {...{ awards, width, prefix }} size={AWARD_SIZE} gap={spacing.small} y={1} />
+    <AwardRow {...{ awards, width, prefix, amountStyle }} size={AWARD_SIZE} gap={spacing.small} y={1} />
   ) : undefined;
 
 /** The columns that rankings share. A `RankColumn` of your own may stand between them. */
@@ -90,11 +91,11 @@ export const rankColumns = {
     cell: (entry) => (isVacant(entry) ? '--' : read(entry)),
   }),
 
-  award: (title = '奖励', prefix = 'X'): RankColumn<RankEntry> => ({
+  award: (title = '奖励', prefix = 'X', style: AmountStyle = 'wan'): RankColumn<RankEntry> => ({
     title,
     share: 1.3,
-    cell: ({ award }, { width }) => awardRow(award, width, prefix),
-    own: ({ award }, { width }) => awardRow(award, width, prefix) ?? '暂无奖励',
+    cell: ({ award }, { width }) => awardRow(award, width, prefix, style),
+    own: ({ award }, { width }) => awardRow(award, width, prefix, style) ?? '暂无奖励',
   }),
 };
 

@@ -52,6 +52,18 @@ export const RecordRow = <Entry,>({ columns, entry, index = 0, ...rest }: Record
   </ListRow>
 );
 
+/** The columns' titles, for rows of this width. */
+export const RecordHeadings = <Entry,>({
+  columns,
+  ...rest
+}: NodeProps & Pick<RecordRowProps<Entry>, 'columns' | 'width'>) => (
+  <node name="headings" {...rest}>
+    {layOut(columns, rest.width).map(({ title, x, width }) => (
+      <Label {...text.hint} name={title} size={22} string={title} x={x} fit={width} />
+    ))}
+  </node>
+);
+
 export interface RecordListProps<Entry> extends NodeProps, ListSource<Entry> {
   width: number;
   height: number;
@@ -88,19 +100,7 @@ export function RecordList<Entry>(props: RecordListProps<Entry>) {
   return (
     <node {...place}>
       <Panel picture="well" width={width} height={height} />
-      <node name="headings">
-        {layOut(columns, rowWidth).map(({ title, x, width }) => (
-          <Label
-            {...text.hint}
-            name={title}
-            size={22}
-            string={title}
-            x={x}
-            y={(height - HEADINGS_HEIGHT) / 2 - 4}
-            fit={width}
-          />
-        ))}
-      </node>
+      <RecordHeadings columns={columns} width={rowWidth} y={(height - HEADINGS_HEIGHT) / 2 - 4} />
       <PagedList
         {...{ load, pageSize, limit, autoLoad, empty, rowHeight, ref }}
         width={rowWidth}
