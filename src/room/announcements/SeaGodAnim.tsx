@@ -1,22 +1,9 @@
-import { easings, Label, type Node, Sprite, scaleTo, screen } from '#engine';
+import { build, easings, Label, type Node, Sprite, scaleTo, screen } from '#engine';
 import { sliceName } from '#framework';
 import { Panel, text } from '#ui';
 import type { GodPlayer } from '../messages/players.ts';
 import { Banner } from './banner.ts';
-
-/** The first ten of the sea's ranking, from the top down. */
-const TITLES = [
-  '海神',
-  '海军元帅',
-  '海军大将',
-  '海军上将',
-  '海军中将',
-  '海军少将',
-  '海军大校',
-  '海军上校',
-  '海军中校',
-  '海军少校',
-];
+import { seaTitleName, TitleMedal } from './sea-titles.tsx';
 
 /** Announces a top-ranked player who enters the room. */
 export class SeaGodAnim extends Banner {
@@ -26,7 +13,8 @@ export class SeaGodAnim extends Banner {
   ribbon!: Node;
 
   init({ title, userName }: GodPlayer): this {
-    this.title.string = TITLES[Math.min(title, TITLES.length) - 1]!;
+    this.title.string = seaTitleName(title);
+    for (const x of [-270, 270]) this.ribbon.addChild(build(<TitleMedal title={title} size={150} x={x} />));
     this.userName.string = `${sliceName(userName, 16)} 入场`;
     return this;
   }
