@@ -1,11 +1,13 @@
 import { fishKinds } from '#src/room/fish/kinds.ts';
 import type { CatchEvent } from '../events.ts';
 import { gainExperience } from '../levels.ts';
-import { bigWin } from '../tables/catches.ts';
+import { bigWin, reserved } from '../tables/catches.ts';
 import type { Fish } from './sea.ts';
 import type { Seat } from './seat.ts';
 
 export const typeOf = ({ kind }: Fish) => fishKinds[kind].type;
+
+export const isReserved = (fish: Fish) => reserved.includes(typeOf(fish));
 
 /** Removes a fish that has been paid for from the sea, grants experience and emits the events. */
 export function catchFish(seat: Seat, fish: Fish, how: Pick<CatchEvent, 'by' | 'stake' | 'coins'>) {

@@ -11,7 +11,7 @@ import {
 import { ALL_UNLOCKED, unlockCannon, wearSkin } from '../features/cannons.feature.ts';
 import { Refusal } from '../refusal.ts';
 import { extras, returnToPlayers } from '../tables/catches.ts';
-import { catchFish, typeOf } from './catches.ts';
+import { catchFish, isReserved, typeOf } from './catches.ts';
 import { on } from './connection.ts';
 import { award } from './prizes.ts';
 import type { Fish } from './sea.ts';
@@ -40,7 +40,7 @@ export function hit(seat: Seat, { fishId, fishOrder, level }: Hit) {
   const { place, table } = seat;
   const stake = seat.takeBullet(level);
   const fish = table.sea.find(fishId, fishOrder);
-  const isCaught = fish !== undefined && stake > 0 && table.world.random() < chanceOf(fish);
+  const isCaught = fish !== undefined && stake > 0 && table.world.random() < chanceOf(seat, fish);
   const gains = isCaught ? award(seat, fish, stake) : fish && stake ? payMiss(seat, fish, stake) : {};
   if (isCaught) catchFish(seat, fish, { by: 'bullet', stake, coins: gains.gainCoins ?? 0 });
   const fields = { ...gains, ...table.collect((plugin) => plugin.hitFields?.(seat)) };
@@ -54,7 +54,10 @@ function payMiss(seat: Seat, fish: Fish, stake: number) {
 }
 
 /** Inversely proportional to the prize, so that every fish has the same expected return. */
-const chanceOf = (fish: Fish) => returnToPlayers / (fish.value * (extras[typeOf(fish)] ?? 1));
+function chanceOf({ isRobot }: Seat, fish: Fish) {
+  if (isRobot && isReserved(fish)) return 0;
+  return returnToPlayers / (fish.value * (extras[typeOf(fish)] ?? 1));
+}
 
 export function setLevel(seat: Seat, level: number) {
   const { place, player, table } = seat;

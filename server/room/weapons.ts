@@ -14,7 +14,7 @@ import {
 import { Refusal } from '../refusal.ts';
 import { warheadLevel } from '../tables/cannons.ts';
 import { warheads } from '../tables/catches.ts';
-import { catchFish, typeOf } from './catches.ts';
+import { catchFish, isReserved, typeOf } from './catches.ts';
 import { on } from './connection.ts';
 import type { Fish } from './sea.ts';
 import type { Seat } from './seat.ts';
@@ -87,7 +87,7 @@ export class Weapon {
   strike({ fishId, fishOrder }: FishTarget): number {
     const fish = this.seat.table.sea.find(fishId, fishOrder);
     const gain = (fish?.value ?? 0) * this.stake;
-    if (!fish || this.gained + gain > this.allowance) return 0;
+    if (!fish || isReserved(fish) || this.gained + gain > this.allowance) return 0;
     this.gained += gain;
     this.seat.earn(gain);
     catchFish(this.seat, fish, { by: this.type, stake: this.stake, coins: gain });

@@ -27,7 +27,7 @@ const OFFER_DELAY = 3000;
 
 interface Box {
   id: number;
-  /** On the room's clock. */
+  /** In the world's time, since a freeze stops the room's clock but not the box. */
   opensAt: number;
   coins: number;
   spill: number;
@@ -45,7 +45,7 @@ export default function pirateBoats(server: GameServer): Feature {
 
   function boxHitBy({ seat, fish }: Catch) {
     const box = boxes.get(seat.table);
-    return box?.id === fish.id && !seat.isRobot && seat.table.sea.time >= box.opensAt ? box : undefined;
+    return box?.id === fish.id && !seat.isRobot && server.world.now() >= box.opensAt ? box : undefined;
   }
 
   /** Clients spawn the box from the boat's message, so it is not announced like other fish. */
@@ -53,7 +53,8 @@ export default function pirateBoats(server: GameServer): Feature {
     const spawn = table.sea.spawn('fish_baoxiang', 0);
     boxes.set(table, {
       id: spawn.id,
-      opensAt: spawn.time + BOATSTAYTIME,
+      // Clients count from the last full second.
+      opensAt: server.world.now() + (BOATSTAYTIME - 1) * 1000,
       coins,
       spill: coins * boxSpill.share,
     });

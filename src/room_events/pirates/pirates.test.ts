@@ -7,7 +7,7 @@ import {
 } from '#src/room/messages/index.ts';
 import { PrizeRing } from '#ui';
 import { wheelsOf } from '../../../server/features/pirates/wheel.ts';
-import type { Player } from '../../../server/player.ts';
+import { Player } from '../../../server/player.ts';
 import { hit } from '../../../server/room/shooting.ts';
 import { catchFish, summon, withLuck } from '../../../test/catching.ts';
 import { arriveInRoom, expectInSync, type Session } from '../../../test/session.ts';
@@ -126,8 +126,13 @@ test('a treasure box spills coins on hits, and pays the rest when it breaks', as
   withLuck(session, 0.1, () => hit(seat, { fishId: box.data!.id, fishOrder: 0, level: seat.level }));
   await game.step(0.5);
   expect([game.texts(box.node), session.account.coins]).toEqual([['96000'], player.coins]);
+  // However lucky, a robot neither breaks it nor gets any of its coins.
+  const robot = seat.table.join(new Player(-7, 0), seat.level);
+  robot.earn(seat.level);
+  robot.shoot();
+  withLuck(session, 0, () => hit(robot, { fishId: box.data!.id, fishOrder: 0, level: robot.level }));
   await catchFish(session, box);
-  expect(gains).toEqual([4000, 96_000 + 150 * seat.level]);
+  expect(gains).toEqual([4000, 0, 96_000 + 150 * seat.level]);
   await game.until(() => !panel.callBtn.disabled);
   expectInSync(session);
 });
