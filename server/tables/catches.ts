@@ -10,7 +10,7 @@ export const extras: { [Type in FishType]?: number } = {
   BOMB: 3,
   HUAFEI: 2,
   POKER: 2,
-  PIRATE: 1.25,
+  PIRATE: 2,
 };
 
 /** Fish that a player has paid to call, for a prize of their own. Neither robots nor weapons catch them. */

@@ -5,7 +5,7 @@ import type { Items } from '../player.ts';
 export const PIRATE_ROOM = 6;
 
 /** A caught pirate drops a gem and a ranking point for so many coins of its worth. */
-export const pirateDrops = { coinsPerGem: 10_000, coinsPerPoint: 100 };
+export const pirateDrops = { coinsPerGem: 2500, coinsPerPoint: 100 };
 
 /** What each of the room's gift packs adds on the day that it is bought, in percent. */
 export const packBonus = { score: 10, treasure: 5 };

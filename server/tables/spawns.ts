@@ -137,7 +137,7 @@ export const seas: Record<number, Spawner[]> = {
   ],
   6: [
     ...everywhere,
-    oneOf(16, 'fish_haidao1', 'fish_haidao2'),
+    oneOf(10, 'fish_haidao1', 'fish_haidao2'),
     special('fish_bomb'),
     bosses('fish_haidao3', 'fish_qilinjushou', 'fish_yuangujulong'),
   ],
