@@ -22,6 +22,7 @@ import {
 } from '#src/room/messages/index.ts';
 import {
   CloseButton,
+  Glory,
   ItemCell,
   type ItemCount,
   itemAmount,
@@ -32,7 +33,7 @@ import {
 } from '#ui';
 import { amountOf } from './boats/outcome.ts';
 import { showWin } from './boats/win.ts';
-import { onWood, Plate, Rays, Shadow } from './looks.tsx';
+import { onWood, Plate, Shadow } from './looks.tsx';
 import { BoatEvent, COIN_MULTIPLIER, RANDOM_PRIZE } from './terms.ts';
 
 const RADIUS = 174;
@@ -146,7 +147,7 @@ export default screen(PirateLuckDraw, (wheel, part) => (
   <node>
     <Shadow />
     <node ref={part.stage} scale={0}>
-      <Rays size={1100} color={0xffc93c} opacity={170} />
+      <Glory size={1100} color={0xffc93c} opacity={170} />
       <Sprite picture="fish_haidao3" width={250} height={362} x={-450} y={-90} />
       <Sprite picture="pirate-helm" width={660} height={660} />
       <PrizeRing ref={part.ring} />

@@ -1,13 +1,4 @@
-import {
-  type Children,
-  Component,
-  forever,
-  Label,
-  type NodeProps,
-  type PropsOf,
-  rotateBy,
-  Sprite,
-} from '#engine';
+import { type Children, Label, type NodeProps, type PropsOf, Sprite } from '#engine';
 import { CloseButton, Panel, Sway, text } from '#ui';
 
 /** The glow of each boat level. */
@@ -17,19 +8,6 @@ export const onWood = { ...text.body, color: 0xffe9c4 };
 
 /** A dark wooden plate with a brass edge. */
 export const Plate = (props: PropsOf<Sprite>) => <Panel picture="pirate-plate" {...props} />;
-
-class Turning extends Component {
-  override onLoad() {
-    this.node.run(forever(rotateBy(14, 360)));
-  }
-}
-
-/** Rays of light that turn slowly. */
-export const Rays = ({ size, color, ...rest }: NodeProps & { size: number; color?: number }) => (
-  <Turning {...rest}>
-    <Sprite picture="rays" color={color} width={size} height={size} />
-  </Turning>
-);
 
 /** Covers any screen and blocks the touches below it. The award layer has no size to fill. */
 export const Shadow = () => (

@@ -86,6 +86,6 @@ class Spin extends Component {
 }
 
 /** Golden rays that turn slowly behind a prize. */
-export const Glory = ({ size, ...rest }: NodeProps & { size: number }) => (
+export const Glory = ({ size, ...rest }: PropsOf<Sprite> & { size: number }) => (
   <Sprite picture="rays" width={size} height={size} color={0xffe27a} also={having(Spin)} {...rest} />
 );

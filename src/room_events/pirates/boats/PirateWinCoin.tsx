@@ -1,8 +1,7 @@
 import { Component, Digits, easings, Label, type Node, Sprite, scaleTo, screen } from '#engine';
 import { gx, Sound } from '#framework';
 import { COIN } from '#platform';
-import { itemAmount, Sparkles, text } from '#ui';
-import { Rays } from '../looks.tsx';
+import { Glory, itemAmount, Sparkles, text } from '#ui';
 import { BoatEvent } from '../terms.ts';
 import { itemsOf, type Win } from './win.ts';
 
@@ -75,7 +74,7 @@ export default screen(PirateWinCoin, (_, part) => (
   <node>
     <node ref={part.bigWin} active={false} scale={0}>
       <Sprite picture="halo" width={1900} height={1200} color={0x020a1c} />
-      <Rays size={860} color={0xffe27a} />
+      <Glory size={860} />
       <Sprite picture="chest-gold-open" width={260} height={260} y={160} />
       <Sprite picture="ribbon" width={520} height={136} y={30}>
         <Label {...text.title} string="满载而归" size={50} y={11} />

@@ -2,9 +2,9 @@ import { type Clip, Clips, Component, Digits, easings, having, Label, type Parts
 import { Sound } from '#framework';
 import type { PendingCredit } from '#platform';
 import { Burst } from '#src/room/awards/burst.ts';
-import { RollingLabel, text } from '#ui';
+import { Glory, RollingLabel, text } from '#ui';
 import { change } from '../../ball-game/clips.ts';
-import { BOAT_LIGHTS, Boat, Plate, Rays, Shadow } from '../looks.tsx';
+import { BOAT_LIGHTS, Boat, Plate, Shadow } from '../looks.tsx';
 import { BOAT_NAMES } from '../terms.ts';
 import type { BoatOutcome } from './outcome.ts';
 import { showWin } from './win.ts';
@@ -84,7 +84,7 @@ export class PirateBoatAnim extends Component {
 export const boatTree = (level: number, part: Parts<PirateBoatAnim>) => (
   <BoatClips ref={part.clips} clips={[arrival, looting(level)]}>
     <Shadow />
-    <Rays name="rays" size={1000} color={BOAT_LIGHTS[level - 1]} />
+    <Glory name="rays" size={1000} color={BOAT_LIGHTS[level - 1]} />
     <Burst
       ref={part.burst}
       look={{ pictures: ['coin'], count: 10 + level * 8, size: 60, reach: 620, light: 0xffe27a }}

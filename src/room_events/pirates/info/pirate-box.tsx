@@ -15,6 +15,7 @@ import {
 import { gx, Linker, newBuryingPoint, Popup } from '#framework';
 import {
   countText,
+  Glory,
   IconButton,
   ItemCell,
   MultiNumScroller,
@@ -25,7 +26,7 @@ import {
   text,
 } from '#ui';
 import type { TreasureDraw, TreasureInfo } from '../endpoints.ts';
-import { onWood, Plate, Rays } from '../looks.tsx';
+import { onWood, Plate } from '../looks.tsx';
 
 const ROW = { width: 350, height: 66 };
 /** How far below the list's top the row of a won prize is brought. */
@@ -149,7 +150,7 @@ const AwardRange = ({ award }: { award: TreasureInfo['lotteryAwards'][number] })
 export default screen(PirateBox, (box, part) => (
   <node>
     <node x={-205}>
-      <Rays size={400} color={0xffe27a} opacity={170} y={80} />
+      <Glory size={400} opacity={170} y={80} />
       <Sprite picture="chest-gold-open" width={200} height={200} y={104} />
       <Sparkles width={300} height={160} y={100} />
       <NewsLine link={() => Linker('PirateHorseLamp')} width={540} y={222} />
