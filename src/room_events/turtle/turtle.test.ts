@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { Digits, type Node } from '#engine';
 import { gx, Prefaber } from '#framework';
+import { propIds } from '#server/player.ts';
+import { makeVeteran } from '#server/veteran.ts';
 import { CannonPropMsg } from '#src/room/messages/index.ts';
+import { Angler } from '../../../test/angler.ts';
 import { catchFish, summon } from '../../../test/catching.ts';
 import { RoomServer } from '../../../test/room.ts';
 import { arriveInRoom, expectInSync } from '../../../test/session.ts';
@@ -68,5 +71,24 @@ test('after a reconnect in the ball game hits count again, and the prize is not 
   server.cut();
   await session.game.until(() => !gx.CannonManager!.own!.fakeShooting, 12);
   await session.game.until(() => !session.game.find('roomShadow'));
+  expectInSync(session);
+});
+
+test("another player's turtle stands at the centre, ends in a small game at their seat, and pays only them", async () => {
+  const session = await arriveInRoom(7, { as: 'veteran' });
+  const { game, server, account } = session;
+  const other = new Angler(server, makeVeteran(server.game.players.add())).enter(7);
+  await game.step(2);
+  other.send(CannonPropMsg, { propId: propIds.coral });
+  const turtle = await game.until(() => gx.FishManager!.getFishByName('fish_guichengxiang')[0]);
+  await game.step(2);
+  expect(turtle.position).toMatchObject({ x: 0, y: 0 });
+  const { pearls } = account;
+  await catchFish({ ...session, player: other.player }, turtle);
+  const pop = await game.until(() => game.find('AwardTortoisePop'));
+  expect([pop.scale, game.find('roomShadow')]).toEqual([0.2, undefined]);
+  await game.until(() => !pop.isValid, 30);
+  const seat = server.game.rooms.seatOf(other.player)!;
+  expect([account.pearls, gx.CannonManager!.getOccupied(seat.place)!.coins]).toEqual([pearls, seat.coins]);
   expectInSync(session);
 });
