@@ -86,9 +86,10 @@ function confirm(title: string) {
 
 export default screen(PearlCoralButton, (horn, part) => (
   <MenuButton icon="coral" caption="珊瑚角" tone="green" click={() => horn.onNodeClick()}>
-    <Sprite picture="halo" width={110} height={110} color={0} y={4} active={false}>
+    <node y={4} active={false}>
+      <Sprite picture="halo" width={110} height={110} color={0} />
       <Label {...text.count} ref={part.clock} size={26} />
-    </Sprite>
+    </node>
     <node ref={part.tip} x={46} scale={0}>
       <Panel picture="bubble" width={290} height={56} x={145} />
       <Label {...text.body} string="吹响号角，召唤北冥海龟" size={22} x={145} />
