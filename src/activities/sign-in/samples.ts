@@ -40,6 +40,11 @@ export default {
       { propId: 2, propNumAdd: 80_000 },
       { propId: 1, propNumAdd: 30 },
     ]),
+  WxSharePop: (pop) =>
+    pop.init(1, [
+      { propId: 2, propNumAdd: 10_000 },
+      { propId: 1, propNumAdd: 5 },
+    ]),
   BttAwardPop: (pop) => pop.initContent('A7K2-9QXM-43TD'),
   BttRecordPop: (pop) =>
     pop.after(0.5, () =>

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { dateOf, gx, Popup } from '#framework';
 import { firstDays, newStarDays, vipDoubleDays, weekdays } from '#server/tables/sign-in.ts';
+import { useHost } from '#src/platform/host/proxy.ts';
 import { parseAwards } from '#ui';
 import { envelope, LocalServer } from '../../../test/local-server.ts';
 import { arriveInLobby, arriveInRoom, expectInSync, type Session } from '../../../test/session.ts';
@@ -151,3 +152,38 @@ test('the weekly calendar pays each day once, twice as much on VIP days, and a m
   expect(game.find('AwardTipsPop')).toBeUndefined();
   expectInSync(session);
 });
+
+test('on the mini-game host the share popup shows the day’s awards in place of the award list', async () => {
+  const session = await arriveInLobby({ as: 'veteran' });
+  const { game } = session;
+  await openCalendar(session, 'SignInPop');
+  useHost({ codes: {}, operations: {}, isType: (type) => type === 'WEIXIN' });
+  await game.press('签到领取');
+  expect(game.texts('WxSharePop')).toContainEqual(expect.stringMatching(/^X\d+$/));
+  await game.press('确定');
+  expect(game.find('WxSharePop') ?? game.find('AwardTipsPop')).toBeUndefined();
+});
+
+test.each([
+  ['veteran', 'SignInPop', '签到领取'],
+  [undefined, 'NewStarPlanPop', 'day1/Button'],
+] as const)(
+  'a word that comes with a sign-in (%s, %s) is shown after the awards',
+  async (as, popup, button) => {
+    const session = await arriveInLobby({ as });
+    const { game, server, account } = session;
+    server.intercept('GetDaySignAward', (answer) => {
+      const response = answer();
+      if (typeof response === 'string') return response;
+      const wordTag = account.initConfig.wordTagInitConfig!.words[0];
+      return envelope({ ...JSON.parse(response.body), data: { ...JSON.parse(response.body).data, wordTag } });
+    });
+    await openCalendar(session, popup);
+    await game.press(button, 0);
+    await watchAwards(session);
+    await game.until(() => game.find('SpringFestiveAnim'));
+    await game.until(() => !game.find('SpringFestiveAnim'));
+    await game.press(`${popup}/close`);
+    expect(game.find(popup)).toBeUndefined();
+  },
+);
