@@ -9,10 +9,12 @@ export const CLAIMED = 3;
 const SHOPPING_CARD = 19;
 const OTHER_SHOPPING_CARD = 56;
 
+export const UNKNOWN_TASK = 28;
+
 const REFUSALS: Partial<Record<number, string>> = {
   26: '尚未满足领取条件',
   27: '奖励已经领取',
-  28: '当前任务不存在',
+  [UNKNOWN_TASK]: '当前任务不存在',
   29: '当前活跃值不足',
   30: '奖励发放失败，稍后再试，或联系客服',
 };

@@ -2,14 +2,16 @@ import { expect, test } from 'vitest';
 import { stage } from '#engine';
 import { CLOSE, gx, Linker, Popup } from '#framework';
 import { missionOf } from '#server/features/tasks/hundred-mission.feature.ts';
-import { newcomerOf, tallyOf } from '#server/features/tasks/progress.ts';
+import { allTasks, isOnLadder, newcomerOf, tallyOf } from '#server/features/tasks/progress.ts';
 import { mailboxOf } from '#server/mail.ts';
+import type { Player } from '#server/player.ts';
 import { prizesOf } from '#server/prize-records.ts';
-import { weekGoal } from '#server/tables/tasks.ts';
+import { TASK_TYPES, weekGoal } from '#server/tables/tasks.ts';
 import type { ChangeUserAddr } from '#src/lobby/account/ChangeUserAddr.tsx';
 import { envelope } from '../../../test/local-server.ts';
 import { arriveInLobby, arriveInRoom, expectInSync, payOrder, type Session } from '../../../test/session.ts';
 import type { NewTaskDrawInfoPop } from './ladder/NewTaskDrawInfoPop.tsx';
+import type { NewTaskItem } from './NewTaskItem.tsx';
 
 const PHONE = '13800000001';
 
@@ -88,6 +90,69 @@ test('a go button leads into a room, and inside one closes the popup', async () 
   expect(game.find('NewTaskPop')).toBeUndefined();
 });
 
+/** Opens the daily page and presses the go button of a task with this trigger. */
+async function goTo(session: Session, triggerAction: number, roomId = 0) {
+  await openTasks(session, 'DailyView');
+  const [task] = session.account.taskConfig.getDataByType('daily');
+  const row = session.game.find('NewTaskItem')!.getScript<NewTaskItem>()!;
+  row.initView({ ...task!, taskStatus: 0, triggerAction, roomId }, true);
+  await session.game.press('前往');
+}
+
+test.each([
+  ['lobby', 11, 0, 'ArenaLayer'],
+  ['room', 11, 0, 'ArenaLayer'],
+  ['lobby', 13, 0, 'FirstChargePop'],
+  ['room', 18, 0, 'VipCardPop'],
+  ['room', 18, 2, 'GameChargePop'],
+  ['lobby', 18, 2, 'GameChargePop'],
+])('in the %s, the go button of trigger %i for room %i opens %s', async (place, trigger, roomId, opened) => {
+  const prepare = (player: Player) => {
+    player.cannonLevel = 100;
+    player.change({ coin: 100_000 });
+  };
+  const session = await (place === 'room' ? arriveInRoom(2, { prepare }) : arriveInLobby({ prepare }));
+  await goTo(session, trigger, roomId);
+  await session.game.until(() => session.game.find(opened)?.isRunning);
+  expect(session.account.taskConfig.openGameRoom).toBe(false);
+});
+
+test('a go button stops at a locked room, and a sign-in through one finishes its task', async () => {
+  const session = await arriveInLobby();
+  const { game, account } = session;
+  await goTo(session, 18, 3);
+  await game.see(`${account.roomConfig.getRoomConfigById(3)!.enterBatteryLv}级解锁该房间`);
+  expect(account.taskConfig.openGameRoom).toBe(false);
+  await game.closePopups();
+
+  await goTo(session, 1);
+  await game.press('day1/Button');
+  await game.until(() => !game.find('AwardTipsPop'));
+  await game.press('NewStarPlanPop/close');
+  expect(game.texts('NewTaskPop')).toEqual(expect.arrayContaining(['1/1', '快速领取']));
+});
+
+test('the final award is refused until the ladder is done, and then ends the time as a newcomer', async () => {
+  const session = await arriveInLobby();
+  const { game, server, player, account } = session;
+  Popup('ReceiveAwardsPop').show((pop) => {
+    pop.phone.string = PHONE;
+  });
+  await game.step(1);
+  await game.press('领取');
+  await game.see('任务未完成，无法领取奖励');
+
+  const ladder = allTasks.filter((task) => isOnLadder(task) && task.type !== TASK_TYPES.finalAward);
+  tally(session, 'ever').taken = ladder.map(({ id }) => id);
+  await game.press('领取');
+  await game.see('领取成功，请到“兑奖-兑奖纪录”页面查看');
+  Linker('GetSproRedEnvelopes', { taskId: 801, receiverPhone: PHONE }).request();
+  account.refreshAccount();
+  await game.step(1);
+  expect(account.isSprout).toBe(false);
+  expect(prizesOf(player, server.game.world.now())).toMatchObject([{ name: '5元话费' }]);
+});
+
 test('the ladder guides once, locks higher levels on both sides, and cashes tickets out with a code', async () => {
   const session = await arriveInLobby({ prepare: (player) => player.change({ redPacketTicket: 3239 }) });
   const { game, server, player } = session;
@@ -124,7 +189,6 @@ test('the ladder guides once, locks higher levels on both sides, and cashes tick
 
 async function arriveAtBar() {
   const session = await arriveInRoom(1);
-  if (!session.game.find('TaskNewbie')) gx.ControlManager!.menuLayer!.operationManager!.initTaskNewbiePanel();
   await session.game.see('捕获5条任意鱼');
   await session.game.step(1);
   return session;
@@ -169,6 +233,18 @@ test('the newbie list opens only the current task, and level 100 brings the rema
   for (const level of [100, 150]) server.game.events.emit('cannonUnlocked', { player, level });
   const mails = mailboxOf(player).mails.filter(({ title }) => title === '新手任务奖励');
   expect(mails).toMatchObject([{ attachment: { coin: 6000, cardHF: 10 } }]);
+});
+
+test('the newbie list steps aside for an offer, and comes back when it closes', async () => {
+  const { game, account } = await arriveAtBar();
+  await game.press('捕获5条任意鱼');
+  for (const offer of ['FirstChargePop', 'ShopPop']) {
+    await game.press('一键领取');
+    await game.press(`${offer}/close`);
+    account.recharge = 6;
+  }
+  await game.press('NewTaskShowPop/close');
+  expect(game.find('NewTaskShowPop')).toBeUndefined();
 });
 
 test('the hundred mission runs from its button through the pack to a prize', async () => {

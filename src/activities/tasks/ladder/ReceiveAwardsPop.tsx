@@ -3,6 +3,7 @@ import { closePopup, gx, Linker, RequestLock, Toast } from '#framework';
 import { HeroPicture } from '#src/lobby/hero-picture.tsx';
 import { isRight, missing, PhoneField } from '#src/platform/login/account-form.tsx';
 import { PopupFrame, PushButton } from '#ui';
+import { showRefusal, UNKNOWN_TASK } from '../claims.ts';
 import { wrongPhone } from './tickets.ts';
 
 /** Claims the ladder's final award for a phone number, which ends the player's time as a newcomer. */
@@ -10,11 +11,17 @@ export class ReceiveAwardsPop extends Component {
   phone!: EditBox;
   private readonly lock = new RequestLock();
 
+  /** The award's task is unknown until the tasks have been loaded once. */
+  override onLoad() {
+    gx.AccountManager!.taskConfig.refreshData();
+  }
+
   onReceive() {
     const account = gx.AccountManager!;
     const [task] = account.taskConfig.getDataByType('sproutAward');
     const receiverPhone = this.phone.string;
-    if (!isRight(missing(receiverPhone, '请填写手机号'), wrongPhone(receiverPhone)) || !task) return;
+    if (!isRight(missing(receiverPhone, '请填写手机号'), wrongPhone(receiverPhone))) return;
+    if (!task) return showRefusal(UNKNOWN_TASK);
     Linker('GetSproRedEnvelopes', { taskId: task.taskId, receiverPhone })
       .holding(this.lock)
       .showLoading(true)
