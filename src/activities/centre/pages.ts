@@ -1,4 +1,4 @@
-import { type ScreenName, type ScriptOf, screens } from '#framework';
+import type { ScreenName, ScriptOf } from '#framework';
 
 /** The screens whose script can be a page. Most extend `ActivityContent`. */
 type PageName = {
@@ -41,6 +41,5 @@ const PAGES = {
 /** The screen of an activity type. A type without a screen gets the placeholder. */
 export function pageOfType(type: number) {
   const pages: Partial<Record<number, (typeof PAGES)[keyof typeof PAGES]>> = PAGES;
-  const name = pages[type];
-  return name && screens.has(name) ? name : ('NoneActivityTips' satisfies PageName);
+  return pages[type] ?? ('NoneActivityTips' satisfies PageName);
 }
