@@ -24,22 +24,30 @@ const LOCATE_STEP = STEP_NAMES.indexOf('GuideStepLocate');
 /** How many caught fish a connection remembers, so that bullets still in flight don't catch them again. */
 const REMEMBERED_CATCHES = 50;
 
-const progressOf = playerState('tutorial', () => ({ clownfishHits: 0, sharkHits: 0, hasUpgraded: false }));
+const progressOf = playerState('tutorial', () => ({
+  clownfishHits: 0,
+  sharkHits: 0,
+  sharkStakes: 0,
+  hasUpgraded: false,
+}));
 
 const kindOf = (number: number) =>
   (Object.keys(FISH_NUMBERS) as GuideFish[]).find((kind) => FISH_NUMBERS[kind] === number);
 
-/** A catch: its coins as a multiple of the shot, and its diamonds. */
-interface Prize {
-  times: number;
-  jewel: number;
-}
+type Prize = { coin: number; jewel: number };
 
-function hitShark(player: Player): Prize | undefined {
-  const round = ++progressOf(player).sharkHits / tutorial.sharkHits;
-  if (round === 1) return { times: fishValues.fish_jinshayu, jewel: tutorial.sharkJewels };
+/** The prize follows what all the shark's hits have cost, so that raising the level for the last one gains nothing. */
+function hitShark(player: Player, level: number): Prize | undefined {
+  const progress = progressOf(player);
+  const stakes = progress.sharkStakes + level;
+  const round = ++progress.sharkHits / tutorial.sharkHits;
+  const isCaught = Number.isInteger(round);
+  progress.sharkStakes = isCaught ? 0 : stakes;
+  if (!isCaught) return undefined;
   // After a reload the step needs another shark. That one only refunds its shots.
-  return Number.isInteger(round) ? { times: tutorial.sharkHits, jewel: 0 } : undefined;
+  if (round > 1) return { coin: stakes, jewel: 0 };
+  const averageLevel = Math.round(stakes / tutorial.sharkHits);
+  return { coin: fishValues.fish_jinshayu * averageLevel, jewel: tutorial.sharkJewels };
 }
 
 function isLuckyHit(player: Player) {
@@ -48,14 +56,14 @@ function isLuckyHit(player: Player) {
 }
 
 /** Decides a hit: by the script while that helps the player, and otherwise by the rooms' odds. */
-function prizeOf(player: Player, kind: GuideFish, chance: number): Prize | undefined {
+function prizeOf(player: Player, kind: GuideFish, level: number, chance: number): Prize | undefined {
   const times = fishValues[kind];
   if (kind === 'fish_jinshayu') {
-    if (player.guideStep === LOCATE_STEP) return hitShark(player);
+    if (player.guideStep === LOCATE_STEP) return hitShark(player, level);
   } else if (player.guideStep !== TUTORIAL_FINISHED && isLuckyHit(player)) {
-    return { times, jewel: 1 };
+    return { coin: times * level, jewel: 1 };
   }
-  return chance < returnToPlayers / times ? { times, jewel: 0 } : undefined;
+  return chance < returnToPlayers / times ? { coin: times * level, jewel: 0 } : undefined;
 }
 
 /** Makes the next cannon level affordable. */
@@ -97,8 +105,8 @@ export default function tutorialFeature(server: GameServer): Feature {
     const caught = catches.get(connection) ?? [];
     if (!kind || level < 1 || level > player.cannonLevel || caught.includes(fishId)) return;
     player.change({ coin: -level });
-    const prize = prizeOf(player, kind, world.random());
-    const gains = { coin: (prize?.times ?? 0) * level, jewel: prize?.jewel ?? 0 };
+    const prize = prizeOf(player, kind, level, world.random());
+    const gains = prize ?? { coin: 0, jewel: 0 };
     player.change(gains);
     if (prize) catches.set(connection, [...caught, fishId].slice(-REMEMBERED_CATCHES));
     connection.send(GuideBulletFireMsg, {

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW, KEY_UP, type Socket, stage } from '#engine';
 import { type AnyMessage, type EndpointKey, gx, Sound, Transfer } from '#framework';
 import { TUTORIAL_FINISHED } from '#server/player.ts';
+import { tutorial } from '#server/tables/tutorial.ts';
 import { messageIdOf, readFrame } from '#src/framework/wire/frame.ts';
 import { LocalServer } from '../../test/local-server.ts';
 import type { Game } from '../../test/play.ts';
@@ -206,4 +207,20 @@ test('the server ignores a foreign token, a step back, an unknown fish and a lev
   }
   await game.step(1);
   expect([player.guideStep, player.coins]).toEqual([2, coins]);
+});
+
+test('further sharks yield no profit, whatever the levels of their hits', async () => {
+  const { game, server, player } = await begin(3);
+  const token = server.game.players.giveToken(player, 'game');
+  async function catchOne(fishId: number) {
+    for (const level of [...Array(tutorial.sharkHits - 1).fill(1), player.cannonLevel])
+      gx.WSLinkManager!.send(GuideBulletFireMsg, { fishConfigId: 25, fishId, level, token });
+    await game.step(1);
+  }
+  const before = player.coins;
+  await catchOne(1001);
+  const { coins } = player;
+  expect(coins).toBeGreaterThan(before);
+  await catchOne(1002);
+  expect(player.coins).toBe(coins);
 });
