@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { stage } from '#engine';
-import { gx, Transfer } from '#framework';
+import { gx, Transfer, WebSocketLink } from '#framework';
 import { duel, duelBets } from '#server/tables/duel.ts';
 import { play } from '../../test/play.ts';
 import { arriveInLobby, expectInSync, type Session, type SessionOptions } from '../../test/session.ts';
@@ -230,12 +230,42 @@ test.each([
   expect(readWorldPlayer(entry)).toMatchObject(player);
 });
 
-test('a player who leaves during the fight finds their winnings in the lobby', async () => {
-  const session = await arriveInDuel(22);
-  const { game } = session;
+test.each([
+  ['betting', 25],
+  ['fight', 0],
+])('a player who leaves during the %s finds their winnings in the lobby', async (phase, secondsToWait) => {
+  const session = await arriveInDuel(25);
+  const { game, player } = session;
   await bet(session, 4, 5, 6);
-  await game.until(() => manager().resultData);
+  const { coins } = player;
+  if (phase === 'fight') await game.until(() => manager().resultData);
   gx.ControlManager!.drawerMenu!.onBackHomeScene();
-  await game.press('残忍离开', 4);
+  await game.press('残忍离开', 4 + secondsToWait);
+  expect(player.coins).toBeGreaterThan(coins);
   expectInSync(session);
+});
+
+test('a clock that is a second behind still opens the next round with its banner', async () => {
+  const { game } = await arriveInDuel(12);
+  manager().remainTime++;
+  await game.see('开始资助');
+});
+
+test('an entry without a response can be tried again', async () => {
+  const { game } = await arriveInLobby({ as: 'veteran' });
+  const lossy = vi.spyOn(WebSocketLink.prototype, 'deliver').mockImplementation(() => {});
+  gx.SceneManager!.enterAbyssDuelRoom();
+  await game.see('再试一下');
+  lossy.mockRestore();
+  await game.press('再试一下');
+  await game.until(isSeated);
+});
+
+test('a player whose cannon is too weak gets no seat, and returns to the lobby', async () => {
+  const { game } = await arriveInLobby();
+  gx.SceneManager!.enterAbyssDuelRoom();
+  await game.step(10);
+  expect(isSeated()).toBeFalsy();
+  await game.press('确认');
+  await game.until(() => stage.scene?.name === 'HomeScene' && !Transfer.transfer);
 });

@@ -1,4 +1,4 @@
-import { Label, screen } from '#engine';
+import { Label, screen, world } from '#engine';
 import { gx, Popup } from '#framework';
 import { Drawer, DrawerSwitch, DrawerTray } from '#src/room/menus/DrawerMenu.tsx';
 import { IconButton } from '#ui';
@@ -20,8 +20,12 @@ export class DuelDrawerMenu extends Drawer {
 }
 
 function leaveDuel() {
+  const { AccountManager: account, DuelManager: duel } = gx;
   // The server pays before the fight, but the client only after it.
-  gx.AccountManager?.refreshAccount();
+  account?.refreshAccount();
+  // Bets that are still open are paid without a message to a player who has left.
+  if (duel?.hasOpenBets)
+    world.after(duel.remainTime * 1000, () => account === gx.AccountManager && account?.refreshAccount());
   gx.SceneManager?.loadScene('HomeScene');
 }
 

@@ -32,6 +32,8 @@ const FIRST_SHOTS = 1;
 const RETRY_SECONDS = 2;
 /** Both clocks count whole seconds, so they may differ by this much without either being wrong. */
 const CLOCK_TOLERANCE = 1;
+/** For so many seconds the betting counts as just begun. */
+const FRESH_SECONDS = 2;
 
 /** What is known of one round. It is dropped as a whole when the round number changes. */
 class Round {
@@ -43,7 +45,10 @@ class Round {
   /** The shows that have played. Repeated responses and clock corrections must not play them again. */
   readonly shown = new Set<'match' | 'result' | 'award'>();
 
-  constructor(readonly number: string) {}
+  constructor(
+    readonly number: string,
+    readonly followsAnother = false,
+  ) {}
 }
 
 /** Keeps the round's clock in step with the server's, and leads the table through the phases. */
@@ -73,6 +78,18 @@ export class DuelManager extends Component {
   /** This round's result, once it has arrived. */
   get resultData() {
     return this.round.result;
+  }
+
+  /** Whether the player has bet in this round and its result is not known yet. */
+  get hasOpenBets() {
+    return !this.resultData && this.buttonsLayer.buttons.some(({ userBet }) => userBet > 0);
+  }
+
+  /** Whether the betting counts as just begun. */
+  get isBettingFresh() {
+    // A player who has watched the last round hears of this one as late as their clock was behind.
+    const delay = this.round.followsAnother ? CLOCK_TOLERANCE + 1 : 0;
+    return STATE_TIME[DUEL_STATE.BET] - this.curStateRemainTime < FRESH_SECONDS + delay;
   }
 
   override onLoad() {
@@ -135,7 +152,7 @@ export class DuelManager extends Component {
     this.round.endTimer?.cancel();
     this.creditSeats();
     this.clearTable();
-    this.round = new Round(number);
+    this.round = new Round(number, this.roundNum !== '');
     this.setPhase(DUEL_STATE.NONE);
   }
 

@@ -1,12 +1,9 @@
 import { Component, type Point } from '#engine';
 import { Toast } from '#framework';
-import { DuelConstant } from '../constants.ts';
 import type { DuelBet, DuelResult } from '../messages.ts';
 import { duelSeats } from '../seats/cannon-manager.ts';
 import type { DuelManager } from './duel-manager.ts';
 
-/** Betting counts as just begun while more than so many of its seconds are left. */
-const FRESH_ABOVE = DuelConstant.STATE_TIME[DuelConstant.DUEL_STATE.BET] - 2;
 /** With so many seconds left, the world's bets fly in and the totals are refreshed. */
 const WORLD_BETS_AT = [22, 17, 12, 7, 3];
 /** Betting stops early, so that the last bets still reach the server in time. */
@@ -38,7 +35,7 @@ export class DuelState extends Component {
 class DuelStateBet extends DuelState {
   override onStateStart() {
     const { manager } = this;
-    const isFresh = manager.curStateRemainTime > FRESH_ABOVE;
+    const isFresh = manager.isBettingFresh;
     manager.showHistory();
     manager.guide.onBetStart(isFresh);
     if (isFresh) manager.effectLayer.playStartBet();

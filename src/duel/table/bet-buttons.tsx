@@ -37,6 +37,8 @@ const inWan = (coins: number) => `${coins / 10_000}万`;
 /** Something to bet on, with its odds, the player's total and the world's total. */
 export class BaseButton extends Component {
   betData: DuelPlayConfig | undefined;
+  /** The player's total on this bet. */
+  userBet = 0;
   plate!: Node;
   nameLabel!: Label;
   oddsLabel!: Label;
@@ -55,6 +57,7 @@ export class BaseButton extends Component {
   }
 
   setUserBetValue(coins: number) {
+    this.userBet = coins;
     this.userBetLabel.string = inWan(coins);
     this.userBetLabel.color = coins ? OWN_BET_COLOR : colors.white;
   }
