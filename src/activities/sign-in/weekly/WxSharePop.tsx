@@ -1,6 +1,6 @@
 import { build, Component, Layout, type Node, screen } from '#engine';
 import { closePopup, Sound } from '#framework';
-import { AwardCell, Glory, PopupFrame, PushButton } from '#ui';
+import { AwardCell, PopupFrame, PushButton, Sparkles } from '#ui';
 import { propOf } from '../calendar.ts';
 
 /** Takes the award list's place on the mini-game host. No endpoint pays for sharing, so it only shows the awards. */
@@ -21,7 +21,7 @@ export class WxSharePop extends Component {
 
 export default screen(WxSharePop, (pop, part) => (
   <PopupFrame title="签到成功" width={620} height={420}>
-    <Glory size={300} y={40} />
+    <Sparkles width={480} height={200} y={50} />
     <Layout nodeRef={part.cells} gapX={24} alignX="center" width={540} height={116} y={50} />
     <PushButton text="确定" y={-124} click={() => closePopup(pop)} />
   </PopupFrame>
