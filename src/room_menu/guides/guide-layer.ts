@@ -16,6 +16,8 @@ const FIRST_STEP = 'TAP_HIT_FISH';
 const FINISHED = 'GUIDE_FINISH';
 
 const POKER_GUIDE_DELAY = 2;
+/** On a first visit the panel may still be loading when the delay is over. */
+const POKER_GUIDE_TRIES = 8;
 const POKER_TEXTS = {
   POKER_GUID: '击杀扑克鱼可获得花色，\n花色可兑换金币哦！',
   POKER_CHANGE: '兑换"财源滚滚"，有机会得随\n机话费奖励，上榜也有奖励哦！',
@@ -139,8 +141,13 @@ export class GuideLayer extends GuideHints {
       return;
     }
     this.hFGuidType = type;
+    this.showPokerGuide(type, POKER_GUIDE_TRIES);
+  }
+
+  private showPokerGuide(type: PokerGuide, tries: number) {
     this.after(POKER_GUIDE_DELAY, () => {
       const { pokerPop, phoneCharge } = this.menu.operationManager;
+      if (!pokerPop && tries > 1) return this.showPokerGuide(type, tries - 1);
       this.node.addComponent(PanelGuide, { guide: this }).show({
         panel: pokerPop,
         companion: phoneCharge,
