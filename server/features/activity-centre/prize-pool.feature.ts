@@ -1,5 +1,6 @@
 import type { PoolInfo, PoolStandings } from '#src/activities/centre/endpoints.ts';
 import { POOL_SHARE } from '#src/activities/centre/lotteries/prize-ids.ts';
+import { LotteryDropMsg } from '#src/room/messages/index.ts';
 import { dayOf, type Round, roundOf } from '../../days.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
@@ -7,6 +8,7 @@ import { Leaderboard, type Standing } from '../../leaderboard.ts';
 import { type Player, periodicState } from '../../player.ts';
 import { Refusal } from '../../refusal.ts';
 import { draw } from '../../room/chance.ts';
+import type { Seat } from '../../room/seat.ts';
 import { ruleUrlOf } from '../../rule-picture.ts';
 import { prizePool } from '../../tables/activity-centre.ts';
 
@@ -15,6 +17,8 @@ const DAYS = 7;
 const HOUR = 3_600_000;
 /** The number of ranking rows that come with an opening. */
 const FIRST_PAGE = 10;
+/** Milliseconds between two drops at a seat. A big cannon earns a ticket with every shot. */
+const DROP_GAP = 30_000;
 const NAME = '百万奖池';
 const RULES = ruleUrlOf('prize-pool');
 const { coinsPerTicket, seed, growthPerHour, stakeShare, points, topScore, shares, prizes } = prizePool;
@@ -48,11 +52,25 @@ export default function prizePoolLottery(server: GameServer): Feature {
     },
   });
 
+  const announcements = new WeakMap<Seat, { quietUntil: number; tickets: number }>();
+
+  /** Shows new tickets dropping at the seat. Those earned during the quiet time go with the next drop. */
+  function announce(seat: Seat, tickets: number) {
+    const last = announcements.get(seat) ?? { quietUntil: 0, tickets: 0 };
+    last.tickets += tickets;
+    if (world.now() < last.quietUntil) return;
+    seat.send(LotteryDropMsg, { lotteryNum: last.tickets });
+    announcements.set(seat, { quietUntil: world.now() + DROP_GAP, tickets: 0 });
+  }
+
   events.on('shot', ({ player, seat, stake }) => {
     if (seat.table.isPearl) return;
     const { start } = roundOf(DAYS, world.now());
     stakes[start] = (stakes[start] ?? 0) + stake;
+    const before = ticketsOf(player);
     progressOf(player, world.now()).staked += stake;
+    const lotteryNum = ticketsOf(player) - before;
+    if (lotteryNum) announce(seat, lotteryNum);
   });
 
   function ticketsOf(player: Player) {

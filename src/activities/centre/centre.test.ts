@@ -9,6 +9,7 @@ import type { Player } from '#server/player.ts';
 import type { Seat } from '#server/room/seat.ts';
 import { randomGift } from '#server/tables/activity-centre.ts';
 import type { EndpointKey } from '#src/framework/http/endpoints.ts';
+import { LotteryDropMsg } from '#src/room/messages/drops.ts';
 import { getUserName } from '#src/room_events/room-rankings/rows.ts';
 import { PrizeRing } from '#ui';
 import { LocalServer } from '../../../test/local-server.ts';
@@ -315,4 +316,16 @@ test('a room ranking leads into its room, or tells a beginner about it', async (
   const enter = vi.spyOn(gx.SceneManager!, 'enterGameRoom').mockReturnValue();
   await game.press('立即前往');
   expect(enter.mock.calls).toEqual([[6]]);
+});
+
+test('prize-pool tickets are announced at the seat, but not with every shot of a big cannon', async () => {
+  const { game, server, player } = await arriveInLobby();
+  const drops: unknown[] = [];
+  const send = (message: unknown, fields: unknown) => message === LotteryDropMsg && drops.push(fields);
+  const seat = { level: 1, table: { isPearl: false }, send } as unknown as Seat;
+  const shoot = (stake: number) => server.game.events.emit('shot', { player, seat, stake });
+  for (const stake of [9000, 1000, 20_000]) shoot(stake);
+  await game.step(31);
+  shoot(10_000);
+  expect(drops).toEqual([{ lotteryNum: 1 }, { lotteryNum: 3 }]);
 });
