@@ -20,9 +20,9 @@ import { text } from '#ui';
 /** What fish drop for the lobby's events. */
 const TICKETS = {
   lottery: { picture: 'drop-lottery', caption: '抽福卡', light: 0xff8a5a },
-  scratchCard: { picture: 'redPacketTicket', caption: '刮刮卡', light: 0xffe04a },
+  scratchCard: { picture: 'scratch_card_award_icon', caption: '刮刮卡', light: 0xffe04a },
   treasureTicket: { picture: 'treasureTicket', caption: '夺宝券', light: 0x9dff5a },
-  richManCoin: { picture: 'drop-dice', caption: '大富翁币', light: 0xe08aff },
+  richManCoin: { picture: 'rich_man_coin', caption: '大富翁币', light: 0xe08aff },
 };
 
 export type Ticket = keyof typeof TICKETS;
