@@ -1,10 +1,11 @@
 import { expect, test, vi } from 'vitest';
-import { bus } from '#engine';
+import { bus, Sprite } from '#engine';
 import { Popup } from '#framework';
 import type { MallProduct } from '#platform';
+import { richManOf } from '#server/features/rich-man.feature.ts';
 import { scratchCardsOf } from '#server/features/scratch-cards.feature.ts';
 import { envelope } from '../../../test/local-server.ts';
-import { arriveInLobby, expectInSync, payOrder, type Session } from '../../../test/session.ts';
+import { arriveInLobby, expectInSync, payOrder } from '../../../test/session.ts';
 import { addPayment, progressBefore, wordForPrice } from './drop-rules.ts';
 import { CHARGE_PROGRESS_CHANGE } from './events.ts';
 
@@ -32,9 +33,13 @@ test.each([
   expect(progressBefore(rest, price, 50)).toBe(before);
 });
 
-test('a payment shows its word and then its cards, and ends with what the server has granted', async () => {
+test('a payment shows its word, its cards and its rich-man coin, as the server has granted them', async () => {
   const session = await arriveInLobby();
-  const { game, player } = session;
+  const { game, server, player } = session;
+  const richMan = richManOf(player, server.now);
+  richMan.paid = 40;
+  const progress = vi.fn();
+  bus.on(CHARGE_PROGRESS_CHANGE, ({ detail }) => progress(detail));
   Popup('ShopPop').show();
   await game.press('金币');
   await game.press('￥30', 0);
@@ -42,45 +47,25 @@ test('a payment shows its word and then its cards, and ends with what the server
   await game.until(() => game.find('SpringFestiveAnim'));
   await game.see('中级');
   expect(game.find('SpringFestiveAnim')).toBeUndefined();
-  await game.closePopups();
-  expect([player.count('wordDong'), scratchCardsOf(player).counts.medium]).toEqual([1, 1]);
-  expectInSync(session);
-});
-
-/** Starts a chain of all three steps for 120 yuan, and gives its final callback. */
-async function startChain(
-  { game, account, server }: Session,
-  richManInfo: () => ReturnType<typeof envelope>,
-) {
-  account.richManActivityId = 77;
-  account.chargeHandler!.initChargeHandler();
+  expect(progress).not.toHaveBeenCalled();
+  const sprites = () => game.find('AwardTipsPop')?.getComponentsBelow(Sprite) ?? [];
+  await game.until(() => sprites().some(({ picture }) => picture === 'rich_man_coin'));
   await game.step(1);
-  server.intercept('GetActivityInfo', richManInfo);
-  const done = vi.fn();
-  account.chargeHandler!.handler!.start({ price: 120 } as MallProduct, account.serverTimestamp, done);
-  return done;
-}
-
-test('the rich-man coins come last, worked out from the progress after the payment', async () => {
-  const session = await arriveInLobby();
-  const { game } = session;
-  const progress = vi.fn();
-  bus.on(CHARGE_PROGRESS_CHANGE, ({ detail }) => progress(detail));
-  const info = { endTime: '2099-01-01', userRechargeProgress: 10, dropRichCoinRecharge: 50, userCoin: 7 };
-  const done = await startChain(session, () => envelope({ code: 200, data: info }));
-  await game.see('X4');
-  await game.see('X3');
-  expect(progress.mock.calls).toEqual([[{ curProgress: 10, userCoin: 7 }]]);
-  expect(done).not.toHaveBeenCalled();
+  expect(game.texts('AwardTipsPop')).toContain('X1');
+  expect(progress.mock.calls).toEqual([[{ curProgress: 20, userCoin: 1 }]]);
   await game.closePopups();
-  expect(done).toHaveBeenCalledOnce();
+  expect([player.count('wordDong'), scratchCardsOf(player).counts.medium, richMan.coins]).toEqual([1, 1, 1]);
+  expectInSync(session);
 });
 
 test.each([0, 0.5])(
   'the chain ends once despite a refusal, and a scene change %d s into the word',
   async (seconds) => {
     const session = await arriveInLobby();
-    const done = await startChain(session, () => envelope({ code: 500, message: '活动已关闭' }));
+    const { account, server } = session;
+    server.intercept('GetActivityInfo', () => envelope({ code: 500, message: '活动已关闭' }));
+    const done = vi.fn();
+    account.chargeHandler!.handler!.start({ price: 120 } as MallProduct, account.serverTimestamp, done);
     if (seconds) await session.game.step(seconds);
     Popup.getScript().clearPopups();
     await session.game.closePopups();
