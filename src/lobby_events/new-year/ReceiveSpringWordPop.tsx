@@ -1,8 +1,9 @@
 import { build, Component, easings, Label, moveBy, type Node, Sprite, screen } from '#engine';
 import { closePopup, gx } from '#framework';
 import { FeatureFrame, Glory, PagedList, text } from '#ui';
+import { itemOf } from '../item-of.ts';
 import type { NewYearInfo, WordWay } from './endpoints.ts';
-import { festiveText, itemOf } from './looks.tsx';
+import { festiveText } from './looks.tsx';
 import { CLOSE_ACTION, WayRow } from './way-row.tsx';
 import type { WordRecord } from './word-cell.tsx';
 import { CHANNELS } from './words.ts';

@@ -17,7 +17,8 @@ import {
 import { gx, Sound } from '#framework';
 import type { HomeScene } from '#src/lobby/HomeScene.tsx';
 import { Glory, type ItemCount, Sparkles } from '#ui';
-import { itemOf, Lantern } from './looks.tsx';
+import { itemOf } from '../item-of.ts';
+import { Lantern } from './looks.tsx';
 
 const WORD_SIZE = 200;
 

@@ -1,11 +1,8 @@
 import { having, type NodeProps, Sprite } from '#engine';
-import { gx } from '#framework';
 import { Sway, text } from '#ui';
 
 /** Text on the event's red ground. */
 export const festiveText = { ...text.count, color: 0xfff1cf, outline: { color: 0x5e0619, width: 5 } };
-
-export const itemOf = (propId: number) => gx.AccountManager!.propsConfig.getPropById(propId);
 
 /** A lantern that swings from its node's position. */
 export const Lantern = ({ size, ...rest }: NodeProps & { size: number }) => (

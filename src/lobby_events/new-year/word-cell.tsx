@@ -12,8 +12,8 @@ import {
 } from '#engine';
 import { CLOSE, Linker, Popup, Toast } from '#framework';
 import { colors, ItemIcon, Panel } from '#ui';
+import { itemOf } from '../item-of.ts';
 import type { NewYearInfo, WordWay } from './endpoints.ts';
-import { itemOf } from './looks.tsx';
 
 const OWNED_COLOR = 0x2c7910;
 const MISSING_COLOR = 0x838383;

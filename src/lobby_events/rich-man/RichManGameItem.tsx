@@ -1,8 +1,9 @@
 import { build, Component, easings, forever, Label, moveBy, type Node, Sprite, screen } from '#engine';
 import { newBuryingPoint, Popup } from '#framework';
 import { Glory, ItemIcon, PushButton, parseAwards, text } from '#ui';
+import { itemOf } from '../item-of.ts';
 import type { RichManLevel } from './endpoints.ts';
-import { itemOf, lookOf } from './looks.tsx';
+import { lookOf } from './looks.tsx';
 
 const TOP_LEVEL = 3;
 

@@ -1,6 +1,6 @@
 import { build, Component, Label, Layout, type Node, ScrollView, Sprite, screen } from '#engine';
 import { FeatureFrame, FrameWell, ItemIcon, parseAwards, text } from '#ui';
-import { itemOf } from './looks.tsx';
+import { itemOf } from '../item-of.ts';
 
 /** Some of what the boards give, without amounts. */
 export class RichManPreviewPop extends Component {

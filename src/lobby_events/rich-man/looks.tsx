@@ -1,5 +1,4 @@
 import { Label, type NodeProps, type PropsOf, Sprite } from '#engine';
-import { gx } from '#framework';
 import { Panel, text } from '#ui';
 
 const LEVELS = [
@@ -19,8 +18,6 @@ export function lookOf(level: number) {
     litSquare: `rich-square-${number}-lit`,
   };
 }
-
-export const itemOf = (propId: number) => gx.AccountManager!.propsConfig.getPropById(propId);
 
 interface PurseProps extends NodeProps {
   picture: string;
