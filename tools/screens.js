@@ -5,10 +5,6 @@ import { fileURLToPath } from 'node:url';
 const root = fileURLToPath(new URL('..', import.meta.url));
 const source = join(root, 'src');
 const target = join(source, 'screens.gen.ts');
-const plannedFile = join(source, 'planned-screens.txt');
-
-/** The names of screens that are opened somewhere but not built yet. */
-export const plannedScreens = () => readFileSync(plannedFile, 'utf8').split(/\s+/).filter(Boolean);
 
 /**
  * Writes the list of all screens: how to load each by its name, and its type. A screen is any `.tsx` file whose default
@@ -27,7 +23,6 @@ export function writeScreenList() {
   if (double)
     throw new Error(`Two screens are called "${double}"; they are opened by name, so each needs its own.`);
 
-  const planned = [...new Set(plannedScreens())].filter((name) => !names.includes(name)).sort();
   const entry = (index, text) => `  ${JSON.stringify(names[index])}: ${text};`;
   const list = [
     '// Made by tools/screens.js from the files it lists; changes here are lost.',
@@ -39,9 +34,6 @@ export function writeScreenList() {
     '  interface Screens {',
     ...files.map((file, index) => `  ${entry(index, `typeof import('./${file}').default`)}`),
     '  }',
-    '  interface PlannedScreens {',
-    ...planned.map((name) => `    ${JSON.stringify(name)}: true;`),
-    '  }',
     '}',
     '',
   ].join('\n');
@@ -52,19 +44,16 @@ export function writeScreenList() {
     // The first run finds none.
   }
   if (before !== list) writeFileSync(target, list);
-  return { planned };
 }
 
 /** Keeps the list right while the game is served, tested or built. */
 export function screenList() {
   return {
     name: 'screen-list',
-    configResolved() {
-      writeScreenList();
-    },
+    configResolved: writeScreenList,
     configureServer({ watcher, config }) {
       watcher.on('all', (_event, file) => {
-        if (!file.endsWith('.tsx') && file !== plannedFile) return;
+        if (!file.endsWith('.tsx')) return;
         try {
           writeScreenList();
         } catch (error) {
@@ -75,9 +64,4 @@ export function screenList() {
   };
 }
 
-if (process.argv[1] === fileURLToPath(import.meta.url)) {
-  const { planned } = writeScreenList();
-  // Sorts the planned names and removes those that are built or listed twice.
-  if (process.argv.includes('--tidy'))
-    writeFileSync(plannedFile, planned.map((name) => `${name}\n`).join(''));
-}
+if (process.argv[1] === fileURLToPath(import.meta.url)) writeScreenList();

@@ -43,7 +43,7 @@ export type PopupEnd = 'closed' | 'unopened' | 'cleared';
  * `undefined` when the popup was closed without one, as by the shadow or the back key.
  */
 export type OnClose<Script> = 0 extends 1 & Script
-  ? // biome-ignore lint/suspicious/noExplicitAny: a planned screen has no type yet.
+  ? // biome-ignore lint/suspicious/noExplicitAny: a test's own screen has no type.
     (result?: any) => void
   : [Script] extends [{ closeResult: infer Result }]
     ? (result: Result | undefined) => void

@@ -4,22 +4,17 @@ import type { Screen, ShownBy } from '#engine';
 // biome-ignore lint/suspicious/noEmptyInterface: its members are generated.
 export interface Screens {}
 
-/** The screens that are opened somewhere but not built yet. Generated from `src/planned-screens.txt`. */
-// biome-ignore lint/suspicious/noEmptyInterface: its members are generated.
-export interface PlannedScreens {}
-
-/** Every name that can be opened. A planned screen behaves like one that fails to load. */
-export type ScreenName = keyof Screens | keyof PlannedScreens;
+export type ScreenName = keyof Screens;
 
 /** The screens that fill the stage; their names end in "Scene". */
 export type SceneName = Extract<ScreenName, `${string}Scene`>;
 
-/** A screen's script, or its root node when it has none. Callers of a planned screen are checked once it is built. */
+/** A screen's script, or its root node when it has none. */
 export type ScriptOf<Name> = Name extends keyof Screens
   ? Screens[Name] extends Screen<infer Script>
     ? ShownBy<Script>
     : never
-  : // biome-ignore lint/suspicious/noExplicitAny: a planned screen has no type yet.
+  : // biome-ignore lint/suspicious/noExplicitAny: only tests open screens that are not in the list.
     any;
 
 type ScreenFile = () => Promise<{ default: Screen }>;

@@ -23,7 +23,7 @@ beforeEach(async () => {
   skipGreetings();
 });
 
-/** Adds screens that say nothing but their names, in the place of some that are still to come. */
+/** Replaces screens with stand-ins that show only their names. */
 function addScreens(...names: string[]) {
   class Plain extends Component {}
   const file = (name: string) => [

@@ -13,7 +13,7 @@ import {
   screen,
   sequence,
 } from '#engine';
-import { gx, isHostType, ON_BEAT_HTTP_RECEIVED, Popup, type ScriptOf, screens } from '#framework';
+import { gx, isHostType, ON_BEAT_HTTP_RECEIVED, Popup, type ScriptOf } from '#framework';
 import { EVENT_REFRESH_ACCOUNT, ROOM_POT_GUIDE_FINISH } from '#platform';
 import { EnterRoomMsg, type RoomEntry } from '#src/room/messages/index.ts';
 import { IconButton, notifyBadge } from '#ui';
@@ -277,7 +277,7 @@ export class MenuLayer extends Component {
   initSeacraftButton() {
     const { account } = this;
     if (roomMark() === 'room1' || account.cannonLevel < LEVELS.seacraft) return;
-    if (!account.getActivityIdByType(SEACRAFT_ACTIVITY) || !screens.has('SeacraftPop')) return;
+    if (!account.getActivityIdByType(SEACRAFT_ACTIVITY)) return;
     this.seacraftBtn ??= this.menuRight2.add(plain.seacraftButton());
   }
 

@@ -29,7 +29,6 @@ const limitedEntries = {
     icon: 'lobby-rich-man',
     caption: '大富翁',
     color: TINTS.red,
-    opens: 'RichManPop',
     when: () => gx.AccountManager!.richManActivityId > 0,
     badges: ['RICHMAN'],
     event: 'A_VELQUIN0114000141',
@@ -59,7 +58,6 @@ const hotActivityEntry: MenuEntry = {
   icon: 'icon-activity',
   caption: '热门活动',
   color: TINTS.pink,
-  opens: 'ActivityPop',
   switch: 'activity',
   badges: () =>
     (gx.AccountManager!.initConfig.activity ?? []).map(({ activityId }) => activityBadge(activityId)),
@@ -71,7 +69,6 @@ const foldEntries = {
   btnShare: {
     icon: 'icon-gift',
     caption: '分享',
-    opens: 'GameSharePop',
     tap: () => Popup('GameSharePop').outsideClose(false).show(),
   },
   btnSign: { ...freeEntries.btnSign, waits: false },
@@ -102,7 +99,6 @@ export class DownView extends Component {
     icon: 'lobby-fund',
     caption: '超级基金',
     color: TINTS.green,
-    opens: 'SuperFundPop',
     waits: true,
     badges: ['fund'],
     start: () => this.fetchFund(),

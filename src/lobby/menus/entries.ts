@@ -57,7 +57,6 @@ export const bottomEntries = {
   ShopButton: {
     icon: 'lobby-shop',
     caption: '商城',
-    opens: 'ShopPop',
     switch: 'shop',
     event: 'A_VELQUIN0114000937',
     tap: () => gx.PopupManager?.showShopPop(),
@@ -65,7 +64,6 @@ export const bottomEntries = {
   btnBettery: {
     icon: 'cannon-5001',
     caption: '炮台',
-    opens: 'BatteryShopPop',
     when: () => !isHostType('WEIXIN_IOS'),
     waits: true,
     event: 'A_VELQUIN0114000843',
@@ -79,14 +77,12 @@ export const bottomEntries = {
   BagButton: {
     icon: 'icon-bag',
     caption: '背包',
-    opens: 'BagPop',
     switch: 'userBag',
     tap: () => Popup('BagPop').show(),
   },
   ExchangeButton: {
     icon: 'cardHF',
     caption: '兑换',
-    opens: 'ExchangeShopPop',
     switch: 'exchange',
     event: 'A_VELQUIN0114000832',
     tap: () =>
@@ -97,7 +93,6 @@ export const bottomEntries = {
   ActivityButton: {
     icon: 'icon-activity',
     caption: '活动',
-    opens: 'ActivityPop',
     switch: 'activity',
     event: 'A_VELQUIN0114000824',
     tap: () => gx.PopupManager?.showActivityPop(),
@@ -105,7 +100,6 @@ export const bottomEntries = {
   TaskButton: {
     icon: 'icon-tasks',
     caption: '任务',
-    opens: 'NewTaskPop',
     switch: 'task',
     badges: ['daily', 'active', 'upstar', 'doyen', 'master', 'king', 'sproutAward', 'totalTask'],
     event: 'A_VELQUIN0114000885',
@@ -114,7 +108,6 @@ export const bottomEntries = {
   CelebrityListButton: {
     icon: 'lobby-celebrities',
     caption: '名人榜',
-    opens: 'CelebrityListPop',
     switch: 'celebrity',
     event: 'A_VELQUIN0114000842',
     tap: () => Popup('CelebrityListPop').shadowOpacity(0).openingAction(scaleTo(0.016, 1)).show(),
@@ -122,7 +115,6 @@ export const bottomEntries = {
   MailButton: {
     icon: 'icon-mail',
     caption: '邮件',
-    opens: 'MailViewPop',
     switch: 'mail',
     badges: ['MailButton'],
     event: 'A_VELQUIN0114000849',
@@ -144,14 +136,12 @@ export const cardEntries = {
   WeekCardBtn: {
     icon: 'lobby-week-card',
     caption: '周卡',
-    opens: 'VipCardPop',
     switch: 'weekCard',
     tap: () => Popup('VipCardPop').show((pop) => pop.init('week')),
   },
   MonthCardBtn: {
     icon: 'lobby-month-card',
     caption: '月卡',
-    opens: 'VipCardPop',
     switch: 'monthCard',
     tap: () => Popup('VipCardPop').show((pop) => pop.init('month')),
   },
@@ -162,7 +152,6 @@ export const firstChargeEntry = (onChange: () => void): MenuEntry => ({
   icon: 'icon-gift',
   caption: '首充',
   color: TINTS.red,
-  opens: 'FirstChargePop',
   switch: 'firstCharge',
   when: () => account().showFirstChargeBtn && !isHostType('WEIXIN_IOS'),
   event: 'A_VELQUIN0114000916',
@@ -182,7 +171,6 @@ export const dailyGiftsEntry: MenuEntry = {
   icon: 'chest-gold-open',
   caption: '每日礼包',
   color: TINTS.blue,
-  opens: 'DailyGiftbagPop',
   event: 'A_VELQUIN0114000907',
   tap: () => Popup('DailyGiftbagPop').show(),
 };
@@ -195,7 +183,6 @@ export const newerMultiEntry: MenuEntry = {
   icon: 'lobby-multiplier',
   caption: '新手翻倍',
   color: TINTS.pink,
-  opens: 'NewerMultiGiftPop',
   when: () => newerMultiSeconds() > 0,
   waits: true,
   tap: (button) =>
@@ -212,7 +199,6 @@ export const topEntries = {
     icon: 'icon-exchange',
     caption: '下载有礼',
     color: TINTS.green,
-    opens: 'GuideDownloadAwardPop',
     when: () =>
       (isHostType('BAIDU_ANDROID') || CCGlobal.appChannel === PRIZE_CHANNEL) &&
       !gx.GameManager?.getItem('GUIDE_DL_END'),
@@ -226,7 +212,6 @@ export const topEntries = {
     icon: 'redPacketTicket',
     caption: '刮刮卡',
     color: TINTS.violet,
-    opens: 'MysteriousShopPop',
     activityType: ACTIVITY.scratchCards,
     badges: ['SCROLL_NUMS'],
     event: 'A_VELQUIN0114000109',
@@ -252,7 +237,6 @@ export const monthEndEntry: MenuEntry = {
   icon: 'lobby-month-end',
   caption: '月末礼包',
   color: TINTS.violet,
-  opens: 'MonthEndPop',
   activityType: ACTIVITY.monthEnd,
   badges: ['MONTH_END'],
   dayKey: 'MONTH_END',
@@ -290,12 +274,11 @@ const signIn = {
 } satisfies Partial<MenuEntry>;
 
 export const freeEntries = {
-  btnSign: { ...signIn, icon: 'icon-signin', caption: '签到', opens: 'SignInPop' },
-  btnNewStar: { ...signIn, icon: 'activityWeek', caption: '新星计划', opens: 'NewStarPlanPop' },
+  btnSign: { ...signIn, icon: 'icon-signin', caption: '签到' },
+  btnNewStar: { ...signIn, icon: 'activityWeek', caption: '新星计划' },
   btnPiggyBank: {
     icon: 'icon-bank',
     caption: '存钱罐',
-    opens: 'PiggyBankPop',
     switch: 'PiggyBankRule',
     badges: ['piggy'],
     event: 'A_VELQUIN0114000870',
@@ -311,7 +294,6 @@ export const freeEntries = {
   btnTurntable: {
     icon: 'icon-wheel',
     caption: '充值转盘',
-    opens: 'PayTurntablePop',
     switch: 'payTurntable',
     badges: ['payTurntable'],
     event: 'A_VELQUIN0114000854',
@@ -320,7 +302,6 @@ export const freeEntries = {
   btnMasterShare: {
     icon: 'icon-share',
     caption: '收徒',
-    opens: 'ShareRecruitPop',
     switch: 'receiveMaster',
     event: 'A_VELQUIN0114000874',
     tap: () => Popup('ShareRecruitPop').outsideClose(false).show(),
@@ -331,7 +312,6 @@ export const activityEntries = {
   btnTenThousand: {
     icon: 'lobby-ten-thousand',
     caption: '万元抽奖',
-    opens: 'ActivityPop',
     activityType: ACTIVITY.tenThousand,
     badges: () => [activityBadge(account().getActivityIdByType(ACTIVITY.tenThousand) ?? 0)],
     tap: () => gx.PopupManager?.showActivityPop(ACTIVITY.tenThousand),
@@ -339,7 +319,6 @@ export const activityEntries = {
   btnSeacraft: {
     icon: 'lobby-seacraft',
     caption: '航海争霸',
-    opens: 'SeacraftPop',
     when: () =>
       account().getActivityIdByType(ACTIVITY.seacraft) !== undefined || account().titleAwardActivityId > 0,
     badges: ['SEACRAFT', 'SEACRAFT_AWARD'],
@@ -358,7 +337,6 @@ export const activityEntries = {
   btnSeaReward: {
     icon: 'lobby-sea-reward',
     caption: '深海悬赏',
-    opens: 'SeaRewardPop',
     activityType: ACTIVITY.seaReward,
     badges: ['SEA_REWARD'],
     dayKey: 'SEA_REWARD',
@@ -367,7 +345,6 @@ export const activityEntries = {
   btnSeaRebate: {
     icon: 'lobby-sea-rebate',
     caption: '深海返利',
-    opens: 'RebateRankPop',
     activityType: ACTIVITY.seaRebate,
     badges: ['SEA_REBATE'],
     dayKey: 'SEA_REBATE',
@@ -376,7 +353,6 @@ export const activityEntries = {
   btnDailyFirstCharge: {
     icon: 'lobby-daily-charge',
     caption: '每日首充',
-    opens: 'DailyFirstChargePop',
     switch: 'dailyFirstCharge',
     badges: ['DAILY_FIRST_CHARGE'],
     tap: () => Popup('DailyFirstChargePop').outsideClose(false).show(),

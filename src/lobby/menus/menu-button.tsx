@@ -1,5 +1,5 @@
 import { type Children, Component, having, Label, type Node, type NodeProps, Sprite } from '#engine';
-import { gx, newBuryingPoint, type ScreenName, screens, serverClock } from '#framework';
+import { gx, newBuryingPoint, serverClock } from '#framework';
 import type { SwitchName } from '#src/platform/account/switch-config.ts';
 import { BadgeDot, IconButton, NotifyBadge, notifyBadge, Sway } from '#ui';
 
@@ -14,8 +14,6 @@ export interface MenuLook {
 
 /** A button of the lobby's menus: how it looks, when it shows and what it does. */
 export interface MenuEntry extends MenuLook {
-  /** It shows only if all of its gates allow it: the screen exists, the switch is on, the activity runs, `when` holds. */
-  opens?: ScreenName;
   switch?: SwitchName;
   activityType?: number;
   when?(): boolean;
@@ -36,7 +34,6 @@ export interface MenuEntry extends MenuLook {
 export function isOffered(entry: MenuEntry) {
   const account = gx.AccountManager!;
   return (
-    (!entry.opens || screens.has(entry.opens)) &&
     (!entry.switch || account.switchConfig.findStateByName(entry.switch)) &&
     (!entry.activityType || account.getActivityIdByType(entry.activityType) !== undefined) &&
     (entry.when?.() ?? true)

@@ -1,4 +1,4 @@
-import { gx, type ScreenName, screens } from '#framework';
+import { gx, type ScreenName } from '#framework';
 
 type Gate = Parameters<NonNullable<typeof gx.AccountManager>['switchConfig']['findStateByName']>[0];
 
@@ -31,10 +31,7 @@ export type ModeName = keyof typeof modes;
 const isOn = (gate?: Gate) => !gate || gx.AccountManager?.switchConfig.findStateByName(gate) !== false;
 
 /** Whether there is such a mode for this player. */
-export function isShown(name: ModeName) {
-  const { layer, shownBy }: Mode = modes[name];
-  return (!layer || screens.has(layer)) && isOn(shownBy);
-}
+export const isShown = (name: ModeName) => isOn((modes[name] as Mode).shownBy);
 
 /** Whether the player may go there now. */
 export const isOpen = (name: ModeName) => isOn((modes[name] as Mode).openedBy);

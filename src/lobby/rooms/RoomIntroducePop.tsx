@@ -11,7 +11,7 @@ import {
   stage,
   world,
 } from '#engine';
-import { CLOSE, gx, Popup, screens, Transfer } from '#framework';
+import { CLOSE, gx, Popup, Transfer } from '#framework';
 import type { Room } from '#platform';
 import { Dweller } from '#src/room/art/sea-window.tsx';
 import {
@@ -77,15 +77,9 @@ export class RoomIntroducePop extends Component {
       (vip ? `vip ≥${vip} ` : '') +
       (levelCondition === -1 ? `炮等级>=${enterBatteryLv}` : `用户等级≤${levelCondition}`);
     this.oneKeyUnlockBtn.node.find('text', Label)!.string = this.isOpen ? '进入' : '一键解锁';
-    this.oneKeyUnlockBtn.node.active = this.isOpen || screens.has(this.offer);
     this.shine.active = !this.isOpen;
     fill(this.rewardLayer, awardsOf(room).map(award));
     fill(this.fishLayer, starsOf(room).map(star));
-  }
-
-  /** The offer that lets the player meet the room's condition. */
-  private get offer() {
-    return vipOf(this.data) ? 'VipPrivilegeNewPop' : 'UpToOneHundredPop';
   }
 
   onOnekeyToUnlock() {

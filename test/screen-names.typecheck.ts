@@ -1,12 +1,5 @@
-import { expect, expectTypeOf, test } from 'vitest';
+import { expectTypeOf } from 'vitest';
 import { closePopup, gx, Popup, Prefaber, type ScriptOf, screens } from '#framework';
-import { screenFiles } from '../src/screens.gen.ts';
-import { plannedScreens } from '../tools/screens.js';
-
-test('no built screen is still listed as planned', () => {
-  const built = plannedScreens().filter((name) => name in screenFiles);
-  expect(built, 'Run `node tools/screens.js --tidy`').toEqual([]);
-});
 
 /** Never called: the type check fails if one of these mistakes compiles. */
 function _mistakes(pop: ScriptOf<'ChargeTipsPop'>) {
