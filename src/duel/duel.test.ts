@@ -246,9 +246,11 @@ test.each([
 });
 
 test('a clock that is a second behind still opens the next round with its banner', async () => {
-  const { game } = await arriveInDuel(12);
+  const session = await arriveInDuel(12);
   manager().remainTime++;
-  await game.see('开始资助');
+  await nextRound(session);
+  await session.game.step(0.5);
+  expect(session.game.texts()).toContain('开始资助');
 });
 
 test('an entry without a response can be tried again', async () => {
