@@ -8,7 +8,9 @@ export interface ShopGoods {
   picture: string;
 }
 
+/** The pay wheel's button promises that one yuan opens it, so something must cost no more. */
 export const coinGoods: ShopGoods[] = [
+  { price: 1, items: { coin: 10_000, jewel: 1 }, picture: 'coins-1' },
   { price: 6, items: { coin: 60_000, jewel: 6 }, picture: 'coins-1' },
   { price: 18, items: { coin: 190_000, jewel: 18 }, picture: 'coins-1' },
   { price: 30, items: { coin: 330_000, jewel: 30 }, picture: 'coins-2' },

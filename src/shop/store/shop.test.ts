@@ -52,7 +52,7 @@ test('the lobby opens the shop, and one purchase after another brings what the c
   await game.press(game.find('AccountInfo')!.getScript<AccountInfo>()!.goldButton);
   await game.see('再充值6元，即可升级到');
   await game.press('gold');
-  expect(game.texts('CommonItem')).toEqual([';60000', '赠6钻石', '￥6']);
+  expect(game.texts('CommonItem')).toEqual([';10000', '赠1钻石', '￥1']);
   expect(await buy(session, '￥6')).toEqual(['X60000', 'X6']);
   expect(game.texts('VipProgress')).toEqual(['再充值24元，即可升级到', 'VIP2', 'V1', 'V2', '60:300']);
 
