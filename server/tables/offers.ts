@@ -41,7 +41,8 @@ export const firstCharge: { days: number; packs: FirstChargePack[] } = {
       price: 30,
       picture: 'cannon-5005',
       skinId: 5005,
-      items: { coin: 1_000_000, jewel: 300 },
+      // Its card promises ten times the price, which these and the skin are worth in the shops.
+      items: { coin: 1_500_000, jewel: 300 },
     },
   ],
 };
