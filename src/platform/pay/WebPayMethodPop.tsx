@@ -20,6 +20,7 @@ export class WebPayMethodPop extends Component {
   methods!: Node;
   private chosen = '';
   private choose?: (payMethod: string) => void;
+  private giveUp?: () => void;
 
   /** Offers the order's ways to pay, the first one chosen. The callback runs when the player confirms. */
   init({ price, payTypeBeans }: PayOrder, choose: (payMethod: string) => void) {
@@ -28,6 +29,11 @@ export class WebPayMethodPop extends Component {
     this.amount.string = `${price}元`;
     this.methods.destroyChildren();
     for (const method of payTypeBeans) this.methods.addChild(build(this.methodRow(method)));
+  }
+
+  /** The callback runs when the player closes the popup without choosing. */
+  setCloseCbk(giveUp: () => void) {
+    this.giveUp = giveUp;
   }
 
   private methodRow({ name, icon, value }: PayMethod) {
@@ -57,10 +63,16 @@ export class WebPayMethodPop extends Component {
     this.choose?.(this.chosen);
     this.node.emits(CLOSE);
   }
+
+  /** Also the close button. */
+  onGameBack() {
+    this.giveUp?.();
+    this.node.emits(CLOSE);
+  }
 }
 
 export default screen(WebPayMethodPop, (pop, part) => (
-  <PopupFrame title="请选择支付方式" width={680} height={560}>
+  <PopupFrame title="请选择支付方式" width={680} height={560} onClose={() => pop.onGameBack()}>
     <Layout type="row" gapX={14} y={168} width={560} height={60}>
       <Label {...text.body} string="支付金额" />
       <Label {...text.gold} ref={part.amount} size={44} />

@@ -44,15 +44,18 @@ class PagePayment extends OrderedPayment {
   private offer(payTypeBeans: PayMethod[]) {
     const { price } = this.goods;
     let isChosen = false;
+    const giveUp = () => isChosen || this.answer.failed();
     Popup('WebPayMethodPop')
       .outsideClose(false)
-      .finally(() => isChosen || this.answer.failed())
-      .show((pop) =>
+      // The popup may also fail to open, or be removed by a scene change.
+      .finally(giveUp)
+      .show((pop) => {
+        pop.setCloseCbk(giveUp);
         pop.init({ price, payTypeBeans }, (payMethod) => {
           isChosen = true;
           this.pay(payMethod);
-        }),
-      );
+        });
+      });
   }
 
   /** Runs within the player's tap, or else the browser won't open the page. */
