@@ -30,7 +30,7 @@ export default function chargeAwards({ world }: GameServer): Feature {
 
   /** The VIP level at the start of the day: a payment must not raise the sum that it was meant to reach. */
   function awardVipOf(player: Player) {
-    const before = paidToday(player).reduce((paid, { goods }) => paid - 10 * goods.price, player.paid);
+    const before = paidToday(player).reduce((paid, { goods }) => paid - 10 * goods.price, player.vipExp);
     return vipLevels.filter(({ paid }) => before >= 10 * paid).length;
   }
 
