@@ -80,8 +80,8 @@ export const pokerRankings: Record<'total' | 'lucky', { topScore: number; prizes
   lucky: {
     topScore: 19_000,
     prizes: [
-      { upTo: 1, items: { cardHF: 30, queenCard: 2 } },
-      { upTo: 3, items: { cardHF: 10, queenCard: 1 } },
+      { upTo: 1, items: { cardHF: 300, queenCard: 2 } },
+      { upTo: 3, items: { cardHF: 50, queenCard: 1 } },
       { upTo: 10, items: { coin: 10_000 } },
     ],
   },

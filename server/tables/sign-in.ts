@@ -32,11 +32,11 @@ export const vipDoubleDays = [2, 4, 6];
 /** The calendar of a player's first week, in place of the weekly one. The client shows three kinds of items a day. */
 export const newStarDays: Record<number, Items> = {
   1: { coin: 10_000, jewel: 5, locate: 3 },
-  2: { cardHF: 5, coin: 15_000, freeze: 3 },
+  2: { cardHF: 20, coin: 15_000, freeze: 3 },
   3: { warheadChuJi: 1, coin: 20_000, jewel: 5 },
   4: { jewel: 20, coin: 25_000, locate: 5 },
   5: { coin: 50_000, freeze: 5, crazyFree: 2 },
-  6: { cardHF: 10, coin: 40_000, cloneFree: 2 },
+  6: { cardHF: 30, coin: 40_000, cloneFree: 2 },
   7: { beimingpao: 1, coin: 80_000, jewel: 30 },
 };
 

@@ -232,7 +232,7 @@ test('the newbie list opens only the current task, and level 100 brings the rema
 
   for (const level of [100, 150]) server.game.events.emit('cannonUnlocked', { player, level });
   const mails = mailboxOf(player).mails.filter(({ title }) => title === '新手任务奖励');
-  expect(mails).toMatchObject([{ attachment: { coin: 6000, cardHF: 10 } }]);
+  expect(mails).toMatchObject([{ attachment: { coin: 6000, cardHF: 80 } }]);
 });
 
 test('the newbie list steps aside for an offer, and comes back when it closes', async () => {
