@@ -6,15 +6,14 @@ import {
   easings,
   forever,
   having,
-  Label,
+  type Label,
   type Node,
   type NodeProps,
   type PropsOf,
-  rotateBy,
   Sprite,
   scaleTo,
 } from '#engine';
-import { CloseButton, Panel, Sparkles, Sway, text } from '#ui';
+import { CloseButton, Glory, Panel, Sparkles, Sway, TitleRibbon, text } from '#ui';
 
 const DARK = { color: 0x3a0a1e, width: 6 };
 
@@ -54,17 +53,6 @@ export const Plate = ({ tint, children, ...rest }: PlateProps) => (
 /** A darker area that groups things on any colour. */
 export const Well = (props: PropsOf<Sprite>) => <Panel picture="offer-well" {...props} />;
 
-interface RibbonProps extends NodeProps {
-  title?: string;
-  ref?: (it: Label) => void;
-}
-
-export const Ribbon = ({ title = '', ref, ...rest }: RibbonProps) => (
-  <Sprite picture="ribbon" width={460} height={120} {...rest}>
-    <Label {...offerText.headline} name="title" ref={ref} string={title} y={13} fit={300} />
-  </Sprite>
-);
-
 interface OfferFrameProps extends PlateProps {
   title?: string;
   titleRef?: (it: Label) => void;
@@ -72,10 +60,10 @@ interface OfferFrameProps extends PlateProps {
 }
 
 /** The frame of an offer: its own colour, a title ribbon and the close button. */
-export const OfferFrame = ({ title, titleRef, onClose, children, ...rest }: OfferFrameProps) => (
+export const OfferFrame = ({ title = '', titleRef, onClose, children, ...rest }: OfferFrameProps) => (
   <Plate {...rest}>
     {children}
-    <Ribbon title={title} ref={titleRef} y={rest.height / 2 - 10} />
+    <TitleRibbon title={title} titleRef={titleRef} y={rest.height / 2 - 10} />
     <CloseButton click={onClose} x={rest.width / 2 - 16} y={rest.height / 2 - 16} />
   </Plate>
 );
@@ -95,13 +83,7 @@ interface ShowpieceProps extends NodeProps {
 export const Showpiece = ({ picture, size, glow = 0xffe27a, ...rest }: ShowpieceProps) => (
   <node name="Showpiece" {...rest}>
     <Sprite picture="halo" width={size * 1.6} height={size * 1.6} color={glow} opacity={220} />
-    <Sprite
-      picture="rays"
-      width={size * 1.55}
-      height={size * 1.55}
-      color={glow}
-      nodeRef={(it) => it.run(forever(rotateBy(20, 360)))}
-    />
+    <Glory size={size * 1.55} color={glow} />
     {picture && <Fitted picture={picture} size={size} also={having(Sway, { y: 6, turn: 2, seconds: 3 })} />}
     <Sparkles width={size} height={size} count={4} />
   </node>

@@ -1,6 +1,6 @@
-import { build, type Clips, Component, Label, type Node, Sprite, screen } from '#engine';
+import { build, type Clips, Component, type Node, screen } from '#engine';
 import { closePopup, gx } from '#framework';
-import { CountdownLabel, PushButton, text } from '#ui';
+import { CountdownLabel, PushButton, TitleRibbon, text } from '#ui';
 import { CHESTS, Chest, type ChestTab } from './chests.tsx';
 
 /** The countdown shows each of "(9)" to "(0)" for a second. */
@@ -51,9 +51,7 @@ export class VipBoxAwardPop extends Component {
 export default screen(VipBoxAwardPop, (pop, part) => (
   <node width={600} height={620}>
     <node ref={part.stand} scale={1.25} />
-    <Sprite picture="ribbon" width={462} height={121} y={250}>
-      <Label {...text.title} string="神秘宝箱" size={42} outline={{ color: 0x8f0d2c, width: 8 }} y={4} />
-    </Sprite>
+    <TitleRibbon title="神秘宝箱" y={250} />
     <node ref={part.controls} y={-240}>
       <PushButton text="立即开启" width={260} height={84} click={() => pop.open()} />
       <CountdownLabel

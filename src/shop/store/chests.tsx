@@ -1,5 +1,5 @@
-import { type Clip, Clips, easings, forever, type NodeProps, rotateBy, Sprite } from '#engine';
-import { Sparkles } from '#ui';
+import { type Clip, Clips, easings, type NodeProps, Sprite } from '#engine';
+import { Glory, Sparkles } from '#ui';
 
 /** The gift tabs: 1 is the silver chest, 2 the gold one. */
 export type ChestTab = 1 | 2;
@@ -81,13 +81,7 @@ export function Chest({ tab, isOpen, ...rest }: ChestProps) {
     <Clips name="Chest" clips={[isOpen ? floating : rattling, openingOf(chest)]} playsOnLoad {...rest}>
       <node name="light">
         <Sprite picture="halo" width={400} height={400} color={glow} opacity={210} />
-        <Sprite
-          picture="rays"
-          width={400}
-          height={400}
-          color={glow}
-          nodeRef={(it) => it.run(forever(rotateBy(20, 360)))}
-        />
+        <Glory size={400} color={glow} />
       </node>
       <Sprite name="box" picture={isOpen ? `${picture}-open` : picture} width={288} height={252} />
       <Sparkles width={280} height={240} />

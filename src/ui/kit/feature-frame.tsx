@@ -36,11 +36,16 @@ export interface FeatureFrameProps extends NodeProps {
 }
 
 /** A popup's title on a red ribbon. The label's node is called "title". */
-export const TitleRibbon = ({ title, ...rest }: NodeProps & { title: string }) => (
+export const TitleRibbon = ({
+  title,
+  titleRef,
+  ...rest
+}: NodeProps & { title: string; titleRef?: (it: Label) => void }) => (
   <Sprite name="ribbon" picture="ribbon" width={420} height={110} {...rest}>
     <Label
       {...text.title}
       name="title"
+      ref={titleRef}
       string={title}
       outline={{ color: 0x8f0d2c, width: 8 }}
       y={10}

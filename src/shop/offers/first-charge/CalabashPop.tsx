@@ -10,9 +10,10 @@ import {
   PushButton,
   Sparkles,
   Sprite_HSL,
+  TitleRibbon,
 } from '#ui';
 import { ProductCell, paidName } from '../award-cells.tsx';
-import { breathe, offerText, Ribbon, redraw, Showpiece, Well } from '../looks.tsx';
+import { breathe, offerText, redraw, Showpiece, Well } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 import { calabashLink, offerNextCalabash, showCalabashFailure } from './calabash.ts';
 
@@ -136,7 +137,7 @@ export default screen(CalabashPop, (pop, part) => (
     />
     <Panel picture="offer-rim" width={WIDTH} height={HEIGHT} />
     <node ref={part.view} />
-    <Ribbon title="葫芦礼包" ref={part.title} y={HEIGHT / 2 - 10} />
+    <TitleRibbon title="葫芦礼包" titleRef={part.title} y={HEIGHT / 2 - 10} />
     <CloseButton x={WIDTH / 2 - 16} y={HEIGHT / 2 - 16} click={() => closePopup(pop, false)} />
   </node>
 ));

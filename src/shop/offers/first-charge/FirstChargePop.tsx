@@ -2,8 +2,8 @@ import { build, Label, Layout, type Node, Sprite, screen, stage } from '#engine'
 import { closePopup, gx, Popup, SdkLinker, serverClock } from '#framework';
 import { FIRST_CHARGED, type MallProduct } from '#platform';
 import { CannonLevelMsg } from '#src/room/messages/cannons.ts';
-import { CloseButton } from '#ui';
-import { offerText, Ribbon } from '../looks.tsx';
+import { CloseButton, TitleRibbon } from '#ui';
+import { offerText } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 import { offerNextCalabash } from './calabash.ts';
 import { FirstChargeItem } from './first-charge-item.tsx';
@@ -102,7 +102,7 @@ export default screen(FirstChargePop, (_, part) => (
     <Layout nodeRef={part.cardRow} gapX={22} width={1120} height={520} y={-30} />
     <Sprite picture="coins-4" width={130} height={110} x={-270} y={292} />
     <Sprite picture="jewels-4" width={130} height={110} x={270} y={292} />
-    <Ribbon title="首充大礼 三选一" y={288} />
+    <TitleRibbon title="首充大礼 三选一" y={288} />
     <Label {...offerText.small} string="本活动有效期内仅限新用户参与，且礼包只能三选一" y={-320} />
     <CloseButton x={520} y={290} />
   </node>

@@ -1,9 +1,9 @@
 import { Label, type Node, screen } from '#engine';
 import { closePopup, gx, newBuryingPoint, SdkLinker } from '#framework';
 import type { MallProduct } from '#platform';
-import { type Award, CloseButton, countText, PushButton } from '#ui';
+import { type Award, CloseButton, countText, PushButton, TitleRibbon } from '#ui';
 import { ProductCell, TwoRows } from '../award-cells.tsx';
-import { offerText, Plate, Ribbon, redraw, Showpiece, Well } from '../looks.tsx';
+import { offerText, Plate, redraw, Showpiece, Well } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
 /** What the packs are named after, by room id. */
@@ -112,7 +112,7 @@ export class GameChargePop extends OfferPop {
 export default screen(GameChargePop, (pop, part) => (
   <node width={1020} height={700}>
     <node ref={part.view} y={-50} />
-    <Ribbon title="渔场专属礼包" y={286} />
+    <TitleRibbon title="渔场专属礼包" y={286} />
     <CloseButton x={470} y={280} click={() => closePopup(pop, false)} />
   </node>
 ));
