@@ -10,7 +10,7 @@ const yuanIn = (awards: Items[]) => awards.reduce((sum, { cardHF = 0 }) => sum +
 
 test('each way promises the phone credit that the server pays for it', async () => {
   const { account } = await arriveInLobby();
-  account.isNewSevenSign = true;
+  account.isNewSevenSign = 1;
   const newbieTasks = Object.values(tasks).filter(({ type }) => type === tasks[201]!.type);
   expect(freeCreditWays().flatMap(({ value }) => (value ? Number(value) : []))).toEqual([
     yuanIn(newbieTasks.map(({ awards }) => awards)),
