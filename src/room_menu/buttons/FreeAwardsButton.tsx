@@ -144,7 +144,7 @@ export default screen(FreeAwardsButton, (it, part) => (
     <MenuButton
       nodeRef={part.payTurntableButton}
       icon="icon-wheel"
-      caption="幸运转盘"
+      caption="充值转盘"
       tone="purple"
       badges={['payTurntable']}
       click={() => it.onPayTurntable()}
