@@ -14,22 +14,26 @@ import EditFishSelectPop from './EditFishSelectPop.tsx';
 export class EditFishInfo extends EditDataView<Omit<KindInfo, 'name'>> {
   fishName!: TextButton;
   kind: FishKind | undefined;
+  /** The type under which the kind already has a shadow. The koi has one, though its type gets none otherwise. */
+  private shadowedType: FishType | undefined;
 
   fill(info: KindInfo) {
+    this.shadowedType = info.shadow ? info.type : undefined;
     this.data = info;
     this.kind = isFishKind(info.name) ? info.name : undefined;
     this.fishName.text = info.name;
     this.node.emitEvent(INPUT_CHANGE);
   }
 
-  /** The kind's record; while no fish is chosen, asks for one instead. Only ordinary and award fish get a shadow. */
+  /** The kind's record; while no fish is chosen, asks for one instead. Only ordinary and award fish gain a shadow. */
   requireInfo(): KindInfo | undefined {
     if (!this.kind) {
       Toast('请先选择一种鱼').show();
       return undefined;
     }
     const { type, stand, death, shadow } = this.data;
-    return { type, stand, death, shadow: shadow && (type === 'NORMAL' || type === 'AWARD'), name: this.kind };
+    const mayHaveShadow = type === 'NORMAL' || type === 'AWARD' || type === this.shadowedType;
+    return { type, stand, death, shadow: shadow && mayHaveShadow, name: this.kind };
   }
 
   /** Makes it read-only. */
