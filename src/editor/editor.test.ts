@@ -1,5 +1,5 @@
 import { Texture } from 'pixi.js';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { type Point, pictures, touches } from '#engine';
 import { gx } from '#framework';
 import { fillForm } from '../../test/forms.ts';
@@ -60,16 +60,45 @@ test('the store starts with the built-in tables, and saving any entry unchanged 
   }
 });
 
-test.each(['{"FishInfo":', '[]', '{"FishPath":{"a":[{}]}}'])(
-  'a damaged store is reported and kept: %s',
-  async (damaged) => {
-    const game = await openEditor(damaged);
-    expect(game.texts().join()).toContain('已损坏');
-    await pressAll(game, 'newOne', '点击选择', 'fish_hetun', '确定', '新建路径', '保存');
-    expect(game.texts()).not.toContain('已保存');
-    expect(storedText(game)).toBe(damaged);
-  },
-);
+test.each([
+  '{"FishInfo":',
+  '[]',
+  '{"FishInfo":{"a":{"name":"b","group":{}}}}',
+  '{"FishPath":{"a":[{"velocity":1,"pointxs":[],"pointys":[],"lengths":[]}]}}',
+])('a damaged store is reported and kept: %s', async (damaged) => {
+  const game = await openEditor(damaged);
+  expect(game.texts().join()).toContain('已损坏');
+  await pressAll(game, 'newOne', '点击选择', 'fish_hetun', '确定', '新建路径', '保存');
+  expect(game.texts()).not.toContain('已保存');
+  expect(storedText(game)).toBe(damaged);
+});
+
+test("a new queue is stored whole or not at all, and leaves its kind's record as it was", async () => {
+  const game = await openEditor();
+  const [koi] = Object.entries(fishKinds).find(
+    ([, { type, shadow }]) => shadow && type !== 'NORMAL' && type !== 'AWARD',
+  )!;
+  await pressAll(game, 'newLine', '点击选择', koi);
+  fillForm(game, 'EditPathInfoPop', 'row');
+  await pressAll(game, '确定', '新建路径');
+
+  // There is room for the queue's record, but not for its path.
+  const { storage } = game.world;
+  const setItem = storage.setItem.bind(storage);
+  const almostFull = vi.spyOn(storage, 'setItem').mockImplementation((key, text) => {
+    if (text.length > builtIn.length + 100) throw new Error('Quota exceeded');
+    setItem(key, text);
+  });
+  await pressAll(game, '保存');
+  expect(game.texts().join()).toContain('保存失败');
+  expect(storedText(game) === builtIn).toBe(true);
+
+  almostFull.mockRestore();
+  await pressAll(game, '保存');
+  expect(EditStorage.getInfoData('row')).toEqual({ name: koi, group: { index: [0, 2], delay: 1.2 } });
+  expect(EditStorage.getPathData('row')).toHaveLength(1);
+  expect(EditStorage.getInfoData(koi)).toEqual(JSON.parse(builtIn).FishInfo[koi]);
+});
 
 test('a formation is drawn, swum, saved, found again and deleted', async () => {
   let game = await openEditor();

@@ -16,12 +16,26 @@ export class StoreError extends Error {}
 const isObject = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-const isInfo = (info: unknown) => isObject(info) && typeof info.name === 'string';
+const isNumbers = (list: unknown, length: number) =>
+  Array.isArray(list) && list.length === length && list.every(Number.isFinite);
 
-const isPath = (path: unknown) =>
-  isObject(path) &&
-  typeof path.velocity === 'number' &&
-  [path.pointxs, path.pointys, path.lengths].every(Array.isArray);
+const isGroup = (group: unknown) => isObject(group) && isNumbers(group.index, 2);
+
+const isInfo = (info: unknown) =>
+  isObject(info) &&
+  typeof info.name === 'string' &&
+  (info.group === undefined || [info.group].flat().every(isGroup));
+
+function isPath(path: unknown) {
+  if (!isObject(path) || !Array.isArray(path.lengths)) return false;
+  const segments = path.lengths.length;
+  return (
+    segments > 0 &&
+    Number.isFinite(path.velocity) &&
+    isNumbers(path.lengths, segments) &&
+    [path.pointxs, path.pointys].every((values) => isNumbers(values, 3 * segments))
+  );
+}
 
 const isVariants = (variants: unknown) => Array.isArray(variants) && variants.flat().every(isPath);
 
@@ -39,7 +53,11 @@ function parse(text: string): Partial<Tables> | undefined {
   return undefined;
 }
 
+/** The tables of the save in progress, which are written once at its end. */
+let pending: Tables | undefined;
+
 function read(): Tables {
+  if (pending) return pending;
   const tables = parse(world.storage.getItem(KEY) ?? '{}');
   if (!tables) throw new StoreError(`本地存储中的 ${KEY} 已损坏，未作改动。请修复或删除它后刷新页面`);
   // Authors choose the keys, so "constructor" and "__proto__" must be names like any other.
@@ -51,6 +69,10 @@ function read(): Tables {
 }
 
 function write(tables: Tables) {
+  if (pending) {
+    pending = tables;
+    return;
+  }
   try {
     world.storage.setItem(KEY, JSON.stringify(tables));
   } catch (cause) {
@@ -124,10 +146,18 @@ export function withStore<Result>(task: () => Result, report = (message: string)
   }
 }
 
-/** Runs a task that writes to the store, and tells the author how it went. */
+/** Stores all of a task's changes or none, so that a record never ends up with another's paths. Reports the outcome. */
 export function save(task: () => void) {
   withStore(() => {
-    task();
+    let tables: Tables;
+    pending = read();
+    try {
+      task();
+      tables = pending;
+    } finally {
+      pending = undefined;
+    }
+    write(tables);
     Toast('已保存').show();
   });
 }
