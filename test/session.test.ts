@@ -30,6 +30,16 @@ test('only a development server creates veterans', () => {
   expect(post(false)).toBeUndefined();
 });
 
+test("the development page's veteran logs in like any other player", () => {
+  const server = new GameServer({ world, isDevelopment: true });
+  let logins = 0;
+  server.events.on('login', () => {
+    logins++;
+  });
+  server.showPage('/api/dev/veteran', true);
+  expect(logins).toBe(1);
+});
+
 test('a player pays twice, weeks apart, and has what the server has', async () => {
   const session = await arriveInLobby();
   const { game, server, player, account } = session;

@@ -6,8 +6,16 @@ import { developmentOf, makeVeteran } from '../veteran.ts';
 const ENTRY_LEVEL_LIMIT = 124;
 
 /** Shortcuts for the development page. A production server doesn't have them. */
-export default function development({ options, players }: GameServer): Feature {
+export default function development({ events, options, players }: GameServer): Feature {
   if (!options.isDevelopment) return {};
+
+  /** A veteran's token skips the platform login, so the features hear of the login here. */
+  function logInVeteran() {
+    const player = makeVeteran(players.add());
+    events.emit('login', { player });
+    return players.giveToken(player, 'game');
+  }
+
   return {
     switches: (player): Record<number, 0 | 1> =>
       developmentOf(player).isVeteran ? { [ENTRY_LEVEL_LIMIT]: 0 } : {},
@@ -16,7 +24,7 @@ export default function development({ options, players }: GameServer): Feature {
       /** A POST creates a veteran and answers with their access token. */
       '/api/dev/veteran': (_, isPosted) =>
         isPosted
-          ? `<output>${players.giveToken(makeVeteran(players.add()), 'game')}</output>`
+          ? `<output>${logInVeteran()}</output>`
           : '<form method="post"><button>Create a veteran</button></form>',
     },
   };
