@@ -49,6 +49,8 @@ export interface Operations {
   visitorLogin: { takes: []; gives: TokenReply; as: 'RES_VISITOR_LOGIN' };
   canVisitorLogin: { takes: []; gives: { msg: number }; as: 'RES_CAN_VISITOR_LOGIN' };
   autoLogin: { takes: []; gives: TokenReply; as: 'RES_AUTO_LOGIN' };
+  /** Only a page has it, and responds under the sharing code. */
+  thirdSdkAutoLogin: { takes: []; gives: TokenReply; as: 'RES_SHARE' };
   wxLoginByOpenId: { takes: [openId: string]; gives: TokenReply; as: 'RES_WX_LOGIN_BY_OPEN_ID' };
   qqLoginByOpenId: {
     takes: [headImg: string, nickname: string, openId: string];

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { setWorld, world } from '#engine';
+import { CCGlobal } from '#framework';
 import { bridge, openHost } from '#platform';
 import { play } from '../../../test/play.ts';
 
@@ -109,4 +110,12 @@ test('each installation has a number of its own, unless the settings give one', 
   expect(other).toMatchObject({ appChannel: '400001', gameId: '10002' });
   expect(other.deviceId).toMatch(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/);
   expect(other.deviceId).not.toBe(first.deviceId);
+});
+
+test('the automatic logins respond with the tokens that the page has', async () => {
+  world.secrets.setItem('fishtoken', 'PAGE');
+  CCGlobal.accessToken = 'CURRENT';
+  expect(await answerTo(bridge('autoLogin').listen('RES_AUTO_LOGIN'))).toEqual({ accessToken: 'PAGE' });
+  expect(await answerTo(bridge('thirdSdkAutoLogin').listen('RES_SHARE'))).toEqual({ accessToken: 'CURRENT' });
+  expect(await answerTo(bridge('canVisitorLogin').listen('RES_CAN_VISITOR_LOGIN'))).toEqual({ msg: 1 });
 });

@@ -1,5 +1,5 @@
 import { world } from '#engine';
-import { type HttpLink, SdkLinker } from '#framework';
+import { CCGlobal, type HttpLink, SdkLinker } from '#framework';
 import { ask } from '../ask.ts';
 import { payOnPage } from '../pay/on-page.ts';
 import type { PlatformTable } from './operations.ts';
@@ -22,10 +22,18 @@ export function openPageHost(settings: PageSettings): PlatformTable {
       getAppChannel: () => 'normal',
       getUpdateInfo: () => null,
 
-      visitorLogin() {
-        const accessToken = pageToken();
-        if (accessToken) answer('RES_VISITOR_LOGIN', { accessToken });
-        else visit();
+      visitorLogin,
+      canVisitorLogin() {
+        world.after(100, () => {
+          answer('RES_CAN_VISITOR_LOGIN', { msg: 1 });
+          visitorLogin();
+        });
+      },
+      autoLogin() {
+        world.after(1000, () => answer('RES_AUTO_LOGIN', { accessToken: pageToken() }));
+      },
+      thirdSdkAutoLogin() {
+        world.after(1000, () => answer('RES_SHARE', { accessToken: CCGlobal.accessToken }));
       },
       phoneLogin(phone, password) {
         const login = { phone, password: passwordDigest(phone, password) };
@@ -59,6 +67,12 @@ export function openPageHost(settings: PageSettings): PlatformTable {
       },
     },
   };
+}
+
+function visitorLogin() {
+  const accessToken = pageToken();
+  if (accessToken) answer('RES_VISITOR_LOGIN', { accessToken });
+  else visit();
 }
 
 /** The storage key of this installation's visitor token, and the server's code for an invalid one. */
