@@ -1,4 +1,4 @@
-import { dateOf, gx } from '#framework';
+import { dateOf, gx, Linker } from '#framework';
 import type { BaseConfig } from './configuration.ts';
 import { EVENT_REFRESH_BATTERY, EVENT_REFRESH_WQUIPMENT } from './events.ts';
 
@@ -68,10 +68,26 @@ export class BatteryConfig {
   data: SkinRow[] = [];
   private owned: OwnedSkin[] = [];
   private equipped = -1;
+  private hasTable = false;
 
   initConfigData({ cannon }: Pick<BaseConfig, 'cannon'>) {
     this.data = cannon;
+    this.hasTable = true;
     gx.AccountManager?.emits(EVENT_REFRESH_BATTERY);
+  }
+
+  /** Requests the table of skins, unless the login has brought it. Does not call back after a failure. */
+  refreshData(done?: () => void) {
+    if (this.hasTable) {
+      done?.();
+      return;
+    }
+    Linker('GetBatteryList')
+      .showMessage(false)
+      .request((reply) => {
+        this.initConfigData(reply);
+        done?.();
+      });
   }
 
   /** Takes the skins that the player owns. */

@@ -1,5 +1,6 @@
 import type { ActivityEntry, DailyChargeStatus } from './account-manager.ts';
 import type { UserStatus } from './account-status.ts';
+import type { SkinRow } from './battery-config.ts';
 import type { CannonLevelRow, Gains } from './cannon-config.ts';
 import type { Slices, UserConfig } from './configuration.ts';
 import type { CrystalFish, CrystalInfo, CrystalOffer } from './crystal-config.ts';
@@ -18,6 +19,7 @@ declare module '#src/framework/http/endpoints.ts' {
     GetActivityList: { reply: ActivityEntry[] };
     GetDailyChargeStatus: { reply: DailyChargeStatus };
     GetDailyChargeAward: { body: { type: number }; reply: Pick<Gains, 'props'> };
+    GetBatteryList: { reply: { cannon: SkinRow[] } };
     UseSkinCannon: { body: { skinCannonId: number }; reply: { skinCannonId: number } };
     GetAccountIsBindPhone: { reply: { isBind?: boolean; changeDiamond?: number; changeMoney?: number } };
 
