@@ -102,6 +102,13 @@ test('of a group of buttons one is chosen, by a tap or by code', async () => {
   expect(heard).toEqual(['-a', '-b', '-c']);
   game.tap('c');
   expect(group.getCurIndexButton()?.node.name).toBe('c');
+
+  group.removeNode(0);
+  group.pushNode(show(<Button name="d" width={90} height={64} x={300} />));
+  heard.length = 0;
+  game.tap('a');
+  game.tap('d');
+  expect(heard).toEqual(['-b', '-c', '+d']);
 });
 
 test('each tab shows its page, one that has come later too', async () => {

@@ -1,4 +1,4 @@
-import { type Button, CLICK, Component, defineEvent } from '#engine';
+import { Button, CLICK, Component, defineEvent, type Node } from '#engine';
 
 /** Sent by the node for the button that has been chosen, which is the detail. */
 export const CLICK_START = defineEvent<Button>('click_start');
@@ -18,6 +18,21 @@ export class RadioButton extends Component {
     for (const { node } of this.buttons) node.offOwner(this);
     this.buttons = buttons;
     for (const button of buttons) this.listen(button.node, CLICK, () => this.choose(button));
+  }
+
+  /** Adds the node's button at the end of the group. */
+  pushNode(node: Node) {
+    const button = node.getComponent(Button);
+    if (button) this.buttonArray = [...this.buttons, button];
+  }
+
+  /** Takes a button out of the group; its node stays on the screen. */
+  removeNode(index: number) {
+    this.buttonArray = this.buttons.filter((_, place) => place !== index);
+  }
+
+  removeAllNode() {
+    this.buttonArray = [];
   }
 
   getCurIndexButton() {
