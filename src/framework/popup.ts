@@ -297,7 +297,7 @@ export class CCPopup extends Component {
   waiting: SinglePopup[] = [];
   private shown: OpenPopup[] = [];
   /** The overlays that take the back key. */
-  private readonly backHandlers = new WeakMap<Node, () => void>();
+  private readonly backHandlers = new Map<Node, () => void>();
 
   isPopOpen(name: string) {
     return this.requests.has(name);
@@ -306,7 +306,10 @@ export class CCPopup extends Component {
   /** The back key: the top popup or overlay handles it, or else that popup closes. False when there is none. */
   onGameBack(): boolean {
     const top = this.shown.findLast((popup) => !popup.request.layer);
-    const front = this.node.children.findLast((node) => node === top?.holder || this.backHandlers.has(node));
+    // An overlay that its owner has moved into the scene lies below everything here.
+    const front =
+      this.node.children.findLast((node) => node === top?.holder || this.backHandlers.has(node)) ??
+      [...this.backHandlers.keys()].findLast((node) => node.isValid);
     const handler = front && this.backHandlers.get(front);
     if (handler) {
       handler();
@@ -335,6 +338,7 @@ export class CCPopup extends Component {
    */
   createShadow(opacity = SHADOW_OPACITY, onBack?: () => void): Node {
     const ground = new Node('ground');
+    for (const node of this.backHandlers.keys()) if (!node.isValid) this.backHandlers.delete(node);
     if (onBack) this.backHandlers.set(ground, onBack);
     fillScreen(ground);
     ground.addChild(makeShadow(opacity));

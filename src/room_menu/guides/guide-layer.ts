@@ -121,7 +121,8 @@ export class GuideLayer extends GuideHints {
   onArenaButton() {
     const button = this.menu.freeAwardsButton;
     if (!button) return;
-    const shadow = Popup.getScript().createShadow();
+    const ignoreBackKey = () => {};
+    const shadow = Popup.getScript().createShadow(undefined, ignoreBackKey);
     const reveal = () => {
       shadow.destroy();
       if (button.isValid) button.revealFightButton();

@@ -234,8 +234,12 @@ test('the stone room points at an award fish and, after a catch, at its panel, o
     return shows(session, '恭喜获得原石');
   };
   expect(await isGuidedAfterCatch()).toBe(true);
+  const takesBackKey = () => Popup.getScript().onGameBack();
+  expect([takesBackKey(), shows(session, '恭喜获得原石')]).toEqual([true, true]);
   game.tap(menu.operationManager.stoneCollect!);
   expect(await isGuidedAfterCatch()).toBe(false);
+  await game.closePopups();
+  expect(takesBackKey()).toBe(false);
   await game.until(() => player.preferences.GUID_AWARD_FISH);
   expect(shows(session, '击杀奖金鱼')).toBe(false);
 });

@@ -26,7 +26,8 @@ export class PanelGuide extends GuideEvent {
     }
     const { containerNode } = this.menu.operationManager;
     const lit = [companion, panel].filter((node): node is Node => node?.isValid === true);
-    const shadow = this.bindView(Popup.getScript().createShadow());
+    const ignoreBackKey = () => {};
+    const shadow = this.bindView(Popup.getScript().createShadow(undefined, ignoreBackKey));
     // The award node has no size to fill.
     shadow.getComponent(Widget)?.destroy();
     gx.AwardManager.node.addChild(shadow, SHADOW_Z);
