@@ -216,16 +216,16 @@ test('experience leads to the top level, and each level brings something', () =>
 test('tests can make an answer slow, silent or wrong', async () => {
   await enter(await visit());
   const begun = game.world.now;
-  const spoilt = async (interceptor: Parameters<LocalServer['intercept']>[1]) => {
+  const intercepted = async (interceptor: Parameters<LocalServer['intercept']>[1]) => {
     server.intercept('CannonAutoConfig', interceptor);
     return ask('CannonAutoConfig');
   };
-  expect(await spoilt((answer) => after(3, answer))).toEqual({ autoUpLimit: 0 });
+  expect(await intercepted((answer) => after(3, answer))).toEqual({ autoUpLimit: 0 });
   expect(game.world.now - begun).toBeGreaterThan(3000);
-  expect(await spoilt((answer) => after(11, answer))).toBe('连接超时');
-  expect(await spoilt(() => 'offline')).toBe('网络未连接，请检查您的网络哦！');
-  expect(await spoilt(() => envelope({ code: 5, message: '满' }))).toBe('满');
-  expect(await spoilt(undefined)).toEqual({ autoUpLimit: 0 });
+  expect(await intercepted((answer) => after(11, answer))).toBe('连接超时');
+  expect(await intercepted(() => 'offline')).toBe('网络未连接，请检查您的网络哦！');
+  expect(await intercepted(() => envelope({ code: 5, message: '满' }))).toBe('满');
+  expect(await intercepted(undefined)).toEqual({ autoUpLimit: 0 });
 });
 
 test('an unknown path is refused by name', () => {

@@ -86,7 +86,7 @@ test.each<[string, (() => void)[], string]>([
   expect(speaker.heard).toBe(heard);
 });
 
-test('the device keeps the volumes, and a spoilt one counts as full', () => {
+test('the device keeps the volumes, and a damaged one counts as full', () => {
   Sound.setMusicVol(0.3);
   Sound.setSoundVol(0.7);
   expect(Object.fromEntries(storage.entries)).toEqual({ musicVol: '0.3', soundVol: '0.7' });

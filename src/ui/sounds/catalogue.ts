@@ -23,7 +23,7 @@ const shortSounds: Record<string, Effect> = Object.assign({}, ...effectLists);
 
 export const soundNames = [themes, ...effectLists].flatMap(Object.keys);
 
-/** Plays a sound for the record. */
+/** Synthesises a sound or a music theme into samples. Returns nothing for an unknown name. */
 export async function record(name: string): Promise<Recording | undefined> {
   // The servers number the rooms' music, and may know more rooms than we have themes for.
   const theme = themes[name] ?? (name.startsWith('mGameRoom') ? themes.mGameRoom1 : undefined);
