@@ -39,10 +39,12 @@ beforeEach(async () => {
   });
 });
 
+type Listener = (event: { detail?: unknown }) => void;
+
 /** Waits for the answer of a request that has been sent. */
-async function answerTo(request: { called: ReturnType<typeof bridge<'phoneLogin'>>['called'] }) {
+async function answerTo(request: { called(onSuccess: Listener, onFailure: Listener): unknown }) {
   let answer: unknown;
-  const hear = ({ detail }: { detail?: unknown }) => {
+  const hear: Listener = ({ detail }) => {
     answer = detail;
   };
   request.called(hear, hear);
