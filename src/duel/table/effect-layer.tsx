@@ -97,7 +97,9 @@ export class DuelEffectLayer extends Component {
       if (seat?.data?.id !== id) continue;
       const { x, y } = seat.getCannonPosition();
       const target = { x, y: seat.rotation ? y - 80 : y };
-      this.flyBoomCoins(CENTRE, target, () => this.textsLayer.floatLabelBig(target, gainCoins));
+      // In the bottom row the menu's buttons would cover the end of the amount.
+      const labelAt = seat.rotation ? target : { x, y: y + 80 };
+      this.flyBoomCoins(CENTRE, target, () => this.textsLayer.floatLabelBig(labelAt, gainCoins));
     }
     if (winners.length) Sound.playSound('sDuelCoins');
   }
