@@ -123,7 +123,8 @@ test('codes end after five wrong tries, and with their time', async () => {
 
 test('a payment is credited once', async () => {
   const account = await enter(await visit());
-  const [goods] = (await ask('GetShopConfigList', undefined, '/1')) as [{ bizId: string }];
+  const list = (await ask('GetShopConfigList', undefined, '/1')) as { bizId: string; price: number }[];
+  const goods = list.find(({ price }) => price === 6)!;
   const order = { productId: goods.bizId, platform: 'WAP', payMethod: 'test' };
   const { url, platformOrderSn } = (await ask('WebCreateOrder', order)) as Record<string, string>;
   expect(server.game.showPage(url!, false)).toContain('本地测试支付');
