@@ -2,7 +2,7 @@ import { world } from '#engine';
 import { Popup, SdkLinker } from '#framework';
 import { ask } from '../ask.ts';
 import { payInBaidu } from '../pay/in-mini-games.ts';
-import { enterWith, hide, kindsOf, lowerBy, type Question, requestFromHost } from './mini-game.ts';
+import { enterWith, kindsOf, lowerBy, type Question, requestFromHost, sharedTweaks } from './mini-game.ts';
 import type { PlatformTable } from './operations.ts';
 import { answer, ownCodes, refuse, updateUserInfo } from './own-answers.ts';
 
@@ -29,7 +29,7 @@ const TIMEOUT = 3000;
 export const openBaiduHost = (host: BaiduHost): PlatformTable => ({
   codes: ownCodes,
   isType: kindsOf('BAIDU', () => host.getSystemInfoSync().system),
-  tweaks: { down: lowerBy(50), exitButton: hide, loginAdapt: hide },
+  tweaks: { down: lowerBy(50), ...sharedTweaks },
   operations: {
     getDeviceInfo: () => describeDevice(host),
     getAppChannel: () => 'baidugame',

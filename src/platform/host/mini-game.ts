@@ -1,4 +1,4 @@
-import { type Node, Widget } from '#engine';
+import { type Node, type Sprite, Widget } from '#engine';
 import { trycatch } from '#framework';
 import { ask, type OnFailure } from '../ask.ts';
 import { answer } from './own-answers.ts';
@@ -57,3 +57,30 @@ export const lowerBy = (distance: number) => (node: Node) => {
 export function hide(...nodes: Node[]) {
   for (const node of nodes) node.active = false;
 }
+
+/** Lowers a node, whatever it is pinned to. */
+export const moveDown = (distance: number) => (node: Node) => {
+  node.y -= distance;
+};
+
+export function setMargin(node: Node, side: 'top' | 'right', margin: number) {
+  const widget = node.getComponent(Widget);
+  if (!widget) return;
+  widget[side] = margin;
+  widget.updateAlignment();
+}
+
+/** The layout tweaks that WeChat and Baidu share. */
+export const sharedTweaks = {
+  exitButton: hide,
+  loginAdapt: hide,
+  dailyAdapt: hide,
+  shopAdapt: moveDown(80),
+  settingButton(button: Node, neighbour: Node) {
+    hide(button);
+    setMargin(neighbour, 'right', 220);
+  },
+  changeTitle(title: Sprite, picture: string) {
+    title.picture = picture;
+  },
+};

@@ -275,6 +275,8 @@ test('the buttons of these hosts lie where the game has its own', () => {
   bridge.adapt('down', loose);
   bridge.adapt('down', pinned);
   expect([loose.y, widget.top]).toEqual([-50, 70]);
+  bridge.adapt('settingButton', loose, pinned);
+  expect([loose.active, pinned.active, widget.right]).toEqual([false, true, 220]);
   bridge.adapt('loginAdapt', loose, pinned);
   expect([loose.active, pinned.active]).toEqual([false, false]);
   expect([bridge.isType('BAIDU'), bridge.isType('BAIDU_ANDROID'), bridge.isType('BAIDU_IOS')]).toEqual([

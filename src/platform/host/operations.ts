@@ -1,4 +1,4 @@
-import type { Node } from '#engine';
+import type { Node, Sprite } from '#engine';
 import type { DeviceInfo } from '#framework';
 import type { MallProduct } from '../pay/goods.ts';
 
@@ -156,5 +156,5 @@ export interface PlatformTable {
   /** Whether it is of a kind such as "WEIXIN_IOS". */
   isType(type: string): boolean;
   /** Changes that a few screens need there, by name. */
-  tweaks?: Record<string, (...nodes: Node[]) => unknown>;
+  tweaks?: Record<string, ((...nodes: Node[]) => unknown) | ((sprite: Sprite, picture: string) => unknown)>;
 }

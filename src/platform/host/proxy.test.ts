@@ -12,7 +12,7 @@ let heard: unknown[];
 const host: PlatformTable = {
   codes: { RES_PHONE_LOGIN: 6, RES_REGISIT: 6, RES_QQ_LOGIN: 7 },
   isType: (type) => type === 'TEST',
-  tweaks: { down: (node) => node && 'moved' },
+  tweaks: { down: (node: Node) => node && 'moved' },
   operations: {
     getUpdateInfo: () => null,
     getAppChannel: () => 'normal',

@@ -1,4 +1,4 @@
-import { type Node, world } from '#engine';
+import { type Node, type Sprite, world } from '#engine';
 import { CCGlobal, gx, Popup, Toast, trycatch, Waiting } from '#framework';
 import { EVENT_USER_LOGOUT } from '../account/events.ts';
 import type { AnswerName, AnswerOf, ArgsOf, OperationName, PlatformTable, TokenReply } from './operations.ts';
@@ -130,9 +130,9 @@ const bridge = Object.assign(ask, {
   isType: (type: string) => host.isType(type),
 
   /** Fits a part of a screen to the host. False where the host wants nothing changed. */
-  adapt(name: string, ...nodes: Node[]): unknown {
-    const tweak = host.tweaks?.[name];
-    return tweak ? tweak(...nodes) : false;
+  adapt(name: string, ...parts: Node[] | [sprite: Sprite, picture: string]): unknown {
+    const tweak = host.tweaks?.[name] as ((...parts: unknown[]) => unknown) | undefined;
+    return tweak ? tweak(...parts) : false;
   },
 
   /** The rest is for the host. It answers with JSON text: */

@@ -1,4 +1,4 @@
-import { world } from '#engine';
+import { type Node, world } from '#engine';
 import { CCGlobal, type HttpLink, SdkLinker } from '#framework';
 import { ask } from '../ask.ts';
 import { payOnPage } from '../pay/on-page.ts';
@@ -62,8 +62,8 @@ export function openPageHost(settings: PageSettings): PlatformTable {
     },
     tweaks: {
       // A page can't close itself.
-      loginAdapt(_service, exit) {
-        exit!.active = false;
+      loginAdapt(_service: Node, exit: Node) {
+        exit.active = false;
       },
     },
   };

@@ -1,6 +1,7 @@
+import type { Node } from '#engine';
 import { payInWechat } from '../pay/in-mini-games.ts';
 import { deviceId } from './device-id.ts';
-import { hide, kindsOf, lowerBy, type Question } from './mini-game.ts';
+import { hide, kindsOf, lowerBy, moveDown, type Question, setMargin, sharedTweaks } from './mini-game.ts';
 import type { PlatformTable } from './operations.ts';
 import { ownCodes, updateUserInfo } from './own-answers.ts';
 import type { PageSettings } from './page-device.ts';
@@ -49,7 +50,18 @@ export function openWechatHost(host: WechatHost, settings: PageSettings): Platfo
   return {
     codes: ownCodes,
     isType: kindsOf('WEIXIN', () => host.getSystemInfoSync().system),
-    tweaks: { down: lowerBy(70), exitButton: hide, loginAdapt: hide },
+    tweaks: {
+      ...sharedTweaks,
+      down: lowerBy(70),
+      quitButton: moveDown(70),
+      returnBtn: moveDown(70),
+      buttonBack: (button: Node) => setMargin(button, 'top', 100),
+      ruleBtn: (button: Node) => setMargin(button, 'top', 100),
+      activityAdapt(hidden: Node, shown: Node) {
+        hide(hidden);
+        shown.active = true;
+      },
+    },
     operations: {
       getDeviceInfo: () => describeDevice(host, settings),
       getAppChannel: () => 'normal',
