@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { dateOf, serverClock } from '#framework';
 import { haveAccount } from '../../../test/account.ts';
 import { play } from '../../../test/play.ts';
@@ -44,4 +44,19 @@ test('an owned skin that the table lacks is in the bag, once', () => {
   const userSkinCannon = [{ skinCannonId: 7777 }, { skinCannonId: 3001 }];
   const { batteryConfig } = haveAccount({ userSkinCannon });
   expect(batteryConfig.getBagBattery().map(({ skinId }) => skinId)).toEqual([0, 7777, 3001]);
+});
+
+test('the table of skins is requested only while there is none', async () => {
+  const cannon = [{ skinId: 5001, type: 5, cannonName: '', cannonDesc: '' }];
+  const answer = vi.fn(() => ({ status: 200, body: JSON.stringify({ code: 200, data: { cannon } }) }));
+  const game = await play({ servers: { answer, accept: () => {} } });
+  const { batteryConfig: skins } = haveAccount();
+  const done = vi.fn();
+  skins.refreshData(done);
+  await game.step(1);
+  expect(skins.data).toEqual(cannon);
+  answer.mockClear();
+  skins.refreshData(done);
+  await game.step(1);
+  expect([done.mock.calls.length, answer.mock.calls.length]).toEqual([2, 0]);
 });
