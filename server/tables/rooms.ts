@@ -22,7 +22,7 @@ interface Room {
 /** The rooms by id, which says what kind of room it is: see `seas` for who lives there. */
 export const rooms: Record<number, Room> = {
   1: {
-    name: '新手海湾',
+    name: '虾将迎宾',
     levels: [1, 100],
     music: 1,
     about: '风平浪静，鱼儿又多又慢，最适合练习瞄准。',

@@ -29,7 +29,6 @@ async function enter(roomId: number, prepare?: (player: Player) => void, server 
       RoomPot_1: PANEL,
       NewPlayerRedPackPanel: PANEL,
       StoneCollect: PANEL,
-      SeacraftPop: PANEL,
     });
     player.cannonLevel = 10_000;
     player.paid = 100_000;

@@ -58,7 +58,7 @@ export function seacraftButton(): Node {
     <MenuButton
       name="SeacraftButtonGame"
       icon="menu-seacraft"
-      caption="大航海"
+      caption="航海争霸"
       badges={['SEACRAFT', 'SEACRAFT_AWARD']}
       click={click}
     />,
