@@ -3,5 +3,5 @@ import { rooms } from '../../tables/rooms.ts';
 
 const FIRST_ROOM = 1;
 
-/** The sea events count play everywhere but in the first room and in arena matches. */
+/** Seacraft and the sea reward count play everywhere but in the first room and in arena matches. */
 export const countsForSeaEvents = ({ roomId }: Table) => roomId !== FIRST_ROOM && !rooms[roomId]?.match;

@@ -5,11 +5,10 @@ import type { GameServer } from '../../game-server.ts';
 import { Leaderboard } from '../../leaderboard.ts';
 import { itemsText } from '../../player.ts';
 import { seaRebate } from '../../tables/sea-events.ts';
-import { countsForSeaEvents } from './counted-rooms.ts';
 
 const NAME = '深海返利';
 const DAYS = 7;
-const { percent, leastCoins, pearlWorth, topScore } = seaRebate;
+const { rooms, percent, leastCoins, pearlWorth, topScore } = seaRebate;
 
 const rebateOf = (score: number) => Math.max(leastCoins, Math.floor((score * percent) / 100));
 const awardOf = (score: number) => (score ? itemsText({ coin: rebateOf(score) }) : '');
@@ -27,7 +26,7 @@ export default function rebate(server: GameServer): Feature {
   });
 
   server.events.on('shot', ({ player, seat: { table }, stake }) => {
-    if (countsForSeaEvents(table)) board.add(player, table.isPearl ? stake * pearlWorth : stake);
+    if (rooms.includes(table.roomId)) board.add(player, table.isPearl ? stake * pearlWorth : stake);
   });
 
   return {
