@@ -8,6 +8,13 @@ import { type Header, messageIdOf, readFrame, readHeader, writeFrame } from './f
 import { HeartBeatMsg } from './heartbeat-msg.ts';
 import type { AnyMessage, ParamsOf, ResultOf } from './message.ts';
 
+declare module '../gx.ts' {
+  interface Registry {
+    /** The link to the server of the room, duel or tutorial that is played. */
+    WSLinkManager?: WebSocketLink;
+  }
+}
+
 /** Sent by the link's node when the connection is lost or given up. */
 export const BREAKOFF = defineEvent('breakoff');
 /** Sent by the link's node when the server can't be reached at all, and every ten seconds from then on. */

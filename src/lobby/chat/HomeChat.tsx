@@ -44,6 +44,13 @@ import {
   LONGEST_CHAT_TEXT,
 } from './messages.ts';
 
+declare module '#src/framework/gx.ts' {
+  interface Registry {
+    /** The chat panel, from when it loads or opens until it closes. */
+    GameChatRoom?: HomeChat;
+  }
+}
+
 const WIDTH = 580;
 const HEIGHT = 660;
 const SHOWN_X = WIDTH / 2;
