@@ -18,7 +18,7 @@ const events: Record<number, string> = {
   6: 'A_VELQUIN0114000006',
 };
 
-function enter({ id, type }: Room) {
+export function enterRoom({ id, type }: Room) {
   const event = type === WITH_TABLES ? TABLES_EVENT : events[id];
   if (event) newBuryingPoint(event);
   gx.SceneManager?.enterGameRoom(id);
@@ -55,26 +55,36 @@ function IntroStrip({ room, ...rest }: NodeProps & { room: Room }) {
 }
 
 /** The room's entry condition, highlighted if the player doesn't meet it. */
-const Condition = ({ string, isMet }: { string: string; isMet: boolean }) => (
+export const Condition = ({ string, isMet }: { string: string; isMet: boolean }) => (
   <Label {...text.body} string={string} color={isMet ? colors.text : colors.bad} size={21} lineHeight={27} />
 );
 
+/** What every room card has: the room's ground, its featured fish and its name. */
+export function RoomFace({ room, children, ...rest }: NodeProps & { room: Room; look?: WindowLook }) {
+  const [star] = starsOf(room);
+  return (
+    <SeaWindow {...rest} ground={groundOf(room)} width={CARD_WIDTH} height={CARD_HEIGHT}>
+      {star && <Dweller kind={star.kind} width={310} height={230} y={70} />}
+      <Label {...text.title} string={room.name} size={42} y={204} fit={270} />
+      {children}
+    </SeaWindow>
+  );
+}
+
+interface RoomItemProps {
+  room: Room;
+  look?: WindowLook;
+  /** By default a tap enters the room. */
+  click?: () => void;
+}
+
 /** A room's card: its fish, its prizes and its entry condition. */
-export function RoomItem({ room, look }: { room: Room; look?: WindowLook }) {
+export function RoomItem({ room, look, click = () => enterRoom(room) }: RoomItemProps) {
   const { enterBatteryLv, enterMinMoney } = room;
   const enterVIP = vipOf(room);
   const { cannonLevel, coins, vipLevel } = gx.AccountManager!;
-  const [star] = starsOf(room);
   return (
-    <SeaWindow
-      look={look}
-      ground={groundOf(room)}
-      width={CARD_WIDTH}
-      height={CARD_HEIGHT}
-      click={() => enter(room)}
-    >
-      {star && <Dweller kind={star.kind} width={310} height={230} y={70} />}
-      <Label {...text.title} string={room.name} size={42} y={204} fit={270} />
+    <RoomFace room={room} look={look} click={click}>
       <PotPlate roomId={room.id} y={-40} x={10} />
       <Panel picture="well" width={275} height={96} y={-112} opacity={220} />
       <Layout type="column" width={260} height={90} y={-111}>
@@ -85,6 +95,6 @@ export function RoomItem({ room, look }: { room: Room; look?: WindowLook }) {
         )}
       </Layout>
       <IntroStrip room={room} y={-200} />
-    </SeaWindow>
+    </RoomFace>
   );
 }
