@@ -93,9 +93,9 @@ test.each<[string, (() => unknown)[], string]>([
     'APop shown, APop gone, APop cleared',
   ],
   [
-    'counts as closed at once when it has not been built',
+    'ends unopened when there is no screen of its name',
     [() => open('NewPop')],
-    'NewPop gone, NewPop result undefined, NewPop closed',
+    'NewPop gone, NewPop unopened',
   ],
   ['frees its name when it can’t be loaded', [() => open('LostPop')], 'LostPop gone, LostPop unopened'],
 ])('a popup %s', async (_, steps, heard) => {

@@ -163,12 +163,6 @@ export class SinglePopup<Script = any> {
   }
 
   private load(name: ScreenName) {
-    if (!screens.has(name)) {
-      // It goes on as if the player had closed it at once.
-      console.warn(`There is no popup called "${name}".`);
-      this.end('closed');
-      return;
-    }
     console.log('SHOW POP =>', name);
     const fail = () => this.end('unopened');
     const take = (screen: Screen | undefined) => (screen ? this.create(screen) : fail());
