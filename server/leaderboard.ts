@@ -1,3 +1,4 @@
+import { isCount } from './checks.ts';
 import { dayOf, daysLater, roundOf, weekdayOf } from './days.ts';
 import type { GameServer } from './game-server.ts';
 import { sendMail } from './mail.ts';
@@ -34,8 +35,7 @@ const SEEDED_ALL_TIME_DAYS = 30;
 
 /** Cuts a page, counted from 1, out of any list. Takes the numbers as the client sent them. */
 export function pageOf<Row>(rows: readonly Row[], page: unknown, count: unknown): Row[] {
-  const isCount = (value: unknown): value is number => Number.isInteger(value) && (value as number) > 0;
-  if (!isCount(page) || !isCount(count) || count > MAX_PAGE_SIZE) throw new Refusal('页码有误');
+  if (!isCount(page) || !isCount(count, MAX_PAGE_SIZE)) throw new Refusal('页码有误');
   return rows.slice((page - 1) * count, page * count);
 }
 

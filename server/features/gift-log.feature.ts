@@ -1,3 +1,4 @@
+import { isCount } from '../checks.ts';
 import { dayOf, daysLater, timeText } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
@@ -24,8 +25,7 @@ export function logGift(player: Player, direction: Direction, item: keyof Items,
 /** What a player has given and received on each of the last days. */
 export default function giftLog({ world }: GameServer): Feature {
   function read(player: Player, direction: Direction, type: unknown) {
-    if (typeof type !== 'number' || !Number.isInteger(type) || type < 1 || type > KEPT_DAYS)
-      throw new Refusal(`只保留${KEPT_DAYS}天的记录`);
+    if (!isCount(type, KEPT_DAYS)) throw new Refusal(`只保留${KEPT_DAYS}天的记录`);
     const time = daysLater(world.now(), 1 - type);
     const totals = logOf(player).days.find(({ day }) => day === dayOf(time))?.[direction];
     return { date: timeText(time), resultList: countsOf(totals ?? {}) };

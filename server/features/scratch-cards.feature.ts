@@ -11,6 +11,7 @@ import {
 import type { ScratchInfo, ScratchRecord } from '#src/lobby_events/scratch-cards/endpoints.ts';
 import { ScratchCardDropMsg } from '#src/room/messages/index.ts';
 import { bannerLines, plainText, postBanner } from '../banner.ts';
+import { isCount } from '../checks.ts';
 import { dayOf, type Round, timeText } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
@@ -53,8 +54,7 @@ function readKind(type: unknown) {
 }
 
 function readCount(count: unknown, most = Number.MAX_SAFE_INTEGER) {
-  if (typeof count !== 'number' || !Number.isInteger(count) || count < 1 || count > most)
-    throw new Refusal('数量有误');
+  if (!isCount(count, most)) throw new Refusal('数量有误');
   return count;
 }
 

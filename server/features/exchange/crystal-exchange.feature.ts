@@ -1,4 +1,5 @@
 import type { PropName } from '#src/platform/account/prop-names.ts';
+import { isCount } from '../../checks.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
 import { countsOf, type Items, periodicState } from '../../player.ts';
@@ -45,8 +46,7 @@ export default function crystalExchange({ world }: GameServer): Feature {
 
       GetCrystalExchange(player, { exchangeId, num, type }) {
         const offer = crystalOffers[Number(exchangeId)];
-        const isCount = typeof num === 'number' && Number.isInteger(num) && num > 0;
-        if (!offer || !isCount || (type !== WITH_TIMES && type !== WITH_TOKENS))
+        if (!offer || !isCount(num) || (type !== WITH_TIMES && type !== WITH_TOKENS))
           throw new Refusal('兑换信息有误');
         const today = exchangesOf(player, world.now());
         const [times, tokens] = type === WITH_TOKENS ? [0, num] : [num, 0];

@@ -8,6 +8,7 @@ import {
 } from '#src/lobby_events/seize-treasure/terms.ts';
 import { TreasureDropMsg } from '#src/room/messages/index.ts';
 import { PRIZE_TYPES } from '#src/shop/prizes/prize-types.ts';
+import { isCount } from '../../checks.ts';
 import { timeText } from '../../days.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
@@ -119,8 +120,7 @@ export default function seizeTreasure(server: GameServer): Feature {
       },
 
       GetTreasureBetUrl(player, { treasureId, treasureNum: count }) {
-        if (typeof count !== 'number' || !Number.isInteger(count) || count < 1)
-          throw new Refusal('参与次数有误');
+        if (!isCount(count)) throw new Refusal('参与次数有误');
         const issue = issues.current().find(({ id }) => id === treasureId);
         if (!issue || issue.isOver) throw new Refusal('本期夺宝已结束');
         checkBet(player, issue, count);
