@@ -1,7 +1,7 @@
 import type { Award, MallProduct } from '#src/platform/pay/goods.ts';
 import { roundOf } from './days.ts';
 import type { GameServer } from './game-server.ts';
-import { type Items, type Player, playerState, propIds } from './player.ts';
+import { type Items, itemEntries, type Player, playerState, propIds } from './player.ts';
 import { Refusal } from './refusal.ts';
 import { items as itemTable } from './tables/items.ts';
 
@@ -59,11 +59,9 @@ const BONUS_COINS_PER_YUAN = 500;
 export const ITEM_AWARD = 2;
 const awardTypes: Items = { jewel: 0, coin: 1, cardHF: 10 };
 
-const entriesOf = (items: Items) => Object.entries(items) as [keyof Items, number][];
-
 /** Items as the rows of a product's `awardsList`. */
 export const awardsOf = (items: Items): Award[] =>
-  entriesOf(items).map(([name, count]) => ({
+  itemEntries(items).map(([name, count]) => ({
     awardsType: awardTypes[name] ?? ITEM_AWARD,
     awardsNum: count,
     awardsName: itemTable[name].name,
@@ -73,7 +71,7 @@ export const awardsOf = (items: Items): Award[] =>
   }));
 
 const nameOf = (items: Items) =>
-  entriesOf(items)
+  itemEntries(items)
     .map(([name, count]) => (count < 10_000 ? count : `${count / 10_000}万`) + itemTable[name].name)
     .join('赠送');
 

@@ -9,7 +9,10 @@ import { vipLevels } from './tables/vip.ts';
 /** Amounts of items, coins and diamonds among them, by the names that the game gives them. */
 export type Items = Partial<Record<PropName, number>>;
 
-const entriesOf = (items: Items) => Object.entries(items) as [PropName, number][];
+export const itemEntries = (items: Items) => Object.entries(items) as [PropName, number][];
+
+export const multiplyItems = (items: Items, factor: number): Items =>
+  Object.fromEntries(itemEntries(items).map(([name, count]) => [name, count * factor]));
 
 export const propIds = Object.fromEntries(
   Object.entries(propNames).map(([id, name]) => [name, Number(id)]),
@@ -17,7 +20,7 @@ export const propIds = Object.fromEntries(
 
 /** Items as they go over the wire. */
 export const countsOf = (items: Items): PropCount[] =>
-  entriesOf(items).map(([name, propNum]) => ({ propId: propIds[name], propNum }));
+  itemEntries(items).map(([name, propNum]) => ({ propId: propIds[name], propNum }));
 
 /** Items in the client's text form: "id:count" pairs joined by a separator. */
 export const itemsText = (items: Items, sign = ',') =>
@@ -109,7 +112,7 @@ export class Player {
    * ```
    */
   change(items: Items, levels: { level?: number; cannonLevel?: number } = {}): Changes {
-    const entries = entriesOf(items);
+    const entries = itemEntries(items);
     for (const [name, amount] of entries) {
       if (this.count(name) + amount < 0) throw new Refusal(shortages[name] ?? SHORT_OF_ITEMS);
     }

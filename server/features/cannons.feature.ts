@@ -4,7 +4,7 @@ import type { Events } from '../events.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { isNoble } from '../noble.ts';
-import { type Changes, countsOf, type Items, type Player } from '../player.ts';
+import { type Changes, countsOf, type Items, itemEntries, type Player } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { grantSkin } from '../skins.ts';
 import { type Box, cannonLevels, pearlLevels, warheadLevel } from '../tables/cannons.ts';
@@ -55,7 +55,7 @@ export function raiseCannon({ events }: { events: Events }, player: Player, leve
     const { box } = cannonLevels[player.cannonLevel] ?? {};
     const brought = { ...box?.items, coin: cannonLevels[cannonLevel]!.coin };
     if (box?.skinId) grantSkin(player, box.skinId);
-    for (const [name, count] of Object.entries(brought) as [keyof Items, number][]) {
+    for (const [name, count] of itemEntries(brought)) {
       awards[name] = (awards[name] ?? 0) + count;
     }
     player.change({}, { cannonLevel });

@@ -1,12 +1,11 @@
 import type { MailRecord } from '#src/lobby/mail/endpoints.ts';
 import { GiftFolder, leaveMessage } from '#src/lobby/mail/mail-rules.ts';
-import type { PropName } from '#src/platform/account/prop-names.ts';
 import { plainText } from '../banner.ts';
 import { timeText } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { type Mail, MailType, mailboxOf, sendMail } from '../mail.ts';
-import { type Items, itemsText, type Player, playerState } from '../player.ts';
+import { type Items, itemEntries, itemsText, type Player, playerState } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { seededPlayerById } from '../seeded-players.ts';
 import { notices, welcomeMail } from '../tables/mail.ts';
@@ -32,8 +31,7 @@ function remove(player: Player, mails: Mail[]) {
 function totalOf(mails: Mail[]) {
   const total: Items = {};
   for (const { attachment = {} } of mails) {
-    for (const [name, count] of Object.entries(attachment) as [PropName, number][])
-      total[name] = (total[name] ?? 0) + count;
+    for (const [name, count] of itemEntries(attachment)) total[name] = (total[name] ?? 0) + count;
   }
   return total;
 }

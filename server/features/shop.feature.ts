@@ -3,6 +3,7 @@ import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { awardsOf, type Goods, ITEM_AWARD } from '../mall.ts';
 import type { Items, Player } from '../player.ts';
+import { multiplyItems } from '../player.ts';
 import {
   type Chest,
   chests,
@@ -19,9 +20,6 @@ const ONCE_A_DAY = { times: 1, days: 1 };
 const cellRowsOf = (items: Items) =>
   awardsOf(items).map((award, index) => (index === 0 ? { ...award, awardsType: ITEM_AWARD } : award));
 
-const doubled = (items: Items): Items =>
-  Object.fromEntries(Object.entries(items).map(([name, count]) => [name, 2 * count]));
-
 const plainOffer = (kind: string, goods: ShopGoods): Goods => ({
   ...goods,
   id: `${kind}-${goods.price}`,
@@ -31,7 +29,7 @@ const plainOffer = (kind: string, goods: ShopGoods): Goods => ({
 const vipOffer = (goods: ShopGoods, index: number): Goods => ({
   ...goods,
   id: `vip-goods-${index + 1}`,
-  items: doubled(goods.items),
+  items: multiplyItems(goods.items, 2),
   shelf: { type: PRODUCT_TYPES.vipGoods },
   limit: ONCE_A_DAY,
   isAvailable: (player) => player.vipLevel >= VIP_GOODS_LEVEL,

@@ -1,8 +1,7 @@
-import type { PropName } from '#src/platform/account/prop-names.ts';
 import { isCount } from '../../checks.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { countsOf, type Items, periodicState } from '../../player.ts';
+import { countsOf, type Items, itemEntries, periodicState } from '../../player.ts';
 import { Refusal } from '../../refusal.ts';
 import { crystalExchanges, crystalFish, crystalOffers, crystalPrizeChance } from '../../tables/exchanges.ts';
 
@@ -17,7 +16,7 @@ export default function crystalExchange({ world }: GameServer): Feature {
   function draw(offered: Items, times: number, isCertain: boolean): Items {
     const won: Items = {};
     for (let round = 0; round < times; round++) {
-      for (const [name, count] of Object.entries(offered) as [PropName, number][]) {
+      for (const [name, count] of itemEntries(offered)) {
         const comes = name === 'coin' || isCertain || world.random() < crystalPrizeChance;
         if (comes) won[name] = (won[name] ?? 0) + count;
       }

@@ -1,6 +1,6 @@
 import { PirateTurntableEventDropMsg } from '#src/room/messages/index.ts';
 import { COIN_MULTIPLIER, RANDOM_PRIZE } from '#src/room_events/pirates/terms.ts';
-import { countsOf, type Items, playerState } from '../../player.ts';
+import { countsOf, multiplyItems, playerState } from '../../player.ts';
 import { Refusal } from '../../refusal.ts';
 import { draw } from '../../room/chance.ts';
 import type { Seat } from '../../room/seat.ts';
@@ -11,15 +11,12 @@ const NOTHING_TO_CLAIM = 39;
 /** The wheels that a player has won and not spun yet, with the level and coins of their boats. */
 export const wheelsOf = playerState('pirateWheels', () => [] as { level: number; coins: number }[]);
 
-const times = (items: Items, factor: number): Items =>
-  Object.fromEntries(Object.entries(items).map(([name, count]) => [name, count * factor]));
-
 export const describeWheel = (level: number) =>
   wheelSlots.map((slot, index) => {
     const place = { rewardId: index + 1, rewardLv: level };
     if ('percent' in slot) return { ...place, propId: COIN_MULTIPLIER, propNum: slot.percent };
     if ('oneOf' in slot) return { ...place, propId: RANDOM_PRIZE, propNum: 1 };
-    return { ...place, ...countsOf(times(slot.item, level))[0]! };
+    return { ...place, ...countsOf(multiplyItems(slot.item, level))[0]! };
   });
 
 /** Spins the newest wheel. The client credits the prize when its show has ended. */
@@ -30,7 +27,7 @@ export function spinWheel({ player, place, table }: Seat) {
   const prize =
     'percent' in slot
       ? { coin: Math.round(wheel.coins * (slot.percent / 100 - 1)) }
-      : times('item' in slot ? slot.item : draw(table.world, slot.oneOf, () => 1), wheel.level);
+      : multiplyItems('item' in slot ? slot.item : draw(table.world, slot.oneOf, () => 1), wheel.level);
   player.change(prize);
   table.send(PirateTurntableEventDropMsg, {
     playerId: player.id,

@@ -1,6 +1,6 @@
 import type { World } from '#src/engine/world.ts';
-import type { PropName } from '#src/platform/account/prop-names.ts';
 import type { Items, Player } from '../../player.ts';
+import { itemEntries } from '../../player.ts';
 import { draw } from '../../room/chance.ts';
 import {
   type CardOffer,
@@ -13,7 +13,7 @@ import {
 
 type Chance = Pick<World, 'random'>;
 
-const cardsOf = ({ cards }: CardOffer) => Object.entries(cards) as [PropName, number][];
+const cardsOf = ({ cards }: CardOffer) => itemEntries(cards);
 
 export const timesAffordable = (player: Player, offer: CardOffer) =>
   Math.min(maxExchanges, ...cardsOf(offer).map(([card, count]) => Math.floor(player.count(card) / count)));
