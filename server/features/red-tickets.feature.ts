@@ -3,6 +3,7 @@ import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { countsOf, playerState } from '../player.ts';
 import { Refusal } from '../refusal.ts';
+import { randomBetween } from '../room/chance.ts';
 import { on } from '../room/connection.ts';
 import type { Seat } from '../room/seat.ts';
 import { redTickets } from '../tables/red-tickets.ts';
@@ -28,7 +29,7 @@ export default function redTicketRing({ events, world }: GameServer): Feature {
     const ring = ringOf(player);
     const waited = (now - (starts.get(seat) ?? now)) / 1000;
     if (ring.secondsUsed >= allowance || waited < period - TOLERANCE) return;
-    const amount = least + Math.floor(world.random() * (most - least + 1));
+    const amount = randomBetween(world, least, most);
     player.change({ redPacketTicket: amount });
     ring.secondsUsed += period;
     starts.set(seat, now);

@@ -11,7 +11,7 @@ import type { GameServer } from '../game-server.ts';
 import { Leaderboard } from '../leaderboard.ts';
 import { type Items, itemsText, type Player, periodicState } from '../player.ts';
 import { Refusal } from '../refusal.ts';
-import { draw } from '../room/chance.ts';
+import { draw, oneOf } from '../room/chance.ts';
 import { type RichManLevel, richMan } from '../tables/rich-man.ts';
 import { rooms } from '../tables/rooms.ts';
 
@@ -75,7 +75,7 @@ export default function richManEvent(server: GameServer): Feature {
   }
 
   function drawGame({ prizes }: RichManLevel) {
-    const length = draw(world, richMan.prizesPerGame, () => 1);
+    const length = oneOf(world, richMan.prizesPerGame);
     return Array.from({ length }, () => prizes.indexOf(draw(world, prizes, ([, weight]) => weight)));
   }
 

@@ -17,3 +17,11 @@ export function draw<Thing>(
 /** Rounds up or down at random, so that the average is exact. */
 export const roundByChance = ({ random }: Pick<World, 'random'>, value: number) =>
   Math.floor(value + random());
+
+/** A whole number from `least` to `most`, both included. */
+export const randomBetween = ({ random }: Pick<World, 'random'>, least: number, most: number) =>
+  least + Math.floor(random() * (most - least + 1));
+
+/** One of the things, each as likely as the others. */
+export const oneOf = <Thing>({ random }: Pick<World, 'random'>, things: readonly Thing[]) =>
+  things[Math.floor(random() * things.length)]!;

@@ -3,7 +3,7 @@ import { JinLiAwardMsg, MermaidAwardMsg } from '#src/room/messages/index.ts';
 import { MAX_TOTAL, propIds } from '../player.ts';
 import { coinsPerCredit, coinsPerJewel, extras, luck, turtleGift } from '../tables/catches.ts';
 import { typeOf } from './catches.ts';
-import { draw, roundByChance } from './chance.ts';
+import { draw, oneOf, roundByChance } from './chance.ts';
 import { DiceGame } from './dice.ts';
 import type { Catch, HitFields } from './plugin.ts';
 import type { Fish } from './sea.ts';
@@ -59,7 +59,7 @@ const prizes: { [Type in FishType]?: (it: Catch) => HitFields } = {
     const { factor, reels } = drawLuck(seat);
     const gains = pay(seat, worth * factor);
     const { coins, place, table } = seat;
-    const imageNum = draw(table.world, reels, () => 1);
+    const imageNum = oneOf(table.world, reels);
     const awardRate = fish.value * factor;
     table.send(MermaidAwardMsg, { ...gains, place, imageNum, awardRate, coins });
     return gains;

@@ -7,7 +7,7 @@ import type { GameServer } from '../../game-server.ts';
 import { Leaderboard, type Standing } from '../../leaderboard.ts';
 import { type Player, periodicState } from '../../player.ts';
 import { Refusal } from '../../refusal.ts';
-import { draw } from '../../room/chance.ts';
+import { draw, randomBetween } from '../../room/chance.ts';
 import type { Seat } from '../../room/seat.ts';
 import { ruleUrlOf } from '../../rule-picture.ts';
 import { prizePool } from '../../tables/activity-centre.ts';
@@ -80,7 +80,7 @@ export default function prizePoolLottery(server: GameServer): Feature {
 
   function openTicket() {
     const { from, to } = draw(world, points, ({ weight }) => weight);
-    return from + Math.floor(world.random() * (to - from + 1));
+    return randomBetween(world, from, to);
   }
 
   function standings(player: Player, page: unknown, count: unknown): PoolStandings {

@@ -5,7 +5,7 @@ import type { GameServer } from '../../game-server.ts';
 import type { Goods } from '../../mall.ts';
 import { type Items, type Player, playerState, propIds } from '../../player.ts';
 import { Refusal } from '../../refusal.ts';
-import { draw } from '../../room/chance.ts';
+import { draw, oneOf } from '../../room/chance.ts';
 import { ruleUrlOf } from '../../rule-picture.ts';
 import { singleCharge, type WheelPrize } from '../../tables/activity-centre.ts';
 
@@ -49,7 +49,7 @@ export default function singleChargeLottery({ world, mall }: GameServer): Featur
   });
 
   function itemsOf(prize: WheelPrize, giftCoins: number): Items {
-    if ('oneOf' in prize) return draw(world, prize.oneOf, () => 1);
+    if ('oneOf' in prize) return oneOf(world, prize.oneOf);
     if ('multiplier' in prize) return { coin: Math.round(giftCoins * prize.multiplier) };
     return { [prize.item]: prize.count };
   }

@@ -1,6 +1,6 @@
 import type { World } from '#src/engine/world.ts';
 import type { FishKind } from '#src/room/fish/kinds.ts';
-import { draw } from '../../room/chance.ts';
+import { oneOf } from '../../room/chance.ts';
 import { hunts, huntTimes } from '../../tables/arena.ts';
 
 /** Fish to be caught against the clock. Times are in milliseconds since 1970. */
@@ -15,7 +15,7 @@ export interface Hunt {
 const CLAIM_SECONDS = 5;
 
 export function createHunt(world: Pick<World, 'now' | 'random'>): Hunt {
-  const { points, targets } = draw(world, hunts, () => 1);
+  const { points, targets } = oneOf(world, hunts);
   const start = world.now() + huntTimes.pause * 1000;
   return {
     start,

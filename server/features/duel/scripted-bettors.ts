@@ -1,6 +1,7 @@
 import { DuelConstant, secondsFrom } from '#src/duel/constants.ts';
 import type { GameServer } from '../../game-server.ts';
 import { Player } from '../../player.ts';
+import { oneOf, randomBetween } from '../../room/chance.ts';
 import { seededPlayers, seededShare } from '../../seeded-players.ts';
 import { duel } from '../../tables/duel.ts';
 import { type Rounds, sumOf } from './rounds.ts';
@@ -23,8 +24,11 @@ export class ScriptedBettors {
     for (let left = this.between(duel.bettors.count); left > 0 && free.length; left--) {
       const [seed] = free.splice(this.between([0, free.length - 1]), 1);
       const player = Object.assign(new Player(seed!.id, this.world.now()), seed);
-      player.change({ coin: this.between(duel.bettors.coins) }, { cannonLevel: this.oneOf(LEVELS.slice(1)) });
-      table.join(player).level = this.oneOf(LEVELS);
+      player.change(
+        { coin: this.between(duel.bettors.coins) },
+        { cannonLevel: oneOf(this.world, LEVELS.slice(1)) },
+      );
+      table.join(player).level = oneOf(this.world, LEVELS);
     }
   }
 
@@ -32,7 +36,8 @@ export class ScriptedBettors {
   tick(tables: Iterable<DuelTable>) {
     const { rounds, world } = this;
     if (rounds.secondsLeft < LAST_SECOND) return;
-    for (let i = 0; i < duel.crowd.betsPerSecond; i++) rounds.addStake(this.chooseBet(), this.oneOf(LEVELS));
+    for (let i = 0; i < duel.crowd.betsPerSecond; i++)
+      rounds.addStake(this.chooseBet(), oneOf(this.world, LEVELS));
     for (const table of tables) {
       for (const seat of table.seats) {
         const { player, level, connection } = seat;
@@ -53,14 +58,10 @@ export class ScriptedBettors {
   }
 
   private chooseBet() {
-    return this.rounds.pick(this.oneOf(Object.values(PLAY_TYPE)));
+    return this.rounds.pick(oneOf(this.world, Object.values(PLAY_TYPE)));
   }
 
   private between([low, high]: readonly [number, number]) {
-    return low + Math.floor(this.world.random() * (high - low + 1));
-  }
-
-  private oneOf<T>(choices: readonly T[]): T {
-    return choices[this.between([0, choices.length - 1])]!;
+    return randomBetween(this.world, low, high);
   }
 }

@@ -2,6 +2,7 @@ import { PRODUCT_TYPES } from '#src/platform/pay/goods.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
 import type { Goods } from '../../mall.ts';
+import { oneOf } from '../../room/chance.ts';
 import { ruleUrlOf } from '../../rule-picture.ts';
 import { multiplierGift } from '../../tables/offers.ts';
 
@@ -18,7 +19,7 @@ export default function multiplierGifts({ mall, world }: GameServer): Feature {
     limit: { times: 1 },
     isAvailable: (player) => index === 0 || mall.remaining(player, goods[index - 1]!) === 0,
     onPaid(player) {
-      const multiplier = multipliers[Math.floor(world.random() * multipliers.length)]!;
+      const multiplier = oneOf(world, multipliers);
       player.change({ coin: Math.round(coin * multiplier) - coin });
     },
   }));

@@ -2,7 +2,7 @@ import { PirateTurntableEventDropMsg } from '#src/room/messages/index.ts';
 import { COIN_MULTIPLIER, RANDOM_PRIZE } from '#src/room_events/pirates/terms.ts';
 import { countsOf, multiplyItems, playerState } from '../../player.ts';
 import { Refusal } from '../../refusal.ts';
-import { draw } from '../../room/chance.ts';
+import { draw, oneOf } from '../../room/chance.ts';
 import type { Seat } from '../../room/seat.ts';
 import { wheelSlots } from '../../tables/pirates.ts';
 
@@ -27,7 +27,7 @@ export function spinWheel({ player, place, table }: Seat) {
   const prize =
     'percent' in slot
       ? { coin: Math.round(wheel.coins * (slot.percent / 100 - 1)) }
-      : multiplyItems('item' in slot ? slot.item : draw(table.world, slot.oneOf, () => 1), wheel.level);
+      : multiplyItems('item' in slot ? slot.item : oneOf(table.world, slot.oneOf), wheel.level);
   player.change(prize);
   table.send(PirateTurntableEventDropMsg, {
     playerId: player.id,

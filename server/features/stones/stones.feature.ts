@@ -4,7 +4,7 @@ import type { GameServer } from '../../game-server.ts';
 import { pageOf, periodOfType } from '../../leaderboard.ts';
 import { type Player, propIds } from '../../player.ts';
 import { typeOf } from '../../room/catches.ts';
-import { draw } from '../../room/chance.ts';
+import { draw, oneOf } from '../../room/chance.ts';
 import { on } from '../../room/connection.ts';
 import type { Catch } from '../../room/plugin.ts';
 import type { Seat } from '../../room/seat.ts';
@@ -39,7 +39,7 @@ export default function stones(server: GameServer): Feature {
 
   function drops({ seat, fish, stake }: Catch) {
     if (!isInStoneRoom(seat) || typeOf(fish) !== 'AWARD') return;
-    const stone = draw(world, STONE_NAMES, () => 1);
+    const stone = oneOf(world, STONE_NAMES);
     const { count } = draw(world, stoneDrops, ({ chance }) => chance);
     seat.report(seat.player.change({ [stone]: count }));
     return { stoneID: propIds[stone], stoneNum: count, ...rankings.score(seat.player, stone, count, stake) };

@@ -5,7 +5,7 @@ import { timeText } from '../../days.ts';
 import type { GameServer } from '../../game-server.ts';
 import { sendMail } from '../../mail.ts';
 import { countsOf, itemsText, type Player, playerState } from '../../player.ts';
-import { draw } from '../../room/chance.ts';
+import { draw, oneOf } from '../../room/chance.ts';
 import { type SeededPlayer, seededPlayerById, seededPlayers } from '../../seeded-players.ts';
 import { STONE_NAMES, STONE_ROOM, treasure } from '../../tables/stones.ts';
 
@@ -89,7 +89,7 @@ export class Treasure {
     const isFull = this.pool >= treasure.drawAt;
     // A draw needs at least one made-up player's key.
     if (isFull || world.random() < treasure.otherKeyChance * seconds)
-      this.addKey(draw(world, seededPlayers, () => 1));
+      this.addKey(oneOf(world, seededPlayers));
     if (isFull) this.drawWinner();
   }
 
