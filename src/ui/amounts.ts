@@ -33,6 +33,9 @@ const UNITS_PER_YUAN: Record<number, number> = {
   119: TENTHS,
 };
 
+/** The logged-in player's record of an item: its name, icon, type and count. */
+export const propById = (propId: number) => gx.AccountManager!.propsConfig.getPropById(propId);
+
 /** The amount that players see for a server count: 55 of item 3 is 5.5 (yuan). */
 export function itemAmount({ propId, propNum }: ItemCount): number {
   const isRedPacket = gx.AccountManager?.propsConfig.getPropById(propId).propType === 'RED_PACK';

@@ -1,13 +1,9 @@
 import { gx } from '#framework';
 import type { SignInInfo } from '#platform';
-import type { ItemCount } from '#ui';
 import type { SignReply } from './endpoints.ts';
 
 export const signedDaysOf = ({ fishDaySignInfo }: Pick<SignInInfo, 'fishDaySignInfo'>) =>
   (fishDaySignInfo?.signInfo ?? '').split(',').filter(Boolean).map(Number);
-
-export const propOf = ({ propId }: Pick<ItemCount, 'propId'>) =>
-  gx.AccountManager!.propsConfig.getPropById(propId);
 
 /** Shows the New Year word of a sign-in, while that event runs. */
 export function showWonWord({ wordTag }: SignReply) {

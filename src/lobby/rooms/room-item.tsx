@@ -2,7 +2,7 @@ import { Label, Layout, type NodeProps, pictures, Sprite } from '#engine';
 import { gx, newBuryingPoint, Popup } from '#framework';
 import type { Room } from '#platform';
 import { Dweller, SeaWindow, type WindowLook } from '#src/room/art/sea-window.tsx';
-import { colors, ItemCell, Panel, text } from '#ui';
+import { colors, ItemCell, Panel, propById, text } from '#ui';
 import { awardsOf, starsOf, vipOf, WITH_TABLES } from './descriptions.ts';
 import { PotPlate } from './room-pot.tsx';
 
@@ -42,7 +42,7 @@ function IntroStrip({ room, ...rest }: NodeProps & { room: Room }) {
       {awardsOf(room)
         .slice(0, 2)
         .map(({ propId }) => (
-          <ItemCell picture={gx.AccountManager!.propsConfig.getPropById(propId).icon} size={STRIP_SIZE} />
+          <ItemCell picture={propById(propId).icon} size={STRIP_SIZE} />
         ))}
       {star && (
         <Panel picture="item-legend" width={STRIP_SIZE} height={STRIP_SIZE}>

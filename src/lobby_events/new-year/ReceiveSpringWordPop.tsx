@@ -1,7 +1,6 @@
 import { build, Component, easings, Label, moveBy, type Node, Sprite, screen } from '#engine';
 import { closePopup, gx } from '#framework';
-import { FeatureFrame, Glory, PagedList, text } from '#ui';
-import { itemOf } from '../item-of.ts';
+import { FeatureFrame, Glory, PagedList, propById, text } from '#ui';
 import type { NewYearInfo, WordWay } from './endpoints.ts';
 import { festiveText } from './looks.tsx';
 import { CLOSE_ACTION, WayRow } from './way-row.tsx';
@@ -33,7 +32,7 @@ export class ReceiveSpringWordPop extends Component {
   init(info: NewYearInfo, { wordTag, wordNum }: WordRecord) {
     const { node } = this;
     this.info = info;
-    this.icon.loadPropImage(itemOf(wordTag).icon, 170, 170);
+    this.icon.loadPropImage(propById(wordTag).icon, 170, 170);
     this.owned.string = `已拥有 ${wordNum}`;
     node.y = (node.parent!.height + node.height) / 2;
   }

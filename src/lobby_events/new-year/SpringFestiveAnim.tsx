@@ -16,8 +16,7 @@ import {
 } from '#engine';
 import { gx, Sound } from '#framework';
 import type { HomeScene } from '#src/lobby/HomeScene.tsx';
-import { Glory, type ItemCount, Sparkles } from '#ui';
-import { itemOf } from '../item-of.ts';
+import { Glory, type ItemCount, propById, Sparkles } from '#ui';
 import { Lantern } from './looks.tsx';
 
 const WORD_SIZE = 200;
@@ -76,7 +75,7 @@ export class SpringFestiveAnim extends Component {
   /** Takes an item id, or an item and its number. */
   initSpringText(word: number | string | ItemCount) {
     const { propId, propNum } = typeof word === 'object' ? word : { propId: Number(word), propNum: 1 };
-    this.word.loadPropImage(itemOf(propId).icon, WORD_SIZE, WORD_SIZE);
+    this.word.loadPropImage(propById(propId).icon, WORD_SIZE, WORD_SIZE);
     this.count.string = propNum > 1 ? `;${propNum}` : '';
   }
 

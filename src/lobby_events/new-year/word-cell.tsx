@@ -11,8 +11,7 @@ import {
   TOUCH_START,
 } from '#engine';
 import { CLOSE, Linker, Popup, Toast } from '#framework';
-import { colors, ItemIcon, Panel } from '#ui';
-import { itemOf } from '../item-of.ts';
+import { colors, ItemIcon, Panel, propById } from '#ui';
 import type { NewYearInfo, WordWay } from './endpoints.ts';
 
 const OWNED_COLOR = 0x2c7910;
@@ -101,7 +100,7 @@ export class NewYearCollectWord extends Component {
 export const WordCell = ({ wordTag, x }: { wordTag: number; x: number }) => (
   <NewYearCollectWord
     name={`word-${wordTag}`}
-    word={{ wordTag, wordName: itemOf(wordTag).name, wordNum: 0 }}
+    word={{ wordTag, wordName: propById(wordTag).name, wordNum: 0 }}
     x={x}
     width={168}
     height={224}

@@ -1,7 +1,6 @@
 import { build, Component, easings, forever, Label, moveBy, type Node, Sprite, screen } from '#engine';
 import { newBuryingPoint, Popup } from '#framework';
-import { Glory, ItemIcon, PushButton, parseAwards, text } from '#ui';
-import { itemOf } from '../item-of.ts';
+import { Glory, ItemIcon, PushButton, parseAwards, propById, text } from '#ui';
 import type { RichManLevel } from './endpoints.ts';
 import { lookOf } from './looks.tsx';
 
@@ -39,7 +38,7 @@ export class RichManGameItem extends Component {
     this.building.node.run(forever(bob(6), bob(-6)));
     const [best] = parseAwards(level.bestReward);
     if (!best) return;
-    this.bestName.string = itemOf(best.propId).name;
+    this.bestName.string = propById(best.propId).name;
     this.node.addChild(build(<ItemIcon propId={best.propId} size={63} x={-68} y={-22} />));
   }
 

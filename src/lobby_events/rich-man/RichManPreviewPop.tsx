@@ -1,6 +1,5 @@
 import { build, Component, Label, Layout, type Node, ScrollView, Sprite, screen } from '#engine';
-import { FeatureFrame, FrameWell, ItemIcon, parseAwards, text } from '#ui';
-import { itemOf } from '../item-of.ts';
+import { FeatureFrame, FrameWell, ItemIcon, parseAwards, propById, text } from '#ui';
 
 /** Some of what the boards give, without amounts. */
 export class RichManPreviewPop extends Component {
@@ -13,7 +12,7 @@ export class RichManPreviewPop extends Component {
           <node width={120} height={134}>
             <Sprite picture="item-epic" width={92} height={92} y={16} />
             <ItemIcon propId={propId} size={56} y={18} />
-            <Label {...text.body} string={itemOf(propId).name} size={20} y={-48} fit={116} />
+            <Label {...text.body} string={propById(propId).name} size={20} y={-48} fit={116} />
           </node>,
         ),
       );

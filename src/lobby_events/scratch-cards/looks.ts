@@ -1,5 +1,4 @@
-import { gx } from '#framework';
-import { type ItemCount, itemAmount, text } from '#ui';
+import { type ItemCount, itemAmount, propById, text } from '#ui';
 
 /** Text on the event's violet ground. */
 export const magicText = { ...text.count, color: 0xf6ecff, outline: { color: 0x24104f, width: 5 } };
@@ -12,4 +11,4 @@ export const CARD_LOOKS = {
 
 /** An item's name and amount, as in "金币X5000". */
 export const prizeText = (item: ItemCount, sign: string) =>
-  gx.AccountManager!.propsConfig.getPropById(item.propId).name + sign + itemAmount(item);
+  propById(item.propId).name + sign + itemAmount(item);

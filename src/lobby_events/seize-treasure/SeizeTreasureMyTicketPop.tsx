@@ -1,6 +1,6 @@
 import { Component, Label, type NodeProps, Sprite, screen } from '#engine';
 import { closePopup, gx, Popup } from '#framework';
-import { FeatureFrame, FrameWell, PushButton, text } from '#ui';
+import { FeatureFrame, FrameWell, PushButton, propById, text } from '#ui';
 import { TICKET } from './issue.ts';
 import type { TicketHolder } from './treasure-detail.tsx';
 
@@ -18,7 +18,7 @@ export class SeizeTreasureMyTicketPop extends Component {
   }
 
   private showCount() {
-    const { propNum } = gx.AccountManager!.propsConfig.getPropById(TICKET);
+    const { propNum } = propById(TICKET);
     this.count.string = `我的夺宝券数量:${propNum}`;
     this.lottery?.setTicketNum(propNum);
   }

@@ -1,5 +1,5 @@
 import { Component, Label, Layout, type Node, ScrollView, screen } from '#engine';
-import { gx, Linker, Popup, poll, sliceName } from '#framework';
+import { Linker, Popup, poll, sliceName } from '#framework';
 import {
   Avatar,
   colors,
@@ -12,6 +12,7 @@ import {
   type PagedListView,
   PushButton,
   parseAwards,
+  propById,
   type TextButton,
   text,
 } from '#ui';
@@ -128,12 +129,7 @@ function HistoryItem({ record }: { record: TreasureIssue }) {
         fit={132}
       />
       {award && [
-        <PrizePicture
-          icon={gx.AccountManager!.propsConfig.getPropById(award.propId).icon}
-          size={26}
-          x={68}
-          y={28}
-        />,
+        <PrizePicture icon={propById(award.propId).icon} size={26} x={68} y={28} />,
         <Label
           {...text.gold}
           size={20}

@@ -1,13 +1,11 @@
 import { Component, Label, type Node, screen } from '#engine';
-import { dateOf, gx, Linker } from '#framework';
+import { dateOf, Linker } from '#framework';
 import type { PropCount } from '#platform';
-import { fromReply, IconButton, type PagedListView, PopupFrame, RecordList, text } from '#ui';
+import { fromReply, IconButton, type PagedListView, PopupFrame, propById, RecordList, text } from '#ui';
 import { PrizePicture } from '../seize-treasure/pieces.tsx';
 
 const DAYS = 3;
 const LOGS = ['WarheadGiveLog', 'WarheadReceiveLog'] as const;
-
-const propOf = ({ propId }: PropCount) => gx.AccountManager!.propsConfig.getPropById(propId);
 
 /** The warheads that the player has given and received on each of the last days. */
 export class WarheadReceiveLogPop extends Component {
@@ -78,8 +76,8 @@ export default screen(WarheadReceiveLogPop, (pop, part) => (
       y={-56}
       load={() => pop.load()}
       columns={[
-        { title: '', cell: (gift) => <PrizePicture icon={propOf(gift).icon} size={56} /> },
-        { title: '礼物名称', share: 2, cell: (gift) => propOf(gift).name },
+        { title: '', cell: (gift) => <PrizePicture icon={propById(gift.propId).icon} size={56} /> },
+        { title: '礼物名称', share: 2, cell: (gift) => propById(gift.propId).name },
         { title: '礼物数量', share: 2, cell: (gift) => gift.propNum },
       ]}
     />

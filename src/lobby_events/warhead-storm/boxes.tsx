@@ -16,7 +16,7 @@ import {
 } from '#engine';
 import { gx, Linker, newBuryingPoint, Prefaber, Sound, Toast } from '#framework';
 import { awardRowsOf, type Gains } from '#platform';
-import { Glory, GuideShadow, IconButton, Sparkles, Sway, text } from '#ui';
+import { Glory, GuideShadow, IconButton, propById, Sparkles, Sway, text } from '#ui';
 import { FOLD_SECONDS, type WarheadDrawer, WarheadPanel } from './warhead-drawer.tsx';
 import { findGuideWarhead, STANDARD_WARHEADS, USE_GUIDE_WARHEAD } from './warhead-list.ts';
 
@@ -69,7 +69,7 @@ export class StormWarheadNode extends Component {
   }
 
   private pointAtWarhead() {
-    const isOwned = (id: number) => gx.AccountManager!.propsConfig.getPropById(id).propNum > 0;
+    const isOwned = (id: number) => propById(id).propNum > 0;
     const propId = this.guideWarhead ?? STANDARD_WARHEADS.find(isOwned) ?? STANDARD_WARHEADS[0]!;
     GuideShadow(this.drawer.cellOf(propId))
       .setCbk(() => this.setUsingWarhead(propId))
@@ -191,7 +191,7 @@ export class StormWarheadNode extends Component {
   }
 }
 
-const nameOf = (propId: number) => gx.AccountManager!.propsConfig.getPropById(propId).name;
+const nameOf = (propId: number) => propById(propId).name;
 
 /** Closes in on the box, and then keeps turning and pulsing. */
 function addAimingMark(box: Node) {

@@ -22,6 +22,7 @@ import {
   GuideShadow,
   Panel,
   PushButton,
+  propById,
   Sparkles,
   type TextButton,
   text,
@@ -31,8 +32,6 @@ import type { ForgeEntry } from './endpoints.ts';
 
 const CELLS = 6;
 const CELL = { width: 204, height: 190 };
-
-const propOf = ({ targetPropId }: ForgeEntry) => gx.AccountManager!.propsConfig.getPropById(targetPropId);
 
 /** Moves its node by a height and back for ever. A guide's copy of the node does so too. */
 class Bob extends Component {
@@ -76,7 +75,7 @@ export class StormForgeNode extends Component {
     for (const [index, cell] of this.cells.children.entries())
       cell.find('mark')!.active = this.entries[index] === entry;
     this.preview.node.active = Boolean(entry);
-    if (entry) this.preview.loadPropImage(propOf(entry).icon, 130, 130);
+    if (entry) this.preview.loadPropImage(propById(entry.targetPropId).icon, 130, 130);
     this.cost.string = `需要消耗<color=#ffeb0f>${entry?.sourcePropNum ?? '???'}</c><br/>个锻造碎片`;
     this.updateForgePropNum();
   }
@@ -138,7 +137,7 @@ function offerReturnToRoom() {
 }
 
 function ForgeCell({ entry, select }: { entry: ForgeEntry; select: () => void }) {
-  const { name, icon } = propOf(entry);
+  const { name, icon } = propById(entry.targetPropId);
   const amount = countText({ propId: entry.targetPropId, propNum: entry.targetPropNum }, 'plain');
   return (
     <node {...CELL} click={select}>

@@ -11,9 +11,8 @@ import {
   type NodeProps,
   Sprite,
 } from '#engine';
-import { gx } from '#framework';
 import type { PropCount } from '#platform';
-import { FrameWell, IconButton, text } from '#ui';
+import { FrameWell, IconButton, propById, text } from '#ui';
 import { PrizePicture } from '../seize-treasure/pieces.tsx';
 
 const WIDTH = 140;
@@ -37,7 +36,7 @@ export class WarheadDrawer extends Component {
 
   list(propIds: number[]) {
     for (const propId of propIds) {
-      const { icon, propNum } = gx.AccountManager!.propsConfig.getPropById(propId);
+      const { icon, propNum } = propById(propId);
       const cell = (
         <node name={`warhead-${propId}`} width={116} height={110} click={() => this.onSelect?.(propId)}>
           <Sprite picture="item-epic" width={110} height={110} />

@@ -1,7 +1,7 @@
 import { bus, Component, defineEvent, type Node, stage, world } from '#engine';
 import { gx, Popup, type PopupEnd, Prefaber, type ScriptOf, Sound, trycatch } from '#framework';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
-import { itemAmount, parseAwards } from '#ui';
+import { itemAmount, parseAwards, propById } from '#ui';
 import { PHONE_CREDIT, type PropCount } from '../account/props-config.ts';
 
 /** Sent on the bus when a New Year's word has reached the player. */
@@ -101,7 +101,7 @@ export function showAwardItems(items: string | PropCount[], followUp?: () => voi
 /** The rows for what a reply has brought: its items, then its coins, diamonds and crystals. */
 export function awardRowsOf(reply: Gains) {
   const items = (reply.props ?? [])
-    .map(({ propId }) => ({ propId, gain: gx.AccountManager!.propsConfig.getPropById(propId).propNumAdd }))
+    .map(({ propId }) => ({ propId, gain: propById(propId).propNumAdd }))
     .filter(({ gain }) => gain > 0)
     .map(({ propId, gain }) => awardRow(propId, gain));
   const properties = (reply.propertyChange?.propertys ?? []).map(({ propertyType, changeValue }) => ({

@@ -19,6 +19,7 @@ import {
   together,
 } from '#engine';
 import { gx, Sound } from '#framework';
+import { propById } from '#ui';
 import { Burst } from '../awards/burst.ts';
 import { BLAST_PICTURES, Blast, type BlastLook } from '../weapons/blast.tsx';
 
@@ -42,7 +43,7 @@ export class AnimWarheadLaunch extends Component {
   warheadBoom!: Burst;
 
   setWarhead(propId: number) {
-    const { icon } = gx.AccountManager!.propsConfig.getPropById(propId);
+    const { icon } = propById(propId);
     for (const warhead of [this.upWarheadSpt, this.downWarheadSpt]) warhead.loadPropImage(icon, SIZE, SIZE);
   }
 

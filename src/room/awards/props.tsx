@@ -17,7 +17,7 @@ import {
 } from '#engine';
 import { gx, rand, Sound } from '#framework';
 import type { PropName } from '#platform';
-import { Panel, PoolLayer, text } from '#ui';
+import { Panel, PoolLayer, propById, text } from '#ui';
 import type { CannonBattery } from '../seats/battery.ts';
 import type { HitResult } from '../seats/hit-result.ts';
 import { distance, SECONDS_PER_UNIT } from './coins.ts';
@@ -40,7 +40,7 @@ export class AwardPropItem extends Component {
   protected rest = 0.8;
 
   init(propId: number): this {
-    this.setIcon(gx.AccountManager!.propsConfig.getPropById(propId).icon);
+    this.setIcon(propById(propId).icon);
     return this.setCount(0).setPropBg('normal');
   }
 

@@ -10,6 +10,7 @@ import {
 } from '#engine';
 import { gx, newBuryingPoint, Popup, Toast } from '#framework';
 import { EVENT_CANNON_UPGRADE, EVENT_PROPS_CHANGE, EVENT_REFRESH_ACCOUNT, type Prop } from '#platform';
+import { propById } from '#ui';
 import { CannonPropMsg } from '../messages/cannons.ts';
 import { confirmJewelCost } from './confirm-cost.ts';
 import { AUTO_USE, BUTTON_CLICK, BUTTON_HOLD } from './events.ts';
@@ -32,8 +33,6 @@ const FREEZE_LEVEL = 50;
 const REQUEST_PAUSE = 5;
 
 const USE_EVENTS: Record<string, string> = { daily: 'A_VELQUIN0116000998', award: 'A_VELQUIN0116001012' };
-
-const propOf = (propId: number) => gx.AccountManager!.propsConfig.getPropById(propId);
 
 /**
  * The player's row of props. It only requests a prop: the server's response starts it on the seat, which reports that
@@ -90,7 +89,7 @@ export class PropButtons extends Component {
   /** Unless `exact`, a free prop that has run out is represented by the button of its paid kind. */
   getButtonById(propId: number, exact = false): PropCoolDown | undefined {
     const button = this.propButtons.find((each) => each.propId === propId);
-    return exact || propOf(propId).propNum > 0 ? button : (button?.paidKind ?? button);
+    return exact || propById(propId).propNum > 0 ? button : (button?.paidKind ?? button);
   }
 
   getCoolingLocateButton() {
@@ -101,7 +100,7 @@ export class PropButtons extends Component {
 
   onPropsChange() {
     for (const button of this.propButtons) {
-      const prop = propOf(button.propId);
+      const prop = propById(button.propId);
       button.setLocked(prop.propName !== 'locate' && !prop.propEnabled);
       this.updatePropCount(prop, button);
     }
@@ -161,7 +160,7 @@ export class PropButtons extends Component {
   onButtonClick(button: PropCoolDown) {
     const { propId, propName } = button;
     newBuryingPoint('A_VELQUIN0115000028', { prop_id: propId });
-    if (button.isLocked) Popup('VipTips').show((tips) => tips.init(propOf(propId).openLevel, propName));
+    if (button.isLocked) Popup('VipTips').show((tips) => tips.init(propById(propId).openLevel, propName));
     else if (button.autoUse) this.setAutoUse(false, button);
     else this.checkUseProp(button);
   }
@@ -177,7 +176,7 @@ export class PropButtons extends Component {
     if (this.unavailable || button.autoUse) return;
     const { propId, propName, name } = button;
     const refusal = propName === 'freeze' ? '冰冻道具不支持自动使用' : this.whyRefused(button);
-    if (refusal || propOf(propId).propNum <= 0) {
+    if (refusal || propById(propId).propNum <= 0) {
       Toast(refusal ?? `[${name}]道具数量不足，无法自动使用`).show();
       return;
     }
@@ -218,7 +217,7 @@ export class PropButtons extends Component {
 
   /** Requests a prop, for diamonds if the player has none. The tutorial replaces it. */
   onUseProp(propId: number) {
-    const { propNum, name, buyDiamond = 0 } = propOf(propId);
+    const { propNum, name, buyDiamond = 0 } = propById(propId);
     const use = this.whileValid(() => {
       this.sendUserPropMsg(propId);
       this.buryingPointUseProp(propId);
@@ -231,7 +230,7 @@ export class PropButtons extends Component {
 
   sendUserPropMsg(propId: number) {
     gx.WSLinkManager?.send(CannonPropMsg, { propId });
-    if (propOf(propId).propName === 'freeze') return;
+    if (propById(propId).propName === 'freeze') return;
     this.requestPause?.cancel();
     this.requestPause = this.after(REQUEST_PAUSE, () => {
       this.requestPause = undefined;

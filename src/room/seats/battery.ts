@@ -1,5 +1,6 @@
 import { Component, type ComponentClass, moveTo, type Node, type Point } from '#engine';
 import { gx } from '#framework';
+import { propById } from '#ui';
 import type { Fish } from '../fish/fish.ts';
 import type { RoomPlayer } from '../messages/players.ts';
 import type { FishTarget } from '../messages/records.ts';
@@ -348,7 +349,7 @@ export class CannonBattery extends Component {
   // Props and weapons
 
   onUseProp({ propId, propTime }: { propId: number; propTime: number }) {
-    const prop = gx.AccountManager!.propsConfig.getPropById(propId);
+    const prop = propById(propId);
     const type = propStates[prop.propType ?? ''];
     if (!type) return;
     // The next prop of an auto-use can arrive a frame before the last one has run out here.

@@ -15,7 +15,7 @@ import { EVENT_PEARLS_CHANGE, PEARL } from '#platform';
 import { awardRow, openAwards } from '#src/platform/popups/awards.ts';
 import { ErrorCodeMsg, PearlExchangeMsg } from '#src/room/messages/index.ts';
 import { OfferFrame, offerText, Showpiece, StepArrow, Well } from '#src/shop/offers/looks.tsx';
-import { Bubbles, IconButton, PushButton, TabBar, text } from '#ui';
+import { Bubbles, IconButton, PushButton, propById, TabBar, text } from '#ui';
 import type { Conversion } from './endpoints.ts';
 import { noteGuideSeen } from './guide-seen.ts';
 
@@ -25,8 +25,6 @@ const MAX_COUNT = 99;
 const ANSWER_SECONDS = 5;
 /** The award list's title for an exchange. */
 const EXCHANGED = 2;
-
-const propOf = (propId: number) => gx.AccountManager!.propsConfig.getPropById(propId);
 
 /** Converts warheads into pearls, and pearls back into warheads. */
 export class PearlExchangePop extends Component {
@@ -61,7 +59,7 @@ export class PearlExchangePop extends Component {
     const all = gx.AccountManager!.initConfig?.propExchangess ?? [];
     this.entries = all.filter((entry) => entry.type === type);
     this.ownedTitle.string = type === FROM_PEARLS ? '我的珍珠' : '我的弹头';
-    const lastOwned = this.entries.findLastIndex(({ sourcePropId }) => propOf(sourcePropId).propNum > 0);
+    const lastOwned = this.entries.findLastIndex(({ sourcePropId }) => propById(sourcePropId).propNum > 0);
     this.choose(Math.max(0, lastOwned));
   }
 
@@ -75,13 +73,13 @@ export class PearlExchangePop extends Component {
 
   exchangeMax() {
     const { entry } = this;
-    if (entry) this.setCount(Math.floor(propOf(entry.sourcePropId).propNum / entry.sourcePropNum));
+    if (entry) this.setCount(Math.floor(propById(entry.sourcePropId).propNum / entry.sourcePropNum));
   }
 
   doExchange() {
     const { entry, count } = this;
     if (!entry || this.answerTimeout) return;
-    const source = propOf(entry.sourcePropId);
+    const source = propById(entry.sourcePropId);
     if (count * entry.sourcePropNum > source.propNum) return Toast(`${source.name}不足`).show();
     this.answerTimeout = this.after(ANSWER_SECONDS, () => this.stopWaiting());
     gx.WSLinkManager?.send(PearlExchangeMsg, { excId: entry.id, excNum: count });
@@ -100,8 +98,8 @@ export class PearlExchangePop extends Component {
     if (!entry) return;
     fillCell(this.exchangeNode, entry.sourcePropId, entry.sourcePropNum);
     fillCell(this.exchangeToNode, entry.targetPropId, entry.targetPropNum);
-    this.ownedIcon.loadPropImage(propOf(entry.sourcePropId).icon, 50, 50);
-    this.gainIcon.loadPropImage(propOf(entry.targetPropId).icon, 50, 50);
+    this.ownedIcon.loadPropImage(propById(entry.sourcePropId).icon, 50, 50);
+    this.gainIcon.loadPropImage(propById(entry.targetPropId).icon, 50, 50);
     this.setCount(1);
     this.showOwned();
   }
@@ -114,7 +112,7 @@ export class PearlExchangePop extends Component {
   }
 
   private showOwned() {
-    if (this.entry) this.owned.string = String(propOf(this.entry.sourcePropId).propNum);
+    if (this.entry) this.owned.string = String(propById(this.entry.sourcePropId).propNum);
   }
 
   private onAnswer({ place, count }: ResultOf<typeof PearlExchangeMsg>) {
@@ -137,7 +135,7 @@ export class PearlExchangePop extends Component {
 }
 
 function fillCell(cell: Node, propId: number, count: number) {
-  const { icon, name } = propOf(propId);
+  const { icon, name } = propById(propId);
   cell.find('icon', Sprite)!.loadPropImage(icon, 104, 104);
   cell.find('name', Label)!.string = name;
   cell.find('count', Label)!.string = `x${count}`;

@@ -1,6 +1,5 @@
 import { type Children, Digits, Label, Layout, Sprite } from '#engine';
-import { gx } from '#framework';
-import { colors, itemAmount, Panel, parseAwards, text } from '#ui';
+import { colors, itemAmount, Panel, parseAwards, propById, text } from '#ui';
 import type { ArenaRank } from './endpoints.ts';
 
 const Figure = ({ title, children }: { title: string; children: Children }) => (
@@ -28,7 +27,7 @@ const score = (title: string, value = 0) => (
 
 function reward(title: string, award?: string) {
   const [item] = parseAwards(award);
-  const icon = item ? gx.AccountManager!.propsConfig.getPropById(item.propId).icon : '';
+  const icon = item ? propById(item.propId).icon : '';
   return (
     <Figure title={title}>
       {item ? (

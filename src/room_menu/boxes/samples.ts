@@ -1,5 +1,6 @@
 import { gx } from '#framework';
 import type { Samples } from '#src/dev/samples.ts';
+import { propById } from '#ui';
 
 const level = (picture: string, boxRule: string) => ({
   grade: 40,
@@ -13,7 +14,7 @@ export default {
   NewPlayerGiftPop(pop) {
     const props = [11, 12].map((propId) => ({
       propId,
-      propNum: gx.AccountManager!.propsConfig.getPropById(propId).propNum + 5,
+      propNum: propById(propId).propNum + 5,
     }));
     gx.AccountManager!.propsConfig.onPropsChange(props);
     pop.initData(

@@ -1,6 +1,5 @@
 import { Component, Digits, Label, type Node, Sprite, screen } from '#engine';
-import { gx } from '#framework';
-import { Panel, Sparkles, text } from '#ui';
+import { Panel, propById, Sparkles, text } from '#ui';
 import type { DrawPrize } from './endpoints.ts';
 
 export const CARD = { width: 150, height: 200 };
@@ -25,7 +24,7 @@ export class FreeDrawItem extends Component {
   glow!: Node;
 
   initView({ id, count }: DrawPrize) {
-    const { name, icon } = gx.AccountManager!.propsConfig.getPropById(Number(id));
+    const { name, icon } = propById(Number(id));
     this.awardName.string = name;
     this.awardIcon.loadPropImage(icon, ICON_SIZE, ICON_SIZE);
     this.awardAmount.string = amountText(Number(count));

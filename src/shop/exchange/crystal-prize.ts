@@ -1,6 +1,5 @@
-import { gx } from '#framework';
 import { COIN, JEWEL } from '#platform';
-import { itemAmount, parseAwards } from '#ui';
+import { itemAmount, parseAwards, propById } from '#ui';
 import type { CrystalEntry } from './endpoints.ts';
 
 /** The piles that stand for more than one diamond or coin. */
@@ -9,7 +8,7 @@ const PILES: Record<number, string> = { [JEWEL]: 'jewels-2', [COIN]: 'coins-3' }
 /** What a crystal offer gives, with the amount in the item's own unit. */
 export function crystalPrizeOf({ normalExchange }: CrystalEntry) {
   const [item = { propId: 0, propNum: 0 }] = parseAwards(normalExchange);
-  const { propId, propName, name, icon } = gx.AccountManager!.propsConfig.getPropById(item.propId);
+  const { propId, propName, name, icon } = propById(item.propId);
   return {
     propId,
     name,

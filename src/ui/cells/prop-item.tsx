@@ -1,6 +1,6 @@
 import { Button, build, Component, Label, Sprite } from '#engine';
 import { dateOf, gx, Popup } from '#framework';
-import { countText, formatAmount, type ItemCount, itemAmount } from '../amounts.ts';
+import { countText, formatAmount, type ItemCount, itemAmount, propById } from '../amounts.ts';
 import type { Described } from '../popups/DesViewPop.tsx';
 import { text } from '../theme.ts';
 import { CannonSkinsAssets } from './cannon-skins.ts';
@@ -38,7 +38,7 @@ export class PropItem extends Component {
   /** Shows an item and how many there are. A cell without one stays as it is. */
   initItem(item?: ItemCount) {
     if (!item) return;
-    const { icon } = gx.AccountManager!.propsConfig.getPropById(item.propId);
+    const { icon } = propById(item.propId);
     this.showPicture(icon);
     this.showAmount(itemAmount(item));
     this.showNote(isFreeTrial(item.propId) ? '免费' : '');
@@ -59,7 +59,7 @@ export class PropItem extends Component {
 
   /** Shows a skin that is won for some days; 0 means for ever. */
   initCannonSkinItem({ propId, propNum }: ItemCount) {
-    this.showPicture(gx.AccountManager!.propsConfig.getPropById(propId).icon);
+    this.showPicture(propById(propId).icon);
     this.showNote(propNum ? `${propNum}天` : '永久');
     this.setAwardData({ propId });
   }

@@ -1,6 +1,12 @@
 import { build, Component, Label, Layout } from '#engine';
-import { gx } from '#framework';
-import { type AmountStyle, type Award, countText, type ItemCount, parseAwards } from '../amounts.ts';
+import {
+  type AmountStyle,
+  type Award,
+  countText,
+  type ItemCount,
+  parseAwards,
+  propById,
+} from '../amounts.ts';
 import type { Quality } from '../cells/prop-item.tsx';
 import { text } from '../theme.ts';
 import { AwardCell, ItemCell } from './cells.tsx';
@@ -80,7 +86,7 @@ export class AwardRow extends Component {
 
 function contentOf(award: ItemCount | Award) {
   if ('propNum' in award) {
-    return { name: gx.AccountManager!.propsConfig.getPropById(award.propId).name, item: award };
+    return { name: propById(award.propId).name, item: award };
   }
   const { awardsName, awardsImage, remark = '' } = award;
   // The bubble has no place for the kind in "kind#description".

@@ -8,8 +8,8 @@ import {
   type PropsOf,
   Sprite,
 } from '#engine';
-import { gx } from '#framework';
 import type { ItemCount } from '../amounts.ts';
+import { propById } from '../amounts.ts';
 import { PropItem } from '../cells/prop-item.tsx';
 import { UserHead } from '../cells/user-head.ts';
 import { text } from '../theme.ts';
@@ -72,7 +72,7 @@ export const ItemCell = ({
 /** An item's picture without a frame, fitted into a square of `size` or into `width` and `height`. */
 export function ItemIcon({ propId, size, ...props }: NodeProps & { propId: number; size?: number }) {
   const { width = size, height = size, ...rest } = props;
-  const { icon } = gx.AccountManager!.propsConfig.getPropById(propId);
+  const { icon } = propById(propId);
   return <Sprite {...rest} ref={(it) => it.loadPropImage(icon, width, height)} />;
 }
 

@@ -1,5 +1,6 @@
 import { Component, clamp, Label, type Node, ScrollView, screen } from '#engine';
-import { CLOSE, gx } from '#framework';
+import { CLOSE } from '#framework';
+import { propById } from '../amounts.ts';
 import { PropItem } from '../cells/prop-item.tsx';
 import { ItemCell } from '../kit/cells.tsx';
 import { Panel } from '../kit/panel.tsx';
@@ -98,7 +99,7 @@ function describe(data: Described): Description {
   if ('awardsName' in data && propId < 0) {
     return { picture: data.awardsImage, name: data.awardsName, kind: ITEM, words: data.remark };
   }
-  const { icon, name, desc = '' } = gx.AccountManager!.propsConfig.getPropById(propId);
+  const { icon, name, desc = '' } = propById(propId);
   return { picture: icon, kind: ITEM, name, words: desc, ...OWN_WORDS[propId] };
 }
 

@@ -20,6 +20,7 @@ import {
   notifyBadge,
   PrizeRing,
   PushButton,
+  propById,
   type TabBar,
   type TextButton,
   text,
@@ -62,9 +63,7 @@ function spinDelays(steps: number, tail: number) {
 function lookOf(prize: LotteryPrize) {
   if (prize.propId === RANDOM_PRIZE) return { icon: 'prize-random', caption: '随机奖励' };
   const isMultiplier = prize.propId === COIN_MULTIPLIER;
-  const { name, icon, propLv } = gx.AccountManager!.propsConfig.getPropById(
-    isMultiplier ? COINS : prize.propId,
-  );
+  const { name, icon, propLv } = propById(isMultiplier ? COINS : prize.propId);
   const amount = isMultiplier ? `${(prize.propNum / 100).toFixed(1)}倍` : itemAmount(prize);
   return { icon, caption: `${name}X${amount}`, rarity: propLv };
 }

@@ -1,7 +1,7 @@
 import { build, bus, easings, Label, Layout, type Node, Sprite, scaleTo, screen } from '#engine';
 import { ActivityLinker, CLOSE, gx, Linker, Sound, Toast } from '#framework';
 import { EVENT_COINS_CHANGE, EVENT_JEWELS_CHANGE, EVENT_PROPS_CHANGE, RECEIVE_WORD } from '#platform';
-import { ItemCell, itemAmount, PrizeRing, PushButton, ringPlaces, type TabBar, text } from '#ui';
+import { ItemCell, itemAmount, PrizeRing, PushButton, propById, ringPlaces, type TabBar, text } from '#ui';
 import { PageFrame, Plate } from '../activity-page.tsx';
 import type { GiftLottery, LotteryPrize } from '../endpoints.ts';
 import {
@@ -29,7 +29,6 @@ const MULTI_STEP = 0.02;
 /** The light makes more steps than these at full speed. */
 const LEAST_STEPS = 20;
 
-const propOf = (propId: number) => gx.AccountManager!.propsConfig.getPropById(propId);
 const isWord = ({ propId }: LotteryPrize) =>
   gx.AccountManager!.initConfig.wordTagInitConfig?.words?.includes(propId);
 
@@ -76,7 +75,7 @@ export class RandomGiftNode extends LotteryPage {
     fillRing(
       ring.node,
       prizes.map((prize, index) => {
-        const { name, icon } = propOf(prize.propId);
+        const { name, icon } = propById(prize.propId);
         const look = { icon, iconSize: 75, caption: `${name}x${itemAmount(prize)}`, rarity: prize.propLv };
         return <PrizeCell {...CELL} {...PLACES[index]} {...look} propId={prize.propId} />;
       }),
@@ -94,7 +93,7 @@ export class RandomGiftNode extends LotteryPage {
     if (!this.lottery) return;
     const { consumePropId, lotteriedTime } = this.lottery;
     const { jewels, coins } = gx.AccountManager!;
-    const { name, propNum } = propOf(consumePropId);
+    const { name, propNum } = propById(consumePropId);
     const currencies: Record<number, string> = {
       [DIAMONDS]: `我的钻石数:${jewels}`,
       [COINS]: `我的金币数:${coins}`,
@@ -181,7 +180,7 @@ function Guarantee({ lottery: { mustTime, mustRewardId, rewardConfigs } }: { lot
   return (
     <Layout width={560} height={44} gapX={4} alignX="left">
       <Label {...text.body} string={`累计抽${mustTime - 1}次,下次必得`} />
-      <Sprite width={56} height={56} ref={(it) => it.loadPropImage(propOf(prize.propId).icon, 56, 56)} />
+      <Sprite width={56} height={56} ref={(it) => it.loadPropImage(propById(prize.propId).icon, 56, 56)} />
       <Label {...text.gold} string={`:${itemAmount(prize)}`} />
     </Layout>
   );
@@ -198,7 +197,7 @@ function DrawButton({ lottery, type, click }: { lottery: GiftLottery; type: numb
       height={88}
       x={isSingle ? -104 : 104}
     >
-      <Sprite x={-56} y={5} ref={(it) => it.loadPropImage(propOf(consumePropId).icon, 45, 45)} />
+      <Sprite x={-56} y={5} ref={(it) => it.loadPropImage(propById(consumePropId).icon, 45, 45)} />
       <Label
         {...text.count}
         string={`:${isSingle ? consumePropNum : consumePropManyNum}`}

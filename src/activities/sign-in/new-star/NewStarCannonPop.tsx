@@ -7,12 +7,12 @@ import {
   Glory,
   ItemCell,
   PushButton,
+  propById,
   Sparkles,
   Sway,
   type TextButton,
   text,
 } from '#ui';
-import { propOf } from '../calendar.ts';
 import { CANNON_ITEM, CANNON_SKIN } from './new-star-plan-item.tsx';
 
 const isInRoom = () => stage.scene?.name === 'GameScene';
@@ -51,7 +51,9 @@ export class NewStarCannonPop extends Component {
   init(awards: { propId: number; propNumAdd: number }[]) {
     for (const award of awards.filter(({ propId }) => propId !== CANNON_ITEM).slice(0, 2)) {
       this.items.addChild(
-        build(<ItemCell picture={propOf(award).icon} count={`X${award.propNumAdd}`} quality="legend" />),
+        build(
+          <ItemCell picture={propById(award.propId).icon} count={`X${award.propNumAdd}`} quality="legend" />,
+        ),
       );
     }
   }

@@ -1,7 +1,6 @@
 import { Label, type NodeProps, Sprite } from '#engine';
 import type { SignRow } from '#platform';
-import { AwardRow, countText, FrameWell, Glory, Panel, PushButton, Sparkles, text } from '#ui';
-import { propOf } from '../calendar.ts';
+import { AwardRow, countText, FrameWell, Glory, Panel, PushButton, propById, Sparkles, text } from '#ui';
 
 export type DayState = 'future' | 'signed' | 'canRecive' | 'missed';
 
@@ -46,7 +45,7 @@ export function NewStarPlanItem({ row, index, state, onClaim, ...rest }: NewStar
           y={88}
           ref={(it) =>
             it.loadPropImage(
-              isCannon ? `cannon-${CANNON_SKIN}` : propOf(main).icon,
+              isCannon ? `cannon-${CANNON_SKIN}` : propById(main.propId).icon,
               isCannon ? 152 : 110,
               110,
             )
@@ -66,7 +65,7 @@ export function NewStarPlanItem({ row, index, state, onClaim, ...rest }: NewStar
       {price && state === 'missed' && (
         <Label
           {...text.count}
-          string={`补签(${Math.abs(price.propNum)}${propOf(price).name})`}
+          string={`补签(${Math.abs(price.propNum)}${propById(price.propId).name})`}
           size={20}
           y={-110}
         />

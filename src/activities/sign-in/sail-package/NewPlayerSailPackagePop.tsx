@@ -26,11 +26,11 @@ import {
   type ItemCount,
   Panel,
   PushButton,
+  propById,
   Sparkles,
   Sway,
   text,
 } from '#ui';
-import { propOf } from '../calendar.ts';
 
 const COINS = 2;
 const SHOPPING_CARD = 19;
@@ -137,7 +137,7 @@ export class SailPackagePop extends Component {
 const SailPackageItem = ({ award }: { award: ItemCount }) => (
   <AwardCell
     item={award}
-    caption={propOf(award).name}
+    caption={propById(award.propId).name}
     count={countText(award, 'plain') + (isMoney(award) ? '元' : '')}
     quality={isMoney(award) ? 'legend' : 'epic'}
     size={CELL.size}

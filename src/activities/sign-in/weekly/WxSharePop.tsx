@@ -1,7 +1,6 @@
 import { build, Component, Layout, type Node, screen } from '#engine';
 import { closePopup, Sound } from '#framework';
-import { AwardCell, PopupFrame, PushButton, Sparkles } from '#ui';
-import { propOf } from '../calendar.ts';
+import { AwardCell, PopupFrame, PushButton, propById, Sparkles } from '#ui';
 
 /** Takes the award list's place on the mini-game host. No endpoint pays for sharing, so it only shows the awards. */
 export class WxSharePop extends Component {
@@ -10,7 +9,7 @@ export class WxSharePop extends Component {
   /** The only occasion is 1, the daily sign-in. The amounts are shown as given. */
   init(_occasion: 1, awards: { propId: number; propNumAdd: number }[]) {
     for (const award of awards) {
-      const { icon, name } = propOf(award);
+      const { icon, name } = propById(award.propId);
       this.cells.addChild(
         build(<AwardCell picture={icon} caption={name} count={`X${award.propNumAdd}`} size={116} />),
       );

@@ -1,7 +1,6 @@
 import { Button, Label, type NodeProps, Sprite } from '#engine';
 import type { SignRow } from '#platform';
-import { countText, FrameWell, Glory, Panel, Sparkles, text } from '#ui';
-import { propOf } from '../calendar.ts';
+import { countText, FrameWell, Glory, Panel, propById, Sparkles, text } from '#ui';
 
 const NAMES = '一二三四五六日';
 const SIZE = { width: 142, height: 236 };
@@ -20,8 +19,10 @@ export function SignItem({ weekday, today, row, isSigned, onSign, ...rest }: Sig
   const awards = row?.propInfos ?? [];
   const [first] = awards;
   const isDue = weekday === today && !isSigned;
-  const picture = first && (awards.length === 1 ? propOf(first).icon : 'icon-gift');
-  const description = awards.map((award) => propOf(award).name + countText(award, 'plain')).join('\n');
+  const picture = first && (awards.length === 1 ? propById(first.propId).icon : 'icon-gift');
+  const description = awards
+    .map((award) => propById(award.propId).name + countText(award, 'plain'))
+    .join('\n');
   return (
     <node name={`day${weekday}`} {...SIZE} {...rest}>
       <Panel picture={isSigned || weekday === today ? 'card-gold' : 'card'} {...SIZE} />

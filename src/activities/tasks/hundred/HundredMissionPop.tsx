@@ -9,6 +9,7 @@ import {
   Panel,
   PopupFrame,
   PushButton,
+  propById,
   Sparkles,
   TabBar,
   type TextButton,
@@ -199,8 +200,7 @@ export class HundredMissionPop extends Component {
   }
 }
 
-const vouchersFor = ({ sourcePropId }: BountyPrize) =>
-  gx.AccountManager!.propsConfig.getPropById(sourcePropId).propNum;
+const vouchersFor = ({ sourcePropId }: BountyPrize) => propById(sourcePropId).propNum;
 
 const PACK_SIZE = 230;
 const VIEW = { width: 764, height: 474 };

@@ -1,12 +1,11 @@
 import { Label, Sprite } from '#engine';
-import { gx } from '#framework';
-import { itemAmount, Panel, PushButton, text } from '#ui';
+import { itemAmount, Panel, PushButton, propById, text } from '#ui';
 import type { BountyPrize } from '../endpoints.ts';
 import { Glow, onRed } from '../looks.tsx';
 
 /** One of the prizes that vouchers are exchanged for. */
 export function PrizeSlot({ prize, onChoose }: { prize: BountyPrize; onChoose: () => void }) {
-  const { name, icon } = gx.AccountManager!.propsConfig.getPropById(prize.targetPropId);
+  const { name, icon } = propById(prize.targetPropId);
   const price = itemAmount({ propId: prize.sourcePropId, propNum: prize.sourcePropNum });
   return (
     <Panel name={`prize${prize.id}`} picture="task-plate-red" width={300} height={380}>

@@ -12,11 +12,10 @@ import {
   screen,
   sequence,
 } from '#engine';
-import { gx } from '#framework';
 import type { PropCount, Task } from '#platform';
 import { FishPicture } from '#src/room/art/fish-picture.ts';
 import { type FishKind, fishKinds } from '#src/room/fish/kinds.ts';
-import { itemAmount, Meter, Panel, Sparkles, text } from '#ui';
+import { itemAmount, Meter, Panel, propById, Sparkles, text } from '#ui';
 import { awardsOf } from '../claims.ts';
 import { Glow, onPurple } from '../looks.tsx';
 import { showProgress } from '../progress.ts';
@@ -79,7 +78,7 @@ function targetOf({ triggerAction, taskIcon = '' }: Task) {
 }
 
 function awardCell(award: PropCount) {
-  const { icon } = gx.AccountManager!.propsConfig.getPropById(award.propId);
+  const { icon } = propById(award.propId);
   return build(
     <node width={52} height={60}>
       <Sprite y={13} ref={(it) => it.loadPropImage(icon, AWARD_ICON, AWARD_ICON)} />

@@ -1,6 +1,5 @@
 import { Label } from '#engine';
-import { gx } from '#framework';
-import { type AmountStyle, countText, parseAwards, text } from '#ui';
+import { type AmountStyle, countText, parseAwards, propById, text } from '#ui';
 import type { TreasureIssue } from '../endpoints.ts';
 import { issueText } from '../issue.ts';
 import { PrizePicture } from '../pieces.tsx';
@@ -16,7 +15,7 @@ export function PrizeCell({
   style: AmountStyle;
 }) {
   const [award] = parseAwards(row.award);
-  const prop = award && gx.AccountManager!.propsConfig.getPropById(award.propId);
+  const prop = award && propById(award.propId);
   return (
     <node x={-384}>
       {prop && [

@@ -1,6 +1,5 @@
 import { type Clip, Clips, Component, easings, Label, Sprite, screen } from '#engine';
-import { gx } from '#framework';
-import { Panel, text } from '#ui';
+import { Panel, propById, text } from '#ui';
 
 const LOOP = 'dantouwenzitishi_xunhuan';
 const ICON = 104;
@@ -39,7 +38,7 @@ export class CannonStatusWarhead extends Component {
   icon!: Sprite;
 
   init(propId: number) {
-    this.icon.loadPropImage(gx.AccountManager!.propsConfig.getPropById(propId).icon, ICON, ICON);
+    this.icon.loadPropImage(propById(propId).icon, ICON, ICON);
     this.animation.play('enter', { onEnd: (completed) => completed && this.animation.play(LOOP) });
   }
 }

@@ -21,6 +21,7 @@ import {
   MultiNumScroller,
   NewsLine,
   PushButton,
+  propById,
   Sparkles,
   type TextButton,
   text,
@@ -94,11 +95,7 @@ export class PirateBox extends Component {
         this.showCores(info.treasureCore);
         this.buffBtn.text =
           info.addRate > 0 ? `当前加成${Number((100 * info.addRate).toFixed(2))}%` : '礼包加成';
-        this.costIcon.loadPropImage(
-          gx.AccountManager!.propsConfig.getPropById(info.consumePropId).icon,
-          48,
-          48,
-        );
+        this.costIcon.loadPropImage(propById(info.consumePropId).icon, 48, 48);
         this.cost.string = `X${info.consumePropNum}`;
         const { content } = this.scroller;
         content.destroyChildren();

@@ -10,8 +10,8 @@ import {
   Sprite,
   screen,
 } from '#engine';
-import { gx, newBuryingPoint, Sound } from '#framework';
-import { colors, Panel, PopupFrame, parseAwards, Sparkles, text } from '#ui';
+import { newBuryingPoint, Sound } from '#framework';
+import { colors, Panel, PopupFrame, parseAwards, propById, Sparkles, text } from '#ui';
 import type { PlayTerms } from '../endpoints.ts';
 import PlayButtonView, { type ArenaPlayButton, bonusText, ownPrice } from '../play-button.tsx';
 import { type FightResult, isDailyRoom } from './room.ts';
@@ -53,7 +53,7 @@ export class FightResultPop extends Component {
     newBuryingPoint(isDaily ? 'A_VELQUIN0116000994' : 'A_VELQUIN0116001005');
     Sound.playSound('sAcceptAward');
     const prize = parseAwards(result.awardProp).find(({ propNum }) => propNum > 0);
-    const icon = prize && gx.AccountManager!.propsConfig.getPropById(prize.propId).icon;
+    const icon = prize && propById(prize.propId).icon;
     this.finalScore.string = result.scoreFinal;
     this.rows.addChild(
       build(

@@ -1,7 +1,7 @@
 import { Component, Digits, easings, Label, type Node, Shape, scaleTo, screen, sequence } from '#engine';
 import { closePopup, gx, Linker, newBuryingPoint, Popup, Sound } from '#framework';
 import { EVENT_REFRESH_PAYTURNTABLE, type LotteryReward } from '#platform';
-import { IconButton, itemAmount, PrizeWheel, PushButton, type Wheel } from '#ui';
+import { IconButton, itemAmount, PrizeWheel, PushButton, propById, type Wheel } from '#ui';
 import { breathe, Fitted, OfferFrame, offerText, redraw, Showpiece, Well } from '../looks.tsx';
 
 /** Seconds for which the sector that was won blinks before the award list. */
@@ -16,7 +16,7 @@ const model = () => gx.AccountManager!.payTurntableConfig;
 
 const Sector = ({ reward }: { reward: LotteryReward }) => (
   <node>
-    <Fitted picture={gx.AccountManager!.propsConfig.getPropById(reward.propId).icon} size={76} y={-20} />
+    <Fitted picture={propById(reward.propId).icon} size={76} y={-20} />
     <Digits font="white" string={`:${itemAmount(reward)}`.replace('.', ';')} size={28} y={38} fit={116} />
   </node>
 );

@@ -1,5 +1,4 @@
 import { Label, Sprite } from '#engine';
-import { gx } from '#framework';
 import type { BoughtFund, FundConfig } from '#platform';
 import {
   colors,
@@ -9,6 +8,7 @@ import {
   Panel,
   PushButton,
   parseAwards,
+  propById,
   Sparkles,
   text,
 } from '#ui';
@@ -25,14 +25,15 @@ function stateOf(day: number, bought?: BoughtFund): DayState {
   return bought?.fundDrawInfo?.split(',').map(Number).includes(day) ? 'GOT' : 'CAN_GET';
 }
 
-const propOf = ({ propId }: ItemCount) => gx.AccountManager!.propsConfig.getPropById(propId);
-
 function lookOf([first, second]: ItemCount[]) {
   if (!first) return undefined;
   const count = countText(first, 'plain');
   if (second)
-    return { picture: 'icon-gift', caption: `${count}\n${propOf(second).name}${countText(second, 'plain')}` };
-  return { picture: first.propId === COINS ? 'coins-3' : propOf(first).icon, caption: count };
+    return {
+      picture: 'icon-gift',
+      caption: `${count}\n${propById(second.propId).name}${countText(second, 'plain')}`,
+    };
+  return { picture: first.propId === COINS ? 'coins-3' : propById(first.propId).icon, caption: count };
 }
 
 interface SuperFundItemProps {
