@@ -12,7 +12,7 @@ import {
 } from '#engine';
 import { gx } from '#framework';
 import { ACTIVITY_PAGE, ActivityContent, EVENT_REFRESH_ACCOUNT, FRESH_ACTIVITY_RED } from '#platform';
-import { colors, IconButton, Panel, Sparkles, Sway, TOUCH_SIZE, text } from '#ui';
+import { colors, HelpButton, Panel, Sparkles, Sway, text } from '#ui';
 
 const { width: WIDTH, height: HEIGHT } = ACTIVITY_PAGE;
 /** The height of the banner above a list. */
@@ -107,15 +107,11 @@ export function PageFrame({
       </node>
       <Panel picture="activity-rim" {...ACTIVITY_PAGE} />
       {children}
-      <IconButton
+      <HelpButton
         name="rule"
         nodeRef={part.ruleButton}
-        icon="icon-help"
-        round
         active={false}
         click={() => page.onBtnRule()}
-        width={TOUCH_SIZE}
-        height={TOUCH_SIZE}
         x={WIDTH / 2 - 50}
         y={HEIGHT / 2 - 50}
       />

@@ -1,6 +1,6 @@
 import { Component, screen } from '#engine';
 import { Popup } from '#framework';
-import { IconButton } from '#ui';
+import { HelpButton, IconButton } from '#ui';
 import { type DuelInfoPanel, InfoPanelView } from './info-panel.tsx';
 import { type WorldOverview, WorldOverviewView } from './world-overview.tsx';
 
@@ -43,16 +43,7 @@ export default screen(DuelMenuLayer, (menu, part) => (
       top={96}
       click={() => menu.onGetMoneyBtnClick()}
     />
-    <IconButton
-      round
-      icon="icon-help"
-      caption="规则"
-      width={72}
-      height={72}
-      x={-168}
-      bottom={18}
-      click={() => menu.onRuleClick()}
-    />
+    <HelpButton caption="规则" size={72} x={-168} bottom={18} click={() => menu.onRuleClick()} />
     <IconButton
       round
       icon="icon-tasks"

@@ -13,7 +13,7 @@ import {
   type ResendWait,
 } from '#src/platform/login/account-form.tsx';
 import { lastLogin } from '#src/platform/login/last-login.ts';
-import { AwardRow, IconButton, Panel, PopupFrame, PushButton, text } from '#ui';
+import { AwardRow, HelpButton, Panel, PopupFrame, PushButton, text } from '#ui';
 import { HeroPicture } from '../hero-picture.tsx';
 
 const TIPS = {
@@ -136,12 +136,8 @@ export default screen(PhoneBindPop, (pop, part) => (
         width={290}
         y={-82}
       />
-      <IconButton
+      <HelpButton
         name="help"
-        icon="icon-help"
-        round
-        width={64}
-        height={64}
         x={238}
         y={-82}
         click={() => Toast('可以通过超级密码修改密码，超级密码每1个月可修改1次').show()}

@@ -14,7 +14,7 @@ import {
 } from '#engine';
 import { gx, Linker, newBuryingPoint, Popup } from '#framework';
 import { REFRESH_REMIND } from '#platform';
-import { IconButton, Panel, PopupFrame, PushButton, text } from '#ui';
+import { HelpButton, Panel, PopupFrame, PushButton, text } from '#ui';
 import { HeroPicture } from '../hero-picture.tsx';
 import type { InviteCode } from './endpoints.ts';
 
@@ -110,16 +110,7 @@ export default screen(ShareRecruitPop, (pop, part) => (
       <PushButton text="提现" look="gold" width={220} y={-196} click={() => pop.onCashOut()} />
     </Sprite>
     <Label {...text.title} string="徒弟捕鱼 师父领红包" x={152} y={206} />
-    <IconButton
-      name="rules"
-      icon="icon-help"
-      round
-      width={68}
-      height={68}
-      x={438}
-      y={206}
-      click={() => pop.onRules()}
-    />
+    <HelpButton name="rules" size={68} x={438} y={206} click={() => pop.onRules()} />
     <Panel picture="well" width={574} height={156} x={190} y={80}>
       <Count ref={part.invited} caption="已邀请徒弟" x={-190} />
       <Count ref={part.valid} caption="有效徒弟" x={-20} />

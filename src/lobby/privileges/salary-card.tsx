@@ -1,6 +1,6 @@
 import { Component, Label, type ProgressBar, Sprite, screen } from '#engine';
 import { gx, Linker } from '#framework';
-import { ClaimButton, type ClaimControl, IconButton, Meter, Panel, text } from '#ui';
+import { ClaimButton, type ClaimControl, HelpButton, Meter, Panel, text } from '#ui';
 import type { Period, Salary } from './salary.ts';
 
 const PERIODS = {
@@ -50,16 +50,7 @@ export class SalaryView extends Component {
 export const SalaryCard = screen(SalaryView, (view, part) => (
   <Panel ref={part.card} picture="card" width={470} height={400}>
     <Label {...text.title} ref={part.title} y={152} />
-    <IconButton
-      name="help"
-      icon="icon-help"
-      round
-      width={64}
-      height={64}
-      x={184}
-      y={150}
-      click={() => view.onRules?.()}
-    />
+    <HelpButton name="help" x={184} y={150} click={() => view.onRules?.()} />
     <Sprite picture="halo" width={190} height={190} x={-146} y={62} />
     <Sprite ref={part.picture} width={130} height={130} x={-146} y={62} />
     <Label {...text.count} size={20} string="当前等级最高可领取：" anchorX={1} x={122} y={82} />

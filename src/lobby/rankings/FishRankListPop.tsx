@@ -2,7 +2,7 @@ import { Component, Label, type Node, type Parts, screen } from '#engine';
 import { Linker, newBuryingPoint, Popup } from '#framework';
 import {
   fromReply,
-  IconButton,
+  HelpButton,
   notifyBadge,
   PopupFrame,
   RankDay,
@@ -121,17 +121,7 @@ export const RankFrame = ({ pop, part, title, tip = '' }: RankFrameProps) => (
       y={8}
     />
     <Label {...text.body} ref={part.dates} anchorX={1} x={440} y={246} />
-    <IconButton
-      name="rule"
-      nodeRef={part.ruleButton}
-      icon="icon-help"
-      round
-      click={() => pop.onRule()}
-      width={64}
-      height={64}
-      x={490}
-      y={246}
-    />
+    <HelpButton name="rule" nodeRef={part.ruleButton} click={() => pop.onRule()} x={490} y={246} />
     <Label {...text.hint} ref={part.tip} string={tip} fit={840} x={102} y={-282} />
   </PopupFrame>
 );

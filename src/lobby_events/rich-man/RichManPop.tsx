@@ -28,7 +28,7 @@ import {
   FeatureFrame,
   FrameWell,
   formatAmount,
-  IconButton,
+  HelpButton,
   ItemIcon,
   NewsLine,
   notifyBadge,
@@ -221,16 +221,7 @@ export default screen(RichManPop, (pop, part) => (
     <Purse picture="rich_man_coin" caption="活动币" ref={part.coinsLabel} x={-430} y={246} />
     <Purse picture="star" caption="积分" ref={part.scoreLabel} x={-194} y={246} />
     <Label {...text.body} ref={part.period} size={21} anchorX={1} x={430} y={248} />
-    <IconButton
-      name="rules"
-      icon="icon-help"
-      round
-      click={() => pop.onRuleClick()}
-      width={64}
-      height={64}
-      x={480}
-      y={254}
-    />
+    <HelpButton name="rules" click={() => pop.onRuleClick()} x={480} y={254} />
     <Layout nodeRef={part.cards} width={780} height={310} gapX={16} alignX="center" x={-166} y={56} />
     <FrameWell width={310} height={310} x={395} y={56}>
       <Sprite picture="icon-rank" width={84} height={84} x={-100} y={82} />

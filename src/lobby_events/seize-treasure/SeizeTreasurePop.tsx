@@ -7,7 +7,7 @@ import {
   EmptyNotice,
   FeatureFrame,
   FrameWell,
-  IconButton,
+  HelpButton,
   PagedList,
   type PagedListView,
   PushButton,
@@ -171,12 +171,9 @@ export default screen(SeizeTreasurePop, (pop, part) => (
       y={250}
       click={() => Popup('SeizeTreasureMyRecordPop').outsideClose(false).show()}
     />
-    <IconButton
+    <HelpButton
       name="rules"
-      icon="icon-help"
-      round
-      width={66}
-      height={66}
+      size={66}
       x={490}
       y={250}
       click={() => Popup('SeizeTreasureRulePop').outsideClose(false).show()}

@@ -5,7 +5,7 @@ import {
   CloseButton,
   FeatureFrame,
   GuideShadow,
-  IconButton,
+  HelpButton,
   itemAmount,
   NewsLine,
   Panel,
@@ -128,13 +128,10 @@ export default screen(WarheadStormPop, (pop, part) => (
       click={() => pop.onExchange()}
     />
     <NewsLine link={() => Linker('WarheadHorseRace')} width={760} y={-276} />
-    <IconButton
+    <HelpButton
       nodeRef={part.ruleButton}
       name="rules"
-      icon="icon-help"
-      round
-      width={66}
-      height={66}
+      size={66}
       x={516}
       y={-270}
       click={() => pop.onRule()}

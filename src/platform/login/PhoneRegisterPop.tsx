@@ -1,6 +1,6 @@
 import { Component, type EditBox, type Node, screen } from '#engine';
 import { CLOSE, gx, isHostType, newBuryingPoint, Popup, Toast } from '#framework';
-import { IconButton, PopupFrame, PushButton } from '#ui';
+import { HelpButton, PopupFrame, PushButton } from '#ui';
 import type { TokenReply } from '../host/operations.ts';
 import { bridge } from '../host/proxy.ts';
 import {
@@ -104,15 +104,7 @@ export default screen(PhoneRegisterPop, (pop, part) => (
       width={290}
       y={-58}
     />
-    <IconButton
-      icon="icon-help"
-      round
-      width={64}
-      height={64}
-      x={238}
-      y={-58}
-      click={() => pop.onTipsClick()}
-    />
+    <HelpButton x={238} y={-58} click={() => pop.onTipsClick()} />
     <PushButton text="注册" width={240} height={84} y={-188} click={() => pop.onRegistClicked()} />
     <PushButton
       nodeRef={part.guideDLNode}

@@ -2,7 +2,7 @@ import { Component, Label, screen, world } from '#engine';
 import { dateOf, gx, isHostType, Linker, newBuryingPoint, Popup } from '#framework';
 import { MenuButton } from '#src/room_menu/buttons/menu-button.tsx';
 import { isOn } from '#src/room_menu/helpers.ts';
-import { IconButton, RankDay, RankingList, type RankingView, type RankPage, rankColumns, text } from '#ui';
+import { HelpButton, RankDay, RankingList, type RankingView, type RankPage, rankColumns, text } from '#ui';
 import type { CrystalRankReply } from '../room-rankings/endpoints.ts';
 import { type BonusEntry, getUserName, readBonusRow } from '../room-rankings/rows.ts';
 import { CrystalFrame } from './parts.tsx';
@@ -87,15 +87,6 @@ export default screen(HunterRankPop, (pop, part) => (
         click={() => pop.onClickChargeBtn()}
       />
     )}
-    <IconButton
-      name="rules"
-      icon="icon-help"
-      round
-      width={68}
-      height={68}
-      x={436}
-      y={238}
-      click={() => pop.onClickRuleBtn()}
-    />
+    <HelpButton name="rules" size={68} x={436} y={238} click={() => pop.onClickRuleBtn()} />
   </CrystalFrame>
 ));

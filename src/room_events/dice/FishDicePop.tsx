@@ -18,7 +18,7 @@ import {
 import { closePopup, gx, Sound } from '#framework';
 import { Burst } from '#src/room/awards/burst.ts';
 import { DiceGuessMsg } from '#src/room/messages/bonuses.ts';
-import { CloseButton, IconButton, Panel, PushButton, Sparkles, text } from '#ui';
+import { CloseButton, HelpButton, Panel, PushButton, Sparkles, text } from '#ui';
 import {
   diceClips,
   flashClip,
@@ -306,16 +306,7 @@ export default screen(FishDicePop, (pop, part) => {
 
       <Label {...text.body} string="当前轮数" x={-315} y={170} />
       <Digits ref={part.turnLabel} font="gold-ratio" size={52} x={-315} y={125} />
-      <IconButton
-        name="rules"
-        icon="icon-help"
-        round
-        width={72}
-        height={72}
-        x={345}
-        y={150}
-        click={() => pop.showRules()}
-      />
+      <HelpButton name="rules" size={72} x={345} y={150} click={() => pop.showRules()} />
 
       <node y={85}>
         <node ref={part.prizeBox}>

@@ -4,7 +4,7 @@ import { type PokerOffer, REFRESH_ONE_POKER, REFRESH_POKER_NUMBER } from '#platf
 import {
   colors,
   formatAmount,
-  IconButton,
+  HelpButton,
   ItemCell,
   itemAmount,
   type PagedListView,
@@ -232,16 +232,7 @@ export const ExchangePage = screen(PokerExchangeContent, (page, part) => (
         <Digits ref={(it) => page.counts.push(it)} font="gold" size={28} anchorX={0} fit={68} x={22} />
       </Sprite>
     ))}
-    <IconButton
-      name="rules"
-      icon="icon-help"
-      round
-      width={68}
-      height={68}
-      x={358}
-      y={259}
-      click={() => page.showRules()}
-    />
+    <HelpButton name="rules" size={68} x={358} y={259} click={() => page.showRules()} />
     <RecordList<PokerOffer>
       ref={part.list}
       width={876}

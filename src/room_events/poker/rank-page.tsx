@@ -3,7 +3,7 @@ import { Linker, newBuryingPoint, Popup } from '#framework';
 import RoomGiftButton from '#src/room_menu/buttons/RoomGiftButton.tsx';
 import {
   fromReply,
-  IconButton,
+  HelpButton,
   PushButton,
   RankDay,
   RankingList,
@@ -102,14 +102,11 @@ export const RankPage = screen(PokerRankContent, (page, part) => (
       click={() => page.onButtonClick(page.ranking.day === RankDay.today ? RankDay.yesterday : RankDay.today)}
     />
     <RoomGiftButton nodeRef={part.giftButton} ref={(it) => it.initForPop()} scale={0.85} x={276} y={266} />
-    <IconButton
+    <HelpButton
       name="rules"
       nodeRef={part.ruleButton}
-      icon="icon-help"
-      round
       active={false}
-      width={68}
-      height={68}
+      size={68}
       x={358}
       y={265}
       click={() => page.showRules()}

@@ -1,7 +1,7 @@
 import { Component, screen } from '#engine';
 import { gx, Linker, Popup } from '#framework';
 import { COIN } from '#platform';
-import { type Column, FeatureFrame, fromReply, IconButton, RecordList } from '#ui';
+import { type Column, FeatureFrame, fromReply, HelpButton, RecordList } from '#ui';
 import { PrizeAmount } from '../prize-amount.tsx';
 import type { PotOpening } from './endpoints.ts';
 import { themeOf } from './themes.ts';
@@ -33,15 +33,6 @@ export default screen(RoomPotRecordPop, (pop) => (
       columns={columns}
       load={() => fromReply(Linker('GetRoomPotRecord', { roomId: pop.roomId }), ({ record }) => record)}
     />
-    <IconButton
-      name="rule"
-      icon="icon-help"
-      round
-      width={72}
-      height={72}
-      x={-410}
-      y={292}
-      click={() => pop.onRuleClick()}
-    />
+    <HelpButton name="rule" size={72} x={-410} y={292} click={() => pop.onRuleClick()} />
   </FeatureFrame>
 ));

@@ -4,7 +4,7 @@ import {
   FeatureFrame,
   fromReply,
   Glory,
-  IconButton,
+  HelpButton,
   parseAwards,
   type RankColumn,
   RankDay,
@@ -36,16 +36,7 @@ const request = (pageNum: number, pageCount: number, type: number) => ({
 });
 
 const RuleButton = ({ width, height, ...rest }: Size & { click: () => void; active?: boolean }) => (
-  <IconButton
-    name="rule"
-    icon="icon-help"
-    round
-    width={64}
-    height={64}
-    x={width / 2 - 56}
-    y={height / 2 - 32}
-    {...rest}
-  />
+  <HelpButton name="rule" x={width / 2 - 56} y={height / 2 - 32} {...rest} />
 );
 
 /** Everybody's share of this period's pot, or of the last one. */

@@ -17,7 +17,7 @@ import { closePopup, gx, isHostType, newBuryingPoint, Popup, Sound } from '#fram
 import { EVENT_REFRESH_ACCOUNT } from '#platform';
 import { HeroPicture } from '#src/lobby/hero-picture.tsx';
 import { deviceDay, isFirstTime } from '#src/platform/popups/once.ts';
-import { IconButton, notifyBadge, Panel, PopupFrame, PushButton, TabBar, TOUCH_SIZE, text } from '#ui';
+import { HelpButton, notifyBadge, Panel, PopupFrame, PushButton, TabBar, TOUCH_SIZE, text } from '#ui';
 import { Catalogue } from './catalogue.ts';
 import { CrystalItem } from './crystal-item.ts';
 import { CELL_SIZE, type CellHost, ExchangeCell, REFRESH_BALANCE } from './exchange-cell.tsx';
@@ -288,16 +288,7 @@ export default screen(ExchangeShopPop, (pop, part) => (
         <PageView {...PAGE} y={26} active={false} ref={(it) => pop.pageViews.push(it)} />
       ))}
       <node y={-274}>
-        <IconButton
-          nodeRef={part.ruleBtn}
-          name="ruleBtn"
-          icon="icon-help"
-          round
-          width={TOUCH_SIZE}
-          height={TOUCH_SIZE}
-          x={-406}
-          click={() => pop.onRules()}
-        />
+        <HelpButton nodeRef={part.ruleBtn} name="ruleBtn" x={-406} click={() => pop.onRules()} />
         <Label {...text.hint} ref={part.bottomLine} x={-80} fit={560} />
         <node x={330}>
           <Arrow ref={part.pageLeftBtn} name="pageLeftBtn" side={-1} click={() => pop.onTurn(-1)} />

@@ -4,7 +4,7 @@ import { bridge } from '#platform';
 import {
   colors,
   fromReply,
-  IconButton,
+  HelpButton,
   type PagedListView,
   PopupFrame,
   PushButton,
@@ -124,15 +124,6 @@ export default screen(RecordAward, (pop, part) => (
       ]}
     />
     <Label {...text.hint} string="( 奖励记录最高保留15天，请及时领取 )" y={-246} />
-    <IconButton
-      name="ruleBtn"
-      icon="icon-help"
-      round
-      width={TOUCH_SIZE}
-      height={TOUCH_SIZE}
-      x={240}
-      y={-246}
-      click={() => pop.onRules()}
-    />
+    <HelpButton name="ruleBtn" x={240} y={-246} click={() => pop.onRules()} />
   </PopupFrame>
 ));

@@ -165,3 +165,11 @@ export function IconButton({ icon, caption, round, iconSize, children, ...rest }
     </Button>
   );
 }
+
+/** The round question mark that opens rules or a hint. */
+export const HelpButton = ({
+  size = 64,
+  ...rest
+}: Omit<IconButtonProps, 'icon' | 'width' | 'height'> & { size?: number }) => (
+  <IconButton icon="icon-help" round width={size} height={size} {...rest} />
+);

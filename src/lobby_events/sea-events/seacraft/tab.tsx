@@ -1,6 +1,6 @@
 import { Component, Label, type Node, type NodeProps, stage } from '#engine';
 import { CLOSE, gx } from '#framework';
-import { IconButton, Panel, PushButton, type TextButton, text } from '#ui';
+import { HelpButton, Panel, PushButton, type TextButton, text } from '#ui';
 import { rankText, type Standing } from '../standing-card.tsx';
 import type { SeasonRanking } from './endpoints.ts';
 
@@ -46,7 +46,7 @@ export function Tips({ note, ...rest }: NodeProps & { note: string }) {
   };
   return (
     <node {...rest}>
-      <IconButton name="tips" icon="icon-help" round width={64} height={64} scale={0.8} click={show(true)} />
+      <HelpButton name="tips" scale={0.8} click={show(true)} />
       <node
         ref={(it) => {
           panel = it;

@@ -5,7 +5,7 @@ import {
   AwardRow,
   type Column,
   fromReply,
-  IconButton,
+  HelpButton,
   type PagedListView,
   PushButton,
   RecordList,
@@ -118,15 +118,7 @@ export default screen(NorthSeaActivity, (page, part) => (
     </node>
     <node ref={part.bottomNode} active={false} y={-254}>
       <Label {...text.count} ref={part.timeLabel} size={24} anchorX={0} x={-410} />
-      <IconButton
-        name="rule"
-        icon="icon-help"
-        round
-        width={64}
-        height={64}
-        x={384}
-        click={() => page.onBtnRule()}
-      />
+      <HelpButton name="rule" x={384} click={() => page.onBtnRule()} />
     </node>
   </node>
 ));

@@ -16,7 +16,7 @@ import { gx, Linker, newBuryingPoint, Popup } from '#framework';
 import {
   countText,
   Glory,
-  IconButton,
+  HelpButton,
   ItemCell,
   MultiNumScroller,
   NewsLine,
@@ -153,16 +153,7 @@ export default screen(PirateBox, (box, part) => (
       <NewsLine link={() => Linker('PirateHorseLamp')} width={540} y={222} />
       <Label {...text.gold} ref={part.cores} string="海盗核心：0" size={22} fit={180} x={-185} y={70} />
       <Sprite picture="pirateScore" width={76} height={76} x={-185} y={130} />
-      <IconButton
-        name="rule"
-        icon="icon-help"
-        round
-        width={64}
-        height={64}
-        x={230}
-        y={150}
-        click={() => box.onBoxRuleClick()}
-      />
+      <HelpButton name="rule" x={230} y={150} click={() => box.onBoxRuleClick()} />
       <Plate width={420} height={124} y={-30}>
         <MultiNumScroller ref={part.counter} columns={5} itemWidth={72} itemHeight={92} />
       </Plate>

@@ -1,7 +1,7 @@
 import { CLICK, Component, type Node, screen } from '#engine';
 import { Linker, newBuryingPoint, Popup } from '#framework';
 import RoomGiftButton from '#src/room_menu/buttons/RoomGiftButton.tsx';
-import { fromReply, IconButton, RankDay, type RankEntry, RankingList, rankColumns, readRankReply } from '#ui';
+import { fromReply, HelpButton, RankDay, type RankEntry, RankingList, rankColumns, readRankReply } from '#ui';
 
 type Row = RankEntry & { addScore?: number };
 
@@ -48,13 +48,9 @@ export default screen(RankInfoLayer, (layer, part) => (
       load={(page, count, day) => layer.loadPage(page, count, day)}
       onDay={(day) => day === RankDay.yesterday && newBuryingPoint('A_VELQUIN0120001075')}
     />
-    <IconButton
+    <HelpButton
       nodeRef={part.ruleButton}
       name="rule"
-      icon="icon-help"
-      round
-      width={64}
-      height={64}
       x={345}
       y={220}
       active={false}

@@ -1,7 +1,7 @@
 import { bus, Component, Digits, GAME_HIDE, Label, type Node, type Parts, Sprite, type Timer } from '#engine';
 import { closePopup, gx, Popup, Prefaber, Sound } from '#framework';
 import { COIN, type PendingCredit } from '#platform';
-import { IconButton, text } from '#ui';
+import { HelpButton, text } from '#ui';
 
 const PICK_SECONDS = 15;
 /** The countdown shows from this second on. */
@@ -119,16 +119,7 @@ export const GameBoard = ({ game, part, picture, title }: GameBoardProps) => (
       string={title}
       y={270}
     />
-    <IconButton
-      name="rules"
-      icon="icon-help"
-      round
-      width={76}
-      height={76}
-      x={440}
-      y={240}
-      click={() => game.showRules()}
-    />
+    <HelpButton name="rules" size={76} x={440} y={240} click={() => game.showRules()} />
     <Sprite
       nodeRef={part.timer}
       picture="menu-round-red"

@@ -1,7 +1,7 @@
 import { Digits, Label, Layout, type Node, Sprite, screen, type Timer, world } from '#engine';
 import { closePopup, gx, Linker, Popup, SdkLinker, Sound, Toast } from '#framework';
 import { type MallProduct, type NewerMultiData, PRODUCT_TYPES } from '#platform';
-import { IconButton, PrizeWheel, PushButton, type TextButton, type Wheel } from '#ui';
+import { HelpButton, PrizeWheel, PushButton, type TextButton, type Wheel } from '#ui';
 import { breathe, OfferFrame, offerText, redraw, Showpiece, Well } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
@@ -207,13 +207,10 @@ export default screen(NewerMultiGiftPop, (pop, part) => (
         click={() => pop.onRotateClick()}
       />
     </node>
-    <IconButton
+    <HelpButton
       name="rule"
       nodeRef={part.ruleButton}
-      icon="icon-help"
-      round
-      width={68}
-      height={68}
+      size={68}
       x={-458}
       y={238}
       active={false}

@@ -1,7 +1,7 @@
 import { Component, Digits, easings, Label, type Node, Shape, scaleTo, screen, sequence } from '#engine';
 import { closePopup, gx, Linker, newBuryingPoint, Popup, Sound } from '#framework';
 import { EVENT_REFRESH_PAYTURNTABLE, type LotteryReward } from '#platform';
-import { IconButton, itemAmount, PrizeWheel, PushButton, propById, type Wheel } from '#ui';
+import { HelpButton, itemAmount, PrizeWheel, PushButton, propById, type Wheel } from '#ui';
 import { breathe, Fitted, OfferFrame, offerText, redraw, Showpiece, Well } from '../looks.tsx';
 
 /** Seconds for which the sector that was won blinks before the award list. */
@@ -166,15 +166,6 @@ export default screen(PayTurntablePop, (pop, part) => (
       <Label {...offerText.line} string="每日一转，必得好礼" y={-46} />
       <node ref={part.controls} y={-196} />
     </node>
-    <IconButton
-      name="rule"
-      icon="icon-help"
-      round
-      width={68}
-      height={68}
-      x={-438}
-      y={238}
-      click={() => pop.onRuleClick()}
-    />
+    <HelpButton name="rule" size={68} x={-438} y={238} click={() => pop.onRuleClick()} />
   </OfferFrame>
 ));

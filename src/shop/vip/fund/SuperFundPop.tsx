@@ -7,7 +7,7 @@ import {
   FeatureFrame,
   formatAmount,
   Glory,
-  IconButton,
+  HelpButton,
   notifyBadge,
   Panel,
   PushButton,
@@ -181,16 +181,7 @@ export default screen(SuperFundPop, (pop, part) => (
     <Sprite ref={part.tipPicture} width={190} height={190} x={-400} y={190} also={having(Sway, { y: 5 })} />
     <Label {...text.gold} ref={part.tip} size={46} x={70} y={212} fit={700} />
     <TabBar ref={part.tabs} x={70} y={130} change={() => pop.drawFund()} />
-    <IconButton
-      name="rules"
-      icon="icon-help"
-      round
-      width={68}
-      height={68}
-      x={484}
-      y={130}
-      click={() => pop.onRules()}
-    />
+    <HelpButton name="rules" size={68} x={484} y={130} click={() => pop.onRules()} />
     <Layout ref={part.days} gapX={7} alignX="center" width={DAYS_WIDTH} height={270} y={-50} />
     <node ref={part.buyingPanel} active={false} x={-350} y={-238}>
       <Label {...text.heading} string="购买倒计时" anchorX={1} x={-6} />

@@ -20,7 +20,7 @@ import {
   FeatureFrame,
   FrameWell,
   Glory,
-  IconButton,
+  HelpButton,
   notifyBadge,
   PushButton,
   Sparkles,
@@ -166,16 +166,7 @@ export default screen(PiggyBankPop, (pop, part) => (
     <FrameWell width={420} height={370} x={206} y={44}>
       <Sprite picture="icon-vip" width={60} height={60} x={-160} y={144} />
       <Label {...text.gold} ref={part.vipBadge} size={34} anchorX={0} x={-122} y={138} />
-      <IconButton
-        name="details"
-        icon="icon-help"
-        round
-        width={68}
-        height={68}
-        x={164}
-        y={140}
-        click={() => pop.onDetails()}
-      />
+      <HelpButton name="details" size={68} x={164} y={140} click={() => pop.onDetails()} />
       <Sprite picture="coin" width={64} height={64} x={-156} />
       <Digits ref={part.coins} font="gold" size={62} x={36} fit={300} />
       <node ref={part.stateRecive} active={false}>
