@@ -1,18 +1,7 @@
-import {
-  bus,
-  type Children,
-  forever,
-  having,
-  Label,
-  type Node,
-  type NodeProps,
-  type Parts,
-  rotateBy,
-  Sprite,
-} from '#engine';
+import { bus, type Children, having, Label, type Node, type NodeProps, type Parts, Sprite } from '#engine';
 import { gx } from '#framework';
 import { ACTIVITY_PAGE, ActivityContent, EVENT_REFRESH_ACCOUNT, FRESH_ACTIVITY_RED } from '#platform';
-import { colors, HelpButton, Panel, Sparkles, Sway, text } from '#ui';
+import { colors, HelpButton, Panel, Sparkles, Sway, TurningRays, text } from '#ui';
 
 const { width: WIDTH, height: HEIGHT } = ACTIVITY_PAGE;
 /** The height of the banner above a list. */
@@ -131,13 +120,7 @@ export const Plate = (props: NodeProps) => <Panel picture="activity-plate" {...p
 export const Hero = ({ size, children, ...place }: NodeProps & { size: number }) => (
   <node {...place}>
     <Sprite picture="halo" color={0xffe9a0} width={size * 1.5} height={size} opacity={200} />
-    <Sprite
-      picture="rays"
-      color={0xfff6c8}
-      width={size}
-      height={size}
-      ref={({ node }) => node.run(forever(rotateBy(24, 360)))}
-    />
+    <TurningRays color={0xfff6c8} size={size} seconds={24} />
     <node also={having(Sway, { y: size / 40, turn: 2 })}>{children}</node>
     <Sparkles width={size * 1.2} height={size * 0.7} count={4} />
   </node>

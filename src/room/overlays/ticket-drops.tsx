@@ -3,19 +3,17 @@ import {
   Component,
   delay,
   easings,
-  forever,
   Label,
   moveTo,
   type Node,
   type Point,
-  rotateBy,
   Sprite,
   scaleTo,
   sequence,
   together,
 } from '#engine';
 import { Sound } from '#framework';
-import { text } from '#ui';
+import { TurningRays, text } from '#ui';
 
 /** What fish drop for the lobby's events. */
 const TICKETS = {
@@ -62,12 +60,7 @@ function Drop({ ticket }: { ticket: Ticket }) {
   return (
     <node name={ticket} scale={0}>
       <Sprite picture="halo" width={220} height={220} color={light} />
-      <Sprite
-        picture="rays"
-        width={210}
-        height={210}
-        nodeRef={(rays) => rays.run(forever(rotateBy(4, 360)))}
-      />
+      <TurningRays size={210} seconds={4} />
       <Sprite picture={picture} width={92} height={92} y={8} rotation={-10} />
       <Label {...text.gold} string={caption} y={-42} />
     </node>

@@ -1,16 +1,6 @@
-import {
-  Component,
-  Digits,
-  forever,
-  Label,
-  ProgressBar,
-  type PropsOf,
-  rotateBy,
-  Sprite,
-  screen,
-} from '#engine';
+import { Component, Digits, Label, ProgressBar, type PropsOf, Sprite, screen } from '#engine';
 import { closePopup, gx, Linker } from '#framework';
-import { CannonSkinsAssets, FreeListView, Panel, PopupFrame, PushButton, text } from '#ui';
+import { CannonSkinsAssets, FreeListView, Panel, PopupFrame, PushButton, TurningRays, text } from '#ui';
 import type { GrowUpRow } from '../endpoints.ts';
 import { type GrowUpItem, GrowUpRowView } from './grow-up-item.tsx';
 
@@ -78,13 +68,7 @@ export default screen(CannonGrowUpPop, (pop, part) => (
   <PopupFrame title="炮台成长" width={1060} height={640}>
     <node x={-300}>
       <Panel picture="card-epic" width={384} height={440} y={42} />
-      <Sprite
-        picture="rays"
-        width={250}
-        height={250}
-        y={128}
-        nodeRef={(rays) => rays.run(forever(rotateBy(16, 360)))}
-      />
+      <TurningRays size={250} seconds={16} y={128} />
       <Sprite ref={part.cannon} y={132} />
       <Level caption="当前炮倍" ref={part.currentLevel} font="white" x={-96} />
       <Sprite picture="arrow" width={40} height={48} y={-40} />

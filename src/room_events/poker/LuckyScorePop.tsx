@@ -1,7 +1,7 @@
-import { Clips, Component, easings, forever, Label, type Node, rotateBy, Sprite, screen } from '#engine';
+import { Clips, Component, easings, Label, type Node, Sprite, screen } from '#engine';
 import { closePopup, Sound } from '#framework';
 import { Burst } from '#src/room/awards/burst.ts';
-import { CloseButton, MultiNumScroller, Panel, type RollPlan, Sparkles, text } from '#ui';
+import { CloseButton, MultiNumScroller, Panel, type RollPlan, Sparkles, TurningRays, text } from '#ui';
 import { CARD_PICTURES } from './cards.ts';
 import { BANNER_LOOP, bannerClips } from './clips.ts';
 import type { PokerExchangeReply } from './endpoints.ts';
@@ -68,13 +68,7 @@ export class LuckyScorePop extends Component {
 export default screen(LuckyScorePop, (pop, part) => (
   <node width={720} height={520}>
     <Sprite picture="halo" width={1100} height={760} color={0xffb020} opacity={170} />
-    <Sprite
-      picture="rays"
-      width={820}
-      height={820}
-      color={0xffe27a}
-      nodeRef={(it) => it.run(forever(rotateBy(14, 360)))}
-    />
+    <TurningRays size={820} seconds={14} color={0xffe27a} />
     {CARD_PICTURES.map((picture, index) => (
       <Sprite
         picture={picture}

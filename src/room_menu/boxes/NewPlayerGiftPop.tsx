@@ -18,10 +18,10 @@ import { closePopup, gx, Sound } from '#framework';
 import { type CannonLevelRow, type CannonUpgrade, parseBoxRule } from '#platform';
 import { awardRow } from '#src/platform/popups/awards.ts';
 import { Burst, type BurstLook } from '#src/room/awards/burst.ts';
-import { Showcase, TurningRays } from '#src/room/awards/shows/showcase.tsx';
+import { Showcase } from '#src/room/awards/shows/showcase.tsx';
 import { HandTap } from '#src/ui/guides/hand-tap.tsx';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
-import { colors, text } from '#ui';
+import { colors, TurningRays, text } from '#ui';
 
 const OPEN_AFTER = 5;
 const BOX_SIZE = 260;

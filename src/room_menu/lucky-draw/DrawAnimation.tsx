@@ -5,7 +5,6 @@ import {
   call,
   Digits,
   easings,
-  forever,
   having,
   jumpTo,
   Label,
@@ -20,7 +19,7 @@ import {
 } from '#engine';
 import { closePopup, gx, Linker, rand, Sound, shuffle } from '#framework';
 import { PHONE_CREDIT } from '#platform';
-import { colors, Panel, PushButton, Sway, text } from '#ui';
+import { colors, Panel, PushButton, Sway, TurningRays, text } from '#ui';
 import { deal, SLOT_NAMES, shuffleCards, slotPosition } from './card-clips.ts';
 import type { DrawLevel, DrawPrize } from './endpoints.ts';
 import PrizeCard, { CARD, FreeDrawItem } from './free-draw-item.tsx';
@@ -190,13 +189,7 @@ export default screen(DrawAnimation, (it, part) => (
       y={302}
     />
     <node ref={part.drawChooseAnim} active={false}>
-      <Sprite
-        picture="rays"
-        width={480}
-        height={480}
-        color={0xffe04a}
-        nodeRef={(node) => node.run(forever(rotateBy(4, 180)))}
-      />
+      <TurningRays size={480} seconds={8} color={0xffe04a} />
     </node>
     {SLOT_NAMES.map((name, index) => (
       <Button name={name} {...CARD} {...slotPosition(index)} shrinks={false} click={() => it.pick(index)}>

@@ -1,6 +1,6 @@
-import { forever, type NodeProps, rotateBy, Sprite } from '#engine';
+import { type NodeProps, Sprite } from '#engine';
 import { Popup } from '#framework';
-import { Panel, Sparkles } from '#ui';
+import { Panel, Sparkles, TurningRays } from '#ui';
 
 export function openExchangeShop() {
   Popup('ExchangeShopPop')
@@ -11,13 +11,7 @@ export function openExchangeShop() {
 /** A golden card with shining phone credit on its left half. */
 export const CreditCard = ({ children, ...rest }: NodeProps) => (
   <Panel picture="card-gold" width={580} height={210} {...rest}>
-    <Sprite
-      picture="rays"
-      width={250}
-      height={250}
-      x={-150}
-      nodeRef={(node) => node.run(forever(rotateBy(10, 180)))}
-    />
+    <TurningRays size={250} seconds={20} x={-150} />
     <Sprite picture="cardHF" width={160} height={160} x={-150} />
     <Sparkles width={520} height={170} />
     {children}

@@ -12,8 +12,7 @@ import {
   screen,
   stage,
 } from '#engine';
-import { TurningRays } from '#src/room/awards/shows/showcase.tsx';
-import { colors, Panel, Sparkles, Sway, text } from '#ui';
+import { colors, Panel, Sparkles, Sway, TurningRays, text } from '#ui';
 import { Captain } from './captain.tsx';
 
 const LEFT = -1;

@@ -94,3 +94,18 @@ class Spin extends Component {
 export const Glory = ({ size, ...rest }: PropsOf<Sprite> & { size: number }) => (
   <Sprite picture="rays" width={size} height={size} color={0xffe27a} also={having(Spin)} {...rest} />
 );
+
+/** Rays that make a full turn in `seconds`; counter-clockwise for a negative time. */
+export const TurningRays = ({
+  size,
+  seconds,
+  ...rest
+}: NodeProps & { size: number; seconds: number; color?: number }) => (
+  <Sprite
+    picture="rays"
+    width={size}
+    height={size}
+    {...rest}
+    ref={({ node }) => node.run(forever(rotateBy(Math.abs(seconds), 360 * Math.sign(seconds))))}
+  />
+);

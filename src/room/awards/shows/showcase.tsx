@@ -7,26 +7,10 @@ import {
   moveBy,
   type Node,
   type NodeProps,
-  rotateBy,
   Sprite,
   scaleTo,
 } from '#engine';
-import { Sparkles, text } from '#ui';
-
-/** Rays that make a full turn in `seconds`; counter-clockwise for a negative time. */
-export const TurningRays = ({
-  size,
-  seconds,
-  ...rest
-}: NodeProps & { size: number; seconds: number; color: number }) => (
-  <Sprite
-    picture="rays"
-    width={size}
-    height={size}
-    {...rest}
-    nodeRef={(node) => node.run(forever(rotateBy(Math.abs(seconds), 360 * Math.sign(seconds))))}
-  />
-);
+import { Sparkles, TurningRays, text } from '#ui';
 
 function present(prize: Node) {
   prize.scale = 0;

@@ -1,17 +1,6 @@
-import {
-  build,
-  Component,
-  Digits,
-  forever,
-  Label,
-  Layout,
-  type Node,
-  rotateBy,
-  Sprite,
-  screen,
-} from '#engine';
+import { build, Component, Digits, Label, Layout, type Node, Sprite, screen } from '#engine';
 import { newBuryingPoint, Sound } from '#framework';
-import { colors, Panel, PopupFrame, parseAwards, propById, Sparkles, text } from '#ui';
+import { colors, Panel, PopupFrame, parseAwards, propById, Sparkles, TurningRays, text } from '#ui';
 import type { PlayTerms } from '../endpoints.ts';
 import PlayButtonView, { type ArenaPlayButton, bonusText, ownPrice } from '../play-button.tsx';
 import { type FightResult, isDailyRoom } from './room.ts';
@@ -83,15 +72,7 @@ export default screen(FightResultPop, (_, part) => (
   <PopupFrame title="比赛结算" width={940} height={620}>
     <Panel picture="arena-ground" width={886} height={566} />
     <node x={-250} y={130}>
-      <Sprite
-        picture="rays"
-        width={330}
-        height={330}
-        y={-14}
-        color={colors.gold}
-        opacity={150}
-        nodeRef={(node) => node.run(forever(rotateBy(10, 180)))}
-      />
+      <TurningRays size={330} seconds={20} y={-14} color={colors.gold} opacity={150} />
       <Sprite picture="icon-rank" width={190} height={190} />
       <Sparkles width={280} height={220} />
       <Label {...text.heading} string="本局最终积分" y={-122} />
