@@ -14,7 +14,7 @@ import {
   sequence,
 } from '#engine';
 import { gx } from '#framework';
-import { colors, text } from '#ui';
+import { colors, FittedPicture, text } from '#ui';
 import { WINNER_TYPES, type WinnerType, winnerTypeOf } from './constants.ts';
 
 /** How each outcome is shown. */
@@ -38,7 +38,7 @@ export const pictureOfBet = (id: number) =>
 
 /** A bet's picture, fitted into a square. */
 export const BetPicture = ({ id, size, ...place }: NodeProps & { id: number; size: number }) => (
-  <Sprite {...place} ref={(it) => it.loadPropImage(pictureOfBet(id), size, size)} />
+  <FittedPicture {...place} picture={pictureOfBet(id)} size={size} />
 );
 
 /** A small badge for an outcome. */

@@ -6,6 +6,7 @@ import {
   countText,
   EmptyNotice,
   FeatureFrame,
+  FittedPicture,
   FrameWell,
   HelpButton,
   PagedList,
@@ -18,7 +19,6 @@ import {
 } from '#ui';
 import type { TreasureIssue } from './endpoints.ts';
 import { drawTimeText, dropIn, issueText, parseWinner, startAbove } from './issue.ts';
-import { PrizePicture } from './pieces.tsx';
 import { RUNNING } from './terms.ts';
 import { DetailPanel, type TicketHolder, type TreasureDetail } from './treasure-detail.tsx';
 import { type IssueList, TreasureCard, type TreasureItem } from './treasure-item.tsx';
@@ -129,7 +129,7 @@ function HistoryItem({ record }: { record: TreasureIssue }) {
         fit={132}
       />
       {award && [
-        <PrizePicture icon={propById(award.propId).icon} size={26} x={68} y={28} />,
+        <FittedPicture picture={propById(award.propId).icon} size={26} x={68} y={28} />,
         <Label
           {...text.gold}
           size={20}

@@ -1,14 +1,4 @@
-import {
-  build,
-  Component,
-  easings,
-  Label,
-  type Node,
-  type NodeProps,
-  type ProgressBar,
-  Sprite,
-  scaleTo,
-} from '#engine';
+import { build, Component, easings, Label, type Node, type ProgressBar, Sprite, scaleTo } from '#engine';
 import { Sound, sliceName } from '#framework';
 import { Avatar, colors, Glory, MultiNumScroller, type RollPlan, text } from '#ui';
 import type { TreasureIssue } from './endpoints.ts';
@@ -18,11 +8,6 @@ import { DRAWN } from './terms.ts';
 const COLUMNS = 8;
 /** Seconds for which a result stays. */
 const RESULT_SECONDS = 3;
-
-/** A picture that the server names, fitted into a square. */
-export const PrizePicture = ({ icon, size, ...rest }: NodeProps & { icon: string; size: number }) => (
-  <Sprite {...rest} ref={(it) => it.loadPropImage(icon, size, size)} />
-);
 
 /** Fills a `Meter` that has a text. */
 export function showProgress(meter: ProgressBar, { sumluckyCodeNum, gameMinNo }: TreasureIssue) {

@@ -1,8 +1,16 @@
 import { Component, Label, type Node, screen } from '#engine';
 import { dateOf, Linker } from '#framework';
 import type { PropCount } from '#platform';
-import { fromReply, IconButton, type PagedListView, PopupFrame, propById, RecordList, text } from '#ui';
-import { PrizePicture } from '../seize-treasure/pieces.tsx';
+import {
+  FittedPicture,
+  fromReply,
+  IconButton,
+  type PagedListView,
+  PopupFrame,
+  propById,
+  RecordList,
+  text,
+} from '#ui';
 
 const DAYS = 3;
 const LOGS = ['WarheadGiveLog', 'WarheadReceiveLog'] as const;
@@ -76,7 +84,7 @@ export default screen(WarheadReceiveLogPop, (pop, part) => (
       y={-56}
       load={() => pop.load()}
       columns={[
-        { title: '', cell: (gift) => <PrizePicture icon={propById(gift.propId).icon} size={56} /> },
+        { title: '', cell: (gift) => <FittedPicture picture={propById(gift.propId).icon} size={56} /> },
         { title: '礼物名称', share: 2, cell: (gift) => propById(gift.propId).name },
         { title: '礼物数量', share: 2, cell: (gift) => gift.propNum },
       ]}

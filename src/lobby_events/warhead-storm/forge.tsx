@@ -17,6 +17,7 @@ import {
 import { gx, Linker, newBuryingPoint, Sound, Toast } from '#framework';
 import {
   countText,
+  FittedPicture,
   FrameWell,
   Glory,
   GuideShadow,
@@ -27,7 +28,6 @@ import {
   type TextButton,
   text,
 } from '#ui';
-import { PrizePicture } from '../seize-treasure/pieces.tsx';
 import type { ForgeEntry } from './endpoints.ts';
 
 const CELLS = 6;
@@ -145,7 +145,7 @@ function ForgeCell({ entry, select }: { entry: ForgeEntry; select: () => void })
       <Panel name="mark" picture="frame-light" {...CELL} color={0xffc83a} />
       <Sprite picture="halo" width={170} height={150} y={22} color={0xff9a3c} />
       <node y={14} also={having(Bob)}>
-        <PrizePicture icon={icon} size={80} />
+        <FittedPicture picture={icon} size={80} />
       </node>
       <Label {...text.gold} size={24} string={name + amount} y={-56} fit={170} />
     </node>

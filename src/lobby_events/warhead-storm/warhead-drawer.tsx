@@ -12,8 +12,7 @@ import {
   Sprite,
 } from '#engine';
 import type { PropCount } from '#platform';
-import { FrameWell, IconButton, propById, text } from '#ui';
-import { PrizePicture } from '../seize-treasure/pieces.tsx';
+import { FittedPicture, FrameWell, IconButton, propById, text } from '#ui';
 
 const WIDTH = 140;
 const HEIGHT = 470;
@@ -41,7 +40,7 @@ export class WarheadDrawer extends Component {
         <node name={`warhead-${propId}`} width={116} height={110} click={() => this.onSelect?.(propId)}>
           <Sprite picture="item-epic" width={110} height={110} />
           <Sprite name="mark" picture="item-legend" width={116} height={116} active={false} />
-          <PrizePicture icon={icon} size={95} />
+          <FittedPicture picture={icon} size={95} />
           <Label {...text.count} name="count" string={`x${propNum}`} anchorX={1} x={48} y={-36} fit={90} />
         </node>
       );

@@ -1,5 +1,5 @@
 import { Component, Label, Sprite, screen } from '#engine';
-import { FeatureFrame, FrameWell, text } from '#ui';
+import { FeatureFrame, FittedPicture, FrameWell, text } from '#ui';
 import { themeOf } from './themes.ts';
 
 const STEPS = [
@@ -15,7 +15,7 @@ export default screen(RoomPotRulePop, () => (
   <FeatureFrame look={themeOf().look} title="玩法说明" width={940} height={440}>
     {STEPS.map(({ picture, words }, index) => (
       <FrameWell width={250} height={310} x={(index - 1) * 300} y={-18}>
-        <Sprite y={52} ref={(it) => it.loadPropImage(picture, 150, 150)} />
+        <FittedPicture picture={picture} size={150} y={52} />
         <Label {...text.body} string={words} lineHeight={36} y={-88} />
         {index > 0 && <Sprite picture="arrow" width={36} height={46} x={-150} />}
       </FrameWell>

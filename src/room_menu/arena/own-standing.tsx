@@ -1,5 +1,5 @@
-import { type Children, Digits, Label, Layout, Sprite } from '#engine';
-import { colors, itemAmount, Panel, parseAwards, propById, text } from '#ui';
+import { type Children, Digits, Label, Layout } from '#engine';
+import { colors, FittedPicture, itemAmount, Panel, parseAwards, propById, text } from '#ui';
 import type { ArenaRank } from './endpoints.ts';
 
 const Figure = ({ title, children }: { title: string; children: Children }) => (
@@ -32,7 +32,7 @@ function reward(title: string, award?: string) {
     <Figure title={title}>
       {item ? (
         [
-          <Sprite x={-52} ref={(it) => it.loadPropImage(icon, 42, 42)} />,
+          <FittedPicture picture={icon} size={42} x={-52} />,
           <Digits font="gold" size={30} string={`:${itemAmount(item)}`} anchorX={0} x={-26} fit={104} />,
         ]
       ) : (

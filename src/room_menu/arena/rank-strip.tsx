@@ -11,7 +11,7 @@ import {
   screen,
 } from '#engine';
 import { gx } from '#framework';
-import { colors, type ItemCount, itemAmount, Panel, parseAwards, Sparkles, text } from '#ui';
+import { colors, FittedPicture, type ItemCount, itemAmount, Panel, parseAwards, Sparkles, text } from '#ui';
 import type { ArenaRank, RankBand, WeekChampion } from './endpoints.ts';
 
 const HEIGHT = 290;
@@ -38,7 +38,7 @@ function Prize({ award, color, amountOf = itemAmount, ...rest }: PrizeProps) {
   const picture = HEAPS[propsConfig.getPropNameById(item.propId) ?? ''] ?? icon;
   return (
     <node {...rest}>
-      <Sprite ref={(it) => it.loadPropImage(picture, 80, 80)} />
+      <FittedPicture picture={picture} size={80} />
       <Label
         {...text.paper}
         size={20}

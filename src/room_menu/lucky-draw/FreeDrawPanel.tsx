@@ -13,7 +13,7 @@ import {
 } from '#engine';
 import { gx, Linker, Popup } from '#framework';
 import { FISH_CAUGHT } from '#src/room/fish/events.ts';
-import { Panel, Sparkles, text } from '#ui';
+import { FittedPicture, Panel, Sparkles, text } from '#ui';
 import { MenuButton } from '../buttons/menu-button.tsx';
 import { BUTTON_SIZE } from '../places.ts';
 import type { DrawCondition, DrawLevel } from './endpoints.ts';
@@ -174,7 +174,7 @@ export default screen(FreeDrawPanel, (it, part) => (
           <ProgressBar ref={part.progressBar} width={160} height={28}>
             <Panel picture="progress-gold" width={160} height={28} />
           </ProgressBar>
-          <Sprite x={-86} ref={(icon) => icon.loadPropImage('fish_jinbianyu', 44, 44)} />
+          <FittedPicture picture="fish_jinbianyu" size={44} x={-86} />
           <Label {...text.count} ref={part.progressLabel} size={19} string="捕获奖金鱼" fit={120} />
         </node>
         <Label

@@ -2,7 +2,7 @@ import { build, Component, Label, Layout, type Node, Sprite, screen } from '#eng
 import { closePopup, gx } from '#framework';
 import { Dweller, SeaWindow } from '#src/room/art/sea-window.tsx';
 import type { FishKind } from '#src/room/fish/kinds.ts';
-import { Panel, PopupFrame, PushButton, propById, text } from '#ui';
+import { FittedPicture, Panel, PopupFrame, PushButton, propById, text } from '#ui';
 
 type Entry = 'arrow' | { propId: number; desc?: string; bgType?: number };
 
@@ -21,7 +21,7 @@ function ChangeRoomPopItem({ propId, desc = '', bgType }: Exclude<Entry, 'arrow'
   const { icon } = propById(propId);
   return (
     <Panel picture={bgType ? 'item-legend' : 'item-rare'} width={96} height={96}>
-      <Sprite ref={(it) => it.loadPropImage(icon, ICON_SIZE, ICON_SIZE)} />
+      <FittedPicture picture={icon} size={ICON_SIZE} />
       <Label {...text.hint} string={desc} y={-64} />
     </Panel>
   );

@@ -13,7 +13,7 @@ import {
   Sprite,
   scaleTo,
 } from '#engine';
-import { CloseButton, Glory, Panel, Sparkles, Sway, TitleRibbon, text } from '#ui';
+import { CloseButton, FittedPicture, Glory, Panel, Sparkles, Sway, TitleRibbon, text } from '#ui';
 
 const DARK = { color: 0x3a0a1e, width: 6 };
 
@@ -68,11 +68,6 @@ export const OfferFrame = ({ title = '', titleRef, onClose, children, ...rest }:
   </Plate>
 );
 
-/** A picture by its name or address, fitted into a square. */
-export const Fitted = ({ picture, size, ...rest }: NodeProps & { picture: string; size: number }) => (
-  <Sprite {...rest} ref={(it) => it.loadPropImage(picture, size, size)} />
-);
-
 interface ShowpieceProps extends NodeProps {
   picture?: string;
   size: number;
@@ -84,7 +79,9 @@ export const Showpiece = ({ picture, size, glow = 0xffe27a, ...rest }: Showpiece
   <node name="Showpiece" {...rest}>
     <Sprite picture="halo" width={size * 1.6} height={size * 1.6} color={glow} opacity={220} />
     <Glory size={size * 1.55} color={glow} />
-    {picture && <Fitted picture={picture} size={size} also={having(Sway, { y: 6, turn: 2, seconds: 3 })} />}
+    {picture && (
+      <FittedPicture picture={picture} size={size} also={having(Sway, { y: 6, turn: 2, seconds: 3 })} />
+    )}
     <Sparkles width={size} height={size} count={4} />
   </node>
 );

@@ -155,3 +155,8 @@ export const Avatar = ({ head, frame, size = 96, children, ref, ...rest }: Avata
     {children}
   </UserHead>
 );
+
+/** A picture by its name or address, fitted into a square. */
+export const FittedPicture = ({ picture, size, ...rest }: NodeProps & { picture: string; size: number }) => (
+  <Sprite {...rest} ref={(it) => it.loadPropImage(picture, size, size)} />
+);

@@ -1,7 +1,17 @@
 import { build, bus, easings, Label, Layout, type Node, Sprite, scaleTo, screen } from '#engine';
 import { ActivityLinker, CLOSE, gx, Linker, Sound, Toast } from '#framework';
 import { EVENT_COINS_CHANGE, EVENT_JEWELS_CHANGE, EVENT_PROPS_CHANGE, RECEIVE_WORD } from '#platform';
-import { ItemCell, itemAmount, PrizeRing, PushButton, propById, ringPlaces, type TabBar, text } from '#ui';
+import {
+  FittedPicture,
+  ItemCell,
+  itemAmount,
+  PrizeRing,
+  PushButton,
+  propById,
+  ringPlaces,
+  type TabBar,
+  text,
+} from '#ui';
 import { PageFrame, Plate } from '../activity-page.tsx';
 import type { GiftLottery, LotteryPrize } from '../endpoints.ts';
 import {
@@ -197,7 +207,7 @@ function DrawButton({ lottery, type, click }: { lottery: GiftLottery; type: numb
       height={88}
       x={isSingle ? -104 : 104}
     >
-      <Sprite x={-56} y={5} ref={(it) => it.loadPropImage(propById(consumePropId).icon, 45, 45)} />
+      <FittedPicture picture={propById(consumePropId).icon} size={45} x={-56} y={5} />
       <Label
         {...text.count}
         string={`:${isSingle ? consumePropNum : consumePropManyNum}`}

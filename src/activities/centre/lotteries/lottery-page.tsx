@@ -9,7 +9,7 @@ import {
   Sprite,
   type Timer,
 } from '#engine';
-import { Panel, Sparkles, TabBar, text } from '#ui';
+import { FittedPicture, Panel, Sparkles, TabBar, text } from '#ui';
 import { ActivityPage, Plate } from '../activity-page.tsx';
 
 /** Laps of the lights, relative to their speed during a draw. */
@@ -121,7 +121,7 @@ export function PrizeCell({ propId, icon, iconSize, caption, rarity = 0, ...plac
           <Sparkles count={2} width={iconSize} height={iconSize} zOrder={1} />
         </Sprite>
       )}
-      <Sprite y={height * 0.12} ref={(it) => it.loadPropImage(icon, iconSize, iconSize)} />
+      <FittedPicture picture={icon} size={iconSize} y={height * 0.12} />
       <Plate width={width - 22} height={30} y={29 - height / 2} />
       <Label {...text.count} name="caption" string={caption} size={20} y={30 - height / 2} fit={width - 22} />
       {tag && (

@@ -1,6 +1,6 @@
 import { Button, Label, type NodeProps, Sprite } from '#engine';
 import type { SignRow } from '#platform';
-import { countText, FrameWell, Glory, Panel, propById, Sparkles, text } from '#ui';
+import { countText, FittedPicture, FrameWell, Glory, Panel, propById, Sparkles, text } from '#ui';
 
 const NAMES = '一二三四五六日';
 const SIZE = { width: 142, height: 236 };
@@ -28,7 +28,7 @@ export function SignItem({ weekday, today, row, isSigned, onSign, ...rest }: Sig
       <Panel picture={isSigned || weekday === today ? 'card-gold' : 'card'} {...SIZE} />
       {isDue && <Glory size={190} y={16} />}
       <Label {...text.count} string={`星期${NAMES[weekday - 1]}`} size={26} y={84} />
-      {picture && <Sprite y={16} ref={(it) => it.loadPropImage(picture, 84, 84)} />}
+      {picture && <FittedPicture picture={picture} size={84} y={16} />}
       <Label {...text.count} string={description} size={21} lineHeight={25} y={-66} fit={SIZE.width - 24} />
       {(isSigned || weekday < today) && <FrameWell name="mask" {...SIZE} y={2} />}
       {isSigned && <Sprite name="checkmark" picture="tick" width={84} height={84} y={12} />}

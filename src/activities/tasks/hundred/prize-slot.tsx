@@ -1,5 +1,5 @@
-import { Label, Sprite } from '#engine';
-import { itemAmount, Panel, PushButton, propById, text } from '#ui';
+import { Label } from '#engine';
+import { FittedPicture, itemAmount, Panel, PushButton, propById, text } from '#ui';
 import type { BountyPrize } from '../endpoints.ts';
 import { Glow, onRed } from '../looks.tsx';
 
@@ -10,7 +10,7 @@ export function PrizeSlot({ prize, onChoose }: { prize: BountyPrize; onChoose: (
   return (
     <Panel name={`prize${prize.id}`} picture="task-plate-red" width={300} height={380}>
       <Glow size={250} y={46} opacity={160} />
-      <Sprite y={46} ref={(it) => it.loadPropImage(icon, 140, 140)} />
+      <FittedPicture picture={icon} size={140} y={46} />
       <Label {...text.gold} string={name} size={34} y={150} fit={260} />
       <Label {...onRed} string={`${price}话费券`} size={26} y={-50} />
       <Label {...onRed} string={`剩余: ${prize.remindNum}件`} size={20} y={-82} />

@@ -15,7 +15,7 @@ import {
 import type { PropCount, Task } from '#platform';
 import { FishPicture } from '#src/room/art/fish-picture.ts';
 import { type FishKind, fishKinds } from '#src/room/fish/kinds.ts';
-import { itemAmount, Meter, Panel, propById, Sparkles, text } from '#ui';
+import { FittedPicture, itemAmount, Meter, Panel, propById, Sparkles, text } from '#ui';
 import { awardsOf } from '../claims.ts';
 import { Glow, onPurple } from '../looks.tsx';
 import { showProgress } from '../progress.ts';
@@ -81,7 +81,7 @@ function awardCell(award: PropCount) {
   const { icon } = propById(award.propId);
   return build(
     <node width={52} height={60}>
-      <Sprite y={13} ref={(it) => it.loadPropImage(icon, AWARD_ICON, AWARD_ICON)} />
+      <FittedPicture picture={icon} size={AWARD_ICON} y={13} />
       <Digits
         font="white-money"
         string={String(itemAmount(award)).replace('.', ':')}

@@ -1,8 +1,7 @@
 import { Label } from '#engine';
-import { type AmountStyle, countText, parseAwards, propById, text } from '#ui';
+import { type AmountStyle, countText, FittedPicture, parseAwards, propById, text } from '#ui';
 import type { TreasureIssue } from '../endpoints.ts';
 import { issueText } from '../issue.ts';
-import { PrizePicture } from '../pieces.tsx';
 
 export const ROW = { width: 900, height: 112 };
 
@@ -19,7 +18,7 @@ export function PrizeCell({
   return (
     <node x={-384}>
       {prop && [
-        <PrizePicture icon={prop.icon} size={70} />,
+        <FittedPicture picture={prop.icon} size={70} />,
         <Label
           {...text.gold}
           size={24}

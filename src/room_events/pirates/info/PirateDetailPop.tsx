@@ -1,5 +1,5 @@
 import { build, Component, Label, type Node, Sprite, screen } from '#engine';
-import { TabBar } from '#ui';
+import { FittedPicture, TabBar } from '#ui';
 import type { PirateConfig } from '../endpoints.ts';
 import { onWood, PirateFrame, Plate, WOODEN_TABS } from '../looks.tsx';
 
@@ -36,7 +36,7 @@ function fill(layer: Node, pictures: string[], texts: (string | undefined)[]) {
     const cell = (
       <Plate width={780} height={pitch - 10} y={(PAGE_HEIGHT - pitch) / 2 - index * pitch}>
         <Sprite picture="halo" width={220} height={pitch} x={-285} color={0xffb020} opacity={130} />
-        <Sprite x={-285} ref={(it) => it.loadPropImage(picture, pitch - 24, pitch - 24)} />
+        <FittedPicture picture={picture} size={pitch - 24} x={-285} />
         <Label {...onWood} name="info" string={texts[index]} wrap={530} align="left" lineHeight={36} x={95} />
       </Plate>
     );

@@ -16,8 +16,8 @@ import {
 } from '#engine';
 import { gx, Linker, newBuryingPoint, Toast } from '#framework';
 import type { MallProduct } from '#platform';
-import { CannonSkinsAssets, colors, PushButton } from '#ui';
-import { enableArrow, Fitted, OfferFrame, offerText, redraw, Showpiece, StepArrow, Well } from '../looks.tsx';
+import { CannonSkinsAssets, colors, FittedPicture, PushButton } from '#ui';
+import { enableArrow, OfferFrame, offerText, redraw, Showpiece, StepArrow, Well } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 import { BatteryItem, CARD } from './battery-item.tsx';
 
@@ -40,7 +40,7 @@ const firing = forever(
 const Preview = ({ skinId }: { skinId: number }) => (
   <node name="preview">
     <Sprite picture="blast-wave" width={260} height={56} y={-76} color={0xffe27a} />
-    <Fitted picture={`bullet-${skinId}`} size={70} nodeRef={(it) => it.run(firing)} />
+    <FittedPicture picture={`bullet-${skinId}`} size={70} nodeRef={(it) => it.run(firing)} />
     <Showpiece picture={CannonSkinsAssets.getCannonSkin(skinId)} size={180} glow={0xd8a8ff} />
   </node>
 );

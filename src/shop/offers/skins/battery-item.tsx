@@ -1,7 +1,7 @@
 import { Component, fadeTo, forever, Label, type Node } from '#engine';
 import type { MallProduct } from '#platform';
-import { CornerTag, Panel, PriceButton, TextButton } from '#ui';
-import { Fitted, offerText, redraw } from '../looks.tsx';
+import { CornerTag, FittedPicture, Panel, PriceButton, TextButton } from '#ui';
+import { offerText, redraw } from '../looks.tsx';
 
 export const CARD = { width: 206, height: 250 };
 
@@ -49,7 +49,7 @@ export class BatteryItem extends Component {
           y={2}
           active={false}
         />
-        <Fitted picture={icon} size={116} y={48} />
+        <FittedPicture picture={icon} size={116} y={48} />
         <Label {...offerText.line} string={skin?.awardsName ?? ''} y={-26} fit={170} />
         <PriceButton
           name="BuyBtn"

@@ -1,8 +1,8 @@
 import { Component, Digits, easings, Label, type Node, Shape, scaleTo, screen, sequence } from '#engine';
 import { closePopup, gx, Linker, newBuryingPoint, Popup, Sound } from '#framework';
 import { EVENT_REFRESH_PAYTURNTABLE, type LotteryReward } from '#platform';
-import { HelpButton, itemAmount, PrizeWheel, PushButton, propById, type Wheel } from '#ui';
-import { breathe, Fitted, OfferFrame, offerText, redraw, Showpiece, Well } from '../looks.tsx';
+import { FittedPicture, HelpButton, itemAmount, PrizeWheel, PushButton, propById, type Wheel } from '#ui';
+import { breathe, OfferFrame, offerText, redraw, Showpiece, Well } from '../looks.tsx';
 
 /** Seconds for which the sector that was won blinks before the award list. */
 const BLINK_SECONDS = 0.5;
@@ -16,7 +16,7 @@ const model = () => gx.AccountManager!.payTurntableConfig;
 
 const Sector = ({ reward }: { reward: LotteryReward }) => (
   <node>
-    <Fitted picture={propById(reward.propId).icon} size={76} y={-20} />
+    <FittedPicture picture={propById(reward.propId).icon} size={76} y={-20} />
     <Digits font="white" string={`:${itemAmount(reward)}`.replace('.', ';')} size={28} y={38} fit={116} />
   </node>
 );
@@ -135,7 +135,7 @@ export class PayTurntablePop extends Component {
 const Mask = ({ ref }: { ref: (it: Node) => void }) => (
   <node name="mask" ref={ref} active={false}>
     <Shape opacity={110} plan={(it) => it.circle({ x: 0, y: 0 }, 220, 0x14001e)} />
-    <Fitted picture="icon-lock" size={96} />
+    <FittedPicture picture="icon-lock" size={96} />
     <Well width={330} height={56} y={-88}>
       <Label
         {...offerText.line}
@@ -157,7 +157,7 @@ export default screen(PayTurntablePop, (pop, part) => (
   >
     <Showpiece size={360} x={210} y={-22} />
     <PrizeWheel ref={part.wheel} duration={3} easing={easings.quad.inOut} scale={0.92} x={210} y={-22}>
-      <Fitted picture="star" size={88} />
+      <FittedPicture picture="star" size={88} />
       <Mask ref={part.mask} />
     </PrizeWheel>
     <node x={-256}>
