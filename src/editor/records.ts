@@ -1,5 +1,5 @@
 import type { FishGroup } from '../room/fish/groups.ts';
-import { type FishDeath, type FishKind, FishType, fishKinds } from '../room/fish/kinds.ts';
+import { type FishDeath, FishType } from '../room/fish/kinds.ts';
 import type { FishInfo, KindInfo, ShoalInfo } from '../room/fish/tables.ts';
 import type { Curve, PathRecord } from '../room/paths/bezier.ts';
 
@@ -68,8 +68,6 @@ export const FISH_DEATHS: Choices<FishDeath> = [
 /** A value that the editor doesn't offer, such as the mermaid's type, is shown as it is stored. */
 export const textOf = <Value>(choices: Choices<Value>, value: Value) =>
   choices.find(([choice]) => choice === value)?.[1] ?? String(value);
-
-export const isFishKind = (name: string): name is FishKind => Object.hasOwn(fishKinds, name);
 
 export const isKind = (info: FishInfo): info is KindInfo => !info.group;
 

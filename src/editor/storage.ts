@@ -1,7 +1,8 @@
 import { world } from '#engine';
 import { Toast } from '#framework';
+import { isFishKind } from '#src/room/fish/kinds.ts';
 import { FishInfo, FishPath, type KindInfo } from '../room/fish/tables.ts';
-import { type GroupType, isFishKind, isKind, sortOf, type Variants } from './records.ts';
+import { type GroupType, isKind, sortOf, type Variants } from './records.ts';
 
 const KEY = 'fishdata';
 

@@ -1,5 +1,5 @@
 import { Button, CLICK, type Node } from '#engine';
-import { gx, Prefaber, type ScreenName, type ScriptOf } from '#framework';
+import { gx, Popup, Prefaber, type ScreenName, type ScriptOf } from '#framework';
 import type { SwitchName } from '#platform';
 
 export const isOn = (name: SwitchName) => gx.AccountManager!.switchConfig.findStateByName(name);
@@ -21,4 +21,11 @@ export function loadOnto<Name extends ScreenName>(
 export function onClick(node: Node, handler: () => void) {
   if (!node.getComponent(Button)) node.addComponent(Button);
   node.on(CLICK, handler);
+}
+
+/** Opens the exchange shop at its first tab. */
+export function openExchangeShop() {
+  Popup('ExchangeShopPop')
+    .outsideClose(false)
+    .show((pop) => pop.setFirstSate(0));
 }

@@ -1,10 +1,11 @@
 import { Button, screen } from '#engine';
 import { Toast } from '#framework';
+import { isFishKind } from '#src/room/fish/kinds.ts';
 import { PushButton, type TextButton } from '#ui';
 import type { FishDeath, FishKind, FishType } from '../../room/fish/kinds.ts';
 import type { KindInfo } from '../../room/fish/tables.ts';
 import { EditPopup } from '../edit-popup.ts';
-import { FISH_DEATHS, FISH_SHADOW, FISH_STANDS, FISH_TYPES, isFishKind } from '../records.ts';
+import { FISH_DEATHS, FISH_SHADOW, FISH_STANDS, FISH_TYPES } from '../records.ts';
 import { kindInfoOf } from '../storage.ts';
 import { CONTROL, EditInputType, FormColumn, FormRow, INPUT_CHANGE } from './controls.tsx';
 import { EditDataView } from './data-view.ts';

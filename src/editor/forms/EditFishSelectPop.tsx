@@ -1,8 +1,9 @@
 import { Button, build, Component, Label, Layout, type Node, pictures, screen } from '#engine';
 import { closePopup, Toast, Waiting } from '#framework';
+import { isFishKind } from '#src/room/fish/kinds.ts';
 import { Panel, PopupFrame, text } from '#ui';
 import { type FishKind, fishKinds } from '../../room/fish/kinds.ts';
-import { CARRIER, isFishKind } from '../records.ts';
+import { CARRIER } from '../records.ts';
 import { EditTeamPreview } from './team-preview.tsx';
 
 const KINDS = Object.keys(fishKinds)

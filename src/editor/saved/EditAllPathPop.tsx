@@ -1,8 +1,9 @@
 import { Button, Component, Label, screen } from '#engine';
 import { closePopup } from '#framework';
+import { isFishKind } from '#src/room/fish/kinds.ts';
 import { ListRow, PagedList, type PagedListView, PopupFrame, PushButton, TOUCH_SIZE, text } from '#ui';
 import { EditTeamPreview } from '../forms/team-preview.tsx';
-import { CARRIER, FISH_TYPES, isFishKind, isKind, isShoal, type SavedEntry, textOf } from '../records.ts';
+import { CARRIER, FISH_TYPES, isKind, isShoal, type SavedEntry, textOf } from '../records.ts';
 import { EditStorage, withStore } from '../storage.ts';
 
 const ROW = { width: 860, height: 76 };

@@ -1,7 +1,5 @@
 import { Component, Digits, easings, forever, type Node, Sprite, scaleTo, screen } from '#engine';
-import { Panel } from '#ui';
-
-const twoDigits = (seconds: number) => String(Math.floor(seconds)).padStart(2, '0');
+import { minutesClock, Panel } from '#ui';
 
 /** Seconds from which on time presses. */
 const SHORT = 5;
@@ -18,7 +16,7 @@ export class BossTimer extends Component {
 
   playTime(seconds: number) {
     this.plate.y = HEIGHTS.boss;
-    this.label.string = `${twoDigits(seconds / 60)}:${twoDigits(seconds % 60)}`;
+    this.label.string = minutesClock(seconds);
     if (seconds >= SHORT + 1 || this.bossTimeAnim.active) return;
     this.bossTimeAnim.active = true;
     this.bossTimeAnim.run(forever(scaleTo(0.25, 1.25, easings.sine.out), scaleTo(0.25, 1)));

@@ -139,3 +139,5 @@ const table = {
 export type FishKind = keyof typeof table;
 
 export const fishKinds: Readonly<Record<FishKind, Readonly<Kind>>> = table;
+
+export const isFishKind = (name: string): name is FishKind => Object.hasOwn(fishKinds, name);

@@ -1,8 +1,8 @@
 import { type Button, build, Component, clamp, Digits, Layout, ScrollView, Sprite, screen } from '#engine';
 import { closePopup, newBuryingPoint } from '#framework';
 import type { CrystalOffer } from '#platform';
-import { AwardRow, Panel, PushButton, Sparkles } from '#ui';
-import { Arrow, bulletOf, CrystalFrame, crystals, enableArrow, Means, prizesOf } from './parts.tsx';
+import { AwardRow, enableArrow, Panel, PushButton, Sparkles } from '#ui';
+import { Arrow, bulletOf, CrystalFrame, crystals, Means, prizesOf } from './parts.tsx';
 
 const CARD = { width: 264, height: 400 };
 const GAP = 20;

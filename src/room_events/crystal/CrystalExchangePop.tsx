@@ -2,8 +2,8 @@ import { type Button, Component, Digits, Label, type Node, Sprite, screen } from
 import { closePopup, gx, Linker, newBuryingPoint, Popup, SdkLinker, Toast } from '#framework';
 import { type CrystalOffer, PHONE_CREDIT, type PropCount } from '#platform';
 import { awardRow } from '#src/platform/popups/awards.ts';
-import { AwardRow, IconButton, Panel, PushButton, Sparkles, text } from '#ui';
-import { Arrow, bulletOf, CrystalFrame, crystals, enableArrow, Means, means, prizesOf } from './parts.tsx';
+import { AwardRow, enableArrow, IconButton, Panel, PushButton, Sparkles, text } from '#ui';
+import { Arrow, bulletOf, CrystalFrame, crystals, Means, means, prizesOf } from './parts.tsx';
 
 const CRYSTAL_ROOM = 3;
 const WITH_TIMES = 1;

@@ -1,4 +1,4 @@
-import { type Button, Component, Digits, Label, Sprite, screen } from '#engine';
+import { Component, Digits, Label, Sprite, screen } from '#engine';
 import { gx } from '#framework';
 import { type CrystalOffer, HIT_CRYSTAL_FISH, REFRESH_USER_INFO } from '#platform';
 import {
@@ -101,8 +101,3 @@ export const Means = screen(MeansBar, (_, part) => (
     <Figure ref={part.tokens} icon="crystalToken" title="兑换令" x={276} />
   </node>
 ));
-
-export function enableArrow(arrow: Button, isEnabled: boolean) {
-  arrow.disabled = !isEnabled;
-  arrow.node.opacity = isEnabled ? 255 : 70;
-}

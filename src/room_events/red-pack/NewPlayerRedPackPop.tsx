@@ -2,7 +2,7 @@ import { build, bus, Component, Label, type Node, RichText, Sprite, screen, type
 import { CLOSE, closePopup, gx, newBuryingPoint, rand, Sound } from '#framework';
 import { NewPlayerFireDrawMsg, NewPlayerFireInfoMsg } from '#src/room/messages/index.ts';
 import { CANNON_LEVEL_CHANGE } from '#src/room/seats/control.ts';
-import { openExchangeShop } from '#src/room_menu/popups/phone-credit.tsx';
+import { openExchangeShop } from '#src/room_menu/helpers.ts';
 import { FeatureFrame, FrameWell, Panel, PushButton, Sparkles, text } from '#ui';
 import { hideGuide, showGuide } from './guide.tsx';
 import { ownCredit, PIECES_PER_YUAN, type RedPackInfo, shotsNeeded } from './red-pack.ts';

@@ -1,6 +1,8 @@
 /** The menu's buttons that only open something. */
+
 import { build, delay, forever, moveTo, type Node, scaleTo, stage, together } from '#engine';
 import { gx, newBuryingPoint, Popup } from '#framework';
+import { openExchangeShop } from '../helpers.ts';
 import { MenuButton } from './menu-button.tsx';
 
 const SHRINK_SECONDS = 0.2;
@@ -20,13 +22,6 @@ export function gameShopButton(): Node {
   return build(
     <MenuButton name="GameShopButton" icon="icon-shop" caption="商城" tone="gold" click={click} />,
   );
-}
-
-/** Opens it at its first tab. */
-export function openExchangeShop() {
-  Popup('ExchangeShopPop')
-    .outsideClose(false)
-    .show((pop) => pop.setFirstSate(0));
 }
 
 export function exchangeButton(): Node {

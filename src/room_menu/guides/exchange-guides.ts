@@ -2,8 +2,7 @@ import { bus, Component } from '#engine';
 import { CLOSE_POPUP, gx, newBuryingPoint, Popup, Prefaber } from '#framework';
 import { EVENT_PHONECHARGE_CHANGE } from '#platform';
 import { GuideShadow } from '#ui';
-import { openExchangeShop } from '../buttons/plain-buttons.tsx';
-import { isOn } from '../helpers.ts';
+import { isOn, openExchangeShop } from '../helpers.ts';
 import type { MenuLayer } from '../MenuLayer.tsx';
 import { GUIDE_TYPE } from './GuideBox.tsx';
 

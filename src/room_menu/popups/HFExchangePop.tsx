@@ -1,7 +1,8 @@
 import { Component, Digits, Label, screen } from '#engine';
 import { closePopup, Sound } from '#framework';
 import { PopupFrame, PushButton, text } from '#ui';
-import { CreditCard, openExchangeShop } from './phone-credit.tsx';
+import { openExchangeShop } from '../helpers.ts';
+import { CreditCard } from './phone-credit.tsx';
 
 const SHOW_SECONDS = 8;
 

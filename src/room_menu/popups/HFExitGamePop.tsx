@@ -2,7 +2,8 @@ import { Component, Label, type Node, screen } from '#engine';
 import { closePopup, gx, newBuryingPoint } from '#framework';
 import { bridge, PHONE_CREDIT } from '#platform';
 import { itemAmount, PopupFrame, PushButton, text } from '#ui';
-import { CreditCard, openExchangeShop } from './phone-credit.tsx';
+import { openExchangeShop } from '../helpers.ts';
+import { CreditCard } from './phone-credit.tsx';
 
 /** Reminds a newcomer who is leaving the room of the phone credit that they have won. */
 export class HFExitGamePop extends Component {

@@ -1,12 +1,5 @@
 import { type NodeProps, Sprite } from '#engine';
-import { Popup } from '#framework';
 import { Panel, Sparkles, TurningRays } from '#ui';
-
-export function openExchangeShop() {
-  Popup('ExchangeShopPop')
-    .outsideClose(false)
-    .show((shop) => shop.setFirstSate(0));
-}
 
 /** A golden card with shining phone credit on its left half. */
 export const CreditCard = ({ children, ...rest }: NodeProps) => (

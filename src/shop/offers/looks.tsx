@@ -92,8 +92,3 @@ export const StepArrow = ({ side, ...rest }: PropsOf<Button> & { side: -1 | 1 })
     <Sprite picture="arrow" width={52} height={64} scaleX={side} />
   </Button>
 );
-
-export function enableArrow(arrow: Button, isEnabled: boolean) {
-  arrow.disabled = !isEnabled;
-  arrow.node.opacity = isEnabled ? 255 : 70;
-}

@@ -173,3 +173,9 @@ export const HelpButton = ({
 }: Omit<IconButtonProps, 'icon' | 'width' | 'height'> & { size?: number }) => (
   <IconButton icon="icon-help" round width={size} height={size} {...rest} />
 );
+
+/** Disables and dims a paging arrow that has nowhere to go. */
+export function enableArrow(arrow: Button, isEnabled: boolean) {
+  arrow.disabled = !isEnabled;
+  arrow.node.opacity = isEnabled ? 255 : 70;
+}

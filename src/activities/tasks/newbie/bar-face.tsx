@@ -14,7 +14,7 @@ import {
 } from '#engine';
 import type { PropCount, Task } from '#platform';
 import { FishPicture } from '#src/room/art/fish-picture.ts';
-import { type FishKind, fishKinds } from '#src/room/fish/kinds.ts';
+import { fishKinds, isFishKind } from '#src/room/fish/kinds.ts';
 import { FittedPicture, itemAmount, Meter, Panel, propById, Sparkles, text } from '#ui';
 import { awardsOf } from '../claims.ts';
 import { Glow, onPurple } from '../looks.tsx';
@@ -61,8 +61,6 @@ export class BarFace extends Component {
     this.detail.node.active = !isFinished;
   }
 }
-
-const isFishKind = (name: string): name is FishKind => Object.hasOwn(fishKinds, name);
 
 /** "fish_rengyiyu", which stands for any fish, is no kind and so gets the general picture. */
 function targetOf({ triggerAction, taskIcon = '' }: Task) {

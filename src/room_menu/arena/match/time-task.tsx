@@ -13,7 +13,7 @@ import {
 } from '#engine';
 import { gx, newBuryingPoint, Sound, serverClock } from '#framework';
 import { Dweller } from '#src/room/art/sea-window.tsx';
-import { type FishKind, fishKinds } from '#src/room/fish/kinds.ts';
+import { isFishKind } from '#src/room/fish/kinds.ts';
 import { FightTaskAwardMsg, FightTaskInfoMsg } from '#src/room/messages/index.ts';
 import { colors, minutesClock, Panel, text } from '#ui';
 import { type FightTask, isDailyRoom } from './room.ts';
@@ -30,7 +30,6 @@ const REST = 1;
 const CELL = { width: 84, height: 92 };
 
 const isDone = ({ done, total }: Target) => done >= total;
-const isKnown = (name: string): name is FishKind => Object.hasOwn(fishKinds, name);
 const marks = () => gx.CannonManager?.bulletLayer.marks;
 
 const recordState = (state: 0 | 1) =>
@@ -39,7 +38,7 @@ const recordState = (state: 0 | 1) =>
 const TimeTaskItem = ({ name }: Target) => (
   <node {...CELL}>
     <Panel picture="well" {...CELL} />
-    {isKnown(name) && <Dweller kind={name} width={CELL.width * 0.8} height={CELL.height * 0.6} y={12} />}
+    {isFishKind(name) && <Dweller kind={name} width={CELL.width * 0.8} height={CELL.height * 0.6} y={12} />}
     <Label {...text.count} name="count" y={-28} />
     <Sprite name="tick" picture="tick" width={34} height={34} x={26} y={30} active={false} />
   </node>

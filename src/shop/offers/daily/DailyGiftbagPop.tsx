@@ -1,10 +1,10 @@
 import { type Button, Label, type Node, ScrollView, Sprite, scaleTo, screen } from '#engine';
 import { Linker, newBuryingPoint } from '#framework';
 import type { MallProduct } from '#platform';
-import { CornerTag, PriceButton, TabBar, type TextButton } from '#ui';
+import { CornerTag, enableArrow, PriceButton, TabBar, type TextButton } from '#ui';
 import { ProductCell, TwoRows } from '../award-cells.tsx';
 import type { DailyGiftTier } from '../endpoints.ts';
-import { enableArrow, OfferFrame, offerText, Plate, redraw, StepArrow } from '../looks.tsx';
+import { OfferFrame, offerText, Plate, redraw, StepArrow } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
 const CARD = { width: 280, height: 350, pitch: 292 };

@@ -16,8 +16,8 @@ import {
 } from '#engine';
 import { gx, Linker, newBuryingPoint, Toast } from '#framework';
 import type { MallProduct } from '#platform';
-import { CannonSkinsAssets, colors, FittedPicture, PushButton } from '#ui';
-import { enableArrow, OfferFrame, offerText, redraw, Showpiece, StepArrow, Well } from '../looks.tsx';
+import { CannonSkinsAssets, colors, enableArrow, FittedPicture, PushButton } from '#ui';
+import { OfferFrame, offerText, redraw, Showpiece, StepArrow, Well } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 import { BatteryItem, CARD } from './battery-item.tsx';
 
