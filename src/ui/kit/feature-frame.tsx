@@ -1,14 +1,4 @@
-import {
-  type Children,
-  Component,
-  forever,
-  having,
-  Label,
-  type NodeProps,
-  type PropsOf,
-  rotateBy,
-  Sprite,
-} from '#engine';
+import { type Children, forever, Label, type NodeProps, type PropsOf, rotateBy, Sprite } from '#engine';
 import { text } from '../theme.ts';
 import { CloseButton } from './buttons.tsx';
 import { Panel } from './panel.tsx';
@@ -84,23 +74,10 @@ export function FeatureFrame({
 /** A dark, translucent ground for a section of a `FeatureFrame`. */
 export const FrameWell = (props: PropsOf<Sprite>) => <Panel picture="frame-well" {...props} />;
 
-class Spin extends Component {
-  override onLoad() {
-    this.node.run(forever(rotateBy(16, 360)));
-  }
-}
-
-/** Golden rays that turn slowly behind a prize. */
-export const Glory = ({ size, ...rest }: PropsOf<Sprite> & { size: number }) => (
-  <Sprite picture="rays" width={size} height={size} color={0xffe27a} also={having(Spin)} {...rest} />
-);
+type RaysProps = NodeProps & { size: number; seconds: number; color?: number };
 
 /** Rays that make a full turn in `seconds`; counter-clockwise for a negative time. */
-export const TurningRays = ({
-  size,
-  seconds,
-  ...rest
-}: NodeProps & { size: number; seconds: number; color?: number }) => (
+export const TurningRays = ({ size, seconds, ...rest }: RaysProps) => (
   <Sprite
     picture="rays"
     width={size}
@@ -108,4 +85,9 @@ export const TurningRays = ({
     {...rest}
     ref={({ node }) => node.run(forever(rotateBy(Math.abs(seconds), 360 * Math.sign(seconds))))}
   />
+);
+
+/** Golden rays that turn slowly behind a prize. */
+export const Glory = (props: Omit<RaysProps, 'seconds'>) => (
+  <TurningRays seconds={16} color={0xffe27a} {...props} />
 );
