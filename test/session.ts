@@ -99,6 +99,15 @@ export async function payOrder({ game, server, account }: Session) {
   await game.step(1);
 }
 
+/** Waits until the award list has closed by itself, and gives its amounts. */
+export async function watchAwards({ game }: Pick<Session, 'game'>) {
+  await game.until(() => game.find('AwardTipsPop'));
+  await game.step(2);
+  const amounts = game.texts('AwardTipsPop').filter((text) => text.startsWith('X'));
+  await game.until(() => !game.find('AwardTipsPop'));
+  return amounts;
+}
+
 const DROP_PICTURES = ['scratchCard', 'rich_man_coin'];
 const showsDrop = (node: Node): boolean =>
   DROP_PICTURES.includes(node.getComponent(Sprite)?.picture ?? '') || node.children.some(showsDrop);
@@ -113,6 +122,13 @@ export async function watchDrops({ game }: Pick<Session, 'game'>) {
     await game.until(() => !isShowing());
     await game.step(1);
   } while (isShowing());
+}
+
+/** Like `watchAwards`, and then waits out the drops that follow a payment. */
+export async function watchPaidAwards(session: Pick<Session, 'game'>) {
+  const amounts = await watchAwards(session);
+  await watchDrops(session);
+  return amounts;
 }
 
 /** Asserts that the client shows the coins, diamonds and items that the server has for the player. */

@@ -4,20 +4,17 @@ import { firstDays, newStarDays, vipDoubleDays, weekdays } from '#server/tables/
 import { useHost } from '#src/platform/host/proxy.ts';
 import { parseAwards } from '#ui';
 import { envelope, LocalServer } from '../../../test/local-server.ts';
-import { arriveInLobby, arriveInRoom, expectInSync, type Session } from '../../../test/session.ts';
+import {
+  arriveInLobby,
+  arriveInRoom,
+  expectInSync,
+  type Session,
+  watchAwards,
+} from '../../../test/session.ts';
 import { withMoneyInMiddle } from './sail-package/NewPlayerSailPackagePop.tsx';
 
 const SAIL = 'SailPackagePop';
 const refuse = () => envelope({ code: 500, message: '繁忙' });
-
-/** Waits until the award list has closed by itself, and gives its amounts. */
-async function watchAwards({ game }: Session) {
-  await game.until(() => game.find('AwardTipsPop'));
-  await game.step(2);
-  const amounts = game.texts('AwardTipsPop').filter((text) => text.startsWith('X'));
-  await game.until(() => !game.find('AwardTipsPop'));
-  return amounts;
-}
 
 async function openCalendar({ game }: Session, name: string) {
   gx.PopupManager!.signPop();

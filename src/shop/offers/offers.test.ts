@@ -11,7 +11,7 @@ import {
   expectInSync,
   payOrder,
   type Session,
-  watchDrops,
+  watchPaidAwards,
 } from '../../../test/session.ts';
 
 const customer = (player: Player) => {
@@ -21,20 +21,10 @@ const customer = (player: Player) => {
 
 const refuse = () => envelope({ code: 400, message: '稍后再试' });
 
-/** Gives the amounts on the award list, which then closes by itself. */
-async function watchAwards({ game }: Session) {
-  await game.until(() => game.find('AwardTipsPop'));
-  await game.step(1.5);
-  const amounts = game.texts('AwardTipsPop').filter((text) => text.startsWith('X'));
-  await game.until(() => !game.find('AwardTipsPop'));
-  await watchDrops({ game });
-  return amounts;
-}
-
 async function buy(session: Session, button: string) {
   await session.game.press(button);
   await payOrder(session);
-  return watchAwards(session);
+  return watchPaidAwards(session);
 }
 
 const wheelOf = ({ game }: Session) => game.find('PrizeWheel')!.getComponent(Wheel)!;
@@ -129,7 +119,7 @@ test('the daily first charge keeps its sum when the payment raises the VIP level
     ['X6000', 'X6'],
   ]) {
     await game.press('领取');
-    expect((await watchAwards(session)).sort()).toEqual(amounts.sort());
+    expect((await watchPaidAwards(session)).sort()).toEqual(amounts.sort());
   }
   expect([account.dailyChargeAnyStatus, account.dailyChargeSingleSumStatus]).toEqual([2, 2]);
 });
@@ -228,7 +218,7 @@ test('the multiplier wheel stops on what each pack has paid, also after a failed
     await game.see('恭喜转到');
     const gain = player.coins - before;
     expect(multiplierGift.multipliers[wheelOf(session).index]).toBe(gain / coin);
-    expect(await watchAwards(session)).toEqual([`X${gain}`]);
+    expect(await watchPaidAwards(session)).toEqual([`X${gain}`]);
   }
   // Two failed refreshes: the wheel shows no result rather than a wrong one.
   await game.see('快去看看其他精彩活动吧！');
@@ -263,7 +253,7 @@ test('the pay wheel leads to the shop until a payment, and then draws once a day
   isDown = false;
   await game.press('免费抽奖');
   await game.press('PayTurntablePop/close');
-  const amounts = await watchAwards(session);
+  const amounts = await watchPaidAwards(session);
   expect(amounts).toEqual([
     `X${account.payTurntableConfig.payTurntableList![wheelOf(session).index]!.propNum}`,
   ]);

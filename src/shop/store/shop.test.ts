@@ -11,7 +11,7 @@ import {
   payOrder,
   type Session,
   type SessionOptions,
-  watchDrops,
+  watchPaidAwards,
 } from '../../../test/session.ts';
 
 /** Opens the shop on its gift tab. */
@@ -27,16 +27,7 @@ async function openShop(options?: SessionOptions) {
 async function buy(session: Session, price: string) {
   await session.game.press(price);
   await payOrder(session);
-  return watchAwards(session);
-}
-
-async function watchAwards({ game }: Session) {
-  await game.until(() => game.find('AwardTipsPop'));
-  await game.step(2);
-  const amounts = game.texts('AwardTipsPop').filter((text) => text.startsWith('X'));
-  await game.until(() => !game.find('AwardTipsPop'));
-  await watchDrops({ game });
-  return amounts;
+  return watchPaidAwards(session);
 }
 
 const hasPaid = (yuan: number) => (player: Player) => {
@@ -99,7 +90,7 @@ test.each([
     await game.step(taps ? 0 : 7);
     expect(game.texts('VipBoxAwardPop')).toContain('立即开启');
     if (taps) await game.press('立即开启');
-    expect(await watchAwards(session)).toEqual(['X72000']);
+    expect(await watchPaidAwards(session)).toEqual(['X72000']);
     await game.step(12);
     expect([game.find('VipBoxAwardPop'), game.find('AwardTipsPop')]).toEqual([undefined, undefined]);
     expect(player.coins - coins).toBe(652_000);
