@@ -5,6 +5,7 @@ import type { Player } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { byId, Connection, type Handler, on } from '../room/connection.ts';
 import { diceHandlers } from '../room/dice.ts';
+import { senderOf } from '../room/login.ts';
 import { propHandlers } from '../room/props.ts';
 import { robotHandlers } from '../room/robots.ts';
 import type { Seat } from '../room/seat.ts';
@@ -15,7 +16,6 @@ import { rooms } from '../tables/rooms.ts';
 const NO_SUCH_ROOM = 3;
 const TOO_FEW_COINS = 4;
 const NOT_SEATED = 9;
-const NOT_LOGGED_IN = 18;
 const TOO_LOW_VIP = 19;
 const TOO_LOW_CANNON = 62;
 
@@ -32,12 +32,6 @@ export default function fishing(server: GameServer): Feature {
   const { events, players, world } = server;
   const { plugins } = server.rooms;
 
-  function playerOf(token: string): Player {
-    const player = players.byToken(token);
-    if (!player) throw new Refusal(NOT_LOGGED_IN);
-    return player;
-  }
-
   /** Connects the seat and sends the table's state. */
   function welcome(connection: Connection, seat: Seat, message: typeof EnterRoomMsg | typeof ReconnectMsg) {
     const { table } = seat;
@@ -52,7 +46,7 @@ export default function fishing(server: GameServer): Feature {
 
   const connectionHandlers: Handler<Connection>[] = [
     on(EnterRoomMsg, (connection, { accessToken, enterRoomId, cannonLevel, selectRoomId }) => {
-      const player = playerOf(accessToken);
+      const player = senderOf(players, accessToken);
       const number = rooms[enterRoomId]?.tables ? selectRoomId : 0;
       let seat = server.rooms.seatOf(player);
       if (seat?.table.roomId === enterRoomId && seat.table.number === number) {
@@ -71,7 +65,7 @@ export default function fishing(server: GameServer): Feature {
     }),
 
     on(ReconnectMsg, (connection, { accessToken }) => {
-      const seat = server.rooms.seatOf(playerOf(accessToken));
+      const seat = server.rooms.seatOf(senderOf(players, accessToken));
       if (!seat) throw new Refusal(NOT_SEATED);
       welcome(connection, seat, ReconnectMsg);
     }),

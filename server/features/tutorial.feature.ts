@@ -10,15 +10,14 @@ import {
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { type Player, playerState, TUTORIAL_FINISHED } from '../player.ts';
-import { Refusal } from '../refusal.ts';
 import { type Connection, on } from '../room/connection.ts';
+import { senderOf } from '../room/login.ts';
 import { cannonLevels } from '../tables/cannons.ts';
 import { returnToPlayers } from '../tables/catches.ts';
 import { fishValues } from '../tables/fish.ts';
 import { tutorial } from '../tables/tutorial.ts';
 import { unlockCannon } from './cannons.feature.ts';
 
-const NOT_LOGGED_IN = 18;
 const CANNON_STEP = STEP_NAMES.indexOf('GuideStepCannon');
 const LOCATE_STEP = STEP_NAMES.indexOf('GuideStepLocate');
 /** How many caught fish a connection remembers, so that bullets still in flight don't catch them again. */
@@ -78,19 +77,13 @@ export default function tutorialFeature(server: GameServer): Feature {
   const { events, players, world } = server;
   const catches = new WeakMap<Connection, number[]>();
 
-  function playerOf(token: string) {
-    const player = players.byToken(token);
-    if (!player) throw new Refusal(NOT_LOGGED_IN);
-    return player;
-  }
-
   // A player who lost the tutorial's connection and has fished since must not get it again on another device.
   events.on('seatTaken', ({ player }) => {
     player.guideStep = TUTORIAL_FINISHED;
   });
 
   const order = on(GuideStepOrderMsg, (connection: Connection, { order, token }) => {
-    const player = playerOf(token);
+    const player = senderOf(players, token);
     const isAhead =
       player.guideStep !== TUTORIAL_FINISHED && order > player.guideStep && order < STEP_NAMES.length;
     if (isAhead || order === TUTORIAL_FINISHED) player.guideStep = order;
@@ -100,7 +93,7 @@ export default function tutorialFeature(server: GameServer): Feature {
 
   // Shots are not reported, so a bullet is paid for when it hits.
   const hit = on(GuideBulletFireMsg, (connection: Connection, { fishConfigId, fishId, level, token }) => {
-    const player = playerOf(token);
+    const player = senderOf(players, token);
     const kind = kindOf(fishConfigId);
     const caught = catches.get(connection) ?? [];
     if (!kind || level < 1 || level > player.cannonLevel || caught.includes(fishId)) return;
@@ -119,7 +112,7 @@ export default function tutorialFeature(server: GameServer): Feature {
   });
 
   const upgrade = on(GuideCannonUpgradeMsg, (connection: Connection, { token }) => {
-    const player = playerOf(token);
+    const player = senderOf(players, token);
     const progress = progressOf(player);
     if (player.guideStep !== CANNON_STEP || progress.hasUpgraded) {
       connection.send(GuideCannonUpgradeMsg, {});

@@ -15,6 +15,7 @@ import { pageOf } from '../../leaderboard.ts';
 import type { Player } from '../../player.ts';
 import { Refusal } from '../../refusal.ts';
 import { byId, Connection, on } from '../../room/connection.ts';
+import { NOT_LOGGED_IN } from '../../room/login.ts';
 import { duel, duelBets } from '../../tables/duel.ts';
 import { Rounds } from './rounds.ts';
 import { ScriptedBettors } from './scripted-bettors.ts';
@@ -22,7 +23,6 @@ import { type DuelSeat, DuelTable, PLACES } from './table.ts';
 
 const DUEL_SOCKET = '/ws/duel';
 const WRONG_LEVEL = 11;
-const NOT_LOGGED_IN = 18;
 const TOO_LOW_CANNON = 62;
 
 /** The duel: its tables on a socket of their own, and its histories. */
