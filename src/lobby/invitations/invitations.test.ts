@@ -5,7 +5,7 @@ import { mailboxOf } from '#server/mail.ts';
 import type { Player } from '#server/player.ts';
 import { fillForm } from '../../../test/forms.ts';
 import type { LocalServer } from '../../../test/local-server.ts';
-import { register, saveReceiver } from '../../../test/prizes.ts';
+import { countRequests, register, saveReceiver } from '../../../test/prizes.ts';
 import { arriveInLobby, expectInSync } from '../../../test/session.ts';
 import type { ShareRecruitInfo } from './ShareRecruitInfo.tsx';
 
@@ -42,11 +42,7 @@ test('a friend enters a code once, and both get their award by mail', async () =
   const { players } = server.game;
   const inviter = players.add();
   const phone = phoneOf(player);
-  let bindings = 0;
-  server.intercept('GetGameShareinviteAward', (answer) => {
-    bindings++;
-    return answer();
-  });
+  const bindings = countRequests({ server }, 'GetGameShareinviteAward');
   Popup('GameSharePop').show();
   await game.press('输入邀请码');
   fillForm(game, 'GameShareEnterPwdPop', phone);
@@ -56,7 +52,7 @@ test('a friend enters a code once, and both get their award by mail', async () =
   game.tap('确定');
   game.tap('确定');
   await game.see('绑定成功，请去邮箱领取奖励!');
-  expect([bindings, mailsOf(player, '邀请奖励').length, mailsOf(inviter, '邀请奖励').length]).toEqual([
+  expect([bindings.count, mailsOf(player, '邀请奖励').length, mailsOf(inviter, '邀请奖励').length]).toEqual([
     1, 1, 1,
   ]);
 

@@ -4,6 +4,7 @@ import { gx, Popup } from '#framework';
 import { rain } from '#server/tables/red-packet-rain.ts';
 import { after, altered, envelope, LocalServer } from '../../../test/local-server.ts';
 import type { Game } from '../../../test/play.ts';
+import { countRequests } from '../../../test/prizes.ts';
 import { arriveInLobby, arriveInRoom, expectInSync } from '../../../test/session.ts';
 import { RedPacket } from './RedPacket.tsx';
 
@@ -29,11 +30,7 @@ test('a rain counts down over a room, pays what its packets show and sums it up'
   const session = await arriveInRoom(2, { ...rainIn(30), as: 'veteran' });
   const { game, server, player } = session;
   const { coins } = player;
-  let snatches = 0;
-  server.intercept('SnatchRedPacket', (answer) => {
-    snatches++;
-    return answer();
-  });
+  const snatches = countRequests({ server }, 'SnatchRedPacket');
   await game.see('红包雨来啦');
   await game.until(() => packets().length);
   expect(server.now % (rain.everyMinutes * 60_000)).toBeLessThan(1500);
@@ -44,7 +41,7 @@ test('a rain counts down over a room, pays what its packets show and sums it up'
     await game.until(() => packet.opened.active);
   }
   await game.see('恭喜您抢到');
-  expect(snatches).toBe(15);
+  expect(snatches.count).toBe(15);
   expect(game.texts('RedPacketResultPop')).toContain(`X${player.coins - coins}`);
   await game.step(6);
   expect(Popup.getScript().node.children).toEqual([]);
