@@ -1,59 +1,16 @@
 import { expect, test, vi } from 'vitest';
-import {
-  bus,
-  GAME_HIDE,
-  GAME_SHOW,
-  type HttpRequest,
-  KEY_UP,
-  type Socket,
-  stage,
-  touches,
-  world,
-} from '#engine';
+import { bus, GAME_HIDE, GAME_SHOW, KEY_UP, stage, touches, world } from '#engine';
 import { gx, Popup } from '#framework';
 import { Angler } from './angler.ts';
+import { BadNetwork } from './bad-network.ts';
 import { allowError } from './faults.ts';
-import { after } from './local-server.ts';
-import { enterRoom, RoomServer } from './room.ts';
+import { enterRoom } from './room.ts';
 
 const MINUTES = 20;
 /** Seconds of play after which a player whose coins haven't changed counts as stuck. */
 const TIMEOUT = 60;
 
 const isLikely = (chance: number) => world.random() < chance;
-
-/** Answers and frames come late, twice, cut short or never. Connections from better times stay good. */
-class BadNetwork extends RoomServer {
-  isBad = false;
-
-  override async answer(request: HttpRequest) {
-    const chance = this.isBad ? world.random() : 1;
-    if (chance < 0.05) return 'offline';
-    const outcome = super.answer(request);
-    if (chance < 0.1) return 'timeout';
-    return chance < 0.2 ? after(10 * world.random(), () => outcome) : outcome;
-  }
-
-  override accept(url: string, client: Socket) {
-    if (!this.isBad) {
-      this.game.accept(url, client);
-      return;
-    }
-    const { send } = client;
-    client.send = (frame) => this.carry(frame, (it) => send.call(client, it));
-    super.accept(url, client);
-    const { onmessage } = client;
-    client.onmessage = (frame) => this.carry(frame, (it) => onmessage?.(it));
-  }
-
-  private carry(frame: ArrayBuffer, deliver: (frame: ArrayBuffer) => void) {
-    const chance = this.isBad ? world.random() : 1;
-    if (chance < 0.01) world.after(3000 * world.random(), () => deliver(frame));
-    else if (chance < 0.02) deliver(frame.slice(0, frame.byteLength * world.random()));
-    else if (chance > 0.03) deliver(frame);
-    if (chance > 0.03 && chance < 0.04) deliver(frame);
-  }
-}
 
 /** The buttons that the player presses, and how soon after they appear. */
 const buttons = { 继续游戏: 0.7, 残忍离开: 0.3, 再试一下: 1, 确认: 1, 领取: 1 };

@@ -1,0 +1,170 @@
+import {
+  Button,
+  bus,
+  EditBox,
+  GAME_HIDE,
+  GAME_SHOW,
+  KEY_UP,
+  type Node,
+  type Point,
+  rectsOverlap,
+  stage,
+  TOUCH_END,
+  TOUCH_START,
+  touches,
+  world,
+} from '#engine';
+import { gx, Popup, Transfer } from '#framework';
+import { middleOf } from '#src/dev/handle.ts';
+import type { Session } from './session.ts';
+
+/** Seconds within which a player must get out of any state, the whole tutorial included. */
+const TIMEOUT = 900;
+const BROKEN_TEXT = /NaN|undefined|\[object|\bnull\b|Infinity/;
+const TYPED_TEXTS = ['', '0', '7', '123456', '13800138000', '海边的猫', '<b>&"', '9'.repeat(40)];
+
+export const isLikely = (chance: number) => world.random() < chance;
+export const oneOf = <T>(choices: readonly T[]) => choices[Math.floor(choices.length * world.random())]!;
+
+const openPopups = () => [...Popup.getScript().requests.keys()];
+const pathOf = (node: Node): string => (node.parent ? `${pathOf(node.parent)}/${node.name}` : '');
+const listenersIn = (node: Node): Node[] =>
+  node.active
+    ? [
+        ...(node.hasListener(TOUCH_START) || node.hasListener(TOUCH_END) ? [node] : []),
+        ...node.children.flatMap(listenersIn),
+      ]
+    : [];
+
+/** The nodes that a touch would reach now. */
+const touchables = () =>
+  listenersIn(stage.root).filter(
+    (node) =>
+      rectsOverlap({ ...middleOf(node), width: 1, height: 1 }, stage.screenBoundingBox) &&
+      touches.reach(node),
+  );
+
+function anyPoint(): Point {
+  const { x, y, width, height } = stage.screenBoundingBox;
+  return { x: x + width * world.random(), y: y + height * world.random() };
+}
+
+/** A player who touches whatever can be touched, preferring what they have touched least. */
+export class Wanderer {
+  /** What they did, to explain a failure. */
+  readonly trail: string[] = [];
+  private readonly touchCounts = new WeakMap<Node, number>();
+  private readonly visits = new Map<string, number>();
+
+  constructor(private readonly session: Session) {}
+
+  /** Makes so many moves, some of them faster than the game answers. */
+  async wander(moves: number) {
+    for (let move = 0; move < moves; move++) {
+      this.move();
+      await this.wait(oneOf([0.05, 0.2, 0.4, 0.4, 0.6, 1]));
+    }
+  }
+
+  /** Goes on, by touches and the back key alone, until nothing covers the lobby, the room or the duel. */
+  async findWayOn() {
+    for (const end = stage.time + TIMEOUT; !this.isFree(); await this.wait(0.5)) {
+      if (stage.time > end) {
+        throw new Error(`No way on in ${stage.scene?.name} [${openPopups()}]: ${this.screenText}`);
+      }
+      if (openPopups().length && isLikely(0.6)) this.goBack();
+      else this.move();
+    }
+  }
+
+  private get screenText() {
+    return this.session.game.texts().join(' | ');
+  }
+
+  private isFree() {
+    const scene = stage.scene?.name ?? '';
+    if (!['HomeScene', 'GameScene', 'AbyssDuelScene'].includes(scene)) return false;
+    if (Transfer.transfer || openPopups().length || this.session.account.isOpenPayCalled) return false;
+    if (scene !== 'HomeScene' && !gx.CannonManager?.own?.data) return false;
+    // A guide or an overlay leaves one or two buttons.
+    return touchables().filter((node) => node.getComponent(Button)).length > 3;
+  }
+
+  private async wait(seconds: number) {
+    await this.session.game.step(seconds);
+    const broken = this.session.game.texts().find((text) => BROKEN_TEXT.test(text));
+    if (broken) throw new Error(`"${broken}" is shown in [${openPopups()}]: ${this.screenText}`);
+  }
+
+  private move() {
+    const page = this.session.game.world.pages.find(({ url, isClosed }) => url && !isClosed);
+    if (page) this.visitPage(page);
+    else if (stage.scene?.name === 'LoginScene' && !Transfer.transfer && isLikely(0.2)) this.logInAgain();
+    else if (isLikely(0.04)) this.goBack();
+    else if (isLikely(0.05)) this.drag();
+    else if (gx.CannonManager?.own?.data && !openPopups().length && isLikely(0.4)) this.shoot();
+    else this.touch();
+  }
+
+  private note(move: string) {
+    this.trail.push(`${stage.time.toFixed(1)} ${stage.scene?.name} [${openPopups()}] ${move}`);
+  }
+
+  private touch() {
+    const { game } = this.session;
+    const choices = touchables().map((node) => {
+      // A screen that opens again has new nodes, so they are also known by their place and caption.
+      const name = `${pathOf(node)} ${node.getComponent(Button) ? (game.texts(node)[0] ?? '') : ''}`;
+      const count = (this.visits.get(name) ?? 0) / 2 + (this.touchCounts.get(node) ?? 0);
+      // Shadows and close buttons come last, or few popups would be explored.
+      const isExit = !node.getComponent(Button) || /close/i.test(node.name);
+      return { node, name, rank: (count + (isExit ? 2 : 1)) * world.random() ** 0.5 };
+    });
+    const [choice] = choices.sort((a, b) => a.rank - b.rank);
+    if (!choice) return;
+    const { node, name } = choice;
+    this.note(`touches ${name}`);
+    this.visits.set(name, (this.visits.get(name) ?? 0) + 1);
+    this.touchCounts.set(node, (this.touchCounts.get(node) ?? 0) + 1);
+    const point = middleOf(node);
+    const box = node.getComponent(EditBox);
+    if (box) box.type(oneOf(TYPED_TEXTS));
+    else game.tap(point);
+    if (isLikely(0.1)) game.tap(point);
+  }
+
+  /** The finger stays down, and so keeps firing, until the next move. */
+  private shoot() {
+    this.note('shoots');
+    touches.start(1, gx.FishManager?.getMaxValueFish()?.position ?? anyPoint());
+  }
+
+  private drag() {
+    this.note('drags');
+    const [from, to] = [anyPoint(), anyPoint()];
+    touches.start(1, from);
+    touches.move(1, { x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 });
+    touches.move(1, to);
+    touches.end(1, to);
+  }
+
+  private goBack() {
+    this.note('goes back');
+    bus.emits(KEY_UP, 'Escape');
+  }
+
+  private visitPage(page: { url: string; close(): void }) {
+    const pays = isLikely(0.7);
+    this.note(`${pays ? 'confirms' : 'leaves'} ${page.url}`);
+    bus.emits(GAME_HIDE);
+    this.session.server.game.showPage(page.url, pays);
+    page.close();
+    bus.emits(GAME_SHOW);
+  }
+
+  private logInAgain() {
+    this.note('logs in again');
+    const { server, player } = this.session;
+    gx.GameManager!.onGetToken({ accessToken: server.game.players.giveToken(player, 'game') });
+  }
+}
