@@ -1,6 +1,7 @@
 import { expect, onTestFailed, test, vi } from 'vitest';
 import { type HttpRequest, stage } from '#engine';
 import { gx } from '#framework';
+import { rooms } from '#server/tables/rooms.ts';
 import { goToRoom } from '#src/dev/shortcuts.ts';
 import { BadNetwork } from './bad-network.ts';
 import { allowError } from './faults.ts';
@@ -26,22 +27,35 @@ class WatchedNetwork extends BadNetwork {
   }
 }
 
+/** What the game logs when a programmer has made a mistake, and then carries on. */
+const MISTAKES = /There is no (popup|endpoint)|nothing to point at|can't be loaded|must equal|Please use/;
+
 const walks = Array.from({ length: LAST - FIRST + 1 }, (_, index) => FIRST + index).map((seed) => ({
   seed,
   as: seed % 2 ? ('veteran' as const) : ('new' as const),
   network: seed % 4 < 2 ? 'good' : 'bad',
 }));
 
+function enterAnyRoom() {
+  const open = Object.entries(rooms).filter(
+    ([, { levels, match }]) => !match && levels[0] <= gx.AccountManager!.cannonLevel,
+  );
+  goToRoom(Number(oneOf(open)[0]));
+}
+
+const enterDuel = () => gx.SceneManager!.enterAbyssDuelRoom();
+
 test.each(walks)(
   'a $as player wanders over a $network network (seed $seed)',
   { timeout: 300_000 },
   async ({ seed, as, network }) => {
-    vi.spyOn(console, 'error').mockReturnValue();
+    const errors = vi.spyOn(console, 'error').mockReturnValue().mockClear();
     const server = new WatchedNetwork();
     server.game.rooms.robotsPerTable = 2;
     server.game.options.hasRain = true;
     const session = await logIn({ server, seed, as, tutorial: as === 'new', greetings: true, guides: true });
-    await session.game.until(() => stage.scene);
+    const { game, player } = session;
+    const warnings = vi.mocked(console.warn).mockClear();
     const wanderer = new Wanderer(session);
     onTestFailed(() => {
       process.stderr.write(`The last moves of seed ${seed}:\n${wanderer.trail.slice(-15).join('\n')}\n`);
@@ -49,31 +63,35 @@ test.each(walks)(
     // Frames that were cut short are dropped with one.
     if (network === 'bad') allowError(/RangeError.*(bounds|frame)/i);
 
-    const enterRoom = () => {
-      const { roomConfig } = session.account;
-      goToRoom(
-        as === 'new'
-          ? 1
-          : oneOf([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11].filter((id) => roomConfig.getRoomConfigById(id))),
-      );
-    };
-    const enterDuel = () => gx.SceneManager!.enterAbyssDuelRoom();
-    const stay = () => {};
-    // Left to chance, few walks would see a room or the duel.
-    for (const setOut of [stay, stay, enterRoom, stay, as === 'new' ? enterRoom : enterDuel]) {
-      if (setOut !== stay && stage.scene?.name !== 'HomeScene') {
-        gx.SceneManager!.loadScene('HomeScene');
-        await session.game.until(() => stage.scene?.name === 'HomeScene');
-        await wanderer.findWayOn();
-      }
+    async function roam(setOut?: () => void) {
       server.isBad = network === 'bad';
-      setOut();
+      setOut?.();
       await wanderer.wander(MOVES / 2);
       if (server.isBad && isLikely(0.5)) server.cut();
       await wanderer.wander(MOVES / 2);
       server.isBad = false;
       await wanderer.findWayOn();
     }
+
+    /** Some time passes, in which the player may have lost nearly everything. */
+    async function returnToLobby() {
+      if (isLikely(0.3)) server.advanceDays(oneOf([1, 1, 3, 8]));
+      if (isLikely(0.15)) player.change({ coin: -player.coins, jewel: -player.count('jewel') });
+      gx.AccountManager!.refreshAccount();
+      gx.SceneManager!.loadScene('HomeScene');
+      await game.step(1);
+      await wanderer.findWayOn();
+    }
+
+    await game.until(() => stage.scene);
+    await roam();
+    // Left to chance, few walks would see a room or the duel.
+    for (const setOut of [undefined, enterAnyRoom, undefined, as === 'new' ? enterAnyRoom : enterDuel]) {
+      await returnToLobby();
+      await roam(setOut);
+    }
     expect([...server.unknownRequests]).toEqual([]);
+    const logged = [...errors.mock.calls, ...warnings.mock.calls].map(String);
+    expect(logged.filter((line) => MISTAKES.test(line))).toEqual([]);
   },
 );

@@ -16,6 +16,7 @@ import {
 } from '#engine';
 import { gx, Popup, Transfer } from '#framework';
 import { middleOf } from '#src/dev/handle.ts';
+import { PropItem } from '#ui';
 import type { Session } from './session.ts';
 
 /** Seconds within which a player must get out of any state, the whole tutorial included. */
@@ -62,7 +63,7 @@ export class Wanderer {
   async wander(moves: number) {
     for (let move = 0; move < moves; move++) {
       this.move();
-      await this.wait(oneOf([0.05, 0.2, 0.4, 0.4, 0.6, 1]));
+      await this.wait(isLikely(0.02) ? 10 : oneOf([0.05, 0.2, 0.4, 0.4, 0.6, 1]));
     }
   }
 
@@ -84,7 +85,7 @@ export class Wanderer {
   private isFree() {
     const scene = stage.scene?.name ?? '';
     if (!['HomeScene', 'GameScene', 'AbyssDuelScene'].includes(scene)) return false;
-    if (Transfer.transfer || openPopups().length || this.session.account.isOpenPayCalled) return false;
+    if (Transfer.transfer || openPopups().length || gx.AccountManager?.isOpenPayCalled) return false;
     if (scene !== 'HomeScene' && !gx.CannonManager?.own?.data) return false;
     // A guide or an overlay leaves one or two buttons.
     return touchables().filter((node) => node.getComponent(Button)).length > 3;
@@ -97,10 +98,13 @@ export class Wanderer {
   }
 
   private move() {
+    // Tapping the version opens the testers' error log, which can only be dragged aside.
+    stage.root.find('DebugLogView')?.destroy();
     const page = this.session.game.world.pages.find(({ url, isClosed }) => url && !isClosed);
     if (page) this.visitPage(page);
     else if (stage.scene?.name === 'LoginScene' && !Transfer.transfer && isLikely(0.2)) this.logInAgain();
-    else if (isLikely(0.04)) this.goBack();
+    else if (isLikely(0.06)) this.goBack();
+    else if (isLikely(0.005)) this.lookAway();
     else if (isLikely(0.05)) this.drag();
     else if (gx.CannonManager?.own?.data && !openPopups().length && isLikely(0.4)) this.shoot();
     else this.touch();
@@ -118,7 +122,9 @@ export class Wanderer {
       const count = (this.visits.get(name) ?? 0) / 2 + (this.touchCounts.get(node) ?? 0);
       // Shadows and close buttons come last, or few popups would be explored.
       const isExit = !node.getComponent(Button) || /close/i.test(node.name);
-      return { node, name, rank: (count + (isExit ? 2 : 1)) * world.random() ** 0.5 };
+      // Item cells are many, and all open the same bubble.
+      const isItem = node.getComponent(PropItem) || node.awardData;
+      return { node, name, rank: (count + (isItem ? 5 : isExit ? 3 : 1)) * world.random() ** 0.5 };
     });
     const [choice] = choices.sort((a, b) => a.rank - b.rank);
     if (!choice) return;
@@ -146,6 +152,13 @@ export class Wanderer {
     touches.move(1, { x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 });
     touches.move(1, to);
     touches.end(1, to);
+  }
+
+  private lookAway() {
+    this.note('looks away');
+    bus.emits(GAME_HIDE);
+    this.session.game.world.advance(oneOf([3000, 90_000]));
+    bus.emits(GAME_SHOW);
   }
 
   private goBack() {
