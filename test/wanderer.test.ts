@@ -43,6 +43,7 @@ function enterAnyRoom() {
   goToRoom(Number(oneOf(open)[0]));
 }
 
+const openArena = () => gx.SceneManager!.loadLayer('ArenaLayer');
 const enterDuel = () => gx.SceneManager!.enterAbyssDuelRoom();
 
 test.each(walks)(
@@ -86,7 +87,12 @@ test.each(walks)(
     await game.until(() => stage.scene);
     await roam();
     // Left to chance, few walks would see a room or the duel.
-    for (const setOut of [undefined, enterAnyRoom, undefined, as === 'new' ? enterAnyRoom : enterDuel]) {
+    for (const setOut of [
+      undefined,
+      enterAnyRoom,
+      oneOf([undefined, openArena]),
+      as === 'new' ? enterAnyRoom : enterDuel,
+    ]) {
       await returnToLobby();
       await roam(setOut);
     }

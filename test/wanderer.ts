@@ -15,8 +15,12 @@ import {
   world,
 } from '#engine';
 import { gx, Popup, Transfer } from '#framework';
+import { hit } from '#server/room/shooting.ts';
+import { rooms } from '#server/tables/rooms.ts';
 import { middleOf } from '#src/dev/handle.ts';
+import type { FishName } from '#src/room/fish/tables.ts';
 import { PropItem } from '#ui';
+import { withLuck } from './catching.ts';
 import type { Session } from './session.ts';
 
 /** Seconds within which a player must get out of any state, the whole tutorial included. */
@@ -116,7 +120,9 @@ export class Wanderer {
 
   private touch() {
     const { game } = this.session;
-    const choices = touchables().map((node) => {
+    // The tutorial would otherwise be skipped within its first few moves.
+    const nodes = touchables().filter(({ name }) => name !== 'guideSkipBtn' || isLikely(0.02));
+    const choices = nodes.map((node) => {
       // A screen that opens again has new nodes, so they are also known by their place and caption.
       const name = `${pathOf(node)} ${node.getComponent(Button) ? (game.texts(node)[0] ?? '') : ''}`;
       const count = (this.visits.get(name) ?? 0) / 2 + (this.touchCounts.get(node) ?? 0);
@@ -142,7 +148,20 @@ export class Wanderer {
   /** The finger stays down, and so keeps firing, until the next move. */
   private shoot() {
     this.note('shoots');
-    touches.start(1, gx.FishManager?.getMaxValueFish()?.position ?? anyPoint());
+    const fish = gx.FishManager?.getMaxValueFish();
+    touches.start(1, fish?.position ?? anyPoint());
+    // The room's rare fish and what they drop would not be seen in a short walk without some luck.
+    const seat = this.session.server.game.rooms.seatOf(this.session.player);
+    const room = rooms[gx.AccountManager!.roomConfig.enterRoomId];
+    if (stage.scene?.name !== 'GameScene' || !seat || !room) return;
+    const stars = Object.keys(room.stars) as FishName[];
+    if (stars.length && isLikely(0.3)) seat.table.sea.call(oneOf(stars));
+    if (fish?.data && isLikely(0.4)) {
+      this.note(`catches ${fish.info.name}`);
+      const shot = { fishId: fish.data.id, fishOrder: fish.order, level: seat.level };
+      seat.shoot();
+      withLuck(this.session, 0, () => hit(seat, shot));
+    }
   }
 
   private drag() {
