@@ -1,5 +1,4 @@
 import { Node, stage } from '#engine';
-import { haveAccount } from '#src/dev/account.ts';
 import type { Samples } from '#src/dev/samples.ts';
 import { catalogue } from '#ui';
 
@@ -13,10 +12,7 @@ export default {
     ]);
     pop.showTips('奖励已放入背包');
   },
-  DesViewPop: (pop) => {
-    haveAccount();
-    pop.init(stage.scene!.addChild(new Node()), { propId: 29 });
-  },
+  DesViewPop: (pop) => pop.init(stage.scene!.addChild(new Node()), { propId: 29 }),
   GameExitPop: (pop) => pop.init('exitRoom'),
   GameDialogPop: (pop) => pop.setContent('确定要删除这封邮件吗？').setPositiveBtnTxt('删除'),
   RulePop: (pop) => pop.initView('collectWordRedBagRule'),
