@@ -107,11 +107,24 @@ export class Wanderer {
     const page = this.session.game.world.pages.find(({ url, isClosed }) => url && !isClosed);
     if (page) this.visitPage(page);
     else if (stage.scene?.name === 'LoginScene' && !Transfer.transfer && isLikely(0.2)) this.logInAgain();
-    else if (isLikely(0.06)) this.goBack();
+    else if (this.hasSeenEnough()) this.goBack();
     else if (isLikely(0.005)) this.lookAway();
     else if (isLikely(0.05)) this.drag();
     else if (gx.CannonManager?.own?.data && !openPopups().length && isLikely(0.4)) this.shoot();
     else this.touch();
+  }
+
+  /** The more moves they have spent in a popup, the sooner they leave it. */
+  private hasSeenEnough() {
+    const popup = openPopups().at(-1);
+    const moves = popup ? this.countVisit(popup) : 0;
+    return isLikely(Math.min(0.02 + moves / 50, 0.6));
+  }
+
+  private countVisit(name: string) {
+    const count = (this.visits.get(name) ?? 0) + 1;
+    this.visits.set(name, count);
+    return count;
   }
 
   private note(move: string) {
@@ -136,7 +149,7 @@ export class Wanderer {
     if (!choice) return;
     const { node, name } = choice;
     this.note(`touches ${name}`);
-    this.visits.set(name, (this.visits.get(name) ?? 0) + 1);
+    this.countVisit(name);
     this.touchCounts.set(node, (this.touchCounts.get(node) ?? 0) + 1);
     const point = middleOf(node);
     const box = node.getComponent(EditBox);
