@@ -94,6 +94,7 @@ function pointAtFirstCell(shop: ScriptOf<'ExchangeShopPop'>) {
     const [cell] = shop.cells;
     if (!cell) return;
     search.cancel();
+    shop.turnToCell(cell.node);
     GuideShadow(cell.node)
       .setForce(true)
       .setShowHandTap(true, { x: 0, y: -88 })

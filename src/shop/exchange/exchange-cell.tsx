@@ -101,7 +101,9 @@ export abstract class ExchangeCell extends Component {
   /** Darkens everything but this cell, until it is tapped. */
   protected highlight(shop: CellHost, onTap: () => void, onShown: () => void) {
     this.nextFrame(() => shop.turnToCell(this.node));
-    this.after(GUIDE_DELAY, () =>
+    this.after(GUIDE_DELAY, () => {
+      // The player may have turned the page meanwhile.
+      shop.turnToCell(this.node);
       GuideShadow(this.node)
         .setForce(true)
         .setShowHandTap(true, { x: 0, y: -95 })
@@ -109,7 +111,7 @@ export abstract class ExchangeCell extends Component {
         .show((copy) => {
           copy.getComponent(ExchangeCell)?.loadAwardImage(this.picture);
           onShown();
-        }),
-    );
+        });
+    });
   }
 }

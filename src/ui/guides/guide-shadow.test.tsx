@@ -87,6 +87,15 @@ test.each<[string, (guide: { closeGuide(): void }) => unknown]>([
   expect(isDark()).toBe(false);
 });
 
+test('a forced guide that points off the screen ends with any touch', async () => {
+  menu.x = 2000;
+  GuideShadow(buttons[0]).setForce(true).show();
+  await game.step();
+  expect(isDark()).toBe(true);
+  game.tap(BESIDE);
+  expect(isDark()).toBe(false);
+});
+
 test.each([true, false])('the back key does not get past a guide (forced: %s)', async (isForced) => {
   const back = () => Popup.getScript().onGameBack();
   Popup('CustomerServicePop').show();

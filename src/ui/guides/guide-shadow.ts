@@ -1,4 +1,4 @@
-import { Component, clone, type Node, type Point, TOUCH_START, Widget } from '#engine';
+import { Component, clone, type Node, type Point, rectsOverlap, stage, TOUCH_START, Widget } from '#engine';
 import { Popup, Prefaber, trycatch } from '#framework';
 import { ShowAction } from '../behaviours/show-action.ts';
 
@@ -71,7 +71,8 @@ class Highlight<Shown> {
       return this;
     }
     const dismiss = () => {
-      if (!this.isForced) this.closeGuide();
+      // A guide that points off the screen must not lock the player in.
+      if (!this.isForced || !copies.some(isOnScreen)) this.closeGuide();
     };
     const ground = Popup.getScript().createShadow(this.opacity, dismiss);
     this.ground = ground;
@@ -113,6 +114,8 @@ class Highlight<Shown> {
     this.ground?.destroy();
   }
 }
+
+const isOnScreen = ({ worldBox }: Node) => rectsOverlap(worldBox, stage.screenBoundingBox);
 
 function scaleOnScreen(target: Node, axis: 'scaleX' | 'scaleY') {
   let scale = 1;
