@@ -10,6 +10,7 @@ import {
   rectsOverlap,
   stage,
   TOUCH_END,
+  TOUCH_MOVE,
   TOUCH_START,
   touches,
   world,
@@ -23,8 +24,9 @@ import { PropItem } from '#ui';
 import { withLuck } from './catching.ts';
 import type { Session } from './session.ts';
 
-/** Seconds within which a player must get out of any state, the whole tutorial included. */
-const TIMEOUT = 900;
+/** Seconds within which a player must get out of any state. A room's idle timeout must not be what frees them. */
+const TIMEOUT = 200;
+const TUTORIAL_TIMEOUT = 900;
 const BROKEN_TEXT = /NaN|undefined|\[object|\bnull\b|Infinity/;
 const TYPED_TEXTS = ['', '0', '7', '123456', '13800138000', '海边的猫', '<b>&"', '9'.repeat(40)];
 
@@ -49,8 +51,7 @@ const touchables = () =>
       touches.reach(node),
   );
 
-function anyPoint(): Point {
-  const { x, y, width, height } = stage.screenBoundingBox;
+function anyPoint({ x, y, width, height } = stage.screenBoundingBox): Point {
   return { x: x + width * world.random(), y: y + height * world.random() };
 }
 
@@ -73,7 +74,8 @@ export class Wanderer {
 
   /** Goes on, by touches and the back key alone, until nothing covers the lobby, the room or the duel. */
   async findWayOn() {
-    for (const end = stage.time + TIMEOUT; !this.isFree(); await this.wait(0.5)) {
+    const timeout = stage.scene?.name === 'GuideScene' ? TUTORIAL_TIMEOUT : TIMEOUT;
+    for (const end = stage.time + timeout; !this.isFree(); await this.wait(0.5)) {
       if (stage.time > end) {
         throw new Error(`No way on in ${stage.scene?.name} [${openPopups()}]: ${this.screenText}`);
       }
@@ -109,7 +111,7 @@ export class Wanderer {
     else if (stage.scene?.name === 'LoginScene' && !Transfer.transfer && isLikely(0.2)) this.logInAgain();
     else if (this.hasSeenEnough()) this.goBack();
     else if (isLikely(0.005)) this.lookAway();
-    else if (isLikely(0.05)) this.drag();
+    else if (isLikely(0.05)) this.drag(anyPoint(), anyPoint(), anyPoint());
     else if (gx.CannonManager?.own?.data && !openPopups().length && isLikely(0.4)) this.shoot();
     else this.touch();
   }
@@ -154,6 +156,9 @@ export class Wanderer {
     const point = middleOf(node);
     const box = node.getComponent(EditBox);
     if (box) box.type(oneOf(TYPED_TEXTS));
+    // A scratch card, a slider or a list wants a stroke.
+    else if (node.hasListener(TOUCH_MOVE) && isLikely(0.7))
+      this.drag(point, anyPoint(node.worldBox), anyPoint(node.worldBox));
     else game.tap(point);
     if (isLikely(0.1)) game.tap(point);
   }
@@ -177,11 +182,10 @@ export class Wanderer {
     }
   }
 
-  private drag() {
+  private drag(from: Point, via: Point, to: Point) {
     this.note('drags');
-    const [from, to] = [anyPoint(), anyPoint()];
     touches.start(1, from);
-    touches.move(1, { x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 });
+    touches.move(1, via);
     touches.move(1, to);
     touches.end(1, to);
   }
