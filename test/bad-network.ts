@@ -5,6 +5,8 @@ import { RoomServer } from './room.ts';
 /** Answers and frames come late, twice, cut short or never. Connections from better times stay good. */
 export class BadNetwork extends RoomServer {
   isBad = false;
+  /** When false, frames that would be cut short are lost. */
+  cutsFrames = true;
 
   override async answer(request: HttpRequest) {
     const chance = this.isBad ? world.random() : 1;
@@ -29,7 +31,7 @@ export class BadNetwork extends RoomServer {
   private carry(frame: ArrayBuffer, deliver: (frame: ArrayBuffer) => void) {
     const chance = this.isBad ? world.random() : 1;
     if (chance < 0.01) world.after(3000 * world.random(), () => deliver(frame));
-    else if (chance < 0.02) deliver(frame.slice(0, frame.byteLength * world.random()));
+    else if (chance < 0.02 && this.cutsFrames) deliver(frame.slice(0, frame.byteLength * world.random()));
     else if (chance > 0.03) deliver(frame);
     if (chance > 0.03 && chance < 0.04) deliver(frame);
   }

@@ -4,7 +4,6 @@ import { gx } from '#framework';
 import { rooms } from '#server/tables/rooms.ts';
 import { goToRoom } from '#src/dev/shortcuts.ts';
 import { BadNetwork } from './bad-network.ts';
-import { allowError } from './faults.ts';
 import { envelope } from './local-server.ts';
 import { logIn } from './session.ts';
 import { isLikely, oneOf, Wanderer } from './wanderer.ts';
@@ -15,6 +14,8 @@ const MOVES = 60;
 
 /** Also refuses requests, and notes those that the server doesn't know. */
 class WatchedNetwork extends BadNetwork {
+  /** A damaged frame is reported as an error, and this test tolerates none. */
+  override cutsFrames = false;
   readonly unknownRequests = new Set<string>();
 
   override async answer(request: HttpRequest) {
@@ -61,8 +62,6 @@ test.each(walks)(
     onTestFailed(() => {
       process.stderr.write(`The last moves of seed ${seed}:\n${wanderer.trail.slice(-15).join('\n')}\n`);
     });
-    // Frames that were cut short are dropped with one.
-    if (network === 'bad') allowError(/RangeError.*(bounds|frame)/i);
 
     async function roam(setOut?: () => void) {
       server.isBad = network === 'bad';
