@@ -80,7 +80,7 @@ export default [
       moveSprites();
       updateRenderGroupTransforms(bare.renderGroup, true);
     }),
-    aim: 3,
+    aim: 2,
   },
   {
     name: 'a frame of that moment with its drawing, in the mean of a minute',
