@@ -78,6 +78,11 @@ function open(name: ScreenName, sample?: Sample) {
     Popup(name).show(sample);
     return;
   }
+  if (name === 'AbyssDuelScene') {
+    // It needs its server's address first.
+    gx.SceneManager?.enterAbyssDuelRoom();
+    return;
+  }
   if (name.endsWith('Scene')) {
     gx.SceneManager?.loadScene(name as SceneName);
     return;

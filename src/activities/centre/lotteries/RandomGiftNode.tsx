@@ -1,4 +1,4 @@
-import { build, bus, easings, Label, Layout, type Node, Sprite, scaleTo, screen } from '#engine';
+import { build, bus, Digits, easings, Label, Layout, type Node, Sprite, scaleTo, screen } from '#engine';
 import { ActivityLinker, CLOSE, gx, Linker, Sound, Toast } from '#framework';
 import { EVENT_COINS_CHANGE, EVENT_JEWELS_CHANGE, EVENT_PROPS_CHANGE, RECEIVE_WORD } from '#platform';
 import {
@@ -191,7 +191,7 @@ function Guarantee({ lottery: { mustTime, mustRewardId, rewardConfigs } }: { lot
     <Layout width={560} height={44} gapX={4} alignX="left">
       <Label {...text.body} string={`累计抽${mustTime - 1}次,下次必得`} />
       <Sprite width={56} height={56} ref={(it) => it.loadPropImage(propById(prize.propId).icon, 56, 56)} />
-      <Label {...text.gold} string={`:${itemAmount(prize)}`} />
+      <Digits font="gold" size={28} string={`:${itemAmount(prize)}`} />
     </Layout>
   );
 }
@@ -208,8 +208,8 @@ function DrawButton({ lottery, type, click }: { lottery: GiftLottery; type: numb
       x={isSingle ? -104 : 104}
     >
       <FittedPicture picture={propById(consumePropId).icon} size={45} x={-56} y={5} />
-      <Label
-        {...text.count}
+      <Digits
+        font="white"
         string={`:${isSingle ? consumePropNum : consumePropManyNum}`}
         size={26}
         x={22}
