@@ -40,3 +40,11 @@ export function makeVeteran(player: Player): Player {
   developmentOf(player).isVeteran = true;
   return player;
 }
+
+/** A veteran with a very long name and very large amounts, to check that every screen has room for them. */
+export function makeExtremeVeteran(player: Player): Player {
+  const items = each(99_999, Object.keys(supplies) as (keyof Items)[]);
+  makeVeteran(player).change({ ...items, coin: 1_888_888_888, jewel: 8_888_888, pearl: 1_888_888_888 });
+  player.name = '横扫七大洋的传奇捕鱼大王';
+  return player;
+}

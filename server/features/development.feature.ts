@@ -1,6 +1,6 @@
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { developmentOf, makeVeteran } from '../veteran.ts';
+import { developmentOf, makeExtremeVeteran, makeVeteran } from '../veteran.ts';
 
 /** The switch that keeps players with strong cannons out of the beginners' rooms. */
 const ENTRY_LEVEL_LIMIT = 124;
@@ -9,23 +9,22 @@ const ENTRY_LEVEL_LIMIT = 124;
 export default function development({ events, options, players }: GameServer): Feature {
   if (!options.isDevelopment) return {};
 
-  /** A veteran's token skips the platform login, so the features hear of the login here. */
-  function logInVeteran() {
-    const player = makeVeteran(players.add());
+  /** A POST to this page creates a player and returns their access token. */
+  const creationPage = (prepare: typeof makeVeteran) => (_: string, isPosted: boolean) => {
+    if (!isPosted) return '<form method="post"><button>Create a veteran</button></form>';
+    const player = prepare(players.add());
+    // The token skips the platform login, which would send this event.
     events.emit('login', { player });
-    return players.giveToken(player, 'game');
-  }
+    return `<output>${players.giveToken(player, 'game')}</output>`;
+  };
 
   return {
     switches: (player): Record<number, 0 | 1> =>
       developmentOf(player).isVeteran ? { [ENTRY_LEVEL_LIMIT]: 0 } : {},
 
     pages: {
-      /** A POST creates a veteran and answers with their access token. */
-      '/api/dev/veteran': (_, isPosted) =>
-        isPosted
-          ? `<output>${logInVeteran()}</output>`
-          : '<form method="post"><button>Create a veteran</button></form>',
+      '/api/dev/veteran': creationPage(makeVeteran),
+      '/api/dev/extreme': creationPage(makeExtremeVeteran),
     },
   };
 }

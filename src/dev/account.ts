@@ -18,7 +18,7 @@ export function haveAccount() {
 
 /** Gets a token from the local server: a fresh veteran's, a new player's, or else that of this browser's visitor. */
 export async function fetchToken(as: string | undefined): Promise<TokenReply> {
-  if (as === 'veteran') return createVeteran();
+  if (as === 'veteran' || as === 'extreme') return createVeteran(as);
   return new Promise((done) => {
     if (as === 'new') {
       SdkLinker('SdkAccessToken', { deviceType: '', requestToken: '' }).request(({ accessToken }) =>
@@ -32,8 +32,8 @@ export async function fetchToken(as: string | undefined): Promise<TokenReply> {
   });
 }
 
-async function createVeteran(): Promise<TokenReply> {
-  const response = await fetch('/api/dev/veteran', { method: 'POST' });
+async function createVeteran(kind: 'veteran' | 'extreme'): Promise<TokenReply> {
+  const response = await fetch(`/api/dev/${kind}`, { method: 'POST' });
   const page = new DOMParser().parseFromString(await response.text(), 'text/html');
   const accessToken = page.querySelector('output')?.textContent;
   if (!accessToken) throw new Error('The server creates no veterans while NODE_ENV is "production".');

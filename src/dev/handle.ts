@@ -1,5 +1,6 @@
 import { CountingText, type Node, type Point, rectsOverlap, stage, touches } from '#engine';
 import { gx } from '#framework';
+import { layoutFaults } from './layout-faults.ts';
 
 /** The node with all below it, from the top down; nothing lies below one that `enters` turns away. */
 function* walk(node: Node, enters: (node: Node) => boolean = () => true): Generator<Node> {
@@ -31,6 +32,7 @@ function isTouchable(node: Node): boolean {
 /** For tests and for a look by hand: `window.game`. */
 export const game = {
   gx,
+  layoutFaults,
 
   /** The first node of that name in the running tree, or the one at a path that begins anywhere, as "ShopPop/title". */
   find(pathOrName: string): Node | undefined {

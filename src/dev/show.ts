@@ -47,7 +47,9 @@ function whenInLobby(callback: () => void) {
 
 /** Starts the real game as a "new" player or a "veteran": in the lobby, or in the room of `&room=8`. */
 export async function playAs(as: string) {
-  if (as !== 'new' && as !== 'veteran') throw new Error(`"play" is "new" or "veteran", not "${as}".`);
+  if (!['new', 'veteran', 'extreme'].includes(as)) {
+    throw new Error(`"play" is "new", "veteran" or "extreme", not "${as}".`);
+  }
   await startEngine();
   stage.showScene(backdrop());
   const { room } = getUrlParams();

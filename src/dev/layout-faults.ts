@@ -1,0 +1,82 @@
+import { Button, CountingText, EditBox, type Node, type Rect, Slider, stage } from '#engine';
+import { TOUCH_SIZE } from '#ui';
+
+/** Units of rounding and of empty margin around letters that don't count. */
+const TOLERANCE = 1;
+const TEXT_TOLERANCE = 4;
+
+interface Visible {
+  node: Node;
+  /** Inside a mask, such as a scrolling list, a node may lie anywhere. */
+  isClipped: boolean;
+}
+
+function* visibleNodes(node: Node, isClipped = false): Generator<Visible> {
+  if (!node.active || !node.opacity || !node.scaleX || !node.scaleY) return;
+  yield { node, isClipped };
+  for (const child of node.children) yield* visibleNodes(child, isClipped || node.clipsTouches);
+}
+
+const isControl = (node: Node) =>
+  Boolean(node.getComponent(Button) ?? node.getComponent(EditBox) ?? node.getComponent(Slider));
+
+const textOf = (node: Node) => node.getComponent(CountingText)?.string;
+
+/** How far a box reaches beyond the screen's edges. */
+function overhang({ x, y, width, height }: Rect) {
+  const screen = stage.screenBoundingBox;
+  return Math.max(
+    screen.x - x,
+    screen.y - y,
+    x + width - (screen.x + screen.width),
+    y + height - (screen.y + screen.height),
+  );
+}
+
+/** Nodes that lie wholly outside the screen are parked there on purpose, like a closed drawer. */
+const isParked = (box: Rect) => {
+  const screen = stage.screenBoundingBox;
+  return (
+    box.x >= screen.x + screen.width ||
+    box.y >= screen.y + screen.height ||
+    box.x + box.width <= screen.x ||
+    box.y + box.height <= screen.y
+  );
+};
+
+function describe(node: Node) {
+  const names: string[] = [];
+  for (let above: Node | undefined = node; above?.parent; above = above.parent) {
+    if (above.name) names.unshift(above.name);
+  }
+  const caption = [...visibleNodes(node)].map((each) => textOf(each.node)).find(Boolean);
+  return names.slice(-3).join('/') + (caption ? ` "${caption}"` : '');
+}
+
+function faultOf({ node, isClipped }: Visible): string | undefined {
+  const box = node.worldBox;
+  if (isParked(box)) return undefined;
+  if (isControl(node)) {
+    if (Math.min(box.width, box.height) < TOUCH_SIZE - TOLERANCE) {
+      return `is too small to touch (${Math.round(box.width)} x ${Math.round(box.height)})`;
+    }
+    const hidden = overhang(box);
+    if (!isClipped && hidden > TOLERANCE && Math.min(box.width, box.height) - hidden < TOUCH_SIZE / 2) {
+      return 'is mostly outside the screen';
+    }
+  }
+  if (textOf(node) && !isClipped && overhang(box) > TEXT_TOLERANCE) return 'is cut off by the screen';
+  return undefined;
+}
+
+/**
+ * Lists the controls that are too small to touch, and the controls and texts that the screen's edge cuts off. Call it
+ * when animations have come to rest.
+ */
+export function layoutFaults(root: Node = stage.root): string[] {
+  const faults = [...visibleNodes(root)].flatMap((visible) => {
+    const fault = faultOf(visible);
+    return fault ? `${describe(visible.node)} ${fault}` : [];
+  });
+  return [...new Set(faults)];
+}
