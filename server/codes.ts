@@ -16,7 +16,7 @@ interface Code {
   tries: number;
 }
 
-/** SMS verification codes. No SMS is sent: the codes are shown to whoever runs the server. */
+/** SMS verification codes. No SMS is sent: the codes are shown to the server's operator. */
 export class Codes {
   private readonly codes = new Map<string, Code>();
 

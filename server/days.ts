@@ -33,7 +33,7 @@ export interface Round {
 /** Rounds are counted from this Monday. */
 const FIRST_ROUND = new Date(2024, 0, 1).getTime();
 
-/** The round of so many days that a time falls into: 1 gives the day, 7 the week from Monday. */
+/** The round of `days` days that a time falls into: 1 gives the day, 7 the week from Monday. */
 export function roundOf(days: number, time: number): Round {
   // Rounding absorbs the hour that daylight saving time adds or takes.
   const daysPassed = Math.round((new Date(time).setHours(0, 0, 0, 0) - FIRST_ROUND) / DAY);

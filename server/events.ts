@@ -37,7 +37,7 @@ export interface ServerEvents {
   seatReady: AtSeat;
   seatLeft: AtSeat;
   shot: AtSeat & { stake: number };
-  /** Emitted after the payout and before the table is told of the catch. */
+  /** Emitted after the payout and before the catch is broadcast to the table. */
   catch: CatchEvent;
   /** A catch that is worth announcing; see `bigWin` in `tables/catches.ts`. */
   bigWin: CatchEvent;

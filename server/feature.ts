@@ -10,7 +10,7 @@ export type Unchecked<Body> = unknown extends Body
   ? Readonly<Record<string, unknown>>
   : { readonly [Field in keyof Body]?: unknown };
 
-/** The rest of a request. */
+/** The parts of a request other than its body. */
 export interface Details {
   /** The part of the URL after the endpoint's path. */
   appended: string;

@@ -25,7 +25,7 @@ interface HostRequest<Answer> {
   ): void;
 }
 
-/** What the host answers, or why it doesn't. */
+/** Resolves to the host's response, or to its error. */
 async function answerTo<Answer>(request: HostRequest<Answer>) {
   let answer: Answer | string | undefined;
   const hear = ({ detail }: { detail?: Answer | string }) => {
@@ -43,7 +43,7 @@ const askForCode = (phone = PHONE) =>
 const register = (code = server.codes[PHONE]!, phone = PHONE) =>
   answerTo(bridge('regisit', phone, 'secret', code, 'super').listen('RES_REGISIT'));
 
-/** Enters the game as the client does, with all that it fetches on the way. */
+/** Logs in as the client does, including the requests that follow the login. */
 async function enter(token: TokenReply | string) {
   const account = new AccountManager();
   gx.AccountManager = account;
@@ -56,7 +56,7 @@ async function enter(token: TokenReply | string) {
   return account;
 }
 
-/** Asks for anything, and gives the data or the message. */
+/** Sends any request, and returns the response's data or its error message. */
 async function ask(key: EndpointKey, body?: unknown, appended = '') {
   let answer: { data?: unknown; message?: string } | undefined;
   Linker(key, body as never)
@@ -74,7 +74,7 @@ async function ask(key: EndpointKey, body?: unknown, appended = '') {
   return message ?? data;
 }
 
-test('a visitor registers an account, and finds everything again after a restart', async () => {
+test('a visitor registers an account, and keeps all progress after a restart', async () => {
   const visitor = await enter(await visit());
   const { userId, coins, jewels } = visitor;
   expect([visitor.isVisitor, coins > 0, visitor.roomConfig.defaultRoomId]).toEqual([true, true, 1]);
@@ -94,7 +94,7 @@ test('a visitor registers an account, and finds everything again after a restart
   }
 });
 
-test('nobody gets in without the right password, code or token', async () => {
+test('a login needs the right password, code or token', async () => {
   expect(await register('123456')).toBe('验证码已失效，请重新获取');
   await askForCode();
   const code = server.codes[PHONE]!;
@@ -110,7 +110,7 @@ test('nobody gets in without the right password, code or token', async () => {
   await game.until(() => game.texts().some((text) => text.includes('用户信息失效')));
 });
 
-test('codes end after five wrong tries, and with their time', async () => {
+test('codes expire after five wrong tries, or after their lifetime', async () => {
   await askForCode();
   const code = server.codes[PHONE]!;
   const wrong = code === '000000' ? '111111' : '000000';
@@ -165,7 +165,7 @@ test.each<[EndpointKey, unknown, string]>([
   expect(await ask('GetUserStatusNew')).toEqual(before);
 });
 
-test('cannon levels are unlocked for as long as the diamonds last', async () => {
+test('cannon levels are unlocked until the diamonds run out', async () => {
   const account = await enter(await visit());
   let answer: unknown;
   while (typeof answer !== 'string') answer = await ask('CannonUpgradeLevel');
@@ -179,7 +179,7 @@ test('cannon levels are unlocked for as long as the diamonds last', async () => 
   });
 });
 
-test('a day has one sign-in and its own tasks, and the week adds up', async () => {
+test('sign-in and tasks reset daily, and their points add up over the week', async () => {
   await enter(await visit());
   // The first week has the newcomers' calendar.
   game.world.now += 7 * DAY;
@@ -204,7 +204,7 @@ test('a day has one sign-in and its own tasks, and the week adds up', async () =
   expect(await ask('GetSignInInfo')).toMatchObject({ fishDaySignInfo: { signInfo: '' } });
 });
 
-test('experience leads to the top level, and each level brings something', () => {
+test('experience raises the level up to the maximum, and each level grants an award', () => {
   const player = server.game.players.add();
   const { coins } = player;
   expect(gainExperience(player, 99)).toBeUndefined();
@@ -214,7 +214,7 @@ test('experience leads to the top level, and each level brings something', () =>
   expect(player.level).toBe(30);
 });
 
-test('tests can make an answer slow, silent or wrong', async () => {
+test('tests can delay, drop or fail a response', async () => {
   await enter(await visit());
   const begun = game.world.now;
   const intercepted = async (interceptor: Parameters<LocalServer['intercept']>[1]) => {
@@ -229,7 +229,7 @@ test('tests can make an answer slow, silent or wrong', async () => {
   expect(await intercepted(undefined)).toEqual({ autoUpLimit: 0 });
 });
 
-test('an unknown path is refused by name', () => {
+test('an unknown path is refused with an error that names it', () => {
   const { body } = server.game.answer({ url: '/api/game/nowhere', headers: {}, body: '{}' });
   expect(JSON.parse(body)).toEqual({ code: 404, message: '本地服务器不认识这个接口：/nowhere' });
 });

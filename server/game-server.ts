@@ -26,7 +26,7 @@ export interface Options {
   world: Pick<World, 'now' | 'random' | 'after'>;
   /** Without it nothing is saved. */
   archive?: PlayerStore;
-  /** Whether one may play without an account. */
+  /** Whether playing without an account is allowed. */
   allowsVisitors?: boolean;
   /** Delivers an SMS verification code. */
   sendCode?: (phone: string, code: string) => void;
@@ -87,7 +87,7 @@ export class GameServer {
   private register(answers: object, isPublic: boolean) {
     for (const [key, answer] of Object.entries(answers)) {
       const { path } = GameUrls[key as EndpointKey];
-      if (this.answers.has(path)) throw new Error(`"${key}" has an answer already: ${path}`);
+      if (this.answers.has(path)) throw new Error(`"${key}" already has a handler: ${path}`);
       this.answers.set(path, { answer, isPublic });
     }
   }

@@ -42,7 +42,7 @@ async function start() {
 const LOGIN = 'platform/member/api/login/accessToken';
 const STATUS = 'game/app/fish/api/get/status_v2';
 
-test('players outlive the server, even one that ended while it was writing', async () => {
+test('players survive a restart, even after a crash during a write', async () => {
   const first = await start();
   const login = await first.ask(LOGIN, '{"requestToken":""}');
   const { accessToken } = JSON.parse(login).data;
@@ -99,7 +99,7 @@ test('play in a room is saved without any further request', async () => {
 });
 
 test.each(['{"players":[{"id"', '[]', '{"players":[1],"tokens":[]}'])(
-  'the damaged file %s is named and left as it is',
+  'the damaged file %s is named in the error and left unchanged',
   (text) => {
     writeFileSync(file, text);
     expect(() => attach(createServer())).toThrow(file);

@@ -30,10 +30,10 @@ export interface PrizeTier {
 const MAX_PAGE_SIZE = 1000;
 /** Enough for the whole of last week. */
 const DAYS_KEPT = 14;
-/** Seeded players have played for so many days. */
+/** The number of days that seeded players count as having played. */
 const SEEDED_ALL_TIME_DAYS = 30;
 
-/** Cuts a page, counted from 1, out of any list. Takes the numbers as the client sent them. */
+/** Returns one page of a list, counted from 1. Validates the numbers that the client sent. */
 export function pageOf<Row>(rows: readonly Row[], page: unknown, count: unknown): Row[] {
   if (!isCount(page) || !isCount(count, MAX_PAGE_SIZE)) throw new Refusal('页码有误');
   return rows.slice((page - 1) * count, page * count);
@@ -147,7 +147,7 @@ export class Leaderboard {
     scores.total += points;
   }
 
-  /** `time` says which day is meant by today. */
+  /** `time` determines which day counts as today. */
   scoreOf(player: Player, period: Period = 'today', time = this.server.world.now()): number {
     const { total = 0, days = {} } = scoresOf(player)[this.name] ?? {};
     if (period === 'allTime') return Math.floor(total);
@@ -158,7 +158,7 @@ export class Leaderboard {
 
   ranking(period: Period = 'today', time = this.server.world.now()): Ranking {
     const { topScore, prizes } = this.options;
-    // Seeded by the period's first day, so that today's list is found again tomorrow as yesterday's.
+    // Seeded by the period's first day, so that today's list reappears tomorrow as yesterday's.
     const { first, last, count } =
       period === 'allTime'
         ? { first: '', last: dayOf(time), count: SEEDED_ALL_TIME_DAYS }

@@ -15,7 +15,7 @@ beforeEach(() => {
   player = server.game.players.add();
 });
 
-/** Creates an order, and gives a function that presses the button on its pay page. */
+/** Creates an order, and returns a function that presses the button on its pay page. */
 function order(id: string) {
   const orders = ordersOf(player);
   const sn = `${player.id}-${Object.keys(orders).length}`;
@@ -32,7 +32,7 @@ const onShelf = (id: string, more: Partial<Goods>): Goods => ({
 });
 const buyFlags = () => server.game.mall.shelf(player, 99).map(({ buyFlag }) => buyFlag);
 
-test('limited goods are granted once, even with two open orders and a doubled press', () => {
+test('limited goods are granted once, even with two open orders and a double click', () => {
   let effects = 0;
   server.game.mall.add(onShelf('once', { limit: { times: 1 }, onPaid: () => effects++ }));
   const [first, second] = [order('once'), order('once')];
@@ -45,7 +45,7 @@ test('limited goods are granted once, even with two open orders and a doubled pr
   expect(() => order('once')).toThrow('购买上限');
 });
 
-test('the goods of a group share their limit, which starts anew the next day', () => {
+test('the goods of a group share their limit, which resets the next day', () => {
   const limit = { times: 1, days: 1, group: 'pair' };
   for (const goods of [onShelf('a', { limit }), onShelf('b', { limit }), onShelf('c', {})])
     server.game.mall.add(goods);

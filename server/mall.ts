@@ -51,7 +51,7 @@ export const ordersOf = playerState('orders', (): Record<string, Order> => ({}))
 export const paymentsOf = (player: Player) =>
   Object.values(ordersOf(player)).filter((order): order is Required<Order> => order.paidAt !== undefined);
 
-/** From this VIP level on every payment brings a bonus, which the client shows by the same rule. */
+/** From this VIP level on every payment grants a bonus, which the client shows by the same rule. */
 const BONUS_VIP_LEVEL = 8;
 const BONUS_COINS_PER_YUAN = 500;
 
@@ -86,7 +86,7 @@ export class Mall {
   }
 
   add(goods: Goods) {
-    if (this.goods.has(goods.id)) throw new Error(`Two goods have the id "${goods.id}".`);
+    if (this.goods.has(goods.id)) throw new Error(`Two products have the id "${goods.id}".`);
     this.goods.set(goods.id, goods);
   }
 

@@ -6,7 +6,7 @@ import { Refusal } from './refusal.ts';
 import { newPlayer } from './tables/new-player.ts';
 import { vipLevels } from './tables/vip.ts';
 
-/** Amounts of items, coins and diamonds among them, by the names that the game gives them. */
+/** Amounts by item name, including coins and diamonds. */
 export type Items = Partial<Record<PropName, number>>;
 
 export const itemEntries = (items: Items) => Object.entries(items) as [PropName, number][];
@@ -28,7 +28,7 @@ export const itemsText = (items: Items, sign = ',') =>
     .map(({ propId, propNum }) => `${propId}:${propNum}`)
     .join(sign);
 
-/** The `guideStep` of a player who has the tutorial behind them. */
+/** The `guideStep` of a player who has finished the tutorial. */
 export const TUTORIAL_FINISHED = -1;
 
 const BUILT_IN_HEADS = 6;
@@ -50,24 +50,24 @@ export interface Changes {
 /** A player's record. Every field is saved. */
 export class Player {
   name: string;
-  /** An address, or the number of a built-in head. */
+  /** An avatar's URL, or the number of a built-in avatar. */
   head: string;
   /** Absent for visitors. Passwords are stored only as hashes. */
   account?: { phone: string; password: string; superPassword: string };
 
   private readonly items: Items = { ...newPlayer.items };
   level = 1;
-  /** Gathered since the last level. */
+  /** Earned since the last level-up. */
   exp = 0;
-  /** The highest level that the cannon may have. */
+  /** The highest unlocked cannon level. */
   cannonLevel = newPlayer.cannonLevel;
   skin = 0;
   readonly skins: OwnedSkin[] = [];
-  /** All that was ever paid, in tenths of a yuan. */
+  /** The total of all payments, in tenths of a yuan. */
   paid = 0;
   /** VIP experience that was not paid for, in the same unit. */
   bonusVipExp = 0;
-  /** How far the player has come in the tutorial, or `TUTORIAL_FINISHED`. */
+  /** The player's current tutorial step, or `TUTORIAL_FINISHED`. */
   guideStep = 0;
   preferences: Record<string, unknown> = {};
   /** State owned by features; see `playerState`. */
@@ -153,7 +153,7 @@ export function playerState<State extends object>(feature: string, create: () =>
 }
 
 /**
- * Like `playerState`, but starts afresh with every round of so many days: 1 for daily, 7 for weekly.
+ * Like `playerState`, but resets every `days` days: 1 for daily, 7 for weekly.
  *
  * ```ts
  * const drawsOf = periodicState('draws', 1, () => ({ used: 0 }));

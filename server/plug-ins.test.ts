@@ -80,7 +80,7 @@ test.each([
   expect([start, end].map(timeText)).toEqual(expected);
 });
 
-test('mail, banner lines and daily state survive a restart, and daily state ends with the day', () => {
+test('mail, banner lines and daily state survive a restart, and daily state resets at midnight', () => {
   const drawsOf = periodicState('testDraws', 1, () => ({ used: 0 }));
   const before = server.game.players.add();
   drawsOf(before, time.now).used++;

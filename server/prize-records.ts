@@ -29,7 +29,7 @@ export interface Prize {
 export interface StoredPrize extends Prize {
   id: number;
   time: number;
-  /** When it got its receiver. */
+  /** When the receiver was set. */
   claimTime?: number;
 }
 
@@ -64,7 +64,7 @@ export function receiverFor(player: Player, type: number): Receiver {
   return { name, phone, address };
 }
 
-/** Nothing is really delivered here: what has been claimed counts as sent a little later. */
+/** Nothing is really delivered here: a claimed prize counts as sent after a short delay. */
 export function deliveryStatus(claimTime: number | undefined, now: number) {
   if (claimTime === undefined) return RECEIVE_STATUS.WAIT;
   return now - claimTime < prizeRecords.audit ? RECEIVE_STATUS.AUDITING : RECEIVE_STATUS.SEND;

@@ -65,7 +65,7 @@ export function qrModules(text: string): boolean[][] {
     }
   }
 
-  // The format stands once around the first finder, and once beside the other two.
+  // The format bits are placed twice: around the first finder, and beside the other two.
   for (let bit = 0; bit < 15; bit++) {
     const isDark = Boolean((FORMAT >> bit) & 1);
     if (bit < 8) {

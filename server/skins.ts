@@ -4,7 +4,7 @@ import type { Player } from './player.ts';
 export const ownsSkinForEver = (player: Player, skinId: number) =>
   player.skins.some(({ skinCannonId, useEndTime }) => skinCannonId === skinId && !useEndTime);
 
-/** Gives a cannon skin for ever, or for some days on top of the time that the player has left with it. */
+/** Grants a cannon skin permanently, or for some days in addition to the time that the player has left. */
 export function grantSkin(player: Player, skinId: number, term?: { now: number; days: number }) {
   if (ownsSkinForEver(player, skinId)) return;
   const owned = player.skins.find(({ skinCannonId }) => skinCannonId === skinId);

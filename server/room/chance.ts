@@ -22,6 +22,6 @@ export const roundByChance = ({ random }: Pick<World, 'random'>, value: number) 
 export const randomBetween = ({ random }: Pick<World, 'random'>, least: number, most: number) =>
   least + Math.floor(random() * (most - least + 1));
 
-/** One of the things, each as likely as the others. */
+/** A uniformly random choice. */
 export const oneOf = <Thing>({ random }: Pick<World, 'random'>, things: readonly Thing[]) =>
   things[Math.floor(random() * things.length)]!;

@@ -29,7 +29,7 @@ export function byId<Sender>(handlers: Handler<Sender>[]) {
   const map = new Map<number, Handler<Sender>>();
   for (const handler of handlers) {
     const { id, name } = handler.message;
-    if (map.has(id)) throw new Error(`"${name}" has a handler already.`);
+    if (map.has(id)) throw new Error(`"${name}" already has a handler.`);
     map.set(id, handler);
   }
   return map;
@@ -68,7 +68,7 @@ export class Connection {
     this.world.after(TIMEOUT, () => this.watch());
   }
 
-  /** Handles a frame. Returns false if no honest client would have sent it. */
+  /** Handles a frame. Returns false if it is invalid. */
   private receive(frame: ArrayBuffer): boolean {
     this.isActive = true;
     if (frame.byteLength > LONGEST_FRAME || this.isFlooded()) return false;
@@ -108,7 +108,7 @@ export class Connection {
     this.socket.send(frame);
   }
 
-  /** Drops this client because the player has taken the seat from another one. */
+  /** Drops this client because the player has taken the seat from another client. */
   dismiss() {
     this.seat = undefined;
     this.send(EnterRoomMsg, { code: 9 });

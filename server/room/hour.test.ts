@@ -15,7 +15,7 @@ const SHOTS_PER_SECOND = 5;
 const SHOAL = 4;
 const GROUP = 5;
 
-/** Fires at something that swims by. Tells whether there was anything. */
+/** Fires at any fish in the sea. Returns whether there was one. */
 function shoot(seat: Seat): boolean {
   const { level, table } = seat;
   const below = (count: number) => Math.floor(world.random() * count);
@@ -56,7 +56,7 @@ test.each([
   const shares = seats.map(({ coins }) => coins / start).sort((a, b) => a - b);
   const [worst, middle, best] = [0, 4, 7].map((place) => shares[place]!) as [number, number, number];
   expect(Math.abs(middle - median), `the median is ${middle}`).toBeLessThan(0.25);
-  // Some win and some lose, but nobody everything.
+  // Some win and some lose, but nobody loses everything.
   expect(best - worst).toBeGreaterThan(0.1);
   expect(worst).toBeGreaterThan(0.3);
 

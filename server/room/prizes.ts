@@ -23,7 +23,7 @@ const leaveWeapon =
   (type: Weapon['type']) =>
   ({ seat, fish, stake, worth }: Catch) => {
     const weaponWorth = worth * (extras[typeOf(fish)]! - 1);
-    // A seat holds one weapon, and nobody would fire a robot's: these are paid in coins.
+    // A seat holds only one weapon, and robots can't fire any: in both cases it is paid out in coins.
     if (seat.weapon || seat.isRobot) return pay(seat, worth + weaponWorth);
     arm(seat, type, fish, stake, Math.round(weaponWorth * drawLuck(seat).factor));
     return pay(seat, worth);
@@ -47,7 +47,7 @@ const prizes: { [Type in FishType]?: (it: Catch) => HitFields } = {
     return { ...pay(seat, worth), props: Array(pieces).fill(propIds.cardHF) };
   },
 
-  /** The koi shows all that it could have paid. */
+  /** The koi displays all of its possible payouts. */
   SPECIAL({ seat, worth }) {
     const { factor } = drawLuck(seat);
     const awardConfig = luck.map((each) => worth * each.factor);
@@ -65,7 +65,7 @@ const prizes: { [Type in FishType]?: (it: Catch) => HitFields } = {
     return gains;
   },
 
-  /** Where pearls are shot, the turtle's score is drawn digit by digit. */
+  /** In the pearl room, the turtle's score is drawn digit by digit. */
   TORTOISE({ seat, fish, stake, worth }) {
     const { isPearl, world } = seat.table;
     if (!isPearl) return pay(seat, worth);

@@ -16,7 +16,7 @@ const NONE_LEFT = 87;
 /** The most cannons that "clone" gives a seat. Each may lock on its own fish. */
 const MAX_CANNONS = 4;
 const FREE_STRENGTH = 2;
-/** Milliseconds before a prop's end from which the next is accepted: a client counts in frames, and may be early. */
+/** Milliseconds before a prop expires from which the next use is accepted: clients count frames, and may be early. */
 const RENEWAL_GRACE = 500;
 
 /** An item's duration for a player, and the factor by which it raises the cost of shots. */
@@ -40,7 +40,7 @@ function effectOf(name: PropName, { isRobot, player: { cannonLevel, vipLevel } }
   }
 }
 
-/** Takes one of the player's items, or its price where none is left. */
+/** Consumes one of the player's items, or charges its price if they have none. */
 function pay(seat: Seat, name: PropName) {
   const { player } = seat;
   const { buyDiamond } = items[name];
@@ -86,7 +86,7 @@ export function useProp(seat: Seat, propId: number) {
   seat.table.send(CannonPropMsg, { place: seat.place, propId, propTime });
 }
 
-/** Tells the table which fish the seat has locked on, at most one per cannon. */
+/** Broadcasts which fish the seat has locked on, at most one per cannon. */
 export function lockOn({ place, runningProp, table }: Seat, targets: FishTarget[]) {
   if (runningProp) table.send(CannonLocateMsg, { place, targets: targets.slice(0, MAX_CANNONS) });
 }

@@ -54,7 +54,7 @@ function seat(count: number, roomId = 1) {
   return anglers;
 }
 
-/** Lets time go by until a fish has just come that a test needs. */
+/** Advances time until the named fish spawns. */
 function waitFor(angler: Angler, name: string | RegExp) {
   for (let seconds = 0; seconds < 3000; seconds++) {
     const isNew = ({ time, dead }: FishSpawn) =>
@@ -63,17 +63,17 @@ function waitFor(angler: Angler, name: string | RegExp) {
     if (fish) return fish;
     time.advance(1000);
   }
-  throw new Error(`There was no ${name}.`);
+  throw new Error(`No ${name} spawned.`);
 }
 
-/** Lets what was sent arrive and be answered, while the server's chance is as a test wants it. */
+/** Delivers the pending messages and their responses. `chance` fixes the server's random numbers meanwhile. */
 function settle(chance?: number) {
   const random = chance === undefined ? undefined : vi.spyOn(world, 'random').mockReturnValue(chance);
   time.advance(50);
   random?.mockRestore();
 }
 
-test('all at a table hear of the same shots, catches and totals', () => {
+test('everybody at a table receives the same shots, catches and totals', () => {
   const [ann, ben] = seat(2) as [Angler, Angler];
   for (let round = 0; round < 200; round++) {
     for (const angler of [ann, ben]) angler.shoot(angler.sea.at(-1 - (round % 10))!);
@@ -93,7 +93,7 @@ test('all at a table hear of the same shots, catches and totals', () => {
   }
 });
 
-/** Checks that a player who has joined late knows all that another one sees, at the same time of the room clock. */
+/** Checks that a player who joined late has the same fish and the same room clock as an earlier one. */
 function compareSeas(late: Angler, old: Angler) {
   const ids = late.sea.map(({ id }) => id);
   const isThere = ({ id, time, dead, type }: FishSpawn) =>
@@ -102,7 +102,7 @@ function compareSeas(late: Angler, old: Angler) {
   expect(late.sea).toEqual(old.sea.filter(isThere));
 }
 
-test('who joins late sees the same sea', () => {
+test('a player who joins late sees the same fish', () => {
   const [ann] = seat(1) as [Angler];
   const group = waitFor(ann, 'fish_gh');
   ann.shoot(group, { order: 2 });
@@ -114,7 +114,7 @@ test('who joins late sees the same sea', () => {
   compareSeas(ben, ann);
   expect(ben.sea.find(({ id }) => id === group.id)?.dead).toEqual([2]);
 
-  // A shoal sends all others away, and nothing else comes until it has passed.
+  // A shoal clears the other fish, and nothing else spawns until it has passed.
   const shoal = waitFor(ann, 'fish_shoal');
   const carl = new Angler(server).enter(1);
   time.advance(40_000);
@@ -126,7 +126,7 @@ test('who joins late sees the same sea', () => {
   expect(carl.sea.length).toBeGreaterThan(1);
 });
 
-test('a lost connection costs neither seat nor coins, but only for two minutes', () => {
+test('a disconnected player keeps their seat for two minutes, and loses no coins', () => {
   const [ann, ben] = seat(2) as [Angler, Angler];
   ben.shoot(ben.sea.at(-1)!);
   settle();
@@ -151,7 +151,7 @@ test('a lost connection costs neither seat nor coins, but only for two minutes',
   expect(ben.hear(ReconnectMsg)).toEqual([{ code: 9 }]);
 });
 
-/** A frame as an ill-meaning client might make it. */
+/** Builds a frame as a malicious client might. */
 const forged = <M extends AnyMessage>(message: M, values: Sent<M['send']>, bytes?: number) =>
   writeFrame(message, 'send', values).slice(0, bytes);
 
@@ -174,7 +174,7 @@ test.each<[string, (ann: Angler) => ArrayBuffer, isClosed: boolean]>([
   expect(ben.hear(BulletHitFishMsg)).toHaveLength(1);
 });
 
-test('a flood ends with its connection, but a client may catch up', () => {
+test('flooding closes the connection, but a burst after a stall is allowed', () => {
   const [ann, ben] = seat(2) as [Angler, Angler];
   for (let i = 0; i < 300; i++) ben.shoot(ben.sea.at(-1)!);
   settle();
@@ -184,7 +184,7 @@ test('a flood ends with its connection, but a client may catch up', () => {
   expect([ann.socket.state, ben.socket.state]).toEqual(['closed', 'open']);
 });
 
-test('hits count only for bullets that were fired at fish that are there', () => {
+test('hits count only for bullets that were fired and fish that exist', () => {
   const [ann] = seat(1) as [Angler];
   const { id } = ann.sea.at(-1)!;
   const report = (hit: Sent<typeof BulletHitFishMsg.send>) =>
@@ -202,7 +202,7 @@ test('hits count only for bullets that were fired at fish that are there', () =>
   expect(ann.hear(BulletHitFishMsg).map(({ isCaught }) => isCaught)).toEqual([0, 0, 0, 0, 0, 1]);
 });
 
-test('a cannon has no level that was not unlocked, and fires no coins that are not there', () => {
+test("a cannon can't use a locked level, or fire without coins", () => {
   const [ann] = seat(1) as [Angler];
   for (const level of [100, 7, -5]) ann.send(CannonLevelMsg, { level });
   ann.send(CannonUpgradeMsg);
@@ -216,7 +216,7 @@ test('a cannon has no level that was not unlocked, and fires no coins that are n
   expect(ann.hear(CannonFireMsg)).toHaveLength(1);
 });
 
-test('players are seated together, and choose their table where they can', () => {
+test('players are seated together, or choose their table in rooms that allow it', () => {
   const anglers = seat(5);
   const lists = anglers.map((angler) => angler.hear(ChangeRoomMsg).at(-1)?.roomPlayers.length);
   expect(lists).toEqual([4, 4, 4, undefined, undefined]);
@@ -237,7 +237,7 @@ test('players are seated together, and choose their table where they can', () =>
   expect([rich[0]!.hear(ExitRoomMsg), server.game.rooms.seated(101, 3)]).toEqual([[{ code: 0 }], 1]);
 });
 
-test('a player who comes with another device leaves the first one', () => {
+test('entering from a second device disconnects the first', () => {
   const [ann] = seat(1) as [Angler];
   const second = new Angler(server, ann.player).enter(1);
   time.advance(1100);
@@ -245,7 +245,7 @@ test('a player who comes with another device leaves the first one', () => {
   expect(second.hear(EnterRoomMsg)[0]!.roomPlayers).toHaveLength(1);
 });
 
-test('robots fill the table, play as their player wants, and go when people come', () => {
+test("robots fill the table, are driven by a player's client, and give up their seats to players", () => {
   server.game.rooms.robotsPerTable = 3;
   const [ann, ben] = seat(2) as [Angler, Angler];
   let robot: { id: number; place: number; level: number } | undefined;
@@ -266,7 +266,7 @@ test('robots fill the table, play as their player wants, and go when people come
   shoot(ben);
   expect(ann.hear(CannonFireMsg)).toEqual([{ place, rotation: 30 }]);
   expect(ann.hear(BulletHitFishMsg)).toMatchObject([{ place, level }]);
-  // Nobody plays for a person.
+  // Robot messages can't control a real player's seat.
   ben.send(RobotFireMsg, { place: 0, rotation: 0 });
   settle();
   expect(ben.hear(ErrorCodeMsg)).toEqual([{ code: 38 }]);
@@ -280,7 +280,7 @@ test('robots fill the table, play as their player wants, and go when people come
   ).toBe(true);
 });
 
-/** Waits for a fish and catches it. Whatever else is drawn, the player has little luck. */
+/** Waits for a fish and catches it. Other random draws go against the player. */
 function land(angler: Angler, name: string, level = 10) {
   angler.shoot(waitFor(angler, name), { level });
   settle(0);
@@ -318,7 +318,7 @@ test('a drill catches fish until they make up its worth', () => {
   expect([ann.hear(BombTimeoutMsg), ann.player.coins]).toEqual([[{ type: 0, place: 0 }], coins + 600]);
 });
 
-test('bombs, dice fish and mermaids pay what they show', () => {
+test('bombs, dice fish and mermaids pay the amounts that they display', () => {
   const ann = new Angler(server);
   ann.player.change({ coin: 1_000_000, warhead1: 1 }, { cannonLevel: 200 });
   ann.enter(2, { cannonLevel: 100 });
@@ -355,7 +355,7 @@ test('bombs, dice fish and mermaids pay what they show', () => {
   expect(ann.hear(MermaidAwardMsg)).toMatchObject([{ awardRate: 150, gainCoins: 30_000 }]);
 });
 
-test('freezing stops the clock for all, and rage makes shots dearer and catches richer', () => {
+test("freezing stops the table's clock, and rage raises both the cost of shots and the payouts", () => {
   const [ann, ben] = seat(2) as [Angler, Angler];
   ann.player.change({}, { cannonLevel: 50 });
   const { clock } = ben;

@@ -19,7 +19,7 @@ export class Rooms implements RoomHost {
     readonly events: RoomHost['events'],
   ) {}
 
-  /** The tables at which somebody sits: in one room, or in all. */
+  /** The occupied tables of one room, or of all rooms. */
   tables(roomId?: number): Table[] {
     return this.opened.filter((table) => table.people.length && (roomId ?? table.roomId) === table.roomId);
   }
@@ -38,7 +38,7 @@ export class Rooms implements RoomHost {
     this.seatOf(player)?.report(changes);
   }
 
-  /** Finds or opens the table that a player has chosen; where there is no choice (0), the fullest one with a free seat. */
+  /** Finds or opens the chosen table. For number 0 (no choice), the fullest table with a free seat. */
   findTable(roomId: number, number: number): Table {
     this.opened = this.tables();
     const known = this.tables(roomId).filter((table) => table.number === number);

@@ -13,23 +13,23 @@ const AGE = 60;
 /** Seconds that a fish can still be hit after leaving, to allow for network delay. */
 const GRACE = 3;
 
-/** Fish of one kind that follow each other, or swim side by side. A single one is a queue, too. */
+/** Fish of one kind that follow each other, or swim side by side. A single fish is a queue of one. */
 interface Queue {
   kind: FishKind;
   /** The order of its first member, and how many there are. */
   first: number;
   count: number;
-  /** Seconds between two of them. */
+  /** Seconds between consecutive members. */
   delay: number;
-  /** Seconds that each one is in the sea. */
+  /** Seconds that each member stays in the sea. */
   stay: number;
 }
 
-/** What comes with one spawn. */
+/** The fish created by one spawn. */
 interface School {
   spawn: FishSpawn;
   queues: Queue[];
-  /** When the last of them has left. */
+  /** When its last fish leaves. */
   end: number;
 }
 
@@ -43,7 +43,7 @@ export interface Fish {
 }
 
 interface RunningSpawner extends Spawner {
-  /** Seconds until it brings the next fish. */
+  /** Seconds until its next spawn. */
   wait: number;
 }
 
@@ -58,7 +58,7 @@ export class Sea {
   time = 0;
   private readonly schools = new Map<number, School>();
   private readonly spawners: RunningSpawner[];
-  /** Fish that players have called. */
+  /** Summoned fish that are waiting to spawn. */
   private readonly called: FishName[] = [];
   /** Regular spawns pause until then, while a shoal passes. */
   private calmUntil = 0;
@@ -80,7 +80,7 @@ export class Sea {
   tick(): FishSpawn[][] {
     this.time++;
     for (const [id, { end }] of this.schools) if (end + GRACE < this.time) this.schools.delete(id);
-    // While a shoal passes, clients take only visitors who come alone.
+    // While a shoal passes, clients accept only visitors, and only one per message.
     const batches = this.called.splice(0).map((name) => [this.spawn(name, 0)]);
     if (this.time < this.calmUntil) return batches;
     const names = this.spawners.flatMap((spawner) => this.drawFrom(spawner));
@@ -121,12 +121,12 @@ export class Sea {
     const end = this.time + Math.max(...queues.map(({ count, delay, stay }) => (count - 1) * delay + stay));
     this.schools.set(spawn.id, { spawn, queues, end });
     const info = FishInfo[name]!;
-    // One second more, since no clock is exact.
+    // One extra second allows for clock drift.
     if ('duration' in info) this.calmUntil = this.time + info.duration - SHOAL_TAIL + 1;
     return spawn;
   }
 
-  /** Whether a fish isn't there yet, and can come now. */
+  /** Whether a fish can be summoned now. There is at most one of its kind. */
   canCall(name: FishName) {
     const isThere = [...this.schools.values()].some(
       ({ spawn, end }) => spawn.name === name && end > this.time,
@@ -139,13 +139,13 @@ export class Sea {
     this.called.push(name);
   }
 
-  /** The uncaught spawns, for a joining player. Visitors come first, since a shoal sends away the fish listed before it. */
+  /** The uncaught spawns, for a joining player. Visitors come first, since a shoal clears the fish listed before it. */
   get spawns(): FishSpawn[] {
     const spawns = [...this.schools.values()].map(({ spawn }) => spawn);
     return [...spawns.filter(isVisitor), ...spawns.filter((spawn) => !isVisitor(spawn))];
   }
 
-  /** Finds the fish that a client means, if it is there and alive. */
+  /** Finds a fish by the id and order that a client sent, if it is present and uncaught. */
   find(id: number, order: number): Fish | undefined {
     const school = this.schools.get(id);
     const queue = school?.queues.find(({ first, count }) => order >= first && order < first + count);

@@ -53,7 +53,7 @@ export class Seat {
     connection.seat = this;
   }
 
-  /** The connection is gone. The player may come back with another one. */
+  /** Handles a lost connection. The player may reconnect. */
   disconnect(connection: Connection) {
     if (this.connection !== connection) return;
     this.connection = undefined;
@@ -103,7 +103,7 @@ export class Seat {
 
   // Shots
 
-  /** The prop that works on the cannon at this moment. */
+  /** The prop that currently affects the cannon. */
   get runningProp() {
     return this.prop && this.prop.until > this.table.world.now() ? this.prop : undefined;
   }

@@ -84,6 +84,6 @@ export const shootingHandlers = [
     seat.send(CannonUpgradeMsg, { propertyChange: propertyChange.propertys, boxAward, props });
   }),
 
-  // The rooms and the shop share the players, so there is nothing to be done first.
+  // Rooms and shop share the same player records, so there is nothing to synchronise.
   on(RefreshUserCoinsMsg, (seat: Seat) => seat.send(RefreshUserCoinsMsg, { code: 0 })),
 ];

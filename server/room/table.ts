@@ -29,9 +29,9 @@ export class Table {
   readonly isPearl: boolean;
   /** Whether shots cost nothing and catches pay nothing. */
   readonly isFree: boolean;
-  /** The cannon levels that are played with. */
+  /** The cannon levels allowed at this table. */
   readonly levels: readonly number[];
-  /** When the clock last stood at a full second, not counting the time for which it was frozen. */
+  /** The time of the clock's last full second, not counting time spent frozen. */
   private secondAt: number;
   private frozenUntil = 0;
   private nextCall = 0;
@@ -41,7 +41,7 @@ export class Table {
   constructor(
     readonly host: RoomHost,
     readonly roomId: number,
-    /** Which of the room's tables it is, where players choose one. */
+    /** The table's number, in rooms where players choose a table. */
     readonly number: number,
   ) {
     this.world = host.world;
@@ -98,7 +98,7 @@ export class Table {
     this.runWaitingTasks();
   }
 
-  // Fish that players call
+  // Summoned fish
 
   canCall(fish: FishName) {
     return this.nextCall <= this.world.now() && this.sea.canCall(fish);
@@ -127,7 +127,7 @@ export class Table {
     return this.people.length < PLACES.length;
   }
 
-  /** Gives a player a seat, if need be that of a robot. */
+  /** Seats a player, replacing a robot if the table is full. */
   join(player: Player, level: number): Seat {
     if (this.isFull) [...this.seats].find(({ isRobot }) => isRobot)?.leave();
     const taken = [...this.seats].map((seat) => seat.place);

@@ -19,7 +19,7 @@ import { on } from './connection.ts';
 import type { Fish } from './sea.ts';
 import type { Seat } from './seat.ts';
 
-/** Seconds until a weapon fires by itself, and for which a drill flies. */
+/** Seconds until a weapon fires by itself, and the duration of a drill's flight. */
 const COUNTDOWN = 20;
 const FLIGHT = 10;
 /** Seconds that clients may be late. */
@@ -30,7 +30,7 @@ const DRILL_FIRST_SHARE = 0.3;
 
 const WRONG_USE = 54;
 
-/** A drill or a bomb on a seat. It catches fish for certain, as many as its worth covers. */
+/** A drill or a bomb on a seat. Every hit is a catch until its worth is used up. */
 export class Weapon {
   isFired = false;
   /** What it has caught so far, in coins. */
@@ -77,7 +77,10 @@ export class Weapon {
     return !this.isFired || this.secondsFlown < FLIGHT;
   }
 
-  /** What it may have caught by now. A drill's worth is released bit by bit, so that it catches fish all along its flight. */
+  /**
+   * The most coins that it may have caught so far. A drill's worth is released bit by bit, so that it catches fish all
+   * along its flight.
+   */
   private get allowance() {
     if (this.type === 'bomb') return this.worth;
     return this.worth * Math.min(1, DRILL_FIRST_SHARE + this.secondsFlown / FLIGHT);
@@ -105,7 +108,7 @@ export class Weapon {
 /** Gives a seat the weapon that a caught fish drops. */
 export function arm(seat: Seat, type: Weapon['type'], fish: Fish, stake: number, worth: number) {
   const { place, table } = seat;
-  // The weapon takes the place of a prop that works on the cannon.
+  // The weapon replaces any prop that affects the cannon.
   seat.prop = undefined;
   seat.weapon = new Weapon(seat, type, stake, worth);
   const drop = { overTime: COUNTDOWN, place, fishId: fish.id, fishOrder: fish.order };

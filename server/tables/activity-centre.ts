@@ -15,7 +15,7 @@ export interface GiftLotteryRow {
   currency: PropName;
   price: number;
   multiPrice: number;
-  /** Every so many draws bring the prize of this cell. */
+  /** Every `draws` draws, the prize of `cell` is guaranteed. */
   guarantee: { draws: number; cell: number };
   prizes: Prize[];
 }
@@ -134,7 +134,7 @@ export interface RechargeReturn {
   type: number;
   name: string;
   days: number;
-  /** What each sum of payments, in yuan, brings. */
+  /** The award for each payment total, in yuan. */
   tiers: { paid: number; items: Items }[];
 }
 

@@ -1,10 +1,10 @@
 import type { Items } from '../player.ts';
 
 interface Level {
-  /** What it costs to unlock, and what comes with it. */
+  /** The cost of unlocking the level, and its reward. */
   jewel: number;
   coin: number;
-  /** Comes with the step to the next level. */
+  /** Granted on unlocking the next level. */
   box?: Box;
 }
 
@@ -80,7 +80,7 @@ export const cannonLevels: Record<number, Level> = {
   100000: { jewel: 3000, coin: 1_500_000 },
 };
 
-/** The pearl room has two levels of its own, open to everybody who is let in. */
+/** The pearl room has two levels of its own, open to everybody who may enter it. */
 export const pearlLevels = [10_000, 20_000];
 
 /** The lowest cannon level that may use warheads. */

@@ -13,7 +13,7 @@ export const extras: { [Type in FishType]?: number } = {
   PIRATE: 2,
 };
 
-/** Fish that a player has paid to call, for a prize of their own. Neither robots nor weapons catch them. */
+/** Fish that a player has paid to summon, for a prize of their own. Neither robots nor weapons catch them. */
 export const reserved: FishType[] = ['PIRATEBOX', 'TORTOISE'];
 
 /** Some fish pay more or less than their value. On average it is the same. `reels` are what a mermaid may show. */
@@ -29,7 +29,7 @@ export const turtleGift: { item: PropName; count: number } = { item: 'locate', c
 /** One diamond drops per this many coins caught, on average; at most one per catch. */
 export const coinsPerJewel = 50_000;
 
-/** Coins of a phone-credit fish for each piece that it brings, which is a tenth of a yuan. */
+/** The coins of a phone-credit fish's worth that make one piece of credit (a tenth of a yuan). */
 export const coinsPerCredit = 1000;
 
 /** The coins that each warhead pays, whichever golden fish it hits. */

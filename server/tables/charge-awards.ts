@@ -1,7 +1,7 @@
 import type { PropName } from '#src/platform/account/prop-names.ts';
 import type { Items } from '../player.ts';
 
-/** How many days a payment opens the wheel for, and what its eight fields bring. */
+/** How many days a payment opens the wheel for, and the prizes of its eight sectors. */
 export const wheel: { days: number; fields: [PropName, number][] } = {
   days: 7,
   fields: [
@@ -19,7 +19,7 @@ export const wheel: { days: number; fields: [PropName, number][] } = {
 /** For any payment, once a day. */
 export const anyCharge: Items = { coin: 6000, locate: 2 };
 
-/** For one payment of so many yuan, once a day, by VIP level from 0 on. */
+/** For one payment of `price` yuan, once a day, by VIP level from 0 on. */
 export const singleCharge: { price: number; items: Items }[] = [6, 6, 30, 30, 98, 98, 328, 328, 648].map(
   (price) => ({ price, items: { coin: price * 1000, jewel: price } }),
 );

@@ -1,9 +1,9 @@
 import type { PrizeTier } from '../leaderboard.ts';
 
-/** A crystal fish pays a crystal for so many coins of its worth. That is about what the exchange gives for one. */
+/** A crystal fish pays a crystal per this many coins of its worth. That is about what the exchange gives for one. */
 export const coinsPerCrystal = 1100;
 
-/** Each crystal brings between so many points for the hunter ranking. */
+/** The range of hunter ranking points per crystal. */
 export const pointsPerCrystal = { min: 100, max: 200 };
 
 export const hunterRanking: { topScore: number; prizes: PrizeTier[] } = {

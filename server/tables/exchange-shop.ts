@@ -14,9 +14,9 @@ export interface ShopPrize {
   price: number;
   vipLevel?: number;
   cannonLevel?: number;
-  /** How many all players together can have in a day. */
+  /** The daily stock, shared by all players. */
   stock?: number;
-  /** How many one player can have in a day. */
+  /** The daily limit per player. */
   allotment?: number;
   /** A player can have it only once; then it leaves their list. */
   once?: boolean;
@@ -74,7 +74,7 @@ export const crystalPrizes: Record<number, { item: PropName; count: number; crys
   8: { item: 'warhead3', count: 1, crystals: 1100 },
 };
 
-/** Every exchange uses up one exchange count. Players start with a few, and earn one for so many coins shot. */
+/** Every exchange uses up one exchange count. Players start with a few, and earn one per `stake` coins fired. */
 export const exchangeTimes = { atFirst: 3, stake: 50_000 };
 
 export const prizeRecords = {

@@ -3,7 +3,7 @@ import type { Items } from '../player.ts';
 export const invitation = {
   /** For both players, when the friend enters the code. */
   award: { coin: 20_000, jewel: 5 } satisfies Items,
-  /** The inviter is rewarded for so many friends a day. */
+  /** The most friends a day for whom the inviter is rewarded. */
   dailyLimit: 5,
   /** For the inviter, when a rewarded friend unlocks this cannon level. */
   milestone: { cannonLevel: 100, award: { coin: 100_000 } satisfies Items },

@@ -7,7 +7,7 @@ interface Item {
   propLv?: number;
   /** The price in diamonds when the player has none left. */
   buyDiamond?: number;
-  /** Its seconds and its strength, for each step that VIP levels open. */
+  /** Its duration in seconds and its strength, for each step that VIP levels unlock. */
   effectValue?: string;
   /** "RED_PACK" for money that is counted in fen, "SKIL_CANNON" for what changes the cannon's looks. */
   propType?: 'RED_PACK' | 'SKIL_CANNON';

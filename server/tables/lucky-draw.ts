@@ -4,7 +4,7 @@ export type DrawPrize = [item: PropName, count: number];
 
 export interface DrawLevel {
   desc: string;
-  /** The award fish and the pool points that it takes. A draw uses up all of both. */
+  /** The award fish and pool points required. A draw resets both to zero. */
   kill: number;
   score: number;
   /** From the rarest to the most common. */

@@ -98,7 +98,7 @@ export const roomPacks: Record<number, { gold: number; diamond: number; extras: 
 /** What one yuan buys in a room's packs. */
 export const roomPackRates = { coin: 13_000, jewel: 13 };
 
-/** By room id. Each raises the cannon to the room's lowest level, and brings the coins that it takes to enter. */
+/** By room id. Each raises the cannon to the room's lowest level, and includes the coins required to enter. */
 export const levelGifts: Record<number, Pack> = {
   3: { price: 6, items: { coin: 50_000, locate: 5 } },
   5: { price: 12, items: { coin: 100_000, locate: 10 } },

@@ -3,7 +3,7 @@ import type { PropName } from '#src/platform/account/prop-names.ts';
 /** The warheads that are converted in the pearl room. Each gives as many pearls as it would pay coins. */
 export const convertibleWarheads: PropName[] = ['warhead1', 'warhead2', 'warhead3', 'warhead4', 'warhead5'];
 
-/** How much more pearls it takes to get a warhead back, in percent. */
+/** The surcharge in pearls for converting back to a warhead, in percent. */
 export const conversionFee = 5;
 
 export const MAX_CONVERSIONS = 99;

@@ -4,7 +4,7 @@ import type { Items } from '../player.ts';
 
 export const PIRATE_ROOM = 6;
 
-/** A caught pirate drops a gem and a ranking point for so many coins of its worth. */
+/** The coins of a caught pirate's worth that make one gem, and one ranking point. */
 export const pirateDrops = { coinsPerGem: 2500, coinsPerPoint: 100 };
 
 /** What each of the room's gift packs adds on the day that it is bought, in percent. */
@@ -12,7 +12,7 @@ export const packBonus = { score: 10, treasure: 5 };
 
 export interface Boat {
   gems: number;
-  /** The least and the most coins that it brings. */
+  /** The range of coins that it pays. */
   coins: [number, number];
   items: Items;
   /** The weights of its outcomes. */
@@ -62,7 +62,7 @@ export const treasure = {
   opensAt: '2020-01-01 00:00:00',
   cores: 10,
   numbers: 10_000,
-  /** So many of the best prizes are announced. */
+  /** How many of the best prizes are announced. */
   announced: 4,
   prizes: [
     { from: 10_900, item: { cardHF: 300 } },

@@ -4,7 +4,7 @@ import type { PrizeTier } from '../leaderboard.ts';
 import type { Items } from '../player.ts';
 
 /**
- * The card that a fish drops, one for so many coins of its worth. With the room's lowest cannon that is one card. The
+ * The card that a fish drops, one per `coins` coins of its worth. With the room's lowest cannon that is one card. The
  * cards are worth as much as the coins: see `extras`.
  */
 export const cardDrops: { [Name in FishName]?: { card: PropName; coins: number } } = {
@@ -47,7 +47,7 @@ export const cardOffers: Record<number, CardOffer> = {
 /** The chance that an exchange opens its bonus game. */
 export const gameChance = 0.3;
 
-/** Claiming all makes at most so many exchanges at a time. */
+/** The most exchanges that "claim all" makes at a time. */
 export const maxExchanges = 1000;
 
 /** The suit table's patterns. Cards are numbered from 1: ace to king of spades, then hearts, clubs and diamonds. */

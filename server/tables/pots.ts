@@ -2,9 +2,9 @@ import type { PrizeTier } from '../leaderboard.ts';
 
 interface RoomPot {
   start: number;
-  /** Coins that it grows by every 20 seconds. The client counts on with the same steps. */
+  /** Coins that it grows by every 20 seconds. The client animates it with the same steps. */
   growth: number;
-  /** Where a made-up player wins it, and it starts again. */
+  /** The amount at which a simulated player wins it and it resets. */
   end: number;
 }
 
@@ -20,7 +20,7 @@ export const roomPots: Partial<Record<number, RoomPot>> = {
  * to `returnToPlayers`; the two together must stay below 100%.
  */
 export const potOpening = {
-  /** A player's first opening introduces the pot: after so many shots, with this multiple. */
+  /** A player's first opening introduces the pot: after this many shots, with this multiple. */
   firstAfter: 150,
   firstOdds: 188,
   /** The fewest and the most shots between later ones. */
@@ -40,7 +40,7 @@ export const potOpening = {
 export interface SharePot {
   /** What stays in the pot after a payout. */
   guaranteed: number;
-  /** What is shared as soon as it has gathered. The client's rules name both amounts. */
+  /** The amount that is shared out as soon as it has accumulated. The client's rules state both amounts. */
   payout: number;
 }
 
@@ -51,7 +51,7 @@ export const sharePots: Partial<Record<number, SharePot>> = {
 };
 
 export const sharing = {
-  /** One coin goes into the pot for so many that are fired. */
+  /** One coin goes into the pot per this many coins fired. */
   firedPerCoin: 100,
   /** Minutes in which the made-up players alone fill a pot. */
   minutes: 12,

@@ -8,7 +8,7 @@ interface PrivilegeLevel {
   month: { coins: number; prestige: number };
 }
 
-/** Each of the two salaries pays back at most one coin for so many that were fired. */
+/** Each of the two salaries pays back at most one coin per this many coins fired. */
 const PRESTIGE_PER_COIN = 200;
 const WEEKS_PER_MONTH = 4;
 

@@ -1,7 +1,7 @@
 import type { PropName } from '#src/platform/account/prop-names.ts';
 import type { FishName } from '#src/room/fish/tables.ts';
 
-/** What works on the cannon or on the whole sea, in seconds. Where VIP levels count, the item itself says how long. */
+/** Durations of props, in seconds. Those that depend on the VIP level are in the item's `effectValue`. */
 export const propSeconds = { locate: 20, freeze: 10, crazyFree: 30, cloneFree: 30 };
 
 /** The cannon level that "freeze" requires. */
@@ -11,13 +11,13 @@ export interface Call {
   fish: FishName;
   rooms: number[];
   isForVips?: true;
-  /** Seconds until it can be called again, for everybody at the table. */
+  /** The cooldown in seconds, shared by the whole table. */
   rest?: number;
-  /** The error code for calling too early. */
+  /** The error code for summoning during the cooldown. */
   refusal: number;
 }
 
-/** Fish that players can call. */
+/** Fish that players can summon. */
 export const calls: Partial<Record<PropName, Call>> = {
   dragonBall: { fish: 'fish_nezha', rooms: [4, 101], isForVips: true, refusal: 50 },
   coral: { fish: 'fish_guichengxiang', rooms: [7], isForVips: true, rest: 180, refusal: 86 },

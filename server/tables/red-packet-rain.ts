@@ -3,7 +3,7 @@ import type { Items } from '../player.ts';
 export const rain = {
   /** A rain starts at every multiple of this on the clock. */
   everyMinutes: 10,
-  /** No rain starts in the first minutes of a new account, which has enough to take in. */
+  /** No rain starts in the first minutes of a new account, so as not to overwhelm the player. */
   quietMinutes: 5,
   seconds: 18,
   packets: 50,

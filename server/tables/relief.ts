@@ -1,2 +1,2 @@
-/** For players who have run out of coins: how few they must have, what they get, and how often. */
+/** For players who have run out of coins: the threshold, the amount granted, and the daily limit. */
 export const relief = { below: 1000, coins: 5000, timesPerDay: 3 };

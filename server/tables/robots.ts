@@ -6,11 +6,11 @@ export const robots = {
   perTable: 3,
   /** Rooms without them: they don't take part in the arena's matches. */
   notInRooms: [201, 202],
-  /** Average seconds until one takes a free seat, and for which it stays. */
+  /** Average seconds until a robot takes a free seat, and until it leaves. */
   absence: 4,
   visit: 600,
   names: ['海风', '小渔夫', '浪花一朵', '老船长', '蓝鲸', '追风少年', '水手阿强', '珊瑚', '潮汐', '北岸灯塔'],
-  /** Shots that they can pay for when they come. */
+  /** A robot's starting coins, as a number of shots. */
   shots: 2000,
   items: { locate: 20, crazy: 20, clone: 20 } satisfies Items,
   /** What each has paid, in tenths of a yuan. Few are VIPs, since a VIP's arrival is announced. */

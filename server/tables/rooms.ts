@@ -3,23 +3,23 @@ import type { Items } from '../player.ts';
 
 interface Room {
   name: string;
-  /** The cannon levels that are played with. The lowest is also what lets a player in. */
+  /** The range of allowed cannon levels. The lowest is also the entry requirement. */
   levels: [lowest: number, highest: number];
-  /** Coins that a player must bring. */
+  /** The coins required to enter. */
   coins?: number;
   vip?: number;
-  /** How many tables of four seats the players choose from. Elsewhere they are seated. */
+  /** How many tables of four seats the players choose from. Without it, they are seated automatically. */
   tables?: number;
   /** One of the arena's rooms. In a free one, shots cost no coins and catches pay none. */
   match?: 'free' | 'paid';
   music: number;
   about: string;
-  /** What one may win there, to make players curious. */
+  /** The prizes advertised for the room. */
   prizes: Items;
   stars: Partial<Record<FishName, string>>;
 }
 
-/** The rooms by id, which says what kind of room it is: see `seas` for who lives there. */
+/** The rooms by id. The id also determines the kind of room; `seas` lists its fish. */
 export const rooms: Record<number, Room> = {
   1: {
     name: '虾将迎宾',

@@ -28,7 +28,7 @@ export const seacraft = {
     { upTo: 6, items: { coin: 1_000_000, jewel: 300 } },
     { upTo: 10, items: { coin: 500_000, jewel: 100 } },
   ] satisfies PrizeTier[],
-  /** What each title brings every day, from the highest down. */
+  /** The daily award of each title, from the highest down. */
   titleAwards: [20, 15, 12, 10, 8, 6, 5, 4, 3, 2].map(
     (factor): Items => ({ coin: 10_000 * factor, jewel: 5 * factor }),
   ),

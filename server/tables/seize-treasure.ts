@@ -12,12 +12,12 @@ export interface TreasurePrize {
   perPlayer: number;
   /** The codes that a draw needs. */
   minimum: number;
-  /** How long an issue is open. */
+  /** How long an issue (one round of a prize) is open. */
   seconds: number;
   condition?: { vipLv?: number; batteryGrade?: number };
 }
 
-/** In the order of the list. Each prize has one issue after the other. */
+/** In display order. Each prize runs one issue at a time. */
 // biome-ignore format: one prize to a line
 export const treasurePrizes: TreasurePrize[] = [
   { id: 1, name: '2万金币', picture: 'coins-3', item: 'coin', count: 20_000, tickets: 1, perPlayer: 10, minimum: 20, seconds: 90 },
@@ -29,14 +29,14 @@ export const treasurePrizes: TreasurePrize[] = [
 ];
 
 export const treasureRules = {
-  /** An issue is drawn at once when it has this multiple of its minimum. */
+  /** An issue is drawn immediately when its codes reach this multiple of its minimum. */
   cap: 2,
   /** The codes that seeded players take, as multiples of the minimum. */
   crowd: { least: 0.85, most: 1.6 },
   /** Seconds from a draw until the next issue is listed, and from then until it opens. */
   pause: 11,
   notice: 15,
-  /** Finished issues that are kept for each prize, and the days for which those with real players stay on top of that. */
+  /** How many finished issues are kept per prize. Issues with real players are also kept for `keptDays`. */
   keptIssues: 30,
   keptDays: 30,
   /** Finished issues that a new server starts with, for each prize. */

@@ -3,7 +3,7 @@ import type { Items } from '../player.ts';
 export interface ShopGoods {
   /** In yuan. */
   price: number;
-  /** The first is what is sold, the second a present. */
+  /** The first item is the product, the second a bonus. */
   items: Items;
   picture: string;
 }
@@ -31,7 +31,7 @@ export const diamondGoods: ShopGoods[] = [
 /** From this VIP level on, the VIP goods can be bought. */
 export const VIP_GOODS_LEVEL = 8;
 
-/** Each can be bought once a day, and gives its items twice: half the usual price. */
+/** Each can be bought once a day, and grants its items twice, which halves the usual price. */
 export const vipGoods: ShopGoods[] = [
   { price: 30, items: { coin: 330_000 }, picture: 'coins-2' },
   { price: 98, items: { coin: 1_100_000 }, picture: 'coins-3' },

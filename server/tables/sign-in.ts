@@ -1,6 +1,6 @@
 import type { Items } from '../player.ts';
 
-/** What signing in brings, by weekday from Monday on. The client shows nothing else than coins and diamonds. */
+/** The sign-in award by weekday, from Monday. The client can show only coins and diamonds. */
 export const weekdays: Record<number, Items> = {
   1: { coin: 2000 },
   2: { coin: 3000 },
@@ -11,7 +11,7 @@ export const weekdays: Record<number, Items> = {
   7: { coin: 10_000, jewel: 5 },
 };
 
-/** What so many days in all bring. */
+/** Awards by the total number of days signed in. */
 export const milestones: Record<number, Items> = {
   7: { jewel: 10 },
   15: { coin: 30_000 },

@@ -22,7 +22,7 @@ const codes: Record<FishType, SpawnCode> = {
   BOMB: 22,
 };
 
-/** The code that a spawn travels with. */
+/** The type code that a spawn is sent with. */
 export function spawnCode(name: FishName): SpawnCode {
   // Has its own announcement, unlike the other bosses.
   if (name === 'fish_nezha') return 8;
@@ -38,7 +38,7 @@ export const visits: { [Name in FishName]?: number } = {
   fish_nezha: 300,
 };
 
-/** Spawns one of its fish, chosen by weight, about every so many seconds on a random path. */
+/** Spawns one of its fish, chosen by weight, about every `every` seconds on a random path. */
 export interface Spawner {
   every: number;
   fish: Partial<Record<FishName, number>>;
@@ -51,7 +51,7 @@ const oneOf = (every: number, ...names: FishName[]): Spawner => ({
 
 const special = (...names: FishName[]) => oneOf(35, ...names);
 
-/** Each takes a minute or more to cross, so that a boss is about for a good third of the time. */
+/** Each takes a minute or more to cross, so that a boss is present for over a third of the time. */
 const bosses = (...names: FishName[]) => oneOf(140, ...names);
 
 const golden: Spawner = {
@@ -106,11 +106,11 @@ const everywhere: Spawner[] = [
   oneOf(300, 'fish_shoal_1', 'fish_shoal_2', 'fish_shoal_3', 'fish_shoal_4', 'fish_shoal_5'),
 ];
 
-/** Twice the gold, for rooms that are hard to get into. */
+/** Twice as many golden fish, for rooms with high entry requirements. */
 const rich = [...everywhere, golden];
 
 /**
- * What lives in each room. Three come only when they are called: the treasure box by a pirate boat, the turtle by the
+ * The spawners of each room. Three fish appear only when summoned: the treasure box by a pirate boat, the turtle by the
  * coral horn and Nezha by the dragon balls.
  */
 export const seas: Record<number, Spawner[]> = {
@@ -132,7 +132,7 @@ export const seas: Record<number, Spawner[]> = {
     ...everywhere,
     special('fish_bomb', 'fish_shaiziyu', 'fish_jinli'),
     bosses('fish_qilinjushou', 'fish_yuangujulong'),
-    // She stays for three minutes.
+    // The mermaid stays for three minutes.
     oneOf(600, 'fish_meirenyu'),
   ],
   6: [

@@ -4,7 +4,7 @@ export const STONE_ROOM = 5;
 
 export const STONE_NAMES = ['redStone', 'purpleStone', 'yelloStone'] as const;
 
-/** What an award fish leaves. More than one stone also earns lucky points. */
+/** The stones that an award fish drops. More than one stone also earns lucky points. */
 export const stoneDrops = [
   { count: 1, chance: 0.8 },
   { count: 2, chance: 0.15 },
@@ -24,7 +24,7 @@ export const treasure = {
    * its weight's share of the prize, so this is also what the treasure pays back in the long run.
    */
   shotShare: 0.02,
-  /** What every key weighs besides, so that one forged from bought stones has a chance too. */
+  /** Added to every key's weight, so that one forged from bought stones has a chance too. */
   baseWeight: 200,
   /** The chance per second that a made-up player forges a key. */
   otherKeyChance: 0.04,
@@ -33,7 +33,7 @@ export const treasure = {
 };
 
 export const stonePoints = {
-  /** A stone earns one point for so many coins of the shot that caught its fish. */
+  /** A stone earns one point per this many coins of the shot that caught its fish. */
   stakePerPoint: 20,
 };
 

@@ -14,7 +14,7 @@ export interface Task {
   fish?: FishKind;
   /** The room that its button leads to, if not the player's usual one. */
   roomId?: number;
-  /** Without one, the points of the day count. */
+  /** Without an action, the task counts the day's points. */
   action?: TaskAction;
   count: number;
   text: string;
@@ -100,5 +100,5 @@ export const tasks: Record<number, Task> = {
 /** The points required for the weekly prize, and the phone credit that its winners share, in tenths of a yuan. */
 export const weekGoal = { points: 400, cardHF: 1000 };
 
-/** How many days a newcomer's ladder stands, and how many tickets are paid out at once. */
+/** How many days a newcomer's ladder lasts, and how many tickets are paid out at once. */
 export const ladder = { days: 7, tickets: 3000 };

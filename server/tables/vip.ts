@@ -1,11 +1,11 @@
 import type { Items } from '../player.ts';
 
 interface VipLevel {
-  /** What must have been paid for it in all, in yuan. */
+  /** The total payment required, in yuan. */
   paid: number;
-  /** Which of their steps the items "crazy" and "clone" have reached, counted from 1. */
+  /** The effect levels of the items "crazy" and "clone", counted from 1. */
   openSkillArray: number[];
-  /** What the level is good for. */
+  /** The level's benefits, as shown to the player. */
   privileges: string[];
   /** For players of exactly this level. */
   daily: Items;

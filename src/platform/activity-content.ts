@@ -6,12 +6,12 @@ import type { ActivityEntry } from './account/account-manager.ts';
 /** The content area of the activity centre. A page is drawn around its origin. */
 export const ACTIVITY_PAGE = { width: 920, height: 580 } as const;
 
-/** Seconds for which a page is on show before its tab's badge is reset. */
+/** Seconds for which a page is shown before its tab's badge is reset. */
 const BADGE_DELAY = 0.2;
 
 export const activityBadge = (activityId: number) => `Activity_${activityId}`;
 
-/** What the activity centre tells a page about its activity. */
+/** The activity's fields that the activity centre sets on a page. */
 export type ActivityFields = Required<Omit<ActivityEntry, 'order' | 'showType' | 'showStatus'>>;
 
 /**
@@ -42,7 +42,7 @@ export abstract class ActivityContent extends Component implements ActivityField
     });
   }
 
-  /** The address of the rule picture, or an empty text. Servers send a blank for "none". */
+  /** The URL of the rule picture, or an empty string. Servers send a space for "none". */
   get rulePicture() {
     return this.ruleUrl.trim();
   }

@@ -6,7 +6,7 @@ import { useEmptyScenes } from '../../test/empty-scenes.tsx';
 import { after, altered, LocalServer } from '../../test/local-server.ts';
 import { play } from '../../test/play.ts';
 
-/** What the scenes have noticed. */
+/** The events that the scenes have received. */
 const heard: string[] = [];
 
 class Scene extends Component {
@@ -55,14 +55,14 @@ test.each<[string, object, string, string, string]>([
   expect(stored.map((key) => game.world.storage.getItem(key))).toEqual(['1', player.name, null]);
 });
 
-test('without a way into the tutorial the player plays on in the lobby', async () => {
+test('if the tutorial cannot be opened, the player enters the lobby', async () => {
   server.intercept('GetUserStatusNew', altered({ guideSwitch: true, guideStep: 0 }));
   server.intercept('GetWebSocketUrl', () => 'offline');
   await logIn();
   expect(stage.scene?.name).toBe('HomeScene');
 });
 
-test("the login's picture stays until the lobby uncovers itself", async () => {
+test('the login picture stays until the lobby removes it', async () => {
   await logIn();
   expect(Transfer.parent.find('layer')).toBeTruthy();
   Transfer.hide();
@@ -70,7 +70,7 @@ test("the login's picture stays until the lobby uncovers itself", async () => {
   expect(Transfer.parent.find('layer')).toBeUndefined();
 });
 
-test('the back key goes to whatever lies on top', async () => {
+test('the back key goes to the topmost layer', async () => {
   const press = (key = 'Escape') => bus.emits(KEY_UP, key);
   await logIn();
   heard.length = 0;
@@ -86,7 +86,7 @@ test('the back key goes to whatever lies on top', async () => {
   expect([heard.length, game.find('UpdateTipsPop')]).toEqual([1, undefined]);
 });
 
-test('preferences go to the server as a whole', async () => {
+test('preferences are saved to the server as a whole', async () => {
   player.preferences = { DICE_TIP: '1' };
   await logIn();
   gx.GameManager!.setItem('isHorseLamp', false);
@@ -94,7 +94,7 @@ test('preferences go to the server as a whole', async () => {
   expect(player.preferences).toMatchObject({ DICE_TIP: '1', isHorseLamp: false });
 });
 
-test('a player who comes back to the game finds everything fresh', async () => {
+test('returning to the foreground refreshes the account', async () => {
   await logIn();
   const { coins } = player;
   player.change({ coin: 7 });

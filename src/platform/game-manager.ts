@@ -13,7 +13,7 @@ declare module '#src/framework/gx.ts' {
   }
 }
 
-/** The ways in which devices name their back key; a keyboard has Escape. */
+/** The key names of the back key on different devices; Escape on a keyboard. */
 const BACK_KEYS = ['Escape', 'GoBack', 'BrowserBack'];
 
 /** Handles login and logout, the back key, pausing, and the player's stored preferences. */
@@ -42,7 +42,7 @@ export class GameManager {
     scene?.onGameBack?.();
   }
 
-  // In and out
+  // Login and logout
 
   /** Logs in. Does nothing if a player is logged in or logging in; calls back on failure. */
   onGetToken(token: TokenReply, failed?: () => void) {
@@ -116,7 +116,7 @@ export class GameManager {
     }
   }
 
-  /** Lets the login scene offer this player the next time. */
+  /** Remembers the player, so that the login scene can offer them next time. */
   storageUserInfo({ refreshToken }: TokenReply) {
     const { isVisitor, userName } = gx.AccountManager!;
     if (isVisitor) lastLogin.keepVisitor(userName);
@@ -141,7 +141,7 @@ export class GameManager {
     gx.GameChatRoom?.onUserLogout();
     notifyClearAllBadge();
     account?.onUserLogout();
-    // The screens that end with the scene still look for the account.
+    // Screens still read the account while the old scene is destroyed.
     gx.SceneManager?.loadScene('LoginScene', () => {
       this.forgetAccount(account);
       left?.();
@@ -155,7 +155,7 @@ export class GameManager {
     delete gx.AccountManager;
   }
 
-  // What is remembered
+  // Stored values
 
   /** Ends the first guide through a room. */
   closeNormalNewerGuide() {

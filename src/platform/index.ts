@@ -1,4 +1,4 @@
-/** What the game runs in, and the player's account. */
+/** The host that the game runs in, and the player's account. */
 export * from './account/account-manager.ts';
 export type * from './account/account-status.ts';
 export * from './account/battery-config.ts';

@@ -1,4 +1,4 @@
-/** Reads a record from JSON text. Gives an empty one for whatever else the text holds. */
+/** Parses a JSON object. Returns an empty one for any other text. */
 export function readRecord<Value = unknown>(text: string | null | undefined): Record<string, Value> {
   try {
     const value = JSON.parse(text || '{}');

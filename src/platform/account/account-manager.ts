@@ -50,7 +50,7 @@ declare module '#src/framework/gx.ts' {
   }
 }
 
-/** The slices of the configuration that the client keeps, each with a version of its own. */
+/** The versions of the configuration slices that the client caches. */
 export type ConfigVersions = Partial<Record<string, number>>;
 
 /** The player's account. There is one for each login, in `gx.AccountManager`. */
@@ -60,10 +60,10 @@ export class AccountManager extends AccountStatus {
   /** A payment is in progress. The payment sets it, and clears it as soon as the host responds. */
   isOpenPayCalled = false;
 
-  /** What the login has brought of the game's configuration. */
+  /** The configuration that was loaded at login. */
   initConfig: Partial<UserConfig> = {};
   duelConfig: DuelPlayConfig[] = [];
-  /** The scene number that the chat app reported when the game last came to the front. */
+  /** The scene number that the chat app reported when the game last came to the foreground. */
   scene = 0;
   /** The lowest cannon level that may duel. */
   duelMinLevel = 10_001;
@@ -71,7 +71,7 @@ export class AccountManager extends AccountStatus {
   localVersion: ConfigVersions = {};
   remoteVersion: ConfigVersions = {};
 
-  /** Whether a phone number can still be bound, and what that brings. */
+  /** Whether a phone number can still be bound, and the award for it. */
   canBindPhone = false;
   bindPhoneAwards: { propId: number; propNumAdd: number }[] = [];
   /** When the next code may be sent to the phone that is to be bound, in seconds. */
@@ -84,7 +84,7 @@ export class AccountManager extends AccountStatus {
 
   private login?: Login;
 
-  /** What the first-charge offer says of itself. */
+  /** The text of the first-charge offer. */
   get firstRechargeTips() {
     return this.initConfig.firstRechargeTips;
   }
@@ -96,7 +96,7 @@ export class AccountManager extends AccountStatus {
     this.login.start();
   }
 
-  /** Takes a new token of the same player. */
+  /** Stores a new token for the same player. */
   onGetToken(token: Partial<TokenReply>) {
     if (!token.accessToken) return;
     this.takeToken(token);
@@ -132,7 +132,7 @@ export class AccountManager extends AccountStatus {
     bus.offOwner(this);
   }
 
-  /** Notes that the device now has the server's version of a slice. */
+  /** Records that the cached slice now has the server's version. */
   saveConfigVersion(slice: string) {
     this.localVersion[slice] = this.remoteVersion[slice] ?? 0;
     gx.GameManager?.setLocalStorage('CONFIG_VERSION', JSON.stringify(this.localVersion));
@@ -144,7 +144,7 @@ export class AccountManager extends AccountStatus {
 
   // Payment
 
-  /** Sells something for money. Some stores want visitors to get an account first. */
+  /** Starts a purchase. Some stores require visitors to bind an account first. */
   openPay(goods: MallProduct, paid?: () => void, failed?: () => void) {
     const pay = () => this.openGamePay(goods, paid, failed);
     if (gx.ChannelManager?.needVisitorBind()) gx.ChannelManager.onBindAccount(pay, failed);
@@ -169,14 +169,14 @@ export class AccountManager extends AccountStatus {
     bridge('gameOpenPay', goods, onPaid, failed).called();
   }
 
-  /** Says whether something may be bought, and tells the player when it may not. */
+  /** Returns whether a product can be bought, and shows the reason if not. */
   onIsCanBuy({ nextTime = 0, buyFlag }: MallProduct, reason = '您已购买过该礼包,请不要重复购买!') {
     const canBuy = nextTime <= 0 && buyFlag !== 0;
     if (!canBuy) Toast(reason).show();
     return canBuy;
   }
 
-  /** Whether today's first payment has brought something. */
+  /** Requests the status of the award for today's first payment. */
   getDailyFirstChargeStatus(done?: () => void) {
     if (!this.switchConfig.findStateByName('dailyFirstCharge')) {
       done?.();
@@ -194,7 +194,7 @@ export class AccountManager extends AccountStatus {
 
   // Requests shared by many screens
 
-  /** Shows a player's head under a node, in a frame if wanted, and hands over its cell. */
+  /** Shows a player's avatar under a node, optionally framed, and passes its cell to the callback. */
   setHeadImage(
     head: string | number,
     parent: Node,
@@ -216,7 +216,7 @@ export class AccountManager extends AccountStatus {
     }
   }
 
-  /** Whether the player can still bind a phone number. */
+  /** Requests whether the player can still bind a phone number. */
   getAccountIsBind(done?: (reply: unknown) => void) {
     SdkLinker('GetAccountIsBindPhone')
       .showMessage(false)

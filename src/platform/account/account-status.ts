@@ -28,9 +28,9 @@ import { UserVipConfig } from './vip-config.ts';
 export interface UserStatus extends Partial<LotteryStatus> {
   userId: number;
   username: string;
-  /** An address, or the number of a built-in head. */
+  /** An avatar's URL, or the number of a built-in avatar. */
   headImg: string;
-  /** 1 for a noble frame around it. */
+  /** 1 if the avatar has the noble frame. */
   nobleHead?: number;
   /** 1 for a visitor, who has no registered account. */
   visitor?: number;
@@ -47,25 +47,25 @@ export interface UserStatus extends Partial<LotteryStatus> {
 
   level: number;
   exp: number;
-  /** Wanted for the next level. */
+  /** The experience needed for the next level. */
   upgradeExp: number;
-  /** The highest level that the cannon may have. */
+  /** The highest unlocked cannon level. */
   batteryGrade: number;
   vipLevel: number;
-  /** Granted for a while. */
+  /** A temporary VIP level. */
   timeLimitVipLevel?: number;
-  /** All that was ever paid. */
+  /** The total of all payments. */
   recharge: number;
-  /** What of it counts for the VIP level, in tenths of a yuan. */
+  /** The amount that counts towards the VIP level, in tenths of a yuan. */
   vipExp: number;
 
   /** The player's preferences, as JSON text. */
   clientData?: string;
   /** 1 for on, by the switch's number. */
   functonSwitch?: SwitchStates;
-  /** Where the lobby's chat is. */
+  /** The URL of the lobby's chat. */
   chat?: string;
-  /** Whether the tutorial is on, and how far the player has come in it. */
+  /** Whether the tutorial is on, and the player's current step. */
   guideSwitch?: boolean | number;
   guideStep?: number;
 
@@ -93,13 +93,13 @@ export const isUsableStatus = (status: Partial<UserStatus> | undefined) =>
 /** New coins, diamonds or levels. */
 export interface PropertyChange {
   propertys: { propertyType: number; value: number }[];
-  /** What a new player level has brought. */
+  /** The awards of a new player level. */
   propInfos?: PropCount[];
 }
 
 const TOP_PLAYER_LEVEL = 30;
 const TOP_CANNON_LEVEL = 100_000;
-/** How long after the start of an account the offer for the first payment stands. */
+/** How long the first-charge offer lasts from the account's creation. */
 const FIRST_CHARGE_SECONDS = 7 * 24 * 60 * 60;
 
 /** The player's profile and balances as last reported by the servers. Every change emits an event. */
@@ -151,7 +151,7 @@ export class AccountStatus extends Emitter {
   /** The cannon's highest level in the pearl room. */
   bmhyCannonLevel = TOP_CANNON_LEVEL;
   _nobleHead = false;
-  /** Without what is granted for a while. */
+  /** Excludes a temporary VIP level. */
   _vipLevel?: number;
 
   /** How often a server has sent the total of each item, by id. `PendingCredit` reads it. */
@@ -194,7 +194,7 @@ export class AccountStatus extends Emitter {
     this.emits(EVENT_PEARLS_CHANGE);
   }
 
-  /** What a shot is paid with. */
+  /** The balance that shots are paid from. */
   get cannonCoins() {
     return this.roomConfig.isPearl() ? this.pearls : this.coins;
   }
@@ -246,7 +246,7 @@ export class AccountStatus extends Emitter {
     this.emits(EVENT_USERINFO_CHANGE);
   }
 
-  /** An address, or the number of a built-in head. */
+  /** An avatar's URL, or the number of a built-in avatar. */
   get userHead() {
     return this.head;
   }
@@ -260,7 +260,7 @@ export class AccountStatus extends Emitter {
     return this.switchConfig.findStateByName('chat') ? this.chatUrl : undefined;
   }
 
-  /** Seconds of the server's clock. */
+  /** The server time, in seconds. */
   get serverTimestamp() {
     return serverClock.timestamp;
   }
@@ -273,7 +273,7 @@ export class AccountStatus extends Emitter {
     return this.preferences.values;
   }
 
-  /** Notes that a server has just sent the totals of these items. */
+  /** Records that a server has just sent the totals of these items. */
   noteTotals(...propIds: number[]) {
     for (const id of propIds) this.totalsReceived.set(id, (this.totalsReceived.get(id) ?? 0) + 1);
   }
@@ -320,10 +320,10 @@ export class AccountStatus extends Emitter {
     this.emits(EVENT_REFRESH_ACCOUNT);
   }
 
-  /** Takes new totals of coins, diamonds and levels. */
+  /** Applies new totals of coins, diamonds and levels. */
   onPropertyChange({ propertys = [], propInfos = [] }: PropertyChange) {
     for (const { propertyType, value } of propertys) {
-      // A frame that ends early lacks the last total.
+      // A truncated frame lacks the last total.
       if (value === undefined) continue;
       switch (propertyType) {
         case 1:
@@ -345,7 +345,7 @@ export class AccountStatus extends Emitter {
     }
   }
 
-  /** Takes new totals of items. */
+  /** Applies new item totals. */
   onPropsChange(props: PropCount[]) {
     this.noteTotals(...props.map(({ propId }) => propId));
     this.propsConfig.onPropsChange(props);

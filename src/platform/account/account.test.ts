@@ -49,7 +49,7 @@ beforeEach(async () => {
   });
 });
 
-test('a fresh status tells only what is new, and that it is done at the end', () => {
+test('a status update emits events only for what changed, and the refresh event last', () => {
   account.onRefreshAccount({ ...status, userProp: [{ propId: 12, propNum: 3 }] });
   expect(told()).toEqual([
     events.EVENT_COINS_CHANGE,
@@ -87,7 +87,7 @@ test.each<[string, Partial<UserStatus>, (it: AccountManager) => unknown, unknown
   expect(read(account)).toEqual(expected);
 });
 
-test('changes come the same way with an answer and from a room', async () => {
+test('changes from an HTTP response and from a room are applied alike', async () => {
   const onLevelUpgrade = vi.fn();
   Object.assign(gx, { AwardManager: { onLevelUpgrade } });
   const props = [{ propId: 12, propNum: 15 }];
@@ -130,7 +130,7 @@ test('changes come the same way with an answer and from a room', async () => {
   expect(onLevelUpgrade.mock.calls).toEqual([[props], [props]]);
 });
 
-test('a new VIP level brings its table, but the first one had brought it already', async () => {
+test('a new VIP level reloads the VIP table, except on the first status', async () => {
   const reported: number[] = [];
   vi.spyOn(gx.ChannelManager!, 'reportUserVipLevel').mockImplementation(() => {
     reported.push(account.vipLevel);
@@ -142,7 +142,7 @@ test('a new VIP level brings its table, but the first one had brought it already
   expect([refresh.mock.calls.length, reported]).toEqual([1, [3]]);
 });
 
-test('preferences that the server has not heard of yet outlive a refresh', async () => {
+test('unsaved preferences survive a refresh', async () => {
   account.onRefreshAccount({
     ...status,
     clientData: '{"GUIDE_STEP":"1","isHorseLamp":false,"DICE_TIP":null}',
@@ -159,7 +159,7 @@ test('preferences that the server has not heard of yet outlive a refresh', async
   expect([game.getItem('GUIDE_STEP'), game.getItem('BombGuide')]).toEqual(['END', '2']);
 });
 
-test('a refresh ends, whatever the server does', async () => {
+test('a refresh always completes, whatever the server responds', async () => {
   const refresh = async () => {
     const heard: string[] = [];
     account.refreshAccount(
@@ -177,7 +177,7 @@ test('a refresh ends, whatever the server does', async () => {
   expect(await refresh()).toEqual(['ended']);
 });
 
-test('the clock is the server’s once that is known', () => {
+test('the clock uses the server’s time once that is known', () => {
   const { now } = game.world;
   expect(account.serverTimestamp).toBe(Math.floor(now / 1000));
   serverClock.set(1_600_000_100);
@@ -185,7 +185,7 @@ test('the clock is the server’s once that is known', () => {
   expect([account.serverTimestamp, account.showFirstChargeBtn]).toEqual([1_600_000_100, true]);
 });
 
-test('items are known by what they do for this player', () => {
+test('an item’s type, strength and availability depend on the player', () => {
   const { propsConfig } = account;
   const crazy = () => {
     const { propLevel, propEnabled, openLevel } = propsConfig.getPropByName('crazy');
@@ -208,7 +208,7 @@ test('items are known by what they do for this player', () => {
   expect([propsConfig.getPropDescById(2), propsConfig.getPropDescById(82)]).toEqual(['金币', '珍珠']);
 });
 
-test('switches stay as the server left them', () => {
+test('switches that a status omits keep their values', () => {
   const { switchConfig } = account;
   const states = () => [switchConfig.findStateByName('shop'), switchConfig.findStateByName('quietSail')];
   expect(states()).toEqual([true, false]);
@@ -218,7 +218,7 @@ test('switches stay as the server left them', () => {
   expect(states()).toEqual([false, true]);
 });
 
-test('one payment at a time, and the next may follow as soon as the host has answered', async () => {
+test('one payment at a time, and the next may start as soon as the host has responded', async () => {
   const answers: PayAnswer[] = [];
   const gameOpenPay = payThrough((_, answer) => answers.push(answer));
   useHost({ codes: {}, operations: { gameOpenPay }, isType: () => false });
@@ -253,7 +253,7 @@ test('one payment at a time, and the next may follow as soon as the host has ans
   expect(answers).toHaveLength(4);
 });
 
-test('what a player may not buy is refused with a reason', async () => {
+test('an unavailable product is refused with a reason', async () => {
   const goods = { bizId: '1', name: '礼包', price: 6 };
   expect(account.onIsCanBuy({ ...goods, nextTime: 0, buyFlag: 1 })).toBe(true);
   expect(account.onIsCanBuy({ ...goods, nextTime: 3600 }, '明天再来')).toBe(false);

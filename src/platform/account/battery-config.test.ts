@@ -7,7 +7,7 @@ beforeEach(async () => {
   await play();
 });
 
-test('a skin can be worn until its time is over on the server', () => {
+test('a skin can be equipped until it expires by the server clock', () => {
   const end = '2025-03-07 12:00:00';
   const account = haveAccount({
     batteryGrade: 20,
@@ -30,7 +30,7 @@ test('a skin can be worn until its time is over on the server', () => {
   expect([skins.getEquipBattery(), bag()]).toEqual([0, [0, 5001, 3001, 1, 2]]);
   expect([skins.getHasBatteryById(5004), skins.checkIsHave(5004)]).toEqual([undefined, true]);
 
-  // Looking for a skin that has expired takes no other off.
+  // Looking up an expired skin must not unequip another one.
   account.setEquipBattery(2);
   skins.getHasBatteryById(5004);
   expect([skins.getEquipBattery(), account.cannonConfig.skinId, bag()]).toEqual([
@@ -46,7 +46,7 @@ test('an owned skin that the table lacks is in the bag, once', () => {
   expect(batteryConfig.getBagBattery().map(({ skinId }) => skinId)).toEqual([0, 7777, 3001]);
 });
 
-test('the table of skins is requested only while there is none', async () => {
+test('the table of skins is requested only if it is not loaded', async () => {
   const cannon = [{ skinId: 5001, type: 5, cannonName: '', cannonDesc: '' }];
   const answer = vi.fn(() => ({ status: 200, body: JSON.stringify({ code: 200, data: { cannon } }) }));
   const game = await play({ servers: { answer, accept: () => {} } });

@@ -2,7 +2,7 @@ import { dateOf, gx, Linker } from '#framework';
 import type { BaseConfig } from './configuration.ts';
 import { EVENT_REFRESH_BATTERY, EVENT_REFRESH_WQUIPMENT } from './events.ts';
 
-/** A look for the cannon, with its bullets and nets. */
+/** A skin for the cannon, its bullets and its nets. */
 export interface SkinRow {
   skinId: number | string;
   /** 4 for those from activities, 5 for those from the shop. */
@@ -13,14 +13,14 @@ export interface SkinRow {
 
 export interface OwnedSkin {
   skinCannonId: number;
-  /** A date, for a skin that is held for a while only. */
+  /** The expiry date of a temporary skin. */
   useEndTime?: string;
 }
 
 /** A skin in the player's bag. */
 export interface BagSkin extends Pick<SkinRow, 'cannonName' | 'cannonDesc'>, Pick<OwnedSkin, 'useEndTime'> {
   skinId: number;
-  /** It comes with the player's levels. */
+  /** Unlocked by the player's levels. */
   isSystem?: boolean;
 }
 
@@ -60,7 +60,7 @@ const VIP_SKINS = [
   }),
 );
 
-/** Skins that can be looked at before they are bought, in the order of their pictures. */
+/** Skins that can be previewed in the shop, in the order of their pictures. */
 const SHOWN_IN_SHOP = [5001, 5002, 5003, 5005];
 
 /** The cannon skins: all that exist, those owned, and the one equipped. */
@@ -76,7 +76,7 @@ export class BatteryConfig {
     gx.AccountManager?.emits(EVENT_REFRESH_BATTERY);
   }
 
-  /** Requests the table of skins, unless the login has brought it. Does not call back after a failure. */
+  /** Requests the table of skins, unless it was loaded at login. Does not call back after a failure. */
   refreshData(done?: () => void) {
     if (this.hasTable) {
       done?.();
@@ -90,7 +90,7 @@ export class BatteryConfig {
       });
   }
 
-  /** Takes the skins that the player owns. */
+  /** Stores the skins that the player owns. */
   onRefreshBattery(skins: OwnedSkin[]) {
     this.owned = skins;
   }
@@ -108,12 +108,12 @@ export class BatteryConfig {
     return skin && hasExpired(skin) ? BASE_SKIN.skinId : this.equipped;
   }
 
-  /** Forgets that the player wears a skin once it has expired. */
+  /** Unequips the skin if it has expired. */
   refreshEquipedBattery() {
     this.equipped = this.getEquipBattery();
   }
 
-  /** All that the player was ever given, those that have expired too. */
+  /** All skins that the player was ever granted, including expired ones. */
   gethasBattery(): readonly OwnedSkin[] {
     return this.owned;
   }

@@ -12,7 +12,7 @@ import type { AccountManager } from './account-manager.ts';
 import { EVENT_CANNON_UPGRADE } from './events.ts';
 import { CannonUpgradeMsg } from './messages.ts';
 
-/** Levels of today's scheme, and two that only old accounts have. */
+/** Levels of the current scheme, and two that only old accounts have. */
 const LEVELS = [5, 10, 15, 20, 50, 90, 100, 500, 1000, 1500, 5000, 9000, 10_000, 60_000, 100_000];
 
 let game: Awaited<ReturnType<typeof play>>;
@@ -42,7 +42,7 @@ function enter(room: number) {
   stage.showScene(new Node('GameScene'));
 }
 
-/** The levels that come one after the other, until the first comes again. */
+/** Collects the levels that repeated steps visit, until they wrap around. */
 function walk(step: (level: number) => number) {
   const first = account.roomConfig.getRoomCannonLevel();
   const levels = [first];
@@ -54,7 +54,7 @@ function walk(step: (level: number) => number) {
   return levels;
 }
 
-test('the level goes round within every room, for every player', () => {
+test('the level wraps around within the range of every room, for every player', () => {
   const { cannonConfig, roomConfig } = account;
   for (const { id, enterBatteryLv, enterMaxBatteryLv } of roomConfig.data!) {
     // The daily match has one fixed level; the next test covers it.
@@ -84,7 +84,7 @@ test('the level goes round within every room, for every player', () => {
   }
 });
 
-test('in the arena everybody starts alike, or at a level they can afford', () => {
+test('in the arena everybody starts at the same level, or at one they can afford', () => {
   const { cannonConfig, roomConfig } = account;
   enter(8);
   gx.SceneManager!.roomData = { type: 'daily' };
@@ -95,11 +95,11 @@ test('in the arena everybody starts alike, or at a level they can afford', () =>
     return roomConfig.getRoomCannonLevel();
   };
   expect([entry(0, 1000), entry(55_000, 1000), entry(55_000, 300)]).toEqual([100, 500, 300]);
-  // Nothing is locked there, so nothing above the own level is shown.
+  // Nothing is locked there, so nothing above the player's level is shown.
   expect([cannonConfig.getNextLevel(300, 1), cannonConfig.getNextLevel(50, -1)]).toEqual([50, 300]);
 });
 
-test('the seat goes on to a new level, unless the player has chosen to play well below it', () => {
+test('the seat switches to a newly unlocked level, unless the player has chosen to play well below it', () => {
   const follows = (level: number, isAuto = false) => {
     Object.assign(gx, { ControlManager: { battery: { level } } });
     return account.cannonConfig.isUpCannonLv(isAuto);
@@ -125,7 +125,7 @@ async function logIn() {
   return player;
 }
 
-/** Takes the player into a room that answers only when it is told to. */
+/** Enters a room whose responses the test sends by hand. */
 async function joinRoom(player: Player) {
   let seat!: Socket;
   const asked: (number | undefined)[] = [];
@@ -145,7 +145,7 @@ async function joinRoom(player: Player) {
   };
 }
 
-test('a level is unlocked in a room as anywhere else', async () => {
+test('unlocking a level works in a room as it does in the lobby', async () => {
   const ways = {
     async lobby() {
       account.cannonConfig.upgradeCannonLevel();
@@ -175,7 +175,7 @@ test('a level is unlocked in a room as anywhere else', async () => {
   expect(outcomes[1]).toEqual(outcomes[0]);
 });
 
-test('unlocking ends, also when nobody answers, and the next try counts once', async () => {
+test('unlocking times out without a response, and the retry is applied once', async () => {
   const player = await logIn();
   const failed = vi.fn();
   const told = vi.fn();
@@ -189,7 +189,7 @@ test('unlocking ends, also when nobody answers, and the next try counts once', a
   cannonConfig.upgradeCannonLevel(failed);
   await game.step(11);
   expect(failed).toHaveBeenCalledTimes(2);
-  // The table can't be fetched again, yet the level is the player's.
+  // Reloading the table fails, but the level stays unlocked.
   server.intercept('CannonUpgradeConfig', () => 'offline');
   cannonConfig.upgradeCannonLevel(failed);
   await answer();

@@ -3,7 +3,7 @@ import { ask, type OnFailure } from '../ask.ts';
 import { EVENT_CANNON_UPGRADE } from './events.ts';
 import { CannonUpgradeMsg } from './messages.ts';
 
-/** A cannon level, and what it takes and brings to unlock it. */
+/** A cannon level, with the cost and the reward of unlocking it. */
 export interface CannonLevelRow {
   /** The level itself. */
   grade: number;
@@ -11,7 +11,7 @@ export interface CannonLevelRow {
   coin: number;
   /** True once it is unlocked. */
   lock?: boolean;
-  /** Text about a box that comes with it: multiple, name, kind and number, with commas between. */
+  /** Describes the level's box: multiple, name, kind and number, separated by commas. */
   boxRule?: string;
   boxIcon?: string;
   boxDescr?: string;
@@ -26,14 +26,14 @@ export function parseBoxRule(rule = '') {
   return { caption, name, kind: Number(kind) || 0, opened: Number(opened) || 1 };
 }
 
-/** What unlocking a level has brought besides it. */
+/** The rewards for unlocking a level. */
 export type Gains = Partial<Pick<ResultOf<typeof CannonUpgradeMsg>, 'boxAward' | 'props'>>;
 
-/** Tells of a level that was unlocked. */
+/** The payload of `EVENT_CANNON_UPGRADE`. */
 export interface CannonUpgrade extends CannonLevelRow {
   isAutoUnlock: boolean;
   upGradeData: Gains;
-  /** The level below, if there is a row of it. */
+  /** The row of the previous level, if there is one. */
   nowCannonLvConfig?: CannonLevelRow;
 }
 
@@ -41,7 +41,7 @@ const TENS = [10, 100, 1000, 10_000].flatMap((unit) => [1, 2, 3, 4, 5, 6, 7, 8, 
 const LEVELS = [5, ...TENS, 100_000];
 const PEARL_LEVELS = [10_000, 20_000];
 
-/** Seconds that a room's server has to answer. */
+/** The timeout for the room server's response, in seconds. */
 const TIMEOUT = 10;
 
 /** The levels of the cannon: how they are set and unlocked. */
@@ -90,12 +90,14 @@ export class UserCannonConfig {
     return this.limits?.enterMaxBatteryLv ?? Number.POSITIVE_INFINITY;
   }
 
-  /** The own seat's next level: up for a direction of 1, down for -1, and round at both ends of what the room allows. */
+  /**
+   * The next level for the player's seat: up for a direction of 1, down for -1. Wraps around within the room's range.
+   */
   getNextLevel(level: number, direction: number) {
     const { roomConfig, cannonLevel } = gx.AccountManager!;
     if (roomConfig.isPearl()) return this.step(level, direction, this.highestLevel);
     if (gx.SceneManager?.roomData.type === 'award') return this.step(level, direction, cannonLevel);
-    // One level that is still locked shows the player what comes next.
+    // The first locked level is included as a preview.
     const locked = this.CANNON_LEVEL_VALUE.find((other) => other > cannonLevel) ?? cannonLevel;
     return this.step(level, direction, Math.min(locked, this.highestLevel));
   }
@@ -123,7 +125,7 @@ export class UserCannonConfig {
 
   // Unlocking
 
-  /** The next level to unlock; nothing when the player has them all. */
+  /** The next level to unlock; undefined when all are unlocked. */
   getNextLockConfig() {
     return this.data.find(({ lock }) => !lock);
   }
@@ -143,7 +145,7 @@ export class UserCannonConfig {
       return;
     }
     const timeout = link.after(TIMEOUT, () => failed?.('连接超时'));
-    // An earlier try may still wait for its answer.
+    // An earlier attempt may still be waiting for its response.
     link.off(CannonUpgradeMsg, link);
     link.once(CannonUpgradeMsg, (gains) => {
       timeout.cancel();
@@ -172,7 +174,7 @@ export class UserCannonConfig {
     return this.CANNON_LEVEL_VALUE.findLast((level) => level < cannonLevel) ?? 0;
   }
 
-  /** Whether the own seat shall go on to the new level: not when the player has chosen to play well below it. */
+  /** Whether the player's seat should switch to the new level: not if they have chosen to play well below it. */
   isUpCannonLv(isAuto: boolean) {
     const { roomConfig } = gx.AccountManager!;
     const level = gx.ControlManager?.battery?.level ?? 0;

@@ -54,7 +54,7 @@ export interface DuelPlayConfig {
   playName: string;
 }
 
-/** What the client keeps on the device until the server has a newer version. */
+/** The configuration slices that are cached on the device until the server has a newer version. */
 export interface Slices {
   base: {
     room: { roomConfig: RoomRow[] };

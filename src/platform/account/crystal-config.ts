@@ -8,7 +8,7 @@ export interface CrystalInfo {
   /** How many exchanges are allowed per day, and how many were made today. */
   exchangeNum: number;
   usedExchangeNum: number;
-  /** Each is good for one more exchange. */
+  /** Each token allows one more exchange. */
   exchangeToken: number;
 }
 
@@ -31,7 +31,7 @@ export interface CrystalFish {
 
 /** Emitted when the player's crystal status has been reloaded. */
 export const REFRESH_USER_INFO = defineEvent('REFRESH_USER_INFO');
-/** A fish has changed the number of crystals. */
+/** Emitted when a catch has changed the number of crystals. */
 export const HIT_CRYSTAL_FISH = defineEvent('HIT_CRYSTAL_FISH');
 
 /** The player's magic crystals and their exchange offers. Each part is loaded on demand. */

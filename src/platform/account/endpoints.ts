@@ -52,7 +52,7 @@ declare module '#src/framework/http/endpoints.ts' {
     UpdateUserProp: { reply: { userProp: PropCount[] } };
 
     GetRoomConfig: { reply: { roomConfig: RoomRow[] } };
-    /** The tables of the room that has several, and where its server is. */
+    /** The tables of a multi-table room, and its server's URL. */
     GetSelectRoomConfig: { reply: { ws?: string; room: RoomTable[] } };
 
     GetSwitchState: { reply: SwitchStates };
@@ -66,7 +66,7 @@ declare module '#src/framework/http/endpoints.ts' {
 
     GetVipConfig: { reply: VipClaims & { config: VipRow[] } };
 
-    /** Keeps all of the player's preferences, as JSON text. */
+    /** Saves all of the player's preferences, as JSON text. */
     UserPreference: { body: { content: string } };
   }
 }

@@ -6,17 +6,17 @@ export const EVENT_COINS_CHANGE = defineEvent('EVENT_COINS_CHANGE');
 export const EVENT_JEWELS_CHANGE = defineEvent('EVENT_JEWELS_CHANGE');
 export const EVENT_PEARLS_CHANGE = defineEvent('EVENT_PEARLS_CHANGE');
 export const EVENT_PROPS_CHANGE = defineEvent('EVENT_PROPS_CHANGE');
-/** The player's pieces of phone credit have grown. */
+/** The player's phone credit has increased. */
 export const EVENT_PHONECHARGE_CHANGE = defineEvent('EVENT_PHONECHARGE_CHANGE');
 export const EVENT_CANNONLEVEL_CHANGE = defineEvent('EVENT_CANNONLEVEL_CHANGE');
 /** A cannon level was unlocked. The payload is its row. */
 export const EVENT_CANNON_UPGRADE = defineEvent<CannonUpgrade>('EVENT_CANNON_UPGRADE');
 export const EVENT_VIPLEVEL_CHANGE = defineEvent('EVENT_VIPLEVEL_CHANGE');
-/** A new name or head. */
+/** The name or the avatar has changed. */
 export const EVENT_USERINFO_CHANGE = defineEvent('EVENT_USERINFO_CHANGE');
-/** The table of cannon skins has come. */
+/** The table of cannon skins has loaded. */
 export const EVENT_REFRESH_BATTERY = defineEvent('EVENT_REFRESH_BATTERY');
-/** Another skin was put on. */
+/** Another skin was equipped. */
 export const EVENT_REFRESH_WQUIPMENT = defineEvent('EVENT_REFRESH_WQUIPMENT');
 /** The whole account has been refreshed. The events above are emitted while other fields are still old. */
 export const EVENT_REFRESH_ACCOUNT = defineEvent('EVENT_REFRESH_ACCOUNT');

@@ -11,7 +11,7 @@ import { play } from '../../../test/play.ts';
 let game: Awaited<ReturnType<typeof play>>;
 let server: LocalServer;
 let player: Player;
-/** The addresses that were asked since it was last emptied. */
+/** The URLs requested since the list was last cleared. */
 let asked: string[];
 
 beforeEach(async () => {
@@ -29,7 +29,7 @@ beforeEach(async () => {
     },
   });
   useEmptyScenes(['LoginScene', 'HomeScene', 'HomeLayer']);
-  // A desktop browser is a developer's: there the configuration is always fetched.
+  // A desktop browser counts as a developer's, and always fetches the configuration.
   setWorld({ device: { system: 'android', isBrowser: true, isMobile: true } });
   gx.SceneManager!.loadScene('LoginScene');
   await game.until(() => stage.scene);
@@ -86,7 +86,7 @@ test.each<[string, HttpOutcome]>([
   ['no answer', { status: 204, body: '' }],
   ['silence', 'timeout'],
   ['no network', 'offline'],
-])('a login that meets %s ends once, and the next one works', async (what, outcome) => {
+])('a login that fails with %s calls back once, and the next one works', async (what, outcome) => {
   if (what === 'no data') expectError(/TypeError|SyntaxError/);
   const steps = ['GetUserStatusNew', 'GetUserConfig', 'GetBaseConfig', 'GetPropConfig', 'GetTaskConfig'];
   for (const key of steps as EndpointKey[]) {
@@ -104,7 +104,7 @@ test.each<[string, HttpOutcome]>([
   expect((await logIn()).userId).toBe(player.id);
 });
 
-test('whoever logs out on the way to the lobby does not arrive there', async () => {
+test('logging out during the login does not open the lobby', async () => {
   const failed = vi.fn();
   gx.GameManager!.onGetToken(tokenOf(player), failed);
   await game.until(() => asked.length === 2);
@@ -117,7 +117,7 @@ test('whoever logs out on the way to the lobby does not arrive there', async () 
   ]);
 });
 
-test('the next player on the device sees nothing of the first', async () => {
+test('the next player on the device sees no data of the previous one', async () => {
   const manager = gx.GameManager!;
   const first = await logIn();
   manager.setItem('GUIDE_STEP', 'END');

@@ -9,7 +9,7 @@ const LOGIN_FAILED = '登录失败，请稍后重试！';
 
 type SliceName = keyof Slices;
 
-/** Where each slice of the configuration comes from, and where the device keeps it. */
+/** The endpoint and the storage key of each configuration slice. */
 const places = {
   base: { endpoint: 'GetBaseConfig', key: 'BASE_CONFIG' },
   prop: { endpoint: 'GetPropConfig', key: 'PROP_CONFIG' },
@@ -71,7 +71,7 @@ export class Login {
     this.load('task', arrive);
   }
 
-  /** Takes a slice from the device when that has the server's version of it, or else from the server. */
+  /** Loads a slice from the device's cache if that has the server's version, or else from the server. */
   private load(name: SliceName, next: () => void) {
     const { endpoint, key } = places[name];
     const { localVersion, remoteVersion } = this.account;

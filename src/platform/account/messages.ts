@@ -8,7 +8,7 @@ export const propCount = { propId: 'int', propNum: 'int' } as const;
 /** A change of coins, diamonds or a level; the account model knows the types. */
 export const propertyChange = { propertyType: 'int', changeValue: 'int', value: 'int' } as const;
 
-/** New coins, diamonds or levels, and the props that a new player level brings. */
+/** New coins, diamonds or levels, and the awards of a new player level. */
 export const PropertyChangeMsg = message('PropertyChangeMsg', 9, {
   receive: { propertys: propertyChange, propInfos: propCount },
 });
@@ -25,7 +25,7 @@ export const CannonUpgradeMsg = message('CannonUpgradeMsg', 49, {
   },
 });
 
-/** Makes the room store the player's coins, so that the shop can take them. */
+/** Makes the room save the player's coins, so that the shop can spend them. */
 export const RefreshUserCoinsMsg = message('RefreshUserCoinsMsg', 71, { receive: { code: 'byte' } });
 
 /** Melts a stone of each colour into a key. */

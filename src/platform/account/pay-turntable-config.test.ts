@@ -5,7 +5,7 @@ import { EVENT_REFRESH_PAYTURNTABLE } from './pay-turntable-config.ts';
 
 const DAY = 86_400_000;
 
-test('the wheel shows the days left, today until its turn was taken', async () => {
+test('the wheel shows the days left, counting today until its spin is used', async () => {
   await play();
   const { payTurntableConfig: wheel } = haveAccount();
   let told = 0;

@@ -8,11 +8,11 @@ import type { PropCount } from './props-config.ts';
 export interface Lottery {
   /** In milliseconds, despite its name; 0 while the wheel is locked. */
   remainingSec: number;
-  /** Today's turn was taken. */
+  /** Today's spin was used. */
   isDrawed: boolean;
 }
 
-/** What the player's status says of it. */
+/** The wheel's fields in the player's status. */
 export interface LotteryStatus {
   lottery: Lottery;
 }
@@ -26,15 +26,15 @@ export const EVENT_REFRESH_PAYTURNTABLE = defineEvent('EVENT_REFRESH_PAYTURNTABL
 
 const DAY = 24 * 60 * 60 * 1000;
 
-/** The wheel that a payment unlocks for some days, with one turn a day. */
+/** The wheel that a payment unlocks for some days, with one spin a day. */
 export class UserPayTurntableConfig extends Emitter {
   /** Milliseconds until it is locked again. */
   countDownTime = 0;
-  /** Today's turn was taken. */
+  /** Today's spin was used. */
   isDraw = false;
-  /** The days left, as the buttons show them: today counts until its turn was taken. */
+  /** The days left, as the buttons show them: today counts until its spin is used. */
   curDay = 0;
-  /** Whoever needs it fetches it first. */
+  /** Loaded on demand. */
   payTurntableList?: LotteryReward[];
 
   initConfigData({ lottery }: LotteryStatus) {

@@ -3,7 +3,7 @@ import { EVENT_PROPS_CHANGE } from './events.ts';
 import { COIN, JEWEL, PEARL, type PropCount } from './props-config.ts';
 
 /**
- * Winnings that the server has granted and the client credits later, at the end of a show. A total that arrives
+ * Winnings that the server has granted and the client credits later, at the end of an animation. A total that arrives
  * meanwhile (with a hit, a status or an item message) includes them already, so those items are not added again.
  *
  * ```ts

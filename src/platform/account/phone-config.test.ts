@@ -4,7 +4,7 @@ import { envelope, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
 import { EVENT_PHONECHARGE_CHANGE } from './events.ts';
 
-test('phone credit is the same as an item and by itself, and every rise is told once', async () => {
+test('phone credit stays in sync with its item, and every increase emits one event', async () => {
   const server = new LocalServer();
   const game = await play({ servers: server });
   const account = haveAccount();

@@ -3,12 +3,12 @@ import { notifyBadge } from '#ui';
 import { EVENT_PHONECHARGE_CHANGE } from './events.ts';
 import { PHONE_CREDIT } from './props-config.ts';
 
-/** The player's pieces of phone credit, ten to the yuan. They are an item too, and always as many there as here. */
+/** The player's pieces of phone credit, ten to the yuan. The count is kept in sync with the item's. */
 export class UserPhoneConfig {
   fragmentNum = 0;
   /** The player has never exchanged any. */
   isFirst = false;
-  /** The free offer for newcomers still stands. */
+  /** The free offer for newcomers is still available. */
   isSumFirst = false;
 
   refreshData() {
@@ -22,7 +22,7 @@ export class UserPhoneConfig {
     });
   }
 
-  /** The item has a new count. */
+  /** Called when the item's count has changed. */
   onPropsChange() {
     const { AccountManager: account } = gx;
     const count = account!.propsConfig.getPropById(PHONE_CREDIT).propNum;

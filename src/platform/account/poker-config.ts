@@ -3,7 +3,7 @@ import { Linker, newBuryingPoint } from '#framework';
 import { ask } from '../ask.ts';
 import type { PropCount } from './props-config.ts';
 
-/** The cards as items, and as the server calls their suits. */
+/** The cards' item ids, by the server's suit names. */
 const SUITS = { spades: 35, hearts: 36, clubs: 37, diamonds: 38, king: 39 };
 
 export type Suit = keyof typeof SUITS;
@@ -12,11 +12,11 @@ export type Suit = keyof typeof SUITS;
 export interface PokerOffer {
   id: number;
   seq: number;
-  /** How many of which cards it takes. */
+  /** The cards that it costs. */
   pokerSuitInfos: PropCount[];
-  /** What it gives. A count of 0 stands for a random one between the limits. */
+  /** Its prizes. A count of 0 means a random count between `min` and `max`. */
   propConfigs: (PropCount & { min?: number; max?: number })[];
-  /** A bonus game that comes with it: its kind stands between the first "#" and the next ",". */
+  /** Its bonus game: the kind is between the first "#" and the next ",". */
   event?: string;
 }
 

@@ -19,7 +19,7 @@ export class Preferences {
     return { ...this.stored, ...Object.fromEntries(changed) };
   }
 
-  /** Takes the JSON text of a status. */
+  /** Loads the JSON text from a status response. */
   load(text: string | undefined) {
     this.stored = readRecord(text);
   }

@@ -1,4 +1,4 @@
-/** What the client calls the items, by id. Pictures of items that the server doesn't describe are named so too. */
+/** The client's item names, by id. They also name the pictures of items that the server doesn't describe. */
 export const propNames = {
   1: 'jewel',
   2: 'coin',

@@ -21,7 +21,7 @@ export interface PropRow extends PropCount {
   show?: number;
   /** 16 if it can be given to another player. */
   effectType?: number;
-  /** What one costs where none is left. */
+  /** The price in diamonds when the player has none left. */
   buyDiamond?: number;
   /** For "crazy" and "clone": pairs of two numbers, as "10,2#10,3"; the second is a strength. */
   effectValue?: string;
@@ -52,7 +52,7 @@ const shortNames: Record<number, string> = {
 /** Kinds of goods in the exchange shop. */
 const shopTypes = { coin: 1, cardHF: 3, cardJD: 4, paoLevel: 7, shiwu: 9, gameAward: 112 };
 
-/** The cannon level that "freeze" wants. */
+/** The cannon level that "freeze" requires. */
 const FREEZE_LEVEL = 50;
 const FREE_STRENGTH = 2;
 /** Items whose strength grows with the VIP level, in the order in which a VIP level lists them. */
@@ -60,7 +60,7 @@ const GROWING: (PropName | undefined)[] = ['crazy', 'clone'];
 
 /** What the player owns besides coins and diamonds. */
 export class UserPropsConfig {
-  /** Absent until the login has brought it. */
+  /** Absent until it is loaded at login. */
   data?: Prop[];
 
   initConfigData({ prop }: { prop: PropRow[] }) {
@@ -103,7 +103,7 @@ export class UserPropsConfig {
     return pair ? Number.parseInt(pair.split(',')[1] ?? '', 10) : undefined;
   }
 
-  /** Takes new counts. How much each has grown stands in `propNumAdd`. */
+  /** Applies new counts, and stores each increase in `propNumAdd`. */
   onPropsChange(props: PropCount[]) {
     for (const { propId, propNum } of props) {
       const prop = this.getPropById(propId);
@@ -113,12 +113,12 @@ export class UserPropsConfig {
     }
   }
 
-  /** Takes the counts that the player comes with: nothing has grown. */
+  /** Sets the initial counts, without recording an increase. */
   initPropsNum(props: PropCount[]) {
     for (const { propId, propNum } of props) this.getPropById(propId).propNum = propNum;
   }
 
-  /** Asks for the counts after the server has turned some items into others. */
+  /** Reloads the counts after the server has converted some items into others. */
   updateUserProp() {
     Linker('UpdateUserProp').request(({ userProp }) =>
       this.onPropsChange(userProp.filter(({ propId }) => propId !== PHONE_CREDIT)),
@@ -128,18 +128,18 @@ export class UserPropsConfig {
 
 const nameOf = (id: number): PropName | undefined => propNames[id as keyof typeof propNames];
 
-/** Adds what the client knows of an item. */
+/** Adds the client's own fields to an item's row. */
 function describe(row: PropRow) {
   const propName = nameOf(row.propId);
   const place = GROWING.indexOf(propName);
   return {
     ...row,
     propName,
-    /** "locate", "freeze", "crazy" or "clone" for what works on the cannon. */
+    /** "locate", "freeze", "crazy" or "clone" for items that affect the cannon. */
     propType: /crazy|clone|locate|freeze/.exec(propName ?? '')?.[0] ?? row.propType,
-    /** By how much the count has grown last. */
+    /** The last increase of the count. */
     propNumAdd: 0,
-    /** The VIP level that opens it. */
+    /** The VIP level that unlocks it. */
     get openLevel() {
       const rows = gx.AccountManager?.vipConfig.data;
       return place < 0 ? undefined : rows?.find((vip) => vip.openSkillArray?.[place] === 1)?.vipLevel;

@@ -29,7 +29,7 @@ const roomConfig = [
   row(201, 10_000, 0, { roomType: 'MATCH', extendedParams: 'nonsense' }),
 ];
 
-/** A popup that says what it was opened with. */
+/** A popup that records its arguments. */
 class Opened extends Component {
   init(content: unknown) {
     shown.push(content);
@@ -53,7 +53,7 @@ beforeEach(async () => {
 const offerTables = (data: object) =>
   server.intercept('GetSelectRoomConfig', () => envelope({ code: 200, data }));
 
-/** Switches off what keeps the beginners' rooms for beginners. */
+/** Switches off the restriction of the beginners' rooms. */
 const OPEN_TO_ALL = { 124: 0 };
 
 function roomsFor(batteryGrade: number, coin: number, vipLevel = 0, functonSwitch = {}) {
@@ -74,7 +74,7 @@ test.each<[string, Player, room: number, table: number | undefined, said: unknow
   ['a master among beginners', [10_000, 5000], 3, undefined, ['您已经是大神啦，无法进入新手场哦']],
   ['a player who must choose a table', [100, 0, 3], 101, undefined, [['table']]],
   ['a room that there is not', [100, 0], 77, undefined, []],
-])('%s is refused and told once why', async (_, player, room, table, said) => {
+])('%s is refused, and shown the reason once', async (_, player, room, table, said) => {
   expect(roomsFor(...player).canEnterRoom(room, table)).toBe(false);
   await game.step(1);
   expect([...shown, ...game.texts()]).toMatchObject(said);
@@ -90,7 +90,7 @@ test.each<[string, Player, room: number, table?: number]>([
   expect(roomsFor(...player).canEnterRoom(room, table)).toBe(true);
 });
 
-test('the tables come with their server’s address, or with a reason', async () => {
+test('loading the tables yields their server’s address, or an error message', async () => {
   roomsFor(100, 0, 3).canEnterRoom(101);
   await game.until(() => shown.length);
   expect(CCGlobal.websocketUrl).toBe('ws://tables');

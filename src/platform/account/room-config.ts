@@ -12,12 +12,12 @@ export interface RoomRow {
   type: number;
   /** "MATCH" for the arena's rooms. */
   roomType?: string;
-  /** The cannon level that it wants, which is also the lowest that can be set there. */
+  /** The cannon level required to enter, which is also the lowest that can be set there. */
   enterBatteryLv: number;
   /** The highest cannon level that can be set there. */
   enterMaxBatteryLv: number;
   enterMinMoney: number;
-  /** JSON text of what `extra` holds. */
+  /** `extra`, as JSON text. */
   extendedParams?: string;
   roomExtraObj?: { enterVIP?: number };
   roomDescr?: string;
@@ -26,14 +26,14 @@ export interface RoomRow {
   levelCondition?: number;
 }
 
-/** What only some rooms have. */
+/** Optional room settings. */
 export interface RoomExtra {
-  /** "room" and a number: what makes a room special goes by it. */
+  /** "room" and a number. It selects the room's special features. */
   mark?: string;
   enterVIP?: number;
   openTime?: string;
   promptMsg?: string;
-  /** One picture, or two with a comma between. */
+  /** One picture, or two separated by a comma. */
   background?: string;
   music?: number | string;
 }
@@ -44,7 +44,7 @@ export type Room = RoomRow & { extra: RoomExtra };
 export interface RoomTable {
   id: number;
   roomConfigId: number;
-  /** How many sit there, of four. */
+  /** The number of seated players, out of four. */
   user: number;
 }
 
@@ -52,10 +52,10 @@ const FIRST_ROOM = 1;
 const PEARL_ROOM = 7;
 const NORMAL_ROOMS = [8, 9, 10, 11];
 const HAPPY_ROOMS = [3, 6, 4, 101];
-/** Rooms that can be kept free of players whose cannon is too strong for them. */
+/** Rooms that can be closed to players whose cannon level is too high. */
 const BEGINNERS_ROOMS = [2, 3, 6];
 const TOO_STRONG = 10_000;
-/** The least cannon level in the arena's match for awards. */
+/** The minimum cannon level in the arena's award match. */
 const AWARD_MATCH_LEVEL = 100;
 
 /** The rooms, and who may enter which. */
@@ -80,7 +80,7 @@ export class UserRoomConfig {
     return this.enterRoomId === PEARL_ROOM && stage.scene?.name === 'GameScene';
   }
 
-  // Which rooms there are
+  // Room lists
 
   getRoomConfigById(id: number) {
     return this.data?.find((room) => room.id === id);
@@ -108,13 +108,13 @@ export class UserRoomConfig {
     return shown.flatMap((id) => this.getRoomConfigById(id) ?? []);
   }
 
-  /** The room to go on to from a normal one; the last of them is followed by itself. */
+  /** The normal room that follows the given one. The last room returns itself. */
   getNextNormalRoom(id = this.enterRoomId) {
     const next = NORMAL_ROOMS[NORMAL_ROOMS.indexOf(id) + 1] ?? id;
     return this.getRoomConfigById(next);
   }
 
-  /** All rooms by their highest cannon level, but the arena's first and those for VIPs last. */
+  /** All rooms sorted by their highest cannon level, with the arena's rooms first and the VIP rooms last. */
   getRoomConfigByMaxLevel() {
     const group = ({ roomType, extra }: Room) => (roomType === 'MATCH' ? 0 : extra.enterVIP ? 2 : 1);
     return [...(this.data ?? [])].sort(
@@ -122,7 +122,7 @@ export class UserRoomConfig {
     );
   }
 
-  // Which rooms are for this player
+  // Entry requirements
 
   isRoomUnlcoked(id: number) {
     const room = this.getRoomConfigById(id);
@@ -145,7 +145,7 @@ export class UserRoomConfig {
         ({ id, roomType, extra, enterBatteryLv, enterMinMoney }) =>
           roomType !== 'MATCH' &&
           !extra.enterVIP &&
-          // Coins are of no use there.
+          // The pearl room isn't played with coins.
           id !== PEARL_ROOM &&
           cannonLevel >= enterBatteryLv &&
           coins >= enterMinMoney &&

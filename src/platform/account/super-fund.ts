@@ -3,7 +3,7 @@ import { serverClock } from '#framework';
 /** A fund on offer: one payment, then an award for each of its days. */
 export interface FundConfig {
   fundId: number;
-  /** Ties it to its product in the mall. */
+  /** Identifies its product in the mall. */
   productCode: string;
   /** 1 marks its tab. */
   fundShowStatus?: number;
@@ -18,15 +18,15 @@ export interface FundConfig {
 /** A fund that the player has bought. */
 export interface BoughtFund {
   fundId: number;
-  /** The days logged in since buying, which can be drawn. */
+  /** The days logged in since the purchase. Each has an award to claim. */
   loginTimes?: number;
-  /** The days already drawn, joined by ",". */
+  /** The days already claimed, joined by ",". */
   fundDrawInfo?: string;
   fundExpireTime?: string;
 }
 
 export interface SuperFundInfo {
-  /** The end of the time in which funds can be bought. */
+  /** The deadline for buying funds. */
   buyEndTime?: string;
   fundConfigs?: FundConfig[];
   /** Absent while the player has bought none. */
@@ -39,7 +39,7 @@ declare module '#src/framework/http/endpoints.ts' {
   }
 }
 
-/** Whether the super fund gets a button: until it can't be bought any more and everything bought has been drawn. */
+/** Whether the super fund has a button: as long as it can be bought, or a bought fund has unclaimed days. */
 export function isSuperFundOffered({ fundConfigs, buyEndTime, userFundInfo }: SuperFundInfo): boolean {
   if (!fundConfigs) return false;
   if (!userFundInfo || (buyEndTime && serverClock.secondsUntil(buyEndTime) > 0)) return true;
@@ -49,7 +49,7 @@ export function isSuperFundOffered({ fundConfigs, buyEndTime, userFundInfo }: Su
   });
 }
 
-/** Whether a bought fund has a day that can be drawn. It raises the badge "fund". */
+/** Whether a bought fund has a day that can be claimed. It raises the badge "fund". */
 export const hasFundAward = ({ fundConfigs = [], userFundInfo = [] }: SuperFundInfo) =>
   userFundInfo.some(({ fundId, fundDrawInfo, loginTimes = 0 }) => {
     const days = fundConfigs.find((config) => config.fundId === fundId)?.fundAwardResponses.length ?? 0;

@@ -1,10 +1,10 @@
 import { Linker } from '#framework';
 import { ask, type OnFailure } from '../ask.ts';
 
-/** Which features are on, as the server says it: 1 by the switch's id, anything else for off. */
+/** Switch states from the server, by switch id: 1 is on, anything else is off. */
 export type SwitchStates = Record<string, number>;
 
-/** The switches by the id that the server knows them by. */
+/** Switch names, by the server's ids. */
 const names = {
   1: 'firstCharge',
   2: 'shop',
@@ -113,7 +113,7 @@ const names = {
 
 export type SwitchName = (typeof names)[keyof typeof names];
 
-/** All others are on until the server says otherwise. */
+/** All other switches are on by default. */
 const OFF_AT_FIRST: SwitchName[] = ['vipDraw', 'oneHFGuide', 'quietSail'];
 
 /** Feature switches that the server sets for each player. A feature that is off is not shown, offered or requested. */

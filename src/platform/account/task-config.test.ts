@@ -52,7 +52,7 @@ const logOf = (isListed: (type: number) => boolean) => [
 ];
 
 let server: LocalServer;
-/** What was asked since the test began. */
+/** The requests sent since the test began. */
 let asked: EndpointKey[];
 let game: Awaited<ReturnType<typeof play>>;
 
@@ -98,7 +98,7 @@ function raisedBadges() {
   });
 }
 
-test('tasks are listed by what can be done about them', async () => {
+test('tasks are sorted by their status', async () => {
   const { taskConfig } = await refresh({ isShowNewUserRedEnvelope: true });
   const ids = (list: TaskList) => taskConfig.getDataByType(list).map(({ taskId }) => taskId);
   expect(ids('daily')).toEqual([14, 16, 12, 13, 15, 11]);
@@ -138,11 +138,11 @@ test.each<[string, Partial<UserStatus>, badges: string[]]>([
 ])('badges for %s', async (_, status, badges) => {
   const { taskConfig } = await refresh(status);
   expect(raisedBadges()).toEqual(badges);
-  // What can be claimed is listed all the same.
+  // Claimable tasks are still listed.
   expect(taskConfig.getIsHaveReceiveByType('daily')).toBe(true);
 });
 
-test('only what is wanted is asked for, and a refusal leaves all as it was', async () => {
+test('only the needed lists are requested, and a refusal changes nothing', async () => {
   const newcomer = { isShowNewUserRedEnvelope: true };
   await refresh({});
   await refresh(newcomer);

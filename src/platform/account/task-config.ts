@@ -7,12 +7,12 @@ import type { PropCount } from './props-config.ts';
 /** A task as the server describes it. */
 export interface TaskRow {
   taskId: number;
-  /** The place of its list in `LISTS`, from 1. */
+  /** The index of its list in `LISTS`, from 1. */
   taskType: number;
   /** 1 for a daily one, 2 for a weekly one. */
   dateType?: number;
   seq: number;
-  /** How often something must be done; for "active" the points that open it. */
+  /** The count required; for "active" tasks, the points required. */
   taskCompletedCondition: number;
   taskDesc: string;
   propInfos?: PropCount[];
@@ -24,14 +24,14 @@ export interface TaskRow {
   taskIcon?: string;
 }
 
-/** How far the player has come with a task. */
+/** The player's progress in a task. */
 interface TaskState {
   progress: number;
-  /** 0 and 1: in progress, 2: its award can be claimed, 3: it was. */
+  /** 0 and 1: in progress, 2: claimable, 3: claimed. */
   taskStatus: number;
 }
 
-/** A task with the player's state, if the server has mentioned it. */
+/** A task with the player's state, if the server has sent one. */
 export type Task = TaskRow & Partial<TaskState>;
 
 type TaskLogs = (TaskState & Pick<TaskRow, 'taskId' | 'taskType'>)[];
@@ -41,7 +41,7 @@ export interface TaskLog {
   taskLogs: TaskLogs;
   dayVitality: number;
   weekVitality: number;
-  /** The points that a week's prize takes, that prize in tenths of a yuan, and how many players share it so far. */
+  /** The points required for the weekly prize, the prize in tenths of a yuan, and how many players share it so far. */
   finishVitality: number;
   huaFei: number;
   finishNum: number;
@@ -69,9 +69,9 @@ const CLAIMED = 3;
 /** Since this version of the tasks, the ladder's last steps stay locked until those before them are done. */
 const LOCKING_VERSION = 111;
 
-/** For each status: daily tasks go by this times their order number. */
+/** Sort weights of daily tasks, by status. They are multiplied by the task's order number. */
 const DAILY_WEIGHTS = [100, 2000, 5, 30_000];
-/** For each status: first what can be claimed, last what was. */
+/** Sort keys of ladder tasks, by status: claimable first, claimed last. */
 const LADDER_PLACES = [1, 2, 0, 3];
 
 /** The player's tasks. */
@@ -119,7 +119,7 @@ export class UserTaskConfig {
     });
   }
 
-  /** Puts together what the server has said. */
+  /** Merges the task definitions with the player's progress. */
   private initData() {
     const { userTaskData: log, sproutTaskData: ladder } = this;
     this.dayVitality = log?.dayVitality ?? 0;
@@ -155,7 +155,7 @@ export class UserTaskConfig {
     for (const [type, isRaised] of Object.entries(badges)) notifyBadge(type, isRaised);
   }
 
-  // What the screens show
+  // Queries for the screens
 
   getDataByType(list: TaskList) {
     return this.tasks.filter((task) => listOf(task) === list);
@@ -213,7 +213,7 @@ function hasLadder() {
 /** The ladder's final prizes keep the server's order. */
 const orderOf = (task: Task) => (listOf(task) === 'sproutAward' ? 0 : task.seq);
 
-/** Where a task stands in its list; those of the same place go by their order number. */
+/** A task's sort key. Ties are sorted by order number. */
 function placeOf(task: Task): number {
   const { taskStatus = 0, taskCompletedCondition, seq } = task;
   switch (listOf(task)) {

@@ -5,7 +5,7 @@ import type { PropCount } from './props-config.ts';
 /** What a new player gets on one of the first three days. */
 export interface ThreeDayGift {
   award: PropCount[];
-  /** 1 once it was taken. */
+  /** 1 once it has been claimed. */
   status: number;
 }
 

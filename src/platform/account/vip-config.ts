@@ -5,12 +5,12 @@ import { readRecord } from '../read-record.ts';
 /** A VIP level as the server describes it. */
 export interface VipRow {
   vipLevel: number;
-  /** What must have been paid for the level, in tenths of a yuan. */
+  /** The total payment required for the level, in tenths of a yuan. */
   recharge: number;
-  /** For the items "crazy" and "clone": which of their effect levels opens, counted from 1. */
+  /** For the items "crazy" and "clone": the effect level that is unlocked, counted from 1. */
   openSkillArray?: number[];
   desc?: string;
-  /** JSON text with `dailyAward` and `upgradeAward`: items as "2:5000", with commas between. */
+  /** JSON text with `dailyAward` and `upgradeAward`: items as "2:5000", separated by commas. */
   extraField?: string;
 }
 
@@ -20,8 +20,8 @@ export interface VipLevel extends VipRow {
   /** The award for reaching the level was claimed. */
   upgradeStatus: boolean;
   /**
-   * Today's award goes to players of exactly this level. 0: it can be claimed; 2: it was; on other levels 1, or 3 when the
-   * player has had today's.
+   * Today's award goes to players of exactly this level: 0 is claimable, 2 claimed. Other levels have 1, or 3 once
+   * today's award was claimed.
    */
   dailyStatus: 0 | 1 | 2 | 3;
 }
@@ -30,17 +30,17 @@ export interface VipLevel extends VipRow {
 export interface VipClaims {
   /** The last day and the level, as "2020-11-06#3". */
   dailyAward?: string;
-  /** Levels; as a text with commas between. */
+  /** Levels, as an array or as comma-separated text. */
   upgradeAward?: number[] | string;
 }
 
-/** What each VIP level needs and gives. */
+/** The requirements and awards of each VIP level. */
 export class UserVipConfig {
-  /** By rising level. */
+  /** Sorted by level. */
   data?: VipLevel[];
   private claims: VipClaims = {};
 
-  /** Takes the player's claims, which the table then shows. */
+  /** Applies the player's claims to the table. */
   initUserData(claims: VipClaims = {}) {
     this.claims = claims;
   }

@@ -25,7 +25,7 @@ function useApp(system: 'android' | 'ios') {
   expect(bridge.isType(system.toUpperCase())).toBe(true);
 }
 
-/** Asks for what the two apps want to be asked differently. */
+/** Calls the operations whose signatures differ between the two apps. */
 function askForEverything() {
   expect(bridge('getAppChannel').called()).toBe('oppo');
   bridge('regisit', 'phone', 'password', 'code', 'super').called();
@@ -37,7 +37,7 @@ function askForEverything() {
   bridge('debugLog', { a: 1 }).called();
 }
 
-test('the Android app is called with the types of its methods', () => {
+test('calls to the Android app include the method signatures', () => {
   useApp('android');
   askForEverything();
   const methods = [
@@ -53,7 +53,7 @@ test('the Android app is called with the types of its methods', () => {
   expect(calls).toEqual(methods.map((method) => ['com/corvane/lib/JsToJava', ...method]));
 });
 
-test('the iOS app is called with what it knows, and not with the rest', () => {
+test('the iOS app is called only for the operations that it supports', () => {
   useApp('ios');
   askForEverything();
   const methods = [

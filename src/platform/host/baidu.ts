@@ -6,7 +6,7 @@ import { enterWith, kindsOf, lowerBy, type Question, requestFromHost, sharedTwea
 import type { PlatformTable } from './operations.ts';
 import { answer, ownCodes, refuse, updateUserInfo } from './own-answers.ts';
 
-/** What the client uses of the host's interface. */
+/** The part of the host's API that the client uses. */
 export interface BaiduHost {
   getSystemInfoSync(): { system: string };
   getLaunchOptionsSync(): { query?: object };
@@ -22,7 +22,7 @@ export interface BaiduHost {
   };
 }
 
-/** Milliseconds that the host has for what it knows of the device. */
+/** The timeout for the host's device information, in milliseconds. */
 const TIMEOUT = 3000;
 
 /** A mini game in the search engine's app. */
@@ -64,7 +64,7 @@ export const openBaiduHost = (host: BaiduHost): PlatformTable => ({
   },
 });
 
-/** Answers with the device's record, also when the host doesn't know all of it. */
+/** Responds with the device record, even if the host provides only part of it. */
 function describeDevice(host: BaiduHost) {
   const system = host.getSystemInfoSync();
   const launchOptions = host.getLaunchOptionsSync();

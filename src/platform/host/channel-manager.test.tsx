@@ -7,7 +7,7 @@ import { ChannelManager, type LoginCheckReply } from './channel-manager.ts';
 import { bridge, useHost } from './proxy.ts';
 
 let game: Awaited<ReturnType<typeof play>>;
-/** What the host is asked for, and what the account hears. */
+/** The calls to the host and to the account. */
 let heard: unknown[];
 let isBindingAllowed: boolean;
 
@@ -40,7 +40,7 @@ beforeEach(async () => {
   });
 });
 
-/** The channel as an app of that name has it. */
+/** Creates the channel manager for an app with this channel name. */
 function open(name: string, logins: Partial<LoginCheckReply> = {}) {
   useHost({
     codes: { RES_THIRD_SDK_ACCOUNT_BIND: 22 },
@@ -58,7 +58,7 @@ function open(name: string, logins: Partial<LoginCheckReply> = {}) {
   return channel;
 }
 
-test('a channel is known by its number before it is asked for its name', () => {
+test('a channel id takes precedence over the name that the app reports', () => {
   CCGlobal.appChannel = 200001052;
   expect(open('oppo').channelName).toBe('tianlang');
   CCGlobal.appChannel = 1;
@@ -78,7 +78,7 @@ test.each([
   expect(heard).toEqual(reports.map((number) => expect.objectContaining({ type: number })));
 });
 
-test('stores get their reports as texts', () => {
+test('reports to stores are sent as strings', () => {
   const role = { roleId: '7', roleLevel: '12', roleName: '渔夫', vipLevel: '2' };
   const channel = open('sllcq_meizu');
   channel.reportUserInfo('role_upgrade');

@@ -18,8 +18,8 @@ const CHANNEL_NAMES: Record<number, string> = {
 const REPORT_TYPES = { create_role: 1, enter_game: 2, role_upgrade: 3, exit_game: 4, user_logout: 5 };
 
 /**
- * The ways to log in that the server allows here: through a messenger, with a phone number, as a visitor of the game
- * ("YK") or of the host ("SDKYK"), with the account that the player has at the host.
+ * The login methods that the server may allow: a messenger, a phone number, as a visitor of the game ("YK") or of the
+ * host ("SDKYK"), or the player's account at the host.
  */
 const LOGIN_WAYS = [
   'isQQLogin',
@@ -39,7 +39,7 @@ declare module '#src/framework/gx.ts' {
 
 type Account = NonNullable<typeof gx.AccountManager>;
 
-/** What is different on the many channels that the game is distributed by, and in its three editions. */
+/** The differences between the game's distribution channels, and between its three editions. */
 export class ChannelManager implements LoginCheckReply {
   readonly channelName = CHANNEL_NAMES[CCGlobal.appChannel ?? 0] ?? bridge('getAppChannel').called();
   /** Whether the player can write to the customer service. */
@@ -50,7 +50,7 @@ export class ChannelManager implements LoginCheckReply {
   isYKLogin = false;
   isSDKYKLogin = false;
   isSDKAccountLogin = false;
-  /** Whether the last change of accounts at the host has brought one that is new to the game. */
+  /** Whether the host's last account switch was to an account that is new to the game. */
   private isNewRole = false;
 
   get channelId() {
@@ -70,7 +70,7 @@ export class ChannelManager implements LoginCheckReply {
   }
 
   onShowExitGame() {
-    // This store's app asks the player by itself.
+    // This store's app shows its own confirmation.
     if (this.channelName === 'oppo') {
       bridge('exit').called();
       return;
@@ -123,7 +123,7 @@ export class ChannelManager implements LoginCheckReply {
     return Boolean(gx.AccountManager?.isVisitor) && this.isOneOf('meizu', 'xiaomi');
   }
 
-  /** Lets a visitor get an account. `onBound` runs when the host has given one, `onEnded` after every other outcome. */
+  /** Lets a visitor bind an account. `onBound` runs on success, `onEnded` after every other outcome. */
   onBindAccount(onBound?: () => void, onEnded?: () => void) {
     if (this.isYKLogin) {
       Popup('PhoneRegisterPop')

@@ -2,7 +2,7 @@ import { world } from '#engine';
 
 const KEY = 'DEVICE_ID';
 
-/** The number of this installation, for hosts that know none: made up at the first start, and kept. */
+/** The id of this installation, for hosts that provide none. It is generated at the first start and stored. */
 export function deviceId(): string {
   const known = world.storage.getItem(KEY);
   if (known) return known;

@@ -14,7 +14,7 @@ declare module '#src/framework/http/endpoints.ts' {
 
     SdkAccessToken: { body: { deviceType: number | string; requestToken: string }; reply: TokenReply };
 
-    /** Gives a token to be exchanged. */
+    /** Returns a request token, to be exchanged for an access token. */
     WebPhoneLogin: { body: { phone: string; password: string }; reply: string };
     SdkRegister: {
       body: { password: string; phone: string; sms: string; superPassword: string };
@@ -23,7 +23,7 @@ declare module '#src/framework/http/endpoints.ts' {
     SendRegisterSMS: { body: { phone: string } };
     SendPasswordSMS: { body: { phone: string } };
 
-    /** Gives a token that is good for many logins. */
+    /** Returns a reusable login token. */
     GetWXLoginToken: { body: { appId?: string; code: string }; reply: string };
     WXLogin: {
       body: UserInfo & { appId?: string; token: string };

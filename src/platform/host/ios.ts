@@ -43,11 +43,11 @@ export const iosHost: PlatformTable = {
       exit: 'exit',
       updateExit: 'exit',
     }),
-    /** Newer apps come from the store, which has a page for each. */
+    /** Updates are installed from the store's page. */
     updateApp(_force, url) {
       callApp(CLASS, 'openWebUrl:', url);
     },
-    /** This app knows no super passwords. */
+    /** This app doesn't support super passwords. */
     regisit(phone, password, smsCode) {
       callApp(CLASS, 'regisit:withPws:withSMCode:', phone, password, smsCode);
     },

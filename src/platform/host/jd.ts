@@ -6,7 +6,7 @@ import type { PlatformTable } from './operations.ts';
 import { answer, ownCodes, refuse, updateUserInfo } from './own-answers.ts';
 import { describeDevice, type PageSettings } from './page-device.ts';
 
-/** What the client uses of the host's interface. */
+/** The part of the host's API that the client uses. */
 export interface JdHost {
   miniProgram: { navigateBack(): void };
 }
@@ -25,7 +25,7 @@ export const openJdHost = (host: JdHost, settings: PageSettings): PlatformTable 
 
     thirdSdkAccountLogin() {
       const fail = (message?: string) => refuse('RES_THIRD_SDK_ACCOUNT_LOGIN', message);
-      // The app has put its proof of who the player is into the page's address.
+      // The app passes its authorization code in the page's URL.
       const { code } = getUrlParams();
       if (!code) {
         fail();

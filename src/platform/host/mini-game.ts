@@ -24,7 +24,7 @@ export function requestFromHost<Answer>(
   trycatch(() => ask(question), breakDown);
 }
 
-/** Tells by its system's name which of a host's two kinds a device is. */
+/** Derives the host type (Android or iOS) from the device's system name. */
 export function kindsOf(host: string, readSystem: () => string) {
   let kind = '';
   return (type: string) => {
@@ -34,7 +34,7 @@ export function kindsOf(host: string, readSystem: () => string) {
   };
 }
 
-/** Exchanges what a login has yielded for the token that opens the game. */
+/** Exchanges a login's request token for the game's access token. */
 export function enterWith(requestToken: string, failed: OnFailure) {
   ask(
     exchangeToken(requestToken).showMessage(false),
@@ -58,7 +58,7 @@ export function hide(...nodes: Node[]) {
   for (const node of nodes) node.active = false;
 }
 
-/** Lowers a node, whatever it is pinned to. */
+/** Moves a node down, even if it is pinned to an edge. */
 export const moveDown = (distance: number) => (node: Node) => {
   node.y -= distance;
 };

@@ -9,11 +9,11 @@ import type { LoginScene } from '../login/LoginScene.tsx';
 import type { Question } from './mini-game.ts';
 
 let game: Awaited<ReturnType<typeof play>>;
-/** What the host and the platform are asked, what the host shows, and who enters the game. */
+/** A log of host calls, platform requests, host messages and logins. */
 let heard: string[];
-/** What the platform answers, one after the other. The last answer stays. */
+/** The platform's responses, in order. The last one repeats. */
 let replies: { [Key in EndpointKey]?: unknown[] };
-/** What the host refuses, and why. */
+/** The host calls that fail, with their error messages. */
 let refused: Record<string, string>;
 
 beforeEach(async () => {
@@ -49,7 +49,7 @@ beforeEach(async () => {
   };
 });
 
-/** Lets the host answer a question a little later. */
+/** Mocks a host call that responds asynchronously. */
 const answers = (name: string, reply: object) => (question: Question) => {
   heard.push(name);
   world.after(10, () => {
@@ -63,7 +63,7 @@ const showToast = ({ title }: { title: string }) => heard.push(title);
 const system = 'Android 14';
 const userInfo = { rawData: 'D', signature: 'S', encryptedData: 'E', iv: 'I' };
 
-/** A button of the host's own. */
+/** A native button of the host. */
 interface HostButton {
   style: { left: number; top: number; width: number; height: number };
   tap(result: object): void;
@@ -101,7 +101,7 @@ const EXCHANGE = 'SdkAccessToken {"deviceType":4,"requestToken":"R"}';
 const ASK_ANEW = ['login', 'getUserInfo', 'GetWXLoginToken {"appId":"W","code":"C"}'];
 const ENTERS = [EXCHANGE, 'enters with A'];
 
-test('in the chat app the player allows it with a button of the host over that of the game', async () => {
+test('in the chat app the player grants permission with a host button placed over the game button', async () => {
   const { buttons } = await startInWechat(false);
   const [button] = buttons;
   const { left, top, width, height } = button!.style;
@@ -147,7 +147,7 @@ test.each<[string, () => void, string[]]>([
   await startInWechat(true);
   expect(heard).toEqual(['getSetting', 'getUserInfo', 'checkSession', ...end]);
   if (heard.includes('enters with A')) return;
-  // The next try begins from the start.
+  // The next attempt starts from scratch.
   Object.assign(replies, good);
   refused = {};
   game.tap('快速登录');
@@ -165,7 +165,7 @@ function useBaidu() {
   return openHost({ ip: '' });
 }
 
-/** The record of the device, as the framework gets it. */
+/** The device record, as the framework receives it. */
 async function describeDevice(host: ReturnType<typeof openHost>) {
   let record: unknown;
   host.getDeviceInfo((answer) => {
@@ -174,7 +174,7 @@ async function describeDevice(host: ReturnType<typeof openHost>) {
   return game.until(() => record);
 }
 
-test('a device is known by what its host says', async () => {
+test('the device record is built from the system information of the host', async () => {
   const { host } = await startInWechat(true);
   const { deviceId, ...device } = (await describeDevice(host)) as { deviceId: string };
   expect(deviceId).toMatch(/^[\da-f]{32}$/);
@@ -204,7 +204,7 @@ test.each<[string, () => void, object]>([
   expect(device).toMatchObject({ brand: 'B', os: system, gameId: '10002', launchQuery: { from: 'ad' } });
 });
 
-/** Logs in at the host, and gives what it answers. */
+/** Logs in at the host, and returns its response. */
 async function logIn() {
   let end: { detail?: unknown } | undefined;
   const hear = (event: typeof end) => {
@@ -242,7 +242,7 @@ test.each([
 
 const EXCHANGE_PROOF = 'SdkAccessToken {"deviceType":"5","requestToken":"R"}';
 
-test("the search engine's app lets its players in, or tells them why not", async () => {
+test("the search engine's app logs its players in, or shows why it can't", async () => {
   useBaidu();
   expect(await logIn()).toEqual({ accessToken: 'A' });
   expect(heard).toEqual(['bdSwanidAuth undefined', EXCHANGE_PROOF]);
@@ -254,7 +254,7 @@ test("the search engine's app lets its players in, or tells them why not", async
   }
 });
 
-test("the shop's app lets its players in with the proof in the page's address", async () => {
+test("the shop's app logs its players in with the code in the page's URL", async () => {
   vi.stubGlobal('jd', {});
   vi.stubGlobal('location', { search: '?code=C' });
   openHost({ ip: '', jdAppId: 'J' });
@@ -268,7 +268,7 @@ test("the shop's app lets its players in with the proof in the page's address", 
   expect(await logIn()).toBeUndefined();
 });
 
-test('the buttons of these hosts lie where the game has its own', () => {
+test('the buttons of these hosts are placed over the matching game buttons', () => {
   useBaidu();
   const [loose, pinned] = [new Node(), new Node()];
   const widget = pinned.addComponent(Widget, { top: 20 });

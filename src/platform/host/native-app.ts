@@ -2,14 +2,14 @@ import type { AppFiles } from '../update/app-files.ts';
 import type { OperationName, PlatformTable } from './operations.ts';
 import type { bridge } from './proxy.ts';
 
-/** The app around the game. It puts itself into the page, as `nativeApp`, before the game starts. */
+/** The native app that embeds the game. It injects `nativeApp` into the page before the game starts. */
 export interface NativeApp {
   /**
-   * Calls a static method, named as its platform does: "exit()V" on Android, "openPay:" on iOS. Gives what it returns, if
-   * anything.
+   * Calls a static method by its platform's naming: "exit()V" on Android, "openPay:" on iOS. Returns its result, if
+   * any.
    */
   call(className: string, method: string, ...args: unknown[]): unknown;
-  /** Takes what the app answers and reports to. */
+  /** Registers the callbacks for the app's responses and notifications. */
   connect(
     game: Pick<typeof bridge, 'onSuccess' | 'onFailed' | 'kickOut' | 'onIsFrozen' | 'switchAccount'>,
   ): void;
@@ -23,7 +23,7 @@ declare global {
 export const callApp = (className: string, method: string, ...args: unknown[]) =>
   globalThis.nativeApp?.call(className, method, ...args);
 
-/** Makes operations of the methods that take the same arguments. */
+/** Builds operations from native methods that take the same arguments as the operation. */
 export function methodsOf(
   className: string,
   methods: { [Name in OperationName]?: string },

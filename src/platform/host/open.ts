@@ -10,7 +10,7 @@ import { bridge, useHost } from './proxy.ts';
 import { openPageHost } from './web.ts';
 import { openWechatHost, type WechatHost } from './wechat.ts';
 
-/** Hosts of mini games put their interfaces here. */
+/** Mini-game hosts expose their APIs as these globals. */
 declare global {
   var wx: WechatHost | undefined;
   var swan: BaiduHost | undefined;

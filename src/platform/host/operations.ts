@@ -2,26 +2,26 @@ import type { Node, Sprite } from '#engine';
 import type { DeviceInfo } from '#framework';
 import type { MallProduct } from '../pay/goods.ts';
 
-/** What every way to log in yields. */
+/** The result of every login method. */
 export interface TokenReply {
   accessToken: string;
-  /** Gets a fresh record later. */
+  /** Used to get new tokens later. */
   refreshToken?: string;
   /** The player may still choose a new name. */
   updateNickName?: boolean;
-  /** When the host has changed the account: 2 for one that is new to the game. */
+  /** After an account switch at the host: 2 if the account is new to the game. */
   type?: number;
 }
 
 /** A newer version of the app. */
 export interface AppUpdateInfo {
-  /** 0 for one that may be skipped, 1 for one that must be taken, 9 for none. */
+  /** 0: optional update, 1: mandatory update, 9: no update. */
   force: number;
   url: string;
   description: string;
 }
 
-/** Hears how a download gets on. */
+/** Receives a download's progress. */
 export interface DownloadListener {
   onProgressChange?(percent: number): void;
   onStateChange?(state: unknown): void;
@@ -38,7 +38,7 @@ export interface Operations {
   getDeviceId: { takes: []; gives: string };
   /** The edition's id. */
   getGameID: { takes: []; gives: string };
-  /** The address of the server that the app talks to. */
+  /** The URL of the app's server. */
   getHost: { takes: []; gives: string };
   /** The data of the push notification that opened the app. */
   getPushExtras: { takes: []; gives: string };
@@ -49,7 +49,7 @@ export interface Operations {
   visitorLogin: { takes: []; gives: TokenReply; as: 'RES_VISITOR_LOGIN' };
   canVisitorLogin: { takes: []; gives: { msg: number }; as: 'RES_CAN_VISITOR_LOGIN' };
   autoLogin: { takes: []; gives: TokenReply; as: 'RES_AUTO_LOGIN' };
-  /** Only a page has it, and responds under the sharing code. */
+  /** Only the browser host has it. It responds with the sharing code. */
   thirdSdkAutoLogin: { takes: []; gives: TokenReply; as: 'RES_SHARE' };
   wxLoginByOpenId: { takes: [openId: string]; gives: TokenReply; as: 'RES_WX_LOGIN_BY_OPEN_ID' };
   qqLoginByOpenId: {
@@ -80,31 +80,31 @@ export interface Operations {
     as: 'RES_MODIFY_PASSWORD';
   };
 
-  /** Binding an account gives no token when it was bound already. */
+  /** Binding returns no token if the account was already bound. */
   bindToWX: { takes: []; gives: Partial<TokenReply>; as: 'RES_WX_BIND' };
   bindToQQ: { takes: []; gives: Partial<TokenReply>; as: 'RES_QQ_BIND' };
   bindToThirdAccount: { takes: []; gives: TokenReply; as: 'RES_THIRD_SDK_ACCOUNT_BIND' };
 
   updateNickName: { takes: [name: string]; gives: object; as: 'RES_UPDATE_NICKNAME' };
-  /** Takes the number of a built-in head and gives the new picture. */
+  /** Takes the number of a built-in avatar and returns the new picture. */
   updateLocalAvatar: { takes: [head: string]; gives: { msg: string }; as: 'RES_UPDATE_LOCAL_AVATAR' };
   /** Lets the player choose a picture of their own. */
   updateAvatar: { takes: []; gives: unknown; as: 'RES_UPDATE_AVATAR' };
   queryUserReceiveInfo: { takes: []; gives: unknown; as: 'RES_GET_USER_RECEIVE_INFO' };
-  /** Where prizes are sent to. */
+  /** Updates the delivery address for prizes. */
   updateUserInfo: {
     takes: [address: string, name: string, phone: string];
     gives: { msg: string };
     as: 'RES_MODIFY_USER_RECEIVE_INFO';
   };
 
-  /** Sells something for money. Every attempt ends in exactly one of the callbacks. */
+  /** Starts a purchase. Every attempt ends in exactly one of the callbacks. */
   gameOpenPay: { takes: [goods: MallProduct, onPaid?: () => void, onFailed?: () => void] };
-  /** The app's part in it: takes the order as JSON text. */
+  /** The native step of a purchase. Takes the order as JSON text. */
   openPay: { takes: [order: string]; gives: unknown; as: 'RES_PAY' };
   applePay: { takes: [order: string]; gives: unknown; as: 'APPLE_PAY_Res' };
 
-  /** Takes what is to be shared, and where, as JSON text. */
+  /** Takes the content and the target of the share, as JSON text. */
   share: { takes: [content: string]; gives: unknown; as: 'RES_SHARE' };
   copyText: { takes: [text: string] };
   openUrl: { takes: [url: string] };
@@ -117,10 +117,10 @@ export interface Operations {
   exit: { takes: [] };
 
   updateApp: { takes: [force: number, url: string] };
-  /** Leaves the game because a needed update was refused. */
+  /** Leaves the game because a mandatory update was declined. */
   updateExit: { takes: [] };
   hotfixProgress: { takes: [progress: number] };
-  /** Fetches the whole game as an app. */
+  /** Downloads the full game as an app. */
   downloadRemoteFile: { takes: [listener: DownloadListener]; gives: string; as: 'DOWNLOAD_FILE' };
 
   onAgreePrivacy: { takes: [] };
@@ -139,7 +139,7 @@ export type ArgsOf<Name extends OperationName> = Operations[Name]['takes'];
 export type AnswerOf<Name extends OperationName> = Operations[Name] extends { gives: infer Answer }
   ? Answer
   : undefined;
-/** The name under which an operation's answer comes. */
+/** The name of an operation's response. */
 export type AnswerName<Name extends OperationName = OperationName> = Extract<
   Operations[Name],
   { as: string }
@@ -147,7 +147,7 @@ export type AnswerName<Name extends OperationName = OperationName> = Extract<
 
 /** What one host can do. */
 export interface PlatformTable {
-  /** The numbers by which it names its answers. Where two share one, the first is meant. */
+  /** The numeric codes of its responses. If two names share a code, the first one applies. */
   codes: { [Name in AnswerName]?: number };
   operations: {
     // biome-ignore lint/suspicious/noConfusingVoidType: an operation that answers later, or never, gives nothing.
@@ -155,6 +155,6 @@ export interface PlatformTable {
   };
   /** Whether it is of a kind such as "WEIXIN_IOS". */
   isType(type: string): boolean;
-  /** Changes that a few screens need there, by name. */
+  /** Host-specific layout adjustments, by name. */
   tweaks?: Record<string, ((...nodes: Node[]) => unknown) | ((sprite: Sprite, picture: string) => unknown)>;
 }

@@ -1,11 +1,11 @@
 import { deviceId } from './device-id.ts';
 
-/** What the game can't find out by itself, outside an app. */
+/** Settings for a browser page, which has no app to provide them. */
 export interface PageSettings {
-  /** Takes the place of the number that each installation makes up. */
+  /** Overrides the generated installation id. */
   deviceId?: string;
   ip: string;
-  /** The game's own numbers at the hosts of its mini games. */
+  /** The game's app ids at the mini-game hosts. */
   wechatAppId?: string;
   jdAppId?: string;
 }

@@ -4,8 +4,8 @@ import { getUrlParams, TOKEN_REFUSED } from '#framework';
 const KEY = 'fishtoken';
 
 /**
- * Takes the login token that the page was opened with out of its address, where histories and pictures of the screen would
- * show it, and keeps it for this visit and the next ones.
+ * Removes the login token from the page's URL, where the history and screenshots would expose it, and stores it for
+ * this and later visits.
  */
 export function storePageToken() {
   const { token } = getUrlParams();

@@ -41,7 +41,7 @@ const logIn = (phone: string) =>
       ({ detail }) => heard.push(detail),
     );
 
-test('an answer goes once to the one who waits when it comes, half a second later', async () => {
+test('a response is delivered once, after half a second, to the request that was pending when it arrived', async () => {
   logIn('A');
   logIn('B');
   expect(heard).toEqual(['A unanswered']);
@@ -61,7 +61,7 @@ test('an answer goes once to the one who waits when it comes, half a second late
   expect(Waiting.getScript().loadCount).toBe(0);
 });
 
-test('a request ends, also when the host is quick, unable, broken or talks nonsense', async () => {
+test('a request always ends, even if the host responds at once, lacks the operation, throws or sends invalid data', async () => {
   expectError('a fault');
   expectError('SyntaxError');
   const hear = ({ detail }: { detail?: unknown }) => heard.push(detail);
@@ -81,7 +81,7 @@ test('a request ends, also when the host is quick, unable, broken or talks nonse
   expect(Waiting.getScript().loadCount).toBe(0);
 });
 
-test('the host tells of lost logins and other accounts', async () => {
+test('the host reports expired logins and account switches', async () => {
   const hear =
     (what: string) =>
     ({ accessToken = '' } = {}) =>
@@ -102,7 +102,7 @@ test('the host tells of lost logins and other accounts', async () => {
   expect(game.texts()).toContain('游戏提示：\n用户信息失效，请重新登录！');
 });
 
-test('screens are fitted only where the host wants it', () => {
+test('layout tweaks apply only on hosts that define them', () => {
   const node = new Node();
   expect([bridge.adapt('down', node), bridge.adapt('exitButton', node)]).toEqual(['moved', false]);
   expect([bridge.isType('TEST'), bridge.isType('WEB')]).toEqual([true, false]);

@@ -34,7 +34,7 @@ class HostRequest<Answer, Code extends string> {
     private readonly args: unknown[],
   ) {}
 
-  /** Waits for the answer of that name, in the place of an older request that still does. */
+  /** Waits for the response of that name, replacing an older request that is still pending. */
   listen(codeName: Code): this {
     const older = pending.get(codeName);
     pending.set(codeName, this);
@@ -43,7 +43,7 @@ class HostRequest<Answer, Code extends string> {
     return this;
   }
 
-  /** Whether the busy indicator shows until the answer comes. */
+  /** Whether the busy indicator shows until the response arrives. */
   showLoading(shows: boolean): this {
     this.showsLoading = shows;
     return this;
@@ -129,13 +129,13 @@ const ask = <Name extends OperationName>(name: Name, ...args: ArgsOf<Name>) =>
 const bridge = Object.assign(ask, {
   isType: (type: string) => host.isType(type),
 
-  /** Fits a part of a screen to the host. False where the host wants nothing changed. */
+  /** Applies the host's layout tweak to a part of a screen. Returns false if the host has no such tweak. */
   adapt(name: string, ...parts: Node[] | [sprite: Sprite, picture: string]): unknown {
     const tweak = host.tweaks?.[name] as ((...parts: unknown[]) => unknown) | undefined;
     return tweak ? tweak(...parts) : false;
   },
 
-  /** The rest is for the host. It answers with JSON text: */
+  /** The remaining methods are called by the host. Its responses are JSON text. */
   onSuccess(code: number | string, json: string) {
     deliver(code, (request) => request.succeed(() => JSON.parse(json)));
   },
@@ -144,7 +144,7 @@ const bridge = Object.assign(ask, {
     deliver(code, (request) => request.fail(message));
   },
 
-  /** The login is no longer good. */
+  /** The login is no longer valid. */
   kickOut() {
     if (!CCGlobal.accessToken) return;
     gx.AccountManager?.emits(EVENT_USER_LOGOUT);
@@ -173,7 +173,7 @@ const bridge = Object.assign(ask, {
 
 export { bridge, bridge as Proxy };
 
-/** Settles what the game runs in. */
+/** Sets the host that the game runs in. */
 export function useHost(table: PlatformTable) {
   host = table;
   pending.clear();

@@ -5,12 +5,12 @@ import { bridge, openHost } from '#platform';
 import { play } from '../../../test/play.ts';
 
 const PHONE = '13800138000';
-/** Made of the phone number and "secret", and of the phone number and "super". */
+/** The digests of the phone number with "secret", and with "super". */
 const PASSWORD = '5c1fa2b9d343efcdae0a32cd06b58615';
 const SUPER_PASSWORD = 'ee2517e2f03481624bca524430ea1392';
 
 let game: Awaited<ReturnType<typeof play>>;
-/** What was asked of the platform, by the end of the address. */
+/** The requests to the platform, by the end of their URL. */
 let asked: [string, unknown][];
 let replies: Record<string, unknown>;
 let logs: string;
@@ -41,7 +41,7 @@ beforeEach(async () => {
 
 type Listener = (event: { detail?: unknown }) => void;
 
-/** Waits for the answer of a request that has been sent. */
+/** Sends a request and waits for its response. */
 async function answerTo(request: { called(onSuccess: Listener, onFailure: Listener): unknown }) {
   let answer: unknown;
   const hear: Listener = ({ detail }) => {
@@ -51,7 +51,7 @@ async function answerTo(request: { called(onSuccess: Listener, onFailure: Listen
   return game.until(() => answer);
 }
 
-test('logging in and registering send digests, and exchange what they get for the token', async () => {
+test('logging in and registering send digests, and exchange the result for an access token', async () => {
   const logIn = () => answerTo(bridge('phoneLogin', PHONE, 'secret').listen('RES_PHONE_LOGIN'));
   expect(await logIn()).toBe('login/requestToken?');
   replies['login/requestToken'] = 'R1';
@@ -80,7 +80,7 @@ test('no password or token is written to the log', async () => {
   expect(logs).not.toMatch(/secret|T0K3N|5c1fa/);
 });
 
-test('a visitor is known by the token that the page was opened with, which leaves the address', async () => {
+test('a visitor is identified by the token in the page URL, which is then removed from the URL', async () => {
   const visit = () => answerTo(bridge('visitorLogin').listen('RES_VISITOR_LOGIN'));
   expect(await visit()).toBe('login/accessToken?');
   world.secrets.setItem('fishtoken', 'old\r\n+token');
@@ -94,7 +94,7 @@ test('a visitor is known by the token that the page was opened with, which leave
   expect(replaceState).toHaveBeenCalledWith(null, '', '/game?a=1+2&b=3#x');
 });
 
-test('each installation has a number of its own, unless the settings give one', () => {
+test('each installation has its own id, unless the settings provide one', () => {
   const open = (deviceId?: string) => {
     let record = {};
     openHost({ deviceId, ip: '10.0.0.1' }).getDeviceInfo((answer) => {
@@ -114,7 +114,7 @@ test('each installation has a number of its own, unless the settings give one', 
   expect(other.deviceId).not.toBe(first.deviceId);
 });
 
-test('the automatic logins respond with the tokens that the page has', async () => {
+test('the automatic logins respond with the stored tokens', async () => {
   world.secrets.setItem('fishtoken', 'PAGE');
   CCGlobal.accessToken = 'CURRENT';
   expect(await answerTo(bridge('autoLogin').listen('RES_AUTO_LOGIN'))).toEqual({ accessToken: 'PAGE' });

@@ -99,7 +99,7 @@ function visit() {
   );
 }
 
-/** Exchanges what a login has yielded for the token that opens the game. */
+/** Exchanges a login's request token for the game's access token. */
 function logIn<Reply>(name: OwnAnswerName, link: HttpLink<Reply>, tokenOf: (reply: Reply) => string) {
   ask(
     link.showMessage(false),

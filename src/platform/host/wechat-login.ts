@@ -6,7 +6,7 @@ import { enterWith, requestFromHost } from './mini-game.ts';
 import { refuse } from './own-answers.ts';
 import type { UserInfo, UserInfoButton, WechatHost } from './wechat.ts';
 
-/** Where that token is kept, and what the server says when it is no longer good. */
+/** The login token's storage key, and the server's code for an expired token. */
 const KEY = 'token';
 const STALE = 201;
 
@@ -50,7 +50,7 @@ export class WechatLogin {
     );
   }
 
-  /** Begins without a token. */
+  /** Starts a login without a stored token. */
   private begin() {
     world.secrets.removeItem(KEY);
     requestFromHost<{ code: string }>(
@@ -88,20 +88,20 @@ export class WechatLogin {
     );
   }
 
-  /** Ends the login. The next one begins without a token. */
+  /** Aborts the login. The next one starts without a token. */
   private readonly giveUp = (reason?: string) => {
     world.secrets.removeItem(KEY);
     refuse('RES_THIRD_SDK_ACCOUNT_LOGIN', reason);
   };
 
-  /** Ends the login for a reason of the host's. */
+  /** Aborts the login after a host error. */
   private readonly tell = (reason?: string) => {
     if (reason) this.host.showToast({ title: reason });
     this.giveUp();
   };
 }
 
-/** How much the host's button is larger than the game's, and the seconds that this one takes to come to rest. */
+/** How much larger the host's button is than the game's, and the seconds that the game's button takes to settle. */
 const MARGIN = 10;
 const ARRIVAL = 0.5;
 

@@ -15,13 +15,13 @@ export interface UserInfo {
   iv: string;
 }
 
-/** A button of the host's own, over the game. */
+/** A native button that the host draws over the game. */
 export interface UserInfoButton {
   onTap(listener: (result: UserInfo & { errMsg: string }) => void): void;
   destroy(): void;
 }
 
-/** What the client uses of the host's interface. */
+/** The part of the host's API that the client uses. */
 export interface WechatHost {
   getSystemInfoSync(): {
     brand: string;

@@ -6,7 +6,7 @@ import type { TokenReply } from '../host/operations.ts';
 import { bridge } from '../host/proxy.ts';
 import { celebrateBinding } from './binding.ts';
 
-/** Offers a visitor the ways to get an account. */
+/** Offers a visitor the methods of binding an account. */
 export class AccountBindPop extends Component {
   bindPhoneBtn!: Button;
 

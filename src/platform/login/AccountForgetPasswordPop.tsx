@@ -14,7 +14,7 @@ import {
   sendCode,
 } from './account-form.tsx';
 
-/** Changes the password, which the super password allows, or the super password, which a code allows. */
+/** Resets the password (with the super password) or the super password (with an SMS code). */
 export class AccountForgetPasswordPop extends Component {
   content1!: Node;
   phoneNumber1!: EditBox;

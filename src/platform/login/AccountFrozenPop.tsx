@@ -23,7 +23,7 @@ export class AccountFrozenPop extends Component {
         if (end !== 'success') release();
       })
       .called(
-        // The change of scene takes the popup away.
+        // The scene change removes the popup.
         ({ detail }) => gx.GameManager?.onGetToken(detail, release),
         ({ detail }) => Toast(detail).show(),
       );

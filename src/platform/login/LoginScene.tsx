@@ -41,20 +41,20 @@ import { type PrivacyCheck, PrivacyRow } from './privacy-check.tsx';
 import { Version, type VersionLabel } from './version-label.tsx';
 
 const SMS_CHANNEL = 200001172;
-/** Between the buttons, by their number. */
+/** The gap between the buttons, by the number of buttons. */
 const GAPS: Record<number, number> = { 2: 150, 3: 60 };
 const USUAL_GAP = 30;
 /** Seconds after which a player who comes back from another app can try again. */
 const RETURN_TIME = 3;
-/** How the button that most players want bobs on the water. */
+/** The bobbing animation of the main button. */
 const INVITING = { y: 5, seconds: 2.4 };
-/** Lets texts stand out from the moving water. */
+/** Keeps texts readable over the moving water. */
 const OUTLINE = { color: colors.deep, width: 5 };
 
 /** Whether players log in with a code sent to their phone, without a password. */
 const usesSMS = () => CCGlobal.appChannel === SMS_CHANNEL;
 
-/** What the host can log in with, and how it names its answers. */
+/** The host's login operations, and the names of their responses. */
 const hostAnswers = {
   visitorLogin: 'RES_VISITOR_LOGIN',
   wxLogin: 'RES_WEI_XIN_LOGIN',
@@ -71,17 +71,17 @@ export class LoginScene extends Component {
   btnService!: Button;
   btnExitGame!: Button;
 
-  /** Only one of these shows: */
+  /** Only one of the next four nodes is shown at a time. */
   connecting!: Node;
   unreachable!: Node;
-  /** The login buttons side by side, where there are several, */
+  /** The login buttons side by side, when there are several methods. */
   loginButtons!: Node;
-  /** or else the players who were here last, and a button to start with. */
+  /** The previous players and a start button, when there aren't. */
   newLoginButtons!: Node;
 
   reason!: Label;
   content!: Layout;
-  /** With the account that the player has at the host. */
+  /** Logs in with the player's account at the host. */
   btnFastPlay!: Button;
   btnWX!: Button;
   btnQQ!: Button;
@@ -117,7 +117,7 @@ export class LoginScene extends Component {
 
   private wait() {
     this.show(this.connecting);
-    // Most servers answer before anybody could read this.
+    // Faded in late, since most servers respond before it could be read.
     this.connecting.opacity = 0;
     this.connecting.run(sequence(delay(0.5), fadeIn(0.3)));
   }
@@ -131,7 +131,7 @@ export class LoginScene extends Component {
     shown.run(scaleTo(0.3, 1, easings.back.out));
   }
 
-  // Which ways there are
+  // Available login methods
 
   initLoginView() {
     if (bridge.isType('BAIDU')) {
@@ -154,13 +154,13 @@ export class LoginScene extends Component {
     const channel = gx.ChannelManager!;
     channel.onLoginStateData(reply);
     const hasButtons = this.checkLoginWay(channel);
-    // The last users' panel has a way of its own to the phone accounts.
+    // The last users' panel has its own link to the phone login.
     this.btnPhone.node.active = channel.isPhoneLogin && (hasButtons || usesSMS());
     // Preload the lobby while the player chooses a login button.
     for (const name of ['HomeScene', 'HomeLayer'] as const) fetchScreen(name);
   }
 
-  /** Shows a button for each way where there are several, and says whether it did. */
+  /** Shows a button for each login method if there are several, and returns whether it did. */
   checkLoginWay({ isSDKAccountLogin, isWeChatLogin, isQQLogin, isYKLogin, isSDKYKLogin }: LoginCheckReply) {
     const hasButtons = isQQLogin || isSDKAccountLogin || isSDKYKLogin || isWeChatLogin;
     if (hasButtons) {
@@ -186,9 +186,9 @@ export class LoginScene extends Component {
     this.show(this.loginButtons);
   }
 
-  // The ways
+  // Logging in
 
-  /** While one login is under way, no other can begin. */
+  /** The buttons are disabled during a login, so that no second one can start. */
   enableButtons(on: boolean) {
     const { btnFastPlay, btnWX, btnQQ, btnGuest, btnPlayGame } = this;
     for (const button of [btnFastPlay, btnWX, btnQQ, btnGuest, btnPlayGame]) button.disabled = !on;
@@ -226,7 +226,7 @@ export class LoginScene extends Component {
       );
   }
 
-  /** Ends a login at the host. Some hosts call it by themselves. */
+  /** Completes a host login. Some hosts call it directly. */
   onGetToken(token: TokenReply) {
     gx.GameManager?.setLocalStorage('HAS_LOGIN', 'true');
     this.enter(token);
@@ -235,7 +235,7 @@ export class LoginScene extends Component {
 
   private enter(token: TokenReply) {
     gx.GameManager?.onGetToken(token, () => this.enableButtons(true));
-    // Nobody has logged in with an empty token.
+    // An empty token starts no login.
     if (!gx.AccountManager) this.enableButtons(true);
   }
 
@@ -301,12 +301,12 @@ export class LoginScene extends Component {
     );
   }
 
-  /** An app that the player was sent to may never answer. */
+  /** An app that the player was sent to may never respond. */
   onGameShow() {
     this.after(RETURN_TIME, () => this.enableButtons(true));
   }
 
-  // Around it
+  // Other buttons
 
   onServiceClick() {
     bridge('openCSPage').called();
@@ -317,7 +317,7 @@ export class LoginScene extends Component {
     gx.ChannelManager?.onShowExitGame();
   }
 
-  /** The back key is another way to press the button. Where the host has no way out, there is none. */
+  /** The back key acts as the exit button, on hosts that show one. */
   onGameBack() {
     if (this.btnExitGame.node.active) this.onExitGameClick();
   }

@@ -16,7 +16,7 @@ import {
 } from './account-form.tsx';
 import { celebrateBinding } from './binding.ts';
 
-/** Makes an account for a phone number: a new one, or that of the visitor who is playing. */
+/** Registers a phone number, for a new account or for the current visitor. */
 export class PhoneRegisterPop extends Component {
   phoneNumber!: EditBox;
   password!: EditBox;

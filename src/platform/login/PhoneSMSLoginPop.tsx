@@ -3,7 +3,7 @@ import { SdkLinker, Toast } from '#framework';
 import { Countdown, PopupFrame, PushButton } from '#ui';
 import { CodeButton, CodeField, isRight, missing, PhoneField, phoneFault } from './account-form.tsx';
 
-/** Until another code may be sent. */
+/** Seconds until another code may be requested. */
 const CODE_SECONDS = 60;
 
 /** Logs in with a code that is sent to the phone. */

@@ -5,7 +5,7 @@ import { privacyPages } from './privacy-pages.ts';
 
 const TEXT_WIDTH = 700;
 
-/** The privacy policy, a book to leaf through. */
+/** The privacy policy, page by page. */
 export class UserPrivacyPop extends Component {
   title!: Label;
   content!: Label;

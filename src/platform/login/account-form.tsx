@@ -5,7 +5,7 @@ import { bridge } from '../host/proxy.ts';
 
 type FieldProps = PropsOf<EditBox> & { y: number };
 
-/** Asks for one thing: what it is on the left, and a box to write it in. */
+/** A form row: a caption on the left, and an edit box. */
 export const Field = ({ caption, y, width = 360, ...rest }: FieldProps & { caption: string }) => (
   <node y={y}>
     <Label {...text.body} string={caption} anchorX={1} x={-110} />
@@ -29,7 +29,7 @@ export const CodeField = (props: FieldProps) => (
   />
 );
 
-/** Sends the code for the field at the same height. */
+/** The button that sends the code, beside the field at the same `y`. */
 export const CodeButton = (props: PushButtonProps) => (
   <PushButton text="获取验证码" look="green" width={152} height={64} x={194} {...props} />
 );
@@ -58,7 +58,7 @@ export class ResendWait extends Component {
   }
 }
 
-/** A `CodeButton` that gives way to a countdown once a code has been sent. */
+/** A `CodeButton` that is replaced by a countdown once a code has been sent. */
 export const ResendButton = screen(ResendWait, (resend, part) => (
   <node x={194}>
     <CodeButton nodeRef={part.button} x={0} click={() => resend.onSend?.()} />
@@ -71,7 +71,7 @@ const codeAnswers = {
   sendUpdatePswCode: 'RES_SEND_MODIFY_PASSWORD_CODE',
 } as const;
 
-/** Lets the host send a code to a phone, and tells the player what has become of it. */
+/** Asks the host to send an SMS code, and shows the result. */
 export function sendCode(way: keyof typeof codeAnswers, phone: string) {
   if (!isRight(phoneFault(phone) && '请输入正确的手机号')) return;
   bridge(way, phone)
@@ -82,7 +82,7 @@ export function sendCode(way: keyof typeof codeAnswers, phone: string) {
     );
 }
 
-/** Leads to another form. */
+/** A link to another form. */
 export const FormLink = (props: PushButtonProps) => (
   <PushButton look="plain" width={160} height={64} {...props} />
 );

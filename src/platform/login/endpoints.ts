@@ -5,14 +5,14 @@ declare module '#src/framework/http/endpoints.ts' {
     SdkConfirmNewPwd: { body: { phone: string; password: string; superPassword: string } };
     SdkConfirmNewSupPwd: { body: { phone: string; sms: string; superPassword: string } };
 
-    /** The ways to log in that the server allows to this device. */
+    /** The login methods that the server allows for this device. */
     GetLoginCheck: {
       body: { appId?: number; deviceNum?: string; appVersion?: string };
       reply: LoginCheckReply;
     };
 
     SdkGetLoginSMS: { body: { phone: string } };
-    /** Gives a token to be exchanged. */
+    /** Returns a request token, to be exchanged for an access token. */
     SdkSMSLogin: { body: { phone: string; sms: string }; reply: string };
   }
 }

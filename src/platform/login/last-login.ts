@@ -1,9 +1,9 @@
 import { world } from '#engine';
 
-/** Where the device keeps the tokens that let a player in again without a password. */
+/** The storage keys of the tokens that log a player in again without a password. */
 export type LoginTokenKey = 'REQUEST_TOKEN' | 'SMS_REQUEST_TOKEN';
 
-/** Older versions kept them with everything else. */
+/** Older versions kept them in the ordinary storage. */
 export const storedLoginToken = (key: LoginTokenKey) =>
   world.secrets.getItem(key) || world.storage.getItem(key) || undefined;
 
@@ -13,9 +13,9 @@ export function storeLoginToken(key: LoginTokenKey, token: string | undefined) {
   else world.secrets.removeItem(key);
 }
 
-/** Who has played on this device last: a visitor, the owner of an account, or first the one and then the other. */
+/** The last players on this device: a visitor, an account, or both. */
 export const lastLogin = {
-  /** Absent while nobody has. */
+  /** Undefined if nobody has logged in yet. */
   get isVisitor() {
     const kept = world.storage.getItem('LAST_LOGIN_ISVISITOR');
     return kept === null ? undefined : kept === '1';
@@ -34,14 +34,14 @@ export const lastLogin = {
     world.storage.setItem('VISITOR_LOGIN_USER', name);
   },
 
-  /** Name and token belong together: without a token of its own, an account doesn't inherit that of the one before. */
+  /** Stores name and token together, so that an account without a token doesn't inherit the previous account's. */
   keepAccount(name: string, refreshToken: string | undefined) {
     world.storage.setItem('LAST_LOGIN_ISVISITOR', '0');
     world.storage.setItem('ACCOUNT_LOGIN_USER', name);
     storeLoginToken('REQUEST_TOKEN', refreshToken);
   },
 
-  /** The visitor has got an account, and is no visitor any more. */
+  /** Called when the visitor has bound an account. */
   turnIntoAccount(name: string, refreshToken: string | undefined) {
     this.keepAccount(name, refreshToken);
     world.storage.removeItem('VISITOR_LOGIN_USER');

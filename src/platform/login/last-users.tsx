@@ -12,7 +12,7 @@ class UserRow extends Component {
   userName!: Label;
   isVisitor = false;
 
-  /** False when no such player is known. */
+  /** Returns false if no such player is stored. */
   show(isVisitor: boolean) {
     const name = isVisitor ? lastLogin.visitor : lastLogin.account;
     this.isVisitor = isVisitor;
@@ -30,12 +30,12 @@ const Row = screen(UserRow, (_, part) => (
   </node>
 ));
 
-/** Names the player who was here last. If both a visitor and an account were, the other one can be chosen instead. */
+/** Shows the last player. If both a visitor and an account have played here, the other one can be selected. */
 export class LastUsers extends Component {
   userInfo1!: UserRow;
   userInfo2!: UserRow;
   btnSwitch!: Sprite;
-  /** Whether the other one is shown to be chosen. */
+  /** Whether the other player's row is shown for selection. */
   private userChose = false;
 
   override onLoad() {

@@ -1,7 +1,7 @@
 import { Component, fadeOut, removeSelf, sequence, TOUCH_START } from '#engine';
 import { Transfer, type TransferScreen } from '#framework';
 
-/** Leaves the login's picture on the screen until the lobby has come up behind it. Hangs on a copy of the picture. */
+/** Keeps a copy of the login picture on screen until the lobby has loaded behind it. Attached to that copy. */
 export class LoginTransfer extends Component implements TransferScreen {
   progress = 0;
 
@@ -11,7 +11,7 @@ export class LoginTransfer extends Component implements TransferScreen {
   }
 
   hide() {
-    // Touches go through a fading cover.
+    // Touches pass through the cover while it fades.
     this.node.off(TOUCH_START);
     this.node.run(sequence(fadeOut(0.3), removeSelf()));
   }

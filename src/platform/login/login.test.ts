@@ -26,7 +26,7 @@ async function openLogin() {
   await game.step(1);
 }
 
-/** Writes into the boxes of the open form, by a part of what they ask for. */
+/** Fills in the open form. Edit boxes are found by a part of their placeholder. */
 function write(texts: Record<string, string>) {
   for (const [hint, text] of Object.entries(texts)) {
     const boxes = stage.root.getComponentsBelow(EditBox).filter(({ node }) => node.isRunning);
@@ -77,7 +77,7 @@ test.each([
 test.each<[string, HttpOutcome, string]>([
   ['no network', 'offline', '网络未连接，请检查您的网络哦！'],
   ['a closed door', envelope({ code: 46 }), '连接服务器失败，请稍后重试！'],
-])('a player who meets %s is told so and can try again', async (_, outcome, reason) => {
+])('a login that fails with %s shows the error and can be retried', async (_, outcome, reason) => {
   server.intercept('GetLoginCheck', () => outcome);
   await openLogin();
   expect(game.texts()).toContain(reason);
@@ -86,7 +86,7 @@ test.each<[string, HttpOutcome, string]>([
   expect(game.texts()).toContain('开始游戏');
 });
 
-test('whoever was here last starts with one tap, and the one before can be chosen instead', async () => {
+test('the last player logs in with one tap, and the previous one can be selected instead', async () => {
   await openLogin();
   game.tap('开始游戏');
   const visitor = await enters();
@@ -130,7 +130,7 @@ test('the password is asked for only after a refused login, at every try', async
   expect(await enters()).toBe(anna);
 });
 
-test('a visitor who registers keeps their items, and is a visitor no more', async () => {
+test('a visitor who registers keeps their items, and is no longer a visitor', async () => {
   await openLogin();
   game.tap('开始游戏');
   const visitor = await enters();
@@ -158,7 +158,7 @@ test.each([
   [{ 注册手机号: ANNA, '6-12位': 'sécret' }, '密码只可包含大小写字母数字及下划线，且密码不能小于6位'],
   [{ 注册手机号: ANNA, '6-12位': 'secret' }, '请输入验证码'],
   [{ 注册手机号: ANNA, '6-12位': 'secret', 验证码: '1' }, '请输入超级密码'],
-])('a registration with %j is answered with %s', async (texts, fault) => {
+])('a registration with %j shows %s', async (texts, fault) => {
   Popup('PhoneRegisterPop').show();
   await game.step(1);
   write(texts as Record<string, string>);
@@ -166,7 +166,7 @@ test.each([
   await game.see(fault);
 });
 
-test('a forgotten password is replaced with the super password, and that one with a code', async () => {
+test('a forgotten password is reset with the super password, and the super password with a code', async () => {
   await openLogin();
   const anna = await register(ANNA);
   await logOut();
@@ -216,7 +216,7 @@ test('one channel logs in by code, which can be sent once a minute', async () =>
   expect(await enters()).toBe(anna);
 });
 
-/** A store's app around the game, which knows the player. */
+/** Mocks a store's app in which the player is logged in. */
 function useStore(channelName = 'normal') {
   const player = server.game.players.add();
   const answer = (name: 'RES_THIRD_SDK_ACCOUNT_LOGIN' | 'RES_FROZEN_VERIFY') =>
@@ -239,7 +239,7 @@ function useStore(channelName = 'normal') {
   server.intercept('GetLoginCheck', altered({ isSDKAccountLogin: true }));
 }
 
-test('some stores want the player to agree to the privacy policy, once', async () => {
+test('some stores require the player to agree to the privacy policy, once', async () => {
   useStore('my-vivo-2');
   await openLogin();
   game.tap('快速登录');

@@ -3,11 +3,11 @@ import { gx, Popup, Toast } from '#framework';
 import { CheckBox, text } from '#ui';
 import { bridge } from '../host/proxy.ts';
 
-/** Stores that want the player to agree first, by a part of their names. */
+/** Stores that require the player's consent first, by a part of their names. */
 const CHANNELS = ['yingyongbao', 'vivo', 'xiaomi'];
 const KEY = 'AGREE_PRIVACY';
 
-/** Asks the player to agree to the privacy policy, where the store wants it. */
+/** Asks the player to agree to the privacy policy, where the store requires it. */
 export class PrivacyCheck extends Component {
   agreementChecker!: Toggle;
   private needPrivacy = false;
@@ -27,7 +27,7 @@ export class PrivacyCheck extends Component {
     return agrees;
   }
 
-  /** The next time it is ticked from the start. */
+  /** Stores the consent, so that the box starts ticked next time. */
   keepAgreement() {
     if (this.needPrivacy) world.storage.setItem(KEY, '1');
   }

@@ -4,7 +4,7 @@ import { colors, text } from '#ui';
 
 const TAPS = 5;
 
-/** Says which version this is. Five quick taps open the log of errors, which then stays. */
+/** Shows the version. Five quick taps open the error log, which then stays open. */
 export class VersionLabel extends Component {
   labelVersion!: Label;
   private clickTimes = 0;

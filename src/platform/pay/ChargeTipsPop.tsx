@@ -2,13 +2,13 @@ import { Component, Label, Layout, Sprite, screen } from '#engine';
 import { closePopup } from '#framework';
 import { PopupFrame, PushButton, type TextButton, text } from '#ui';
 
-/** What the popup says, and the names of its buttons. */
+/** The popup's texts and button captions. */
 const WORDS = {
   cancel: ['还差一步就能获得超值礼包了', '确认要离开么？', '狠心离开', '重新支付'],
   fail: ['差一点点就能获得超值礼包了', '需要继续么？', '再看一下', '继续支付'],
 } as const;
 
-/** Says that a payment was cancelled or has failed. It answers `true` when the player wants to pay again. */
+/** Reports a cancelled or failed payment. Its result is `true` if the player wants to pay again. */
 export class ChargeTipsPop extends Component {
   /** Whether the player wants to pay again. */
   declare closeResult: boolean;

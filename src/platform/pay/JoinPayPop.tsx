@@ -4,7 +4,7 @@ import { CountdownLabel, PopupFrame, PushButton, text } from '#ui';
 import { ask } from '../ask.ts';
 import { CodeButton, Field, isRight, missing } from '../login/account-form.tsx';
 
-/** How the platform wants the order to be paid. */
+/** The platform's payment method for the order. */
 export interface CardOrderInfo {
   payMethod: string;
   brand: string;
@@ -86,7 +86,9 @@ export class JoinPayPop extends Component {
     );
   }
 
-  /** Also the close button. While the money may be on its way, giving up would report a paid order as failed. */
+  /**
+   * Also handles the close button. Closing is blocked during the payment, or a paid order could be reported as failed.
+   */
   onGameBack() {
     if (this.state !== 'paying') this.end('放弃支付', this.purchase?.onFailed);
   }

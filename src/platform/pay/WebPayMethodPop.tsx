@@ -22,7 +22,7 @@ export class WebPayMethodPop extends Component {
   private choose?: (payMethod: string) => void;
   private giveUp?: () => void;
 
-  /** Offers the order's ways to pay, the first one chosen. The callback runs when the player confirms. */
+  /** Lists the order's payment methods and selects the first. The callback runs when the player confirms. */
   init({ price, payTypeBeans }: PayOrder, choose: (payMethod: string) => void) {
     this.choose = choose;
     this.chosen = payTypeBeans[0]?.value ?? '';
@@ -64,7 +64,7 @@ export class WebPayMethodPop extends Component {
     this.node.emits(CLOSE);
   }
 
-  /** Also the close button. */
+  /** Also handles the close button. */
   onGameBack() {
     this.giveUp?.();
     this.node.emits(CLOSE);

@@ -45,7 +45,7 @@ test.each<[string, Partial<MallProduct>, () => void, string[]]>([
   ['the scene changes', {}, () => Popup.getScript().clearPopups(), ['paid']],
   ['there is nothing to show', { awardsList: [] }, () => {}, ['paid']],
   ['the caller shows the awards itself', { dontShowAward: true }, () => {}, ['paid']],
-])('a payment ends, with what events add to it, when %s', async (_, more, leave, heard) => {
+])('a payment completes, including event bonuses, when %s', async (_, more, leave, heard) => {
   const account = haveAccount();
   const handler = new MiddleWare<[MallProduct, number]>();
   handler.use((_goods, now, next) => {
@@ -53,7 +53,7 @@ test.each<[string, Partial<MallProduct>, () => void, string[]]>([
     next();
   });
   Object.assign(account, { chargeHandler: { handler, initChargeHandler() {} } });
-  // The server, which would know the time, can't be reached.
+  // The server time is unavailable.
   gx.PopupManager?.showChargeTips({ ...goods, ...more }, paid);
   await game.step(0.2);
   leave();
@@ -61,7 +61,7 @@ test.each<[string, Partial<MallProduct>, () => void, string[]]>([
   expect(ends).toEqual(heard);
 });
 
-test('whoever has cancelled can pay again, and hears one end', async () => {
+test('a cancelled payment can be retried, and calls back once', async () => {
   haveAccount();
   gx.PopupManager?.showChargeCancelOrFail('用户取消', goods, paid, failed);
   await game.until(() => game.texts().includes('重新支付'));
@@ -76,7 +76,7 @@ test('whoever has cancelled can pay again, and hears one end', async () => {
 test.each<[string, string, () => void]>([
   ['there is no use in it', '首充礼包只能购买一次', () => {}],
   ['the scene changes', '', () => Popup.getScript().clearPopups()],
-])('a payment that came to nothing ends when %s', async (_, reason, leave) => {
+])('an unsuccessful payment calls back when %s', async (_, reason, leave) => {
   haveAccount();
   gx.PopupManager?.showChargeCancelOrFail(reason, goods, paid, failed);
   await game.step(0.5);

@@ -9,7 +9,7 @@ import { ACTIVITY_TYPES, type Award, type MallProduct } from './goods.ts';
 const DIAMONDS = 1;
 const COINS = 2;
 
-/** From this VIP level on, every payment brings something extra: as many diamonds as yuan, or so many times the coins. */
+/** From this VIP level on, every payment grants a bonus: one diamond, or `COINS_FOR_A_YUAN` coins, per yuan. */
 const GENEROUS_LEVEL = 8;
 const COINS_FOR_A_YUAN = 500;
 
@@ -19,7 +19,7 @@ const OWN_SHOW = 500;
 /** Platform messages after which paying again is pointless. */
 const LIMITS = ['首充礼包只能购买一次', '尚未到下次购买时间', '您今天已购买过此礼包'];
 
-/** Shows what a payment has brought, and then what an event adds to it. Always calls back in the end. */
+/** Shows a payment's awards, and then any event bonuses. Always calls back. */
 export function showChargeTips(goods: MallProduct, done: () => void) {
   const { awardsList = [], awardSkinId, dontShowAward } = goods;
   if (!awardsList.length) {
@@ -32,7 +32,7 @@ export function showChargeTips(goods: MallProduct, done: () => void) {
   }
   const extra = extraFor(goods);
   const rows = [...awardsList.map((award) => rowFor(award, goods)), ...extra];
-  // After a scene change the payment still ends, but the events' popups stay away.
+  // After a scene change the payment still completes, but without the events' popups.
   const goOn = (end: PopupEnd) => (end === 'cleared' ? done() : runEvents(goods, done));
   if (awardSkinId) {
     Popup('AwardSkinTipsPop')

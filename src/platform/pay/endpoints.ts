@@ -29,7 +29,7 @@ declare module '#src/framework/http/endpoints.ts' {
     WebGetPayType: { body: { brand: string }; reply: PayMethod[] };
     WebCreateOrder: {
       body: { productId: string; platform: string; payMethod: string };
-      /** The page to pay on, and the order's number. */
+      /** The payment page's URL, and the order number. */
       reply: { url: string; platformOrderSn: string };
     };
 

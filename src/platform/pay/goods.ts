@@ -16,14 +16,14 @@ export const PRODUCT_TYPES = {
 
 /** Something that the mall sells for money. */
 export interface MallProduct {
-  /** By this the shop and the hosts' stores know it. */
+  /** The product's id in the shop and in the hosts' stores. */
   bizId: string;
-  /** How the game server refers to it. */
+  /** The product's id on the game server. */
   productCode?: string;
   name: string;
   /** In yuan. */
   price: number;
-  /** A full address, or a path on the file server. */
+  /** A full URL, or a path on the file server. */
   icon?: string;
   awardsList?: Award[];
   /** A bonus on top of what is sold, and the text on its corner. */
@@ -42,7 +42,9 @@ export interface MallProduct {
   /** Calabashes: the style, from 1 to 7. */
   level?: number;
 
-  /** The rest is added by the screen that offers it. The cannon's skin among the awards: */
+  /**
+   * The remaining fields are added by the screen that offers the product. This one is the cannon skin among the awards.
+   */
   awardSkinId?: number;
   /** Milliseconds left of the first-charge offer. */
   countDown?: number;

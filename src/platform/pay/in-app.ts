@@ -3,11 +3,11 @@ import { bridge } from '../host/proxy.ts';
 import type { MallProduct } from './goods.ts';
 import { type PayAnswer, payThrough } from './payment.ts';
 
-/** What the Android app says, behind the message, when a payment has failed for a reason of its own. */
+/** Error codes that the Android app appends to the message of a failed payment. */
 const NEEDS_STORE_ACCOUNT = '301';
 const NO_SECOND_TRY = '1010';
 
-/** Lets the app around the game take the money. */
+/** Pays through the native app. */
 function pay({ bizId, price }: MallProduct, paid: () => void, failed: (reason: string) => void) {
   const order = { platform: CCGlobal.platform, productId: bizId, price };
   let reason = '';
@@ -40,7 +40,7 @@ function payOnAndroid(goods: MallProduct, answer: PayAnswer) {
   });
 }
 
-/** Joins the player's account with the one at the store that sells the game. */
+/** Binds the player's account to their account at the app store. */
 function bindStoreAccount(done: () => void, failed: () => void) {
   bridge('bindToThirdAccount')
     .listen('RES_THIRD_SDK_ACCOUNT_BIND')

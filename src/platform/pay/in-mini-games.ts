@@ -9,7 +9,7 @@ import type { PayMethod } from './on-page.ts';
 import { lookAt, OrderedPayment } from './ordered.ts';
 import { type PayAnswer, payThrough } from './payment.ts';
 
-/** An order for the chat app, as the platform has made it and wants it back. */
+/** An order for the chat app. The platform creates it and expects it back unchanged. */
 export interface WechatOrder {
   requestSn: string;
   platform: string;
@@ -20,7 +20,7 @@ export interface WechatOrder {
   sign: string;
 }
 
-/** What the search engine's app wants to know of an order. */
+/** The order fields that the search engine's app needs. */
 export interface BaiduOrder {
   dealId: string;
   appKey: string;
@@ -36,7 +36,7 @@ export interface NewOrder {
   platform: string;
 }
 
-/** What the platform calls these hosts. */
+/** The platform's name for these hosts. */
 const platform = 'WAP';
 
 /** How often a new order's status is checked, and the milliseconds between checks. */
@@ -146,7 +146,7 @@ export const payInBaidu = (host: BaiduHost) =>
     { waitsForAccount: false, showsLoading: true },
   );
 
-/** The shop's app leaves the payment to a form of the game's, for the player's bank card. */
+/** In the shop's app, the player pays by bank card in the game's own form. */
 export const payInJd = payThrough(
   ({ bizId }, { paid, failed }) => {
     const fail = () => failed();
@@ -164,7 +164,7 @@ export const payInJd = payThrough(
   { waitsForAccount: false },
 );
 
-/** Asks for the first way to pay that the platform offers here. */
+/** Requests the first payment method that the platform offers for this host. */
 function askFirstMethod(
   askBrand: HttpLink<string>,
   askMethods: (brand: string) => HttpLink<PayMethod[]>,

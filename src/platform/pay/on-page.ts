@@ -4,15 +4,15 @@ import { ask } from '../ask.ts';
 import { lookAt, OrderedPayment } from './ordered.ts';
 import { payThrough } from './payment.ts';
 
-/** A way to pay that the platform offers. */
+/** A payment method that the platform offers. */
 export interface PayMethod {
   name: string;
-  /** A picture's address. */
+  /** The icon's URL. */
   icon: string;
   value: string;
 }
 
-/** What the player chooses a way to pay for. */
+/** The order for which the player chooses a payment method. */
 export interface PayOrder {
   /** In yuan. */
   price: number;
@@ -23,7 +23,7 @@ export interface PayOrder {
 const LOOKS = 3;
 const SECOND = 1000;
 
-/** In a browser the player pays on a page beside the game. */
+/** In a browser the player pays on a separate page. */
 export const payOnPage = payThrough((goods, answer) => new PagePayment(goods, answer).start());
 
 class PagePayment extends OrderedPayment {
@@ -104,9 +104,9 @@ class PagePayment extends OrderedPayment {
   }
 }
 
-/** Calls back once when the player has returned to the game, or has closed the page beside it. */
+/** Calls back once when the player has returned to the game, or has closed the payment page. */
 function whenBack(page: OtherPage, done: () => void) {
-  // While the game is hidden the player is elsewhere, even if the page seems closed: some let nobody see that they are open.
+  // Keep waiting while the game is hidden, even if the page seems closed: some pages report that while they are open.
   let isHidden = false;
   const hide = () => {
     isHidden = true;

@@ -38,7 +38,7 @@ export abstract class OrderedPayment {
     );
   }
 
-  /** Makes a new order, and lets the player pay it. */
+  /** Creates a new order and starts its payment. */
   protected abstract order(): void;
 
   protected keep(order: string) {

@@ -12,9 +12,9 @@ const account = { userId: 0, isOpenPayCalled: false, refreshAccount: vi.fn(), on
 const popups = { showChargeTips: vi.fn(), showChargeCancelOrFail: vi.fn() };
 
 let game: Awaited<ReturnType<typeof play>>;
-/** What happens to one attempt, in order. */
+/** The events of one attempt, in order. */
 let heard: string[];
-/** What the platform answers, by the end of the address. */
+/** The platform's responses, by the end of the URL. */
 let replies: Record<string, HttpOutcome>;
 /** What the app does when it is asked to pay, and to bind an account. */
 let app: { openPay: () => void; bindToThirdAccount: () => void };
@@ -54,12 +54,12 @@ beforeEach(async () => {
   });
   app = { openPay: () => bridge.onSuccess(14, '{}'), bindToThirdAccount: fail };
 
-  // Another player each time, who has no orders yet.
+  // A new player for each test, so that there are no open orders.
   account.userId++;
   account.isOpenPayCalled = false;
   account.onGetToken.mockImplementation(({ accessToken }) => heard.push(`token ${accessToken}`));
   account.refreshAccount.mockImplementation((_done, ended) => {
-    // The game itself refreshes it too, whenever it comes to the front.
+    // The game itself refreshes it too, whenever it comes to the foreground.
     if (!ended) return;
     heard.push('refresh');
     ended();
@@ -82,7 +82,7 @@ function useApp(system: 'android' | 'ios') {
   openHost({ ip: '' });
 }
 
-/** How the app around a mini game takes the money. */
+/** The mini-game host's payment call. */
 let takeMoney: (payment: Question) => void;
 
 const miniGames = {
@@ -91,7 +91,7 @@ const miniGames = {
   jd: ['pay/brand', 'paytype/init'],
 };
 
-/** Puts the game into the app of another host, which knows its interface by this name. */
+/** Runs the game in a mini-game host, whose API is the global of this name. */
 function useMiniGame(name: string, system = 'Android 14') {
   takeMoney = ({ success }) => success?.({});
   const pay = (payment: Question) => takeMoney(payment);
@@ -104,7 +104,7 @@ function useMiniGame(name: string, system = 'Android 14') {
   openHost({ ip: '' });
 }
 
-/** In a browser the player confirms, turns to the page that has opened, and comes back when there was something on it. */
+/** Acts as a player in a browser: confirms, switches to the opened page, and returns once that has loaded. */
 function behave() {
   const [page] = game.world.pages;
   if (!page && game.texts().includes('确认支付')) {
@@ -118,7 +118,7 @@ function behave() {
 
 const hasEnded = () => heard.includes('paid') || heard.includes('failed');
 
-/** Pays once, waits a little longer for what must not happen, and gives what has happened. */
+/** Pays once, waits for any unexpected late callbacks, and returns the events. */
 async function buy(player = behave) {
   heard = [];
   const paid = () => heard.push('paid');
@@ -136,7 +136,7 @@ async function buy(player = behave) {
 const QUESTIONS = ['pay/brand', 'paytype/init', 'new/create', 'info/N1'];
 const AWARDED = ['awards', 'refresh', 'paid'];
 
-test('in a browser the player pays on a page of its own, which opens within the tap', async () => {
+test('in a browser the player pays on a separate page, which opens during the tap', async () => {
   const urls: string[] = [];
   const player = () => {
     behave();
@@ -256,7 +256,7 @@ test.each<[string, string[], typeof takeMoney]>([
   ],
   ['does not', SORRY, ({ fail }) => fail?.({ errMsg: 'cancel' })],
   ['breaks down', SORRY, fail],
-])('a payment in a mini game ends once when the app around it %s', async (_, end, take) => {
+])('a payment in a mini game ends once when the host app %s', async (_, end, take) => {
   for (const name of ['wx', 'swan'] as const) {
     vi.unstubAllGlobals();
     useMiniGame(name);
@@ -266,14 +266,14 @@ test.each<[string, string[], typeof takeMoney]>([
   }
 });
 
-test('what the chat app has sold is seen on the order, if need be at a second look', async () => {
+test('a payment in the chat app is confirmed by the order status, with one retry', async () => {
   useMiniGame('wx');
   replies['order/init'] = reply({ attach: { needPay: false } });
   takeMoney = fail;
   expect(await buy()).toEqual([...miniGames.wx, ...AWARDED]);
   replies['info/N2'] = reply({ payStatus: 1 });
   expect(await buy()).toEqual([...miniGames.wx, 'info/N2', ...SORRY]);
-  // The money has come since.
+  // The payment has arrived meanwhile.
   replies['info/N2'] = reply({ payStatus: 3 });
   expect(await buy()).toEqual(['info/N2', ...AWARDED]);
 });
@@ -281,7 +281,7 @@ test('what the chat app has sold is seen on the order, if need be at a second lo
 test.each([
   ['wx', ['failed'], 'IOS用户暂时无法充值！'],
   ['swan', SORRY, 'iOS用户暂时无法充值！'],
-])('nobody pays in the mini game "%s" on iOS', async (name, end, notice) => {
+])('payments are unavailable in the mini game "%s" on iOS', async (name, end, notice) => {
   useMiniGame(name, 'iOS 17');
   expect(await buy()).toEqual(end);
   expect(game.texts()).toEqual([notice]);
@@ -309,7 +309,7 @@ test.each<[reason: string, end: string[], notice: string]>([
   ['取消|7', ['sorry 取消', 'failed'], ''],
   ['未绑定|301', ['token T', ...AWARDED], '绑定成功'],
   ['未绑定|301 again', ['failed'], '绑定失败'],
-])('the Android app fails for a reason: "%s"', async (reason, end, notice) => {
+])('the Android app reports the failure "%s"', async (reason, end, notice) => {
   useApp('android');
   app.openPay = () => bridge.onFailed(14, reason.split(' ')[0]);
   app.bindToThirdAccount = () => {
@@ -334,7 +334,7 @@ test.each<[string, string[], () => void]>([
     () => account.refreshAccount.mockImplementation((_, ended) => ended && fail()),
   ],
   ['the player has logged out', ['awards', 'paid'], () => delete gx.AccountManager],
-])('on every host a payment that has come ends well when %s', async (_, end, happen) => {
+])('on every host a successful payment completes when %s', async (_, end, happen) => {
   happen();
   expect(await buy()).toEqual([...QUESTIONS, ...end]);
   for (const system of ['android', 'ios'] as const) {
@@ -343,7 +343,7 @@ test.each<[string, string[], () => void]>([
   }
 });
 
-test('whoever pays again after a failure still hears one end, and can pay nothing else meanwhile', async () => {
+test('a retry after a failure calls back once, and blocks other payments meanwhile', async () => {
   popups.showChargeCancelOrFail.mockImplementationOnce((_reason, _goods, paid, failed) => {
     app.openPay = () => {
       heard.push(account.isOpenPayCalled ? 'locked' : 'open');

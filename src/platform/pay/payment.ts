@@ -1,10 +1,10 @@
 import { gx, trycatch, Waiting } from '#framework';
 import type { MallProduct } from './goods.ts';
 
-/** How a host answers a payment. Only its first answer counts. */
+/** The callbacks with which a host ends a payment. Only the first call counts. */
 export interface PayAnswer {
   paid(): void;
-  /** The player is offered to pay again. */
+  /** A failure after which the player is offered a retry. */
   failed(reason?: string): void;
   /** A failure whose reason the player has already seen. */
   refused(): void;
@@ -51,7 +51,7 @@ export function payThrough(
   };
 }
 
-/** Something that takes a while and says when it is over. */
+/** An asynchronous step that calls back when it is done. */
 type Step = (done: () => void) => void;
 
 const showAwards =
@@ -67,13 +67,13 @@ const offerAgain =
   (failed) =>
     gx.PopupManager ? gx.PopupManager.showChargeCancelOrFail(reason, goods, paid, failed) : failed();
 
-/** Goes on exactly once, also when the step fails. */
+/** Calls `next` exactly once, even if the step throws. */
 function goThrough(step: Step, next: () => void) {
   const done = firstOnly()(next);
   trycatch(() => step(done), done);
 }
 
-/** Makes callbacks of which only one runs, and only once: the first to be called. */
+/** Wraps callbacks so that only the first one called runs, and only once. */
 function firstOnly() {
   let isCalled = false;
   return (callback?: () => void) => () => {

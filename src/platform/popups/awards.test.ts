@@ -17,10 +17,10 @@ beforeEach(async () => {
 
 const awards = () => game.texts().filter((text) => /^X/.test(text));
 
-/** Lets the awards that show now be seen to their end. */
+/** Plays the current award list to its end. */
 const watch = () => game.step(4.5);
 
-test('awards wait for those before them, and a scene change releases their locks without running their follow-ups', async () => {
+test('award lists are queued, and a scene change releases their locks without running their follow-ups', async () => {
   const released: number[] = [];
   const show = (count: number) =>
     gx.PopupManager?.showAwardTips([{ propId: 2, propNumAdd: count }], () => gone.push(`X${count}`)).finally(
@@ -36,7 +36,7 @@ test('awards wait for those before them, and a scene change releases their locks
   expect([awards(), gone, released.sort()]).toEqual([[], ['X1'], [1, 2, 3, 4]]);
 });
 
-test('what a reply has brought is shown as players count it', async () => {
+test('awards in a response are shown in display units', async () => {
   const { propsConfig } = gx.AccountManager!;
   propsConfig.initConfigData({
     prop: [3, 11, 12, 62].map((propId) => ({ propId, propNum: 5, name: '', icon: 'coin' })),
@@ -56,21 +56,21 @@ test('what a reply has brought is shown as players count it', async () => {
   expect(awards()).toEqual(['X3', 'X2.5', 'X1.5', 'X10']);
 });
 
-test('what several scratch cards have brought is shown together', async () => {
+test('the awards of several scratch cards are shown together', async () => {
   const UserScratchInfos = ['3:5', '2:100', '2:50'].map((reward) => ({ reward }));
   gx.PopupManager?.showScraptCardAward({ UserScratchInfos });
   await game.step(2);
   expect(awards()).toEqual(['X150', 'X0.5']);
 });
 
-test('a word that can’t be shown leaves no shadow', async () => {
+test('a word that can’t be shown leaves no overlay', async () => {
   vi.spyOn(screens, 'load').mockImplementationOnce((_, done) => done(undefined));
   gx.PopupManager?.showSpringFestivalAwardHaveShadow(90, () => gone.push('word'));
   await game.step(1);
   expect([gone, Popup.getScript().node.children]).toEqual([['word'], []]);
 });
 
-test('a list can go without its title, or fly into a node', async () => {
+test('a list can be shown without its title, or fly to a node', async () => {
   const rows = [{ propId: 2, propNumAdd: 7 }];
   gx.PopupManager?.showAwardTipsWithNoTitle(rows);
   await game.step(1);

@@ -7,18 +7,18 @@ import { PHONE_CREDIT, type PropCount } from '../account/props-config.ts';
 /** Sent on the bus when a New Year's word has reached the player. */
 export const RECEIVE_WORD = defineEvent('ReceiveSpringWordEvent');
 
-/** The items that stand for what the server calls properties: coins, diamonds and magic crystal. */
+/** The item ids of the server's property types: coins, diamonds and magic crystals. */
 const PROPERTY_ITEMS: Record<number, number> = { 1: 2, 2: 1, 7: 46 };
 
 const OVER_ALL = 100_000;
 
-/** What a reply may bring. The account has taken it over before anybody else sees the reply. */
+/** The gains in a response. They are applied to the account before the response's callback runs. */
 export interface Gains {
   props?: PropCount[];
   propertyChange?: { propertys?: { propertyType: number; changeValue: number }[] };
 }
 
-/** One row for so many of an item, as the server counts them. */
+/** A row for an item, from a count in the server's units. */
 export function awardRow(propId: number, count: number) {
   if (propId === PHONE_CREDIT) gx.AccountManager?.phoneConfig.refreshData();
   return { propId, propNumAdd: itemAmount({ propId, propNum: count }) };
@@ -26,7 +26,7 @@ export function awardRow(propId: number, count: number) {
 
 /** An award list that is showing, or waiting for its turn. */
 export interface AwardList {
-  /** Calls back exactly once when the list has gone, also after a scene change. Release locks here. */
+  /** Calls back exactly once when the list has closed, also after a scene change. Release locks here. */
   finally(callback: (end: PopupEnd) => void): void;
 }
 
@@ -90,7 +90,7 @@ export function showAwardTipsWithNoTitle(rows: AwardTipEntry[], followUp?: () =>
   }, followUp);
 }
 
-/** Shows items as the server counts them, or those of an award text such as "2:5000,3:55". */
+/** Shows items counted in the server's units, or those of an award text such as "2:5000,3:55". */
 export function showAwardItems(items: string | PropCount[], followUp?: () => void, tips?: string) {
   const counts = typeof items === 'string' ? parseAwards(items) : items;
   if (!counts.length) return skipAwards(followUp);
@@ -98,7 +98,7 @@ export function showAwardItems(items: string | PropCount[], followUp?: () => voi
   return showAwardTips(rows, followUp, tips);
 }
 
-/** The rows for what a reply has brought: its items, then its coins, diamonds and crystals. */
+/** The rows for a response's gains: its items, then its coins, diamonds and crystals. */
 export function awardRowsOf(reply: Gains) {
   const items = (reply.props ?? [])
     .map(({ propId }) => ({ propId, gain: propById(propId).propNumAdd }))
@@ -111,18 +111,18 @@ export function awardRowsOf(reply: Gains) {
   return [...items, ...properties];
 }
 
-/** Shows what a reply has brought. */
+/** Shows a response's gains. */
 export function showAwardTipsByData(reply: Gains | undefined, followUp?: () => void, tips?: string) {
   return reply ? showAwardTips(awardRowsOf(reply), followUp, tips) : skipAwards(followUp);
 }
 
-/** Shows what scratch cards have brought, all of them together. Each says it as "2:100", an item and its number. */
+/** Shows the summed awards of scratch cards. Each reward is an item and its count, as in "2:100". */
 export function showScraptCardAward(
   reply: { UserScratchInfos?: { reward: string }[] } | undefined,
   followUp?: () => void,
 ) {
   if (!reply) return skipAwards(followUp);
-  // Their ids being whole numbers, the items come in order.
+  // Integer keys iterate in ascending order, so the items are sorted by id.
   const totals: Record<string, number> = {};
   for (const { propId, propNum } of parseAwards(reply.UserScratchInfos?.map(({ reward }) => reward))) {
     totals[propId] = (totals[propId] ?? 0) + propNum;
@@ -135,12 +135,12 @@ export function showScraptCardAward(
 
 type WordCard = ScriptOf<'SpringFestiveAnim'>;
 
-/** Ends a word's show when a scene change removes it, so that a payment waiting for it still completes. */
+/** Ends a word's animation when a scene change removes it, so that a payment waiting for it still completes. */
 class EndsWithNode extends Component {
   end!: () => void;
 
   override onDestroy() {
-    // Deferred, so that the next show doesn't open while the scene is being torn down.
+    // Deferred, so that the next animation doesn't open while the scene is being torn down.
     world.after(0, () => this.end());
   }
 }

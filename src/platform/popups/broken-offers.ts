@@ -68,7 +68,7 @@ class OffersWhenBroken extends PopupChain {
     else next();
   }
 
-  /** Shows on a button of the room's menu for a while each day, and now and then by itself. */
+  /** The chance gift has a button in the room's menu for a while each day, and occasionally opens by itself. */
   private offerChanceGift(next: Next) {
     const { switchConfig, vipLevel } = gx.AccountManager!;
     const button = gx.ControlManager?.menuLayer?.superBagBtn;
@@ -153,7 +153,7 @@ function isChanceOpen(vipLevel: number, now: number): boolean {
   return chanceSecondsLeft(now) > 0;
 }
 
-/** Seconds for which the chance gift is still on offer at a time of the server's clock; 0 without an offer. */
+/** The seconds left of the chance gift at a given server time; 0 without an offer. */
 export function chanceSecondsLeft(now: number): number {
   const game = gx.GameManager!;
   const { vipLevel } = gx.AccountManager!;

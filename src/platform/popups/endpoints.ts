@@ -43,7 +43,7 @@ export interface NewerMultiData {
 
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
-    /** 1 while the cannon may fire by itself. */
+    /** 1 while auto fire is allowed. */
     EnableAutoFire: { reply: { mark: number } };
 
     /** The gifts on offer; none when all are bought. */

@@ -27,7 +27,7 @@ beforeEach(async () => {
 
 const popupsIn = (seen: unknown[]) => seen.filter((told) => String(told).endsWith('Pop')).join(' ');
 
-/** Runs out of coins, closes all offers, and gives the names of those that have come. */
+/** Runs out of coins, closes all offers, and returns their names. */
 async function runOut(answers?: Record<string, unknown>, skipsChanceGift = false) {
   const seen = usePopups(POPUPS);
   const done = vi.fn();
@@ -54,13 +54,13 @@ test.each<[string, () => Partial<UserStatus>, number, string, Record<string, unk
     'ChanceGiftPop NewerMultiGiftPop GameChargePop',
     { GameChargePop: 1 },
   ],
-])('offers come to %s without coins until one is taken', async (_, status, room, shown, answers) => {
+])('%s without coins is shown offers until one is bought', async (_, status, room, shown, answers) => {
   const account = haveAccount(status());
   account.roomConfig.enterRoomId = room;
   expect(await runOut(answers)).toBe(shown);
 });
 
-test('offers come every half an hour, the chance gift only in the first', async () => {
+test('offers repeat every half hour, and include the chance gift only in the first', async () => {
   haveAccount(customer());
   const shown = [await runOut()];
   for (const time of [HALF_AN_HOUR - 60_000, 60_000]) {
@@ -87,7 +87,7 @@ test.each<[string, () => Partial<UserStatus>, unknown[] | undefined, string, Rec
   ['a customer who buys', customer, ['gourd'], 'CalabashPop', { CalabashPop: true }],
   ['whoever has no offer', customer, [], 'ShopPop'],
   ['whoever can’t be told of one', customer, undefined, 'ShopPop'],
-])('the best offer comes to %s', async (_, status, gourds, shown, answers) => {
+])('%s is shown the best offer', async (_, status, gourds, shown, answers) => {
   haveAccount(status());
   game.world.servers = scriptedServer(gourds ? { GetCalabash: gourds } : {});
   const seen = usePopups([...POPUPS, 'CalabashPop']);
@@ -97,7 +97,7 @@ test.each<[string, () => Partial<UserStatus>, unknown[] | undefined, string, Rec
   expect(popupsIn(seen)).toBe(shown);
 });
 
-test('offers end with the scene in which the coins have run out', async () => {
+test('a scene change ends the offers', async () => {
   haveAccount();
   const seen = usePopups(POPUPS);
   const done = vi.fn();

@@ -2,13 +2,13 @@ import { gx, isHostType, Linker, Popup, Toast } from '#framework';
 import { ask } from '../ask.ts';
 import type { MallProduct } from '../pay/goods.ts';
 
-/** What the offer for the first payment answers when it was taken. */
+/** The first-charge popup's result after a purchase. */
 export const FIRST_CHARGED = 'isFirstGetSuccess';
 
-/** Nothing can be sold there. */
+/** Payments are unavailable on this host. */
 export const isWithoutShop = () => isHostType('WEIXIN_IOS');
 
-/** Opens the shop, on a page of its own choice or on this one. */
+/** Opens the shop, on the given page or its default one. */
 export function showShopPop(page?: string) {
   if (isWithoutShop()) {
     Popup('GameExitPop')
@@ -49,7 +49,7 @@ export function showAllPackage() {
   }
 }
 
-/** Calls back when the cannon may fire by itself, and else offers the card that allows it. */
+/** Calls back if auto fire is allowed, and otherwise offers the card that unlocks it. */
 export function showVipGiftPop(allowed: () => void) {
   Linker('EnableAutoFire').request(({ mark }) => {
     if (mark === 1) allowed();

@@ -1,6 +1,6 @@
 import { dateOf, gx } from '#framework';
 
-/** The day of a moment of the server's clock, given in seconds, as "20260131". */
+/** Formats a server time in seconds as a date, such as "20260131". */
 export const dayOf = (seconds: number) => dateOf(seconds * 1000).format('yyyyMMdd');
 
 /** Today by the device's own clock. */

@@ -30,7 +30,7 @@ beforeEach(async () => {
   bus.off(EVENT_LOGIN_POPUP_ALL_CLOSE).on(EVENT_LOGIN_POPUP_ALL_CLOSE, () => ends++);
 });
 
-/** Arrives in the lobby, closes all that comes, and gives the names of what has come. */
+/** Enters the lobby, closes all popups, and returns their names. */
 async function arrive(answers?: Record<string, unknown>) {
   const before = ends;
   const seen = usePopups([...POPUPS, ...EVENTS, ...GUIDES]);
@@ -54,7 +54,7 @@ test('fewer greeting popups open on each return within a day', async () => {
   expect(day()).toBe('20250116,1');
 });
 
-test('each event shows itself once, and then the list of all', async () => {
+test("each event's popup is shown once, and after that the activity centre", async () => {
   const account = haveAccount({ toDayUserIsSign: true, richActivityId: 7, createTime: game.world.now });
   const wordTagInitConfig = {
     activityId: 7,
@@ -69,7 +69,7 @@ test('each event shows itself once, and then the list of all', async () => {
     gx.GameManager?.setLocalStorage('TODAY_SIGN_INFO', '');
     shown.push(await arrive());
   }
-  // The third can't be had.
+  // The third popup is unavailable.
   expect(shown).toEqual([
     'NewYearPop FirstChargePop',
     'RichManPop FirstChargePop',
@@ -92,7 +92,7 @@ test.each<[string, Partial<UserStatus>, string, { answer?: string; goesTo?: numb
   ['the quiet present can’t be had', quiet, OFFERS, {}],
   ['an old player wants to see news', veteran, 'WarheadStormOldGuidePop', {}],
   ['the player skips the guide', veteran, `WarheadStormOldGuidePop ${OFFERS}`, { answer: 'skip' }],
-])('the greeting ends, or goes on, when %s', async (_, status, shown, { answer, goesTo, reply }) => {
+])('the greeting ends, or continues, when %s', async (_, status, shown, { answer, goesTo, reply }) => {
   haveAccount(status);
   if (reply) replies.GetThreeDaysGift = reply;
   const enterGameRoom = vi.spyOn(gx.SceneManager!, 'enterGameRoom').mockReturnValue();
@@ -101,7 +101,7 @@ test.each<[string, Partial<UserStatus>, string, { answer?: string; goesTo?: numb
   expect(day()).toBe(shown.endsWith(OFFERS) ? '20250115,1' : null);
 });
 
-test('popups that there aren’t are passed over, without a sound', async () => {
+test('missing popups are skipped silently', async () => {
   haveAccount();
   usePopups([]);
   gx.PopupManager?.initLoginPopups();

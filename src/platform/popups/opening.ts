@@ -10,18 +10,18 @@ import { checkContinueNewerWarheadStormGuide, endStormGuide, isStormNewsForOldUs
 /** Emitted on the bus when the last of the lobby's greeting popups has closed. */
 export const EVENT_LOGIN_POPUP_ALL_CLOSE = defineEvent('EVENT_LOGIN_POPUP_ALL_CLOSE');
 
-/** Keeps the server's day, and how often the greetings have been completed on it. */
+/** Stores the server's date, and how often the greetings were completed on it. */
 const COUNT_KEY = 'TODAY_SIGN_INFO';
-/** Offers and activities come this often in a day. */
+/** How often a day offers and activities are shown. */
 const OFFERS_A_DAY = 2;
 
 const SCRATCH_CARDS = 19;
-/** The channel whose players are drawn to the app with a prize. */
+/** The channel whose players are offered a prize for downloading the app. */
 const PRIZE_CHANNEL = 200001172;
 
 type Next = () => void;
 
-/** Greets the player with popups, one after another, unless it is doing so already. The event follows in any case. */
+/** Shows the greeting popups in turn, unless they are already running. The closing event is emitted in any case. */
 export function initLoginPopups() {
   const { scene } = stage;
   if (!scene || scene.getComponent(OpeningPopups)) return;
@@ -128,7 +128,7 @@ class OpeningPopups extends PopupChain {
     this.open(Popup('DailyGiftbagPop'), next);
   }
 
-  /** Players of some channels are told of the app. */
+  /** Offers the app download on some channels. */
   private loginGuideDL(next: Next) {
     if (isHostType('BAIDU_ANDROID') && gx.AccountManager!.canBindPhone) {
       this.open(Popup('GuideDownloadIntroPop').outsideClose(false), next);

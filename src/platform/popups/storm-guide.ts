@@ -2,7 +2,7 @@ import { type Component, type Node, stage } from '#engine';
 import { gx, newBuryingPoint, Popup, Prefaber, type ScriptOf } from '#framework';
 import { GuideShadow } from '#ui';
 
-/** How far a player has come in the guide to the warhead storm; kept by the server. */
+/** Preference key: the player's step in the warhead storm guide. */
 const STEP_KEY = 'WARHEAD_STORM_GUIDE_STEP';
 const INVITED = '2';
 const ENDED = 'END';
@@ -61,7 +61,7 @@ function openStorm() {
   newBuryingPoint('A_VELQUIN0116000201');
 }
 
-/** Lets a hand point at the arena for as long as its button is there. */
+/** Shows a hand that points at the arena's button for as long as that exists. */
 export function showWarheadStormWeakGuide() {
   const button = findModes()?.modelFight;
   if (button && !button.find(WEAK_HINT)) Prefaber(WEAK_HINT).attachTo(button).load();

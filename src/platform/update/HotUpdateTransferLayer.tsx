@@ -3,13 +3,13 @@ import type { TransferScreen } from '#framework';
 import Bar, { type LoadingBar } from '#src/ui/services/LoadingBar.tsx';
 import { Logo, Panel, SeaBackdrop, text } from '#ui';
 
-/** Covers the game while its newer files come. */
+/** Covers the game while an update downloads. */
 export class HotUpdateTransferLayer extends Component implements TransferScreen {
   imageContent!: Sprite;
   loadingBar!: LoadingBar;
   loadingText!: Label;
 
-  /** Takes the address of a picture to look at. */
+  /** Takes the URL of a picture to show meanwhile. */
   init(picture = '') {
     this.node.on(TOUCH_START, (touch) => touch.stop());
     const content = this.imageContent.node;

@@ -9,7 +9,7 @@ const MUST_UPDATE = 1;
 
 const TEXT_WIDTH = 560;
 
-/** Offers a newer app, or insists on it. */
+/** Offers an optional or mandatory app update. */
 export class UpdatePop extends Component {
   description!: RichText;
   private info?: AppUpdateInfo;

@@ -1,20 +1,20 @@
-/** What the server says of one file. */
+/** A file's entry in a manifest. */
 interface Asset {
   /** The digest of its bytes. */
   md5: string;
   size: number;
 }
 
-/** A list of files that belong together. */
+/** The files of one version. */
 export interface Manifest {
   version: string;
   /** The files by their paths. */
   assets?: Record<string, Asset>;
-  /** Where the game has to look for them. */
+  /** The folders in which the game looks for these files. */
   searchPaths?: string[];
 }
 
-/** How much of a download is here. */
+/** A download's progress. */
 export interface DownloadState {
   /** From 0 to 1. */
   percent: number;
@@ -22,11 +22,11 @@ export interface DownloadState {
   totalBytes: number;
 }
 
-/** Compares the files of one manifest with the server's, and fetches those that differ. */
+/** Compares a local manifest with the server's, and downloads the files that differ. */
 export interface AssetsManager {
-  /** What is on the device now. Absent when it can't be read. */
+  /** The installed manifest. Absent if it can't be read. */
   readonly localManifest?: Manifest;
-  /** Fetches the server's manifest. Calls back once, with nothing when it can't be had or read. */
+  /** Fetches the server's manifest. Calls back once, with undefined if it can't be fetched or parsed. */
   checkUpdate(done: (remote?: Manifest) => void): void;
   /**
    * Fetches the files that differ. It keeps only those that the game accepts, and calls back once, with `false` when some
@@ -39,24 +39,24 @@ export interface AssetsManager {
   }): void;
 }
 
-/** The game's files in an app around it. They can be brought up to date without a new app. */
+/** The game's files inside a native app. They can be updated without updating the app. */
 export interface AppFiles {
-  /** The folder that is the game's own, with a slash at its end. */
+  /** The game's writable folder, with a trailing slash. */
   readonly writablePath: string;
-  /** Where the game's files are looked for, the first place first. The app finds them in the storage when it starts. */
+  /** The folders searched for the game's files, in order. The app reads them from storage when it starts. */
   searchPaths: string[];
-  /** The bytes of a file. Nothing when there is none. */
+  /** The bytes of a file, or undefined if it doesn't exist. */
   read(path: string): Uint8Array | undefined;
-  /** Removes a file, or a folder with all that is in it. */
+  /** Removes a file, or a folder recursively. */
   remove(path: string): void;
   /**
-   * Takes the path of a manifest among the game's files, the folder for newer ones, and how many may be fetched at the same
-   * time. Where the server keeps its manifest and files stands in the storage.
+   * Takes the path of a local manifest, the download folder, and the number of parallel downloads. The URLs of the
+   * server's manifest and files are read from storage.
    */
   createAssetsManager(manifest: string, folder: string, downloads?: number): AssetsManager;
-  /** Starts the game anew, with the files that are there now. */
+  /** Restarts the game with the current files. */
   restart(): void;
 }
 
-/** Absent where the game runs in a page, whose files are always the newest. */
+/** Absent in a browser, where the files are always up to date. */
 export const appFiles = () => globalThis.nativeApp?.files;

@@ -23,25 +23,25 @@ import type { HotUpdateTransferLayer } from './HotUpdateTransferLayer.tsx';
 import { HotUpdate } from './hot-update.ts';
 import { downloadPackage } from './packages.ts';
 
-/** Where newer files are, and what else the game's server says before anybody has logged in. */
+/** The update URLs, and other settings that the server sends before the login. */
 export interface HotUpdateAddressReply {
   /** 1 where players can write to the customer service. */
   keFuSwitch?: number;
-  /** Of the remote packages. */
+  /** The base URL of the remote packages. */
   subpackageVersionAddress?: string;
-  /** Of the game's own files. Absent when there are no newer ones. */
+  /** The base URL of the game's own files. Absent when there is no update. */
   address?: string;
-  /** A picture to look at meanwhile. */
+  /** A picture to show during the update. */
   updatePrompt?: string;
 }
 
-/** Sent from the login scene's root when there is nothing newer to wait for, and the player may log in. */
+/** Sent from the login scene's root when no update is pending and the player may log in. */
 export const UPDATE_SKIP = defineEvent('update-skip');
 
-/** What an app says when it has nothing newer. */
+/** The app's `force` value for "no update". */
 const NO_UPDATE = 9;
 
-/** Seconds that it has for saying so. */
+/** The timeout for the app's response, in seconds. */
 const TIMEOUT = 10;
 
 /** Checks for updates before the player can log in. */
@@ -58,7 +58,7 @@ export class CheckVersion extends Component {
     this.checkAppUpdate();
   }
 
-  /** A page has neither of these files: it brings all packages along, and its version is the program's. */
+  /** A browser page has neither file: it bundles all packages, and its version is compiled in. */
   private readResource(name: string) {
     const bytes = this.files?.read(`resources/${name}`);
     return readRecord(bytes && new TextDecoder().decode(bytes));
@@ -69,7 +69,7 @@ export class CheckVersion extends Component {
       .listen('RES_GET_UPDATE_INFO')
       .finally(this.whileValid(() => this.checkHotUpdate()))
       .called(({ detail }) => {
-        // An empty answer means no update too.
+        // An empty response also means no update.
         if (detail?.force !== undefined && detail.force !== NO_UPDATE) this.offerApp(detail);
       });
     // No response counts as no update.
@@ -88,7 +88,7 @@ export class CheckVersion extends Component {
     ask(
       Linker('HotUpdateNew', { channelId: CCGlobal.appChannel }).showMessage(Boolean(this.files)),
       this.whileValid((reply) => this.onAddress(reply)),
-      // A page is always the newest, and the login says what is wrong with the network.
+      // A browser page is always up to date, and the login will report any network error.
       this.whileValid(() => (this.files ? this.onUpdateError() : this.skip())),
     );
   }
@@ -123,7 +123,7 @@ export class CheckVersion extends Component {
     Prefaber('HotUpdateTransferLayer').attachTo(Transfer.parent).load(start, start);
   }
 
-  /** The check begins anew when the player has read this. */
+  /** The check restarts when the player confirms. */
   private onUpdateError() {
     confirm('更新失败，请检查网络后重进！', () => gx.SceneManager?.loadScene('LoginScene'));
   }

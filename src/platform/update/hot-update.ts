@@ -3,7 +3,7 @@ import { world } from '#engine';
 import { packages, Sound } from '#framework';
 import type { AppFiles, AssetsManager, DownloadState, Manifest } from './app-files.ts';
 
-/** How often files are fetched that come damaged or not at all, and the milliseconds in between. */
+/** How often damaged or missing files are fetched, and the milliseconds between attempts. */
 const TRIES = 3;
 const PAUSE = 500;
 
@@ -28,7 +28,7 @@ export class HotUpdate {
     this.manager = files.createAssetsManager(manifest, files.writablePath + folder, downloads);
   }
 
-  /** Finds out what there is, here and on the server. */
+  /** Reads the local manifest and fetches the server's. */
   checkUpdate(done: (local: Manifest, remote: Manifest) => void, failed: () => void) {
     const { localManifest } = this.manager;
     const fail = (reason: string) => {
@@ -77,7 +77,7 @@ export class HotUpdate {
     return isGood;
   }
 
-  /** Starts the game anew, with the new files. */
+  /** Restarts the game with the new files. */
   restart() {
     const { files, manager } = this;
     packages.resetPackagesLoadedKey();

@@ -14,16 +14,16 @@ import { type AppFiles, appFiles, type Manifest } from './app-files.ts';
 import { confirm } from './dialog.ts';
 import { HotUpdate } from './hot-update.ts';
 
-/** All packages lie in one folder, beside which the app keeps what isn't complete yet. */
+/** The folder of all packages. The app keeps incomplete downloads beside it. */
 const FOLDER = 'app-package-assets';
 
-/** From this many bytes on, the player may want to wait for another network. */
+/** Downloads of this many bytes or more need confirmation: the player may want to wait for another network. */
 const LARGE = 2_000_000;
 
-/** How long the full bar can be seen, in milliseconds. */
+/** How long the full progress bar stays visible, in milliseconds. */
 const LAST_LOOK = 100;
 
-/** Fetches a part of the game that the app came without. */
+/** Downloads a package that is not bundled with the app. */
 export const downloadPackage: PackageDownload = (name, done, failed) => {
   const files = appFiles();
   const address = CCGlobal.subpackageVersionAddress;
@@ -106,14 +106,14 @@ class HotUpdatePackage {
 
   private end(answer: () => void) {
     this.ground?.destroy();
-    // The next package is compared with its own manifest, not with what this one has left.
+    // The next package must be compared with its own manifest, not with the one that this package left.
     this.files.remove(`${this.files.writablePath}${FOLDER}/project.manifest`);
     this.files.remove(`${this.files.writablePath}${FOLDER}_temp`);
     answer();
   }
 }
 
-/** How much there is to be fetched: all files that are new or have changed. */
+/** The total size of all new or changed files. */
 function missingBytes({ assets: here = {} }: Manifest, { assets: there = {} }: Manifest) {
   return Object.entries(there)
     .filter(([path, { md5 }]) => here[path]?.md5 !== md5)

@@ -8,7 +8,7 @@ import { play } from '../../../test/play.ts';
 import { bridge } from '../host/proxy.ts';
 import type { AppFiles, AssetsManager, Manifest } from './app-files.ts';
 
-/** What a server keeps at an address. */
+/** A version of the files on the server. */
 interface Release {
   version: string;
   files: Record<string, string>;
@@ -21,7 +21,7 @@ let game: Awaited<ReturnType<typeof play>>;
 let server: LocalServer;
 let app: App;
 let releases: Record<string, Release>;
-/** Files that come with other bytes than the server promises, and how often they still do. */
+/** Files that arrive corrupted, and how many more times they will. */
 let damaged: Record<string, number>;
 let heard: string[];
 
@@ -39,7 +39,7 @@ class App implements AppFiles {
   searchPaths = ['/app/'];
   readonly disk = new Map<string, string>();
   restart = () => heard.push('restart');
-  /** What it says of newer apps. */
+  /** Its response to the app update check. */
   updateInfo: object | undefined = { force: 9 };
 
   readonly files = this;
@@ -104,7 +104,7 @@ class App implements AppFiles {
   }
 }
 
-/** Puts everything in order: the client is old, and so is one package. */
+/** Resets to a working server, with updates for the client and for one package. */
 function repair() {
   damaged = {};
   releases = {
@@ -142,7 +142,7 @@ const reads = (text: string) => game.until(() => game.texts().some((shown) => sh
 const back = () => bus.emits(KEY_UP, 'Escape');
 const LOGIN = '开始游戏';
 
-test('newer files are fetched and checked, and the game starts anew with them', async () => {
+test('updated files are downloaded and verified, and the game restarts with them', async () => {
   damaged['main.js'] = 2;
   world.storage.setItem('PACKAGES_LOADED_KEY', '{"NewTaskPop":true}');
   await start();
@@ -168,7 +168,7 @@ test.each<[string, number, () => void]>([
   ['the new files are out of reach', 0, () => delete releases[CLIENT]],
   ['the app has lost the list of its files', 0, () => app.remove('resources/project.manifest')],
   ['nobody knows where the new files are', 0, () => server.intercept('HotUpdateNew', () => 'offline')],
-])('nobody logs in when %s, but everybody can try again', async (_, downloads, intercept) => {
+])('the login is blocked when %s, and the update can be retried', async (_, downloads, intercept) => {
   intercept();
   await start();
   await reads('更新失败，请检查网络后重进！');
@@ -181,7 +181,7 @@ test.each<[string, number, () => void]>([
   await game.until(() => heard.includes('restart'));
 });
 
-test('a newer app can be declined, and packages are still to be had', async () => {
+test('an optional app update can be declined, and packages can still be downloaded', async () => {
   app.updateInfo = { force: 0, url: 'https://app', description: '<b>新版本</b>' };
   await start();
   await reads('新版本');
@@ -192,7 +192,7 @@ test('a newer app can be declined, and packages are still to be had', async () =
   expect(await getPackage()).toEqual(['task.js', 'here']);
 });
 
-test('without an app that is needed there is nothing but the way out', async () => {
+test('declining a mandatory app update exits the game', async () => {
   app.updateInfo = { force: 1, url: 'https://app', description: '新版本' };
   await start();
   await reads('新版本');
@@ -204,7 +204,7 @@ test('without an app that is needed there is nothing but the way out', async () 
   expect(game.find('UpdatePop')).toBeDefined();
 });
 
-test('an empty answer about newer apps offers none', async () => {
+test('an empty response to the app update check offers no update', async () => {
   app.updateInfo = {};
   releases[CLIENT]!.version = '1.0';
   await start();
@@ -213,7 +213,7 @@ test('an empty answer about newer apps offers none', async () => {
   expect(game.find('UpdatePop')).toBeUndefined();
 });
 
-test('an app that says nothing of newer ones has none', async () => {
+test('no response to the app update check counts as no update', async () => {
   app.updateInfo = undefined;
   releases[CLIENT]!.version = '1.0';
   await start();
@@ -221,7 +221,7 @@ test('an app that says nothing of newer ones has none', async () => {
   expect(heard).toEqual([]);
 });
 
-/** Opens something that belongs to a package, and gives what happens. */
+/** Opens something that needs a package, and returns the events. */
 async function getPackage(answer?: string) {
   heard = [];
   const note = (end: string) => () => heard.push(end);
@@ -269,7 +269,7 @@ test('the player is asked before a large package is fetched, again after each re
   expect(await getPackage()).toEqual(['here']);
 });
 
-test('a page is never old: it has all packages, and lets players in though nobody knows of newer files', async () => {
+test('a browser page has all packages, and allows the login even if the update check fails', async () => {
   vi.unstubAllGlobals();
   game = await play({ servers: server });
   server.intercept('HotUpdateNew', () => 'offline');

@@ -16,7 +16,7 @@ const BALLS = 7;
 const RADIUS = 230;
 const ROUND = 1.2;
 
-/** The dragon balls turn about the middle and melt into light, twice. */
+/** The dragon balls circle the centre and dissolve into light, twice. */
 export class AnimCallingNeZha extends Banner {
   override seconds = 2 * ROUND;
   balls!: Node;

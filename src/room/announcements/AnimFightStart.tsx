@@ -2,7 +2,7 @@ import { easings, fadeIn, Label, type Node, Sprite, scaleTo, screen, together } 
 import { text } from '#ui';
 import { Banner } from './banner.ts';
 
-/** Opens a match. */
+/** Announces the start of a match. */
 export class AnimFightStart extends Banner {
   override seconds = 1.6;
   words!: Node;

@@ -3,7 +3,7 @@ import { Panel, text } from '#ui';
 import { FishPicture } from '../art/fish-picture.ts';
 import { Banner } from './banner.ts';
 
-/** The fish that swim ahead of the words, by their place before and above them. */
+/** The fish that swim ahead of the text, as offsets from it. */
 const HERALDS = [
   { x: -230, y: 40 },
   { x: -300, y: -46 },
@@ -18,7 +18,7 @@ export class AnimShoalComing extends Banner {
   crowd!: Node;
   title!: Node;
 
-  /** Lets it come from the left, with words that can still be read. */
+  /** Makes it enter from the left, keeping the text readable. */
   mirror() {
     this.node.scaleX = -1;
     this.title.scaleX = -1;

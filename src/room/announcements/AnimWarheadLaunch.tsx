@@ -25,7 +25,7 @@ import { BLAST_PICTURES, Blast, type BlastLook } from '../weapons/blast.tsx';
 
 const SIZE = 150;
 const RISE_SECONDS = 1;
-/** How far above the screen it begins to fall, and the seconds for each unit of its way. */
+/** How far above the screen the fall starts, and its seconds per unit of distance. */
 const ABOVE = 40;
 const SECONDS_PER_UNIT = 0.0006;
 
@@ -38,7 +38,7 @@ export class AnimWarheadLaunch extends Component {
   warheadDown!: Node;
   upWarheadSpt!: Sprite;
   downWarheadSpt!: Sprite;
-  /** Closes in on the target meanwhile. */
+  /** Shrinks onto the target during the flight. */
   crosshairs!: Node;
   warheadBoom!: Burst;
 
@@ -47,7 +47,7 @@ export class AnimWarheadLaunch extends Component {
     for (const warhead of [this.upWarheadSpt, this.downWarheadSpt]) warhead.loadPropImage(icon, SIZE, SIZE);
   }
 
-  /** Calls back when it strikes, and when nothing is left to be seen of it. */
+  /** Calls back on impact, and when the animation has ended. */
   playAnim(target: Point, onImpact?: () => void, onEnd?: () => void) {
     const { warheadUp: up, warheadDown: down, crosshairs } = this;
     const top = stage.screenBoundingBox.height / 2 + ABOVE;

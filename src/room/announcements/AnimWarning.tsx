@@ -1,7 +1,7 @@
 import { fadeTo, forever, type Node, Sprite, screen, stage } from '#engine';
 import { Banner } from './banner.ts';
 
-/** Lets the edges of the screen flash in red. */
+/** Flashes the edges of the screen red. */
 export class AnimWarning extends Banner {
   override seconds = 2.4;
   glow!: Node;

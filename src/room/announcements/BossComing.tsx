@@ -20,7 +20,7 @@ import { Banner } from './banner.ts';
 
 export interface Arrival {
   title: string;
-  /** Who comes. */
+  /** The boss's kind. */
   fish?: FishKind | undefined;
   /** Its value, as a multiple of the cannon level. */
   value?: number | undefined;

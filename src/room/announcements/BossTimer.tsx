@@ -1,17 +1,17 @@
 import { Component, Digits, easings, forever, type Node, Sprite, scaleTo, screen } from '#engine';
 import { minutesClock, Panel } from '#ui';
 
-/** Seconds from which on time presses. */
+/** The timer shows a warning from this many seconds left. */
 const SHORT = 5;
 
-/** The clock stands at a boss's feet, and above a treasure box. */
+/** The timer's y offset: at a boss's feet, or above a treasure box. */
 const HEIGHTS = { boss: -205, box: 55 };
 
-/** How long a boss or a treasure box still stays. */
+/** Counts down the time until a boss or a treasure box leaves. */
 export class BossTimer extends Component {
   plate!: Node;
   label!: Digits;
-  /** Shows that time presses. */
+  /** The warning that time is running out. */
   bossTimeAnim!: Node;
 
   playTime(seconds: number) {
@@ -22,7 +22,7 @@ export class BossTimer extends Component {
     this.bossTimeAnim.run(forever(scaleTo(0.25, 1.25, easings.sine.out), scaleTo(0.25, 1)));
   }
 
-  /** A box never stays for a minute. */
+  /** A box always stays for less than a minute. */
   playPirateTime(seconds: number) {
     this.plate.y = HEIGHTS.box;
     this.label.string = Math.floor(seconds % 60);

@@ -12,7 +12,7 @@ beforeEach(async () => {
 
 const shown = () => room.game.texts().filter((text) => text.includes('进场'));
 
-test('VIPs are welcomed one after the other, by the names that they have', async () => {
+test('VIPs are welcomed one after the other, by name', async () => {
   const { game } = room;
   for (const name of ['<size=99>大王', 'b', 'c']) gx.EffectManager!.onVipEnter(sitter(1, 1, { name }));
   for (const name of ['&lt;size=99&gt;大王', 'b', 'c']) {
@@ -38,7 +38,7 @@ test('a boss is counted down until it leaves', () => {
   expect(count(3, -1)).toBeUndefined();
 });
 
-test('whoever waits for an announcement goes on after it', async () => {
+test('an announcement calls back when it ends', async () => {
   const { game } = room;
   const done = vi.fn();
   gx.EffectManager!.onMermaidComing(done);

@@ -2,14 +2,14 @@ import { type Action, Component, call, delay, fadeOut, removeSelf, sequence } fr
 
 /** Base of the room's banners: shows for a set time, destroys itself and calls back once. */
 export abstract class Banner extends Component {
-  /** How long it can be read. */
+  /** How long it is shown. */
   seconds = 2.4;
   private done: (() => void) | undefined;
 
-  /** Brings its parts in. */
+  /** Plays the entrance animation. */
   abstract enter(): void;
 
-  /** What its node does at the end. */
+  /** The exit animation. */
   leave(): Action {
     return fadeOut(0.3);
   }

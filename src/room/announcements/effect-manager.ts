@@ -8,7 +8,7 @@ import Timer, { type BossTimer } from './BossTimer.tsx';
 
 declare module '#src/framework/gx.ts' {
   interface Registry {
-    /** Announces what comes into the room. */
+    /** Announces arrivals in the room. */
     EffectManager?: EffectManager;
   }
 }
@@ -70,7 +70,7 @@ export class EffectManager extends Component {
       .load((warning) => warning.play());
   }
 
-  /** Comes from the side from which the player sees the shoal coming. */
+  /** Enters from the same side of the screen as the shoal. */
   onShoalComing() {
     const fishes = gx.FishManager;
     const isTurned = fishes?.isState(fishes.STATE.FLIPXY) ?? false;
@@ -83,7 +83,7 @@ export class EffectManager extends Component {
       });
   }
 
-  /** Takes what the boss is worth, and which one it is. */
+  /** Takes the boss's value and kind. */
   onBossComing(value: number, fish?: FishKind) {
     this.announce({ title: `${(fish && fishNameOf(fish)) ?? 'BOSS'}来袭`, fish, value, light: 0xff5a3c });
   }
@@ -137,7 +137,7 @@ export class EffectManager extends Component {
       }, done);
   }
 
-  /** Shows how many seconds a boss still stays; with none left, nothing. */
+  /** Shows the seconds until a boss leaves; 0 hides the timer. */
   playBossTimer(seconds: number) {
     this.bossTimer = this.keepTimer(this.bossTimer, seconds);
     this.bossTimer?.playTime(seconds);
@@ -156,7 +156,7 @@ export class EffectManager extends Component {
 
   // Players
 
-  /** In a match all are equal. */
+  /** VIPs are not announced in a match. */
   onVipEnter(player: RoomPlayer) {
     if (!gx.SceneManager?.roomData.isFightRoom) this.vipPlayers.add(player);
   }
@@ -165,7 +165,7 @@ export class EffectManager extends Component {
     this.seaPlayers.add(player);
   }
 
-  /** Lets a warhead fall. Calls back once, when it strikes. */
+  /** Plays a warhead's fall. Calls back once, on impact. */
   playWarhead(propId: number, target: Point, onImpact: () => void) {
     Prefaber('AnimWarheadLaunch')
       .attachTo(this.node)

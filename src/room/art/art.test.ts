@@ -28,7 +28,7 @@ test('every kind has a picture of its own, which its size does not distort', () 
   expect(wrong).toEqual([]);
 });
 
-test('no motion tears a fish apart or carries it away', () => {
+test('no motion displaces a vertex too far', () => {
   const far = kinds.filter((kind) => {
     const { columns, rows, move } = fishStyles[kind].motion;
     const { width, height } = fishKinds[kind];
@@ -40,7 +40,7 @@ test('no motion tears a fish apart or carries it away', () => {
         };
         const point = { ...place };
         move(point, time, width / height);
-        // In shares of the width.
+        // As a fraction of the width.
         if (!(Math.hypot(point.x - place.x, ((point.y - place.y) * height) / width) < 0.26)) return true;
       }
     }

@@ -5,7 +5,7 @@ import { FishPicture } from './fish-picture.ts';
 const KINDS: FishKind[] = ['fish_xiaoguangyu', 'fish_cheqiyu', 'fish_xiaochouyu', 'fish_hudieyu'];
 const SHOALS = 3;
 const SIZE = 6;
-/** They are so far off that they are small, slow, and as blue as the water. */
+/** Distant fish are small, slow, and tinted like the water. */
 const SCALE = 0.34;
 const SPEED = 16;
 const BLUE = 0x5f9fd8;
@@ -33,7 +33,7 @@ export class FarShoals extends Component {
     }
   }
 
-  /** Lets one come in from a side. */
+  /** Starts a shoal from one side. */
   private send(index: number) {
     const { node, speed } = this.shoals[index]!;
     const { width, height } = this.node;

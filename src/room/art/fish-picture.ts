@@ -4,10 +4,10 @@ import { type FishStyle, fishStyles } from './fish-styles.ts';
 
 /** Seconds for which it stays red after a hit. */
 const HIT_TIME = 0.5;
-/** Seconds in which one that turns back rolls over, and in which ice grows on it. */
+/** The seconds that rolling over takes when a fish turns back, and that icing over takes. */
 const ROLL_TIME = 0.25;
 const FROST_TIME = 0.35;
-/** Golden ones gleam this often, and the gleam takes so long to run over them. */
+/** The seconds between two gleams of a golden fish, and the duration of one. */
 const GLEAM_EVERY = 3.2;
 const GLEAM_TIME = 0.9;
 
@@ -25,7 +25,7 @@ export class FishPicture extends Component {
   /** The distance at which its shadow falls below it; without a number it has none. */
   shadow?: number | undefined;
   isFrozen = false;
-  /** Pulses with light, as a target that somebody has chosen. */
+  /** Pulses with light while it is a chosen target. */
   isMarked = false;
   private fishKind?: FishKind;
   private style?: FishStyle;
@@ -70,7 +70,7 @@ export class FishPicture extends Component {
     return this.fishKind;
   }
 
-  /** Lets it swim from the beginning of its motion; 2 is twice as fast. */
+  /** Restarts the swimming animation; 2 is double speed. */
   play(speed = 1) {
     this.speed = speed;
     this.isPaused = false;
@@ -85,7 +85,7 @@ export class FishPicture extends Component {
     this.isPaused = false;
   }
 
-  /** Turns it along a direction. One that turns back rolls over, so that its belly stays below. */
+  /** Turns it to face a direction. When it turns back it rolls over, so that its belly stays down. */
   head(x: number, y: number) {
     this.node.rotation = (-Math.atan2(y, x) * 180) / Math.PI;
     const side = x > 0 ? 1 : -1;
@@ -93,7 +93,7 @@ export class FishPicture extends Component {
     this.side = side;
   }
 
-  /** Lights up in red for half a second from now. */
+  /** Flashes red for half a second. */
   showHit() {
     this.sinceHit = 0;
   }

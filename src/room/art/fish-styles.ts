@@ -4,9 +4,9 @@ import { flap, hop, hover, pulse, rock, swim } from './motions.ts';
 
 export interface FishStyle {
   motion: Motion;
-  /** Seconds for one beat of its tail, its wings or its breath. */
+  /** Seconds per cycle of its tail, wings or breathing. */
   beat: number;
-  /** How brightly a gleam runs over it now and then; for the golden ones, and for gems. */
+  /** The brightness of its periodic gleam; for golden fish and gems. */
   gleam: number;
 }
 
@@ -27,7 +27,7 @@ const gem = hover(0.05);
 const figure = hover(0.035);
 const wheel = rock(11);
 
-/** How each kind moves and shines. Small ones are hasty, large ones take their time. */
+/** How each kind moves and shines. Small fish move fast, large ones slowly. */
 export const fishStyles: Readonly<Record<FishKind, FishStyle>> = {
   fish_xiaoguangyu: style(minnow, 0.45),
   fish_xiaochouyu: style(fish, 0.6),

@@ -1,6 +1,6 @@
 import type { Motion } from '#engine';
 
-/** One beat takes one unit of time; what moves is told to a motion in shares of the picture. */
+/** One cycle takes one unit of time. Motions get their coordinates as fractions of the picture. */
 const TURN = Math.PI * 2;
 
 /**
@@ -19,7 +19,7 @@ export const swim = (strength: number, waves = 0.7, columns = 9): Motion => ({
   },
 });
 
-/** Both wings beat up and down, while the middle answers a little the other way. */
+/** Both wings beat up and down, while the middle moves slightly the other way. */
 export const flap = (strength: number): Motion => ({
   columns: 6,
   rows: 6,
@@ -33,7 +33,7 @@ export const flap = (strength: number): Motion => ({
   },
 });
 
-/** Draws its edges together and glides; what hangs below follows late. */
+/** Contracts and glides; the lower parts lag behind. */
 export const pulse = (strength: number): Motion => ({
   columns: 4,
   rows: 8,
@@ -46,7 +46,7 @@ export const pulse = (strength: number): Motion => ({
   },
 });
 
-/** Floats on the spot: it breathes and sways, more at its top and foot than in the middle. */
+/** Floats on the spot: it breathes and sways, more at its top and bottom than in the middle. */
 export const hover = (strength: number): Motion => ({
   columns: 3,
   rows: 5,

@@ -8,7 +8,7 @@ uniform float time;
 varying vec2 uv;
 ${wobble}
 
-/** The net of light that waves throw on the ground. */
+/** Caustics: the net of light that waves cast on the sea floor. */
 float net(vec2 p) {
   float light = 0.0;
   for (int i = 0; i < 2; i++) {
@@ -21,14 +21,14 @@ float net(vec2 p) {
   return light;
 }
 
-/** Beams that come from above and wander. */
+/** Drifting light beams from above. */
 float beams(vec2 p) {
   float angle = (p.x - 0.42) / (p.y + 0.75);
   float light = sin(angle * 21.0 + time * 0.23) + sin(angle * 34.0 - time * 0.31) + sin(angle * 57.0 + time * 0.17);
   return smoothstep(0.4, 2.6, light) * (1.0 - smoothstep(0.1, 0.95, p.y));
 }
 
-/** Small things that drift in the water and catch the light. */
+/** Drifting particles that catch the light. */
 float motes(vec2 p, float size) {
   p = p * size + vec2(time * 0.05, time * 0.09);
   vec2 cell = floor(p);
@@ -41,7 +41,7 @@ float motes(vec2 p, float size) {
 }
 
 void main() {
-  // Water bends what lies behind it, and lets the plants sway.
+  // Refraction, which also makes the plants sway.
   vec4 ground = texture2D(texture, wobble(uv, vec2(0.1), 1.5 * time));
   vec3 light = vec3(0.0);
   if (uv.y > 0.34) {

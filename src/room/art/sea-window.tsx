@@ -13,24 +13,24 @@ import { Panel } from '#ui';
 import { type FishKind, fishKinds } from '../fish/kinds.ts';
 import { FishPicture } from './fish-picture.ts';
 
-/** How splendid a window's frame is. */
+/** The style of a window's frame. */
 export type WindowLook = 'window' | 'window-epic' | 'window-gold';
 
 export interface SeaWindowProps extends NodeProps {
   width: number;
   height: number;
   look?: WindowLook;
-  /** What is seen behind the glass. */
+  /** The background picture behind the glass. */
   ground: string;
 }
 
-/** How far inside the edges the glass lies, and how much lower the frame's shadow reaches. */
+/** The inset of the glass, and how far the frame's shadow extends below. */
 const FRAME = 10;
 const SHADOW = 4;
-/** The proportions of all grounds. */
+/** The aspect ratio of all background pictures. */
 const GROUND_ASPECT = 5 / 3;
 
-/** A window into the sea. What stands in it lies before the glass, and may lean out of the frame. */
+/** A window into the sea. Its children are drawn in front of the glass, and may overlap the frame. */
 export function SeaWindow({ look = 'window', ground, children, ...rest }: SeaWindowProps) {
   const { width, height } = rest;
   const glass = { width: width - FRAME * 2, height: height - FRAME * 2 - SHADOW, y: SHADOW / 2 };
@@ -57,7 +57,7 @@ export function Dweller({
   return <FishPicture {...rest} kind={kind} scale={Math.min(width / size.width, height / size.height)} />;
 }
 
-/** Lets windows open one after the other. */
+/** Plays the windows' opening animations one after the other. */
 export function openWindows(windows: Node[]) {
   for (const [place, window] of windows.entries()) {
     window.scale = 0;

@@ -20,7 +20,7 @@ import { text } from '#ui';
 import { Burst, type BurstLook } from './burst.ts';
 
 const COUNT_SECONDS = 1.6;
-/** Seconds for which the whole amount can be looked at. */
+/** Seconds for which the final amount is shown. */
 const REST_SECONDS = 1.7;
 
 const coins: BurstLook = { pictures: ['coin'], count: 26, size: 64, reach: 640, light: 0xffe27a };
@@ -32,7 +32,7 @@ const titles = { bigWin: '超级大奖', bigRich: '大富翁', mermaid: '人鱼�
 
 export type Prize = keyof typeof titles;
 
-/** Celebrates a great prize: the amount runs up, and what it is made of flies about. */
+/** Celebrates a big prize: the amount counts up, with a burst of the currency won. */
 export class PrizePop extends Component {
   rays!: Node;
   ribbon!: Node;
@@ -42,7 +42,7 @@ export class PrizePop extends Component {
   coins!: Burst;
   pearls!: Burst;
 
-  /** For the own player the amount counts up. The rate is the multiplier applied. */
+  /** For the local player the amount counts up. The rate is the multiplier applied. */
   show(prize: Prize, amount: number, countsUp: boolean, rate = '') {
     const { node, amount: digits, ribbon } = this;
     const burst = prize === 'fortunate' ? this.pearls : this.coins;
@@ -69,7 +69,7 @@ export class PrizePop extends Component {
     );
   }
 
-  /** The whole amount is there. */
+  /** Runs when the amount has finished counting up. */
   private land(burst: Burst) {
     Sound.playSound('sCoinsBoom');
     gx.FishManager?.playShake();

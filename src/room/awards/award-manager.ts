@@ -39,9 +39,9 @@ declare module '#src/framework/gx.ts' {
   }
 }
 
-/** Nothing that is won shows nearer to the screen's edges than this. */
+/** The minimum distance of awards from the screen's edges. */
 const MARGIN = 100;
-/** How small a prize is that somebody else has won. */
+/** The scale of other players' prizes. */
 const OTHERS_SCALE = 0.3;
 /** How many pieces of phone credit fly at once. */
 const PIECES = 6;
@@ -78,12 +78,12 @@ interface Prizewinner {
   gainCoins: number;
 }
 
-/** A weapon's way from the fish that drops it to a seat. */
+/** The start and the end of a dropped weapon's flight. */
 type Drop = Pick<HitResult, 'fish' | 'battery'>;
 
 /**
- * Shows what a hit or a catch pays: the fish's death, what it drops, the coins that fly to the seat, and how great prizes
- * are celebrated. Its layers serve others, too; those called "local" lie among the seats, and the rest over the room.
+ * Shows what a hit or a catch pays: the fish's death, its drops, the coins that fly to the seat, and big-prize
+ * celebrations. Other modules use its layers too: the "local" ones are at the seats' depth, the rest above the room.
  */
 export class AwardManager extends Component {
   coinsLayer!: CoinsLayer;
@@ -93,7 +93,7 @@ export class AwardManager extends Component {
   localTextsLayer!: TextsLayer;
   localPropsLayer!: PropsLayer;
   wheelsLayer!: WheelsLayer;
-  /** What has come with the player's new levels and is still to be shown. */
+  /** Level-up awards that are waiting to be shown. */
   readonly propList: PropCount[][] = [];
   /** The koi prize being shown. Other prizes wait for its end. */
   isHaveJinLiEffect: ResultOf<typeof JinLiAwardMsg> | undefined;
@@ -118,7 +118,7 @@ export class AwardManager extends Component {
 
   // Hits and catches
 
-  /** Presents a hit as its room does. */
+  /** Presents a hit in the current room's style. */
   onBulletHitFish(hit: HitResult) {
     const { mark = '' } = gx.AccountManager!.roomConfig.getEnterRoomConfig()?.extra ?? {};
     const presentHere = roomAwards[mark];
@@ -126,7 +126,7 @@ export class AwardManager extends Component {
     else this.present(hit);
   }
 
-  /** Presents what all rooms have in common. Tells whether it is a catch. */
+  /** Presents what all rooms have in common. Returns whether it is a catch. */
   present(hit: HitResult): boolean {
     const { battery, fish, gainCoins } = hit;
     const { type, name } = fish.info;
@@ -138,7 +138,7 @@ export class AwardManager extends Component {
     }
     fish.showDie(hit);
     const isOver = battery.isOwn && (type === 'POKER' || name === 'fish_nezha');
-    // The phone-credit fish shows its pieces to the player by itself.
+    // The phone-credit fish animates its own pieces for the local player.
     if (type !== 'HUAFEI' || !battery.isOwn)
       (isOver ? this.propsLayer : this.localPropsLayer).onDropProps(hit, 1);
     if (gainCoins <= 0) return true;
@@ -184,7 +184,7 @@ export class AwardManager extends Component {
     this.playBurst(bursts.AwardBoomPoker, point);
   }
 
-  /** A drill touches a fish. */
+  /** Plays a drill's hit on a fish. */
   playDrillHitAnim(point: Point) {
     this.playBurst(bursts.drillHit, point);
   }
@@ -194,7 +194,7 @@ export class AwardManager extends Component {
     node.addComponent(Burst, { look }).play(point, () => node.destroy());
   }
 
-  // Great prizes
+  // Big prizes
 
   playBigWinPop(prize: Prizewinner) {
     this.celebrate('bigWin', prize.battery, prize.gainCoins);
@@ -224,7 +224,7 @@ export class AwardManager extends Component {
     battery.awardAnim = this.celebrate('mermaid', battery, gainCoins, rate);
   }
 
-  /** Fills the player's screen, or shows small at somebody else's seat. */
+  /** Full screen for the local player, small and at the seat for others. */
   private celebrate(prize: Prize, battery: CannonBattery, amount: number, rate?: string) {
     const node = this.node.addChild(PrizePop.create(), -1);
     if (!battery.isOwn) {
@@ -235,7 +235,7 @@ export class AwardManager extends Component {
     return node;
   }
 
-  /** Lets three reels find out what a mermaid pays. Calls back when they have stopped. */
+  /** Spins three reels that reveal a mermaid's payout. Calls back when they have stopped. */
   playAwardMermaidsPop(
     { battery, imageNum }: { battery: CannonBattery; imageNum: number },
     done: () => void,
@@ -276,7 +276,7 @@ export class AwardManager extends Component {
     this.after(1, () => this.deliver(deliveries.bomb, position, seat, onArrival));
   }
 
-  /** Lets a glowing weapon tumble from its fish to the seat. */
+  /** Flies a glowing weapon from its fish to the seat. */
   private deliver(look: typeof deliveries.drill, from: Point, to: Point, onArrival: () => void) {
     const { picture, width, height, light, seconds, degrees } = look;
     const weapon = this.node.addChild(new Node('weapon').setPosition(from));
@@ -299,9 +299,9 @@ export class AwardManager extends Component {
     );
   }
 
-  // What a player gets besides
+  // Extra awards
 
-  /** Lets pieces of phone credit burst out at one point and fly to another. Calls back when the last has arrived. */
+  /** Flies pieces of phone credit from a burst at one point to another. Calls back when the last has arrived. */
   playHuaFeiPieces(from: Point, to: Point, done?: () => void) {
     const seconds = distance(from, to) * 0.0005;
     let left = PIECES;
@@ -324,7 +324,7 @@ export class AwardManager extends Component {
     }
   }
 
-  /** Celebrates a new player level with what it has brought. */
+  /** Celebrates a new player level and its awards. */
   onLevelUpgrade(props: PropCount[]) {
     gx.ChannelManager?.reportUserInfo('role_upgrade');
     this.propList.push(props);
@@ -336,7 +336,7 @@ export class AwardManager extends Component {
     });
   }
 
-  /** Shows the ladder that a koi's prize climbs. It tells when it has ended, by emptying `isHaveJinLiEffect`. */
+  /** Shows the ladder that a koi's prize climbs. The effect clears `isHaveJinLiEffect` when it ends. */
   playJinLiDeadAnim(award: ResultOf<typeof JinLiAwardMsg>) {
     this.isHaveJinLiEffect = award;
     Prefaber('JinLiDeadEffect')
@@ -349,7 +349,7 @@ export class AwardManager extends Component {
       );
   }
 
-  /** Destroys what waits for its next use. */
+  /** Destroys the pooled nodes. */
   clear() {
     for (const layer of [
       this.coinsLayer,

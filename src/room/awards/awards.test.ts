@@ -13,7 +13,7 @@ beforeEach(async () => {
   room = await enterRoom();
 });
 
-/** What the player, or somebody else, has hit in the middle of the room. */
+/** A hit in the middle of the room, by the player or by somebody else. */
 const hit = (name: string, more: Partial<HitResult> = {}, isOwn = true): HitResult => ({
   place: 0,
   fishId: 1,
@@ -29,7 +29,7 @@ const hit = (name: string, more: Partial<HitResult> = {}, isOwn = true): HitResu
   ...more,
 });
 
-/** Notes what is shown, and how many tenths of a second after the hit. */
+/** Records what is shown, and how many tenths of a second after the hit. */
 async function present(result: HitResult) {
   const awards = gx.AwardManager!;
   const shown: string[] = [];
@@ -64,7 +64,7 @@ test.each<[what: string, result: () => HitResult, shown: string]>([
   expect(await present(result())).toBe(shown);
 });
 
-test('coins fly to the seat, no more than twenty, and come back for the next catch', async () => {
+test('at most twenty coins fly to the seat, and are reused for the next catch', async () => {
   const { localCoinsLayer } = gx.AwardManager!;
   const flying = () => localCoinsLayer.node.children.filter(({ actionCount }) => actionCount);
   for (const [gainCoins, count] of [
@@ -88,7 +88,7 @@ test('what a hit drops flies to the seat', async () => {
   const result = hit('fish_shayu', { isCaught: 0, props: [1, 23, 27, 35] });
   gx.AwardManager!.onBulletHitFish(result);
   await room.game.step(0.1);
-  // The fish was nearer to the edge than awards may be: they are shown about 540.
+  // The fish was too close to the edge, so the awards are centred on 540.
   expect(items().map(({ x }) => Math.round(x))).toEqual([360, 480, 600, 720]);
   expect(result.props).toEqual([]);
   await room.game.until(() => !items().length);

@@ -1,11 +1,11 @@
 import { Component, easings, mix, Node, type Point, Sprite, world } from '#engine';
 
-/** What flies apart. */
+/** The appearance of a burst. */
 export interface BurstLook {
-  /** Pieces take these in turn. */
+  /** The pieces cycle through these pictures. */
   pictures: readonly string[];
   count: number;
-  /** How large the pieces are, and how far the fastest of them get. */
+  /** The size of the pieces, and how far the fastest ones fly. */
   size: number;
   reach: number;
   /** The colour of the flash behind them. */
@@ -17,7 +17,7 @@ export interface BurstLook {
 const SECONDS = 1;
 /** The flash is over before the pieces are. */
 const FLASH_SECONDS = 0.35;
-/** How far the pieces fall meanwhile. */
+/** How far the pieces fall during the burst. */
 const FALL = 260;
 
 interface Piece {
@@ -26,7 +26,7 @@ interface Piece {
   turn: number;
 }
 
-/** Something that bursts with a flash: its pieces fly apart, fall and fade. */
+/** A flash with pieces that fly apart, fall and fade. */
 export class Burst extends Component {
   look!: BurstLook;
   private pieces: Piece[] = [];
@@ -56,7 +56,7 @@ export class Burst extends Component {
     node.active = false;
   }
 
-  /** Lets it burst at a point, even while it still does so elsewhere. */
+  /** Plays the burst at a point, restarting it if it is still running. */
   play({ x, y }: Point, done?: () => void) {
     const { node, pieces, look } = this;
     node.setPosition(x, y);

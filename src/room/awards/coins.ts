@@ -18,17 +18,17 @@ import type { HitResult } from '../seats/hit-result.ts';
 import { PARKED } from '../weapons/fishnet.ts';
 
 const SIZE = 54;
-/** Seconds on the way to a seat for each unit of its length. */
+/** The flight time to a seat, in seconds per unit of distance. */
 export const SECONDS_PER_UNIT = 0.0015;
-/** A catch lets no more coins fly. */
+/** The most coins shown for one catch. */
 const MOST_COINS = 20;
-/** Turns in a second, and how thin a coin looks from its side. */
+/** Turns per second, and a coin's width scale when seen edge-on. */
 const SPIN = 1.6;
 const EDGE = 0.14;
 
 export const distance = (from: Point, to: Point) => Math.hypot(to.x - from.x, to.y - from.y);
 
-/** The last part of a coin's way. It ends in the cannon, so it gets smaller. */
+/** The last part of a coin's flight: it shrinks into the cannon. */
 const flyHome = (from: Point, to: Point) => {
   const seconds = distance(from, to) * SECONDS_PER_UNIT;
   const shrink = (node: Node) => {
@@ -40,12 +40,12 @@ const flyHome = (from: Point, to: Point) => {
   return together(moveTo(seconds, to.x, to.y, easings.sine.out), tween(seconds, shrink, easings.quad.in));
 };
 
-/** What money looks like on its way. */
+/** The picture of a flying coin. */
 type Coin = 'coin' | 'pearl' | 'magicCrystal';
 
 type Win = Pick<HitResult, 'battery' | 'gainCoins' | 'level' | 'position'>;
 
-/** Money that turns over while it flies to a seat. */
+/** A coin that spins while it flies to a seat. */
 export class FlipCoin extends Component {
   private turn = 0;
 
@@ -55,9 +55,9 @@ export class FlipCoin extends Component {
     this.node.scaleX = this.node.scaleY * (Math.abs(side) < EDGE ? EDGE : side);
   }
 
-  /** Jumps up, waits for the others and flies home. */
+  /** Jumps up, waits for the others and flies to the seat. */
   animateFly({ x, y }: Point, to: Point, wait: number, done: () => void) {
-    // So a row of them turns like a wave.
+    // Offsets the phase, so that a row of coins spins like a wave.
     this.turn = x / 90;
     this.node.setPosition(x, y);
     this.node.run(
@@ -72,7 +72,7 @@ export class FlipCoin extends Component {
     );
   }
 
-  /** Is thrown up from one point with others, drops beside it, and then flies home. */
+  /** Is tossed up from a point, lands near it, and then flies to the seat. */
   animateEmitFly({ x, y }: Point, to: Point, radius: number, done: () => void) {
     this.turn = 0;
     this.node.setPosition(x, y);
@@ -89,7 +89,7 @@ export class FlipCoin extends Component {
   }
 }
 
-/** How coins lie before they set off, column by column. */
+/** The layout of the coins before they fly off, column by column. */
 interface Formation {
   gapX: number;
   gapY: number;
@@ -103,7 +103,7 @@ const ordinary: Formation = { gapX: 60, gapY: 48, step: 0.016 };
 const large: Formation = { gapX: 100, gapY: 110, step: 0.016, scale: 1.6 };
 const crystals: Formation = { gapX: 40, gapY: 48, step: 0.03, coin: 'magicCrystal' };
 
-/** The money that flies to the seats. */
+/** The pool of coins that fly to the seats. */
 export class CoinsLayer extends PoolLayer<FlipCoin> {
   override createObject(coin: Coin) {
     const node = this.node.addChild(new Node(coin)).setSize(SIZE, SIZE);
@@ -127,17 +127,17 @@ export class CoinsLayer extends PoolLayer<FlipCoin> {
     return { flying, land: () => this.reclaim(flying, coin) };
   }
 
-  /** Lets the coins of a catch fly to the seat that has made it. */
+  /** Flies the coins of a catch to the catcher's seat. */
   onGainCoins(win: Win) {
     this.reward(win, win.gainCoins / win.level, ordinary, (columns) => columns * 30);
   }
 
-  /** The same for a great prize: its coins are larger and fly over everything else. */
+  /** The same for a big prize: the coins are larger and drawn above everything else. */
   onGainCoinsTortoise(win: Win) {
     this.reward(win, win.gainCoins / win.level, large, (columns) => columns * 50 - 50);
   }
 
-  /** Lets the crystals fly that a fish has left. */
+  /** Flies a fish's crystals to the seat. */
   onGainCrystal(hit: HitResult) {
     if (!hit.crystalAdd) return;
     this.reward(hit, (hit.crystalAdd / hit.level) * 200, crystals, (columns) => columns * 30);
@@ -184,7 +184,7 @@ export class CoinsLayer extends PoolLayer<FlipCoin> {
     this.every(step, launch, columns, 0);
   }
 
-  /** Lets coins rain from one point and then fly on to another. */
+  /** Scatters coins around one point, and then flies them to another. */
   flyRangeCoins(from: Point, to: Point, count: number, radius: number) {
     const launch = () => {
       const { flying, land } = this.take();

@@ -21,7 +21,7 @@ import { gx } from '#framework';
 import { PoolLayer } from '#ui';
 import type { HitResult } from '../seats/hit-result.ts';
 
-/** What the player wins, what others win, and points of a match. */
+/** The styles for the player's wins, for others' wins, and for match points. */
 const looks = {
   AwardLabelItem: { font: 'gold-gain', size: 50 },
   AwardLabelItem2: { font: 'white-gain', size: 36 },
@@ -32,7 +32,7 @@ const EDGE_GAP = 8;
 
 type LabelKind = keyof typeof looks;
 
-/** A number that shows itself for a moment. It moves its node, which holds the digits. */
+/** A number that is shown briefly. It animates its node, which holds the digits. */
 export class AwardLabelItem extends Component {
   get label() {
     return this.node.getComponent(Digits)!;
@@ -44,7 +44,7 @@ export class AwardLabelItem extends Component {
     this.node.opacity = opacity;
   }
 
-  /** Hops up where it stands. */
+  /** Hops in place. */
   animateJump(done: () => void) {
     this.begin(1, 255);
     this.node.run(
@@ -73,7 +73,7 @@ export class AwardLabelItem extends Component {
     this.node.run(sequence(together(moveBy(1, 0, 60, easings.sine.out), show), call(done)));
   }
 
-  /** Springs up from nothing. */
+  /** Scales up from zero. */
   animateScale(done: () => void) {
     this.begin(0, 255);
     const spring = [scaleTo(0.15, 1.2), scaleTo(0.1, 0.9), scaleTo(0.1, 1)];
@@ -81,12 +81,12 @@ export class AwardLabelItem extends Component {
   }
 }
 
-/** The numbers over the room. The duel has a layer of its own that builds on this one. */
+/** The numbers over the room. The duel has a layer of its own that extends this one. */
 export class TextsLayer extends PoolLayer<AwardLabelItem> {
   override produce(kind: LabelKind = 'AwardLabelItem') {
     const item = super.produce(kind)!;
     item.node.active = true;
-    // The newest one can always be read.
+    // Keeps the newest number on top.
     item.node.bringTo(1);
     return item;
   }
@@ -108,7 +108,7 @@ export class TextsLayer extends PoolLayer<AwardLabelItem> {
     return { item, done: () => this.reclaim(item, kind ?? 'AwardLabelItem') };
   }
 
-  /** Says at the fish what it has paid. */
+  /** Shows the payout at the fish's position. */
   onCaughtFish({ battery, gainCoins, position }: HitResult) {
     const { x, y } = position!;
     this.jumpLabel({ x, y: y - 20 }, gainCoins, battery.isOwn ? 'AwardLabelItem' : 'AwardLabelItem2');

@@ -33,9 +33,9 @@ export class AwardPropItem extends Component {
   propCount!: Digits;
   /** A note on what it does, for items where that isn't obvious. */
   note!: Label;
-  /** How much more the player gets than others. */
+  /** The player's bonus. */
   scoreAdd!: Node;
-  /** Its size in flight, and the seconds for which it can be looked at. */
+  /** Its scale in flight, and the seconds for which it rests before that. */
   protected size = 1;
   protected rest = 0.8;
 
@@ -64,7 +64,7 @@ export class AwardPropItem extends Component {
     this.animateFly(from, seat.getCannonPosition(), done);
   }
 
-  /** Pops up, can be looked at for a moment, and flies on. */
+  /** Pops up, rests for a moment, and flies to its target. */
   animateFly(from: Point, to: Point, done: () => void) {
     const { node } = this;
     const flight = Math.min(distance(from, to) * SECONDS_PER_UNIT, LONGEST_FLIGHT);
@@ -87,7 +87,7 @@ export class AwardPropItem extends Component {
   }
 }
 
-/** Says what is free of charge. */
+/** An item with a note that it is free to use. */
 class AwardPropFreeUse extends AwardPropItem {
   override init(propId: number) {
     this.note.string = gx.AccountManager!.propsConfig.getPropDescById(propId);
@@ -95,7 +95,7 @@ class AwardPropFreeUse extends AwardPropItem {
   }
 }
 
-/** Where a seat keeps what its room collects: the player has a panel for it. */
+/** Where a seat's collectibles fly to. The local player has a panel for them. */
 export const collectionOf = (seat: CannonBattery): Point =>
   (seat.isOwn && gx.ControlManager?.menuLayer?.operationManager?.getOperationPosition()) ||
   seat.getCannonPosition();
@@ -106,12 +106,12 @@ class AwardPropPoker extends AwardPropItem {
   }
 }
 
-/** Points, or what counts for a ranking. */
+/** Points, or items that count for a ranking. */
 class AwardPropStone extends AwardPropItem {
   override setCount(count: number, bonus = 0) {
     this.propCount.string = `:${count}`;
     this.scoreAdd.active = bonus !== 0;
-    // A bonus counts tenths of a percent.
+    // The bonus is in tenths of a percent.
     this.scoreAdd.find('text', Digits)!.string = `+${bonus / 10}%`;
     return this;
   }
@@ -145,7 +145,7 @@ const kinds = {
 
 type PropKind = keyof typeof kinds;
 
-/** How some props are shown that fish drop. All others are plain. */
+/** Dropped props with a special appearance. All others are plain. */
 const PROP_ID_MAP: Readonly<Record<number, PropKind>> = {
   23: 'AwardPropFreeUse',
   26: 'AwardPropFreeUse',
@@ -175,12 +175,12 @@ export class PropsLayer extends PoolLayer<AwardPropItem> {
     node.active = false;
   }
 
-  /** Lets everything fly to its seat that a hit has dropped, one after the other. */
+  /** Flies a hit's drops to the seat, one after the other. */
   onDropProps(hit: HitResult, delay = 0) {
     this.dropProps(hit, delay, this.node, 0);
   }
 
-  /** The same over everything else. */
+  /** The same, drawn above everything else. */
   onDropPropsTortoise(hit: HitResult, delay = 0) {
     this.dropProps(hit, delay, gx.AwardManager!.node, 3);
   }
@@ -205,13 +205,13 @@ export class PropsLayer extends PoolLayer<AwardPropItem> {
     if (ids.length) this.every(0.02, drop, ids.length, delay);
   }
 
-  /** Lets a prop fly from one point to another. Gives it, so that it can be placed elsewhere. */
+  /** Flies a prop from one point to another. Returns it, so that the caller can reparent it. */
   flyPropItem(propId: number, count: number, from: Point, to: Point, done?: () => void) {
     const item = this.produce('AwardPropItem').init(propId).setCount(count);
     return this.fly(item, 'AwardPropItem', from, to, done);
   }
 
-  /** The same for what a room collects. */
+  /** The same for a room's collectibles. */
   flyCollectPropItem(
     prop: number | PropName,
     count: number,

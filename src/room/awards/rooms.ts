@@ -4,18 +4,18 @@ import type { HitResult } from '../seats/hit-result.ts';
 import type { AwardManager } from './award-manager.ts';
 import { collectionOf } from './props.tsx';
 
-/** Seconds after a catch at which its coins set off, and all else with them. */
+/** Seconds after a catch at which its coins and drops start to fly. */
 export const COINS_LEAVE = 0.6;
 
-/** The pirates' box, when it has come with its own behaviour. */
+/** The pirates' box, if its own fish class has been loaded. */
 interface TreasureBox extends Fish {
   fishAnimaPlay?(clip: string): void;
 }
 
-/** Presents a hit in a room that has something of its own. */
+/** Presents a hit in a room with special awards. */
 type RoomAward = (awards: AwardManager, hit: HitResult) => void;
 
-/** In a match it is the points that count; the daily one pays nothing else. */
+/** Matches show points; the daily match pays nothing else. */
 const inMatch: RoomAward = (awards, hit) => {
   const { battery, score, fish } = hit;
   if (gx.SceneManager?.roomData.type === 'daily') hit.gainCoins = 0;
@@ -28,7 +28,7 @@ const inMatch: RoomAward = (awards, hit) => {
   awards.after(COINS_LEAVE, () => awards.textsLayer.floatScoreLabel({ x, y: y - 20 }, scoreAdd));
 };
 
-/** Fish leave stones, and points for the ranking. */
+/** Fish drop stones and ranking points. */
 const withStones: RoomAward = (awards, hit) => {
   const { battery, score, stoneID, stoneNum = 0, stoneScore, stoneScoreAdd: bonus } = hit;
   if (!awards.present(hit) || !(stoneID || stoneScore)) return;

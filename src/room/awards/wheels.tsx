@@ -26,10 +26,10 @@ import type { HitResult } from '../seats/hit-result.ts';
 
 const COINS = 8;
 const COIN_SIZE = 42;
-/** The middle of the golden rim. */
+/** The radius of the golden rim's centre line. */
 const RADIUS = 129;
 
-/** A wheel of coins about an amount, with the name of what has paid it. */
+/** A ring of coins around an amount, with the name of the fish or weapon that won it. */
 export class AwardWheel extends Component {
   coinsLabel!: Digits;
   nameLabel!: Label;
@@ -103,7 +103,7 @@ type WheelKind = keyof typeof kinds;
 /** The wheels at the seats. */
 export class WheelsLayer extends PoolLayer<AwardWheel> {
   override onLoad() {
-    // The first one should come with all its pictures.
+    // Preloads the wheel's pictures.
     kinds.AwardWheel.create().destroy();
   }
 
@@ -146,7 +146,7 @@ export class WheelsLayer extends PoolLayer<AwardWheel> {
     this.play('AwardWheelFight', battery.getAwardAnimPosition(), scoreAdd);
   }
 
-  /** What a drill has won as a whole: in the middle of the player's screen, and at the seats of others. */
+  /** A drill's total win: in the middle of the screen for the local player, at the seat for others. */
   playAwardJiGuangWheel({ battery, gainCoins }: Pick<HitResult, 'battery' | 'gainCoins'>) {
     if (!(battery instanceof CannonControl)) {
       const { x, y } = battery.getAwardAnimPosition();

@@ -1,7 +1,7 @@
 import { delay, easings, repeat, rotateTo, Sprite, screen, sequence } from '#engine';
 import { FishBubble } from './bubble.ts';
 
-/** The faces that fish of each temper show, by what happens to them; 0 for none. Further tempers never show any. */
+/** The emoji of each temper, by mood; 0 for none. Tempers beyond the table show none. */
 const FACES = {
   arriving: [1, 8, 10, 8, 0, 0, 0, 0],
   hit: [7, 9, 13, 0, 12, 5, 3, 12],
@@ -19,11 +19,11 @@ const nod = repeat(
   rotateTo(0.2, 0, easings.sine.inOut),
 );
 
-/** The face with which an award fish answers to the players. */
+/** The emoji with which an award fish reacts to the players. */
 export class FishEmojiPop extends FishBubble {
   face!: Sprite;
 
-  /** Leaves what it shows where there is no face for the mood. */
+  /** Keeps the current emoji if the temper has none for this mood. */
   show(temper: number, mood: Mood, wait = 0, seconds = 3) {
     const number = FACES[mood][temper];
     if (!number) return;

@@ -5,7 +5,7 @@ import { FishBubble } from './bubble.ts';
 const WIDEST = 320;
 const BORDER = { width: 48, height: 42 };
 
-/** What a fish says. It stands on the fish. */
+/** A fish's speech bubble, shown above it. */
 export class FishSpeakPop extends FishBubble {
   label!: Label;
   ground!: Sprite;

@@ -16,7 +16,7 @@ import {
 import { Sound } from '#framework';
 import { FREEZE_FINISH } from './events.ts';
 
-/** Ice about the field while the fish are frozen. Its node sends `FREEZE_FINISH` when they are free again. */
+/** Frost around the field while the fish are frozen. Its node emits `FREEZE_FINISH` when they thaw. */
 export class FreezeLayer extends Component {
   frost!: Sprite;
   flash!: Sprite;

@@ -6,18 +6,18 @@ import type { KindInfo } from './tables.ts';
 /** How far below an ordinary fish its shadow falls, and how much further for each type after that. */
 const SHADOW_STEP = 50;
 
-/** What one fish looks like, and the room that it takes up in the field. */
+/** The sprite of one fish, and its bounds in the field. */
 export class FishAnim {
-  /** Turns along the way, while the fish's own node stays upright. */
+  /** Rotates along the path, while the fish's own node stays upright. */
   readonly sprite = new Node('sprite');
-  /** The upright box around it, where bullets look for it. */
+  /** The axis-aligned bounding box, for bullet hit tests. */
   readonly boundingBox: Rect = { x: 0, y: 0, width: 0, height: 0 };
   /** Whether all of it is on the screen. */
   boxed = false;
-  /** Whether any of it is on the screen. Nothing else is drawn. */
+  /** Whether any of it is on the screen. Off-screen fish are not drawn. */
   visible = false;
   private readonly picture: FishPicture;
-  /** How much of its length lies across the screen, and how much up or down. */
+  /** The horizontal and vertical components of its length. */
   private across = 1;
   private along = 0;
 
@@ -79,7 +79,7 @@ export class FishAnim {
     this.picture.shadow = on && this.info.shadow ? depth * SHADOW_STEP : undefined;
   }
 
-  /** Turns it along a direction. */
+  /** Turns it to face a direction. */
   rotating(x: number, y: number) {
     if (this.info.stand || !(x || y)) return;
     const length = Math.sqrt(x * x + y * y);
@@ -88,7 +88,7 @@ export class FishAnim {
     this.picture.head(x, y);
   }
 
-  /** Takes its room at a point. */
+  /** Updates its bounds for a new position. */
   moving({ x, y }: Point) {
     const { sprite, boundingBox: box, across, along } = this;
     box.width = sprite.width * across + sprite.height * along;
@@ -105,7 +105,7 @@ export class FishAnim {
     sprite.active = this.visible;
   }
 
-  /** As it was when it was new. */
+  /** Restores its initial state. */
   reset() {
     const { sprite } = this;
     this.picture.reset();

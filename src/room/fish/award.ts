@@ -4,16 +4,16 @@ import FishEmojiPop, { type Mood, type FishEmojiPop as Pop } from './FishEmojiPo
 import { Fish } from './fish.ts';
 import type { KindInfo } from './tables.ts';
 
-/** A third of the tempers keep a straight face. */
+/** A third of the tempers show no emoji. */
 const TEMPERS = 12;
-/** Seconds before its end at which a fish says goodbye. */
+/** Seconds before the end of its path at which a fish says goodbye. */
 const GOODBYE = 5;
 
-/** A fish with a prize, which makes faces at the players. */
+/** A fish with a prize, which reacts to the players with emoji. */
 export class FishAward extends Fish {
-  /** Its temper, for all its lives. */
+  /** Its temper, which stays the same across reuse. */
   emojiType = 0;
-  /** What it has gone through in this life. */
+  /** Its latest mood since it spawned. */
   emojiStep: Mood | undefined;
   emojiPop?: Pop;
   private isLeaving = false;
@@ -44,7 +44,7 @@ export class FishAward extends Fish {
     this.emoji('arriving', 0, 4);
   }
 
-  /** Answers the first hit, and the first one after a pause. */
+  /** Reacts to the first hit, and to the first one after a pause. */
   override showHit() {
     const { emojiStep: step } = this;
     if (step !== 'hitAgain' && step !== 'dying' && !this.anim.isInHitStatus()) {

@@ -1,12 +1,12 @@
 import { Component, call, delay, easings, scaleTo, sequence } from '#engine';
 
-/** Something that a fish shows beside itself for a while. */
+/** A temporary bubble beside a fish. */
 export abstract class FishBubble extends Component {
   override onAttach() {
     this.hide();
   }
 
-  /** Opens after some seconds, stays for some, and calls back when it has closed by itself. */
+  /** Opens after `wait` seconds, stays for `seconds`, and calls back when it has closed by itself. */
   protected open(wait: number, seconds: number, closed?: () => void) {
     const { node } = this;
     node.stopActions();
@@ -20,7 +20,7 @@ export abstract class FishBubble extends Component {
     node.run(sequence(delay(wait), scaleTo(0.3, 1, easings.back.out), delay(seconds), call(close)));
   }
 
-  /** Takes it out of sight. Its time runs on all the same. */
+  /** Hides it. Its timer keeps running. */
   hide() {
     this.node.opacity = 0;
     // Even when transparent, it would split the fish into two draw calls.

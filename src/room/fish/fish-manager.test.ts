@@ -3,7 +3,7 @@ import { bus, GAME_HIDE, GAME_SHOW } from '#engine';
 import { gx } from '#framework';
 import { enterField, room, spawn } from '../../../test/fish-field.ts';
 
-test('fish come in the order of the server, the treasure box and those of the warhead first, and none twice', async () => {
+test('fish spawn in the order sent, treasure boxes and warhead fish first, and none twice', async () => {
   const { game, layer, refresh, swimming } = await enterField(
     [
       spawn(1, 'fish_hetun'),
@@ -22,7 +22,7 @@ test('fish come in the order of the server, the treasure box and those of the wa
   expect(swimming()).toBe('1.0 2.0 3.0 4.0 7.0 8.0');
 });
 
-test('only those that stay come alone while a shoal passes', async () => {
+test('only visitors can spawn while a shoal passes', async () => {
   const { game, refresh, layer } = await enterField([spawn(1, 'fish_shoal_2')]);
   refresh(spawn(2, 'fish_guichengxiang'), spawn(3, 'fish_hetun'));
   refresh(spawn(4, 'fish_hetun'));
@@ -31,7 +31,7 @@ test('only those that stay come alone while a shoal passes', async () => {
   expect([...new Set(layer.fishes.map((fish) => fish.data!.id))]).toEqual([1, 5]);
 });
 
-test('a new entry takes the place of the old one, births under way included', async () => {
+test('a new room entry replaces the old fish, including pending spawns', async () => {
   const { game, layer, manager, swimming } = await enterField([spawn(1, 'fish_hetun')], { playerPlace: 3 });
   const mirrored = layer.fishes[0]!.position;
   const answers: (() => void)[] = [];
@@ -49,7 +49,7 @@ test('a new entry takes the place of the old one, births under way included', as
   expect(Math.sign(fish!.position.x)).toBe(-Math.sign(mirrored.x));
 });
 
-test('a kind that has no picture holds up nobody', async () => {
+test('a kind without a picture does not block other spawns', async () => {
   const { game, manager, refresh, swimming } = await enterField();
   const { loadFishAnim } = manager;
   manager.loadFishAnim = (kind, done) => {
@@ -64,7 +64,7 @@ test('a kind that has no picture holds up nobody', async () => {
   expect(swimming()).toBe('2.0');
 });
 
-test('a freeze lasts as long as the last one wants, in the background too', async () => {
+test('the latest freeze sets the duration, and time in the background counts', async () => {
   const { game, manager, layer, refresh } = await enterField([spawn(1, 'fish_hetun', { time: 90 })], {
     freezeTime: 2,
   });
@@ -88,7 +88,7 @@ test('a freeze lasts as long as the last one wants, in the background too', asyn
   expect(fish!.stopped).toBe(true);
 });
 
-test('after some time in the background the sea is as a newcomer sees it', async () => {
+test('after some time in the background the fish match those of a newly joined player', async () => {
   const fishes = [
     spawn(1, 'fish_hudieyu'),
     spawn(2, 'fish_zlfangyu'),

@@ -21,7 +21,7 @@ declare module '#src/framework/gx.ts' {
 /** Fish that may still spawn while a shoal passes. */
 const GUESTS = ['fish_nezha', 'fish_guichengxiang', 'fish_meirenyu', 'fish_baoxiang'];
 
-/** Grows a little meanwhile, so that nothing shows beside the field. */
+/** Scales up slightly during the shake, so that the field's edges stay off screen. */
 const shake: Clip = {
   name: 'shake',
   tracks: {
@@ -54,14 +54,14 @@ const shake: Clip = {
 };
 
 /**
- * The field of a room: brings the fish that the server sends, and finds those that others ask for. Its node sends
- * `FISH_BEGIN`, `FISH_BOXED` and `FISH_FINISH`, and `FISH_CAUGHT` for what the player catches; `detail` is the fish.
+ * The field of a room: spawns the fish that the server sends, and provides lookups. Its node emits `FISH_BEGIN`,
+ * `FISH_BOXED` and `FISH_FINISH`, and `FISH_CAUGHT` for the player's catches; `detail` is the fish.
  */
 export class FishManager extends Component {
   readonly STATE = { NONE: 1, SHOAL: 4, FREEZE: 8, FLIPXY: 16 } as const;
   fishState: number = this.STATE.NONE;
   fishLayer!: FishLayer;
-  /** The ground below the fish. The scene lays it. */
+  /** The sea floor below the fish. Set by the scene. */
   floorLayer?: { changing(): void };
   freezeLayer: Freeze | undefined;
   shakeAnim!: Clips;
@@ -78,16 +78,16 @@ export class FishManager extends Component {
     gx.WSLinkManager?.on(RefreshFishMsg, (news) => this.onRefreshFishMsg(news), this);
   }
 
-  // What the server says
+  // Server messages
 
-  /** Shows the room as it stands, in the place of what was there before. */
+  /** Replaces the current fish with those of the room entry. */
   onEnterRoomMsg({ playerPlace = 0, freezeTime, timestamp, fishes, pirateBoxCoin }: RoomEntry) {
     const { fishLayer, STATE } = this;
     const isTurned = playerPlace > 1;
     fishLayer.startAnew();
     fishLayer.flipXY = isTurned ? 3 : 0;
     this.setState(STATE.FLIPXY, isTurned);
-    // The seats have to be there first.
+    // The seats must be created first.
     if (freezeTime > 0) this.nextFrame(() => this.enterRoomPlayFreeze(freezeTime));
     fishLayer.timestamp = timestamp;
     fishes.forEach((spawn: FishSpawn) => {
@@ -118,7 +118,7 @@ export class FishManager extends Component {
     this.fishState = isOn ? this.fishState | state : this.fishState & ~state;
   }
 
-  /** A shoal drives the other fish away. Afterwards the pools are cleared, since they have grown too large. */
+  /** A shoal drives the other fish away. Afterwards the pools are cleared, since they have grown large. */
   onShoalComing(isComing: boolean) {
     this.setState(this.STATE.SHOAL, isComing);
     if (isComing) {
@@ -139,7 +139,7 @@ export class FishManager extends Component {
     this.freezeLayer.play(seconds);
   }
 
-  /** The player comes into a room that is frozen already. */
+  /** For a player who enters a room that is already frozen. */
   enterRoomPlayFreeze(seconds: number) {
     const freeze = this.node.addComponent(PropFreeze);
     freeze.init(gx.AccountManager!.propsConfig.getPropByName('freeze'), seconds);
@@ -169,7 +169,7 @@ export class FishManager extends Component {
     this.fishLayer.clearPool();
   }
 
-  // What the fish tell
+  // Callbacks from the fish
 
   onFishBegin(fish: Fish) {
     const { info, data, isFresh } = fish;
@@ -189,16 +189,16 @@ export class FishManager extends Component {
     this.node.emits(FISH_FINISH, fish);
   }
 
-  // Finding fish. Where several would do, the newest is meant.
+  // Lookups. If several fish match, the newest is returned.
 
-  /** Whether the server has sent a spawn as one of a type. */
+  /** Whether a spawn has the given type. */
   isDataType({ type, name }: FishSpawn, typeName: SpawnType) {
     const known = (spawnTypes as Record<number, SpawnType>)[type];
     if (type && !known) console.warn('Error Check Type : ', type, name);
     return known === typeName;
   }
 
-  /** The fish that a message means, seen or not; without an order, any of that spawn. */
+  /** Finds a fish by spawn id and order, visible or not. Without an order, any fish of that spawn. */
   getFishById(id: number, order?: number): Fish | undefined {
     return this.fishLayer.fishes.findLast(
       (fish) => fish.data?.id === id && (order === undefined || fish.order === order),
@@ -210,7 +210,7 @@ export class FishManager extends Component {
     this.fishLayer.forViewFish(callback);
   }
 
-  /** The one on top at a point of the field. */
+  /** The topmost fish at a point of the field. */
   getTouchFish(point: Point) {
     return this.getTopFish((fish) => (fish.checkHit(point) ? fish.node.zOrder : Number.NEGATIVE_INFINITY));
   }
@@ -231,7 +231,7 @@ export class FishManager extends Component {
     return top;
   }
 
-  /** Those in view whose kind, or whose spawn, is of a type. */
+  /** The visible fish whose kind or spawn has the given type. */
   getTypeFishes(type: FishType | SpawnType) {
     return this.getFishes(
       (fish) => fish.info.type === type || this.isDataType(fish.data!, type as SpawnType),
@@ -256,7 +256,7 @@ export class FishManager extends Component {
     }
   }
 
-  /** Fetches a kind's picture, and tells whether it could be had. */
+  /** Loads a kind's picture, and calls back with whether that succeeded. */
   loadFishAnim(kind: string, done: (isLoaded: boolean) => void) {
     pictures.load(kind, (texture) => done(texture !== undefined));
   }

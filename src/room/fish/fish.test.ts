@@ -39,7 +39,7 @@ test.each([
   expect(misses.split(' ').filter(isHit)).toEqual([]);
 });
 
-test('a fish out of view comes back, unless more than half of its way is behind it', async () => {
+test('an off-screen fish comes back, unless it has covered more than half of its path', async () => {
   const detour = lines([-700, 0], [-300, 0], [-300, 600], [300, 600], [300, 0], [900, 0], [900, 900]);
   const { fish, game, layer } = await oneFish('fish_cheqiyu', detour);
   const log: string[] = [];
@@ -50,7 +50,7 @@ test('a fish out of view comes back, unless more than half of its way is behind 
   expect(log).toEqual(['seen', 'hidden', 'seen', 'seen', 'gone']);
 });
 
-test('a fish that was caught in the ice stays where it died, and is as good as new in its next life', async () => {
+test('a fish caught while frozen stays where it died, and is fully reset for reuse', async () => {
   const { fish, game, layer, manager } = await oneFish('fish_shayu');
   await game.step(1);
   manager.playFreeze(1);
@@ -77,7 +77,7 @@ test('a fish that was caught in the ice stays where it died, and is as good as n
   ]);
 });
 
-test('an award fish makes a face at the first hit, at the first one after a pause, and when it dies', async () => {
+test('an award fish shows an emoji at the first hit, at the first one after a pause, and when it dies', async () => {
   const { fish, game } = await oneFish('fish_jinhama');
   const award = fish as FishAward;
   award.emojiType = 4;
@@ -86,7 +86,7 @@ test('an award fish makes a face at the first hit, at the first one after a paus
     await game.step(seconds);
     faces.push(award.emojiPop?.face.picture);
   };
-  // How it arrived was up to its own temper.
+  // The emoji on arrival depends on its random temper.
   await game.step(2);
   for (const pause of [0.3, 0.3, 0.7, 0.7]) {
     fish.showHit();
@@ -97,7 +97,7 @@ test('an award fish makes a face at the first hit, at the first one after a paus
   expect(faces).toEqual(['emoji-12', 'emoji-12', 'emoji-12', 'emoji-3', 'emoji-7']);
 });
 
-test('a fish calls back when it has said something, but not when it was interrupted', async () => {
+test('a speech bubble calls back when it closes, but not when it is replaced', async () => {
   const { fish, game } = await oneFish('fish_hearts');
   const log: string[] = [];
   fish.speak('a', 2, () => log.push('a'));

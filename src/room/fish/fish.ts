@@ -24,19 +24,19 @@ import { FishMove } from './move.ts';
 import type { KindInfo } from './tables.ts';
 import { FishTeam } from './team.ts';
 
-/** A dying fish swells, struggles and fades; the seconds of all three, and those of the first and of the last. */
+/** A dying fish swells, struggles and fades. These are the seconds in total, of the swelling and of the fading. */
 const DEATH_TIME = 1.2;
 const SWELL_TIME = 0.12;
 const FADE_TIME = 0.25;
 const DEATH_SCALE = 1.6;
-/** How fast a fish makes room for a shoal, in units per second, and the seconds until it has faded. */
+/** How fast a fish flees from a shoal, in units per second, and the seconds until it has faded. */
 const FLIGHT_VELOCITY = 600;
 const FLIGHT_TIME = 1.5;
 
-/** The share of its way after which it is too late to announce a fish. */
+/** The fraction of its path after which it is too late to announce a fish. */
 const FRESH = 0.2;
 
-/** Where fish wait, and swim, that nobody sees. */
+/** Where invisible fish are parked. */
 export const OUT_OF_SIGHT: Point = { x: 10_000, y: 10_000 };
 
 /**
@@ -48,13 +48,16 @@ export class Fish extends FishMove {
   /** Its spawn record while it swims. The record's id and the order identify the fish in every message. */
   data: FishSpawn | undefined;
   order = 0;
-  /** Dying, leaving or not to be touched for a while: bullets and searches pass it by. */
+  /** Dying, leaving or temporarily invulnerable: bullets and searches skip it. */
   caught = false;
-  /** Untouchable only because its arrival show still runs here. Other players may catch it already. */
+  /**
+   * Invulnerable only because its arrival animation is still playing on this client. Other players can already catch
+   * it.
+   */
   isArriving = false;
   anim!: FishAnim;
   popup?: Speech;
-  /** Where it would be drawn, be it in view or not. */
+  /** Its position, whether or not it is on screen. */
   private readonly place: Point = { x: 0, y: 0 };
 
   get position(): Point {
@@ -82,7 +85,7 @@ export class Fish extends FishMove {
     this.anim = new FishAnim(this.node, info);
   }
 
-  /** Another one of the same spawn, on the same way. */
+  /** Creates another fish of the same spawn, on the same path. */
   clone(): Fish {
     const fish = gx.FishManager!.fishLayer.produce(this.info.name);
     fish.data = this.data;
@@ -91,7 +94,7 @@ export class Fish extends FishMove {
     return fish;
   }
 
-  /** Sends it on its way, alone or at the head of a group. `time` is the room clock. */
+  /** Starts it on its path, alone or at the head of a group. `time` is the room clock. */
   parse(spawn: FishSpawn, group: FishGroup | undefined, path: PathRecord, time: number) {
     this.data = spawn;
     this.path = path;
@@ -151,7 +154,7 @@ export class Fish extends FishMove {
     gx.FishManager!.onFishFinish(this);
   }
 
-  /** All of it is on the screen for the first time, or again. */
+  /** Called whenever it has come fully on screen. */
   onBoxed() {
     gx.FishManager!.onFishBoxed(this);
   }
@@ -173,7 +176,7 @@ export class Fish extends FishMove {
     this.anim.resume();
   }
 
-  /** Makes room for a shoal. */
+  /** Flees from a shoal. */
   fadeout() {
     if (this.caught) return;
     this.caught = true;
@@ -216,7 +219,7 @@ export class Fish extends FishMove {
     this.popup?.hide();
     this.pause();
     this.caught = true;
-    // A thaw sets the others free, but not this one.
+    // Keeps it in place even when the field thaws.
     this.velocity = 0;
     anim.play(2);
     node.run(

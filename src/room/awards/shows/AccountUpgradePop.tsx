@@ -59,7 +59,7 @@ const rise: Clip = {
   },
 };
 
-/** Celebrates the player's new level, and lets what it brings fly to their seat. */
+/** Celebrates the player's new level, and flies its awards to their seat. */
 export class AccountUpgradePop extends Component {
   shadowLayer!: Node;
   awardAnim!: Clips;

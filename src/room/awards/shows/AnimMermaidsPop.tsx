@@ -28,7 +28,7 @@ const REELS = [
 const TICK_EVERY = 6;
 const PEARLS = 9;
 
-/** Its end is the end of the show. */
+/** The popup ends with this clip. */
 const show: Clip = {
   name: 'show',
   tracks: {
@@ -100,7 +100,7 @@ export class AnimMermaidsPop extends Component {
     const isRolling = !reels.at(-1)!.result;
     const beat = this.steps / TICK_EVERY;
     if (isRolling) this.play('sWheelTick');
-    // The pearls run like lamps while the reels roll, and then flash together.
+    // The pearls light up in turn while the reels spin, and then flash together.
     for (const [index, pearl] of this.pearls.children.entries()) {
       const isLit = isRolling ? (beat - index) % 3 === 0 : beat % 4 < 2;
       pearl.find('light')!.active = isLit;

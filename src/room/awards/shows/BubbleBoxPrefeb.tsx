@@ -6,7 +6,7 @@ import { TOUCH_SCREEN } from '../../scene/control-manager.ts';
 
 const BOX_TYPES: Record<number, string> = { 1: '宝箱', 2: '弹头', 3: '炮皮肤' };
 
-/** A bubble on the unlock panel with the box that the next cannon level brings. A tap shows its details. */
+/** A bubble on the unlock panel with the box that the next cannon level grants. A tap shows its details. */
 export class BubbleBoxPrefeb extends Component {
   bubble!: Node;
   icon!: Sprite;

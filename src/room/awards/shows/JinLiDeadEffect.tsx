@@ -140,7 +140,7 @@ export class JinLiDeadEffect extends Component {
   private finish() {
     const awards = gx.AwardManager;
     this.node.destroy();
-    // Another koi may have been caught meanwhile; its end then does the rest.
+    // Another koi may have been caught meanwhile; its effect will then clean up.
     if (!awards || awards.isHaveJinLiEffect !== this.prize) return;
     awards.isHaveJinLiEffect = undefined;
     const button = gx.ControlManager?.menuLayer?.newYearButton;

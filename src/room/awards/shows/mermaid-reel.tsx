@@ -7,7 +7,7 @@ const JACKPOT_DIGIT = 5;
 
 const SIZE = 92;
 const SPACING = 100;
-/** A symbol above the first height is recycled; once the lowest is above the second, another is added below it. */
+/** A symbol above `RECYCLE_ABOVE` is recycled; once the lowest is above `ADD_ABOVE`, another is added below it. */
 const RECYCLE_ABOVE = 140;
 const ADD_ABOVE = -35;
 

@@ -22,13 +22,15 @@ interface ShowcaseProps extends NodeProps {
   title: string;
   /** The colour of the light behind everything. */
   glow: number;
-  /** Replaces the usual rays. */
+  /** Replaces the default rays. */
   lights?: Element;
   /** The prize, about 250 across. */
   children?: Children;
 }
 
-/** One prize that floats in turning light, under a ribbon. It reaches from 90 below its origin to 330 above. */
+/**
+ * One prize that floats in front of rotating rays, under a ribbon. It reaches from 90 below its origin to 330 above.
+ */
 export const Showcase = ({ title, glow, lights, children, ...rest }: ShowcaseProps) => (
   <node {...rest}>
     <Sprite picture="halo" width={1100} height={760} y={80} color={glow} opacity={200} />

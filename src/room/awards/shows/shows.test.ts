@@ -14,7 +14,7 @@ test.each([
   [500, ['100', '500']],
   [900, ['100', '500', '900']],
   [7, ['100']],
-])('a koi prize of %i climbs %j, and then shows the word that has waited', async (awardType, tiers) => {
+])('a koi prize of %i climbs %j, and then shows the queued word', async (awardType, tiers) => {
   const { game } = await enterRoom();
   const newYearButton: { wordData?: { propId: number } } = { wordData: { propId: 90 } };
   Object.assign(gx.ControlManager!, { menuLayer: { newYearButton } });
@@ -73,7 +73,7 @@ test('a new level is celebrated with or without awards, and the flying items out
   }
 });
 
-test("the box bubble shows its level's box, and leaves at a level without one", async () => {
+test("the box bubble shows its level's box, and is removed at a level without one", async () => {
   const { game, account } = await enterRoom(new RoomServer(), 1, (player) =>
     player.change({}, { cannonLevel: 40 }),
   );
@@ -110,7 +110,7 @@ test('a bought skin equips itself after its countdown in the lobby', async () =>
   expect([player.skin, account.batteryConfig.getEquipBattery()]).toEqual([3, 3]);
 });
 
-test("in a room, only the own seat's new skin counts as equipped", async () => {
+test("in a room, only the local player's new skin counts as equipped", async () => {
   const { game, player, account } = await enterRoom(new RoomServer(), 1, (it) =>
     it.change({}, { cannonLevel: 20 }),
   );
