@@ -5,17 +5,22 @@ import { prepareGame } from './prepare.ts';
 import { loadFonts } from './ui/fonts.ts';
 import { addSounds } from './ui/sounds/studio.ts';
 
-useBrowserWorld();
-addSounds();
-await Promise.all([prepareGame(), loadFonts()]);
-document.title = editionTitle();
+// Not top-level await: with it the bundler stops merging shared modules, and the first screen needs a hundred files.
+async function main() {
+  useBrowserWorld();
+  addSounds();
+  await Promise.all([prepareGame(), loadFonts()]);
+  document.title = editionTitle();
 
-// The page shows the bay's colours until the bay itself is whole.
-const arrival = new Promise((done) => launchScene('LoginScene', done));
-const { canvas } = await showStage(document.getElementById('game') as HTMLElement);
-canvas.hidden = true;
-if (import.meta.env.DEV) (await import('./dev/handle.ts')).exposeGame();
-const hasArrived = await arrival;
-canvas.hidden = false;
-// `loadScene` shows the error and offers a retry.
-if (!hasArrived) gx.SceneManager?.loadScene('LoginScene');
+  // The page shows the bay's colours until the bay itself is whole.
+  const arrival = new Promise((done) => launchScene('LoginScene', done));
+  const { canvas } = await showStage(document.getElementById('game') as HTMLElement);
+  canvas.hidden = true;
+  if (import.meta.env.DEV) (await import('./dev/handle.ts')).exposeGame();
+  const hasArrived = await arrival;
+  canvas.hidden = false;
+  // `loadScene` shows the error and offers a retry.
+  if (!hasArrived) gx.SceneManager?.loadScene('LoginScene');
+}
+
+main();

@@ -6,6 +6,9 @@ const root = fileURLToPath(new URL('..', import.meta.url));
 const source = join(root, 'src');
 const target = join(source, 'screens.gen.ts');
 
+/** The start waits for these screens, so they are part of its script: one file loads sooner and compresses better. */
+const FIRST_SCREENS = ['LoginScene', 'ToastDefault', 'ToastDialogPop', 'TransferLayer', 'WaitingSign'];
+
 /**
  * Writes the list of all screens: how to load each by its name, and its type. A screen is any `.tsx` file whose default
  * export is made by `screen(...)`; its name is the file's. The path editor's are left out, so that players
@@ -24,10 +27,14 @@ export function writeScreenList() {
     throw new Error(`Two screens are called "${double}"; they are opened by name, so each needs its own.`);
 
   const entry = (index, text) => `  ${JSON.stringify(names[index])}: ${text};`;
+  const loader = (name, file) =>
+    FIRST_SCREENS.includes(name) ? `async () => ({ default: ${name} })` : `() => import('./${file}')`;
   const list = [
     '// Made by tools/screens.js from the files it lists; changes here are lost.',
+    ...FIRST_SCREENS.map((name) => `import ${name} from './${files[names.indexOf(name)]}';`),
+    '',
     'export const screenFiles = {',
-    ...files.map((file, index) => `${entry(index, `() => import('./${file}')`).slice(0, -1)},`),
+    ...files.map((file, index) => `${entry(index, loader(names[index], file)).slice(0, -1)},`),
     '};',
     '',
     "declare module '#src/framework/screens.ts' {",
