@@ -1,12 +1,20 @@
 import { join } from 'node:path';
+import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 import { emojiPictures } from './tools/emoji.js';
 import { localServer } from './tools/local-server.ts';
 import { screenList } from './tools/screens.js';
 import { root } from './tools/setup.js';
 
+/** The renderer registers its sprite-sheet loader on import. The game loads its pictures itself. */
+const withoutSheetLoader: Plugin = {
+  name: 'without-sheet-loader',
+  apply: 'build',
+  load: { filter: { id: /pixi\.js\/lib\/spritesheet\/init\.mjs$/ }, handler: () => '' },
+};
+
 export default defineConfig({
-  plugins: [screenList(), emojiPictures(), localServer()],
+  plugins: [screenList(), emojiPictures(), localServer(), withoutSheetLoader],
   build: {
     target: 'es2022',
     assetsInlineLimit: 0,

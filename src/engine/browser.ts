@@ -1,4 +1,3 @@
-import 'pixi.js/filters';
 import { WebGLRenderer } from 'pixi.js';
 import { bus, GAME_HIDE, GAME_SHOW, KEY_UP } from './events.ts';
 import { addFigures } from './figure.ts';
