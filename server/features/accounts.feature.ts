@@ -8,7 +8,7 @@ import { bindingAward } from '../tables/new-player.ts';
 /** Tells a visitor's device to discard its token. */
 const NO_SUCH_PLAYER = 22;
 
-/** Where prizes are sent. */
+/** The delivery address for prizes. */
 export const receiverOf = playerState('receiver', () => ({ address: '', name: '', phone: '', qq: '' }));
 
 /** Phone accounts, visitors, and the tokens that both log in with. */

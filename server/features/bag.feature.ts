@@ -10,7 +10,7 @@ import { logGift } from './gift-log.feature.ts';
 
 const nameOf = (propId: unknown): PropName | undefined => propNames[Number(propId) as keyof typeof propNames];
 
-/** Takes a whole number from 1 on, or its digits. */
+/** Parses a positive integer, given as a number or as a string. */
 function readPositive(value: unknown, refusal: string): number {
   const isDigits =
     (typeof value === 'string' || typeof value === 'number') && /^\d{1,10}$/.test(String(value));

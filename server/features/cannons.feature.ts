@@ -80,7 +80,7 @@ export function wearSkin({ now }: Pick<World, 'now'>, player: Player, skinId: nu
   player.skin = skinId;
 }
 
-/** A level of the growth path, with the box that the step from the level below brings. */
+/** A level of the growth path, with the box that unlocking it grants. */
 function growUpRow(player: Player, grade: number): GrowUpRow {
   const row = { grade, coin: cannonLevels[grade]!.coin, lock: grade <= player.cannonLevel };
   const box = cannonLevels[grades[grades.indexOf(grade) - 1] ?? 0]?.box;

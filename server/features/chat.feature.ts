@@ -17,7 +17,7 @@ import type { Table } from '../room/table.ts';
 import { chat } from '../tables/chat.ts';
 
 const CHAT_SOCKET = '/ws/chat';
-/** Refuses what the client's own checks would have stopped. It shows nothing for this code. */
+/** The error code for messages that the client's own checks would have stopped. The client shows nothing for it. */
 const NOT_ALLOWED = 5;
 
 type Line = ChatRecord & { sendTime: string };
@@ -30,7 +30,7 @@ const vipLevelOf = (type: number) => chat.vipLevel[type === ChatChannel.world ? 
 export default function lobbyChat(server: GameServer): Feature {
   const { world, players } = server;
   const store = server.state('chat', () => ({ lastId: 0, worldLines: [] as Line[] }));
-  /** A table's lines end with the table. */
+  /** A table's messages are discarded with the table. */
   const tableLines = new WeakMap<Table, Line[]>();
   const members = new Map<Connection, { token: string; player: Player; type: number }>();
 

@@ -46,7 +46,7 @@ export default function crystalHunt(server: GameServer): Feature {
             player,
             Math.round(crystalAdd * (min + world.random() * (max - min))),
           );
-          // The bonus travels in tenths of a percent.
+          // The bonus is sent in tenths of a percent.
           return { ...crystals, crystalScore: points, crystalScoreAdd: percent * 10 };
         },
       },

@@ -15,7 +15,7 @@ const welcomeOf = playerState('welcomeMail', () => ({ isDelivered: false }));
 
 const isClaimable = (mail: Mail) => mail.attachment !== undefined && mail.claimedAt === undefined;
 const isGiftRecord = (mail: Mail) => mail.type === MailType.gift && !mail.attachment;
-/** The record of an own gift is no news, and the player has no way to open it. */
+/** The sender's record of a gift counts as read, since it can't be opened. */
 const isRead = (mail: Mail) => mail.isRead || isGiftRecord(mail);
 
 function mailsOf(player: Player, type: unknown) {

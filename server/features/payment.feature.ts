@@ -6,13 +6,13 @@ import { type Order, ordersOf } from '../mall.ts';
 import type { Player } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 
-/** No money is taken here, and whoever pays must see that. */
+/** No money is taken here, and the method's name must make that clear. */
 const TEST_METHOD = { name: '本地测试支付', icon: 'icon-card', value: 'test' };
 
 const UNPAID = 0;
 const PAID = 3;
 
-/** Orders for the mall's goods, and a page to pay on that takes no money. */
+/** Orders for the mall's goods, and a payment page that takes no money. */
 export default function payment({ codes, mall, players }: GameServer): Feature {
   /** The mobile numbers of unpaid card orders. Nothing that a payer has entered is saved. */
   const cardMobiles = new Map<string, string>();
@@ -37,7 +37,7 @@ export default function payment({ codes, mall, players }: GameServer): Feature {
     codes.send('payment', mobile);
   }
 
-  /** Gives the reason if the order can't be paid any more. */
+  /** Returns the reason if the order can't be paid any more. */
   function pay(player: Player, order: Order): string | undefined {
     try {
       mall.settle(player, order);

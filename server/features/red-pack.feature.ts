@@ -34,7 +34,7 @@ const endOf = (player: Player) => daysLater(player.createTime, redPack.days);
 export default function newPlayerRedPack(server: GameServer): Feature {
   const { events, world } = server;
 
-  /** The coins to fire for the next draw; nothing where the task isn't running. */
+  /** The coins to fire for the next draw; undefined where the task isn't running. */
   function goalAt({ player, table }: Seat) {
     if (!redPack.rooms.includes(table.roomId) || world.now() >= endOf(player)) return;
     const task = taskOf(player);
@@ -70,7 +70,7 @@ export default function newPlayerRedPack(server: GameServer): Feature {
     seat.send(NewPlayerFireTimesUpdateMsg, { roomId: seat.table.roomId, curWaterFlow: task.fired });
   });
 
-  /** A draw that isn't due only brings the client up to date. */
+  /** A draw that isn't due only resends the current state. */
   function drawPack(seat: Seat, { needWaterFlow }: { needWaterFlow: number }) {
     const { player } = seat;
     const task = taskOf(player);

@@ -7,7 +7,7 @@ import { ruleUrlOf } from '../rule-picture.ts';
 import { rain } from '../tables/red-packet-rain.ts';
 
 const MINUTE = 60_000;
-/** Milliseconds after the end in which the last packets are still falling or their requests are on the way. */
+/** Milliseconds after the end in which the last packets are still falling or their requests are in flight. */
 const GRACE = 5000;
 const NO_RAIN = '红包雨还没有开始';
 

@@ -10,7 +10,7 @@ import { redTickets } from '../tables/red-tickets.ts';
 import { isNewcomer } from './tasks/progress.ts';
 
 const NO_NEWCOMER = 94;
-/** Seconds by which a claim may be early, since the previous one may have been delayed on its way. */
+/** Seconds by which a claim may be early, since the previous one may have been delayed by the network. */
 const TOLERANCE = 3;
 
 const ringOf = playerState('redTickets', () => ({ secondsUsed: 0 }));

@@ -26,7 +26,7 @@ const STANDING_NEWS = {
 /** An award list starts with two bombs: the first ends the paths, the second is scattered over the boards. */
 const BOMBS = 2;
 
-/** Unspent coins end with the round. */
+/** Unspent coins expire with the round. */
 export const richManOf = periodicState('richMan', ACTIVITY.days, () => ({
   coins: 0,
   hasClaimed: false,

@@ -67,7 +67,7 @@ test.each<{ roomId: number; fish?: string; prize: string; count: (angler: Angler
     count: (angler) => Math.min(angler.hear(StoneChangeMsg).length, angler.hear(StoneAwardsMsg).length),
   },
   { roomId: 9, prize: 'a second opening', count: (angler) => angler.hear(RoomPoolOpenMsg).length - 1 },
-])('a quarter of an hour in room $roomId usually brings $prize', ({ roomId, fish, count }) => {
+])('a quarter of an hour in room $roomId usually yields $prize', ({ roomId, fish, count }) => {
   const lucky = [1, 2, 3].filter((seed) => count(playQuarterHour(roomId, seed, fish)) > 0);
   expect(lucky.length).toBeGreaterThanOrEqual(2);
 });

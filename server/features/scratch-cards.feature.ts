@@ -25,7 +25,7 @@ import { rooms } from '../tables/rooms.ts';
 import { gradeWeights, type ScratchPrize, scratchCards, scratchPrizes } from '../tables/scratch-cards.ts';
 
 const BOARD = 'scratch';
-/** The grades that make the news. */
+/** The grades that are announced. */
 const NEWS_GRADES = ['一等奖', '二等奖'];
 const SEEDED_RECORDS = 10;
 const SEEDED_RECORD_GAP = 17 * 60 * 1000;

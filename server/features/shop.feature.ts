@@ -16,7 +16,7 @@ import {
 
 const ONCE_A_DAY = { times: 1, days: 1 };
 
-/** A shop cell takes rows of the coin and diamond types for presents, so what is sold is sent as an item. */
+/** A shop cell shows rows of the coin and diamond types as bonuses, so the product itself is sent as an item. */
 const cellRowsOf = (items: Items) =>
   awardsOf(items).map((award, index) => (index === 0 ? { ...award, awardsType: ITEM_AWARD } : award));
 

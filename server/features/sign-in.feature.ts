@@ -24,7 +24,7 @@ const calendarOf = playerState('signIn', () => ({
   week: '',
   days: [] as number[],
   total: 0,
-  /** Milestones and first days whose awards were taken. */
+  /** Milestones and first days whose awards were claimed. */
   milestones: [] as number[],
   presents: [] as number[],
 }));
@@ -51,7 +51,7 @@ const newStarRows = rows(1, newStarDays, () => ({ mendCondition: countsOf(makeUp
 export default function signIn({ events, world }: GameServer): Feature {
   const today = () => weekdayOf(world.now());
 
-  /** 1 on the day the player registered, and so on; 0 after the last day that is asked for. */
+  /** 1 on the day the player registered, and so on; 0 after `lastDay`. */
   function newcomerDay(player: Player, lastDay: number) {
     const day = 1 + Math.round((roundOf(1, world.now()).start - roundOf(1, player.createTime).start) / DAY);
     return day > lastDay || developmentOf(player).isVeteran ? 0 : day;

@@ -71,7 +71,7 @@ export default function taskLists(server: GameServer): Feature {
   });
   events.on('login', ({ player }) => payWeekShares(player));
 
-  /** The bar is gone from the last level on, so the remaining awards come by mail. */
+  /** The task bar is hidden from the last level on, so the remaining awards come by mail. */
   function mailNewbieAwards(player: Player) {
     const now = world.now();
     const remaining = newbieTasks.filter((task) => !isClaimed(player, task, now));

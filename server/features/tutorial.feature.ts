@@ -35,7 +35,10 @@ const kindOf = (number: number) =>
 
 type Prize = { coin: number; jewel: number };
 
-/** The prize follows what all the shark's hits have cost, so that raising the level for the last one gains nothing. */
+/**
+ * The prize depends on the total cost of all hits on the shark, so that raising the level for the last one gains
+ * nothing.
+ */
 function hitShark(player: Player, level: number): Prize | undefined {
   const progress = progressOf(player);
   const stakes = progress.sharkStakes + level;

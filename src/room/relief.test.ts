@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { enterRoom, RoomServer } from '../../test/room.ts';
 
-test('a player who runs out of coins gets some, until the day’s help is used up', async () => {
+test('a player who runs out of coins gets relief, up to the daily limit', async () => {
   for (const method of ['log', 'warn'] as const) vi.spyOn(console, method).mockReturnValue();
   const { game, account, player } = await enterRoom(new RoomServer());
   const loseAll = () => {

@@ -2,7 +2,7 @@ import type { Component } from '#engine';
 import { ErrorCode, gx, Linker, Popup, Toast } from '#framework';
 
 const PEARL_ROOM = 7;
-/** The error's code for those who have had all the help of the day. */
+/** The error code for having reached the daily limit. */
 const USED_UP = 42;
 
 /** The server's mark for a player without coins: eligible for relief … */
@@ -30,8 +30,8 @@ const leftovers: Record<number, () => void> = {
 };
 
 /**
- * Finds help for a player who has run out of coins. Calls back exactly once, after any offers: with the free coins
- * available, or without a number if the player has other means.
+ * Requests relief for a player who has run out of coins. Calls back exactly once, after any offers: with the free coins
+ * available, or with undefined if the player has other means.
  */
 export function requestRelief(owner: Component, done: (coins?: number) => void) {
   let offers = false;

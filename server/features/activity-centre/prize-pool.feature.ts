@@ -17,7 +17,7 @@ const DAYS = 7;
 const HOUR = 3_600_000;
 /** The number of ranking rows that come with an opening. */
 const FIRST_PAGE = 10;
-/** Milliseconds between two drops at a seat. A big cannon earns a ticket with every shot. */
+/** Milliseconds between two drops at a seat. A high-level cannon earns a ticket with every shot. */
 const DROP_GAP = 30_000;
 const NAME = '百万奖池';
 const RULES = ruleUrlOf('prize-pool');
@@ -54,7 +54,7 @@ export default function prizePoolLottery(server: GameServer): Feature {
 
   const announcements = new WeakMap<Seat, { quietUntil: number; tickets: number }>();
 
-  /** Shows new tickets dropping at the seat. Those earned during the quiet time go with the next drop. */
+  /** Shows new tickets dropping at the seat. Those earned during the gap are shown with the next drop. */
   function announce(seat: Seat, tickets: number) {
     const last = announcements.get(seat) ?? { quietUntil: 0, tickets: 0 };
     last.tickets += tickets;

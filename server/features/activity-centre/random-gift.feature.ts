@@ -67,7 +67,7 @@ export default function randomGiftLottery({ events, world }: GameServer): Featur
         if (!lottery || (lotteryType !== 1 && lotteryType !== 2)) throw new Refusal('抽奖不存在');
         const { currency, guarantee, prizes } = lottery;
         const [count, price] = lotteryType === 1 ? [1, lottery.price] : [multiDraws, lottery.multiPrice];
-        // Paid first, so that the prizes can't cover a price that the player doesn't have.
+        // Charged first, so that the prizes can't cover a price that the player can't afford.
         player.change({ [currency]: -price });
 
         const draws = drawsOf(player, world.now());

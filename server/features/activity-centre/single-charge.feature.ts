@@ -20,7 +20,7 @@ function describe(prize: WheelPrize) {
   return { propId: propIds[prize.item], propNum: prize.count };
 }
 
-/** Gifts that come with a turn of a prize wheel. */
+/** Gifts that come with a spin of a prize wheel. */
 export default function singleChargeLottery({ world, mall }: GameServer): Feature {
   const goods = wheels.map(
     ({ price, coins, draws }, index): Goods => ({

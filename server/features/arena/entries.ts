@@ -22,7 +22,7 @@ export interface Entry {
   joinCount: number;
   ticketsUsed: number;
   play?: Play;
-  /** Of the last finished play, for a client that missed it. */
+  /** The result of the last finished play, for a client that missed it. */
   result?: Sent<typeof FightResultMsg.receive>;
 }
 
@@ -36,7 +36,7 @@ export function entryOf(player: Player, match: Match, now: number): Entry {
   return entry;
 }
 
-/** Whether a time of day, such as "23:55", has come. */
+/** Whether a time of day, such as "23:55", has been reached. */
 export const hasPassed = (time: string, now: number) => now >= new Date(`${dayOf(now)}T${time}`).getTime();
 
 /** The bonus of the next play, in percent. */

@@ -29,7 +29,7 @@ function prizeText(prize: Items) {
   return `${propId}:${propId === propIds.cardHF ? propNum / 10 : propNum}`;
 }
 
-/** What happens in the arena's rooms: counted bullets, points, hunts and the result. */
+/** The rules of the arena's rooms: limited bullets, points, hunts and the result. */
 export function runPlays({ events, world }: GameServer, standings: Standings): RoomPlugin {
   function entryAt({ player, table }: Seat) {
     const match = matchIn(table.roomId);

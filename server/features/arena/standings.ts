@@ -7,7 +7,7 @@ import { dailyMatch, grandMatch, type Match, weekPrizes } from '../../tables/are
 
 const seconds = (time: number) => Math.floor(time / 1000);
 
-/** A band of several ranks shows the score that it takes to get in. */
+/** A band of several ranks shows the score needed to reach it. */
 const bandsOf = ({ prizes }: Match, { rows }: Ranking): RankBand[] =>
   prizes.map(({ upTo, items }, index) => {
     const startRank = (prizes[index - 1]?.upTo ?? 0) + 1;
@@ -32,7 +32,7 @@ export class Standings {
     });
   }
 
-  /** Enters a finished play, and returns the player's place and prize as they stand. */
+  /** Records a finished play, and returns the player's current place and prize. */
   record(player: Player, match: Match, score: number) {
     const board = this.days[match.id];
     const gain = score - board.scoreOf(player);

@@ -38,7 +38,7 @@ export default function abyssDuel(server: GameServer): Feature {
   rounds.payScripted = (id, coin) => seatOf(id)?.player.change({ coin });
   keepTicking();
 
-  /** The clock runs while somebody plays, or has left a stake behind. */
+  /** The clock runs while somebody is seated or a stake is unsettled. */
   function keepTicking() {
     if (isTicking || !(tables.size || rounds.hasOpenStakes)) return;
     isTicking = true;

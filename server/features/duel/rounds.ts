@@ -83,7 +83,7 @@ export class Rounds {
     return stakes !== undefined && !stakes.isPaid;
   }
 
-  /** The current round's. */
+  /** The stakes of the current round. */
   private get stakes(): Stakes | undefined {
     return this.store.stakes?.index === this.index ? this.store.stakes : undefined;
   }
@@ -121,7 +121,7 @@ export class Rounds {
     );
   }
 
-  /** Picks one bet of a type, by the chances. */
+  /** Picks one bet of a type, weighted by the chances. */
   pick(playType: number): number {
     const bets = duelBets.filter((bet) => bet.playType === playType);
     let roll = this.server.world.random();
@@ -159,7 +159,7 @@ export class Rounds {
     return round;
   }
 
-  /** Nothing while the round's betting is open. */
+  /** Undefined while the round's betting is open. */
   resultOf(roundNum: string) {
     this.settle();
     return this.store.drawn.find(({ index }) => roundNumOf(index) === roundNum);

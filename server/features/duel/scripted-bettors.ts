@@ -8,7 +8,7 @@ import { type Rounds, sumOf } from './rounds.ts';
 import type { DuelTable } from './table.ts';
 
 const { DUEL_CANNON_LEVEL: LEVELS, PLAY_TYPE, DUEL_STATE } = DuelConstant;
-/** They bet while the clients let players do so: with fewer seconds left of the round, the "stop" banner has shown. */
+/** They bet only while players can: with fewer seconds left in the round, clients have shown the "stop" banner. */
 const LAST_SECOND = secondsFrom(DUEL_STATE.MATCH) + 4;
 
 /** The made-up players who keep the duel lively: some at the tables, and a crowd behind the world's totals. */
@@ -18,7 +18,7 @@ export class ScriptedBettors {
     private readonly rounds: Rounds,
   ) {}
 
-  /** Seats some at a new table. `taken` are the ids of those who sit at other tables. */
+  /** Seats some bettors at a new table. `taken` are the ids of those at other tables. */
   fill(table: DuelTable, taken: number[]) {
     const free = seededPlayers.filter(({ id }) => !taken.includes(id));
     for (let left = this.between(duel.bettors.count); left > 0 && free.length; left--) {

@@ -34,7 +34,7 @@ export class DuelTable {
     for (const { connection } of this.seats) connection?.send(message, values);
   }
 
-  /** Seats a player. At a full table a scripted bettor makes room. */
+  /** Seats a player. At a full table a scripted bettor gives up their seat. */
   join(player: Player, connection?: Connection): DuelSeat {
     const seats = [...this.seats];
     const free = PLACES.find((place) => seats.every((seat) => seat.place !== place));
@@ -65,7 +65,7 @@ export class DuelTable {
     };
   }
 
-  /** Tells everybody that a player has entered. */
+  /** Broadcasts that a player has entered. */
   announce(newcomer: Player) {
     const round = this.describeRound(newcomer);
     const roomPlayers = [...this.seats].map(({ place, level, player }) => {
@@ -84,7 +84,7 @@ export class DuelTable {
   bet({ player, place, level }: DuelSeat, betId: number, coins: number) {
     const { rounds } = this;
     if (!duelBets.some(({ id }) => id === betId)) return;
-    // An honest client can be just too late, or tap before it has heard of its new level.
+    // An honest client can be just too late, or bet before its level change is confirmed.
     if (!rounds.isBetting || coins !== level) return;
     if (sumOf(rounds.stakesOf(player.id)) + coins > duel.roundLimit) throw new Refusal(LIMIT_REACHED);
     player.change({ coin: -coins });

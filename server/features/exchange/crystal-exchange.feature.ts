@@ -12,7 +12,7 @@ const exchangesOf = periodicState('crystalExchanges', 1, () => ({ used: 0 }));
 
 /** The crystal room's own exchange, which costs one of the day's exchanges or a token besides the crystals. */
 export default function crystalExchange({ world }: GameServer): Feature {
-  /** Coins always come; any other prize comes by chance, unless it is certain. */
+  /** Coins are always granted; any other prize only by chance, unless `isCertain`. */
   function draw(offered: Items, times: number, isCertain: boolean): Items {
     const won: Items = {};
     for (let round = 0; round < times; round++) {

@@ -30,7 +30,7 @@ export interface Bond {
   boundAt: number;
 }
 
-/** The bonds of one kind. A player and a phone number each enter one code only. */
+/** The bonds of one kind. Each player and each phone number can enter only one code. */
 export class Bonds<Extra extends object> {
   /** When each player and each phone number last asked for an SMS code. */
   private readonly sentAt = new Map<string | number, number>();

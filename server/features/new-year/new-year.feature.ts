@@ -27,7 +27,7 @@ import { allSets } from './word-sets.ts';
 
 const BOARD = 'words';
 const activityId = activityIdOf({ type: NEW_YEAR });
-/** The client holds a word back during the koi's show, so the message must follow the catch. In milliseconds. */
+/** The client holds a word back during the koi's animation, so the message must follow the catch. In milliseconds. */
 const AFTER_CATCH = 300;
 /** The diamond lottery has this word among its own prizes. */
 const LOTTERY_WORD = 'wordGuang';
@@ -35,7 +35,7 @@ const LOTTERY_WORD = 'wordGuang';
 const progressOf = periodicState('newYear', newYear.days, () => ({
   signDays: 0,
   fishValue: 0,
-  /** The words that each way has given. */
+  /** How many words each source has given. */
   given: { signIn: 0, invitations: 0, koi: 0, fishing: 0 },
 }));
 
@@ -108,7 +108,7 @@ export default function wordCollection(server: GameServer): Feature {
     return changes;
   }
 
-  /** Counts one word against a way's limit; false when it is used up. */
+  /** Counts one word against a source's limit; false when it is used up. */
   function takeFrom(player: Player, name: keyof typeof wordWays) {
     const { given } = progressOf(player, world.now());
     if (given[name] >= wordWays[name].maxNum) return false;

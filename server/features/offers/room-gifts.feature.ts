@@ -27,7 +27,7 @@ function packsOf(roomId: number): Goods[] {
   return [pack('coin', '金币礼包', gold), pack('jewel', '钻石礼包', diamond)];
 }
 
-/** In this offer a remark is the row's whole text. One that ends in "/roomtype" is shown, but is no award. */
+/** In this offer a remark is the row's whole text. One that ends in "/roomtype" is shown, but is not an award. */
 function levelGiftRows(level: number, { items }: Pack): Award[] {
   const opened = Object.values(rooms).filter(({ levels, vip }) => levels[0] === level && !vip);
   return [

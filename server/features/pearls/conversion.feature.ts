@@ -42,7 +42,7 @@ function convert(seat: Seat, { excId, excNum }: { excId: number; excNum: number 
     { propId: propIds[target], addCount: gain * excNum, propCount: player.count(target) },
   ];
   table.send(PearlExchangeMsg, { place, count });
-  // The client takes the counts from the answer only while its popup is open.
+  // The client takes the counts from the response only while its popup is open.
   seat.report(changes);
 }
 

@@ -27,7 +27,7 @@ const OFFER_DELAY = 3000;
 
 interface Box {
   id: number;
-  /** In the world's time, since a freeze stops the room's clock but not the box. */
+  /** In wall-clock time, since a freeze stops the room's clock but not the box. */
   opensAt: number;
   coins: number;
   spill: number;
@@ -38,7 +38,7 @@ function describeBoat({ coins: [least, most], items: cargo }: Boat) {
   return [`<color=#ffe04a>${least / 10_000}万~${most / 10_000}万</color>金币`, ...lines].join('\n');
 }
 
-/** The boats that gems call, and the wheel and the treasure box that a boat may bring. */
+/** The boats that gems summon, and the wheel and the treasure box that a boat may bring. */
 export default function pirateBoats(server: GameServer): Feature {
   /** Each table's latest box. */
   const boxes = new WeakMap<Table, Box>();
@@ -78,7 +78,7 @@ export default function pirateBoats(server: GameServer): Feature {
 
     expireCores(server, player);
     const spent = player.change({ pirateStone: -boat.gems });
-    // Not reported: the client credits the cargo when its show has ended.
+    // Not reported: the client credits the cargo when its animation has ended.
     player.change(cargo);
     if (event === 'wheel') wheelsOf(player).push({ level, coins });
     table.send(PirateCallBoatMsg, {

@@ -19,7 +19,7 @@ export const describeWheel = (level: number) =>
     return { ...place, ...countsOf(multiplyItems(slot.item, level))[0]! };
   });
 
-/** Spins the newest wheel. The client credits the prize when its show has ended. */
+/** Spins the newest wheel. The client credits the prize when its animation has ended. */
 export function spinWheel({ player, place, table }: Seat) {
   const wheel = wheelsOf(player).pop();
   if (!wheel) throw new Refusal(NOTHING_TO_CLAIM);

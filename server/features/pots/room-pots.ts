@@ -16,7 +16,7 @@ type TimedOpening = PotOpening & { time: number };
 /** The shots towards a player's next opening, in any of the pots' rooms. */
 const progressOf = playerState('roomPots', () => ({ shots: 0, fired: 0, dueAt: 0 }));
 
-/** The pot of one room. It grows by the clock, as if many were playing, less what real players have won. */
+/** The pot of one room. It grows over time, as if many were playing, minus what real players have won. */
 export class RoomPot {
   private readonly state;
 

@@ -11,9 +11,9 @@ import { rooms } from '../../tables/rooms.ts';
 /** The coins fired from one payout to the next. */
 interface Period {
   number: number;
-  /** By the ids of real players. */
+  /** The coins fired, by the ids of real players. */
   fired: Record<number, number>;
-  /** By all made-up players together. */
+  /** The coins fired by all simulated players together. */
   others: number;
 }
 
@@ -52,13 +52,13 @@ export class SharePot {
     this.firepower.add(player, stake / firepower.coinsPerPoint);
   }
 
-  /** Lets the made-up players fire for the time that has passed, and pays out a full pot. */
+  /** Adds the simulated players' shots for the elapsed time, and pays out a full pot. */
   update() {
     const { state } = this;
     const { current } = state;
     const now = this.server.world.now();
     const needed = this.tuning.payout * sharing.firedPerCoin;
-    // On a new server the made-up players have a minute's start, so that the list is never empty.
+    // On a new server the made-up players have a minute's head start, so that the list is never empty.
     const passed = Math.max(0, now - (state.updatedAt ?? now - MINUTE));
     const missing = Math.max(0, needed - totalOf(current));
     const fired = Math.floor((needed * passed) / (sharing.minutes * MINUTE));
@@ -73,7 +73,7 @@ export class SharePot {
     }
   }
 
-  /** A page of the shares of this period, as they stand, or of the last one. */
+  /** A page of the shares of the current period so far, or of the previous one. */
   shares(player: Player, isCurrent: boolean, page: unknown, count: unknown) {
     this.update();
     const period = isCurrent ? this.state.current : this.state.last;

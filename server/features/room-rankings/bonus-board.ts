@@ -2,7 +2,7 @@ import type { GameServer } from '../../game-server.ts';
 import { Leaderboard, type PrizeTier, type Standing } from '../../leaderboard.ts';
 import type { Player } from '../../player.ts';
 
-/** Each VIP level adds so many percent to the points that a player earns. */
+/** Each VIP level adds this many percent to the points that a player earns. */
 export const BONUS_PER_VIP_LEVEL = 5;
 /** Seeded players have VIP levels below this. */
 const SEEDED_LEVELS = 7;

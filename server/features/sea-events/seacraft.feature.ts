@@ -18,7 +18,7 @@ export default function seacraftSeasons(server: GameServer): Feature {
   const { events, world } = server;
   const seasons = new Seasons(server);
 
-  /** A client may still hold the last season's id shortly after the turn. */
+  /** A client may still hold the last season's id shortly after a new one has begun. */
   function checkSeason(id: unknown) {
     const { current } = seasons;
     if (id !== current.id && id !== seasonBefore(current).id) throw new Refusal('赛季已结束');

@@ -37,7 +37,7 @@ export const codesOf = (issue: Issue, player: Player) => issue.codes[player.id] 
 
 export const codesLeft = ({ prize, taken }: Issue) => prize.minimum * rules.cap - taken;
 
-/** The lottery's issues. They have no timers: every look at them first brings them up to the present. */
+/** The lottery's issues. They have no timers: every read first advances them to the current time. */
 export class Issues {
   private readonly store: { lastId: number; issues: Issue[] };
 

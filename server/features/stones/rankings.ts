@@ -25,7 +25,7 @@ export class StoneRankings {
     const { percent } = this.total.earn(player, points);
     const isLucky = count > 1;
     if (isLucky) this.luckOf(stone).add(player, this.lucky.earn(player, points).points);
-    // The client takes the bonus in tenths of a per cent.
+    // The client takes the bonus in tenths of a percent.
     return { stoneScore: points, stoneScoreAdd: percent * 10, score: isLucky ? points : 0 };
   }
 

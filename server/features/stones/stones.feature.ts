@@ -60,7 +60,7 @@ export default function stones(server: GameServer): Feature {
     });
   }
 
-  /** Brings stones that were bought in the room to its panel. */
+  /** Updates the room's panel with stones that were bought there. */
   const status = (player: Player) =>
     isInStoneRoom(rooms.seatOf(player))
       ? {

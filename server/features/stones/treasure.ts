@@ -13,7 +13,7 @@ interface Key {
   userId: number;
   number: number;
   time: number;
-  /** In coins of the pool. Made-up players' keys have none: they share what the others leave. */
+  /** In coins of the pool. Made-up players' keys have none: they share the remaining weight. */
   weight?: number;
 }
 
@@ -82,7 +82,7 @@ export class Treasure {
     for (let key = 0; key < count; key++) this.addKey(player, weight);
   }
 
-  /** Lets the made-up players play for some time, and draws if the pool is full. */
+  /** Advances the simulated players by some seconds, and draws if the pool is full. */
   advance(seconds: number) {
     const { world } = this.server;
     this.state.pool += treasure.coinsPerSecond * seconds;

@@ -12,7 +12,7 @@ const PRIZES = new Map<unknown, 'cardHF' | 'cardJD'>([
   ['2', 'cardJD'],
 ]);
 
-/** What newcomers take out of the game: prizes for red tickets, and the ladder's final award. */
+/** Newcomers' cash-outs: prizes for red tickets, and the ladder's final award. */
 export default function cashOut(server: GameServer): Feature {
   const { codes, world } = server;
   return {

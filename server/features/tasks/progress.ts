@@ -57,7 +57,7 @@ export const ladderEnd = ({ createTime }: Player) => dayOf(daysLater(createTime,
 export const isNewcomer = (player: Player, now: number) =>
   dayOf(now) < ladderEnd(player) && !newcomerOf(player).hasGraduated;
 
-/** A task waits for the newbie tasks before it, or for the ladder's lower levels. */
+/** A task is locked until the newbie tasks before it, or the ladder's lower levels, are done. */
 export function isUnlocked(player: Player, task: NumberedTask, now: number) {
   if (task.type === TASK_TYPES.newbie) return task === currentNewbieTask(player, now);
   if (!isOnLadder(task)) return true;

@@ -27,7 +27,7 @@ export default function vipCards(server: GameServer): Feature {
       scheduleOf(player).grants.push({ kind, dueAt: daysLater(today, day) });
     const nobility = nobilityOf(player);
     nobility.until = daysLater(Math.max(nobility.until, world.now()), days);
-    // The wardrobe and the player's card take nobility from the seat list.
+    // The wardrobe and the player's card read nobility from the seat list.
     server.rooms.seatOf(player)?.table.sendSeats();
   }
 

@@ -14,7 +14,7 @@ const claimsOf = playerState('vipAwards', () => ({
   upgrades: [] as number[],
 }));
 
-/** An earlier day's claim is left out, so that a device with a wrong date can't take it for today's. */
+/** An earlier day's claim is left out, so that a device with a wrong date can't mistake it for today's. */
 export function vipClaimsOf(player: Player, now: number): VipClaims {
   const { day, dailyLevel, upgrades } = claimsOf(player);
   return { dailyAward: day === dayOf(now) ? `${day}#${dailyLevel}` : '', upgradeAward: upgrades.join(',') };

@@ -1,13 +1,13 @@
 import type { Point } from '#src/engine/geometry.ts';
 import type { FishKind } from './kinds.ts';
 
-/** Fish of one kind that come together, either one after another or side by side. */
+/** Fish of one kind that spawn together, either one after another or side by side. */
 export interface FishGroup {
   /** The first member's order, and how many there are. */
   index: [first: number, count: number];
-  /** Seconds between two that follow each other on the same path. */
+  /** Seconds between consecutive members on the same path. */
   delay?: number;
-  /** Where each one swims beside the path. */
+  /** Each member's offset from the path. */
   offsets?: Point[];
 }
 

@@ -1,4 +1,4 @@
-/** What a fish is to the player. The order sets how deep a type's shadow lies below it. */
+/** The fish types. Their order sets how far below a fish its shadow falls. */
 export const FishType = [
   'NORMAL',
   'AWARD',
@@ -16,7 +16,7 @@ export const FishType = [
 
 export type FishType = (typeof FishType)[number] | 'MERMAID' | 'TORTOISE' | 'SHOAL';
 
-/** Higher is drawn above lower. A type without an order lies at 0, unless its fish sees to it. */
+/** Higher is drawn above lower. Types that aren't listed have 0, unless their fish class sets an order. */
 export const fishDrawOrder: Partial<Record<FishType, number>> = {
   CRYSTAL: 100,
   POKER: 100,
@@ -36,11 +36,11 @@ export type FishDeath = 'S' | 'M' | 'L';
 
 interface Kind {
   type: FishType;
-  /** Stays upright instead of turning along its way. */
+  /** Stays upright instead of rotating along its path. */
   stand: boolean;
   death: FishDeath;
   shadow: boolean;
-  /** The drawn size, which is also what bullets hit. The more a fish is worth, the larger it is. */
+  /** The drawn size, which is also the hit box. More valuable fish are larger. */
   width: number;
   height: number;
 }
@@ -56,11 +56,11 @@ const kind =
     height,
   });
 
-/** Turns along its way, over a shadow. */
+/** Rotates along its path, with a shadow. */
 const swimmer = kind(false, true);
-/** Turns along its way and shines too much for a shadow. */
+/** Rotates along its path, without a shadow since it glows. */
 const shining = kind(false, false);
-/** Stays upright, over a shadow. */
+/** Stays upright, with a shadow. */
 const floater = kind(true, true);
 /** Stays upright, without a shadow. */
 const figure = kind(true, false);
@@ -131,11 +131,11 @@ const table = {
   fish_haidao2: figure('PIRATE', 'S', 178, 202),
   fish_haidao3: figure('PIRATE', 'S', 244, 354),
 
-  /** Carries a shoal and is never seen. */
+  /** The invisible carrier of a shoal. */
   fish_shoal: floater('SHOAL', 'S', 1, 1),
 };
 
-/** Whatever can be drawn in the fish field. */
+/** Every kind that can be drawn in the fish field. */
 export type FishKind = keyof typeof table;
 
 export const fishKinds: Readonly<Record<FishKind, Readonly<Kind>>> = table;

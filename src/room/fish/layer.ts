@@ -11,7 +11,7 @@ import { ShoalCarrier } from './shoal.ts';
 import { ShrimpSoldier } from './shrimp-soldier.ts';
 import { FishInfo, FishPath, type KindInfo, pathOf } from './tables.ts';
 
-/** Seconds of the steps in which fish make up for lost time. */
+/** The time step, in seconds, with which fish catch up after a pause. */
 const STRIDE = 0.25;
 
 /** The kinds with a behaviour of their own. */
@@ -25,26 +25,26 @@ export function addFishScript(kind: FishKind, script: ComponentClass<Fish>) {
   fishScripts[kind] = script;
 }
 
-/** What can be done with all fish at once. */
+/** The methods that can be called on all fish at once. */
 type Command = 'pause' | 'resume' | 'fadeout' | 'onFinish';
 
-/** The fish of a room, and the clock that they swim by. */
+/** The fish of a room, and the room clock. */
 export class FishLayer extends PoolLayer<Fish> {
   static readonly AwardFishes = (Object.keys(fishKinds) as FishKind[]).filter(
     (kind) => fishKinds[kind].type === 'AWARD',
   );
 
-  /** All that are about, the newest last. */
+  /** All active fish, the newest last. */
   readonly fishes: Fish[] = [];
-  /** Spawns whose turn has yet to come. */
+  /** Pending spawns. */
   readonly fishqueue: FishSpawn[] = [];
-  /** The spawn that waits for its kind's picture. */
+  /** The spawn that is waiting for its picture to load. */
   borningFishData: FishSpawn | undefined;
   /** The room clock, in seconds. Below 0 the room hasn't been entered yet. */
   timestamp = -1;
-  /** The clock stands still. */
+  /** Whether the clock is paused by a freeze. */
   isFreeze = false;
-  /** 3 in a field that is turned round for a seat on the far side; it holds for the fish that come from then on. */
+  /** 3 if the field is rotated for a seat on the far side. Applies to fish spawned from then on. */
   flipXY = 0;
   /** Whether fish have shadows. */
   isQualityMode = true;
@@ -63,7 +63,7 @@ export class FishLayer extends PoolLayer<Fish> {
     });
   }
 
-  /** The room has gone on for some seconds while the game was in the background. */
+  /** Advances the fish by the seconds that the game spent in the background. */
   private catchUp(timestamp: number, seconds: number) {
     if (timestamp < 0 || this.isFreeze) return;
     this.timestamp = timestamp + seconds;
@@ -76,11 +76,11 @@ export class FishLayer extends PoolLayer<Fish> {
     if (this.timestamp < 0) return;
     this.bearNext();
     if (!this.isFreeze) this.timestamp += seconds;
-    // Meanwhile fish come and go.
+    // Iterates over a copy, since updates add and remove fish.
     for (const fish of [...this.fishes]) fish.updates(seconds);
   }
 
-  // Births
+  // Spawning
 
   /** Spawns one fish per frame, in the server's order. */
   private bearNext() {
@@ -95,7 +95,7 @@ export class FishLayer extends PoolLayer<Fish> {
       return;
     }
     const { name, group } = FishInfo[spawn.name]!;
-    // The carrier of a shoal looks up its many queues and paths by itself.
+    // A shoal's carrier looks up its queues and paths itself.
     this.createFish(name, spawn, group as FishGroup | undefined, pathOf(spawn) as PathRecord);
   }
 
@@ -114,7 +114,7 @@ export class FishLayer extends PoolLayer<Fish> {
     if (this.borningFishData === spawn) this.borningFishData = undefined;
   }
 
-  /** Whether the client knows enough of a spawn to show it, and may. */
+  /** Whether a spawn is known to the client and may be shown. */
   isFishValid({ name }: FishSpawn) {
     const info = FishInfo[name];
     const missing =
@@ -123,7 +123,7 @@ export class FishLayer extends PoolLayer<Fish> {
     return !missing && (name !== 'fish_huafeiyu' || this.showHuaFeiYu);
   }
 
-  /** Takes the server's clock and the spawns that are new. */
+  /** Applies the server's clock and queues the new spawns. */
   onRefreshFish({ timestamp, fishes }: { timestamp: number; fishes: FishSpawn[] }) {
     if (this.timestamp < 0) return;
     this.timestamp = timestamp;
@@ -138,7 +138,7 @@ export class FishLayer extends PoolLayer<Fish> {
     );
   }
 
-  /** Ends all fish, and forgets those that were to come. */
+  /** Removes all fish and pending spawns. */
   startAnew() {
     this.round++;
     this.fishqueue.length = 0;

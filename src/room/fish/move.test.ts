@@ -6,7 +6,7 @@ import { linePoints } from '../paths/shapes.ts';
 import { FishMove } from './move.ts';
 import { FishPath } from './tables.ts';
 
-/** Writes down what happens to it. */
+/** Logs its callbacks. */
 class Swimmer extends FishMove {
   log: string[] = [];
   at?: Point;
@@ -52,13 +52,13 @@ test.each([
   expect(fish.at!.y).toBeCloseTo(y, 2);
 });
 
-test('a fish looks ahead when it begins', () => {
+test('a fish starts out facing along its path', () => {
   const { ahead } = swim(winding, 10);
   expect(ahead!.x).toBeCloseTo(39.49, 2);
   expect(ahead!.y).toBeCloseTo(147.75, 2);
 });
 
-test('a fish waits for its birth, swims to the end, and ends once', () => {
+test('a fish waits for its spawn time, swims to the end, and finishes once', () => {
   const fish = swim(winding, -2);
   expect(fish.log).toEqual(['ready']);
   for (let frame = 0; frame < 25 * 60 && !fish.stopped; frame++) fish.updates(1 / 60);
@@ -67,7 +67,7 @@ test('a fish waits for its birth, swims to the end, and ends once', () => {
   expect(fish.at!.x).toBeCloseTo(937, 0);
 });
 
-test('a fish that has all but left is not shown', () => {
+test('a fish that has almost left is not shown', () => {
   const { duration } = swim(line, 0);
   expect(swim(line, 0.979 * duration).log).toEqual(['ready', 'begin']);
   expect(swim(line, 0.981 * duration).log).toEqual(['finish']);

@@ -1,10 +1,10 @@
 import { Component, type Point } from '#engine';
 import { type BaseBezier, BaseCurve, type PathRecord } from '../paths/bezier.ts';
 
-/** A fish this far along its way is not worth showing any more. */
+/** A fish this far along its path is not worth showing any more. */
 const TOO_LATE = 0.98;
 
-/** How far ahead a fish looks for its first heading, as a share of the whole way. */
+/** How far ahead a fish looks for its first heading, as a fraction of the path. */
 const LOOK_AHEAD = 0.016;
 
 /** A shared scratch point: hundreds of fish move in every frame. */
@@ -12,16 +12,16 @@ const here: Point = { x: 0, y: 0 };
 
 /**
  * Swims along a path. Its owner gives it a path and an age, calls `readyMove()` and then, unless the fish is stopped,
- * `updates()` in every frame. Several kinds of fish replace single steps.
+ * `updates()` in every frame. Several kinds of fish override single steps.
  */
 export class FishMove extends Component {
   curve?: BaseCurve;
   /** Units per second. */
   velocity = 1;
-  /** Its age on the room clock, in seconds; below 0 it isn't born yet. */
+  /** Its age on the room clock, in seconds; negative before its spawn time. */
   timestamp = 0;
   stopped = true;
-  /** The piece of the curve that it is on, and the share of the whole curve that it has covered of it. */
+  /** The current segment of the curve, and the progress within it as a fraction of the whole curve. */
   _moveBezier?: BaseBezier;
   _moveRatio = 0;
   _offset: Point = { x: 0, y: 0 };
@@ -32,7 +32,7 @@ export class FishMove extends Component {
     this.curve = new BaseCurve(path);
   }
 
-  /** Seconds for the whole way. */
+  /** Seconds for the whole path. */
   get duration() {
     return this.curve!.longness / this.velocity;
   }
@@ -45,7 +45,7 @@ export class FishMove extends Component {
     return this.duration - this.timestamp;
   }
 
-  /** Its place beside the path, when it swims in a formation. */
+  /** Its offset from the path, when it swims in a formation. */
   get offset() {
     return this._offset;
   }
@@ -55,7 +55,7 @@ export class FishMove extends Component {
     this._offset.y = y;
   }
 
-  /** Bit 0 mirrors the way left to right, bit 1 upside down. */
+  /** Bit 0 mirrors the path horizontally, bit 1 vertically. */
   get flipXY() {
     return (this._flipV.x < 0 ? 1 : 0) | (this._flipV.y < 0 ? 2 : 0);
   }
@@ -76,7 +76,7 @@ export class FishMove extends Component {
     this.flipXY = 0;
   }
 
-  /** From a point of the path to the fish's place in the field. Changes the point. */
+  /** Converts a point of the path to field coordinates, in place. */
   transform(point: Point): Point {
     point.x = (point.x + this._offset.x) * this._flipV.x;
     point.y = (point.y + this._offset.y) * this._flipV.y;
@@ -92,7 +92,7 @@ export class FishMove extends Component {
     if (this.timestamp >= 0) this.beginMove();
   }
 
-  /** Puts the fish where its age says. From here on it swims by frame time, whatever the room clock does. */
+  /** Positions the fish by its age. From here on it moves by frame time, independently of the room clock. */
   beginMove() {
     let covered = 0;
     for (const bezier of this.curve!.beziers) {
@@ -134,13 +134,13 @@ export class FishMove extends Component {
     this.moving(this.transform(bezier.getP(this._moveRatio, here)));
   }
 
-  /** Called when the path is set, possibly before the fish is born. */
+  /** Called when the path is set, possibly before the fish's spawn time. */
   onReady() {}
 
-  /** It has set off; the point lies a little ahead of it. */
+  /** Called when it starts moving, with a point slightly ahead of it. */
   onBegin(_ahead: Point) {}
 
-  /** It is at a new place. The point is good for this call only. */
+  /** Called with each new position. The point is reused, so it is valid only during this call. */
   moving(_point: Point) {}
 
   onFinish() {}

@@ -1,6 +1,6 @@
 import type { FishKind } from './kinds.ts';
 
-/** What players call the fish that the room announces or celebrates. */
+/** The display names of the fish that the room announces or celebrates. */
 const names: { readonly [Kind in FishKind]?: string } = {
   fish_jinjianyu: '黄金剑鱼',
   fish_jinbeikeyu: '黄金贝壳鱼',

@@ -8,10 +8,7 @@ import type { FishGroup } from './groups.ts';
 import { SHOAL_TAIL } from './shoals.ts';
 import { FishInfo, FishPath, pathOf, type ShoalInfo } from './tables.ts';
 
-/**
- * Leads a shoal without being seen. While it is on its way all other fish make room, and only the members of the shoal
- * come.
- */
+/** The invisible leader of a shoal. While it swims, all other fish flee and only the shoal's members spawn. */
 export class ShoalCarrier extends Fish {
   override parse(spawn: FishSpawn, _group: FishGroup | undefined, _path: PathRecord, time: number) {
     const { duration } = FishInfo[spawn.name] as ShoalInfo;

@@ -8,7 +8,7 @@ import type { FishKind } from './kinds.ts';
 export interface Stream {
   name: FishKind;
   count: number;
-  /** Seconds between two of them. */
+  /** Seconds between consecutive fish. */
   delay: number;
   path: PathRecord;
 }
@@ -35,7 +35,7 @@ const leftToRight = (it: Stream): Stream => ({
 /** A stream and its mirror image. */
 const pair = (mirror: (it: Stream) => Stream, it: Stream) => [it, mirror(it)];
 
-/** Halves of an eye, the inner one swum from right to left. */
+/** The lids of an eye. The inner one runs from right to left. */
 const UPPER_LID = readPoints('-937,-40 -625,130 0,345 625,130 937,-40');
 const UPPER_RIM = readPoints('937,-20 625,70 0,205 -625,70 -937,-20');
 
@@ -44,7 +44,7 @@ const FOUNTAIN = readPoints(
   '-50,-645 -45,-490 -60,-195 -70,120 -300,355 -555,105 -590,-190 -610,-495 -610,-645',
 );
 
-/** From the bottom about the whole heart and back. */
+/** From the bottom around the whole heart and back. */
 const HEART = readPoints(
   '0,-645 -10,-520 0,-255 225,-125 475,5 485,255 165,325 0,145 -165,325 -485,255 -475,5 -225,-125 0,-255 10,-520 0,-645',
 );
@@ -54,10 +54,10 @@ const INNER_HEART = readPoints(
 
 const goldenSharks = stream('fish_jinshayu', 11, 5, 80, linePoints(0));
 
-/** Seconds from a shoal's birth until its last fish has left. */
+/** Seconds from a shoal's spawn until its last fish has left. */
 export const SHOAL_DURATION = 80;
 
-/** Seconds before its end at which a shoal lets other fish into the room again. */
+/** Seconds before a shoal's end at which other fish may spawn again. */
 export const SHOAL_TAIL = 22;
 
 export const fishShoals = {
@@ -67,7 +67,7 @@ export const fishShoals = {
     ...pair(upsideDown, stream('fish_xiaoguangyu', 56, 1, 120, wavePoints(6))),
     goldenSharks,
   ],
-  /** A great eye that opens about the sharks. */
+  /** A large eye that opens around the sharks. */
   fish_shoal_2: [
     ...pair(upsideDown, stream('fish_hudieyu', 40, 1.4, 84, UPPER_LID)),
     ...pair(upsideDown, stream('fish_fangyu', 47, 1.2, 100, UPPER_RIM)),

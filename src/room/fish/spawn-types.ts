@@ -1,4 +1,4 @@
-/** The server's classification of a spawn, by the code that travels with it. It is not the list of the kinds' types. */
+/** The server's spawn types, by their wire code. Not the same list as `FishType`. */
 export const spawnTypes = {
   1: 'NORMAL',
   2: 'AWARD',

@@ -19,14 +19,14 @@ const paths = Object.entries(FishPath).flatMap(([name, variants]) =>
   }),
 );
 
-test('whatever can be spawned has a kind to draw and a path', () => {
+test('every spawnable name has a kind to draw and a path', () => {
   expect(Object.keys(FishInfo)).toHaveLength(68);
   expect(Object.keys(FishPath).sort()).toEqual(Object.keys(FishInfo).sort());
   for (const { name } of Object.values(FishInfo)) expect((FishInfo[name] as KindInfo).type).toBeTruthy();
   expect(FishInfo.constructor).toBeUndefined();
 });
 
-test('every path is whole, and begins and ends out of sight', () => {
+test('every path is continuous, and begins and ends off screen', () => {
   for (const { title, path, kind } of paths) {
     const { beziers } = new BaseCurve(path);
     beziers.forEach((it, k) => {
@@ -47,20 +47,17 @@ const shoals = Object.entries(FishInfo).filter(
   (entry): entry is [string, ShoalInfo] => 'duration' in entry[1],
 );
 
-test.each(shoals)(
-  '%s ends in time, and every member has an order of its own',
-  (name, { group, duration }) => {
-    let next = 0;
-    group.forEach(({ index: [first, count], delay }, queue) => {
-      const path = (FishPath[name] as PathRecord[][])[0]![queue]!;
-      expect(delay! * (count - 1) + new BaseCurve(path).longness / path.velocity).toBeLessThan(duration);
-      expect(first).toBe(next);
-      next += count;
-    });
-  },
-);
+test.each(shoals)('%s ends in time, and every member has a unique order', (name, { group, duration }) => {
+  let next = 0;
+  group.forEach(({ index: [first, count], delay }, queue) => {
+    const path = (FishPath[name] as PathRecord[][])[0]![queue]!;
+    expect(delay! * (count - 1) + new BaseCurve(path).longness / path.velocity).toBeLessThan(duration);
+    expect(first).toBe(next);
+    next += count;
+  });
+});
 
-test('curves are measured as the stored ones were', () => {
+test('computed curve lengths match the stored ones', () => {
   expect((FishPath.fish_zlfangyu as PathRecord[])[0]!.lengths).toEqual([
     788.9061138721333, 366.4044812500234, 475.1917174185125, 354.20269901655007, 484.4227690500975,
   ]);

@@ -7,7 +7,7 @@ import { fishWays } from './ways.ts';
 interface Entry {
   /** The kind that is drawn: the fish itself, a group's members or a shoal's carrier. */
   name: string;
-  /** What a catch pays, times the cannon's level. Comes from the server; without it nothing is born. */
+  /** What a catch pays, times the cannon's level. Comes from the server; without it the fish doesn't spawn. */
   value?: number;
   /** Shown to players instead of the value. */
   remark?: string;
@@ -15,7 +15,7 @@ interface Entry {
 
 export interface KindInfo extends Entry {
   type: FishType;
-  /** Stays upright instead of turning along its way. */
+  /** Stays upright instead of rotating along its path. */
   stand: boolean;
   death: FishDeath;
   shadow: boolean;
@@ -27,17 +27,17 @@ export interface GroupInfo extends Entry {
 }
 
 export interface ShoalInfo extends Entry {
-  /** What follows what: each element is a queue of its own, on the path of the same position. */
+  /** The shoal's queues. Each swims on the path with the same index. */
   group: (FishGroup & { name: string })[];
   duration: number;
 }
 
 export type FishInfo = KindInfo | GroupInfo | ShoalInfo;
 
-/** Whatever the server can spawn. */
+/** Every name that the server can spawn. */
 export type FishName = FishKind | keyof typeof fishGroups | keyof typeof fishShoals;
 
-/** Names come from the network, so a table must know no other names than its own. */
+/** Names come from the network, so these tables have no prototype to inherit keys from. */
 const table = <Value>(...parts: Record<string, Value>[]): Record<string, Value> =>
   Object.assign(Object.create(null), ...parts);
 
@@ -54,7 +54,10 @@ export function queuesOf(streams: (Pick<Stream, 'count' | 'delay'> & { name: str
   });
 }
 
-/** All that swims, by spawn name. The server's values are written into it, and the path editor writes its drafts. */
+/**
+ * All fish, groups and shoals, by spawn name. The server's values are written into it, and the path editor writes its
+ * drafts.
+ */
 export const FishInfo = table<FishInfo>(
   mapValues(fishKinds, ({ type, stand, death, shadow }, name) => ({ type, stand, death, shadow, name })),
   fishGroups,
@@ -71,7 +74,7 @@ export const FishPath = table<PathRecord[] | PathRecord[][]>(
   mapValues(fishShoals, (streams) => [streams.map((stream) => stream.path)]),
 );
 
-/** The path that a spawn takes; the first one, where it names a variant that we don't have. */
+/** A spawn's path. Falls back to the first variant if the requested one doesn't exist. */
 export function pathOf({ name, path }: { name: string; path: number }) {
   const variants = FishPath[name]!;
   if (!variants[path]) console.warn(`"${name}" has no path ${path}.`);

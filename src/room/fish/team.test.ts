@@ -7,7 +7,7 @@ import { enterField, spawn } from '../../../test/fish-field.ts';
 test.each([
   { dead: [], seen: ['1.0 1.1', '1.0 1.1 1.2', '1.0 1.1 1.2 1.3'] },
   { dead: [0, 3], seen: ['1.1', '1.1 1.2', '1.1 1.2'] },
-])('a queue that set off 3 s ago goes on without $dead', async ({ dead, seen }) => {
+])('a queue that started 3 s ago continues without $dead', async ({ dead, seen }) => {
   const { game, layer, swimming } = await enterField([spawn(1, 'fish_zlfangyu', { time: 97, dead })]);
   const log = [swimming()];
   for (let i = 0; i < 2; i++) {
@@ -20,7 +20,7 @@ test.each([
   expect(new Set(ages)).toEqual(new Set([6]));
 });
 
-test('ice holds up the rest of a queue', async () => {
+test('a freeze delays the rest of a queue', async () => {
   const { game, manager, swimming } = await enterField([spawn(1, 'fish_zlfangyu')]);
   await game.step(1);
   manager.playFreeze(3);
@@ -30,7 +30,7 @@ test('ice holds up the rest of a queue', async () => {
   expect(swimming()).toBe('1.0 1.1');
 });
 
-test('a crowd keeps its formation without those who were caught', async () => {
+test('a group keeps its formation without the members that were caught', async () => {
   const { layer, swimming } = await enterField([
     spawn(1, 'fish_ghetun', { time: 90 }),
     spawn(2, 'fish_ghetun', { time: 90, dead: [0, 4] }),
@@ -48,7 +48,7 @@ test.each([
   { age: 10, members: 4 * 11 + 3, banners: 1 },
   { age: 12, members: 4 * 13 + 3, banners: 0 },
   { age: 60, members: 0, banners: 0 },
-])('a shoal that is $age s old has $members fish about', async ({ age, members, banners }) => {
+])('a shoal that is $age s old has $members active fish', async ({ age, members, banners }) => {
   const { game, manager, layer, swimming } = await enterField([spawn(1, 'fish_shayu', { time: 80 })]);
   const log: string[] = [];
   const account = new Emitter().on(CANNOT_CALL_QUEEN, () => log.push('busy'));
@@ -70,7 +70,7 @@ test.each([
   expect(swimming().includes('3.0')).toBe(!isPassing);
 });
 
-test('shoals leave nothing behind', async () => {
+test('shoals leave no fish behind', async () => {
   const { layer, refresh, manager } = await enterField();
   const left: number[] = [];
   for (const id of [1, 2, 3]) {

@@ -3,18 +3,18 @@ import type { Fish } from './fish.ts';
 import type { FishGroup } from './groups.ts';
 
 /**
- * Makes a group of one fish, the carrier. It is the last member itself; the others are copies of it, which have set off
- * before it or swim beside it.
+ * Expands one fish, the carrier, into a group. The carrier is the last member; the others are clones that start before
+ * it or swim beside it.
  */
 export class FishTeam extends Component {
   carrier!: Fish;
   private group!: FishGroup;
-  /** Orders that have been caught before: they stay away. */
+  /** The orders that were already caught, and so don't spawn. */
   private dead: number[] = [];
-  /** How many have had their turn. */
+  /** How many members have been spawned or skipped. */
   private count = 0;
 
-  /** Starts the group with the carrier at the first member's age. Members that have already set off appear at once. */
+  /** Starts the group with the carrier at the first member's age. Members that have already started appear at once. */
   init(group: FishGroup, dead: number[]) {
     const { carrier } = this;
     const { index, delay = 0, offsets } = group;
@@ -33,7 +33,7 @@ export class FishTeam extends Component {
     const { index, delay = 0, offsets } = group;
     const last = index[1] - 1;
     while (this.count <= last) {
-      // The carrier's age stands still in a freeze, and so do the births.
+      // The carrier's age is paused during a freeze, which also pauses the spawning.
       const age = carrier.timestamp + (last - this.count) * delay;
       if (age < 0) return;
       const place = this.count++;

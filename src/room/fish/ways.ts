@@ -3,7 +3,7 @@ import { pointsToCurve, readPoints } from '../paths/polygon.ts';
 import type { fishGroups } from './groups.ts';
 import type { FishKind } from './kinds.ts';
 
-/** A speed, and for each variant the points that draw its curve. */
+/** Builds paths from a speed and the control points of each variant. */
 const ways = (velocity: number, ...variants: string[]): PathRecord[] =>
   variants.map((points) => ({ velocity, ...pointsToCurve(readPoints(points)) }));
 
@@ -12,8 +12,8 @@ const visit = (stayTime: number): PathRecord[] =>
   ways(100, '-937,47.27 23,24.77 937,39.77').map((path) => ({ ...path, stayRate: 0.5, stayTime }));
 
 /**
- * The paths of each kind and group. Small fish are quick and wind about, large ones are slow. Upright fish face
- * right, so they never swim left unless they have no face.
+ * The paths of each kind and group. Small fish are quick and meander, large ones are slow. Upright fish face right, so
+ * they never swim left unless they have no face.
  */
 export const fishWays: Record<FishKind | keyof typeof fishGroups, PathRecord[]> = {
   fish_xiaoguangyu: ways(
@@ -307,6 +307,6 @@ export const fishWays: Record<FishKind | keyof typeof fishGroups, PathRecord[]> 
   fish_meirenyu: visit(120),
   fish_baoxiang: visit(120),
   fish_guichengxiang: visit(180),
-  /** Above the view, so that a shoal lasts its time on every screen. */
+  /** Runs above the view, so that a shoal has the same duration on every screen size. */
   fish_shoal: ways(32, '-937,645 0,645 937,645'),
 };

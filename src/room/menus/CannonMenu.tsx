@@ -86,7 +86,7 @@ export class CannonMenu extends Component {
   startAutoState() {
     this.closesIn = OPEN_SECONDS;
     const start = this.whileValid(() => {
-      // A prop or a weapon that aims the cannon may also have started while the server was asked.
+      // A prop or a weapon that aims the cannon may also have started during the request.
       if (this.battery?.locate || this.battery?.cannonDrill) return;
       this.closesIn = undefined;
       this.btnAuto.onAutoState();

@@ -83,7 +83,7 @@ export abstract class Drawer extends Component {
   }
 }
 
-/** The room's drawer: the fish table, the settings and the way out. */
+/** The room's drawer: the fish table, the settings and the exit. */
 export class DrawerMenu extends Drawer {
   modeBtn!: Toggle;
 

@@ -84,7 +84,7 @@ test('without the privilege, auto fire stays off', async () => {
   expect([menu.btnAuto.isAutoState(), await countShots()]).toEqual([false, 0]);
 });
 
-test('the trial starts auto fire, goes on in the next room and ends once', async () => {
+test('the trial starts auto fire, continues in the next room and ends once', async () => {
   const { game, account, tap, countShots, attachTrial } = await sitDown();
   await tap(await attachTrial());
   await tap('确认');
@@ -135,7 +135,7 @@ test('the drawer holds the settings and the exit, and closes by itself or on a t
   await game.until(() => stage.scene?.name === 'HomeScene');
 });
 
-test('a newcomer is reminded of their phone credit, and leaves only by its exit button', async () => {
+test("a newcomer is reminded of their phone credit, and leaves only through the reminder's exit button", async () => {
   const { game } = await sitDown();
   const drawer = gx.ControlManager!.drawerMenu!;
   drawer.onBackHomeScene();

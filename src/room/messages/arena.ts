@@ -9,13 +9,13 @@ export const FightResultMsg = message('FightResultMsg', 24, {
     scoreLevelAdd: 'int',
     scoreVipAdd: 'int',
     awardJewels: 'int',
-    /** Prop id and amount with a colon between. */
+    /** Prop id and amount, separated by a colon. */
     awardProp: 'string',
     nextScoreRepeatAdd: 'int',
   },
 });
 
-/** Asks for the task that runs against the clock; its targets are fish kinds. */
+/** Requests the timed task. Its targets are fish kinds. */
 export const FightTaskInfoMsg = message('FightTaskInfoMsg', 25, {
   receive: {
     hasTask: 'byte',

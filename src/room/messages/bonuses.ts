@@ -1,9 +1,9 @@
 import { message } from '#src/framework/wire/message.ts';
 
-/** One call in the dice fish's game; the coins are the prize that now stands. */
+/** One guess in the dice fish's game. `coins` is the current prize. */
 export const DiceGuessMsg = message('DiceGuessMsg', 41, { send: { bet: 'int' }, receive: { coins: 'int' } });
 
-/** Takes the prize of the dice game. */
+/** Claims the prize of the dice game. */
 export const DiceAwardMsg = message('DiceAwardMsg', 42, {
   receive: { gainCoins: 'int', coins: 'int', place: 'byte', userId: 'int' },
 });
@@ -28,7 +28,7 @@ export const MermaidAwardMsg = message('MermaidAwardMsg', 48, {
   },
 });
 
-/** The koi's wheel: its fields and the one that was won. */
+/** The koi's wheel: its sectors and the one that was won. */
 export const JinLiAwardMsg = message('JinLiAwardMsg', 55, {
   receive: { place: 'byte', awardType: 'int', awardConfig: { awardNum: 'int' } },
 });

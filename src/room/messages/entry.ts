@@ -4,9 +4,9 @@ import { message, type Received } from '#src/framework/wire/message.ts';
 import { godPlayers, joinPlayers, type RoomPlayer, seats } from './players.ts';
 import { fishSpawn } from './records.ts';
 
-/** The room as it stands, for a player who enters it or comes back. */
+/** The room's current state, for a player who enters or reconnects. */
 const room = {
-  /** 0, or why the room can't be entered. */
+  /** 0, or an error code. */
   code: 'short',
   playerId: 'int',
   roomId: 'int',
@@ -38,11 +38,11 @@ const entry = {
 type Fields = Received<typeof entry>;
 type Essential = 'code' | 'playerId' | 'roomId' | 'timestamp' | 'freezeTime' | 'fishes';
 
-/** An accepted entry. An older server leaves out what stands at the end. */
+/** An accepted entry. An older server omits the trailing fields. */
 export type RoomEntry = Pick<Fields, Essential> &
   Partial<Omit<Fields, Essential | 'roomPlayers'>> & {
     roomPlayers: RoomPlayer[];
-    /** The own place. */
+    /** The local player's place. */
     playerPlace?: number;
   };
 
@@ -90,7 +90,7 @@ export const EnterRoomMsg = message('EnterRoomMsg', 1, {
   },
 });
 
-/** Takes the seat again after a lost connection. */
+/** Resumes the seat after a lost connection. */
 export const ReconnectMsg = message('ReconnectMsg', -1, {
   send: { accessToken: 'string' },
   receive: room,
@@ -103,7 +103,7 @@ export const ReconnectMsg = message('ReconnectMsg', -1, {
   },
 });
 
-/** Someone came or left. */
+/** Somebody joined or left. */
 export const ChangeRoomMsg = message('ChangeRoomMsg', 4, {
   receive: { ...seats, godPlayers },
   essential: 'roomPlayers',

@@ -6,7 +6,7 @@ export const RefreshFishMsg = message('RefreshFishMsg', 3, {
   essential: 'fishes',
 });
 
-/** A bullet's hit, and what the server made of it. The bullet pays by the level that it was fired with. */
+/** A bullet's hit, and the server's result. The payout uses the level that the bullet was fired with. */
 export const BulletHitFishMsg = message('BulletHitFishMsg', 6, {
   send: { fishId: 'int', fishOrder: 'int', level: 'int' },
   receive: {

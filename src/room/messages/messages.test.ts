@@ -45,7 +45,7 @@ const player = {
 };
 const robot = { ...player, id: -4, place: 0 };
 
-test('those who sit in the room are told in one record each', () => {
+test('the parallel seat lists are merged into one record per player', () => {
   const roomPlayers = [robot, player];
   const playerExtras = [
     { isNoble: 0, skinId: 0 },
@@ -72,12 +72,12 @@ test('those who sit in the room are told in one record each', () => {
   const changed = ChangeRoomMsg.parseResult!({ roomPlayers, playerExtras, playerFights: [], godPlayers: [] });
   expect(changed.roomPlayers[1]).toEqual({ ...player, isNoble: 1, skinId: 1003 });
 
-  // Read as a room without players, it would send everybody away.
+  // If it were read as a room without players, it would empty every seat.
   const cutShort = writeFrame(ChangeRoomMsg, 'receive', { roomPlayers }).slice(0, 8);
   expect(() => readFrame(ChangeRoomMsg, 'receive', cutShort)).toThrow(RangeError);
 });
 
-test('the targets of a bomb travel as text', () => {
+test('the targets of a bomb are sent as text', () => {
   const targets = [
     { fishId: 501, fishOrder: 0 },
     { fishId: 502, fishOrder: 3 },

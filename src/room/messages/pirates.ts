@@ -3,7 +3,7 @@ import { propCount } from '#src/platform/account/messages.ts';
 
 const wheelFields = { propId: 'int', propNum: 'int', rewardId: 'int', rewardLv: 'int' } as const;
 
-/** The treasure box that swims in, told as a fish spawn. */
+/** The treasure box, in the form of a fish spawn. */
 const treasureBox = {
   timestamp: 'int',
   type: 'byte',
@@ -15,7 +15,7 @@ const treasureBox = {
   maxReward: 'int',
 } as const;
 
-/** Calls a pirate boat, which may bring a treasure box or a wheel. */
+/** Summons a pirate boat, which may bring a treasure box or a wheel. */
 export const PirateCallBoatMsg = message('PirateCallBoatMsg', 31, {
   receive: {
     userId: 'int',
@@ -34,7 +34,7 @@ export const PirateTurntableEventDropMsg = message('PirateTurntableEventDropMsg'
   receive: { playerId: 'int', rewardIndex: 'int', place: 'byte', propInfo: propCount },
 });
 
-/** Nobody listens to it: a box comes with the boat that was called. */
+/** Has no listener: a box arrives with its boat's message. */
 export const PirateBoxFishMsg = message('PirateBoxFishMsg', 33, { receive: treasureBox });
 
 export const PirateFishDropMsg = message('PirateFishDropMsg', 34, {

@@ -1,6 +1,6 @@
 import type { Received } from '#src/framework/wire/message.ts';
 
-/** Who sits in the room. The three lists are parallel: position k of each tells of the same player. */
+/** The seated players. The three lists are parallel: the same index describes the same player. */
 export const seats = {
   roomPlayers: {
     /** 0 or below for a robot. */

@@ -1,9 +1,9 @@
 import { message } from '#src/framework/wire/message.ts';
 
-/** The own share of the common pot. */
+/** The local player's share of the common pot. */
 export const SharePotAwardMsg = message('SharePotAwardMsg', 70, {
   receive: {
-    /** Prop id and amount with a colon between. */
+    /** Prop id and amount, separated by a colon. */
     awardDesc: 'string',
   },
 });

@@ -1,6 +1,6 @@
 import type { Received } from '#src/framework/wire/message.ts';
 
-/** Names one fish of the room: a member of a group shares its spawn's id and has an order of its own. */
+/** Identifies one fish. The members of a group share their spawn's id and differ in their order. */
 export const fishTarget = { fishId: 'int', fishOrder: 'int' } as const;
 
 export const fishSpawn = {
@@ -9,7 +9,7 @@ export const fishSpawn = {
   id: 'int',
   /** A key of the fish tables: a kind, a group or a shoal. */
   name: 'string',
-  /** Its birth on the room clock, in seconds. */
+  /** Its spawn time on the room clock, in seconds. */
   time: 'int',
   /** Which of the key's path variants it swims along. */
   path: 'short',

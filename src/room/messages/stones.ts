@@ -5,7 +5,7 @@ export const StoneAwardsMsg = message('StoneAwardsMsg', 27, {
   receive: {
     userId: 'int',
     userName: 'string',
-    /** Prop id and amount with a colon between. */
+    /** Prop id and amount, separated by a colon. */
     awardDesc: 'string',
     voucherNum: 'int',
     issueNum: 'int',

@@ -33,13 +33,13 @@ export const BombCannonDropMsg = message('BombCannonDropMsg', 50, {
   receive: { overTime: 'int', bombId: 'int', place: 'byte', ...fishTarget },
 });
 
-/** Where the bomb is to fall. */
+/** The bomb's target point. */
 export const BombCannonFireMsg = message('BombCannonFireMsg', 51, {
   send: { x: 'int', y: 'int' },
   receive: { place: 'byte', x: 'int', y: 'int' },
 });
 
-/** All the fish that one bomb hits. They travel as "order,id" pairs with semicolons between. */
+/** All the fish that one bomb hits. They are sent as "order,id" pairs separated by semicolons. */
 export const BombBulletHitFishMsg = message('BombBulletHitFishMsg', 52, {
   send: { fishIds: 'string', bombId: 'int' },
   receive: { place: 'byte', gainCoins: 'int', coins: 'int', fishIds: 'string' },

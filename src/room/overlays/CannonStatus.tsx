@@ -26,7 +26,7 @@ export class CannonStatus extends Component {
   battery: CannonControl | undefined;
   drops!: TicketDrops;
   propButtons: PropButtons | undefined;
-  // These hang on the seat, and end with it.
+  // These are children of the seat, and are destroyed with it.
   private maxLevelTip: MaxLevelTip | undefined;
   private fightScoreAdd: FightScoreAdd | undefined;
   private animLocked: Node | undefined;
@@ -40,16 +40,16 @@ export class CannonStatus extends Component {
     this.listen(gx.AccountManager!, EVENT_CANNON_UPGRADE, () => this.onCannonUpgrade());
   }
 
-  /** Runs for every new own seat, before the seat knows its player. */
+  /** Runs whenever the local player's seat is created, before its player data is set. */
   bindBattery(battery: CannonControl) {
     this.attachOverlays(battery);
-    // The row lies in the seats' layer, below the room's menus, and outlasts the seats.
+    // The row is in the seats' layer, below the room's menus, and survives when the seats are rebuilt.
     this.propButtons ??= battery.node.parent!.addChildByClone(PropButtonsScreen);
     this.propButtons.reset();
     battery.propButtons = this.propButtons;
   }
 
-  /** Gives the seat what it has in every scene: this layer, its menu, the tip and the marker. */
+  /** Adds the overlays that the seat has in every scene: this layer, its menu, the tip and the marker. */
   protected attachOverlays(battery: CannonControl, { hasButtons = true } = {}) {
     this.battery = battery;
     battery.status = this;
@@ -85,7 +85,7 @@ export class CannonStatus extends Component {
     this.animLocked?.destroy();
     this.animLocked = undefined;
     if (!isLocked || !battery || gx.AccountManager!.roomConfig.isPearl()) return;
-    // The notice takes the place of the menu's buttons.
+    // The notice replaces the menu's buttons.
     battery.menu?.hideMenu();
     this.animLocked = this.showOnSeat(CannonStatusLocked, heightOverSeat(battery));
   }
@@ -97,7 +97,7 @@ export class CannonStatus extends Component {
     this.showOnSeat(CannonStatusUnlocked, heightOverSeat(battery));
   }
 
-  /** Celebrates a new cannon level. `CannonUnlock` moves the seat on to it. */
+  /** Celebrates a new cannon level. `CannonUnlock` switches the seat to it. */
   onCannonUpgrade() {
     Sound.playSound('sCannonUnlock');
     this.playUnlocked();

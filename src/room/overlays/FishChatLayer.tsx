@@ -12,7 +12,7 @@ export class FishChatLayer extends Component {
   tip!: Node;
   chatText!: RichText;
 
-  /** Hangs it over a seat at the bottom, or under one that is turned round. */
+  /** Places it above a bottom seat, or below a rotated top seat. */
   init(seatRotation: number): this {
     this.node.setPosition(13, seatRotation ? -240 : 240);
     this.chatLayer.rotation = seatRotation;

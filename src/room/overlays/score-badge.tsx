@@ -8,7 +8,7 @@ declare module '#src/framework/scene-manager.ts' {
   }
 }
 
-/** The bonus in whole percent. It is not above 0 where there is none, or the rule is unreadable. */
+/** The bonus in whole percent; 0 or less if there is none or the rule is malformed. */
 function bonusPercent(level: number, rule: string) {
   const [from = 0, step = 0, gain = 0, most = 0] = rule.split('#').map(Number);
   return level > from ? Math.round(100 * Math.min(Math.floor((level - from) / step) * gain, most)) : 0;

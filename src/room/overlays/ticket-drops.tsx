@@ -29,7 +29,7 @@ const SLOT_HEIGHT = 120;
 
 /** Shows event tickets as they drop. Different tickets that overlap in time are stacked. */
 export class TicketDrops extends Component {
-  /** What shows in each slot, from the lowest up. */
+  /** The ticket in each slot, from the lowest up. */
   private readonly slots: (Node | undefined)[] = [];
 
   play(ticket: Ticket, { x, y }: Point) {

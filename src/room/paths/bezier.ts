@@ -1,26 +1,26 @@
 import type { Point } from '#src/engine/geometry.ts';
 
-/** A chain of curved pieces: each takes three points (start, control, end) and starts where the one before it ended. */
+/** A chain of curve segments. Each has three points (start, control, end) and starts where the previous one ended. */
 export interface Curve {
   pointxs: number[];
   pointys: number[];
   lengths: number[];
 }
 
-/** A way to swim, in units of the fish field: origin in the screen's centre, x right, y up. */
+/** A fish's path, in units of the fish field: origin in the screen's centre, x right, y up. */
 export interface PathRecord extends Curve {
   /** Units per second. */
   velocity: number;
-  /** The share of the way at which a boss stops. */
+  /** The fraction of the path at which a boss stops. */
   stayRate?: number;
   /** Present when a boss stops on this path; the boss's script decides how long it stays. */
   stayTime?: number;
 }
 
-/** The share of a piece between two samples of its length. The tables hold lengths that were measured so. */
+/** The sampling step for a segment's length. The lengths in the tables were measured with this step. */
 const SAMPLE = 0.064;
 
-/** One quadratic piece of a curve. */
+/** One quadratic segment of a curve. */
 export class BaseBezier {
   length = 0;
   /** Its share of the whole curve's length. */
@@ -36,7 +36,7 @@ export class BaseBezier {
   ) {}
 
   /**
-   * The point at a share of the whole curve, counted from this piece's start; it extrapolates beyond the end. Pass
+   * The point at a fraction of the whole curve, counted from this segment's start; it extrapolates beyond the end. Pass
    * `point` to avoid an allocation.
    */
   getP(t: number, point: Point = { x: 0, y: 0 }): Point {
@@ -68,7 +68,7 @@ export class BaseBezier {
   }
 }
 
-/** A whole curve, ready to swim along. Many fish may share one. */
+/** A complete curve. Many fish may share one. */
 export class BaseCurve {
   readonly beziers: readonly BaseBezier[];
   readonly longness: number;

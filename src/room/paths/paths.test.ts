@@ -12,14 +12,14 @@ test.each([
     pieces: 12,
     ends: '-500,645 -500,-645',
   },
-])('$name becomes a curve, and the curve its points again', ({ points, pieces, ends }) => {
+])('$name converts to a curve and back to the same points', ({ points, pieces, ends }) => {
   const { pointxs, pointys, lengths } = pointsToCurve(points);
   expect(lengths).toHaveLength(pieces);
   expect(`${pointxs[0]},${pointys[0]} ${pointxs.at(-1)},${pointys.at(-1)}`).toBe(ends);
   expect(curveToPoints({ pointxs, pointys })).toEqual(points);
 });
 
-test('a wave arches up first, a loop goes round anticlockwise on the right of the way in', () => {
+test('a wave arches up first, a loop goes round anticlockwise to the right of its entry', () => {
   expect(wavePoints(4).map((point) => point.y)).toContain(241);
   expect(wavePoints(4)[2]).toEqual({ x: -723, y: 241 });
   const [low, right, high] = [4, 6, 8].map((k) => loopPoints({ x: 0, radius: 100, rounds: 2 })[k]!);

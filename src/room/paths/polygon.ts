@@ -13,8 +13,8 @@ export const readPoints = (text: string): Point[] =>
   });
 
 /**
- * A smooth curve from the first point to the last, drawn by those between as if by magnets: its pieces meet halfway
- * between them. Takes three points or more.
+ * A smooth curve from the first point to the last, with those between as control points: its segments meet halfway
+ * between them. Needs at least three points.
  */
 export function pointsToCurve(points: readonly Point[]): Curve {
   const curve: Curve = { pointxs: [], pointys: [], lengths: [] };

@@ -1,9 +1,9 @@
 import { degreesToRadians, type Point } from '#src/engine/geometry.ts';
 
-/** Where points may lie: the room's view with a wide margin, so that a way can begin and end out of sight. */
+/** The area for a path's points: the room's view plus a wide margin, so that paths can begin and end off screen. */
 export const PATH_FIELD = { width: 1934, height: 1350 };
 
-/** Half the size of the dot that stands for a point. A dot lies within the field as a whole. */
+/** The radius of the dot that shows a point. A dot must fit entirely within the field. */
 export const DOT_RADIUS = 30;
 
 export const EDGE_X = PATH_FIELD.width / 2 - DOT_RADIUS;
@@ -28,7 +28,7 @@ export function wavePoints(rounds: number): Point[] {
   const points: Point[] = [];
   for (let half = 0; half < rounds; half++) {
     const side = half % 2 === 0 ? 1 : -1;
-    // Where two half circles meet, the next one gives the point.
+    // Where two half circles meet, the next one adds the shared point.
     const count = half === rounds - 1 ? 5 : 4;
     for (let k = 0; k < count; k++) {
       points.push(onCircle(firstCentre + 2 * radius * half, radius, -90 + 45 * k * side));
@@ -38,8 +38,8 @@ export function wavePoints(rounds: number): Point[] {
 }
 
 /**
- * Down from the top edge, some rounds anticlockwise about a circle that lies to the right of the way in, and down out
- * at the bottom edge.
+ * Down from the top edge, `rounds` times anticlockwise around a circle to the right of the entry, and out at the bottom
+ * edge.
  */
 export function loopPoints({ x, radius, rounds }: { x: number; radius: number; rounds: number }): Point[] {
   const first = -90 + 22.5;

@@ -19,10 +19,10 @@ import type { Fish } from '../fish/fish.ts';
 const GAP = 40;
 /** A fixed number of plain sprites, since a tiled picture would cost draw calls for every line. */
 const ARROWS = 7;
-/** How often in a second an arrow reaches the place of the next. */
+/** How many times per second an arrow advances by one place. */
 const ARROW_RATE = 2.5;
 
-/** The beam from a cannon to the fish that it has locked on, and the sight on that fish. */
+/** The beam from a cannon to the fish that it has locked on, and the crosshairs on that fish. */
 export class LocateLine extends Component {
   targetNode!: Node;
   lineSprite!: Sprite;
@@ -57,7 +57,7 @@ export class LocateLine extends Component {
     });
   }
 
-  /** Lets the sight close in on the fish. */
+  /** Shrinks the crosshairs onto the fish. */
   animTarget() {
     const { targetNode } = this;
     targetNode.stopActions();

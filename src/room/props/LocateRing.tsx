@@ -1,7 +1,7 @@
 import { Sprite, screen } from '#engine';
 import { playing, spin } from './looks.tsx';
 
-/** Turns around a cannon that locks on. */
+/** The ring that spins around a cannon during a lock-on. */
 export default screen('LocateRing', () => (
   <Sprite picture="lock-dial" width={230} height={230} also={playing(spin(4, -360))} />
 ));

@@ -29,7 +29,7 @@ const BUTTONS = [
 
 /** The cannon level that unlocks the freeze. */
 const FREEZE_LEVEL = 50;
-/** Seconds after a request for a lock-type prop in which no other is sent. */
+/** Seconds after a request for a lock-type prop during which no other is sent. */
 const REQUEST_PAUSE = 5;
 
 const USE_EVENTS: Record<string, string> = { daily: 'A_VELQUIN0116000998', award: 'A_VELQUIN0116001012' };
@@ -42,7 +42,7 @@ export class PropButtons extends Component {
   readonly propButtons: PropCoolDown[] = [];
   /** Whether the freeze, and the lock-type props, may be used now. */
   readonly propButtonsState = { freeze: true, locate: true };
-  /** The toast for a prop that may not. "propName" in it stands for the prop's name. */
+  /** The toast for a forbidden prop. "propName" in it is replaced by the prop's name. */
   propButtonsStateTips = '特殊状态，暂时无法使用道具哦~';
   private requestPause: Timer | undefined;
   /** The latest prop of each sort that has started. */
@@ -60,7 +60,7 @@ export class PropButtons extends Component {
     }
     this.buttonOf('crazyFree').paidKind = this.buttonOf('crazy');
     this.buttonOf('cloneFree').paidKind = this.buttonOf('clone');
-    // A touch on the row is no shot.
+    // A touch on the row must not fire a shot.
     for (const type of [TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL]) {
       this.listen(this.node, type, (touch) => touch.stop());
     }
@@ -70,7 +70,7 @@ export class PropButtons extends Component {
     this.onPropsChange();
   }
 
-  /** Makes all buttons ready, for a new seat. */
+  /** Resets all buttons for a new seat. */
   reset() {
     this.onBroken();
     for (const button of this.propButtons) button.reset();
@@ -133,7 +133,7 @@ export class PropButtons extends Component {
     this.propButtonsStateTips = text;
   }
 
-  /** True while a request for a lock-type prop holds back the next. */
+  /** True while a request for a lock-type prop blocks the next. */
   get unavailable() {
     return this.requestPause !== undefined;
   }
@@ -204,7 +204,7 @@ export class PropButtons extends Component {
     for (const button of this.propButtons) this.setAutoUse(false, button);
   }
 
-  /** Ends auto-use, with a reason if there is one, and makes the lock-type buttons ready. */
+  /** Ends auto-use, shows the reason if there is one, and re-enables the lock-type buttons. */
   private freeLocateButtons(reason?: string) {
     Toast(reason).show();
     for (const button of this.locateButtons) {
@@ -215,7 +215,7 @@ export class PropButtons extends Component {
 
   // Using a prop
 
-  /** Requests a prop, for diamonds if the player has none. The tutorial replaces it. */
+  /** Requests a prop, for diamonds if the player has none. The tutorial overrides it. */
   onUseProp(propId: number) {
     const { propNum, name, buyDiamond = 0 } = propById(propId);
     const use = this.whileValid(() => {
@@ -244,9 +244,9 @@ export class PropButtons extends Component {
     newBuryingPoint(id, { prop_id: propId });
   }
 
-  // What the seat reports
+  // Callbacks from the seat
 
-  /** A prop of the player's has started, or anybody's freeze. */
+  /** Called when one of the player's props, or anybody's freeze, has started. */
   onPropStart(state: PropState) {
     const button = this.getButtonById(state.prop.propId);
     if (!button) return;
@@ -267,7 +267,7 @@ export class PropButtons extends Component {
   }
 }
 
-/** It stands at the lower edge, between the two seats. */
+/** Placed at the lower edge, between the two seats. */
 export default screen(PropButtons, () => (
   <Layout type="row" gapX={14} width={400} height={104} bottom={4} centerX={0} zOrder={1} />
 ));

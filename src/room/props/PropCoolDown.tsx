@@ -22,7 +22,7 @@ import { playing, spin, throb } from './looks.tsx';
 
 const SIZE = 88;
 const MASK_RADIUS = 36;
-/** The mask is redrawn only when it has moved by one of so many steps. */
+/** The mask is quantised to this many steps, and redrawn only when the step changes. */
 const MASK_STEPS = 90;
 const HOLD_SECONDS = 2;
 
@@ -35,12 +35,12 @@ const HOLD_SECONDS = 2;
  * ```
  */
 export class PropCoolDown extends Component {
-  /** The picture on it, and the colour behind that. */
+  /** Its icon, and the colour behind the icon. */
   icon = '';
   faceColor = 0x2f9bff;
   propId = 0;
   propName: Prop['propName'];
-  /** The prop's name as the player reads it. */
+  /** The prop's display name. */
   name = '';
   autoUse = false;
   /** For a free prop: the button of its paid kind, which has the same place in the row. */
@@ -116,7 +116,7 @@ export class PropCoolDown extends Component {
     this.glow.active = true;
   }
 
-  /** Darkens a share of it: 1 at the start of a cool-down, 0 at its end. */
+  /** Darkens a fraction of the button: 1 at the start of a cool-down, 0 at its end. */
   updatePercent(fill: number) {
     const steps = Math.ceil(fill * MASK_STEPS);
     const hasMoved = steps !== Math.ceil(this.fill * MASK_STEPS);
@@ -154,14 +154,14 @@ export class PropCoolDown extends Component {
     this.iconJewel.active = false;
   }
 
-  /** Shows a price in diamonds. A free prop has none, and leaves its place to its paid kind. */
+  /** Shows a price in diamonds. A free prop has none, and is replaced by its paid kind. */
   setJewelCost(cost: number) {
     this.countLabel.string = cost;
     this.iconJewel.active = true;
     this.showFree(false);
   }
 
-  /** Lets a free prop take the place of its paid kind. */
+  /** Shows a free prop in place of its paid kind. */
   setIsFree() {
     this.showFree(true);
   }

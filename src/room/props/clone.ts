@@ -6,7 +6,7 @@ import PropCloneRing from './PropCloneRing.tsx';
 import PropCloneText from './PropCloneText.tsx';
 import { findFish, targetOf } from './targets.ts';
 
-/** Stands in a message for a cannon without a target. */
+/** The placeholder in a message for a cannon without a target. */
 const NO_TARGET: FishTarget = { fishId: -1, fishOrder: -1 };
 const SHADOW_OPACITY = 155;
 const SHADOW_TINT = 0xe0a0ff;
@@ -22,7 +22,7 @@ class CloneLocate extends PropLocate {
     this.fireByTimer(seconds);
   }
 
-  /** It waits for the next assignment. */
+  /** Waits for the next target to be assigned. */
   protected override onTargetLost() {
     this.setLocateFish(undefined);
   }
@@ -53,7 +53,7 @@ export class PropClone extends PropLocate {
     if (this.isPlayer) this.addCannons(prop.propLevel ?? 1);
   }
 
-  /** Adds shadow cannons until the seat has so many cannons. */
+  /** Adds shadow cannons until the seat has `count` cannons. */
   addCannons(count: number) {
     while (this.props.length < count) this.addProp();
   }
@@ -75,7 +75,7 @@ export class PropClone extends PropLocate {
     this.cannon.cleanClones();
   }
 
-  /** Gives the fish to one more cannon. */
+  /** Assigns the fish to one more cannon. */
   override onFishTouch(fish: Fish | undefined) {
     if (!fish) return;
     const fishes = this.props.map((state) => state.getLocateFish());
@@ -95,7 +95,7 @@ export class PropClone extends PropLocate {
     });
   }
 
-  /** All its cannons fire by timers on every seat: an echo doesn't say which of them has fired. */
+  /** Clones fire by timer on every seat, since the server's echo doesn't say which cannon fired. */
   override autoFireFishWhenUpdate(seconds: number) {
     this.fireByTimer(seconds);
   }

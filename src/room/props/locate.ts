@@ -28,7 +28,7 @@ const lastTargets = new WeakMap<CannonBattery, { target: FishTarget | undefined;
  */
 export class PropLocate extends PropState implements Toucher {
   declare battery: CannonBattery;
-  /** The cannon that it aims and fires: the seat's, unless it is given another. */
+  /** The cannon that it aims and fires: the seat's, unless another is set. */
   cannon!: Cannon;
   fish: Fish | undefined;
   /** Its bullets that are homing on the fish. */
@@ -37,7 +37,7 @@ export class PropLocate extends PropState implements Toucher {
   fireTimer = 0;
   protected startSound = 'sPropLocate';
   protected lineColor = 0xffe04a;
-  /** Which fish the pooled object was when it became the target. */
+  /** The target's identity when it was chosen, since the fish object is pooled. */
   private target: FishTarget | undefined;
 
   get isPlayer() {
@@ -73,7 +73,7 @@ export class PropLocate extends PropState implements Toucher {
 
   override onDestroy() {
     super.onDestroy();
-    // A shadow cannon's state has no prop, and leaves no target behind.
+    // A shadow cannon's state has no prop, and its target is not remembered.
     if (this.isPlayer && this.prop) {
       lastTargets.set(this.battery, { target: this.target, until: stage.time + TARGET_MEMORY });
     }
@@ -96,7 +96,7 @@ export class PropLocate extends PropState implements Toucher {
 
   // Choosing a target
 
-  /** Lets the player's seat choose its targets by itself. */
+  /** Makes the player's seat choose its targets automatically. */
   setAutoFireFish() {
     const { FishManager: field, AccountManager: account } = gx;
     if (field && account?.roomConfig.isPearl()) {
@@ -132,12 +132,12 @@ export class PropLocate extends PropState implements Toucher {
     if (fish) this.onLocateTargets([targetOf(fish)]);
   }
 
-  /** Requests targets, one for each cannon. It is called without any when a target is lost. Robots replace it. */
+  /** Requests targets, one for each cannon. It is called without any when a target is lost. Robots override it. */
   onLocateTargets(targets?: FishTarget[]) {
     if (targets) gx.WSLinkManager?.send(CannonLocateMsg, { targets });
   }
 
-  /** Takes the targets that the server has echoed. */
+  /** Applies the targets that the server has echoed. */
   onLocateFish([target]: FishTarget[]) {
     this.setLocateFish(findFish(target));
   }
@@ -192,7 +192,7 @@ export class PropLocate extends PropState implements Toucher {
     if (choosesNext) this.onLocateFree();
   }
 
-  /** Only the player's seat fires by a timer. The others fire when the server says so. */
+  /** Only the player's seat fires by a timer. The others fire on the server's messages. */
   autoFireFishWhenUpdate(seconds: number) {
     if (this.isPlayer) this.fireByTimer(seconds);
   }
@@ -204,7 +204,7 @@ export class PropLocate extends PropState implements Toucher {
     this.fireFish();
   }
 
-  /** The server says that the seat has fired. */
+  /** Called when the server reports a shot of this seat. */
   onFire() {
     this.fireFish();
   }

@@ -64,7 +64,7 @@ const entrance = (staysAt: number): Clip => ({
 interface TitleProps extends NodeProps {
   icon: string;
   title: string;
-  /** Of the letters, their outline and the glow behind them. */
+  /** The colours of the letters, their outline and the glow behind them. */
   color: number;
   outline: number;
   glow: number;

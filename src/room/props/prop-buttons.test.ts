@@ -40,7 +40,7 @@ async function sitWith(items: Items, cannonLevel = 50) {
   };
 }
 
-test('a free prop stands in for its paid kind, and keeps the other lock-type props waiting', async () => {
+test('a free prop replaces its paid kind, and blocks the other lock-type props while it runs', async () => {
   const session = await sitWith({ crazyFree: 1, cloneFree: 0 }, 10);
   const { game, own, row, button, tap, shown, cooling } = session;
   expect(shown()).toEqual(['locate', 'freeze', 'crazyFree', 'clone']);
@@ -59,7 +59,7 @@ test('a free prop stands in for its paid kind, and keeps the other lock-type pro
   expectInSync(session);
 });
 
-test('auto-use goes on until the props run out, and spends no diamonds', async () => {
+test('auto-use continues until the props run out, and spends no diamonds', async () => {
   const { game, own, player, button, hold, cooling } = await sitWith({ locate: 2 });
   const pay = vi.spyOn(player, 'change');
   await hold('locate');
@@ -81,7 +81,7 @@ test('an auto-use that the server refuses frees the buttons', async () => {
   expect([cooling(), button('locate').autoUse]).toEqual([[], false]);
 });
 
-test('a missing prop costs diamonds after a question that can be switched off', async () => {
+test('a missing prop costs diamonds after a confirmation that can be switched off', async () => {
   const session = await sitWith({ freeze: 0, jewel: 5 });
   const { game, player, tap, cooling } = session;
   const shop = vi.spyOn(gx.PopupManager!, 'showShopPop').mockReturnValue();
@@ -101,7 +101,7 @@ test('a missing prop costs diamonds after a question that can be switched off', 
   expectInSync(session);
 });
 
-test("anybody's freeze cools the player's button, five seconds longer for each other player", async () => {
+test("anybody's freeze starts the player's cool-down, five seconds longer for each other player", async () => {
   const { game, server, row, tap, hold, cooling } = await sitWith({});
   const others = [new Angler(server).enter(1), new Angler(server).enter(1)];
   others[0]!.player.cannonLevel = 50;

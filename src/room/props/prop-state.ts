@@ -60,7 +60,7 @@ export class PropState extends Component {
     button.updatePercent(1);
   }
 
-  /** Ends the prop, and tells its seat. */
+  /** Ends the prop, and notifies its seat. */
   cleanButton() {
     this.button?.endCool();
     this.battery?.onPropFinish(this);

@@ -2,7 +2,7 @@ import { celesta, horn, taiko, zither } from '#src/ui/sounds/band.ts';
 import { beat, blast, effect, glass, play, rise, steel, swish, tap } from '#src/ui/sounds/foley.ts';
 
 export default {
-  /** A sight that whirs up and beeps. */
+  /** A rising whir and a beep. */
   sPropLocate: effect(
     -3,
     play(rise, '300', { hold: 0.18, level: -7 }),

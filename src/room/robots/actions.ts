@@ -19,10 +19,10 @@ const LEVEL_DELAY = 0.6;
 const PROP_DELAY = 2;
 /** Seconds that it waits for a requested prop, which the server may refuse. */
 const PROP_TIMEOUT = 5;
-/** The cannons of a robot whose VIP level gives it no clones. */
+/** The cannon count of a robot whose VIP level gives it no clones. */
 const DEFAULT_CANNONS = 2;
 
-/** One thing that a robot does for a while. The base does nothing. */
+/** One thing that a robot does for a while. The base class does nothing. */
 export class RobotAction {
   /** In seconds. */
   duration = Number.POSITIVE_INFINITY;
@@ -41,7 +41,7 @@ export class RobotAction {
     this.updateLate(seconds);
   }
 
-  /** The action's own step. */
+  /** The per-frame update, for subclasses to override. */
   updateLate(_seconds: number) {}
 
   timeout() {
@@ -53,7 +53,7 @@ export class RobotAction {
     this.duration = this.durationTimer + seconds;
   }
 
-  /** A fish that is worth locking on has come. */
+  /** Called when a fish that is worth locking on appears. */
   locateFish(_fish: Fish | undefined) {}
   onPropStart(_state: PropState) {}
   onPropFinish(_state: PropState) {}
@@ -190,7 +190,7 @@ class PropAction extends RobotAction {
   }
 }
 
-/** What robots do, and how often in relation to each other. */
+/** The robots' actions, and their relative frequencies. */
 export const robotActions: Record<ActionName, { weight: number; type: typeof RobotAction }> = {
   fire: { weight: 80, type: FireAction },
   idle: { weight: 20, type: IdleAction },

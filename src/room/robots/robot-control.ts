@@ -13,7 +13,7 @@ import { type ActionName, type RobotAction, robotActions } from './actions.ts';
 
 /** Seconds from taking control to the first action. */
 const START_DELAY = 2;
-/** A robot chooses among so many of the topmost fish. */
+/** A robot chooses among this many of the topmost fish. */
 const CHOICES = 4;
 /** Robots hold their fire while more messages than this wait to be sent. */
 const LONGEST_QUEUE = 6;
@@ -21,13 +21,13 @@ const LONGEST_QUEUE = 6;
 const TOTAL_WEIGHT = Object.values(robotActions).reduce((sum, { weight }) => sum + weight, 0);
 
 /**
- * Plays for the robot at a seat, while this client is the one that drives the robots. It sends the robot's messages;
- * the server answers them like a player's, so every client shows the results in the usual way.
+ * Controls the robot at a seat while this client is the robots' driver. It sends the robot's messages; the server
+ * handles them like a player's, so every client shows the results in the usual way.
  */
 export class RobotControl extends Component {
   /** Set before it loads. */
   battery!: CannonBattery;
-  /** What the robot does now; nothing while this client doesn't play for it. */
+  /** The current action; undefined while this client isn't the driver. */
   action: RobotAction | undefined;
   private pendingStart: Timer | undefined;
 
@@ -109,7 +109,7 @@ export class RobotControl extends Component {
     gx.WSLinkManager?.send(RobotFireMsg, { rotation: cannon.rotation + rotation, place: data!.place });
   }
 
-  // What happens in the room
+  // Room events
 
   /** A robot stops firing soon after a shoal has come or gone. */
   private onFishPassing({ info }: Fish) {

@@ -6,7 +6,7 @@ import { Angler } from '../../../test/angler.ts';
 import { enterRoom, RoomServer } from '../../../test/room.ts';
 import { CannonFireMsg, CannonLevelMsg, ExitRoomMsg } from '../messages/index.ts';
 
-/** The player, who drives the robots, and a witness whose id is lower. */
+/** The player, who drives the robots, and an observer whose id is lower. */
 async function sitWithRobots() {
   vi.spyOn(robotTable, 'visit', 'get').mockReturnValue(Number.POSITIVE_INFINITY);
   const server = new RoomServer();
@@ -21,7 +21,7 @@ async function sitWithRobots() {
   return { game, server, witness, robots, battery, robot: battery.robot!, seat };
 }
 
-test('robots play for everybody to see, driven by the player with the highest id', async () => {
+test('robots are driven by the player with the highest id, and everybody sees their shots', async () => {
   const { game, server, witness, robots, seat } = await sitWithRobots();
   const { coins } = seat;
   await game.step(60);
@@ -43,7 +43,7 @@ test('robots play for everybody to see, driven by the player with the highest id
 });
 
 test.each(['locate', 'crazy', 'clone'] as const)(
-  'a robot uses %s, pays for its shots and then goes on',
+  'a robot uses %s, pays for its shots and then starts its next action',
   async (name) => {
     const { game, witness, robots, battery, robot } = await sitWithRobots();
     // A fish that stays, and that nobody catches.
@@ -65,7 +65,7 @@ test.each(['locate', 'crazy', 'clone'] as const)(
   },
 );
 
-test('a robot goes on when its prop is refused, or it lacks the coins for one', async () => {
+test('a robot continues when its prop is refused, or it lacks the coins for one', async () => {
   const { game, battery, robot, seat } = await sitWithRobots();
   const obstacles = [
     () => seat.player.change({ locate: -seat.player.count('locate'), jewel: -seat.jewels }),

@@ -18,12 +18,12 @@ import { Reentry } from './reentry.ts';
 
 declare module '#src/framework/scene-manager.ts' {
   interface RoomData {
-    /** What the server said of the room when the player entered it. */
+    /** The server's response to the room entry. */
     enterRoomData?: RoomEntry;
   }
 }
 
-/** Sent by the link's node when the player is in the room again after a lost connection. */
+/** Emitted by the link's node when the player is back in the room after a lost connection. */
 export const RECONNECTED = defineEvent<RoomEntry>('reconnected');
 
 /** Error codes that are shown as a toast. */
@@ -35,7 +35,7 @@ const LONGEST_SILENCE = 5;
 /** The longest time to wait for the initial fish to spawn, in seconds. */
 const LONGEST_FILLING = 2;
 
-/** A fishing room. It brings the room's parts together, enters the room and stays in touch with its server. */
+/** A fishing room. It assembles the room's parts, enters the room and maintains the connection to its server. */
 export class GameScene extends FishingScene {
   private get link() {
     return gx.WSLinkManager!;
@@ -88,7 +88,7 @@ export class GameScene extends FishingScene {
     return { accessToken: CCGlobal.accessToken, enterRoomId, cannonLevel, selectRoomId };
   }
 
-  // What the server says
+  // Server messages
 
   onEnterRoomMsg(room: RoomEntry) {
     const { roomData } = gx.SceneManager!;
@@ -97,7 +97,7 @@ export class GameScene extends FishingScene {
     if (roomData.isFightRoom) this.effectManager.playFightStart();
   }
 
-  /** Shows the sea when it is full, since only one fish is born in each frame. */
+  /** Reveals the room once its initial fish have spawned, which takes one frame each. */
   private uncover() {
     const { fishqueue } = this.fishManager.fishLayer;
     const latest = stage.time + LONGEST_FILLING;
@@ -112,7 +112,7 @@ export class GameScene extends FishingScene {
     handleErrorCode(this.link, code, TOLD);
   }
 
-  // When the connection fails
+  // Connection failures
 
   onWebsocketOpenError() {
     offerToConnectAgain(this.link);
@@ -147,7 +147,7 @@ export class GameScene extends FishingScene {
     });
   }
 
-  /** The seats are built anew; the menus stay as they were. */
+  /** The seats are rebuilt; the menus are kept. */
   private onReentered(socket: Socket, room: RoomEntry) {
     this.goOn(socket, room, () => {
       this.cannonManager.clearBullets();
@@ -168,7 +168,7 @@ export class GameScene extends FishingScene {
     link.node.emits(RECONNECTED, room);
   }
 
-  // The way out
+  // Leaving
 
   /** The back key. */
   onGameBack() {

@@ -22,11 +22,11 @@ declare module '#src/framework/gx.ts' {
 
 /** A scene's menu. Each kind of menu adds its members as optional ones, since no scene has them all. */
 export interface RoomMenu {
-  /** The space of guide hints and fly targets. */
+  /** The coordinate space for guide hints and fly targets. */
   node?: Node;
 }
 
-/** Sent by the node with every touch of the field. */
+/** Emitted by the node on every touch of the field. */
 export const TOUCH_SCREEN = defineEvent('touch-screen');
 
 /** Routes the player's touches to their seat and loads the room's menus. The duel and the tutorial use it too. */
@@ -74,7 +74,7 @@ export class ControlManager extends Component {
       .load((menu) => next(menu as Menu), next);
   }
 
-  /** Takes a new seat of the player's, in the place of an older one. */
+  /** Binds the player's seat, replacing any previous one. */
   bindBattery(seat: CannonControl) {
     this.field?.offOwner(this);
     if (this.battery?.isValid) this.battery.destroy();

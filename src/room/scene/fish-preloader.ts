@@ -35,7 +35,7 @@ const specials: Readonly<Record<number, readonly FishKind[]>> = {
   7: ['fish_shaiziyu', 'fish_jiguangyu', 'fish_guichengxiang'],
 };
 
-/** The fish of every room. Their pictures come meanwhile. */
+/** The fish that appear in every room. Their pictures load in the background. */
 const everywhere = (Object.keys(fishKinds) as FishKind[]).filter((kind) => fishKinds[kind].type === 'NORMAL');
 
 /** Preloads the room's valuable fish behind the transition screen, so that none appears late. */

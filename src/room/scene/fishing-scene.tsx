@@ -21,7 +21,7 @@ import { ControlManager } from './control-manager.ts';
 import { FloorLayer } from './floor-layer.ts';
 import { WaterWave } from './water-wave.tsx';
 
-/** What the rooms and the tutorial have in common: the managers, and their time in the registry. */
+/** The base of the rooms and the tutorial: it holds the managers, and registers them for the scene's lifetime. */
 export abstract class FishingScene extends Component {
   canvas!: SceneCanvas;
   floorLayer!: FloorLayer;
@@ -74,7 +74,7 @@ export function takeFishValues() {
   }
 }
 
-/** The layers of a `FishingScene`. The children lie on top, and load after the managers. */
+/** The layers of a `FishingScene`. The children are drawn on top, and load after the managers. */
 export const FishingRoom = ({
   part,
   children,

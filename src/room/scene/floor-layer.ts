@@ -2,9 +2,9 @@ import { Component, type Node, Sprite } from '#engine';
 import { gx } from '#framework';
 import { WidgetFix } from '#ui';
 
-/** The ground under the fish. */
+/** The sea floor under the fish. */
 export class FloorLayer extends Component {
-  /** What the room names for it. Only the first of two is shown. */
+  /** The room's background pictures. Only the first is shown. */
   indexs: string[] = [];
 
   override onLoad() {
@@ -30,6 +30,6 @@ export class FloorLayer extends Component {
     if (sprite) sprite.picture = '';
   }
 
-  /** A shoal has come. Grounds that change with it replace this. */
+  /** Called when a shoal arrives. Floors that change with it override this. */
   changing() {}
 }

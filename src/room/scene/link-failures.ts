@@ -14,7 +14,7 @@ export function handleErrorCode(link: WebSocketLink, code: number, told: readonl
     link.onBreakoff({ error: ErrorCode[code]!, okCbk: () => account.emits(EVENT_USER_LOGOUT) });
 }
 
-/** Gives the link up and lets the player choose between another try and the lobby. */
+/** Closes the link and lets the player choose between a retry and the lobby. */
 export function offerRetry(link: WebSocketLink, okCbk: () => void, error?: string, code?: number) {
   link.onBreakoff({
     error,

@@ -2,7 +2,7 @@ import { Component, type Socket } from '#engine';
 import { BREAKOFF, type WebSocketLink } from '#framework';
 import { EnterRoomMsg, type RoomEntry } from '../messages/entry.ts';
 
-/** Seconds that the server has to answer. */
+/** The timeout for the server's response, in seconds. */
 const TIMEOUT = 5;
 
 /** Enters the room once more after the connection was lost. It ends in one of its two callbacks, or with the link. */

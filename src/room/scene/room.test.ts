@@ -29,7 +29,7 @@ async function fish({ game, player, account }: Room) {
   expect(gx.CannonManager!.own!.coins).toBe(player.coins);
 }
 
-/** How often the room has been resumed or entered anew. */
+/** Counts how often the room is resumed or re-entered. */
 function countReturns() {
   const returned = vi.fn();
   stage.scene!.on(RECONNECTED, returned);
@@ -54,7 +54,7 @@ test('a lost connection is resumed on the same seat', async () => {
   await fish(room);
 });
 
-test('a player whose seat is gone enters once more, with the same level', async () => {
+test('a player whose seat is gone re-enters, with the same level', async () => {
   const room = await enterRoom();
   const returns = countReturns();
   const seat = gx.CannonManager!.own!;
@@ -71,7 +71,7 @@ test('a player whose seat is gone enters once more, with the same level', async 
   await fish({ ...room, player: room.server.game.players.byId(room.player.id)! });
 });
 
-test('a room that is out of reach can be tried again or left', async () => {
+test('an unreachable room can be retried or left', async () => {
   const room = await enterRoom();
   room.server.isOutOfReach = true;
   room.server.cut();
@@ -95,7 +95,7 @@ test('a room that is out of reach can be tried again or left', async () => {
   ]);
 });
 
-test('who finds no connection enters as soon as there is one', async () => {
+test('a player without a connection enters as soon as there is one', async () => {
   const server = new RoomServer();
   server.isOutOfReach = true;
   const room = await goFishing(server);
@@ -114,7 +114,7 @@ test('the game may be in the background while the room is entered', async () => 
   await fish(room);
 });
 
-test('an idle player is sent home, once', async () => {
+test('an idle player is sent to the lobby, once', async () => {
   const { game } = await enterRoom();
   gx.ControlManager!.sendPeriod = 299;
   game.tap({ x: 0, y: 100 });
@@ -127,7 +127,7 @@ test('an idle player is sent home, once', async () => {
   await game.until(() => stage.scene?.name === 'HomeScene');
 });
 
-test('the server refuses this and that', async () => {
+test('the server’s error codes are handled', async () => {
   const { game, account } = await enterRoom();
   const refuse = (code: number) => gx.WSLinkManager!.deliver(ErrorCodeMsg, { code });
   account.isSprout = true;

@@ -2,7 +2,7 @@ import { Component, having, Sprite } from '#engine';
 import { gx } from '#framework';
 import { ShaderHelper } from '#src/ui/effects/index.ts';
 
-/** Shows its children only in quality mode: they cover the screen, which slow devices feel. */
+/** Shows its children only in quality mode: they cover the whole screen, which is costly on slow devices. */
 class QualityOnly extends Component {
   override update() {
     const isOn = gx.FishManager?.fishLayer.isQualityMode ?? false;

@@ -23,21 +23,21 @@ import { gx } from '#framework';
 import { Panel, TOUCH_SIZE, text } from '#ui';
 import { Cannon } from '../weapons/cannon.ts';
 
-/** How far beyond the screen's edge a seat waits that nobody sits at. */
+/** How far beyond the screen's edge an empty seat is hidden. */
 const HIDDEN_BY = 180;
-/** How far from the seat's middle the player's totals stand, towards the corner of the screen. */
+/** The offset of the player's totals from the seat's centre, towards the corner of the screen. */
 const TOTALS_X = 204;
 
-/** What a seat looks like, and where its parts are in the room. Seats at the top are upside down, but their texts. */
+/** A seat's nodes, and their positions in the room. Seats at the top are upside down, except for their texts. */
 export class CannonAssets extends Component {
   nodeStage!: Node;
-  /** What the barrel turns on. */
+  /** The base that the barrel turns on. */
   base!: Button;
   cannon!: Cannon;
   labelLevel!: Digits;
-  /** Says that the seat is free. */
+  /** Shown while the seat is free. */
   nodeWaiting!: Node;
-  /** Says that the player has no coins left. */
+  /** Shown while the player has no coins. */
   nodeBroken!: Node;
   totals!: Node;
   coinIcon!: Sprite;
@@ -52,13 +52,13 @@ export class CannonAssets extends Component {
   showPosition: Point = { x: 0, y: 0 };
 
   override onLoad() {
-    // A touch on a seat is no shot.
+    // A touch on a seat must not fire a shot.
     for (const type of [TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL]) {
       this.listen(this.node, type, (touch: TouchEvent) => touch.stop());
     }
   }
 
-  /** Makes it ready for a place, where it still waits out of sight. */
+  /** Sets it up for a place, still hidden off screen. */
   init(slot: Point) {
     this.chooseTotals();
     if (slot.y > 0) {
@@ -72,7 +72,7 @@ export class CannonAssets extends Component {
     this.place(slot);
   }
 
-  /** Moves it, shown or not, when the screen gets another shape. */
+  /** Repositions it, shown or not, when the screen is resized. */
   place(slot: Point) {
     const { node, showPosition, totals } = this;
     node.setPosition(node.x + slot.x - showPosition.x, node.y + slot.y - showPosition.y);
@@ -81,7 +81,7 @@ export class CannonAssets extends Component {
     totals.x = Math.sign(slot.x) * (TOTALS_X + beyond);
   }
 
-  /** Players of a match look at their points and the bullets that are left. */
+  /** In a match the totals are the points and the remaining bullets. */
   private chooseTotals() {
     const { type } = gx.SceneManager?.roomData ?? {};
     const [coins, jewels, points, bullets] = [
@@ -100,7 +100,7 @@ export class CannonAssets extends Component {
     if (gx.AccountManager?.roomConfig.isPearl()) this.coinIcon.picture = 'pearl';
   }
 
-  /** Shows what only the player's own seat has. The others are quieter. */
+  /** Shows what only the player's own seat has. The other seats are dimmer. */
   showOwn() {
     this.totals.opacity = 255;
     this.labelCoins.font = 'gold';
@@ -155,7 +155,7 @@ interface TotalProps extends PropsOf<Digits> {
   iconRef?: (it: Sprite) => void;
 }
 
-/** A number with what it counts. */
+/** A number with the icon of what it counts. */
 const Total = ({ icon, iconRef, y, active, width = 168, ...digits }: TotalProps) => (
   <Panel picture="purse" width={width} height={38} x={(168 - width) / -2} y={y} active={active}>
     <Sprite picture={icon} ref={iconRef} width={34} height={34} x={20 - width / 2} />

@@ -23,13 +23,13 @@ import { ROBOT_RELEASE } from './events.ts';
 import { type CannonState, type StateName, seatStates } from './states.ts';
 
 const SLIDE_SECONDS = 0.3;
-/** Seconds in which the coins shown run up to a new total. */
+/** Seconds in which the displayed coins count up to a new total. */
 const COUNT_SECONDS = 0.5;
 
 /** Seconds after an award's arrival at which its amount rises from the seat. */
 export const GAIN_DELAY = 1.6;
 
-/** The states of the props that work on a seat, by the prop's type. */
+/** The state classes of the props that affect a seat, by prop type. */
 const propStates: Partial<Record<string, ComponentClass<PropState>>> = {
   freeze: PropFreeze,
   locate: PropLocate,
@@ -39,7 +39,7 @@ const propStates: Partial<Record<string, ComponentClass<PropState>>> = {
 
 /** The totals in every message about a seat, and the extra fields of a catch. */
 export interface Totals {
-  /** A frame that ends early lacks them; the seat then keeps its last totals. */
+  /** A truncated frame lacks them; the seat then keeps its last totals. */
   coins: number;
   jewels: number;
   gainCoins?: number;
@@ -51,28 +51,28 @@ export interface Award extends Totals {
   gainCoins: number;
 }
 
-/** What players of a match have, and what a hit has added to their score. */
+/** A match player's totals, and the points that a hit has added. */
 export interface MatchTotals {
   score?: number;
   shots?: number;
   scoreAdd?: number;
 }
 
-/** A prop or a weapon that takes the touches of the field. */
+/** A prop or a weapon that handles touches on the field. */
 export interface Toucher {
   onTouchStart(point: Point): void;
   onTouchMove(point: Point): void;
   onTouchEnd(point: Point): void;
 }
 
-/** A seat of the room, as other players and robots have it. The player's own one, and those of the duel, build on it. */
+/** A seat of another player or a robot. The local player's seat and the duel's seats extend it. */
 export class CannonBattery extends Component {
-  /** Who sits here. */
+  /** The seated player. */
   data: RoomPlayer | undefined;
   assets!: CannonAssets;
   cannon!: Cannon;
   bulletLayer!: BulletLayer;
-  /** Those in flight, the newest first. */
+  /** The bullets in flight, the newest first. */
   readonly bullets: Bullet[] = [];
   state!: CannonState;
   /** The running prop, if it is one that aims. A freeze runs beside it. */
@@ -104,17 +104,17 @@ export class CannonBattery extends Component {
     this.clearBullets();
   }
 
-  /** Whether it is the player's own. */
+  /** Whether this is the local player's seat. */
   get isOwn() {
     return false;
   }
 
-  /** The angle of the whole seat: those at the top stand on their heads. */
+  /** The angle of the whole seat: those at the top are upside down. */
   get rotation() {
     return this.assets.nodeStage.rotation;
   }
 
-  // What the seat shows
+  // Displayed values
 
   get level() {
     return this.shownLevel;
@@ -125,13 +125,13 @@ export class CannonBattery extends Component {
     this.assets.labelLevel.string = level;
   }
 
-  /** How much dearer the running prop makes a shot. */
+  /** The factor by which the running prop raises the cost of a shot. */
   get costRate() {
     const { prop } = this.locate ?? {};
     return prop?.propType === 'crazy' ? (prop.propLevel ?? 1) : 1;
   }
 
-  /** What a shot takes. The daily match gives its bullets away. */
+  /** The cost of a shot. Shots are free in the daily match. */
   get costs() {
     return gx.SceneManager?.roomData.type === 'daily' ? 0 : this.level * this.costRate;
   }
@@ -175,7 +175,7 @@ export class CannonBattery extends Component {
     if (count === 0) this.setState('HIDDEN');
   }
 
-  // Who sits here
+  // Joining and leaving
 
   /** Seats a player, or empties the seat when called without one. Returns whether the player changed. */
   setData(player?: RoomPlayer): boolean {
@@ -210,7 +210,7 @@ export class CannonBattery extends Component {
     if (gx.SceneManager?.roomData.isFightRoom) this.onBulletHitFishInFightRoom(player);
   }
 
-  /** The client has been away, and may have missed changes of the cannon. */
+  /** Called after a reconnect, since the client may have missed changes to the cannon. */
   onResume({ level, skinId = 0 }: RoomPlayer) {
     this.onLevelChange(level);
     this.onSkin(skinId);
@@ -238,7 +238,7 @@ export class CannonBattery extends Component {
     );
   }
 
-  /** Makes the empty seat ready for somebody else. */
+  /** Resets the empty seat for the next player. */
   reset() {
     this.assets.nodeWaiting.active = true;
     this.cannon.rotateAngle(0);
@@ -249,7 +249,7 @@ export class CannonBattery extends Component {
     for (const bullet of [...this.bullets]) this.bulletLayer.reclaim(bullet);
   }
 
-  // What the seat may do now
+  // State
 
   setState(type: StateName) {
     if (this.state?.type === type) return;
@@ -264,9 +264,9 @@ export class CannonBattery extends Component {
 
   onStateChange() {}
 
-  // What the server says of it
+  // Server messages
 
-  /** Takes the totals that come with every hit, award and change of the room. */
+  /** Applies the totals that come with every hit, award and seat change. */
   onBulletHitFish({ coins = this.coins, jewels = this.jewels }: Totals) {
     this.coins = coins;
     this.jewels = jewels;
@@ -283,7 +283,7 @@ export class CannonBattery extends Component {
     return gx.AccountManager?.roomConfig.getEnterRoomConfig()?.enterMaxBatteryLv;
   }
 
-  /** Sets the cannon's level, as far as the room allows it. */
+  /** Sets the cannon's level, capped at the room's limit. */
   onLevelChange(level: number) {
     this.level = Math.min(level, this.highestLevel ?? level);
     this.cannon.skinBase = getBaseSkin(level);
@@ -298,18 +298,21 @@ export class CannonBattery extends Component {
     this.setState('BROKEN');
   }
 
-  /** The seat has fired. Where this client plays for the robot, its bullet is on its way already. */
+  /** Handles the server's report of a shot. If this client drives the seat's robot, the bullet is already in flight. */
   onFire(degrees: number) {
     if (this.locate) this.locate.onFire();
     else if (!this.cannonDrill && !this.robot?.action) this.cannon.fireAngle(degrees);
   }
 
-  /** For a prize that is paid at the end of a show: call the result then, once, for the totals to pay with. */
+  /**
+   * For a prize that is paid at the end of an animation. Call the returned function then, once, to get the totals to
+   * apply.
+   */
   deferTotals({ coins, jewels }: Totals): () => Totals {
     return () => ({ coins, jewels });
   }
 
-  /** The prize of a turtle, which shows larger than others. */
+  /** The prize of a turtle, which is shown larger than others. */
   onBulletHitFishTortoise(award: Award) {
     this.onBulletHitFish(award);
     this.flyGainCoinsTortoise(award.gainCoins, GAIN_DELAY);
@@ -331,7 +334,7 @@ export class CannonBattery extends Component {
     this.onBulletHitFish({ coins, jewels: this.jewels });
   }
 
-  /** Lets a large number rise from the barrel. */
+  /** Floats a large number up from the barrel. */
   flyGainCoinsTortoise(amount: number, delay = 0) {
     this.after(delay, () => {
       const { x, y } = this.getCannonPosition();
@@ -359,7 +362,7 @@ export class CannonBattery extends Component {
 
   onPropStart(prop: PropState) {
     if (prop instanceof PropLocate) this.locate = prop;
-    // A frozen field concerns everybody.
+    // A freeze affects every player.
     else gx.ControlManager?.battery?.propButtons?.onPropStart(prop);
     this.state.onPropStart(prop);
     this.robot?.onPropStart(prop);
@@ -389,23 +392,23 @@ export class CannonBattery extends Component {
     this.awardAnim = undefined;
   }
 
-  /** Shows or hides the barrel, when what covers it has come or gone. */
+  /** Shows or hides the barrel, when something that covers it appears or disappears. */
   setCannonState(isVisible: boolean) {
     this.after(0.15, () => {
       this.cannon.node.active = isVisible;
     });
   }
 
-  /** Gives the touches of the field to a prop or a weapon. Only the player's own seat has any. */
+  /** Routes touches on the field to a prop or a weapon. Only the local player's seat receives touches. */
   bindToucher(_taker: Toucher, _priority: number) {}
   offBindToucher(_taker: Toucher) {}
 
-  /** Its base has been touched. */
+  /** Handles a tap on its base. */
   onCannonClick() {
     this.bubbles.showPlayer();
   }
 
-  // Where things fly to and from, in the room
+  // Positions in the room, for things that fly to and from the seat
 
   getCannonPosition() {
     return this.assets.cannonPosition;

@@ -30,7 +30,7 @@ export class BonusMessages extends Component {
     if (battery && pearls) battery.coins = pearls.propCount;
   }
 
-  /** An older server doesn't say whose it is: then it is the player's own. */
+  /** An older server omits the place; the award is then the local player's. */
   private onDiceAwardMsg(award: ResultOf<typeof DiceAwardMsg>) {
     const battery = award.place === undefined ? this.seats.own : this.seats.getOccupied(award.place);
     battery?.onDiceAwardMsg(award);

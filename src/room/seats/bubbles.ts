@@ -25,7 +25,7 @@ export class SeatBubbles extends Component {
     this.chatPop.show(message);
   }
 
-  /** The card lies beside the seats, so that it covers all of them. */
+  /** The card is a sibling of the seats, so that it is drawn above all of them. */
   showPlayer(): PlayerInfoPopup {
     this.playerInfo ??= this.node.parent!.addChildByClone(PlayerCard);
     this.playerInfo.playShow(this.battery);

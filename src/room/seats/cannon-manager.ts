@@ -29,7 +29,7 @@ declare module '#src/framework/gx.ts' {
   }
 }
 
-/** How far the seats stand from the middle of the screen. */
+/** The horizontal distance of the seats from the centre of the screen. */
 const SEAT_X = 340;
 
 /** Seconds after entry before shots and hits are shown: earlier ones concern fish the player hasn't seen. */
@@ -40,11 +40,11 @@ const PLACES = [0, 1, 2, 3];
 type PlayersNews = Pick<RoomEntry, 'roomPlayers' | 'godPlayers'>;
 
 /**
- * The four seats of a room. It hands every message to the seat that it names, and moves all bullets when the fish have
- * moved. The duel seats other players on it.
+ * The four seats of a room. It routes each message to its seat, and moves all bullets after the fish have moved. The
+ * duel extends it with its own seats.
  */
 export class CannonManager extends Component {
-  /** By the server's places; nothing before the room has been entered. */
+  /** Indexed by the server's places; undefined until the room has been entered. */
   batterys: CannonBattery[] | undefined;
   bulletLayer!: BulletLayer;
   protected bulletLayerType: ComponentClass<BulletLayer> = BulletLayer;
@@ -61,7 +61,7 @@ export class CannonManager extends Component {
     this.listen(stage.root, RESIZE, () => this.placeBatterys());
   }
 
-  /** Listens to the messages that say who sits where. */
+  /** Listens to the messages that carry the seat list. */
   protected bindEntryEvents() {
     gx.WSLinkManager?.on(EnterRoomMsg, (room) => this.onEnterRoomMsg(room), this);
     gx.WSLinkManager?.on(ChangeRoomMsg, (room) => this.onChangeRoomMsg(room), this);
@@ -85,7 +85,7 @@ export class CannonManager extends Component {
 
   // The seats
 
-  /** Builds all seats anew, and lets those who are there sit down. */
+  /** Rebuilds all seats, and seats the current players. */
   setupBatterys({ roomPlayers, playerPlace = 0 }: Pick<RoomEntry, 'roomPlayers' | 'playerPlace'>) {
     if (this.batterys) this.clearBatterys();
     else this.bindCannonEvents();
@@ -109,7 +109,7 @@ export class CannonManager extends Component {
     return battery;
   }
 
-  /** The player always sits at the bottom: for those on the far side, the room is turned round. */
+  /** The player always sits at the bottom: for those on the far side, the room is rotated. */
   getBatteryPosition(place: number): Point {
     const slot = this.isTurned ? 3 - place : place;
     const { height } = stage.screenBoundingBox;
@@ -134,7 +134,7 @@ export class CannonManager extends Component {
     return battery?.data && battery;
   }
 
-  /** How many sit in the room, robots too. */
+  /** The number of occupied seats, including robots. */
   getPlayerCount() {
     return PLACES.filter((place) => this.getOccupied(place)).length;
   }
@@ -143,7 +143,7 @@ export class CannonManager extends Component {
     return this.batterys?.find((battery): battery is CannonControl => battery.isOwn);
   }
 
-  // Who comes and goes
+  // Joining and leaving
 
   onEnterRoomMsg(room: RoomEntry) {
     this.setupBatterys(room);
@@ -169,13 +169,13 @@ export class CannonManager extends Component {
     this.setRobotControl(roomPlayers);
   }
 
-  /** The connection was lost, and the seats are as the server knows them. */
+  /** After a reconnect, updates the seats from the server's list. */
   onReconnectMsg(room: PlayersNews) {
     this.onChangeRoomMsg(room);
     for (const player of room.roomPlayers) this.getOccupied(player.place)?.onResume(player);
   }
 
-  /** Titled players are announced, and VIPs; but titles count for nothing in a match. */
+  /** Announces titled players and VIPs. Titles are ignored in a match. */
   private welcome(player: RoomPlayer, godPlayers: GodPlayer[] = []) {
     const god = godPlayers.find(({ userId, title }) => userId === player.id && title > 0);
     if (god && !gx.SceneManager?.roomData.isFightRoom) gx.EffectManager?.onGodEnter(god);
@@ -183,8 +183,8 @@ export class CannonManager extends Component {
   }
 
   /**
-   * The client of the player with the highest id controls the robots. Robot ids are 0 or below. It goes by the server's
-   * list, since a newcomer's seat may still be sliding out with the robot that made room.
+   * The client of the player with the highest id controls the robots. Robot ids are 0 or below. This uses the server's
+   * list, since a newcomer's seat may still be sliding out with the robot that it replaces.
    */
   private setRobotControl(players: RoomPlayer[]) {
     const highest = Math.max(0, ...players.map(({ id }) => id));
@@ -211,7 +211,7 @@ export class CannonManager extends Component {
     }
   }
 
-  /** The fish that a message means, unless it has gone or been caught meanwhile. */
+  /** The fish that a message refers to, unless it has left or been caught meanwhile. */
   getTarget({ fishId, fishOrder }: FishTarget): Fish | undefined {
     const fish = gx.FishManager?.getFishById(fishId, fishOrder);
     return fish?.caught && !fish.isArriving ? undefined : fish;
@@ -227,7 +227,7 @@ export class CannonManager extends Component {
     gx.AwardManager?.onBulletHitFish(hit);
   }
 
-  /** Some fish bring a game or a show, which pays later. Tells whether this is one of them. */
+  /** Some fish start a game or an animation that pays later. Returns whether this is one of them. */
   private onCaughtPrize(hit: HitResult): boolean {
     const { fish, battery } = hit;
     const { type } = fish.info;
@@ -246,13 +246,13 @@ export class CannonManager extends Component {
     battery?.onSkin(skinId);
   }
 
-  // The end
+  // Clean-up
 
   clearBullets() {
     for (const battery of this.batterys ?? []) battery.clearBullets();
   }
 
-  /** Takes all bullets from the room. */
+  /** Removes all bullets from the room. */
   clear() {
     this.clearBullets();
     this.bulletLayer.clearPool();

@@ -34,7 +34,7 @@ export class CannonUnlock extends Component {
     gx.AccountManager!.cannonConfig.upgradeCannonLevel();
   }
 
-  /** Unlocks the next level at once, or tells how many diamonds are missing. */
+  /** Unlocks the next level at once, or shows how many diamonds are missing. */
   ask() {
     if (this.isAsking) return;
     const { cannonConfig, roomConfig, jewels } = gx.AccountManager!;
@@ -72,7 +72,10 @@ export class CannonUnlock extends Component {
     cannonConfig.refreshData(askAgain, this.end);
   }
 
-  /** Goes on with a new level, unless the player has chosen to play well below it or the room doesn't allow it. */
+  /**
+   * Switches to a newly unlocked level, unless the player has chosen to play well below it or the room doesn't allow
+   * it.
+   */
   private follow({ isAutoUnlock }: CannonUpgrade) {
     const { cannonConfig, cannonLevel, roomConfig } = gx.AccountManager!;
     const highest = roomConfig.getEnterRoomConfig()?.enterMaxBatteryLv ?? cannonLevel;

@@ -33,7 +33,7 @@ import { DiceGame } from './dice-game.ts';
 import { ownStates } from './own-states.ts';
 import type { CannonState, StateName } from './states.ts';
 
-/** Sent on the bus when the player's cannon has got another level. */
+/** Emitted on the bus when the level of the player's cannon has changed. */
 export const CANNON_LEVEL_CHANGE = defineEvent('cannon-level-change');
 
 /** The longest time, in seconds, for which a boss prize suppresses hit reports: its message may be lost. */
@@ -44,18 +44,18 @@ const GAIN_LIFT = 88;
 
 /** The player's own seat. It fires where they touch the field, and reports its hits. */
 export class CannonControl extends CannonBattery {
-  /** Where it keeps firing. */
+  /** The point that it keeps firing at. */
   firePoint: Point | undefined;
   /** Seconds since the last shot of a held finger, and since the last one of a new touch. */
   fireTimer = 0;
   touchTimer = 0;
-  /** Props and weapons that take the field's touches instead of the cannon; the last has the highest priority. */
+  /** Props and weapons that handle the field's touches instead of the cannon; the last has the highest priority. */
   readonly toucher: { toucher: Toucher; priority: number }[] = [];
   /** Whether a touch on the barrel may open the menu. */
   cannonMenuState = true;
   diceGame!: DiceGame;
   unlock!: CannonUnlock;
-  /** What other features put around the seat. */
+  /** Overlays that other features attach to the seat. */
   menu?: CannonMenu;
   status?: CannonStatus;
   propButtons?: PropButtons;
@@ -88,7 +88,7 @@ export class CannonControl extends CannonBattery {
     return ownStates[type];
   }
 
-  /** An aimed warhead doesn't outlast a change of what the seat may do. */
+  /** A state change cancels the aiming of a warhead. */
   override onStateChange() {
     this.node.getComponent('CannonWarhead')?.destroy();
   }
@@ -98,7 +98,7 @@ export class CannonControl extends CannonBattery {
     return super.setData(player);
   }
 
-  /** A prize or a new level that was on its way has been lost with the connection. */
+  /** Any pending prize or level change was lost with the connection. */
   override onResume(player: RoomPlayer) {
     super.onResume(player);
     this.fakeShooting = false;
@@ -190,7 +190,7 @@ export class CannonControl extends CannonBattery {
     this.changeLevel(-1);
   }
 
-  /** Asks the server for the next level. One that is still locked is only looked at. */
+  /** Requests the next level. A locked level is only previewed. */
   private changeLevel(direction: number) {
     const { cannonConfig, cannonLevel } = gx.AccountManager!;
     const level = cannonConfig.getNextLevel(this.level, direction);
@@ -206,7 +206,7 @@ export class CannonControl extends CannonBattery {
     bus.emits(CANNON_LEVEL_CHANGE);
   }
 
-  /** Locks the seat while its level has yet to be unlocked. */
+  /** Locks the seat while its level is not unlocked yet. */
   checkSetCannonLocked() {
     if (gx.AccountManager!.cannonLevel < this.level) this.setState('LOCKED');
   }
@@ -226,7 +226,7 @@ export class CannonControl extends CannonBattery {
     btnAdd.disabled = btnSub.disabled = !areEnabled;
   }
 
-  // What the server hears
+  // Messages to the server
 
   sendCannonLevelMsg(level: number) {
     gx.WSLinkManager?.send(CannonLevelMsg, { level });
@@ -242,7 +242,7 @@ export class CannonControl extends CannonBattery {
     gx.WSLinkManager?.send(BulletHitFishMsg, { fishId: data.id, fishOrder: order, level: cannonLevel });
   }
 
-  /** While a boss's prize is on its way, hits are shown but not reported. */
+  /** While a boss's prize is pending, hits are shown but not reported. */
   get fakeShooting() {
     return stage.time < this.showEnd;
   }
@@ -253,7 +253,7 @@ export class CannonControl extends CannonBattery {
 
   // Server messages. They update the account, whose events update the seat.
 
-  /** The own bullet flew when the player fired. */
+  /** The local player's bullet was already shown when they fired. */
   override onFire(_degrees: number) {}
 
   private onCoins() {
@@ -276,7 +276,7 @@ export class CannonControl extends CannonBattery {
     return gx.AccountManager!.roomConfig.isPearl() ? PEARL : COIN;
   }
 
-  /** Totals that arrive during the show must not be undone by the prize's older ones. */
+  /** Totals that arrive during the animation must not be undone by the prize's older ones. */
   override deferTotals({ coins, jewels }: Totals) {
     const account = gx.AccountManager!;
     const credit = new PendingCredit();
@@ -319,7 +319,7 @@ export class CannonControl extends CannonBattery {
 
   override onDiceAwardMsg({ gainCoins, coins }: Pick<Award, 'gainCoins' | 'coins'>) {
     if (!gainCoins || !coins) return;
-    // The server also pays unasked, when the player has hesitated for too long.
+    // The server also pays without a request, when the player has waited too long.
     this.diceGame.close();
     this.takeTotals({ coins, jewels: this.jewels });
     this.flyGainCoins(gainCoins, GAIN_DELAY);
@@ -331,7 +331,7 @@ export class CannonControl extends CannonBattery {
     if (totals.scoreAdd) this.stressGainScore();
   }
 
-  /** Lets an amount rise from the coins. */
+  /** Floats an amount up from the coin total. */
   flyGainCoins(amount: number, delay = 0) {
     this.after(delay, () => {
       const { x, y } = this.getAwardCoinPosition();

@@ -2,14 +2,14 @@ import { Component } from '#engine';
 import { CLOSE, gx, Popup, type ScriptOf } from '#framework';
 import { DiceAwardMsg } from '../messages/bonuses.ts';
 
-/** The game that a caught dice fish brings its catcher. There is one at a time. */
+/** The game that catching a dice fish starts. Only one runs at a time. */
 export class DiceGame extends Component {
   private isOpen = false;
-  /** A catch during a game opens nothing. After a lost call the server holds its prize, which is then collected. */
+  /** A catch during a game opens nothing. After a wrong guess the server holds its prize, which is then collected. */
   private hasFurtherCatch = false;
   private popup: ScriptOf<'FishDicePop'> | undefined;
 
-  /** Seats that are built anew know nothing of an older game. */
+  /** Closes the popup, since a rebuilt seat knows nothing of the game. */
   override onDestroy() {
     this.close();
   }

@@ -1,6 +1,6 @@
 import { defineEvent } from '#engine';
 
-/** Sent by every seat's node when this client is to play for the robots. */
+/** Emitted by every seat's node when this client becomes the robots' driver. */
 export const ROBOT_CONTROL = defineEvent('robot-control');
-/** Sent by a seat's node when this client does not play for its robot, or no longer. */
+/** Emitted by a seat's node when this client is not, or is no longer, its robot's driver. */
 export const ROBOT_RELEASE = defineEvent('robot-release');

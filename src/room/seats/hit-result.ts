@@ -8,13 +8,16 @@ type Answer = ResultOf<typeof BulletHitFishMsg>;
 type Essential =
   'place' | 'fishId' | 'fishOrder' | 'level' | 'gainCoins' | 'isCaught' | 'coins' | 'jewels' | 'props';
 
-/** What a hit has brought: the server's answer, with those whom it names. Weapons know less than bullets. */
+/**
+ * The result of a hit: the server's response, with its fish and seat resolved. Weapon hits have fewer fields than
+ * bullet hits.
+ */
 export interface HitResult extends Pick<Answer, Essential>, Partial<Omit<Answer, Essential>> {
   fish: Fish;
   battery: CannonBattery;
-  /** The warhead that did it. */
+  /** The warhead that made the hit. */
   propId?: number;
-  /** Where the award is shown, and what the score has grown by. The award manager writes them. */
+  /** Where the award is shown, and the points gained. Set by the award manager. */
   position?: Point;
   scoreAdd?: number;
 }

@@ -11,7 +11,7 @@ import { CannonBrokenMsg, CannonLevelMsg } from '../messages/cannons.ts';
 const ABOVE = { x: -340, y: 100 };
 const ASIDE = { x: 0, y: -300 };
 
-test('a finger fires when it comes down, and goes on for as long as it stays', async () => {
+test('a touch fires at once, and keeps firing while it is held', async () => {
   const { own, game, said } = await takeSeat();
   const shots = () => said().split('CannonFire').length - 1;
   await game.step(0.2);
@@ -59,12 +59,12 @@ test.each([
   own.onTouchStart(ABOVE);
   await game.step(1.1);
   expect([said(), own.state.type]).toEqual([message, 'SUBING']);
-  // When the server stays silent, a further shot asks again.
+  // Without a response, a later shot repeats the request.
   await game.step(6);
   expect(said()).toBe(message);
 });
 
-test('a player without coins is helped once for each touch, until they can fire again', async () => {
+test('a player without coins is offered relief once per touch, until they can fire again', async () => {
   const { own, account, game, link } = await takeSeat([sitter(42, 0, { coins: 0 })]);
   const answer = vi.fn((_: HttpRequest) => envelope({ code: 200, data: { mark: 0, canRevive: 500 } }));
   game.world.servers = { answer, accept() {} };
@@ -87,7 +87,7 @@ test('a player without coins is helped once for each touch, until they can fire 
   expect(own.state.type).toBe('ENABLE');
 });
 
-test('a locked level is bought once, however long the finger stays', async () => {
+test('a locked level is bought once, however long the touch is held', async () => {
   const { own, account, game, link, said } = await takeSeat([sitter(42, 0, { level: 50 })]);
   account.cannonConfig.data = [60, 70].map((grade) => ({ grade, diamond: 2, coin: 0 }));
   own.onAddLevel();
@@ -108,7 +108,7 @@ test('a locked level is bought once, however long the finger stays', async () =>
   expect(own.state.type).toBe('ENABLE');
 });
 
-test('a prize that never shows keeps no bullets from hitting', async () => {
+test('a prize message that never arrives does not block hits for ever', async () => {
   const { own, layer, game, seats, said } = await takeSeat(undefined, { fishes: [spawn(3, 'fish_shayu')] });
   const shoot = () => own.bulletHitFish(own.cannon.shoot(), layer.fishes[0]!);
   own.fakeShooting = true;
@@ -123,7 +123,7 @@ test('a prize that never shows keeps no bullets from hitting', async () => {
   expect(said()).toBe('BulletHitFish 3 0 10');
 });
 
-test('a dice fish brings one game at a time, and none outlasts its seat', async () => {
+test('a dice fish starts one game at a time, which ends with its seat', async () => {
   const { own, enter, game, said } = await takeSeat();
   const opened = usePopups(['FishDicePop']);
   const award = { coins: 900, jewels: 5, gainCoins: 50 };

@@ -34,7 +34,7 @@ class Enabled extends OwnState {
   }
 }
 
-/** The coins don't cover a shot: it takes a lower level, or offers more coins. */
+/** The coins don't cover a shot: it lowers the level, or offers more coins. */
 export class ShortOfCoins extends OwnState {
   override start() {
     const { battery, affordableLevel: level } = this;
@@ -53,13 +53,16 @@ export class ShortOfCoins extends OwnState {
       gx.WSLinkManager?.send(CannonBrokenMsg);
       this.after(TIMEOUT, () => this.battery.setState('ENABLE'));
     } else {
-      // Only the running prop makes the shots too dear.
+      // Only the running prop makes the shots too expensive.
       if (roomConfig.isPearl()) Popup('PearlExchangePop').outsideClose(false).show();
       else gx.PopupManager?.showShopPop();
     }
   }
 
-  /** The highest one below the present. The levels go round, so the search ends where they rise again. */
+  /**
+   * The highest affordable level below the current one. The levels wrap around, so the search ends where they rise
+   * again.
+   */
   private get affordableLevel(): number | undefined {
     const { coins, costRate, level } = this.battery;
     let above = level;
@@ -134,7 +137,7 @@ class Broken extends OwnState {
   }
 }
 
-/** The level shown has yet to be unlocked. */
+/** The selected level is not unlocked yet. */
 class Locked extends OwnState {
   override start() {
     this.battery.menu?.stopAutoState();

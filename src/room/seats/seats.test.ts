@@ -21,7 +21,7 @@ const hit = ({ link }: Room, answer: Partial<HitResult>) =>
 test.each([
   [0, ['-340 -360', '340 -360', '-340 360', '340 360']],
   [2, ['340 360', '-340 360', '340 -360', '-340 -360']],
-])('from place %i the own seat is shown at the bottom', async (place, expected) => {
+])('from place %i the player’s seat is shown at the bottom', async (place, expected) => {
   const { seats } = await takeSeat([sitter(42, place)]);
   const slots = seats.batterys!.map(
     ({
@@ -58,7 +58,7 @@ test('a new player appears after the previous one has left, unless they have lef
   expect(log).toEqual([undefined, 8, 10, undefined]);
 });
 
-test('a shot costs what the level and the running prop say', async () => {
+test('a shot’s cost depends on the level and the running prop', async () => {
   const { own, account } = await takeSeat();
   const costs = () => [own.level, own.costs];
   own.onUseProp({ propId: 23, propTime: 30 });
@@ -94,7 +94,7 @@ test('a catch pays its catcher once, and only after the first two seconds', asyn
   expect(room.account.coins).toBe(1500);
 });
 
-test('others fire as the server says, from the top downwards', async () => {
+test('other seats fire on the server’s message, top seats downwards', async () => {
   const { link, seats, game } = await takeSeat([sitter(42, 0), sitter(7, 2, { coins: 15 })]);
   await game.step(2);
   const fire = (place: number) => link.deliver(CannonFireMsg, { place, rotation: 30 });
@@ -108,7 +108,7 @@ test('others fire as the server says, from the top downwards', async () => {
   expect(other!.bullets).toHaveLength(1);
 });
 
-test('of all people in the room, the one with the highest id plays for the robots', async () => {
+test('the player with the highest id drives the robots', async () => {
   const room = await takeSeat([sitter(42, 0), sitter(-3, 1)]);
   const log: string[] = [];
   for (const news of [ROBOT_CONTROL, ROBOT_RELEASE]) {
@@ -120,7 +120,7 @@ test('of all people in the room, the one with the highest id plays for the robot
   expect(log).toEqual([ROBOT_RELEASE, ROBOT_CONTROL, ROBOT_RELEASE]);
 });
 
-test('a fortune reaches everybody whom it is for', async () => {
+test('a fortune prize is paid to every player that it names', async () => {
   const { link, seats } = await takeSeat([sitter(42, 0), sitter(7, 1), sitter(8, 3)]);
   const infos = [0, 30, 40, 50].map((gainPearl, place) => ({ place, userId: 1, gainPearl }));
   link.deliver(FortunateMsg, { infos });

@@ -7,21 +7,21 @@ import type { CannonBattery } from './battery.ts';
 /**
  * - `HIDDEN`: nobody sits here, or all bullets of a match are spent.
  * - `ENABLE`: it can fire.
- * - `LOCKED`: the level shown has yet to be unlocked.
- * - `SUBING`: the coins don't cover a shot; a lower level is on its way.
+ * - `LOCKED`: the selected level is not unlocked yet.
+ * - `SUBING`: the coins don't cover a shot; the level is about to be lowered.
  * - `BROKEN`: no level is low enough any more.
  */
 export type StateName = 'HIDDEN' | 'ENABLE' | 'LOCKED' | 'SUBING' | 'BROKEN';
 
 /**
- * Decides whether a seat may fire, and what happens when it can't. It is entered in `start` and left in `onDisable`, and
- * what it waits for ends with it.
+ * Decides whether a seat may fire, and what happens when it can't. It is entered in `start` and left in `onDisable`,
+ * which also cancels its timers and requests.
  */
 export class CannonState extends Component {
   battery!: CannonBattery;
   type!: StateName;
 
-  /** A shot is wanted. Gives the bullet that flies. */
+  /** Tries to fire. Returns the bullet, if one was fired. */
   fire(_cannon: Cannon): Bullet | undefined {
     return undefined;
   }

@@ -36,7 +36,7 @@ export class WeaponMessages extends Component {
 
   // Drills and bombs
 
-  /** Arms the seats that had a drill when the player came. */
+  /** Arms the seats that had a drill when the player entered. */
   setDrills(drills: RoomEntry['drills'] = []) {
     this.seats.batterys?.forEach((battery, place) => {
       const drill = drills.find((each) => each.place === place && each.state === 1);
@@ -77,7 +77,7 @@ export class WeaponMessages extends Component {
     if (weapon instanceof CannonDrill) weapon.onFire(shot);
   }
 
-  /** The player may have come after another one's bomb had dropped. */
+  /** The player may have entered after another player's bomb had dropped. */
   private onBombCannonFireMsg(shot: ResultOf<typeof BombCannonFireMsg>) {
     const battery = this.seats.getOccupied(shot.place);
     const weapon = battery?.cannonDrill ?? (battery && !battery.isOwn ? giveBomb(battery) : undefined);
@@ -99,7 +99,7 @@ export class WeaponMessages extends Component {
     if (battery.cannonDrill instanceof CannonBomb) battery.cannonDrill.onBulletHitFish(answer);
     battery.onBulletHitFish({ coins: answer.coins, jewels: battery.jewels });
     for (const target of answer.fishIds) {
-      // What the bomb has won is shown as a whole.
+      // The bomb's winnings are shown as one total.
       const hit = this.catch(target, battery, { gainCoins: 0, coins: answer.coins });
       if (!hit) continue;
       gx.AwardManager?.onBulletHitFish(hit);
@@ -109,7 +109,7 @@ export class WeaponMessages extends Component {
 
   // Warheads
 
-  /** The fish is lost from now on, but pays only when the warhead strikes. */
+  /** The fish counts as caught from now on, but pays only when the warhead strikes. */
   private onWarheadUseMsg(use: ResultOf<typeof WarheadUseMsg>) {
     const battery = this.seats.getOccupied(use.place);
     if (!battery) return;
@@ -125,7 +125,7 @@ export class WeaponMessages extends Component {
     fish.velocity = 0;
     fish.anim.play(2);
     const strike = () => {
-      // A resume returns all fish to the pool, where this one may have become another.
+      // A resume returns all fish to the pool, where this one may have been reused.
       if (fish.data === spawn && fish.order === use.fishOrder)
         gx.AwardManager?.onBulletHitFish({ ...hit, propId });
     };
@@ -134,7 +134,7 @@ export class WeaponMessages extends Component {
     if (battery.isOwn) Tracker.onUseProp(gx.AccountManager!.propsConfig.getPropDescById(propId), 1);
   }
 
-  /** Makes a weapon's catch look like that of a bullet; gives nothing when the fish has gone. */
+  /** Builds a bullet's hit result for a weapon's catch. Returns undefined if the fish has gone. */
   private catch(
     { fishId, fishOrder }: FishTarget,
     battery: CannonBattery,
@@ -148,7 +148,7 @@ export class WeaponMessages extends Component {
   }
 }
 
-// The weapons still have to be armed.
+// These add a weapon to a seat, not yet armed.
 
 function giveDrill(battery: CannonBattery) {
   return battery.node.addComponent<CannonDrill>(battery.isOwn ? CannonDrillControl : CannonDrill, {
@@ -160,7 +160,7 @@ function giveBomb(battery: CannonBattery) {
   return battery.node.addComponent<CannonBomb>(battery.isOwn ? CannonBombControl : CannonBomb, { battery });
 }
 
-/** Lets a bombed fish's coins fly to the seat, in up to 10 columns of 2. */
+/** Flies a bombed fish's coins to the seat, in up to 10 columns of 2. */
 function flyCoins({ fish, battery }: HitResult) {
   const count = Math.min((fish.info.value ?? 0) / 2, 20);
   const [columns, rows] = count < 6 ? [Math.round(count), 1] : [Math.round(count / 2), 2];

@@ -6,7 +6,7 @@ import { type GrowUpItem, GrowUpRowView } from './grow-up-item.tsx';
 
 const PAGE_ROWS = 5;
 
-/** The path of cannon levels: how far the next one is, and what each of them brings. */
+/** The path of cannon levels: the progress towards the next one, and the reward of each. */
 export class CannonGrowUpPop extends Component {
   list!: FreeListView;
   cannon!: Sprite;

@@ -6,7 +6,7 @@ import { CannonSkinMsg } from '../messages/cannons.ts';
 import type { CannonBattery } from '../seats/battery.ts';
 import { type CannonSkinItem, SkinCell, type WardrobeSkin } from './skin-item.tsx';
 
-/** Listed for those who don't own them too. */
+/** Skins that are listed even if the player doesn't own them. */
 const ADVERTISED: number[] = [SKIN_IDS.pioneer, SKIN_IDS.firstCharge];
 /** VIP skins have their VIP level as their id. */
 const isVipSkin = (skinId: number) => skinId < 1000;
@@ -36,7 +36,7 @@ export class CannonSkinPop extends Component {
   private wearItem: CannonSkinItem | undefined;
 
   override onLoad() {
-    // The seat manager equips a skin when the server has confirmed it for the own seat.
+    // The seat manager equips a skin when the server has confirmed it for the player's seat.
     this.listen(gx.AccountManager!, EVENT_REFRESH_WQUIPMENT, () => this.markWorn());
   }
 
@@ -70,7 +70,7 @@ export class CannonSkinPop extends Component {
     gx.WSLinkManager?.send(CannonSkinMsg, { skinId });
   }
 
-  /** Leads to where a locked skin can be had. */
+  /** Opens the screen where a locked skin can be obtained. */
   onGetItem({ skinId }: WardrobeSkin) {
     const { showFirstChargeBtn, switchConfig } = gx.AccountManager!;
     closePopup(this);

@@ -6,7 +6,7 @@ import type { GrowUpRow } from '../endpoints.ts';
 
 const COIN = 2;
 
-/** One cannon level on the growth path, with what reaching it brings. */
+/** One cannon level on the growth path, with its reward. */
 export class GrowUpItem extends Component {
   ground!: Node;
   icon!: Sprite;

@@ -39,7 +39,7 @@ test('the wardrobe offers what the player may wear, and says how to get the rest
   expect(game.find('CannonSkinPop')).toBeUndefined();
 });
 
-test('a skin is worn once the server agrees, and a festive one idles between its shots', async () => {
+test('a skin is worn once the server confirms it, and a festive one idles between its shots', async () => {
   const { game, player, account, ids, cell } = await openWardrobe();
   const { cannon } = gx.ControlManager!.battery!;
   cell(5001).wearBtn.press();
@@ -70,7 +70,7 @@ test('the noble skin leads to the week card, and can be worn as soon as that is 
   expectInSync(session);
 });
 
-test('the growth path loads page by page, and promises the box that unlocking grants', async () => {
+test('the growth path loads page by page, and shows the box that unlocking grants', async () => {
   const { game, account } = await enterRoom();
   Popup('CannonGrowUpPop').show();
   await game.step(2);

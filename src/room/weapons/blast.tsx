@@ -19,15 +19,15 @@ import { Sound } from '#framework';
 
 export interface BlastLook {
   sound?: string;
-  /** How far its shock wave runs. */
+  /** The radius of its shock wave. */
   radius: number;
   /** The colour of its flash and its shock wave. */
   light: number;
-  /** What it throws out: a ball of fire, a mushroom cloud, or lightning. */
+  /** The effect at its centre. */
   core: 'fireball' | 'mushroom' | 'lightning';
 }
 
-/** Seconds until it has done its work, and until the last smoke has gone. */
+/** Seconds until the shock wave has ended, and until the last smoke has gone. */
 const BLAST_SECONDS = 0.5;
 const SMOKE_SECONDS = 1.4;
 
@@ -35,7 +35,7 @@ const SMOKE_SECONDS = 1.4;
 export class Blast extends Component {
   look!: BlastLook;
 
-  /** Calls back when the shock wave has run its course. */
+  /** Calls back when the shock wave has ended. */
   play(point: Point, onEnd?: () => void) {
     const { sound, radius, light, core } = this.look;
     this.node.setPosition(point);
@@ -90,7 +90,7 @@ export class Blast extends Component {
     }
   }
 
-  /** A flame that swells on its way out and fades. */
+  /** A flame that grows and fades as it moves outwards. */
   private puff(x: number, y: number, size: number) {
     const puff = this.node.addChild(
       build(
@@ -132,5 +132,5 @@ export class Blast extends Component {
   }
 }
 
-/** What every blast shows, for weapons that load it ahead. */
+/** The pictures of every blast, for weapons to preload. */
 export const BLAST_PICTURES = ['blast-wave', 'blast-star', 'blast-fire', 'blast-bolt'];

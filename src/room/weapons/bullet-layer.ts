@@ -7,10 +7,10 @@ import type { Cannon } from './cannon.ts';
 import { NetLayer, PARKED } from './fishnet.ts';
 import { TargetMarks } from './target-marks.ts';
 
-/** Only so many of a seat's newest bullets bounce; older ones fly out. */
+/** Only this many of a seat's newest bullets bounce; older ones fly out. */
 const BULLET_MAX_COUNT = 8;
 
-/** The bullets of all seats. Features may replace `updateBullet` to let them fly elsewhere. */
+/** The bullets of all seats. Features may replace `updateBullet` to change their movement. */
 export class BulletLayer extends PoolLayer<Bullet> {
   nets!: NetLayer;
   marks!: TargetMarks;
@@ -39,7 +39,7 @@ export class BulletLayer extends PoolLayer<Bullet> {
     return this.produce()!.init(cannon);
   }
 
-  /** Moves one bullet and sees what it hits. Index 0 is the newest of its seat. */
+  /** Moves one bullet and checks for a hit. Index 0 is the newest of its seat. */
   updateBullet(bullet: Bullet, index: number, seconds: number) {
     const { locateFish } = bullet;
     if (locateFish) {

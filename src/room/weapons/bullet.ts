@@ -10,12 +10,12 @@ export const BULLET_VELOCITY = 960;
 /** Flies straight on, bounces off the edges of the screen, or follows a fish. */
 export class Bullet extends Component {
   sprite!: Sprite;
-  /** The seat that fired it; nothing while it waits in the pool. */
+  /** The seat that fired it; undefined while it is in the pool. */
   battery: CannonBattery | undefined;
-  /** The level that it was fired with, and that it pays by. */
+  /** The level that it was fired with, which determines the payout. */
   cannonLevel = 0;
   readonly speed: Point = { x: 0, y: 0 };
-  /** Where it is now. It stays the same object, so copy what you keep. */
+  /** Its position. The object is mutated, so copy it to keep a value. */
   readonly position: Point = { x: 0, y: 0 };
   /** The fish that it follows. */
   locateFish: Fish | undefined;
@@ -54,7 +54,7 @@ export class Bullet extends Component {
     this.head(90 - radiansToDegrees(Math.atan2(y - this.position.y, x - this.position.x)));
   }
 
-  /** Flies on for some seconds. */
+  /** Advances it by some seconds. */
   updates(seconds: number, bounces: boolean) {
     const { position, speed, node } = this;
     position.x += speed.x * seconds;

@@ -26,7 +26,7 @@ test('in a corner a bullet flies back where it came from', async () => {
   expect([speed.x, speed.y, node.rotation].map(Math.round)).toEqual([-679, -679, -135]);
 });
 
-test('a bullet hits the newest fish in its way, but none that dies', async () => {
+test('a bullet hits the newest fish in its way, but not a dying one', async () => {
   const { game, layer, manager, own, said } = await takeSeat(undefined, {
     fishes: [spawn(1, 'fish_shayu', { time: 94 }), spawn(2, 'fish_shayu', { time: 94 })],
   });
@@ -59,7 +59,7 @@ test('a bullet follows its fish out of the screen', async () => {
   expect(own.bullets).toEqual([]);
 });
 
-test('bullets are seen again after their picture got lost on the way', async () => {
+test('bullets become visible again after their picture failed to load', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const { game, own } = await takeSeat();
   const { read } = pictures;

@@ -22,13 +22,13 @@ export const BULLET_SHOT_DELAY = 0.2;
 
 /** How far ahead of the cannon's pivot a bullet begins. */
 const MUZZLE = 90;
-/** Where a barrel's middle lies above its pivot, as a share of its height. */
+/** The offset of a barrel's centre above its pivot, as a fraction of its height. */
 const ART_HEIGHT = 0.3;
 
-/** How far ahead of the barrel the middle of the flash lies. */
+/** The offset of the flash's centre ahead of the barrel. */
 const FLASH_AHEAD = 16;
 
-/** The barrel jumps back at once and comes forward slowly, with a flash before it. */
+/** The barrel recoils at once and returns slowly, with a muzzle flash. */
 const shot: Clip = {
   name: 'shot',
   tracks: {
@@ -62,14 +62,14 @@ export class Cannon extends Component {
   rotation = 0;
   /** Plays the shot. */
   fireAnim!: Clips;
-  /** The look of its level, what the player wears instead, and what a running prop or weapon changes of it. */
+  /** The skin layers: that of its level, the one that the player has equipped, and that of a running prop or weapon. */
   skinBase!: Skin;
   skinWear: Partial<Skin> | undefined;
   propSkin: Partial<Skin> | undefined;
   private skin!: Skin;
-  /** Its shadows, which the clone prop lets fire too. */
+  /** Its shadow cannons, which the clone prop adds. */
   clones: Cannon[] = [];
-  /** Whose shadow it is. */
+  /** For a shadow cannon: the cannon that it was cloned from. */
   private original: Cannon | undefined;
   private readonly art = new Node('art');
   private readonly barrel = new Node('barrel').addComponent(Sprite);
@@ -103,12 +103,12 @@ export class Cannon extends Component {
     this.turn(90 - radiansToDegrees(Math.atan2(y - pivot.y, x - pivot.x)));
   }
 
-  /** Turns to an angle as messages have it: 0 is straight out of the seat. */
+  /** Turns to an angle in the messages' convention: 0 is straight out of the seat. */
   rotateAngle(degrees: number) {
     this.turn(degrees + this.battery.rotation);
   }
 
-  /** Gives the bullet, unless the seat may not fire now. */
+  /** Returns the bullet, or undefined if the seat may not fire now. */
   fire(point: Point): Bullet | undefined {
     this.rotateAt(point);
     return this.battery.state.fire(this);
@@ -119,7 +119,7 @@ export class Cannon extends Component {
     return this.battery.state.fire(this);
   }
 
-  /** Lets a bullet fly. The seat's state decides whether it may. */
+  /** Launches a bullet. The seat's state decides when to call this. */
   shoot(): Bullet {
     this.fireAnim.playOver();
     return this.battery.bulletLayer.shotBullet(this);
@@ -137,14 +137,14 @@ export class Cannon extends Component {
     return this.original?.getSkin() ?? this.skin;
   }
 
-  /** Shows what it now has on. */
+  /** Merges the skin layers and shows the result. */
   setSkin() {
     this.skin = { ...this.skinBase, ...this.skinWear, ...this.propSkin };
     prepareSkin(this.skin);
     for (const each of [this, ...this.clones]) each.wearSkin(this.skin.cannon);
   }
 
-  /** Draws the old barrel in and pushes the new one out. */
+  /** Retracts the old barrel and extends the new one. */
   private wearSkin(picture: string) {
     const { art, barrel, flash } = this;
     const show = () =>
@@ -181,13 +181,13 @@ export class Cannon extends Component {
     this.setSkin();
   }
 
-  /** Puts on a skin of the player's; 0 leaves the look of the cannon's level. */
+  /** Applies one of the player's skins; 0 keeps the skin of the cannon's level. */
   setWearSkin(skinId: number) {
     this.skinWear = findSkin(skinId);
     this.setSkin();
   }
 
-  // Shadows
+  // Shadow cannons
 
   /** Another barrel at the same place, always in the same skin. */
   clone(): Cannon {

@@ -3,10 +3,10 @@ import { PoolLayer } from '#ui';
 import type { Bullet } from './bullet.ts';
 import { showWhole } from './skins.ts';
 
-/** Where bullets and nets wait for their next use. */
+/** Where pooled bullets and nets are parked. */
 export const PARKED: Point = { x: 100_000, y: 100_000 };
 
-/** Bursts open, gives way a little, and dissolves. */
+/** Bursts open, shrinks a little, and fades. */
 const open: Clip = {
   name: 'open',
   tracks: {

@@ -17,17 +17,17 @@ import type { WeaponTrigger } from './weapon-trigger.ts';
 
 /** Seconds from arming until the tip shows. */
 const TIP_DELAY = 0.2;
-/** The last seconds of the player's own countdown are heard. */
+/** The last seconds of the player's own countdown play a sound. */
 const URGENT_SECONDS = 5;
 /** Seconds after which an overdue server message counts as lost, and the weapon ends without it. */
 const MESSAGE_TIMEOUT = 12;
 
-/** What tells the kinds of weapon apart while they wait on a seat. */
+/** The appearance of a weapon while it waits on a seat. */
 export interface WeaponLook {
   skinId: number;
   cannonScale: number;
   tips: Screen<CannonDrillTips>;
-  /** What its shot shows. They are loaded during the countdown. */
+  /** The pictures of its shot. They are loaded during the countdown. */
   pictures: readonly string[];
 }
 
@@ -41,7 +41,7 @@ export abstract class SeatWeapon<Shot = never> extends Component {
   /** Seconds until it fires by itself. */
   keepTime = 0;
   totalGainCoins = 0;
-  /** The player's controls. Only the own seat's weapon has them. */
+  /** The player's controls. Only the local player's weapon has them. */
   trigger?: WeaponTrigger;
   protected abstract readonly look: WeaponLook;
   protected bulletDrill?: Node | undefined;
@@ -68,7 +68,7 @@ export abstract class SeatWeapon<Shot = never> extends Component {
     return this.battery.rotation !== 0;
   }
 
-  // Waiting on the seat
+  // Countdown
 
   /** Arms it. Another player's shot can arrive before the delivery has ended here; then there is nothing to arm. */
   init({ overTime }: { overTime: number }): this {
@@ -119,7 +119,7 @@ export abstract class SeatWeapon<Shot = never> extends Component {
     this.countdown = undefined;
   }
 
-  /** Timers stand still while the app is hidden, but the server's countdown doesn't. */
+  /** Timers are paused while the app is hidden, but the server's countdown isn't. */
   private catchUp() {
     const hiddenAt = this.saveTimestamp;
     this.saveTimestamp = undefined;
@@ -134,9 +134,9 @@ export abstract class SeatWeapon<Shot = never> extends Component {
     this.deadline = this.after(seconds + MESSAGE_TIMEOUT, () => this.destroy());
   }
 
-  // The shot
+  // Firing
 
-  /** The server says that the seat has fired it. */
+  /** Called when the server echoes the shot. */
   onFire(shot: Shot) {
     this.isFired = true;
     this.stopCountdown();
@@ -173,7 +173,7 @@ export abstract class SeatWeapon<Shot = never> extends Component {
     return gx.AwardManager!.node.addChild(node).getScript<Script>()!;
   }
 
-  // The end
+  // Ending
 
   onTimeoutMsg() {
     if (this.battery.isOwn) Toast('道具已超时！').show();

@@ -1,7 +1,7 @@
 import { pictures, type Sprite } from '#engine';
 import { gx } from '#framework';
 
-/** What a cannon looks like, and what it fires: the names of the pictures. */
+/** The picture names of a cannon and of what it fires. */
 export interface Skin {
   cannon: string;
   bullet: string;
@@ -14,20 +14,20 @@ const skin = (name: string | number): Skin => ({
   fishnet: `fishnet-${name}`,
 });
 
-/** The look of a cannon that wears nothing. It gets more barrels with its level. */
+/** The default skin of a level. Higher levels have more barrels. */
 export const getBaseSkin = (level: number): Skin =>
   skin(`base-${gx.AccountManager!.cannonConfig.getCannonCount(level)}`);
 
-/** What there is of a skin. All else stays as it is without it. */
+/** The pictures that a skin defines. The rest come from the underlying skin. */
 export const findSkin = (skinId: number | string): Partial<Skin> =>
   Object.fromEntries(Object.entries(skin(skinId)).filter(([, picture]) => pictures.has(picture)));
 
-/** Fetches a skin's pictures, so that the first shot finds its bullet and its net. */
+/** Preloads a skin's pictures, so that its bullet and net are ready for the first shot. */
 export function prepareSkin(skin: Skin) {
   for (const picture of Object.values(skin)) pictures.load(picture, () => {});
 }
 
-/** Shows a picture in its own size, whatever the sprite has shown before. */
+/** Shows a picture at its natural size, whatever the sprite showed before. */
 export function showWhole(sprite: Sprite, picture: string, done?: () => void) {
   sprite.setPicture(picture, (isShown) => {
     const { texture, node } = sprite;

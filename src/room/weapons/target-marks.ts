@@ -2,7 +2,7 @@ import { Component, type Screen } from '#engine';
 import { gx, Prefaber, type ScriptOf } from '#framework';
 import type { Fish } from '../fish/fish.ts';
 
-/** The kinds that the arena can send the players after. */
+/** The kinds that can be targets of an arena hunt. */
 const MARKABLE = [
   'fish_jianyu',
   'fish_beikeyu',
@@ -23,7 +23,7 @@ export class TargetMarks extends Component {
   private marked: Fish[] = [];
   private mark?: Screen;
 
-  /** Marks these kinds instead of those before; without any, it marks nothing more. */
+  /** Replaces the marked kinds. An empty list stops the marking. */
   locateFishesByName(targets: readonly { name: string }[] = []) {
     this.kinds = targets.map(({ name }) => name).filter((name) => MARKABLE.includes(name));
     this.marked = [];

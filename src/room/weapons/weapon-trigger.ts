@@ -8,18 +8,18 @@ const TOUCH_PRIORITY = 10;
 /** The player's own drill or bomb, as its trigger uses it. */
 export interface OwnWeapon {
   battery: CannonControl;
-  /** Names it in the toast that refuses props. */
+  /** Its name in the toast that refuses props. */
   readonly title: string;
   /** The preference that is set once the player has had one. */
   readonly guideKey: string;
-  /** Adds what shows where the shot will go. */
+  /** Adds the aiming indicator. */
   createSight(): Node;
   aimAt?(point: Point): void;
   stopCountdown(): void;
   sendFireMsg(): void;
 }
 
-/** Lets the player aim and fire a weapon once, and bars the seat's other controls for as long as it exists. */
+/** Lets the player aim and fire a weapon once, and blocks the seat's other controls for as long as it exists. */
 export class WeaponTrigger implements Toucher {
   readonly isFirstUse: boolean;
   private isArmed = false;
@@ -72,7 +72,7 @@ export class WeaponTrigger implements Toucher {
     this.weapon.sendFireMsg();
   }
 
-  /** Ends the aiming. Touches are still taken, so that no bullet is fired. */
+  /** Ends the aiming. Touches are still consumed, so that no bullet is fired. */
   disarm() {
     this.cannonFire = true;
     this.sight?.destroy();

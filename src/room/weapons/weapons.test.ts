@@ -33,7 +33,7 @@ beforeEach(async () => {
   sent = (message) => send.mock.calls.filter(([type]) => type === message).map(([, fields]) => fields);
 });
 
-/** Calls a fish and waits until it is well inside the screen. */
+/** Summons a fish and waits until it is well inside the screen. */
 async function meet(kind: FishKind): Promise<Fish> {
   seat.table.sea.call(kind);
   const isInside = ({ position: { x, y } }: Fish) => Math.abs(x) < 560 && Math.abs(y) < 300;
@@ -68,7 +68,7 @@ const seatState = () => ({
 });
 
 describe('a drill', () => {
-  test('is fired once, bounces inside the screen, and pays what the server says', async () => {
+  test('is fired once, bounces inside the screen, and pays what the server reports', async () => {
     const before = seatState();
     await arm('drill');
     expect(seatState()).toMatchObject({
@@ -147,7 +147,7 @@ describe('a bomb', () => {
     expectInSync(room);
   });
 
-  test('of a top seat lands mirrored, and reports nothing from here', async () => {
+  test('of a top seat lands mirrored, and reports nothing from this client', async () => {
     const others = [1, 2].map(() => new Angler(room.server));
     for (const { player } of others) makeVeteran(player);
     for (const other of others) other.enter(2, { cannonLevel: 100 });
@@ -222,7 +222,7 @@ describe('a warhead', () => {
     expectInSync(room);
   });
 
-  test('spares whatever has become of its fish after a resume', async () => {
+  test('does not affect a pooled fish that was reused after a resume', async () => {
     const { fish, present } = await aim();
     tap({ x: 1, y: 0 });
     await room.game.until(() => fish.caught);

@@ -54,7 +54,7 @@ export class CannonBomb extends SeatWeapon<Shot> {
   /** Only the client of the seat's player reports hits. */
   checkHitFishes(_target: Point) {}
 
-  /** The server says what the bomb has won. */
+  /** Handles the server's report of the bomb's winnings. */
   onBulletHitFish({ gainCoins }: { gainCoins: number }) {
     const { battery } = this;
     if (!battery.isOwn) {

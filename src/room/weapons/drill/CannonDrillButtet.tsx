@@ -46,9 +46,9 @@ const boring: Clip = {
 };
 
 interface Flight {
-  /** Its length in seconds. */
+  /** The flight's duration in seconds. */
   overTime: number;
-  /** It has run into a fish. */
+  /** Called when it hits a fish. */
   onHit(target: FishTarget): void;
   onEnd(point: Point): void;
 }
@@ -61,7 +61,7 @@ export class BulletDrill extends Component {
   private flight?: Flight | undefined;
   private trail?: Node;
   private isReadyDead = false;
-  /** The fish that it has last run into, for as long as it stays inside. The members of a group share their id. */
+  /** The fish that it hit last, for as long as it overlaps that fish. The members of a group share their id. */
   private lastHit?: FishTarget | undefined;
 
   init(cannon: Cannon, flight: Flight) {
@@ -122,7 +122,7 @@ export class BulletDrill extends Component {
     Sound.playSound('sDrillBounce');
   }
 
-  /** Only the newest fish under it counts, and that again only after the drill has left it. */
+  /** Only the newest fish under it is hit, and the same fish again only after the drill has left it. */
   private findHit(flight: Flight) {
     const { position } = this.node;
     if (!rectContains(stage.screenBoundingBox, position)) {

@@ -13,7 +13,7 @@ import CannonDrillTips from './CannonDrillTips.tsx';
 
 type Shot = ResultOf<typeof DrillCannonFireMsg>;
 
-/** A drill on any seat. It bounces about for the time that the server gives, and its total is shown at the end. */
+/** A drill on any seat. It bounces around for the time that the server gives, and its total is shown at the end. */
 export class CannonDrill extends SeatWeapon<Shot> {
   protected readonly look = {
     skinId: 4001,

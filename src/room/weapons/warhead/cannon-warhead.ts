@@ -5,7 +5,7 @@ import { CannonBattery, type Toucher } from '../../seats/battery.ts';
 import CannonStatusWarhead from './CannonStatusWarhead.tsx';
 import FishMarks from './FishMarks.tsx';
 
-/** Above that of a drill or a bomb. */
+/** Higher than that of a drill or a bomb. */
 const TOUCH_PRIORITY = 100;
 const TARGET_TYPE = 'AWARD';
 
