@@ -24,7 +24,10 @@ import {
 
 const FRAME = 0.07;
 
-/** What a node that begins at (10, 20) looks like after 0.35, 0.7 and 1.4 seconds, in frames that fit no action. */
+/**
+ * The state of a node that starts at (10, 20) after 0.35, 0.7 and 1.4 seconds. No action lasts a whole number of
+ * frames.
+ */
 test.each<[string, Action, (node: Node) => unknown, unknown[]]>([
   ['moves to a place', moveTo(1, 110, 20), ({ x }) => x, [45, 80, 110]],
   [

@@ -5,15 +5,15 @@ import type { Node } from './node.ts';
 /** Maps linear progress from 0 to 1 to eased progress. */
 export type Easing = (progress: number) => number;
 
-const GOES_ON = -1;
+const STILL_RUNNING = -1;
 
-/** Bends an easing the other way round: slow where it was fast. */
+/** Turns an ease-in into an ease-out. */
 const out =
   (easing: Easing): Easing =>
   (t) =>
     1 - easing(1 - t);
 
-/** Runs an easing to the middle and back out again. */
+/** Eases in up to the middle, then eases out. */
 const inOut =
   (easing: Easing): Easing =>
   (t) =>
@@ -25,7 +25,7 @@ const power =
     t ** rate;
 const sine: Easing = (t) => 1 - Math.cos((t * Math.PI) / 2);
 const exponential: Easing = (t) => (t === 0 ? 0 : 2 ** (10 * (t - 1)));
-/** Draws back by a tenth before it sets off. */
+/** Moves back by a tenth before it moves forward. */
 const back: Easing = (t) => t * t * (t + 1.70158 * (t - 1));
 const elastic =
   (period: number): Easing =>
@@ -44,7 +44,7 @@ const bounce: Easing = (t) => {
   return 1 - ((size as number) * (late - (centre as number)) ** 2 + (floor as number));
 };
 
-/** A family of easings: begins slowly, ends slowly, or both. */
+/** The ease-in, ease-out and ease-in-out variants of an easing. */
 const family = (easing: Easing) => ({ in: easing, out: out(easing), inOut: inOut(easing) });
 
 export const easings = {
@@ -57,13 +57,16 @@ export const easings = {
   expo: family(exponential),
   back: family(back),
   bounce: family(bounce),
-  /** Swings about its end; a longer period swings more slowly. */
+  /** Oscillates around its end value; a longer period oscillates more slowly. */
   elastic: (period = 0.3) => family(elastic(period)),
-  /** Any power. */
+  /** Polynomial easing with any exponent. */
   power: (rate: number) => family(power(rate)),
 };
 
-/** An action that sets something anew in each frame. `begin` reads where the node stands when the action starts. */
+/**
+ * An action that updates a value in every frame. `begin` reads the node's initial state and returns the update
+ * function.
+ */
 export function tween(
   seconds: number,
   begin: (node: Node) => (progress: number) => void,
@@ -75,7 +78,7 @@ export function tween(
     return (frame) => {
       time += frame;
       set(easing(seconds > 0 ? clamp01(time / seconds) : 1));
-      return time >= seconds ? time - seconds : GOES_ON;
+      return time >= seconds ? time - seconds : STILL_RUNNING;
     };
   };
 }
@@ -90,7 +93,7 @@ export const moveTo = (seconds: number, x: number, y: number, easing?: Easing) =
     easing,
   );
 
-/** Moves it by a distance, on top of whatever else moves it meanwhile. */
+/** Moves the node by a distance, in addition to any other movement. */
 export const moveBy = (seconds: number, x: number, y: number, easing?: Easing) =>
   tween(
     seconds,
@@ -104,7 +107,7 @@ export const moveBy = (seconds: number, x: number, y: number, easing?: Easing) =
     easing,
   );
 
-/** Scales it evenly, or with a scale for each axis. */
+/** Scales the node uniformly, or with a scale for each axis. */
 export function scaleTo(seconds: number, scale: number, easing?: Easing): Action;
 export function scaleTo(seconds: number, scaleX: number, scaleY: number, easing?: Easing): Action;
 export function scaleTo(seconds: number, scaleX: number, second?: number | Easing, third?: Easing): Action {
@@ -187,7 +190,7 @@ export const tintTo = (seconds: number, color: number, easing?: Easing) =>
     easing,
   );
 
-/** Hides and shows it a number of times; it ends as it began. */
+/** Hides and shows the node a number of times, then restores its opacity. */
 export const blink = (seconds: number, times: number): Action =>
   tween(seconds, (node) => {
     const opacity = node.opacity;
@@ -196,7 +199,7 @@ export const blink = (seconds: number, times: number): Action =>
     };
   });
 
-/** Moves it by a distance in a number of jumps of one height. */
+/** Moves the node by a distance in jumps of equal height. */
 export const jumpBy = (seconds: number, x: number, y: number, height: number, times = 1): Action =>
   tween(seconds, (node) => {
     const from = node.position;
@@ -206,13 +209,13 @@ export const jumpBy = (seconds: number, x: number, y: number, height: number, ti
     };
   });
 
-/** Moves it to a place in a number of jumps of one height. */
+/** Moves the node to a position in jumps of equal height. */
 export const jumpTo =
   (seconds: number, x: number, y: number, height: number, times = 1): Action =>
   (node) =>
     jumpBy(seconds, x - node.x, y - node.y, height, times)(node);
 
-/** Moves it along a curve that two control points pull at. */
+/** Moves the node along a cubic Bézier curve. */
 export const bezierTo = (seconds: number, first: Point, second: Point, end: Point, easing?: Easing) =>
   tween(
     seconds,
@@ -229,7 +232,7 @@ export const bezierTo = (seconds: number, first: Point, second: Point, end: Poin
     easing,
   );
 
-/** The same with all points counted from where it starts. */
+/** Like `bezierTo`, with all points relative to the start position. */
 export const bezierBy =
   (seconds: number, first: Point, second: Point, end: Point, easing?: Easing): Action =>
   (node) => {
@@ -251,7 +254,7 @@ export const call =
 /** Destroys the node. */
 export const removeSelf = (): Action => call((node) => node.destroy());
 
-/** One after the other. What is left of a frame goes to the next one, so that no time is lost between them. */
+/** Runs actions one after another. Time left over in a frame carries over to the next action. */
 export const sequence =
   (...actions: Action[]): Action =>
   (node) => {
@@ -266,13 +269,13 @@ export const sequence =
           advance = action(node);
         }
         left = advance(left);
-        if (left < 0) return GOES_ON;
+        if (left < 0) return STILL_RUNNING;
         advance = undefined;
       }
     };
   };
 
-/** All at once; it ends with the longest. */
+/** Runs actions in parallel, and ends when the longest one does. */
 export const together =
   (...actions: Action[]): Action =>
   (node) => {
@@ -286,14 +289,14 @@ export const together =
         if (rest >= 0) left = Math.min(left, rest);
         return rest < 0;
       });
-      return running.length ? GOES_ON : left;
+      return running.length ? STILL_RUNNING : left;
     };
   };
 
 export const repeat = (times: number, ...actions: Action[]): Action =>
   sequence(...Array.from({ length: times }, () => sequence(...actions)));
 
-/** Again and again, until it is stopped or the node ends. */
+/** Repeats actions until it is stopped or the node is destroyed. */
 export const forever =
   (...actions: Action[]): Action =>
   (node) => {
@@ -305,9 +308,9 @@ export const forever =
         advance = round(node);
         const before = left;
         left = advance(left);
-        // A round that takes no time must not hold up the frame.
-        if (left === before) return GOES_ON;
+        // Avoids an endless loop when a repetition takes no time.
+        if (left === before) return STILL_RUNNING;
       }
-      return GOES_ON;
+      return STILL_RUNNING;
     };
   };

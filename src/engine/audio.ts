@@ -1,28 +1,28 @@
 export interface PlayOptions {
   loop?: boolean;
-  /** From 0 to 1, which is where it starts. */
+  /** From 0 to 1; the default is 1. */
   volume?: number;
-  /** Called once when the sound has ended by itself, also when there is no such sound; never within `play`. */
+  /** Called once when the sound plays to its end or doesn't exist. Never called synchronously. */
   finished?: () => void;
 }
 
-/** One playing of a sound, from the moment it is asked for. */
+/** A handle to a sound that is loading or playing. */
 export interface PlayingSound {
   volume: number;
-  /** Ends it for good, without a call of `finished`. */
+  /** Stops the sound without calling `finished`. */
   stop(): void;
 }
 
-/** What the game is heard through. */
+/** The game's audio output. */
 export interface Speaker {
   play(name: string, options?: PlayOptions): PlayingSound;
-  /** Stops every sound and lets go of all that was kept ready for the next time. */
+  /** Stops every sound and clears the audio cache. */
   stopAll(): void;
 }
 
 /** A sound as samples from -1 to 1. */
 export interface Recording {
-  /** Samples a second. */
+  /** Samples per second. */
   sampleRate: number;
   /** The left and the right channel. */
   channels: [Float32Array<ArrayBuffer>, Float32Array<ArrayBuffer>];

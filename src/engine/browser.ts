@@ -10,12 +10,12 @@ import { touches } from './touch.ts';
 import { preparePictures, readPicture } from './web-pictures.ts';
 import { type HttpOutcome, type HttpRequest, type OtherPage, type Socket, setWorld } from './world.ts';
 
-/** Sharper than this can't be seen on a phone, but must be drawn. */
+/** A higher pixel ratio looks no sharper on a phone and costs rendering time. */
 const MAX_PIXEL_RATIO = 2;
 /** Textures per draw call. Each additional one makes the fragment shader slower. */
 const MOST_TEXTURES = 8;
 
-/** Fills the world with what a browser page offers. */
+/** Sets up `world` with the browser's APIs. */
 export function useBrowserWorld() {
   const agent = navigator.userAgent;
   const store = new PageStore();
@@ -102,13 +102,13 @@ class BrowserSocket implements Socket {
   }
 }
 
-/** Draws the stage into the page and feeds it with time, touches and keys. */
+/** Renders the stage into the page, starts the frame loop, and forwards touch and key input. */
 export async function showStage(parent: HTMLElement): Promise<WebGLRenderer> {
   addFigures();
   const renderer = new WebGLRenderer();
   const ratio = Math.min(window.devicePixelRatio || 1, MAX_PIXEL_RATIO);
   await renderer.init({
-    // Where pixels are so small, nobody sees the steps of an edge.
+    // High-density screens don't need antialiasing.
     antialias: ratio < MAX_PIXEL_RATIO,
     backgroundColor: 0x041c3a,
     powerPreference: 'high-performance',
@@ -160,7 +160,7 @@ export async function showStage(parent: HTMLElement): Promise<WebGLRenderer> {
 }
 
 function listenToTouches(canvas: HTMLCanvasElement, ratio: number) {
-  // The offsets count along the canvas, however the page has turned it.
+  // Offsets are relative to the canvas, so they stay correct when the page is rotated by CSS.
   const pointOf = ({ offsetX, offsetY }: PointerEvent) => {
     const unit = stage.pixelsPerUnit / ratio;
     return {
@@ -169,7 +169,7 @@ function listenToTouches(canvas: HTMLCanvasElement, ratio: number) {
     };
   };
   canvas.addEventListener('pointerdown', (event) => {
-    // The touch goes on outside the page too.
+    // Keeps tracking the touch when it leaves the page.
     canvas.setPointerCapture(event.pointerId);
     touches.start(event.pointerId, pointOf(event));
   });

@@ -3,32 +3,32 @@ import { defineEvent } from './events.ts';
 import type { Node } from './node.ts';
 import { TOUCH_CANCEL, TOUCH_END, TOUCH_START, type TouchEvent } from './touch.ts';
 
-/** Sent by a button's node when it is pressed. */
+/** Emitted by a button's node when it is pressed. */
 export const CLICK = defineEvent('click');
-/** Sent by a button's node with its new `disabled`. */
+/** Emitted by a button's node with the new value of `disabled`. */
 export const DISABLED_CHANGE = defineEvent<boolean>('disabled-change');
 
-/** How small a button gets under the finger. */
+/** The scale of a pressed button. */
 const PRESSED_SCALE = 0.92;
-/** How quickly it follows, as a share of the way for each frame of a sixtieth of a second. */
+/** The fraction of the remaining distance that the press animation covers in 1/60 s. */
 const FOLLOW = 0.35;
 
-/** Makes its node a button: it sends `CLICK` when a touch that started on it also ends on it. */
+/** Makes its node a button: it emits `CLICK` when a touch that started on it also ends on it. */
 export class Button extends Component {
   /** Called for every click on any button, before the button's own handler. */
   static onClick: (button: Button) => void = () => {};
 
-  /** What a click does. */
+  /** The click handler. */
   click?: () => void;
-  /** Whether it shrinks under the finger. */
+  /** Whether it shrinks while pressed. */
   shrinks = true;
   private isDisabled = false;
   private isPressed = false;
-  /** The node's own scale, while the button has made it smaller. */
-  private rest?: { x: number; y: number };
+  /** The node's original scale, saved during the press animation. */
+  private originalScale?: { x: number; y: number };
   private depth = 0;
 
-  /** A disabled button takes touches but does nothing. */
+  /** A disabled button still receives touches but ignores them. */
   get disabled() {
     return this.isDisabled;
   }
@@ -62,7 +62,7 @@ export class Button extends Component {
     this.shrink();
   }
 
-  /** Clicks it as a finger would; a disabled button stays silent. */
+  /** Simulates a click. Does nothing on a disabled button. */
   press() {
     if (this.isDisabled) return;
     Button.onClick(this);
@@ -71,11 +71,11 @@ export class Button extends Component {
   }
 
   private onTouchStart(event: TouchEvent) {
-    this.isPressed = !this.isDisabled && !this.hasButtonUnder(event.target as Node);
+    this.isPressed = !this.isDisabled && !this.hitsNestedButton(event.target as Node);
   }
 
-  /** Whether the touch belongs to a button that lies on this one. */
-  private hasButtonUnder(touched: Node) {
+  /** Whether the touch hit another button nested inside this one. */
+  private hitsNestedButton(touched: Node) {
     for (let node: Node | undefined = touched; node && node !== this.node; node = node.parent) {
       if (node.getComponent(Button)) return true;
     }
@@ -96,16 +96,16 @@ export class Button extends Component {
     if (!this.shrinks) return;
     const { node } = this;
     if (this.depth === 0) {
-      if (this.rest) {
-        node.scaleX = this.rest.x;
-        node.scaleY = this.rest.y;
-        this.rest = undefined;
+      if (this.originalScale) {
+        node.scaleX = this.originalScale.x;
+        node.scaleY = this.originalScale.y;
+        this.originalScale = undefined;
       }
       return;
     }
-    this.rest ??= { x: node.scaleX, y: node.scaleY };
+    this.originalScale ??= { x: node.scaleX, y: node.scaleY };
     const scale = 1 - (1 - PRESSED_SCALE) * this.depth;
-    node.scaleX = this.rest.x * scale;
-    node.scaleY = this.rest.y * scale;
+    node.scaleX = this.originalScale.x * scale;
+    node.scaleY = this.originalScale.y * scale;
   }
 }

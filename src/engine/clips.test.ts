@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type Clip, Clips, Component, easings, FINISHED, Node, stage } from '#engine';
 import { defineEvent } from './events.ts';
 
-const BEGUN = defineEvent('begun');
+const STARTED = defineEvent('started');
 
 const slide: Clip = {
   name: 'slide',
@@ -21,7 +21,7 @@ const slide: Clip = {
     ],
   },
   events: [
-    { at: 0, send: BEGUN },
+    { at: 0, send: STARTED },
     { at: 0.5, call: 'onHalfWay' },
   ],
 };
@@ -61,7 +61,7 @@ const wait = (seconds: number) => {
   for (let i = 0; i < Math.round(seconds * 100); i++) stage.step(0.01);
 };
 
-test('a clip moves its node and those below by path, with easings, at a speed, and ends on its last keys', () => {
+test('a clip animates its node and descendants by path, with easings and speed, and ends on its last keyframes', () => {
   clips.play('slide', { speed: 2 });
   wait(0.2);
   expect(node.x).toBeCloseTo(40);
@@ -72,9 +72,9 @@ test('a clip moves its node and those below by path, with easings, at a speed, a
   expect([node.x, body.scale, body.color, ends]).toEqual([100, 3, 0x0000c8, ['slide true']]);
 });
 
-test('events come once in each round, and call the node’s components', () => {
+test('events fire once per repetition and call the node’s components', () => {
   let halves = 0;
-  let begun = 0;
+  let starts = 0;
   node.addComponent(
     class extends Component {
       onHalfWay() {
@@ -82,15 +82,15 @@ test('events come once in each round, and call the node’s components', () => {
       }
     },
   );
-  node.on(BEGUN, () => begun++);
+  node.on(STARTED, () => starts++);
   clips.play('slide', { times: 3 });
   wait(2.6);
-  expect([begun, halves, ends]).toEqual([3, 3, []]);
+  expect([starts, halves, ends]).toEqual([3, 3, []]);
   wait(0.5);
-  expect([begun, halves, ends]).toEqual([3, 3, ['slide true']]);
+  expect([starts, halves, ends]).toEqual([3, 3, ['slide true']]);
 });
 
-test('a clip played over another moves what both move, and leaves the other running', () => {
+test('a clip played over another wins on shared properties and leaves the other running', () => {
   clips.play('slide');
   wait(0.5);
   clips.playOver('sink');
@@ -102,7 +102,7 @@ test('a clip played over another moves what both move, and leaves the other runn
   expect(node.x).toBeCloseTo(91);
 });
 
-test('it rests while paused, and can be set back to its start', () => {
+test('a clip can be paused and rewound', () => {
   clips.play();
   wait(0.3);
   clips.pause();
@@ -119,11 +119,11 @@ test('it rests while paused, and can be set back to its start', () => {
 
 test.each<[string, () => void, string[]]>([
   ['replaced', () => clips.play('sink'), ['slide false']],
-  ['begun anew over itself', () => clips.playOver('slide'), ['slide false']],
+  ['restarted over itself', () => clips.playOver('slide'), ['slide false']],
   ['stopped', () => clips.stop(), ['slide false']],
   ['destroyed', () => node.destroy(), ['slide false']],
   ['removed', () => clips.destroy(), ['slide false']],
-])('a clip that is %s tells its end once', (_, act, expected) => {
+])('a clip that is %s reports its end once', (_, act, expected) => {
   const onEnd = vi.fn();
   clips.play('slide', { onEnd });
   wait(0.1);
@@ -132,7 +132,7 @@ test.each<[string, () => void, string[]]>([
   expect(onEnd.mock.calls).toEqual([[false]]);
 });
 
-test('an unknown clip ends after half a second with one warning, and after the owner’s end at once', () => {
+test('an unknown clip ends after half a second with one warning, or immediately when its owner is destroyed', () => {
   clips.play('missing');
   wait(0.48);
   expect(ends).toEqual([]);
@@ -145,7 +145,7 @@ test('an unknown clip ends after half a second with one warning, and after the o
   expect(onEnd.mock.calls).toEqual([[false]]);
 });
 
-test('who goes on to another clip at every end doesn’t undo a stop, nor hang', () => {
+test('an end callback that always starts another clip neither undoes a stop nor loops forever', () => {
   const idle = () => clips.play('slide', { onEnd: idle });
   idle();
   wait(0.1);

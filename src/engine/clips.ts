@@ -8,7 +8,7 @@ import type { Node } from './node.ts';
 import { pictures } from './pictures.ts';
 import { Sprite } from './sprite.ts';
 
-/** Sent by the node once for each play, whatever ended it. */
+/** Emitted by the node once for each playback, however it ended. */
 export const FINISHED = defineEvent<ClipEnd>('finished');
 
 export interface ClipEnd {
@@ -17,7 +17,7 @@ export interface ClipEnd {
   completed: boolean;
 }
 
-/** A moment in seconds, what the property is then, and how it gets there from the key before. */
+/** A keyframe: the time in seconds, the property's value, and the easing from the previous keyframe. */
 export type Key<Value> = readonly [seconds: number, value: Value, easing?: Easing];
 
 const NUMBERS = ['x', 'y', 'scale', 'scaleX', 'scaleY', 'skewX', 'skewY', 'rotation', 'opacity'] as const;
@@ -47,12 +47,12 @@ export type Tracks = {
  */
 export interface Clip {
   readonly name: string;
-  /** Its length, where that isn't the time of the last key. */
+  /** The duration. Defaults to the time of the last keyframe. */
   readonly seconds?: number;
-  /** How often it runs when the player doesn't say; once by default. */
+  /** How often it plays unless the caller says otherwise; once by default. */
   readonly times?: number;
   readonly tracks: Tracks;
-  /** What happens on the way: a method of the node's components is called, or the node sends an event. */
+  /** Timed events: each calls a method on the node's components, or emits an event on the node. */
   readonly events?: readonly { readonly at: number; readonly call?: string; readonly send?: EventType }[];
 }
 
@@ -64,16 +64,16 @@ export interface ClipOptions {
   onEnd?: (completed: boolean) => void;
 }
 
-/** How long an unknown clip seems to run, so that what waits for its end goes on. */
+/** The duration of an unknown clip, so that code waiting for its end still continues. */
 const UNKNOWN_SECONDS = 0.5;
 
 /** A longer chain of clips started from end callbacks is treated as an endless loop. */
 const LONGEST_CHAIN = 20;
 
-/** Sets one property to what a clip wants at a moment. */
+/** Sets one property to its value at a given time of the clip. */
 type Mover = (time: number) => void;
 
-class Play {
+class Playback {
   readonly length: number;
   time = 0;
   ended = false;
@@ -96,7 +96,7 @@ class Play {
       if (mover) this.movers.push(mover);
       else
         console.warn(
-          `The clip "${clip.name}" can't move "${path}" of "${node.name}": there is no such thing.`,
+          `The clip "${clip.name}" can't animate "${path}" of "${node.name}": the target doesn't exist.`,
         );
     }
   }
@@ -111,7 +111,7 @@ class Play {
     this.show();
   }
 
-  /** Moves it on; true once it has run as often as it should. */
+  /** Advances the playback. Returns true when all repetitions are done. */
   advance(seconds: number): boolean {
     this.time += seconds;
     while (true) {
@@ -155,7 +155,7 @@ function moverOf(node: Node, path: string, keys: readonly Key<number | string>[]
   if (property === 'picture') {
     const sprite = target.getComponent(Sprite);
     if (!sprite) return undefined;
-    // Its frames must not appear one by one on the first run.
+    // Preloads the frames, so that none is missing on the first playback.
     for (const [, picture] of keys) pictures.load(picture as string, () => {});
     return (time) => {
       const picture = (keys[at(time)] as Key<string>)[1];
@@ -165,18 +165,18 @@ function moverOf(node: Node, path: string, keys: readonly Key<number | string>[]
   const blend = property === 'color' ? mixColors : mix;
   return (time) => {
     const index = at(time);
-    const [begun, from] = keys[index] as Key<number>;
+    const [startTime, from] = keys[index] as Key<number>;
     const next = keys[index + 1] as Key<number> | undefined;
     let value = from;
-    if (next && time > begun) {
-      const [ends, to, easing = easings.linear] = next;
-      value = blend(from, to, easing((time - begun) / (ends - begun)));
+    if (next && time > startTime) {
+      const [endTime, to, easing = easings.linear] = next;
+      value = blend(from, to, easing((time - startTime) / (endTime - startTime)));
     }
     target[property as NumberName] = value;
   };
 }
 
-/** Finds the last key before a moment. It remembers the one found, since time mostly moves on a little. */
+/** Returns a function that finds the last keyframe before a time. It resumes from the previous result. */
 function keyFinder(keys: readonly Key<unknown>[]) {
   let index = 0;
   return (time: number) => {
@@ -186,20 +186,20 @@ function keyFinder(keys: readonly Key<unknown>[]) {
   };
 }
 
-/** Plays clips on its node and what lies below it. */
+/** Plays clips on its node and the node's descendants. */
 export class Clips extends Component {
   /** The first one is the default. */
   clips: readonly Clip[] = [];
-  /** Whether the default clip plays as soon as the node appears. */
+  /** Whether the default clip plays when the node loads. */
   playsOnLoad = false;
-  /** The time scale of all that it plays. */
+  /** The time scale of all clips. */
   speed = 1;
   isPaused = false;
-  /** What is running; where two clips move the same property, the later one wins. */
-  private plays: readonly Play[] = [];
-  /** Nesting depth of `cutShort`: end callbacks can interrupt further clips. */
-  private cuts = 0;
-  private last?: Play | undefined;
+  /** The running clips. Where two animate the same property, the later one wins. */
+  private plays: readonly Playback[] = [];
+  /** Nesting depth of `interrupt`: end callbacks can interrupt further clips. */
+  private interruptDepth = 0;
+  private last?: Playback | undefined;
 
   override onLoad() {
     if (this.playsOnLoad) this.play();
@@ -212,19 +212,19 @@ export class Clips extends Component {
     }
   }
 
-  /** The name of the clip that runs, or the lowest of several. */
+  /** The name of the running clip, or of the oldest one if there are several. */
   get playing(): string | undefined {
     return this.plays[0]?.clip.name;
   }
 
-  /** Plays a clip, or the default one, from its start and in the place of all others. */
+  /** Plays a clip, or the default one, from its start. It replaces all running clips. */
   play(name?: string, options: ClipOptions = {}) {
     this.speed = options.speed ?? 1;
     this.isPaused = false;
     this.begin(this.find(name), options, this.plays);
   }
 
-  /** Plays a clip over those that run. When it runs already, it begins anew. */
+  /** Plays a clip on top of the running ones. If it is already running, it restarts. */
   playOver(name?: string, options: ClipOptions = {}) {
     const clip = this.find(name);
     this.begin(
@@ -242,14 +242,14 @@ export class Clips extends Component {
     this.isPaused = false;
   }
 
-  /** Sets all as it was when the clip began, be it running or over. */
+  /** Resets the last clip to its first frame, whether it is running or has ended. */
   rewind() {
     this.last?.rewind();
   }
 
-  /** Ends all clips and leaves everything where it is. */
+  /** Stops all clips and leaves the properties at their current values. */
   stop() {
-    this.cutShort(this.plays);
+    this.interrupt(this.plays);
   }
 
   override onCloned() {
@@ -269,30 +269,30 @@ export class Clips extends Component {
     return { name: name ?? '', seconds: UNKNOWN_SECONDS, tracks: {} };
   }
 
-  private begin(clip: Clip, options: ClipOptions, replaced: readonly Play[]) {
-    const play = new Play(this.node, clip, options);
-    if (this.cuts || !this.isValid) {
-      this.cutShort([play]);
+  private begin(clip: Clip, options: ClipOptions, replaced: readonly Playback[]) {
+    const play = new Playback(this.node, clip, options);
+    if (this.interruptDepth || !this.isValid) {
+      this.interrupt([play]);
       return;
     }
     this.last = play;
     this.plays = [...this.plays, play];
     play.show();
-    this.cutShort(replaced);
+    this.interrupt(replaced);
   }
 
   /**
    * Interrupts clips. Clips that their end callbacks start are interrupted too, so the caller decides what plays
    * next.
    */
-  private cutShort(plays: readonly Play[]) {
-    if (this.cuts === LONGEST_CHAIN) return;
-    this.cuts++;
+  private interrupt(plays: readonly Playback[]) {
+    if (this.interruptDepth === LONGEST_CHAIN) return;
+    this.interruptDepth++;
     for (const play of plays) this.end(play, false);
-    this.cuts--;
+    this.interruptDepth--;
   }
 
-  private end(play: Play, completed: boolean) {
+  private end(play: Playback, completed: boolean) {
     if (play.ended) return;
     play.ended = true;
     this.plays = this.plays.filter((each) => each !== play);

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { Button, Component, clone, type Label, Node, screen, stage, Label as Text } from '#engine';
 
-/** What the game knows of a ware: no copy may have its own. */
+/** Game data, which clones must share with the original. */
 const ware = { price: 6 };
 
 class Cell extends Component {
@@ -49,7 +49,7 @@ beforeEach(() => {
 });
 afterEach(() => stage.scene?.destroy());
 
-test('a copy looks like the original, and its references lead to its own nodes and components', () => {
+test('a clone looks like the original, and its references point to its own nodes and components', () => {
   expect(copy.title).toBe(copy.node.find('Label', Text));
   expect(copy.title.string).toBe('0');
   expect(copy.stars).toEqual(copy.node.children.filter((child) => child.name === 'star'));
@@ -63,7 +63,7 @@ test('a copy looks like the original, and its references lead to its own nodes a
   );
 });
 
-test('what is done to a copy leaves the original alone', () => {
+test('changing a clone does not affect the original', () => {
   copy.title.cancelUpdateText();
   copy.node.find('buy', Button)?.press();
   stage.step(0.2);

@@ -4,15 +4,15 @@ import { isUnderWay } from './loop.ts';
 import { Node } from './node.ts';
 import { makeAnother } from './tree.ts';
 
-/** What a copy must begin with anew. */
+/** Lifecycle fields, which are not copied. */
 const OWN_STATE = new Set(['node', 'loaded', 'started', 'isRunning', 'sources']);
 
 type Copies = Map<unknown, unknown>;
 
 /**
- * A deep copy of a live node with its components, outside the tree. References between the copied nodes and components
- * lead to the copies, and the buttons of a copied screen call the copy's own script. Everything else is shared with the
- * original, callbacks too; what others listen to on it is not copied.
+ * Returns a detached deep copy of a node with its components. References between the copied nodes and components point
+ * to the copies, and the buttons of a copied screen call the copy's own script. Everything else, including callbacks,
+ * is shared with the original. Listeners added from outside are not copied.
  */
 export function clone(original: Node): Node {
   const copies: Copies = new Map();
@@ -66,7 +66,7 @@ function attach(component: Component, node: Node): Component {
   return twin;
 }
 
-/** Takes the first fitting thing out of a list. */
+/** Removes and returns the first matching item of a list. */
 function take<T>(list: T[], fits: (item: T) => boolean): T | undefined {
   const index = list.findIndex(fits);
   return index < 0 ? undefined : list.splice(index, 1)[0];
@@ -77,7 +77,7 @@ const isAlike = (a: Node, b: Node) => a.components[0]?.constructor === b.compone
 function copyFields(from: Component, to: Component, copies: Copies) {
   const target = to as unknown as Record<string, unknown>;
   for (const [key, value] of Object.entries(from)) {
-    // What the renderer draws, and what runs for the original, belongs to one component only.
+    // Render objects, timers and running actions can't be shared between components.
     if (OWN_STATE.has(key) || value instanceof Container || isUnderWay(value)) continue;
     // A function that the copy defined itself is already bound to the copy; keep it.
     if (typeof value === 'function' && typeof target[key] === 'function' && Object.hasOwn(target, key))

@@ -3,10 +3,8 @@ import { loop, type Timer } from './loop.ts';
 import type { Node } from './node.ts';
 
 /**
- * What a node can do. A component lives on one node and ends with it.
- *
- * The hooks below are called by the engine, always through the instance, so that a feature may replace one on a live
- * object. None of them needs to call `super`.
+ * A behaviour attached to a node and destroyed with it. The engine always calls the hooks below through the instance,
+ * so a feature may replace one on a live object. None of them needs to call `super`.
  *
  * ```ts
  * class Spinner extends Component {
@@ -22,12 +20,12 @@ export abstract class Component {
   declare readonly node: Node;
   loaded = false;
   started = false;
-  /** Whether the loop now calls it: it is enabled, and its node shows. */
+  /** Whether the loop updates it: it is enabled and its node is running. */
   isRunning = false;
   private isEnabled = true;
   private sources?: Set<Emitter>;
 
-  /** Runs once, inside the call that brings the node into the running tree. */
+  /** Runs once, synchronously, when the node first enters the running tree. */
   onLoad?(): void;
   /** Runs once, before the first update. */
   start?(): void;
@@ -40,7 +38,7 @@ export abstract class Component {
   onDestroy?(): void;
   /** Runs as soon as it is attached to its node, running or not. Components that draw create their drawing here. */
   onAttach?(): void;
-  /** Runs when the fields that it was made with have been set. */
+  /** Runs after its initial fields have been set. */
   onFilled?(): void;
   /** Runs when the node's size or anchor has changed. */
   onReshape?(): void;
@@ -61,7 +59,7 @@ export abstract class Component {
     return this.node?.isValid && this.node.components.includes(this);
   }
 
-  /** Calls back once, some seconds from now. */
+  /** Calls back once after a delay. */
   after(seconds: number, callback: () => void): Timer {
     return loop.schedule(this, callback, seconds, 0, 1);
   }
@@ -71,7 +69,7 @@ export abstract class Component {
     return this.after(0, callback);
   }
 
-  /** Calls back again and again; an interval of 0 means every frame. The first call comes after `delay`. */
+  /** Calls back repeatedly; an interval of 0 means every frame. The first call comes after `delay`. */
   every(seconds: number, callback: () => void, times = Number.POSITIVE_INFINITY, delay = seconds): Timer {
     return loop.schedule(this, callback, delay, seconds, times);
   }
@@ -81,26 +79,26 @@ export abstract class Component {
     loop.forget(this);
   }
 
-  /** Listens to anything for as long as this component lives. */
+  /** Adds a listener that is removed when this component is destroyed. */
   listen<Detail>(source: Emitter, type: EventType<Detail>, listener: Listener<NoInfer<Detail>>) {
     this.sources ??= new Set();
     this.sources.add(source);
     source.on(type, listener, this);
   }
 
-  /** Wraps a callback for work that may end after this component: it is then dropped. */
+  /** Wraps a callback so that it does nothing once this component has been destroyed. */
   whileValid<Args extends unknown[]>(callback: (...args: Args) => void): (...args: Args) => void {
     return (...args) => {
       if (this.isValid) callback.apply(this, args);
     };
   }
 
-  /** Removes this component alone from its node. */
+  /** Removes this component from its node. The node stays. */
   destroy() {
     this.node.removeComponent(this);
   }
 
-  /** Called by the node whenever it may have begun or ceased to run. */
+  /** Called by the node whenever the component may have started or stopped running. */
   refresh() {
     const running = this.loaded && this.isEnabled && this.node.isRunning;
     if (running === this.isRunning) return;
@@ -114,7 +112,7 @@ export abstract class Component {
     }
   }
 
-  /** Called by the node when the component ends. */
+  /** Called by the node when the component is destroyed. */
   release() {
     loop.forget(this);
     for (const source of this.sources ?? []) source.offOwner(this);

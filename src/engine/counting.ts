@@ -36,14 +36,14 @@ export abstract class CountingText extends Component {
 
   protected abstract redraw(): void;
 
-  /** Counts frame by frame to a number, from a given one or the one that it shows. A lower number shows at once. */
+  /** Counts up to a number in every frame, from `start` or the current value. A lower target is shown immediately. */
   updateCountText(target: number, seconds?: number): void;
   updateCountText(start: number, target: number, seconds: number): void;
   updateCountText(first: number, second = 1.6, third?: number) {
     this.count(0, first, second, third);
   }
 
-  /** The same, with a new number every 0.1 s. */
+  /** Like `updateCountText`, but updates only every 0.1 s. */
   updateCountTextSlow(target: number, seconds: number): void;
   updateCountTextSlow(start: number, target: number, seconds: number): void;
   updateCountTextSlow(first: number, second: number, third?: number) {
@@ -61,9 +61,9 @@ export abstract class CountingText extends Component {
       third === undefined ? [Number(this.string) || 0, first, second] : [first, second, third];
     this.cancelUpdateText();
     this.string = Math.floor(start);
-    const begun = stage.time;
+    const startTime = stage.time;
     this.counting = this.every(interval, () => {
-      const progress = seconds > 0 ? (stage.time - begun) / seconds : 1;
+      const progress = seconds > 0 ? (stage.time - startTime) / seconds : 1;
       const arrived = progress >= 1 || target <= start;
       this.string = Math.floor(arrived ? target : start + (target - start) * progress);
       if (arrived) this.cancelUpdateText();

@@ -3,52 +3,52 @@ import { CountingText } from './counting.ts';
 import { cssColor, textFont } from './lettering.ts';
 import { stage } from './stage.ts';
 
-/** The look of a font for numbers. All lengths are shares of the font's size. */
+/** The style of a digit font. All lengths are fractions of the font size. */
 export interface DigitFont {
-  /** Colours from the top of a digit (0) to its foot (1); two at one place make a hard edge, as on metal. */
+  /** Gradient stops from the top of a digit (0) to its baseline (1). Two at one position make a hard edge. */
   fill: readonly (readonly [place: number, color: number])[];
-  /** The light on the upper edges of a digit, and the shade on the lower ones. */
+  /** The bevel: a highlight on a digit's upper edges and a shade on the lower ones. */
   edges?: { upper: number; lower: number };
-  /** From the inside out, each with its whole width. */
+  /** Ordered from the inside out, each with its full stroke width. */
   outlines?: readonly { color: number; width: number }[];
   shadow?: { color: number; distance: number };
-  /** What is drawn for a sign, as in `{ ';': '.', '<': '万' }`. All others are drawn as themselves. */
+  /** Character substitutions, such as `{ ';': '.', '<': '万' }`. */
   signs?: Readonly<Record<string, string>>;
 }
 
 const fonts = new Map<string, DigitFont>();
 const PLAIN: DigitFont = { fill: [[0, 0xffffff]] };
 
-/** Makes a font for numbers known by name. */
+/** Registers a digit font by name. */
 export function addDigitFont(name: string, font: DigitFont) {
   fonts.set(name, font);
 }
 
 const DIGITS = [...'0123456789'];
-/** Signs that most numbers need, painted together with the digits. */
+/** Characters that most numbers need, painted together with the digits. */
 const COMMON_SIGNS = [...'+-.,x'];
-/** How high digits are, and where their foot lies in their box, as shares of the font's size. */
+/** The height of digits and the position of their baseline, as fractions of the font size. */
 const DIGIT_HEIGHT = 0.74;
-const FOOT = 0.87;
-/** Makes Chinese signs as high as digits. */
+const BASELINE = 0.87;
+/** Makes Chinese characters as tall as digits. */
 const CHINESE_SCALE = 0.84;
-/** The thickness of a digit's edges, by which it is bolder than its typeface has it. */
+/** The thickness of the bevel, which makes a digit bolder than in its typeface. */
 const EDGE = 0.022;
-/** Below this size in pixels, light and shade on the edges would only blur a digit. */
+/** Below this size in pixels, the bevel would only blur a digit. */
 const SMALLEST_WITH_EDGES = 40;
-/** The sizes in pixels that digits are painted in; in between they are shown a little smaller. */
+/** The pixel sizes at which digits are rasterised. Other sizes use the next larger one, scaled down. */
 const PAINTED_SIZES = [16, 24, 32, 48, 64, 96, 128, 192];
 const SHEET_WIDTH = 8;
-/** Rows left free for signs that turn up later. */
+/** Rows reserved for characters that are added on demand. */
 const SPARE_ROWS = 1;
 
 interface Glyph {
-  /** Its place on the sheet, from 0 to 1. */
+  /** Its texture coordinates, from 0 to 1. */
   left: number;
   top: number;
   right: number;
   bottom: number;
-  /** Its width with what surrounds it, and how far the next glyph stands from it. */
+  /** Its width including margins, and the advance to the next glyph. */
   width: number;
   step: number;
 }
@@ -56,7 +56,7 @@ interface Glyph {
 /** All glyphs of one font in one size, painted once and shared by every number. */
 class GlyphSheet {
   readonly texture: Texture;
-  /** The room around each glyph for its outlines and its shadow. */
+  /** The space around each glyph for its outlines and its shadow. */
   readonly margin: number;
   /** The width of its widest outline. */
   private readonly reach: number;
@@ -96,7 +96,7 @@ class GlyphSheet {
     return glyph;
   }
 
-  /** Sets the font for a text, and tells its width in it. */
+  /** Selects the font for a text and returns the text's width. */
   private measure(text: string) {
     const { context, size } = this;
     const scale = text > '\u2e7f' ? CHINESE_SCALE : 1;
@@ -108,7 +108,8 @@ class GlyphSheet {
     const { context, font, size, margin } = this;
     const text = font.signs?.[sign] ?? sign;
     const letters = this.measure(text);
-    // Digits are equally wide, so that a running number doesn't tremble; no outline may cover the letter before.
+    // Digits have equal width, so a changing number doesn't jitter. The extra space keeps outlines off the previous
+    // glyph.
     const step = (DIGITS.includes(sign) ? this.digitWidth : letters) + this.reach * 0.2;
     const width = step + margin * 2;
     if (this.x + width > SHEET_WIDTH) {
@@ -117,7 +118,7 @@ class GlyphSheet {
     }
     if (this.row >= this.rows) console.warn(`A digit font has no room left for "${sign}".`);
     const x = (this.x + margin + (step - letters) / 2) * size;
-    const foot = (this.row * this.rowHeight + margin + FOOT) * size;
+    const foot = (this.row * this.rowHeight + margin + BASELINE) * size;
     const draw = (color: string | CanvasGradient, thickness: number, lower = 0) => {
       context.fillStyle = context.strokeStyle = color;
       context.lineWidth = thickness * size;
@@ -129,12 +130,12 @@ class GlyphSheet {
     for (const [place, color] of font.fill) colors.addColorStop(place, cssColor(color));
     if (font.edges && size >= SMALLEST_WITH_EDGES) {
       draw(cssColor(font.edges.lower), EDGE * 2);
-      // What is drawn now stays within the letter …
+      // Clips the following drawing to the glyph.
       context.globalCompositeOperation = 'source-atop';
       draw(cssColor(font.edges.upper), EDGE * 2, -EDGE);
     }
     draw(colors, 0);
-    // … and this goes behind it.
+    // Outlines and the shadow go behind the glyph.
     context.globalCompositeOperation = 'destination-over';
     for (const outline of font.outlines ?? []) draw(cssColor(outline.color), EDGE * 2 + outline.width);
     if (font.shadow) draw(cssColor(font.shadow.color), EDGE * 2 + this.reach, font.shadow.distance);
@@ -169,14 +170,14 @@ function sheetOf(name: string, pixels: number): GlyphSheet {
 const CORNERS = [0, 1, 2, 0, 2, 3];
 
 /**
- * A number that changes often, such as a player's coins or a countdown, in one of the game's digit fonts. It may change
- * in every frame at hardly any cost. Its node takes the size of the number.
+ * A number that changes often, such as a player's coins or a countdown, in one of the game's digit fonts. It is cheap
+ * enough to change in every frame. Its node takes the size of the number.
  */
 export class Digits extends CountingText {
   readonly drawing = new Mesh({ geometry: new MeshGeometry({}), texture: Texture.EMPTY });
   private fontName = '';
   private digitSize = 30;
-  /** The screen's sharpness that it was drawn for. */
+  /** The value of `stage.pixelsPerUnit` at the last redraw. */
   private drawnFor = 0;
 
   override onAttach() {
@@ -249,7 +250,7 @@ export class Digits extends CountingText {
   }
 }
 
-/** Lets a geometry hold a number of glyphs. Those that a shorter number leaves over have no size. */
+/** Resizes a geometry's buffers for a number of glyphs. Unused glyphs are drawn with zero size. */
 function makeRoom(geometry: MeshGeometry, count: number) {
   geometry.positions = new Float32Array(count * 8);
   geometry.uvs = new Float32Array(count * 8);

@@ -33,7 +33,7 @@ const flicker = {
   },
 } as const;
 
-test('all that draws can be copied, ended, and changed after its end', async () => {
+test('every drawing component can be cloned, destroyed, and changed after it is destroyed', async () => {
   const onError = vi.spyOn(loop, 'onError');
   pictures.read = readBlankPicture;
   pictures.add({ popup: '/assets/pictures/popup.svg', tab: '/assets/pictures/tab.svg' });

@@ -11,7 +11,7 @@ export const EDITING_BEGAN = defineEvent<EditBox>('editing-began');
 export const TEXT_CHANGED = defineEvent<EditBox>('text-changed');
 export const EDITING_ENDED = defineEvent<EditBox>('editing-ended');
 
-/** What can be typed: any text, or digits on the keyboard that suits them. */
+/** The kind of input. `number` and `phone` accept digits only and show a matching keyboard. */
 export type EditKind = 'text' | 'number' | 'phone';
 
 export interface TextFieldOptions {
@@ -20,20 +20,20 @@ export interface TextFieldOptions {
   kind: EditKind;
   isPassword: boolean;
   isMultiline: boolean;
-  /** The height of the letters, the colours, and the room at the edges, as the box shows its text. */
+  /** The font size, colours and padding of the edit box. */
   size: number;
   color: number;
   placeholderColor: number;
   padding: number;
-  /** Takes what has been typed so far, and answers what of it the box accepts. */
+  /** Receives the current input and returns the part that the edit box accepts. */
   accept(text: string): string;
-  /** The player has finished: with the keyboard's last key, or by touching something else. */
+  /** Called when the player confirms the input or touches something else. */
   finish(): void;
 }
 
 /** A native input field laid over the game, with the device's keyboard, cursor and Chinese input method. */
 export interface TextField {
-  /** Lays it over a box of the stage, at the scale of what lies there. */
+  /** Positions the field over a rectangle in world space, at the given scale. */
   place(box: Rect, scale: number): void;
   close(): void;
 }
@@ -41,16 +41,16 @@ export interface TextField {
 const PADDING = 12;
 
 /**
- * A text that the player can change. The node sends `EDITING_BEGAN`, `TEXT_CHANGED` and `EDITING_ENDED`; code that sets
- * the text sends nothing.
+ * A text input. The node emits `EDITING_BEGAN`, `TEXT_CHANGED` and `EDITING_ENDED`; setting the text from code emits
+ * nothing.
  */
 export class EditBox extends Component {
   kind: EditKind = 'text';
-  /** Shows dots in place of the letters. */
+  /** Shows dots instead of the characters. */
   isPassword = false;
-  /** Breaks the text into lines, from the top down. */
+  /** Wraps the text and aligns it to the top. */
   isMultiline = false;
-  /** How many letters it takes. */
+  /** The maximum number of characters. */
   maxLength = Number.POSITIVE_INFINITY;
   size = 24;
   color = 0xffffff;
@@ -71,7 +71,6 @@ export class EditBox extends Component {
     this.show();
   }
 
-  /** What it shows while it is empty. */
   get placeholder() {
     return this.hint;
   }
@@ -106,12 +105,12 @@ export class EditBox extends Component {
 
   override lateUpdate() {
     if (!this.field) return;
-    // Under a popup, nobody could see where the letters go.
+    // Stops editing when a popup covers the box.
     if (touches.reach(this.node)) this.placeField();
     else this.finish();
   }
 
-  /** Begins to edit, as a touch does. */
+  /** Starts editing, as a tap does. */
   edit() {
     if (this.isEditing) return;
     this.isEditing = true;
@@ -142,7 +141,7 @@ export class EditBox extends Component {
     this.node.emits(EDITING_ENDED, this);
   }
 
-  /** Types a text in place of the present one, as a player would. */
+  /** Replaces the text as if the player had typed it. */
   type(text: string) {
     this.edit();
     this.accept(text);
@@ -155,7 +154,7 @@ export class EditBox extends Component {
   }
 
   private accept(typed: string): string {
-    const text = this.cut(typed);
+    const text = this.sanitize(typed);
     if (text !== this.text) {
       this.string = text;
       this.node.emits(TEXT_CHANGED, this);
@@ -163,9 +162,9 @@ export class EditBox extends Component {
     return this.text;
   }
 
-  /** What the box takes of a text. */
-  private cut(typed: string): string {
-    // Chinese keyboards also write wide digits.
+  /** Removes invalid characters and truncates the text to `maxLength`. */
+  private sanitize(typed: string): string {
+    // Chinese keyboards can produce full-width digits.
     const text = this.kind === 'text' ? typed : typed.normalize('NFKC').replace(/\D/g, '');
     return [...text].slice(0, this.maxLength).join('');
   }

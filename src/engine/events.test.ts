@@ -6,26 +6,26 @@ import { Node } from './node.ts';
 const SCORED = defineEvent<{ points: number }>('scored');
 const PAUSED = defineEvent('paused');
 
-test('an event keeps its text and brings its payload to the listener', () => {
+test('a listener receives the event’s name and payload', () => {
   const node = new Node();
-  const heard: [string, number][] = [];
-  node.on(SCORED, ({ type, detail }) => heard.push([type, detail.points]));
+  const received: [string, number][] = [];
+  node.on(SCORED, ({ type, detail }) => received.push([type, detail.points]));
   node.emits(SCORED, { points: 3 });
   node.addChild(new Node()).emitEvent(SCORED, { points: 4 });
-  expect(heard).toEqual([
+  expect(received).toEqual([
     ['scored', 3],
     ['scored', 4],
   ]);
 });
 
-// The type check is the test here: it fails on any of these lines that compiles.
+// Checked by `tsc`, which fails if a marked line compiles.
 test('a misspelt event and a wrong or missing payload do not compile', () => {
   const node = new Node();
-  // @ts-expect-error: a plain text is no event
+  // @ts-expect-error: a plain string is not an event type
   node.on('scroed', () => {});
-  // @ts-expect-error: a plain text is no event
+  // @ts-expect-error: a plain string is not an event type
   node.addComponent(Component).listen(node, 'scroed', () => {});
-  // @ts-expect-error: a plain text is no event
+  // @ts-expect-error: a plain string is not an event type
   node.emits('scroed');
   // @ts-expect-error: the payload is missing
   node.emits(SCORED);

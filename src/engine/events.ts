@@ -2,10 +2,10 @@ import { loop } from './loop.ts';
 
 declare const payload: unique symbol;
 
-/** An event's name together with the type of its payload. At run time it is the plain text. */
+/** An event's name together with the type of its payload. At run time it is a plain string. */
 export type EventType<Detail = undefined> = string & { readonly [payload]: (detail: Detail) => Detail };
 
-/** An event with whatever payload. */
+/** An event with any payload. */
 export type AnyEventType = string & { readonly [payload]: unknown };
 
 /** The payload as an argument, which may be left out only where it may be undefined. */
@@ -53,11 +53,11 @@ export class SentEvent implements GameEvent {
   }
 }
 
-/** Anything that can be listened to. Listeners run in the order in which they were added. */
+/** An event emitter. Listeners run in the order in which they were added. */
 export class Emitter {
   private listeners?: Map<string, Entry[]>;
 
-  /** Listens until `off`. The owner is the listener's `this`, and a handle to remove it by. */
+  /** Adds a listener. The owner is the listener's `this`, and can be used to remove it. */
   on<Detail>(type: EventType<Detail>, listener: Listener<NoInfer<Detail>>, owner?: object): this {
     return this.addListener(type, { listener, owner, once: false });
   }
@@ -79,7 +79,7 @@ export class Emitter {
     return this;
   }
 
-  /** Removes everything that the owner listens to here. */
+  /** Removes all listeners of an owner. */
   offOwner(owner: object) {
     for (const [type, entries] of this.listeners ?? []) {
       if (entries.some((entry) => entry.owner === owner)) {
@@ -103,7 +103,7 @@ export class Emitter {
     }
   }
 
-  /** Hands an event to this object's own listeners. Those added meanwhile wait for the next one. */
+  /** Calls this object's own listeners. Listeners added during the dispatch don't receive this event. */
   deliver(event: GameEvent) {
     const entries = this.listeners?.get(event.type);
     if (!entries) return;
@@ -140,8 +140,8 @@ export class Emitter {
 /** The event bus that all parts of the client share. */
 export const bus = new Emitter();
 
-/** Sent on the bus when the game has come to the front again. */
+/** Emitted on the bus when the game returns to the foreground. */
 export const GAME_SHOW = defineEvent('game-show');
 export const GAME_HIDE = defineEvent('game-hide');
-/** Sent on the bus when a key was let go; `detail` is its name, such as "Escape". */
+/** Emitted on the bus when a key is released; `detail` is its name, such as "Escape". */
 export const KEY_UP = defineEvent<string>('key-up');

@@ -23,20 +23,20 @@ import type { Point } from './geometry.ts';
 import type { NodeView } from './view.ts';
 
 /**
- * How a figure moves by itself. Its picture lies on a grid; in every frame each point of it is moved from its place,
- * which runs from -0.5, -0.5 in the lower left corner to 0.5, 0.5 in the upper right one.
+ * A figure's mesh animation. The picture is mapped onto a grid, and `move` displaces each vertex from its rest
+ * position, which runs from (-0.5, -0.5) at the lower left to (0.5, 0.5) at the upper right.
  */
 export interface Motion {
   readonly columns: number;
   readonly rows: number;
-  /** `aspect` is the picture's width for a height of 1. */
+  /** `aspect` is the picture's width divided by its height. */
   move(point: Point, time: number, aspect: number): void;
 }
 
-/** Parts of a colour from 0 to 1. */
+/** Colour channels from 0 to 1. */
 type Light = [red: number, green: number, blue: number];
 
-/** The shadow's strength, as a share of its figure's own. */
+/** The shadow's opacity relative to the figure's. */
 const SHADOW = 0.3;
 
 /**
@@ -54,19 +54,19 @@ export class Figure implements DefaultBatchableMeshElement {
   texture = Texture.EMPTY;
   motion: Motion = { columns: 1, rows: 1, move() {} };
   time = 0;
-  /** -1 turns it upside down, and what lies between lets it roll over. */
+  /** The vertical scale: -1 is upside down, and values in between make it roll over. */
   roll = 1;
-  /** Colour that is added to its own. */
+  /** An additive colour. */
   light: Light = [0, 0, 0];
   /** How much it is covered with ice, from 0 to 1. */
   frost = 0;
-  /** Where a gleam runs over it, from 0 to 1, and how bright it is. */
+  /** The position of the moving highlight, from 0 to 1, and its brightness. */
   gleam = 0;
   gleamStrength = 0;
-  /** How far below it its shadow falls; without a number it has none. */
+  /** The shadow's downward offset; `undefined` for no shadow. */
   shadow?: number | undefined;
 
-  // What the batch wants to know
+  // Fields required by the renderer's batcher
 
   readonly batcherName = 'figure';
   readonly packAsQuad = false;
@@ -86,7 +86,7 @@ export class Figure implements DefaultBatchableMeshElement {
 
   constructor(private readonly view: NodeView) {}
 
-  /** Has it drawn anew after a change. */
+  /** Marks it for redrawing after a change. */
   touch() {
     this.view.touch();
   }
@@ -111,7 +111,7 @@ export class Figure implements DefaultBatchableMeshElement {
     return this.view.groupTransform;
   }
 
-  /** Lays out its grid; true when that has another number of points than before. */
+  /** Updates the index list. Returns true if the grid has changed. */
   fit(): boolean {
     const { motion, shadow } = this;
     const indices = indicesOf(motion.columns, motion.rows, shadow === undefined ? 1 : 2);
@@ -124,12 +124,12 @@ export class Figure implements DefaultBatchableMeshElement {
   destroy() {}
 }
 
-/** How many poses a motion has in one unit of time, and after how many units it begins anew. */
+/** The number of cached poses per unit of time, and the motion's period in those units. */
 const POSES = 64;
 const ROUND = 2;
 const poses = new Map<Motion, Map<number, Float32Array[]>>();
 
-/** The points of a figure at some time, row by row: the place of each, and that in the picture, from 0 to 1. */
+/** A figure's vertices at a given time, row by row: the position and texture coordinates of each. */
 function poseOf(motion: Motion, time: number, aspect: number): Float32Array {
   const index = Math.floor((time % ROUND) * POSES);
   const known = poses.get(motion)?.get(aspect)?.[index];
@@ -157,7 +157,7 @@ function bend({ columns, rows, move }: Motion, time: number, aspect: number) {
 
 const gridIndices = new Map<number, number[]>();
 
-/** The triangles of a number of grids that lie in one list of points. */
+/** The triangle indices for several grids that share one vertex list. */
 function indicesOf(columns: number, rows: number, grids: number): number[] {
   const key = (columns * 100 + rows) * 100 + grids;
   let indices = gridIndices.get(key);
@@ -177,7 +177,7 @@ function indicesOf(columns: number, rows: number, grids: number): number[] {
   return indices;
 }
 
-/** Hands figures to the batch in which all of them are drawn. */
+/** The render pipe that adds figures to their shared batch. */
 class FigurePipe implements RenderPipe<NodeView> {
   static extension = { type: [ExtensionType.WebGLPipes], name: 'figure' } as const;
 
@@ -199,7 +199,7 @@ class FigurePipe implements RenderPipe<NodeView> {
   destroy() {}
 }
 
-/** Frost, the gleam and added light. A soft shadow ends before its picture does. Colours are multiplied with their alpha. */
+/** Applies frost, gleam and additive light, and fades shadows out at the texture's edge. Alpha is premultiplied. */
 const lightBit = {
   name: 'light-bit',
   vertex: {
@@ -220,14 +220,14 @@ const lightBit = {
   },
 };
 
-/** Reads the pictures as the renderer does, only that shadows take a smaller and so a softer copy. */
+/** The renderer's texture sampling, except that shadows use a smaller mipmap to look blurred. */
 function softPicturesBit(maxTextures: number) {
   const { name, vertex, fragment } = generateTextureBatchBitGl(maxTextures);
   const main = fragment?.main?.replaceAll('vUV)', 'vUV, 5. * vGleam.b)') ?? '';
   return { name, vertex, fragment: { ...fragment, main } };
 }
 
-/** In 32-bit words: place, place in the picture, colour, picture, light with frost, and gleam or softness. */
+/** In 32-bit words: position (2), texture coordinates (2), colour, texture ID, light and frost, gleam or blur. */
 const VERTEX_SIZE = 8;
 
 function batchGeometry() {
@@ -277,12 +277,12 @@ function batchShader(maxTextures: number) {
   return shader;
 }
 
-/** Four shares in one word, as the graphics card reads them. */
+/** Packs four values from 0 to 1 into one `unorm8x4` word. */
 const pack = (a: number, b: number, c: number, d: number) =>
   ((byte(d) << 24) | (byte(c) << 16) | (byte(b) << 8) | byte(a)) >>> 0;
 const byte = (share: number) => (share <= 0 ? 0 : share >= 1 ? 255 : share * 255) | 0;
 
-/** What stands in a shadow's last word, where figures have their gleam: how soft it is. */
+/** The blur amount, which a shadow stores in the word that figures use for the gleam. */
 const SOFT = pack(0, 0, 0.3, 0);
 
 class FigureBatcher extends Batcher {
@@ -316,7 +316,7 @@ class FigureBatcher extends Batcher {
     const light = pack(red, green, blue, figure.frost);
     const gleam = pack(figure.gleam, figure.gleamStrength, 0, 0);
     const points = poseOf(motion, time, width / height);
-    // The shadow comes first and lies below, straight down however the figure is turned.
+    // The shadow's vertices come first, so it is drawn behind. Its offset is straight down at any rotation.
     const fall = (shadow ?? 0) * Math.hypot(c, d);
     const shade = (((color >>> 24) * SHADOW) << 24) >>> 0;
     let below = start;

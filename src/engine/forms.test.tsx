@@ -34,7 +34,7 @@ function tap(node: Node) {
   touches.end(1, node.toWorld());
 }
 
-test('a toggle tells of changes only; in a group one is on, and only the new one tells', () => {
+test('a toggle emits only on changes; in a group one is checked, and only the newly checked one emits', () => {
   const note = (toggle: Toggle) => events.push(`${toggle.node.name} ${toggle.isChecked}`);
   const group = show(
     <node also={having(ToggleGroup)}>
@@ -63,7 +63,7 @@ test('a toggle tells of changes only; in a group one is on, and only the new one
   expect(events.slice(2)).toEqual(['alone true', 'alone false']);
 });
 
-test('a slider follows the finger between its ends, and tells of the finger only', () => {
+test('a slider follows the finger within its range, and emits only for touch input', () => {
   const slider = show(
     <Slider width={220} height={60} slide={(progress) => events.push(progress.toFixed(2))}>
       <node width={20} height={20} />
@@ -96,7 +96,7 @@ test.each([
   expect(node.children[0]?.width).toBe(length);
 });
 
-test('outside a mask nothing can be touched, until it is switched off', () => {
+test('content outside a mask receives no touches until the mask is disabled', () => {
   const window = show(
     <node width={100} height={100} also={having(Mask)}>
       <node x={100} width={100} height={100} click={() => events.push('click')} />
@@ -113,7 +113,7 @@ test('outside a mask nothing can be touched, until it is switched off', () => {
   expect(events).toEqual(['click']);
 });
 
-test('a scratch card knows how far it has been rubbed, over several strokes', () => {
+test('a scratch card tracks the scratched area over several strokes', () => {
   const card = show(<node width={300} height={200} also={having(ScratchMask)} />);
   const mask = card.getComponent(ScratchMask) as ScratchMask;
   for (const type of [TOUCH_START, TOUCH_MOVE]) {
@@ -150,13 +150,13 @@ test.each<[Partial<EditBox>, string, string]>([
   [{ kind: 'phone', maxLength: 11 }, '138 0013-8000 99', '13800138000'],
   [{ kind: 'number' }, '-１２a3', '123'],
   [{ maxLength: 3 }, '🐟🐠🐡🦈', '🐟🐠🐡'],
-])('a box with %o takes of "%s" only "%s"', (fields, typed, taken) => {
+])('a box with %o filters "%s" to "%s"', (fields, typed, taken) => {
   const box = showEditBox(fields);
   box.type(typed);
   expect(box.string).toBe(taken);
 });
 
-test('the device’s field shares the text with the box, and closes with it or when something covers it', () => {
+test('the native input field stays in sync with the box, and closes with it or when the box is covered', () => {
   let field: TextFieldOptions | undefined;
   setWorld({
     openTextField(options) {

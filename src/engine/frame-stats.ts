@@ -16,7 +16,7 @@ export class FrameStats {
     parent.appendChild(this.line);
   }
 
-  /** Takes the moments at which a frame began and its logic ended; its drawing has just ended. */
+  /** Records a frame that has just been drawn, given the times at which it began and its logic ended. */
   record(began: number, stepped: number) {
     const now = performance.now();
     this.frames++;

@@ -17,10 +17,10 @@ export const clamp = (value: number, low: number, high: number) => Math.max(low,
 
 export const clamp01 = (value: number) => clamp(value, 0, 1);
 
-/** The value some way from one to another: 0 is the first, 1 the second. */
+/** Linear interpolation: a progress of 0 returns `from`, 1 returns `to`. */
 export const mix = (from: number, to: number, progress: number) => from + (to - from) * progress;
 
-/** The same for colours, each of their parts by itself. */
+/** Interpolates two colours channel by channel. */
 export const mixColors = (from: number, to: number, progress: number) =>
   [16, 8, 0].reduce(
     (color, shift) =>
@@ -38,7 +38,7 @@ export const rectContains = (rect: Rect, point: Point) =>
 export const rectsOverlap = (a: Rect, b: Rect) =>
   a.x <= b.x + b.width && b.x <= a.x + a.width && a.y <= b.y + b.height && b.y <= a.y + a.height;
 
-/** Where segment a-b crosses segment c-d, or nothing when they don't meet or are parallel. */
+/** The intersection of segments a-b and c-d, or `undefined` if they don't cross or are parallel. */
 export function lineCrossPoint(a: Point, b: Point, c: Point, d: Point): Point | undefined {
   const divisor = (b.x - a.x) * (d.y - c.y) - (b.y - a.y) * (d.x - c.x);
   if (divisor === 0) return undefined;
@@ -48,13 +48,13 @@ export function lineCrossPoint(a: Point, b: Point, c: Point, d: Point): Point | 
   return p(a.x + along * (b.x - a.x), a.y + along * (b.y - a.y));
 }
 
-/** Whether a point lies in a rectangle that is turned clockwise about its centre by an angle in degrees. */
+/** Whether a point is inside a rectangle that is rotated clockwise about its centre by an angle in degrees. */
 export function pointInRotatedRect(point: Point, rect: Rect, angle: number): boolean {
   if (rect.width <= 0 || rect.height <= 0) return false;
   const radians = degreesToRadians(angle);
   const dx = point.x - (rect.x + rect.width / 2);
   const dy = point.y - (rect.y + rect.height / 2);
-  // Turning the point back anticlockwise leaves an upright rectangle to compare with.
+  // Rotates the point back, so that it can be compared with an axis-aligned rectangle.
   const x = dx * Math.cos(radians) - dy * Math.sin(radians);
   const y = dx * Math.sin(radians) + dy * Math.cos(radians);
   return Math.abs(x) <= rect.width / 2 && Math.abs(y) <= rect.height / 2;

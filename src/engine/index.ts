@@ -1,4 +1,4 @@
-/** The 2D layer over the renderer. It knows nothing of fish or coins. */
+/** The 2D engine on top of the renderer. It contains no game logic. */
 export * from './actions.ts';
 export * from './audio.ts';
 export * from './button.ts';

@@ -21,7 +21,7 @@ export declare namespace JSX {
     node: NodeProps & { color?: number; ref?: (it: Node) => void };
   }
 
-  /** The attributes of a class's tag are its fields, beside those of every node. */
+  /** A component's tag takes its fields as attributes, in addition to the common node attributes. */
   type LibraryManagedAttributes<Type, Props> = Type extends new (
     ...args: Any[]
   ) => infer C

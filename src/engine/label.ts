@@ -3,9 +3,7 @@ import { Lettering, type LetterStyle, layOut, type Outline, type Run, type Shado
 
 const SIDES = { left: 0, center: 0.5, right: 1 };
 
-/**
- * A text. Its node takes the size of the text, unless `wrap` says how wide it is.
- */
+/** A text label. Its node takes the size of the text, unless `wrap` sets the width. */
 export class Label extends CountingText {
   readonly drawing = new Lettering();
   private fontSize = 24;
@@ -17,7 +15,7 @@ export class Label extends CountingText {
   private wrapWidth = 0;
   private lineStep = 0;
   private side: keyof typeof SIDES = 'center';
-  /** Texts are measured once, when all their fields are known. */
+  /** Delays measuring until all initial fields are set. */
   private isFilled = false;
 
   override onAttach() {
@@ -29,7 +27,7 @@ export class Label extends CountingText {
     this.redraw();
   }
 
-  /** The height of the letters. */
+  /** The font size. */
   get size() {
     return this.fontSize;
   }
@@ -57,7 +55,7 @@ export class Label extends CountingText {
     this.redraw();
   }
 
-  /** Draws a line through the text, as through an old price. */
+  /** Strikes the text through, e.g. for an old price. */
   get strike() {
     return this.isStruck;
   }
@@ -85,7 +83,7 @@ export class Label extends CountingText {
     this.redraw();
   }
 
-  /** Breaks lines at this width, which becomes the node's; the height follows the text. */
+  /** Wraps lines at this width, which becomes the node's width. The height follows the text. */
   get wrap() {
     return this.wrapWidth;
   }
@@ -104,7 +102,7 @@ export class Label extends CountingText {
     this.redraw();
   }
 
-  /** Where lines stand that are shorter than the node. */
+  /** The horizontal alignment of lines. */
   get align() {
     return this.side;
   }
@@ -126,7 +124,7 @@ export class Label extends CountingText {
     this.drawing.destroy();
   }
 
-  /** The text in its styles. */
+  /** Splits the text into styled runs. */
   protected runs(style: LetterStyle): Run[] {
     return [{ text: this.string, style }];
   }

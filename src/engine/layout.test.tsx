@@ -16,10 +16,10 @@ function show(layout: ReturnType<typeof boxes>[number]) {
   return { node, layout: node.getComponent(Layout) as Layout };
 }
 
-/** Where the middles of the children are. */
+/** The positions of a node's children. */
 const places = (node: Node) => node.children.map((child) => [child.x, child.y]);
 
-test('rows, columns and grids place their children by gaps, padding and sides', () => {
+test('rows, columns and grids place their children by gaps, padding and alignment', () => {
   const row = show(
     <Layout width={400} height={100} gapX={10} padding={{ left: 40 }} alignX="left" alignY="bottom">
       {boxes([100, 100], [50, 20])}
@@ -51,7 +51,7 @@ test('rows, columns and grids place their children by gaps, padding and sides', 
   ]);
 });
 
-test('it follows every change, and so does the layout around it', () => {
+test('a layout updates on every change, and so does its parent layout', () => {
   const { node, layout } = show(
     <Layout gapX={10} grows>
       <Layout type="column" width={40} grows>
@@ -88,7 +88,7 @@ test('a background pinned to its edges grows with it', () => {
   expect(node.children.map((child) => child.width)).toEqual([120, 100]);
 });
 
-test('children can stand in an order of their own', () => {
+test('children can have a custom sort order', () => {
   const { node, layout } = show(<Layout alignX="left">{boxes([10, 10], [10, 10], [10, 10])}</Layout>);
   const rank = new Map(node.children.map((child, index) => [child, [2, 3, 1][index] as number]));
   layout.sortBy = (child) => rank.get(child) as number;

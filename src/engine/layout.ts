@@ -10,13 +10,12 @@ export interface Padding {
   bottom?: number;
 }
 
-/** For each alignment, the share of the free space that comes before the content. */
+/** For each alignment, the fraction of the free space that goes before the content. */
 const SHARE_BEFORE = { left: 0, center: 0.5, right: 1, top: 0, bottom: 1 };
 
 /**
- * Places its node's active children: in a row, in a column, or in lines that break at the node's width. It does so anew
- * whenever a child comes, goes, hides or changes its size. A child that is pinned to the node's edges, such as a
- * background, stays where it is.
+ * Arranges its node's active children in a row, a column, or a grid that wraps at the node's width. It updates whenever
+ * a child is added, removed, hidden or resized. Children with a `Widget`, such as a background, are skipped.
  *
  * ```tsx
  * <Layout type="row" gapX={20} grows>
@@ -28,7 +27,7 @@ export class Layout extends Component {
   alignY: 'top' | 'center' | 'bottom' = 'center';
   /** Fits the node to its children: a row in its width, a column or a grid in its height. */
   grows = false;
-  /** The child with the lowest number comes first. Without it they stand in drawing order. */
+  /** The child with the lowest number comes first. By default, children are arranged in z-order. */
   sortBy?: (child: Node) => number;
   private betweenX = 0;
   private betweenY = 0;
@@ -53,7 +52,6 @@ export class Layout extends Component {
     this.updateLayout();
   }
 
-  /** What stays free between the node's edges and the children. */
   get padding() {
     return this.around;
   }
@@ -72,7 +70,7 @@ export class Layout extends Component {
     this.updateLayout();
   }
 
-  /** Places the children now. Call it after changing what they are sorted by, or one's scale. */
+  /** Arranges the children now. Call it after changing a child's sort key or scale. */
   updateLayout() {
     if (!this.loaded || this.isPlacing) return;
     this.isPlacing = true;
@@ -99,7 +97,7 @@ export class Layout extends Component {
     const shareY = SHARE_BEFORE[this.alignY];
     let y = box.y + box.height - top - (box.height - top - bottom - height) * shareY;
     for (const line of lines) {
-      // The last line of a grid may be short; it begins where the others do.
+      // A short last row of a grid starts at the same x as the others.
       let x = box.x + left + (roomX - (type === 'grid' ? width : line.width)) * shareX;
       for (const child of line.children) {
         const above = (line.height - heightOf(child)) * shareY;

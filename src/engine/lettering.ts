@@ -9,11 +9,11 @@ export interface Outline {
 
 export interface Shadow {
   color: number;
-  /** How far below the text it falls. */
+  /** The downward offset. */
   distance: number;
 }
 
-/** The fonts of all texts. Devices without the first take the next. */
+/** The font stack of all texts. */
 export const textFont = {
   family: '"Noto Sans SC", "Noto Sans CJK SC", "PingFang SC", "Microsoft YaHei", "Heiti SC", sans-serif',
 };
@@ -29,14 +29,14 @@ export interface LetterStyle {
   shadow?: Shadow | undefined;
 }
 
-/** A stretch of text in one style, or a picture that stands in the line like a letter. */
+/** A span of text in one style, or an inline picture. */
 export interface Run {
   text: string;
   style: LetterStyle;
   picture?: { texture: Texture | undefined; width: number; height: number };
 }
 
-/** What of a run stands in one line. */
+/** The part of a run that is on one line. */
 export interface Piece {
   run: Run;
   text: string;
@@ -46,9 +46,9 @@ export interface Piece {
 
 export interface Line {
   pieces: Piece[];
-  /** Without the spaces at its end. */
+  /** Excluding trailing spaces. */
   width: number;
-  /** How far the line reaches above and below the foot of its letters. */
+  /** The line's extent above and below its baseline. */
   above: number;
   below: number;
 }
@@ -60,32 +60,30 @@ export interface Block {
   height: number;
 }
 
-/** A line's height as a share of its font's size. */
+/** The line height as a multiple of the font size. */
 export const LINE_HEIGHT = 1.35;
-/** How far the middle of letters and digits lies above their foot, as a share of the font's size. */
+/** The distance from the baseline to the middle of the characters, as a fraction of the font size. */
 const MIDDLE = 0.37;
 
-/** What no line begins with, and what none ends with. */
+/** Punctuation that may not start a line, and punctuation that may not end one. */
 const CLOSING = '，。、；：？！…·～）》」』】〉”’,.;:?!)\\]}%';
 const OPENING = '（《「『【〈“‘(\\[{';
-/** What is never broken: one Chinese character, or one word of other scripts, with the signs that belong to it. */
+/** Unbreakable units: one Chinese character or one word of another script, with its punctuation. */
 const WORDS = new RegExp(
   `\\s|[${OPENING}]*(?:[\\u2e80-\\u{10ffff}]|[^\\s\\u2e80-\\u{10ffff}]+)[${CLOSING}]*`,
   'gu',
 );
-/** A sign that follows a run of another style hangs over the edge rather than begin a line. */
+/** Closing punctuation after a change of style overflows the line instead of starting a new one. */
 const HANGING = new RegExp(`^[${CLOSING}]$`, 'u');
 const SPACE = /^\s$/;
 
-/**
- * Breaks a text into lines that are no wider than `width`. A font's own line height is taken where none is given.
- */
+/** Wraps a text into lines no wider than `width`. The line height defaults to that of the font size. */
 export function layOut(runs: readonly Run[], width = Number.POSITIVE_INFINITY, lineHeight = 0): Block {
   const lines: Line[] = [];
   let line: Line;
   /** Where the next piece begins. */
   let end = 0;
-  /** Makes room for a run's letters above and below the foot of the line. */
+  /** Grows the current line to fit a run's height. */
   const stretch = ({ style: { size }, picture }: Run) => {
     const height = Math.max(lineHeight || size * LINE_HEIGHT, picture?.height ?? 0);
     line.above = Math.max(line.above, height / 2 + size * MIDDLE);
@@ -100,7 +98,7 @@ export function layOut(runs: readonly Run[], width = Number.POSITIVE_INFINITY, l
   const place = (run: Run, text: string, wide: number) => {
     const mayHang = end <= width && HANGING.test(text);
     if (end && end + wide > width && !mayHang) {
-      // The space at which a line breaks is seen in neither line.
+      // A space at a line break is dropped.
       if (SPACE.test(text)) return;
       newLine(run);
     }
@@ -135,22 +133,22 @@ export function layOut(runs: readonly Run[], width = Number.POSITIVE_INFINITY, l
   };
 }
 
-/** A piece in its place: `foot` is how far the foot of its letters lies below the block's upper edge. */
+/** A positioned piece. `baseline` is measured from the block's top edge. */
 export interface PlacedPiece {
   piece: Piece;
   line: Line;
   x: number;
-  foot: number;
+  baseline: number;
 }
 
-/** Lists a block's pieces with its lines set to a side: 0 is left, 1 is right. */
+/** Positions a block's pieces. `side` is the alignment: 0 is left, 1 is right. */
 function placePieces(block: Block, width: number, side: number): PlacedPiece[] {
   let top = 0;
   return block.lines.flatMap((line) => {
-    const foot = top + line.above;
-    top = foot + line.below;
+    const baseline = top + line.above;
+    top = baseline + line.below;
     const indent = (width - line.width) * side;
-    return line.pieces.map((piece) => ({ piece, line, x: indent + piece.x, foot }));
+    return line.pieces.map((piece) => ({ piece, line, x: indent + piece.x, baseline }));
   });
 }
 
@@ -177,11 +175,11 @@ function widthOf(text: string, style: LetterStyle): number {
   return width;
 }
 
-/** Draws a block's shadows and outlines, and over all of them its letters. */
+/** Draws all shadows and outlines first, then the characters on top. */
 function paint(context: CanvasRenderingContext2D, pieces: PlacedPiece[]) {
   context.lineJoin = 'round';
   context.imageSmoothingQuality = 'high';
-  for (const { piece, x, foot } of pieces) {
+  for (const { piece, x, baseline } of pieces) {
     const { text, run } = piece;
     const { outline, shadow } = run.style;
     if (!text || !(outline || shadow)) continue;
@@ -193,12 +191,12 @@ function paint(context: CanvasRenderingContext2D, pieces: PlacedPiece[]) {
       context.lineWidth = outline.width;
       context.strokeText(text, x, y);
     };
-    if (shadow) thicken(shadow.color, foot + shadow.distance);
-    if (outline) thicken(outline.color, foot);
+    if (shadow) thicken(shadow.color, baseline + shadow.distance);
+    if (outline) thicken(outline.color, baseline);
   }
-  for (const { piece, x, foot } of pieces) {
+  for (const { piece, x, baseline } of pieces) {
     const { style, picture } = piece.run;
-    const middle = foot - style.size * MIDDLE;
+    const middle = baseline - style.size * MIDDLE;
     if (picture) {
       const { texture, width, height } = picture;
       if (texture) paintPicture(context, texture, x, middle - height / 2, width, height);
@@ -206,28 +204,28 @@ function paint(context: CanvasRenderingContext2D, pieces: PlacedPiece[]) {
     }
     context.font = fontOf(style);
     context.fillStyle = cssColor(style.color);
-    context.fillText(piece.text, x, foot);
+    context.fillText(piece.text, x, baseline);
     const thickness = Math.max(1, style.size / 14);
     if (style.strike) context.fillRect(x, middle - thickness / 2, piece.width, thickness);
-    if (style.underline) context.fillRect(x, foot + style.size * 0.12, piece.width, thickness);
+    if (style.underline) context.fillRect(x, baseline + style.size * 0.12, piece.width, thickness);
   }
 }
 
-/** Wider or higher than this, some devices can't draw it: longer texts lose sharpness. */
+/** The largest texture size that all devices support. Longer texts are painted at a lower resolution. */
 const LARGEST_CANVAS = 4096;
 
 /**
- * A block of text as the renderer shows it, its origin in the upper left corner. It is painted when it is about to be
- * seen, and again when its text has changed or the screen has another sharpness. As it keeps its own texture, a new text
- * costs the rest of the scene nothing.
+ * The render object for a block of text, with its origin at the top left. It is painted just before it is rendered, and
+ * again when the text or the screen resolution changes. It has its own texture, so changing the text doesn't affect the
+ * rest of the scene.
  */
 export class Lettering extends Sprite {
   private block: Block = { lines: [], width: 0, height: 0 };
   private blockWidth = 0;
   private side = 0;
-  /** Pixels for one unit of the text when it was last painted; 0 when it must be painted anew. */
+  /** The pixels per unit at the last paint; 0 when it needs repainting. */
   private paintedAt = 0;
-  /** How much finer than its own size it is painted, because a node above it enlarges it. */
+  /** An extra resolution factor for when an ancestor scales the text up. */
   private detail = 1;
 
   constructor() {
@@ -244,7 +242,7 @@ export class Lettering extends Sprite {
     };
   }
 
-  /** Shows a text, its lines set to a side of the width: 0 is left, 1 is right. */
+  /** Sets the text. `side` is the alignment within `width`: 0 is left, 1 is right. */
   show(block: Block, width: number, side: number) {
     this.block = block;
     this.blockWidth = width;
@@ -273,7 +271,7 @@ export class Lettering extends Sprite {
     const width = blockWidth + margin * 2;
     const height = block.height + margin * 2;
     const scale = Math.min(sharpness, LARGEST_CANVAS / Math.max(width, height));
-    // This clears it, too.
+    // Resizing also clears the canvas.
     canvas.width = Math.ceil(width * scale) || 1;
     canvas.height = Math.ceil(height * scale) || 1;
     const context = canvas.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D;
@@ -287,13 +285,13 @@ export class Lettering extends Sprite {
 
   override destroy() {
     if (this.destroyed) return;
-    // Some browsers keep the memory of a canvas long after its end, unless it has shrunk.
+    // Some browsers free a canvas's memory very late unless it is resized to zero.
     (this.texture.source.resource as HTMLCanvasElement).width = 0;
     super.destroy({ texture: true, textureSource: true });
   }
 }
 
-/** How far outlines, shadows and slanted letters may reach out of a block. */
+/** How far outlines, shadows and italics can extend beyond a block. */
 function marginOf({ lines }: Block) {
   const reach = ({ style: { size, outline, shadow } }: Run) =>
     size * 0.1 + (outline?.width ?? 0) / 2 + (shadow?.distance ?? 0);

@@ -8,7 +8,7 @@ const NEWS = defineEvent('news');
 let log: string[];
 let scene: Node;
 
-/** Writes down which of its hooks run. */
+/** Logs the calls of its hooks. */
 class Witness extends Component {
   note(what: string) {
     log.push(`${this.node.name} ${what}`);
@@ -43,8 +43,8 @@ function witness(name: string, ...children: Node[]) {
   return node;
 }
 
-/** What has been written since the last look, for one hook or all. */
-function heard(hook?: string) {
+/** Returns and clears the log, for one hook or all. */
+function takeLog(hook?: string) {
   const lines = hook ? log.filter((line) => line.endsWith(` ${hook}`)) : log;
   log = [];
   return lines.map((line) => (hook ? line.split(' ')[0] : line)).join(', ');
@@ -57,40 +57,40 @@ beforeEach(() => {
 });
 afterEach(() => scene.destroy());
 
-test('a tree loads and starts from the top down, and ends disabled before destroyed', () => {
+test('a tree loads and starts from the top down, and is disabled before it is destroyed', () => {
   const tree = witness('a', witness('b', witness('c')), witness('d'));
-  expect(heard()).toBe('');
+  expect(takeLog()).toBe('');
   scene.addChild(tree);
-  expect(heard()).toBe('a load, b load, c load, d load, a enable, b enable, c enable, d enable');
+  expect(takeLog()).toBe('a load, b load, c load, d load, a enable, b enable, c enable, d enable');
   stage.step(0.01);
-  expect(heard()).toBe(
+  expect(takeLog()).toBe(
     [...'abcd'].map((n) => `${n} start`).join(', ') +
       [...'abcd'].map((n) => `, ${n} update`).join('') +
       [...'abcd'].map((n) => `, ${n} late`).join(''),
   );
   tree.destroy();
-  expect(heard()).toBe(
+  expect(takeLog()).toBe(
     'a disable, b disable, c disable, d disable, a destroy, b destroy, c destroy, d destroy',
   );
   expect(tree.isValid).toBe(false);
 });
 
-test('a node that is off loads when it is first switched on, and keeps its state when switched again', () => {
+test('an inactive node loads when it is first activated, and does not load or start again', () => {
   const off = witness('off', witness('below'));
   off.active = false;
   scene.addChild(off);
   stage.step(0.01);
-  expect(heard()).toBe('');
+  expect(takeLog()).toBe('');
   off.active = true;
-  expect(heard()).toBe('off load, below load, off enable, below enable');
+  expect(takeLog()).toBe('off load, below load, off enable, below enable');
   off.active = false;
   off.active = true;
-  expect(heard()).toBe('off disable, below disable, off enable, below enable');
+  expect(takeLog()).toBe('off disable, below disable, off enable, below enable');
   stage.step(0.01);
   off.active = false;
   off.active = true;
   stage.step(0.01);
-  expect(heard('start')).toBe('off, below');
+  expect(takeLog('start')).toBe('off, below');
 });
 
 test.each<[string, (sibling: Node) => void, string]>([
@@ -112,10 +112,10 @@ test.each<[string, (sibling: Node) => void, string]>([
     },
   );
   scene.addChild(parent);
-  expect(heard()).toBe(expected);
+  expect(takeLog()).toBe(expected);
 });
 
-test('a node that switches itself off while it loads waits with the rest of its components', () => {
+test('a node that deactivates itself while loading postpones loading its other components', () => {
   const node = new Node('shy');
   node.addComponent(
     class extends Component {
@@ -126,12 +126,12 @@ test('a node that switches itself off while it loads waits with the rest of its 
   );
   node.addComponent(Witness);
   scene.addChild(node);
-  expect(heard()).toBe('');
+  expect(takeLog()).toBe('');
   node.active = true;
-  expect(heard()).toBe('shy load, shy enable');
+  expect(takeLog()).toBe('shy load, shy enable');
 });
 
-test('a node switched off by another one’s start does not start', () => {
+test('a node deactivated by another one’s start does not start', () => {
   const second = witness('second');
   scene.addComponent(
     class extends Component {
@@ -144,12 +144,12 @@ test('a node switched off by another one’s start does not start', () => {
   stage.step(0.01);
   second.active = true;
   stage.step(0.01);
-  expect(heard()).toBe(
+  expect(takeLog()).toBe(
     'second load, second enable, second disable, second enable, second start, second update, second late',
   );
 });
 
-test('a frame runs updates, timers, actions and late updates in turn; what they add begins with the next frame', () => {
+test('a frame runs updates, timers, actions and late updates in order; whatever they add begins in the next frame', () => {
   const node = witness('node');
   const component = node.getComponent(Witness) as Witness;
   component.update = () => {
@@ -158,21 +158,21 @@ test('a frame runs updates, timers, actions and late updates in turn; what they 
     component.nextFrame(() => {
       component.note('timer');
       node.run(call(() => component.note('action')));
-      // Made by a timer, it must have started before it is drawn.
+      // A node created by a timer must start before it is drawn.
       scene.addChild(witness('new'));
     });
   };
   scene.addChild(node);
-  heard();
+  takeLog();
   stage.step(0.01);
-  expect(heard()).toBe('node start, node update, node late');
+  expect(takeLog()).toBe('node start, node update, node late');
   stage.step(0.01);
-  expect(heard()).toBe('node update, node timer, new load, new enable, new start, node late, new late');
+  expect(takeLog()).toBe('node update, node timer, new load, new enable, new start, node late, new late');
   stage.step(0.01);
-  expect(heard()).toBe('node update, new update, node action, node late, new late');
+  expect(takeLog()).toBe('node update, new update, node action, node late, new late');
 });
 
-test('timers keep their pace over slow frames, rest with their owner and end with it', () => {
+test('timers catch up after slow frames, pause with their owner and are cancelled with it', () => {
   const component = scene.addChild(witness('node')).getComponent(Witness) as Witness;
   const { node } = component;
   let ticks = 0;
@@ -191,7 +191,7 @@ test('timers keep their pace over slow frames, rest with their owner and end wit
   expect(ticks).toBe(62);
 });
 
-test('an action reports its end once: finished, stopped, destroyed, or begun on a node that is gone', () => {
+test('an action reports its end once: finished, stopped, destroyed, or started on a destroyed node', () => {
   const ends: string[] = [];
   const run = (name: string, node: Node, seconds = 1) =>
     node.run(sequence(delay(seconds)), (finished) => ends.push(`${name} ${finished}`));
@@ -206,7 +206,7 @@ test('an action reports its end once: finished, stopped, destroyed, or begun on 
   expect(ends).toEqual(['stopped false', 'short true', 'destroyed false', 'late false']);
 });
 
-test('a destroyed component hears nothing more, and drops what it had asked for', () => {
+test('a destroyed component receives no events, and its pending callbacks are dropped', () => {
   const component = scene.addChild(witness('node')).getComponent(Witness) as Witness;
   let heardEvents = 0;
   component.listen(scene, NEWS, () => heardEvents++);
@@ -220,7 +220,7 @@ test('a destroyed component hears nothing more, and drops what it had asked for'
   expect(component.node.isValid).toBe(true);
 });
 
-test('an error in one hook or listener is reported and keeps no other from its work', () => {
+test('an error in one hook or listener is reported and does not stop the others', () => {
   const { onError } = loop;
   const errors: unknown[] = [];
   loop.onError = (error) => errors.push((error as Error).message);
@@ -238,11 +238,11 @@ test('an error in one hook or listener is reported and keeps no other from its w
   tree.destroy();
   loop.onError = onError;
   expect(errors).toEqual(['load', 'update', 'listener', 'destroy']);
-  expect(heard()).toContain('whole load');
+  expect(takeLog()).toContain('whole load');
   expect(log).toEqual([]);
 });
 
-test('children stand in drawing order, also after it has changed', () => {
+test('children stay sorted by z-order when it changes', () => {
   const [a, b, c] = ['a', 'b', 'c'].map((name) => new Node(name)) as [Node, Node, Node];
   const names = () => scene.children.map((child) => child.name).join('');
   scene.addChild(a, 5);

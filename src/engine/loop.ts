@@ -22,7 +22,7 @@ class Schedule implements Timer {
     this.done = true;
   }
 
-  /** Runs the callback as often as the time allows: what is lost in one frame is made up for in the next. */
+  /** Runs the callback once for each elapsed interval, so that timers catch up after slow frames. */
   advance(seconds: number) {
     this.left -= seconds;
     while (this.left <= 0 && !this.done && this.owner.isRunning) {
@@ -35,20 +35,20 @@ class Schedule implements Timer {
 }
 
 /**
- * Moves an action on by some seconds. The answer is the time left over once it has ended, or a negative number while it
- * goes on.
+ * Advances an action by some seconds. Returns the time left over once it has ended, or a negative number while it is
+ * still running.
  */
 export type Advance = (seconds: number) => number;
 
-/** What a node is told to do over time. The same action can be run any number of times, on any nodes. */
+/** Changes a node over time. The same action can be run any number of times, on any nodes. */
 export type Action = (node: Node) => Advance;
 
 export interface RunningAction {
-  /** Ends the action where it is; its end callback learns that it was not finished. */
+  /** Stops the action where it is and calls its end callback with `false`. */
   stop(): void;
 }
 
-class Performance implements RunningAction {
+class ActionRun implements RunningAction {
   ended = false;
 
   constructor(
@@ -72,10 +72,10 @@ class Performance implements RunningAction {
 }
 
 /** Whether a value is a timer or a running action. */
-export const isUnderWay = (value: unknown) => value instanceof Schedule || value instanceof Performance;
+export const isUnderWay = (value: unknown) => value instanceof Schedule || value instanceof ActionRun;
 
-/** Stands in the lists for a component that has been disabled: a gap keeps the others in place during a frame. */
-const resting = {} as Component;
+/** A placeholder for a disabled component, so that list indexes stay stable during a frame. */
+const DISABLED = {} as Component;
 
 type Hook = 'onLoad' | 'onEnable' | 'start' | 'onDisable' | 'onDestroy';
 
@@ -89,9 +89,9 @@ class Loop {
   private readonly updating: Component[] = [];
   private readonly lateUpdating: Component[] = [];
   private readonly schedules: Schedule[] = [];
-  private readonly performances: Performance[] = [];
+  private readonly actionRuns: ActionRun[] = [];
 
-  /** Called with every error that a hook, a listener, a timer or an action throws; all others go on without it. */
+  /** Receives every error thrown by a hook, listener, timer or action. The others keep running. */
   onError: (error: unknown) => void = (error) => console.error(error);
 
   /** Calls a component's hook, if it has one. */
@@ -112,7 +112,7 @@ class Loop {
   disable(component: Component) {
     for (const list of [this.updating, this.lateUpdating]) {
       const index = list.indexOf(component);
-      if (index >= 0) list[index] = resting;
+      if (index >= 0) list[index] = DISABLED;
     }
   }
 
@@ -124,16 +124,16 @@ class Loop {
   }
 
   perform(node: Node, action: Action, onEnd?: (finished: boolean) => void): RunningAction {
-    const performance = new Performance(node, action(node), onEnd);
-    if (node.isValid) this.performances.push(performance);
-    else performance.end(false);
-    return performance;
+    const run = new ActionRun(node, action(node), onEnd);
+    if (node.isValid) this.actionRuns.push(run);
+    else run.end(false);
+    return run;
   }
 
   stopActions(node: Node) {
     if (node.actionCount === 0) return;
-    for (const performance of [...this.performances]) {
-      if (performance.node === node) performance.end(false);
+    for (const run of [...this.actionRuns]) {
+      if (run.node === node) run.end(false);
     }
   }
 
@@ -144,10 +144,10 @@ class Loop {
     }
   }
 
-  /** One frame. */
+  /** Runs one frame. */
   step(seconds: number) {
     const timers = this.schedules.length;
-    const actions = this.performances.length;
+    const actions = this.actionRuns.length;
     this.startNew();
     this.update(seconds);
     this.runTimers(seconds, timers);
@@ -178,7 +178,7 @@ class Loop {
         this.onError(error);
       }
     }
-    keep(this.updating, (component) => component !== resting);
+    filterInPlace(this.updating, (component) => component !== DISABLED);
   }
 
   private lateUpdate(seconds: number) {
@@ -190,7 +190,7 @@ class Loop {
         this.onError(error);
       }
     }
-    keep(this.lateUpdating, (component) => component !== resting);
+    filterInPlace(this.lateUpdating, (component) => component !== DISABLED);
   }
 
   private runTimers(seconds: number, count: number) {
@@ -203,27 +203,27 @@ class Loop {
         this.onError(error);
       }
     }
-    keep(this.schedules, (schedule) => !schedule.done);
+    filterInPlace(this.schedules, (schedule) => !schedule.done);
   }
 
   private runActions(seconds: number, count: number) {
     for (let i = 0; i < count; i++) {
-      const performance = this.performances[i] as Performance;
-      if (performance.ended || !performance.node.isRunning) continue;
+      const run = this.actionRuns[i] as ActionRun;
+      if (run.ended || !run.node.isRunning) continue;
       try {
-        if (performance.advance(seconds) >= 0) performance.end(true);
+        if (run.advance(seconds) >= 0) run.end(true);
       } catch (error) {
-        // It would throw again in every frame.
-        performance.end(false);
+        // Otherwise it would throw again in every frame.
+        run.end(false);
         this.onError(error);
       }
     }
-    keep(this.performances, (performance) => !performance.ended);
+    filterInPlace(this.actionRuns, (run) => !run.ended);
   }
 }
 
-/** Drops from a list, in place, what no longer belongs in it. */
-function keep<T>(list: T[], belongs: (item: T) => boolean) {
+/** Filters a list in place. */
+function filterInPlace<T>(list: T[], belongs: (item: T) => boolean) {
   let kept = 0;
   for (const item of list) {
     if (belongs(item)) list[kept++] = item;

@@ -3,9 +3,7 @@ import { Component } from './component.ts';
 import type { Point } from './geometry.ts';
 import type { Touch } from './touch.ts';
 
-/**
- * Shows its node, and what lies on it, only inside a shape. A node has room for one of these; disabled, it shows all.
- */
+/** Clips its node and the node's descendants to a shape while enabled. A node can have only one. */
 export abstract class Cutout extends Component {
   protected shape!: Graphics;
 
@@ -26,7 +24,7 @@ export abstract class Cutout extends Component {
   }
 }
 
-/** Hides what reaches beyond the node's box. It can't be touched there either. */
+/** Clips drawing and touches to the node's box. */
 export class Mask extends Cutout {
   override onEnable() {
     super.onEnable();
@@ -48,10 +46,10 @@ export class Mask extends Cutout {
   }
 }
 
-/** How far around the finger a card is rubbed free. */
+/** The radius that a finger scratches free. */
 const RUB_RADIUS = 20;
 
-/** Hides its node until it is rubbed free with the finger, as the prize on a scratch card. */
+/** Hides its node until the player scratches it free, like the prize on a scratch card. */
 export class ScratchMask extends Cutout {
   private points: Point[] = [];
 
@@ -68,7 +66,7 @@ export class ScratchMask extends Cutout {
       .fill();
   }
 
-  /** The shares of the node's width and height over which the finger has been, from 0 to 1. */
+  /** The extent of the scratched area as fractions of the node's width and height. */
   get rubbed(): Point {
     const span = (places: number[]) => (places.length ? Math.max(...places) - Math.min(...places) : 0);
     return {

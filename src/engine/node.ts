@@ -13,44 +13,44 @@ import { type Action, loop, type RunningAction } from './loop.ts';
 import type { Screen, ShownBy } from './tree.ts';
 import { NodeView } from './view.ts';
 
-/** Sent by a node when its size has changed. */
+/** Emitted by a node when its size has changed. */
 export const SIZE_CHANGE = defineEvent('size-change');
-/** Sent by a node when a child has come, gone, been shown or hidden, or changed its size or its drawing order. */
+/** Emitted by a node when a child is added, removed, shown, hidden, resized or reordered. */
 export const CHILDREN_CHANGE = defineEvent('children-change');
 
-/** Draw order first, then the order of arrival. */
-const ARRIVALS = 2 ** 32;
-/** The order of what a component draws on its own node: behind all children. */
+/** Siblings are sorted by `zOrder * Z_ORDER_STEP + insertion`: by z-order first, then by order of insertion. */
+const Z_ORDER_STEP = 2 ** 32;
+/** The z-index of a component's own drawing: behind all children. */
 const BEHIND_CHILDREN = -(2 ** 50);
-let arrivals = 0;
+let insertionCount = 0;
 
 /**
- * One thing in the scene tree. Its children's origin is its anchor point; x points right, y points up, and rotation
- * goes clockwise in degrees. Opacity and colour reach the children.
+ * A node of the scene tree. Its anchor point is the origin for its children; x points right, y points up, and rotation
+ * is clockwise in degrees. Children inherit opacity and colour.
  */
 export class Node extends Emitter {
   name: string;
   parent: Node | undefined;
-  /** In drawing order: the last one lies on top. */
+  /** In z-order: the last one is on top. */
   readonly children: Node[] = [];
   readonly components: Component[] = [];
   readonly view = new NodeView();
   /** False once it has been destroyed. */
   isValid = true;
-  /** Whether it belongs to the running tree with every node above it active. */
+  /** Whether it is attached to the stage, and it and all its ancestors are active. */
   isRunning = false;
-  /** How many actions it is performing. */
+  /** The number of its running actions. */
   actionCount = 0;
   /** The script of the screen whose root this is. */
   script: Component | undefined;
-  /** Whether its children can only be touched inside its own box, as a mask wants it. */
+  /** Whether its children receive touches only inside its box. Set by `Mask`. */
   clipsTouches = false;
-  /** Whether touches that it takes go no further down. */
+  /** Whether it keeps the touches that it receives from reaching the nodes behind it. */
   swallowsTouches = true;
 
   private isActive = true;
   private order = 0;
-  private arrival = 0;
+  private insertion = 0;
   private degrees = 0;
   private boxWidth = 0;
   private boxHeight = 0;
@@ -63,7 +63,7 @@ export class Node extends Emitter {
     this.name = name;
   }
 
-  // Place and shape
+  // Transform and size
 
   get x() {
     return this.view.x;
@@ -170,7 +170,7 @@ export class Node extends Emitter {
     return this;
   }
 
-  /** Where in its box the origin lies: 0 is left, 1 is right. */
+  /** The origin's position within the box: 0 is left, 1 is right. */
   get anchorX() {
     return this.anchorAtX;
   }
@@ -180,7 +180,7 @@ export class Node extends Emitter {
     this.reshape();
   }
 
-  /** Where in its box the origin lies: 0 is the bottom, 1 the top. */
+  /** The origin's position within the box: 0 is the bottom, 1 the top. */
   get anchorY() {
     return this.anchorAtY;
   }
@@ -196,9 +196,9 @@ export class Node extends Emitter {
     for (const component of this.components) component.onReshape?.();
   }
 
-  // Looks
+  // Appearance
 
-  /** From 0, which can't be seen, to 255. */
+  /** From 0 (transparent) to 255 (opaque). */
   get opacity() {
     return this.view.alpha * 255;
   }
@@ -207,7 +207,7 @@ export class Node extends Emitter {
     this.view.alpha = opacity <= 0 ? 0 : opacity >= 255 ? 1 : opacity / 255;
   }
 
-  /** A colour such as 0xff8800 that its picture and its children are multiplied with; white changes nothing. */
+  /** A tint such as 0xff8800 for its picture and its children. White changes nothing. */
   get color() {
     return this.view.tint;
   }
@@ -216,12 +216,12 @@ export class Node extends Emitter {
     this.view.tint = color;
   }
 
-  /** Gives this node, and with it all that lies on it, one colour. */
+  /** Tints this node and its descendants. */
   setCascadeColor(color: number) {
     this.color = color;
   }
 
-  /** Puts something of the renderer's own behind the node's children. A component that draws calls this. */
+  /** Adds a render object behind the node's children. Called by components that draw. */
   draw(drawing: Container) {
     drawing.zIndex = BEHIND_CHILDREN;
     this.drawings ??= [];
@@ -244,7 +244,7 @@ export class Node extends Emitter {
     this.parent?.emits(CHILDREN_CHANGE);
   }
 
-  /** Nodes with a higher order lie over those with a lower one; equals lie in the order in which they came. */
+  /** Siblings with a higher z-order are drawn on top. Equal ones are drawn in order of insertion. */
   get zOrder() {
     return this.order;
   }
@@ -256,9 +256,9 @@ export class Node extends Emitter {
     this.parent?.emits(CHILDREN_CHANGE);
   }
 
-  /** Moves it over, or with -1 under, the siblings of its own draw order. */
+  /** Moves it in front of (1) or behind (-1) the siblings with the same z-order. */
   bringTo(end: 1 | -1) {
-    this.arrival = ++arrivals * end;
+    this.insertion = ++insertionCount * end;
     this.parent?.place(this);
     this.parent?.emits(CHILDREN_CHANGE);
   }
@@ -266,14 +266,14 @@ export class Node extends Emitter {
   addChild<N extends Node>(child: N, zOrder = child.zOrder, name?: string): N {
     if (!child.isValid) throw new Error(`The node "${child.name}" has been destroyed and can't be added.`);
     for (let node: Node | undefined = this; node; node = node.parent) {
-      if (node === child) throw new Error(`The node "${child.name}" can't be put into itself.`);
+      if (node === child) throw new Error(`The node "${child.name}" can't be added to itself or its descendants.`);
     }
     if (name !== undefined) child.name = name;
     const { parent } = child;
     child.detach();
     child.parent = this;
     child.order = zOrder;
-    child.arrival = ++arrivals;
+    child.insertion = ++insertionCount;
     this.place(child);
     this.view.addChild(child.view);
     child.refresh();
@@ -288,7 +288,7 @@ export class Node extends Emitter {
     return (root.getScript() ?? root) as ShownBy<Script>;
   }
 
-  /** Takes it out of the tree without ending it; it can be added again. */
+  /** Detaches it without destroying it, so it can be added again. */
   removeFromParent() {
     const { parent } = this;
     if (!parent) return;
@@ -302,7 +302,9 @@ export class Node extends Emitter {
     for (const child of [...this.children]) child.destroy();
   }
 
-  /** Ends it with all that is below: `onDisable` runs first, then `onDestroy`. Setting its fields later does no harm. */
+  /**
+   * Destroys it and its descendants: `onDisable` runs first, then `onDestroy`. Setting its fields later is harmless.
+   */
   destroy() {
     if (!this.isValid) return;
     const { parent } = this;
@@ -332,9 +334,9 @@ export class Node extends Emitter {
     this.parent = undefined;
   }
 
-  /** Inserts a child according to its draw order and the order of insertion. */
+  /** Sorts a child into the list by z-order and order of insertion. */
   private place(child: Node) {
-    child.view.zIndex = child.order * ARRIVALS + child.arrival;
+    child.view.zIndex = child.order * Z_ORDER_STEP + child.insertion;
     const { children } = this;
     const from = children.indexOf(child);
     if (from >= 0) children.splice(from, 1);
@@ -343,15 +345,15 @@ export class Node extends Emitter {
     children.splice(to, 0, child);
   }
 
-  /** Lets it and all below it begin or cease to run, as the tree above and the active flags say. */
+  /** Starts or stops this subtree according to its parent's state and the active flags. */
   private refresh() {
     const running = this.isActive && this.isValid && (this.parent?.isRunning ?? false);
     if (running === this.isRunning) return;
     if (running) {
       this.load();
-      this.wake();
+      this.enableComponents();
     } else {
-      this.rest();
+      this.disableTree();
     }
   }
 
@@ -360,33 +362,33 @@ export class Node extends Emitter {
     this.isRunning = true;
     for (const component of [...this.components]) load(component);
     for (const child of [...this.children]) {
-      // A component may have switched its own node off while it loaded, or taken others out of the tree.
+      // An `onLoad` may have deactivated this node or removed children.
       if (this.isRunning && child.parent === this && child.isActive) child.load();
     }
   }
 
-  private wake() {
+  private enableComponents() {
     if (!this.isRunning) return;
     for (const component of [...this.components]) component.refresh();
-    for (const child of [...this.children]) child.wake();
+    for (const child of [...this.children]) child.enableComponents();
   }
 
-  private rest() {
+  private disableTree() {
     if (!this.isRunning) return;
     this.isRunning = false;
     for (const component of [...this.components]) component.refresh();
     for (const child of [...this.children]) {
-      if (child.parent === this) child.rest();
+      if (child.parent === this) child.disableTree();
     }
   }
 
-  /** Makes it the top of the running tree. Only the stage does this. */
+  /** Makes it the root of the running tree. Only the stage calls this. */
   runAsRoot() {
     this.load();
-    this.wake();
+    this.enableComponents();
   }
 
-  // Finding things
+  // Lookup and components
 
   /** The descendant at a path of names such as "panel/title", or a component of it. */
   find(path: string): Node | undefined;
@@ -410,7 +412,7 @@ export class Node extends Emitter {
     );
   }
 
-  /** Every component of a class on this node and below it, from the top down. */
+  /** Every component of a class on this node and its descendants, parents first. */
   getComponentsBelow<C extends Component>(type: abstract new (...args: never[]) => C): C[] {
     const found = this.components.filter((component): component is C => component instanceof type);
     for (const child of this.children) found.push(...child.getComponentsBelow(type));
@@ -453,7 +455,7 @@ export class Node extends Emitter {
     component.release();
   }
 
-  // Events that climb the tree
+  // Bubbling events
 
   /** Emits a bubbling event: to this node's listeners, then its parent's, and so on, until one stops it. */
   emitEvent<Detail>(type: EventType<Detail>, ...detail: DetailArgument<NoInfer<Detail>>): void;
@@ -470,8 +472,8 @@ export class Node extends Emitter {
   // Actions
 
   /**
-   * Performs an action, beside those already running. The callback runs exactly once: when the action has ended, or,
-   * with `false`, when it was stopped or the node destroyed.
+   * Runs an action alongside those already running. The callback runs exactly once: with `true` when the action
+   * finishes, or with `false` when it is stopped or the node is destroyed.
    */
   run(action: Action, onEnd?: (finished: boolean) => void): RunningAction {
     return loop.perform(this, action, onEnd);
@@ -481,7 +483,7 @@ export class Node extends Emitter {
     loop.stopActions(this);
   }
 
-  // Spaces
+  // Coordinate spaces
 
   /** Converts a point from this node's space to world space. */
   toWorld(point: Point = ORIGIN): Point {

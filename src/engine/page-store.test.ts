@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { PageStore } from './page-store.ts';
 
-test('what the browser refuses to keep lasts for the visit, and the next one finds nothing old', () => {
+test('a value that local storage rejects is kept in memory, and the old stored value is removed', () => {
   const kept = new Map([['token', 'old']]);
   vi.stubGlobal('localStorage', {
     getItem: (key: string) => kept.get(key) ?? null,

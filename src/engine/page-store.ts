@@ -2,24 +2,24 @@ import type { KeyValueStore } from './world.ts';
 
 /** Stores strings in local storage, or in memory when that is full or blocked. */
 export class PageStore implements KeyValueStore {
-  private readonly unkept = new Map<string, string>();
+  private readonly inMemory = new Map<string, string>();
 
   getItem(key: string): string | null {
-    return this.unkept.get(key) ?? attempt(() => localStorage.getItem(key)) ?? null;
+    return this.inMemory.get(key) ?? attempt(() => localStorage.getItem(key)) ?? null;
   }
 
   setItem(key: string, value: string) {
-    // The next visit must not find an older text.
+    // If the write fails, the next session must not read the stale value.
     this.removeItem(key);
-    const isKept = attempt(() => {
+    const isStored = attempt(() => {
       localStorage.setItem(key, value);
       return true;
     });
-    if (!isKept) this.unkept.set(key, value);
+    if (!isStored) this.inMemory.set(key, value);
   }
 
   removeItem(key: string) {
-    this.unkept.delete(key);
+    this.inMemory.delete(key);
     attempt(() => localStorage.removeItem(key));
   }
 }

@@ -7,17 +7,17 @@ import { ScrollView } from './scroll.ts';
 export const PAGE_TURNING = defineEvent<PageView>('page-turning');
 
 const TURN_SECONDS = 0.3;
-/** How far ahead a flick carries, in seconds of its speed. */
+/** How far a flick is extrapolated, in seconds at its speed. */
 const FLICK_SECONDS = 0.3;
 
 /**
- * Shows one page at a time and turns them with the finger. The pages are the content's children, each as large as the
- * view. When another page has become the current one, the node sends `PAGE_TURNING`.
+ * Shows one page at a time; the player swipes between them. The pages are the content's children, each as large as the
+ * view. The node emits `PAGE_TURNING` when the current page changes.
  */
 export class PageView extends ScrollView {
   override horizontal = true;
   override vertical = false;
-  /** Counted from 0. */
+  /** Zero-based. */
   currentPage = 0;
 
   get pages(): readonly Node[] {
@@ -29,7 +29,7 @@ export class PageView extends ScrollView {
     this.content.addChild(page);
   }
 
-  /** Turns to a page; one that isn't there means the nearest. */
+  /** Turns to a page. An index out of range is clamped. */
   turnTo(page: number, seconds = TURN_SECONDS) {
     const turned = clamp(page, 0, Math.max(0, this.pages.length - 1));
     this.scrollToOffset({ x: turned * this.node.width }, seconds);
@@ -45,7 +45,7 @@ export class PageView extends ScrollView {
     this.arrange();
   }
 
-  protected override letGo() {
+  protected override onDragEnd() {
     const { node, currentPage } = this;
     const ahead = (this.offset.x + this.speed.x * FLICK_SECONDS) / node.width;
     this.turnTo(clamp(Math.round(ahead), currentPage - 1, currentPage + 1));

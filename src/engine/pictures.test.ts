@@ -5,15 +5,15 @@ import { clone, Node, pictures, Sprite, world } from '#engine';
 const blank = (width: number, height: number) =>
   new Texture({ source: new TextureSource({ width, height }) });
 
-/** The pictures on their way, by address; a test lets each arrive or fail. */
-let onTheWay: Record<string, (texture?: Texture) => void>;
+/** Pending loads by URL. A test resolves or rejects each one. */
+let pending: Record<string, (texture?: Texture) => void>;
 let sprite: Sprite;
 
 beforeEach(() => {
-  onTheWay = {};
+  pending = {};
   pictures.read = (url) =>
     new Promise((resolve, reject) => {
-      onTheWay[url] = (texture) => (texture ? resolve(texture) : reject(new Error('lost')));
+      pending[url] = (texture) => (texture ? resolve(texture) : reject(new Error('lost')));
     });
   sprite = new Node().addComponent(Sprite);
   vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -21,11 +21,11 @@ beforeEach(() => {
 afterEach(() => vi.restoreAllMocks());
 
 async function arrive(url: string, texture?: Texture) {
-  onTheWay[url]?.(texture);
+  pending[url]?.(texture);
   await new Promise(setImmediate);
 }
 
-test('a picture that comes late never replaces one that was asked for after it', async () => {
+test('a picture that loads late never replaces one requested after it', async () => {
   const done = vi.fn();
   const [early, late] = [blank(10, 10), blank(20, 20)];
   sprite.loadImage('far/early', 100, 100, done);
@@ -36,7 +36,7 @@ test('a picture that comes late never replaces one that was asked for after it',
   expect(done.mock.calls).toEqual([[late]]);
 });
 
-test('an item’s picture comes from afar when the local one is broken; when both are, the old one stays', async () => {
+test('an item’s picture falls back to the remote file; if both fail, the old picture stays', async () => {
   pictures.add({ 'shop/gem': 'near/gem' });
   const [done, failed, old] = [vi.fn(), vi.fn(), blank(5, 5)];
   sprite.texture = old;
@@ -48,7 +48,7 @@ test('an item’s picture comes from afar when the local one is broken; when bot
   expect([done.mock.calls.length, failed.mock.calls.length]).toEqual([0, 1]);
 });
 
-test('a picture that can’t be had is asked for again only some seconds later', async () => {
+test('a picture that failed to load is retried only after some seconds', async () => {
   const read = vi.spyOn(pictures, 'read');
   const done = vi.fn();
   pictures.load('far/broken', done);
@@ -61,7 +61,7 @@ test('a picture that can’t be had is asked for again only some seconds later',
   expect(done.mock.lastCall?.[0]?.width).toBe(3);
 });
 
-test('nothing is called back, and nothing shown, after the sprite’s end', async () => {
+test('a destroyed sprite shows nothing and calls no callback', async () => {
   const done = vi.fn();
   sprite.loadImage('far/orphan', 50, 50, done, done);
   sprite.node.destroy();
@@ -81,7 +81,7 @@ test.each([
   expect([sprite.node.width, sprite.node.height]).toEqual(size);
 });
 
-test('the copy of a sprite whose picture is still on its way shows it too', async () => {
+test('the clone of a sprite whose picture is still loading shows it too', async () => {
   sprite.loadImage('far/shared', 50, 50);
   const copy = clone(sprite.node).getComponent(Sprite) as Sprite;
   const picture = blank(100, 50);

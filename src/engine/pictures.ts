@@ -1,7 +1,7 @@
 import { Texture } from 'pixi.js';
 import { world } from './world.ts';
 
-/** A picture that the game knows by name. */
+/** A picture registered by name. */
 export interface PictureSource {
   url: string;
   /** The widths of the left, top, right and bottom borders that keep their size when the picture is stretched. */
@@ -11,7 +11,7 @@ export interface PictureSource {
 /** Loads one picture. Browsers read the file; tests use a blank of the right size. */
 export type PictureReader = (url: string) => Promise<Texture>;
 
-type Answer = (texture: Texture | undefined) => void;
+type LoadCallback = (texture: Texture | undefined) => void;
 
 /** Milliseconds before a picture that failed to load is requested again. */
 const RETRY_AFTER = 10_000;
@@ -19,25 +19,25 @@ const RETRY_AFTER = 10_000;
 /** Cache of all pictures, by name or URL. Each is loaded once, on first use. */
 class Pictures {
   private readonly sources = new Map<string, PictureSource>();
-  /** The picture "white" is there from the start: coloured and stretched, it fills any area. */
+  /** The built-in picture "white" can be tinted and stretched to fill any area. */
   private readonly ready = new Map<string, Texture>([['white', Texture.WHITE]]);
-  private readonly waiting = new Map<string, Answer[]>();
+  private readonly waiting = new Map<string, LoadCallback[]>();
   /** When each picture last failed to load. */
-  private readonly missed = new Map<string, number>();
+  private readonly failedAt = new Map<string, number>();
 
   read: PictureReader = () => Promise.resolve(Texture.WHITE);
 
-  /** Turns what the servers call a picture into its full address. */
+  /** Converts a picture path from a server into a full URL. */
   remoteAddress: (url: string, noPrefix: boolean) => string = (url) => url;
 
-  /** Makes pictures known by name. A later source of the same name replaces the earlier one. */
+  /** Registers pictures by name. A later source replaces an earlier one of the same name. */
   add(sources: Record<string, PictureSource | string>) {
     for (const [name, source] of Object.entries(sources)) {
       this.sources.set(name, typeof source === 'string' ? { url: source } : source);
     }
   }
 
-  /** Makes a picture known that has been drawn by the program itself. */
+  /** Registers a picture that was generated at run time. */
   addDrawn(name: string, texture: Texture) {
     this.ready.set(name, texture);
   }
@@ -59,13 +59,13 @@ class Pictures {
     return this.sources.get(name)?.slice;
   }
 
-  /** The picture, when it is here already. */
+  /** Returns the picture if it is already loaded. */
   get(name: string): Texture | undefined {
     return this.ready.get(name);
   }
 
   /** Calls back exactly once: synchronously if the picture is cached, with `undefined` if it fails to load. */
-  load(name: string, done: Answer) {
+  load(name: string, done: LoadCallback) {
     const texture = this.ready.get(name);
     if (texture) {
       done(texture);
@@ -76,7 +76,7 @@ class Pictures {
       queue.push(done);
       return;
     }
-    if (world.now() - (this.missed.get(name) ?? 0) < RETRY_AFTER) {
+    if (world.now() - (this.failedAt.get(name) ?? 0) < RETRY_AFTER) {
       done(undefined);
       return;
     }
@@ -96,18 +96,18 @@ class Pictures {
     if (texture) {
       this.ready.set(name, texture);
     } else {
-      this.missed.set(name, world.now());
+      this.failedAt.set(name, world.now());
       console.warn(`The picture "${name}" can't be shown:`, error);
     }
     const queue = this.waiting.get(name) ?? [];
     this.waiting.delete(name);
-    for (const answer of queue) answer(texture);
+    for (const callback of queue) callback(texture);
   }
 }
 
 export const pictures = new Pictures();
 
-/** Paints a picture onto a canvas. One that holds no image, as in a program without a screen, leaves no trace. */
+/** Paints a picture onto a canvas. Does nothing for a texture without an image, as in headless tests. */
 export function paintPicture(
   context: CanvasRenderingContext2D,
   { frame, source }: Texture,

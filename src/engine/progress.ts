@@ -1,7 +1,7 @@
 import { clamp, clamp01, type Point } from './geometry.ts';
 import { Cutout } from './mask.ts';
 
-/** Shows as much of its node as has been reached. */
+/** Base of components that reveal part of their node according to `progress`. */
 abstract class Gauge extends Cutout {
   private reached = 0;
 
@@ -26,7 +26,7 @@ abstract class Gauge extends Cutout {
 }
 
 /**
- * Shows the left part of what lies on it: all of it at a progress of 1, and at any above.
+ * Reveals its children from the left. A progress of 1 or more shows them completely.
  *
  * ```tsx
  * <ProgressBar width={300} height={20} progress={0.4}>
@@ -35,7 +35,7 @@ abstract class Gauge extends Cutout {
  * ```
  */
 export class ProgressBar extends Gauge {
-  /** Makes the first child as wide as the part, instead of cutting it off there: for bars with round ends. */
+  /** Resizes the first child instead of clipping it. For bars with round ends. */
   stretches = false;
 
   override onEnable() {
@@ -44,7 +44,7 @@ export class ProgressBar extends Gauge {
 
   protected override redraw() {
     const { x, y, width, height } = this.node.box;
-    // Nothing of nothing is no number.
+    // The progress is NaN when the caller divides 0 by 0.
     const length = width * (clamp01(this.progress) || 0);
     if (!this.stretches) {
       this.shape
@@ -64,13 +64,13 @@ export class ProgressBar extends Gauge {
 const TURN = Math.PI * 2;
 
 /**
- * Shows a sector of its node, as a ring that fills or a cooling button: `also={having(RadialProgress, { from: 0.25 })}`.
- * The progress is the sector's share of a turn. Below 0 it grows clockwise.
+ * Reveals a sector of its node, e.g. for a ring or a button's cooldown: `also={having(RadialProgress, { from: 0.25
+ * })}`. The progress is a fraction of a full turn; negative values grow clockwise.
  */
 export class RadialProgress extends Gauge {
-  /** Where the sector begins, as a share of a turn: 0 is right, 0.25 is the top. */
+  /** The start angle as a fraction of a turn: 0 is right, 0.25 is the top. */
   from = 0;
-  /** What it turns about, from (0, 0) in the node's lower left corner to (1, 1). */
+  /** The sector's centre, from (0, 0) at the node's lower left to (1, 1) at its upper right. */
   centre: Point = { x: 0.5, y: 0.5 };
 
   protected override redraw() {

@@ -5,12 +5,12 @@ import type { LetterStyle, Run } from './lettering.ts';
 import { Node } from './node.ts';
 import { pictures } from './pictures.ts';
 
-/** A picture in a text is this much higher than the letters around it. */
+/** The height of an inline picture as a multiple of the font size. */
 const PICTURE_HEIGHT = 1.25;
 
 const ENTITIES: Record<string, string> = { lt: '<', gt: '>', quot: '"', apos: "'", amp: '&' };
 
-/** Makes a text that a player has written safe to be put into markup: it shows as it was written. */
+/** Escapes player-written text so that it is shown literally inside markup. */
 export const escapeRichText = (text: string) =>
   text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;');
 
@@ -21,7 +21,7 @@ const VALUE = `(?:"[^"<>]*"|'[^'<>]*'|[^\\s"'<>/=]+)`;
 const TAG = new RegExp(`<(/?)([a-z]*)((?:=${VALUE})?(?:\\s+[a-z]+=${VALUE})*)\\s*/?>`, 'gi');
 const ATTRIBUTE = new RegExp(`([a-z]*)=(${VALUE})`, 'gi');
 
-/** What a tag changes in the text within it. */
+/** The style that a tag applies to its content. */
 interface Mark extends Partial<LetterStyle> {
   /** The name of the method that a click calls. */
   click?: string | undefined;
@@ -29,7 +29,7 @@ interface Mark extends Partial<LetterStyle> {
 
 const colorOf = (text = '') => (/^#[\da-f]{6}$/i.test(text) ? Number.parseInt(text.slice(1), 16) : undefined);
 
-/** What a tag means, or nothing when it is none of ours. Its own value, as in `<size=30>`, has an empty name. */
+/** Returns a tag's style, or `undefined` for an unknown tag. The value in `<size=30>` has the empty key. */
 function markOf(name: string, values: Record<string, string>): Mark | undefined {
   const color = colorOf(values[''] ?? values.color);
   const size = Number(values['']);
@@ -56,7 +56,7 @@ interface MarkedRun extends Run {
   style: LetterStyle & Mark;
 }
 
-/** Turns markup into runs of text. What is no tag of ours, or closes nothing, stays as it is written. */
+/** Parses markup into runs. Unknown tags and unmatched closing tags are kept as literal text. */
 function parse(
   markup: string,
   base: LetterStyle,
@@ -101,7 +101,7 @@ function parse(
   }
   text += markup.slice(end);
   endRun();
-  // Even an empty text is as high as a line.
+  // An empty text still has the height of one line.
   return runs.length ? runs : [{ text, style: base }];
 }
 
@@ -118,19 +118,19 @@ function parse(
  */
 export class RichText extends Label {
   private links: Node[] = [];
-  /** The pictures that have been asked for, by name. */
-  private asked = new Set<string>();
+  /** The names of the pictures already requested. */
+  private requested = new Set<string>();
 
   override onCloned() {
-    this.asked = new Set();
+    this.requested = new Set();
     super.onCloned();
   }
 
   protected override runs(style: LetterStyle): Run[] {
     return parse(this.string, style, ({ src = '', width, height }, size) => {
       const texture = pictures.get(src);
-      if (!texture && !this.asked.has(src)) {
-        this.asked.add(src);
+      if (!texture && !this.requested.has(src)) {
+        this.requested.add(src);
         pictures.load(
           src,
           this.whileValid(() => this.redraw()),
@@ -150,12 +150,12 @@ export class RichText extends Label {
     for (const link of this.links) link.destroy();
     this.links = [];
     const { position, scale, shownPieces } = this.drawing;
-    for (const { piece, line, x, foot } of shownPieces) {
+    for (const { piece, line, x, baseline } of shownPieces) {
       const { click } = piece.run.style as MarkedRun['style'];
       if (!click) continue;
       const link = new Node('link');
       link.setSize(piece.width * scale.x, (line.above + line.below) * scale.y);
-      const middle = foot + (line.below - line.above) / 2;
+      const middle = baseline + (line.below - line.above) / 2;
       link.setPosition(position.x + (x + piece.width / 2) * scale.x, -position.y - middle * scale.y);
       link.addComponent(Button, { shrinks: false, click: () => this.callHandler(click) });
       this.links.push(this.node.addChild(link));
@@ -174,6 +174,6 @@ export class RichText extends Label {
         }
       }
     }
-    console.warn(`No component above a text has the method "${name}".`);
+    console.warn(`No component on the rich text's node or its ancestors has the method "${name}".`);
   }
 }

@@ -18,7 +18,7 @@ function show<View extends ScrollView>(view: Parameters<typeof build>[0], type: 
   return node.getComponent(type) as View;
 }
 
-/** Ten rows of 50 in a window of 200; a click on a row writes down its number. */
+/** Ten rows of height 50 in a view of height 200. A click on a row logs its number. */
 const list = () =>
   show(
     <ScrollView width={100} height={200}>
@@ -45,7 +45,7 @@ function swipe(from: Point, to: Point, frames = 6) {
   touches.end(1, to);
 }
 
-test('rows hang from the upper edge, and stay there when more come below', () => {
+test('rows are aligned to the top, and stay in place when more are appended', () => {
   const view = list();
   expect(view.offset).toEqual(p(0, 0));
   expect(view.maxOffset).toEqual(p(0, 300));
@@ -61,7 +61,7 @@ test('rows hang from the upper edge, and stay there when more come below', () =>
   expect(view.offset.y).toBe(300);
 });
 
-test('a tap clicks a row; a finger that goes on takes the list along, which glides on and comes to rest', () => {
+test('a tap clicks a row; a drag scrolls the list, which coasts and then stops', () => {
   const view = list();
   swipe(p(0, -80), p(0, -75));
   expect(events).toEqual(['row 3']);
@@ -73,7 +73,7 @@ test('a tap clicks a row; a finger that goes on takes the list along, which glid
   expect(events).toEqual(['row 3', 'scroll-ended']);
 });
 
-test('pulled over its edge it gives way and springs back', () => {
+test('content dragged past its edge springs back', () => {
   const view = list();
   swipe(p(0, 0), p(0, -90));
   expect(view.offset.y).toBeLessThan(-20);
@@ -83,7 +83,7 @@ test('pulled over its edge it gives way and springs back', () => {
   expect(events).toEqual(['scroll-ended']);
 });
 
-test('a touch catches a moving list without a click', () => {
+test('a touch stops a moving list without a click', () => {
   const view = list();
   swipe(p(0, -80), p(0, 0));
   wait(0.1);
@@ -96,7 +96,7 @@ test('a touch catches a moving list without a click', () => {
   expect(events).toEqual(['scroll-ended']);
 });
 
-test('code scrolls in its own time, also a locked view, and can stop it on the way', () => {
+test('code can animate a scroll, even in a locked view, and stop it midway', () => {
   const view = list();
   view.locked = true;
   swipe(p(0, -80), p(0, 0));
@@ -116,7 +116,7 @@ test('code scrolls in its own time, also a locked view, and can stop it on the w
   expect(events).toEqual(['scroll-ended', 'scroll-ended']);
 });
 
-test('another content takes the place of the first and starts at its beginning', () => {
+test('new content replaces the old and starts at offset 0', () => {
   const view = list();
   view.scrollToBottom();
   const other = (stage.scene as Node).addChild(
@@ -132,7 +132,7 @@ test('another content takes the place of the first and starts at its beginning',
   expect(other.children[0]?.toWorld().y).toBe(-250);
 });
 
-test('pages turn by a flick, by code and when the current one goes; a list on a page keeps its own direction', () => {
+test('pages turn by a flick, by code and when the current one is removed; a list on a page still scrolls its own way', () => {
   const view = show(
     <PageView width={100} height={200}>
       <node>

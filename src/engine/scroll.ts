@@ -9,23 +9,23 @@ import { TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_START, type Touch } from './
 export const SCROLLING = defineEvent<ScrollView>('scrolling');
 export const SCROLL_ENDED = defineEvent<ScrollView>('scroll-ended');
 
-/** How far a finger goes before the view takes it from the button on which it started. */
+/** How far a finger must move before the view captures the touch from a button. */
 const TAKE_OVER_DISTANCE = 12;
 /** How much of the finger's movement the content follows when dragged beyond its edge. */
-const EDGE_GIVE = 0.4;
+const OVERSCROLL_FACTOR = 0.4;
 
-// After a second, a share of e to the minus this is left:
+// Exponential decay rates per second:
 /** of a flick's speed, */
 const FRICTION = 2.6;
-/** of the speed with which it has shot over its edge, */
+/** of that speed beyond the edge, */
 const EDGE_FRICTION = 18;
-/** and of the way back. */
+/** and of the distance beyond the edge. */
 const EDGE_PULL = 10;
 
 /** Below this speed, in units per second, scrolling stops. */
 const STANDSTILL = 12;
-/** How quickly the measured speed follows that of the finger. */
-const SPEED_FOLLOWS = 20;
+/** The smoothing rate of the measured drag speed, per second. */
+const SPEED_SMOOTHING = 20;
 
 const AXES = ['x', 'y'] as const;
 
@@ -38,11 +38,9 @@ interface Glide {
 }
 
 /**
- * A window onto its first child, the content, which the player moves with the finger. The content hangs from its upper
- * edge, and when it moves sideways from its left one: there lies its origin, so that it can grow without moving.
- *
- * The node sends `SCROLLING` in every frame in which the content has moved, and `SCROLL_ENDED` when a touch, a flick or a
- * timed scroll has come to rest.
+ * A viewport onto its first child, the content, which the player drags. The content is anchored at its top edge, and at
+ * its left edge when it scrolls horizontally, so it can grow without moving. The node emits `SCROLLING` in every frame
+ * in which the content has moved, and `SCROLL_ENDED` when a drag, a flick or an animated scroll stops.
  *
  * ```tsx
  * <ScrollView ref={part.scroller} width={600} height={400}>
@@ -53,11 +51,11 @@ interface Glide {
 export class ScrollView extends Component {
   horizontal = false;
   vertical = true;
-  /** A locked view is moved by the program only. */
+  /** A locked view can be scrolled only from code. */
   locked = false;
-  /** From the first move of the finger, or the start of a timed scroll, until it rests. */
+  /** True from the start of a drag or an animated scroll until the content stops. */
   isScrolling = false;
-  /** In units a second. */
+  /** In units per second. */
   protected speed = p(0, 0);
   private shown?: Node;
   private finger?: number;
@@ -65,7 +63,7 @@ export class ScrollView extends Component {
   private glide?: Glide;
   private lastOffset = p(0, 0);
 
-  /** What is scrolled. Another node can take its place; hiding the one before is up to the owner. */
+  /** The scrolled node. When you replace it, hide the previous one yourself. */
   get content(): Node {
     this.shown ??= this.node.children[0] ?? this.node.addChild(new Node('content'));
     return this.shown;
@@ -74,7 +72,7 @@ export class ScrollView extends Component {
   set content(content: Node) {
     this.shown = content;
     if (content.parent !== this.node) this.node.addChild(content);
-    if (this.loaded) this.hang();
+    if (this.loaded) this.anchorContent();
   }
 
   /** How far it has been scrolled to the right and down. It starts at 0, 0. */
@@ -86,7 +84,7 @@ export class ScrollView extends Component {
     );
   }
 
-  /** The offset at the right and lower end. */
+  /** The offset when scrolled fully right and down. */
   get maxOffset(): Point {
     const { content, node } = this;
     return p(
@@ -95,7 +93,7 @@ export class ScrollView extends Component {
     );
   }
 
-  /** Scrolls there at once, or in some seconds; what isn't given stays, and what lies too far is cut to the end. */
+  /** Scrolls to an offset, immediately or animated. An omitted axis keeps its value; the offset is clamped. */
   scrollToOffset(offset: Partial<Point>, seconds = 0) {
     this.stop();
     const from = this.offset;
@@ -124,7 +122,7 @@ export class ScrollView extends Component {
     this.scrollToOffset({ x: this.maxOffset.x }, seconds);
   }
 
-  /** Ends a flick or a timed scroll where it is. */
+  /** Stops a flick or an animated scroll where it is. */
   stop() {
     this.glide = undefined;
     this.speed = p(0, 0);
@@ -138,7 +136,7 @@ export class ScrollView extends Component {
     this.listen(node, TOUCH_END, ({ detail }) => this.liftFinger(detail.id));
     this.listen(node, TOUCH_CANCEL, ({ detail }) => this.liftFinger(detail.id));
     this.listen(node, SIZE_CHANGE, () => this.stayInside());
-    this.hang();
+    this.anchorContent();
   }
 
   override onCloned() {
@@ -162,11 +160,11 @@ export class ScrollView extends Component {
     if (wasScrolling && !this.isScrolling) this.node.emits(SCROLL_ENDED, this);
   }
 
-  /** The finger has let go of the content, which goes on at its speed. */
-  protected letGo() {}
+  /** Called when a drag ends. By default the content coasts on. */
+  protected onDragEnd() {}
 
-  /** Puts the content's origin on the edge that it hangs from, and shows its beginning. */
-  private hang() {
+  /** Anchors the content at the top or left edge and scrolls to the start. */
+  private anchorContent() {
     const { content } = this;
     if (this.horizontal) content.anchorX = 0;
     if (this.vertical) content.anchorY = 1;
@@ -207,9 +205,9 @@ export class ScrollView extends Component {
     if (touch.id !== this.finger || this.locked) return;
     const end = this.maxOffset;
     if (!this.isDragged) {
-      const way = p(Math.abs(touch.point.x - touch.start.x), Math.abs(touch.point.y - touch.start.y));
-      const axis = way.x > way.y ? 'x' : 'y';
-      if (way[axis] < TAKE_OVER_DISTANCE || end[axis] === 0) return;
+      const distance = p(Math.abs(touch.point.x - touch.start.x), Math.abs(touch.point.y - touch.start.y));
+      const axis = distance.x > distance.y ? 'x' : 'y';
+      if (distance[axis] < TAKE_OVER_DISTANCE || end[axis] === 0) return;
       this.grab(touch);
     }
     const from = this.node.fromWorld(touch.previous);
@@ -219,7 +217,7 @@ export class ScrollView extends Component {
     for (const axis of AXES) {
       if (end[axis] === 0) continue;
       const isInside = offset[axis] >= 0 && offset[axis] <= end[axis];
-      offset[axis] += isInside ? moved[axis] : moved[axis] * EDGE_GIVE;
+      offset[axis] += isInside ? moved[axis] : moved[axis] * OVERSCROLL_FACTOR;
     }
     this.place(offset);
   }
@@ -229,14 +227,14 @@ export class ScrollView extends Component {
     this.finger = undefined;
     if (!this.isDragged) return;
     this.isDragged = false;
-    this.letGo();
+    this.onDragEnd();
   }
 
   private measureSpeed(seconds: number) {
-    // Some browsers give two frames the same time.
+    // Some browsers give two frames the same timestamp.
     if (seconds === 0) return;
     const { offset, lastOffset, speed } = this;
-    const share = 1 - Math.exp(-SPEED_FOLLOWS * seconds);
+    const share = 1 - Math.exp(-SPEED_SMOOTHING * seconds);
     for (const axis of AXES)
       speed[axis] += ((offset[axis] - lastOffset[axis]) / seconds - speed[axis]) * share;
   }

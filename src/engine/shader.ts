@@ -3,17 +3,17 @@ import { Component } from './component.ts';
 import { Sprite } from './sprite.ts';
 import { world } from './world.ts';
 
-/** A value for a parameter: a number, or the parts of a vector. */
+/** A parameter's value: a number or a vector. */
 export type ParamValue = number | readonly [number, number] | readonly [number, number, number];
 
 /**
- * A small program that draws a whole picture in its own way. Its texts are GLSL ES 1.00 and may use:
+ * A custom shader for a sprite. Its sources are GLSL ES 1.00 and may use:
  *
  * - attributes `a_position`, `a_uv0` (from 0, 0 in the picture's upper left corner to 1, 1) and `a_color`
  * - uniforms `mat4 viewProj`, `mat4 model`, `sampler2D texture` and `vec4 color`, the node's colour and opacity
- * - its parameters as uniforms, and its switches as macros that are 0 or 1
+ * - its parameters as uniforms, and its `defines` as macros that are 0 or 1
  *
- * Colours are plain, not multiplied with their alpha, both when the picture is read and when the program answers.
+ * Colours have straight (not premultiplied) alpha, both in texture samples and in the output.
  */
 export interface ShaderProgram {
   readonly name: string;
@@ -23,10 +23,10 @@ export interface ShaderProgram {
     readonly defaultValue?: number;
   }[];
   readonly defines?: readonly { readonly name: string; readonly value: boolean }[];
-  /** Without one, the picture lies as it always does, and `varying vec2 uv` tells `frag` the place in it. */
+  /** Optional. The default vertex shader passes the texture coordinates to `frag` as `varying vec2 uv`. */
   readonly vert?: string;
   readonly frag: string;
-  /** Runs when a picture begins to be drawn by the program, and again when its node has got another size. */
+  /** Runs when the shader is applied to a sprite, and again when the node is resized. */
   start?(sprite: Sprite, material: Material): void;
   /** Runs in every frame. */
   update?(sprite: Sprite, material: Material): void;
@@ -42,7 +42,7 @@ void main() {
   uv = a_uv0;
 }`;
 
-/** A program's text with its switches, its names changed to those that the texts below give it. */
+/** Prepends the program's defines to a source, and renames identifiers to fit the wrappers below. */
 const adapted = (text: string, { defines = [] }: ShaderProgram) => `
 ${defines.map(({ name, value }) => `#define ${name} ${Number(value)}`).join('\n')}
 ${text
@@ -66,7 +66,7 @@ void main() {
   programMain();
 }`;
 
-/** Turns the renderer's colours into plain ones and back, and lets the picture fade with all that lies above its node. */
+/** Converts from premultiplied alpha and back, and applies the opacity of the node's ancestors. */
 const fragmentText = (program: ShaderProgram) => `
 uniform vec4 uColor;
 uniform float ownOpacity;
@@ -88,7 +88,7 @@ const SIZES = { number: 1, vec2: 2, vec3: 3 };
 
 const SQUARE = [0, 0, 1, 0, 1, 1, 0, 1];
 
-/** A square whose sides are 1 long before it is stretched. */
+/** A unit quad that is scaled to the node's size. */
 class Square extends Mesh<Geometry, Shader> {
   override setSize(width: number, height: number) {
     this.scale.set(width, height);
@@ -97,14 +97,14 @@ class Square extends Mesh<Geometry, Shader> {
 
 /** An instance of a shader program on one sprite, with its parameter values. */
 export class Material {
-  /** For how many frames, and for how many seconds of play, it has been at work. */
+  /** The frames and seconds of game time since it started. */
   frames = 0;
   playTime = 0;
   private readonly since = world.now();
   private readonly values: Record<string, number | Float32Array>;
   private readonly shader: Shader;
   private readonly color = new Float32Array(4);
-  /** The colour once more, for each corner of the picture. */
+  /** The same colour as a vertex attribute, once for each corner. */
   private readonly corners = new Float32Array(16);
 
   constructor(readonly program: ShaderProgram) {
@@ -146,7 +146,7 @@ export class Material {
     else (param as Float32Array).set(value);
   }
 
-  /** Makes what draws a picture. The sprite stretches it over its node. */
+  /** Creates the mesh for a texture. The sprite scales it to its node's size. */
   draw(texture: Texture): Container {
     this.shader.resources.picture = texture.source;
     const geometry = new Geometry({
@@ -176,7 +176,7 @@ export class Material {
   }
 }
 
-/** Draws the picture of its node's sprite through a program. */
+/** Draws its node's sprite with a custom shader. */
 export class ShaderEffect extends Component {
   program!: ShaderProgram;
   private material?: Material | undefined;
@@ -203,7 +203,7 @@ export class ShaderEffect extends Component {
     this.program.update?.(this.sprite, material);
   }
 
-  /** The copy makes a material of its own when it starts. */
+  /** The clone creates its own material when it starts. */
   override onCloned() {
     this.material = undefined;
   }

@@ -3,16 +3,16 @@ import { Component } from './component.ts';
 import type { Point, Rect } from './geometry.ts';
 
 /**
- * Shapes drawn in the node's own space, changed at any time: `shape.clear().circle({ x: 0, y: 0 }, 12, 0xffcc00)`. What
- * must follow the node's size is drawn by `plan`.
+ * Vector shapes in the node's own space: `shape.clear().circle({ x: 0, y: 0 }, 12, 0xffcc00)`. Use `plan` for shapes
+ * that depend on the node's size.
  */
 export class Shape extends Component {
-  /** Draws the whole shape: when it is made, and anew whenever the node has another size. */
+  /** Draws the whole shape. Called on creation and whenever the node is resized. */
   plan?: (shape: this) => void;
   private readonly drawing = new Graphics({ scale: { x: 1, y: -1 } });
 
   /** Drawing calls after the node has been destroyed are ignored. */
-  private get paper() {
+  private get graphics() {
     return this.drawing.destroyed ? new Graphics() : this.drawing;
   }
 
@@ -37,29 +37,29 @@ export class Shape extends Component {
   }
 
   clear(): this {
-    this.paper.clear();
+    this.graphics.clear();
     return this;
   }
 
   circle({ x, y }: Point, radius: number, color: number): this {
-    this.paper.circle(x, y, radius).fill(color);
+    this.graphics.circle(x, y, radius).fill(color);
     return this;
   }
 
-  /** A rectangle, with round corners where they have a radius. */
+  /** A rectangle with optional rounded corners. */
   rect({ x, y, width, height }: Rect, color: number, radius = 0): this {
-    this.paper.roundRect(x, y, width, height, radius).fill(color);
+    this.graphics.roundRect(x, y, width, height, radius).fill(color);
     return this;
   }
 
   polygon(points: readonly Point[], color: number): this {
-    this.paper.poly([...points]).fill(color);
+    this.graphics.poly([...points]).fill(color);
     return this;
   }
 
   /** A line through all points. */
   polyline(points: readonly Point[], color: number, width = 6): this {
-    this.paper.poly([...points], false).stroke({ color, width, cap: 'round', join: 'round' });
+    this.graphics.poly([...points], false).stroke({ color, width, cap: 'round', join: 'round' });
     return this;
   }
 }

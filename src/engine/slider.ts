@@ -6,8 +6,7 @@ import { TOUCH_MOVE, TOUCH_START } from './touch.ts';
 export const SLIDE = defineEvent<Slider>('slide');
 
 /**
- * Lets the player choose a value from 0 to 1 by moving its first child, the handle, from left to right. It sends `SLIDE`
- * while the player does so.
+ * Lets the player choose a value from 0 to 1 by dragging its first child, the handle. Emits `SLIDE` during the drag.
  */
 export class Slider extends Component {
   /** Called with the new value while the player moves it. */
@@ -26,7 +25,7 @@ export class Slider extends Component {
   override onLoad() {
     this.listen(this.node, TOUCH_START, ({ detail }) => this.follow(detail.point));
     this.listen(this.node, TOUCH_MOVE, ({ detail }) => {
-      // A list that the slider lies on must not scroll meanwhile.
+      // Keeps an enclosing list from scrolling during the drag.
       detail.capture(this.node);
       this.follow(detail.point);
     });
@@ -35,15 +34,15 @@ export class Slider extends Component {
 
   override onReshape() {
     const { node, handle } = this;
-    if (handle) handle.x = node.box.x + handle.width / 2 + this.way * this.chosen;
+    if (handle) handle.x = node.box.x + handle.width / 2 + this.travel * this.chosen;
   }
 
   private get handle() {
     return this.node.children[0];
   }
 
-  /** How far the handle can go without leaving the box. */
-  private get way() {
+  /** How far the handle can move inside the box. */
+  private get travel() {
     return this.node.width - (this.handle?.width ?? 0);
   }
 
@@ -51,7 +50,7 @@ export class Slider extends Component {
     const { node } = this;
     const before = this.chosen;
     const x = node.fromWorld(finger).x - node.box.x;
-    this.progress = (x - (node.width - this.way) / 2) / this.way;
+    this.progress = (x - (node.width - this.travel) / 2) / this.travel;
     if (this.chosen === before) return;
     this.slide?.(this.chosen);
     node.emits(SLIDE, this);

@@ -6,7 +6,7 @@ import type { Material } from './shader.ts';
 /** `simple` stretches the whole picture, `sliced` keeps its borders, `tiled` repeats it. */
 export type SpriteType = 'simple' | 'sliced' | 'tiled';
 
-/** The size that a picture is fitted into when it comes; nothing leaves the node's own. */
+/** The box that a picture is fitted into once loaded. `undefined` means the node's own size. */
 interface Fitting {
   width: number | undefined;
   height: number | undefined;
@@ -21,10 +21,10 @@ export class Sprite extends Component {
   private shown: Texture | undefined;
   private drawType: SpriteType = 'simple';
   private isGray = false;
-  private painter: Material | undefined;
+  private customMaterial: Material | undefined;
   private drawing?: Container | undefined;
 
-  /** The picture's name in the catalogue, or its address. Until it has been fetched the old one stays. */
+  /** The picture's registered name or URL. The previous picture stays visible while it loads. */
   get picture() {
     return this.pictureName;
   }
@@ -47,7 +47,7 @@ export class Sprite extends Component {
     done?.(true);
   }
 
-  /** Fetches a picture and shows it if it is still wanted when it comes. */
+  /** Loads a picture and shows it, unless another one has been requested meanwhile. */
   private fetch(
     name: string,
     fitting: Fitting | undefined,
@@ -86,25 +86,25 @@ export class Sprite extends Component {
     this.redraw();
   }
 
-  /** Draws the picture without colour, as that of something that can't be used now. */
+  /** Draws the picture in grayscale, e.g. for a disabled button. */
   setGrayState(gray: boolean) {
     this.isGray = gray;
     this.redraw();
   }
 
-  /** A program that draws the picture in the place of the usual way. */
+  /** A custom shader that replaces the default one. */
   get material() {
-    return this.painter;
+    return this.customMaterial;
   }
 
   set material(material: Material | undefined) {
-    this.painter = material;
+    this.customMaterial = material;
     this.redraw();
   }
 
   /**
-   * Shows a picture of the file server, or of any full address, fitted into a box. The callbacks are dropped when the
-   * sprite ends, or is given another picture, before this one is here.
+   * Loads a picture from the file server or a full URL and fits it into a box. The callbacks are dropped if the sprite
+   * is destroyed or given another picture first.
    */
   loadImage(
     url: string,
@@ -144,8 +144,8 @@ export class Sprite extends Component {
   }
 
   /**
-   * Shows a picture and gives the node its proportions: its longer side fills the box. Without a given box the node's
-   * own is taken, in which pictures shrink but never grow.
+   * Shows a picture and resizes the node to its aspect ratio, so that its longer side fills the box. The box defaults
+   * to the node's size; in that case the picture is never scaled up.
    */
   autoSetImage(texture: Texture, width?: number, height?: number, done?: (texture: Texture) => void) {
     const boxWidth = width ?? this.node.width;
@@ -167,7 +167,7 @@ export class Sprite extends Component {
   }
 
   override onCloned() {
-    this.painter = undefined;
+    this.customMaterial = undefined;
     this.redraw();
     if (this.isWaiting) this.fetch(this.pictureName, this.fitting, () => {});
   }
@@ -178,14 +178,14 @@ export class Sprite extends Component {
   }
 
   private redraw() {
-    const { node, drawType, painter } = this;
+    const { node, drawType, customMaterial } = this;
     const picture = this.shown && this.isGray ? withoutColor(this.shown) : this.shown;
-    const isPlain = drawType === 'simple' && !painter;
+    const isPlain = drawType === 'simple' && !customMaterial;
     this.drawing?.destroy();
     this.drawing = undefined;
     node.view.showPicture(isPlain ? picture : undefined);
     if (!picture || isPlain) return;
-    if (painter) this.drawing = painter.draw(picture);
+    if (customMaterial) this.drawing = customMaterial.draw(picture);
     else if (drawType === 'tiled') this.drawing = new TilingSprite({ texture: picture });
     else this.drawing = this.slicedPicture(picture);
     node.draw(this.drawing);
@@ -207,7 +207,7 @@ export class Sprite extends Component {
 
 const gray = new WeakMap<Texture, Texture>();
 
-/** A copy of a picture in shades of gray. It is made once, and drawn as quickly as any other picture. */
+/** A cached grayscale copy of a texture. Unlike a filter, it costs nothing extra to render. */
 function withoutColor(picture: Texture): Texture {
   const known = gray.get(picture);
   if (known) return known;
@@ -220,7 +220,7 @@ function withoutColor(picture: Texture): Texture {
   const context = resource.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D;
   context.scale(resolution, resolution);
   paintPicture(context, picture, 0, 0, width, height);
-  // Takes the colour away, and then the gray that this leaves around the picture.
+  // Desaturates, then restores the transparency that the fill has covered.
   context.globalCompositeOperation = 'saturation';
   context.fillStyle = '#808080';
   context.fillRect(0, 0, width, height);

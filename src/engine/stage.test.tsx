@@ -8,7 +8,7 @@ test.each([
   ['16:9', 1920, 1080, 1280, 720],
   ['2:1', 2000, 1000, 1440, 720],
 ])(
-  'on a %s screen the design is filled out, and what is pinned keeps its distance',
+  'the design fills a %s screen, and pinned nodes keep their margins',
   (_, w, h, width, height) => {
     stage.showScene(new Node());
     const corner = stage.root.addChild(build(<node width={100} height={50} right={10} top={20} />));

@@ -3,25 +3,25 @@ import { clamp, type Rect } from './geometry.ts';
 import { loop } from './loop.ts';
 import { Node } from './node.ts';
 
-/** Sent by `stage.root` when the screen's size has changed. */
+/** Emitted by `stage.root` when the screen's size has changed. */
 export const RESIZE = defineEvent('resize');
 
-/** The size that every scene is designed for. Wider screens widen it, others make it higher. */
+/** The size that every scene is designed for. Wider screens extend the width, narrower ones the height. */
 export const DESIGN_WIDTH = 1280;
 export const DESIGN_HEIGHT = 720;
 
-/** The longest frame, in seconds: after a pause the game goes on where it was instead of rushing through it. */
+/** The longest time step in seconds, so that the game doesn't fast-forward after a pause. */
 const LONGEST_FRAME = 0.25;
 
-/** The running tree: the scene, and over it the nodes that outlive every scene. */
+/** The running tree: the current scene and the persistent layers above it. */
 class Stage {
   readonly root = new Node('stage');
-  /** The shown part of the scene's space, its origin in the middle. */
+  /** The visible rectangle in world space. The origin is the centre of the screen. */
   screenBoundingBox: Rect = fitted(DESIGN_WIDTH, DESIGN_HEIGHT);
-  /** Device pixels for one unit of the design. */
+  /** Device pixels per design unit. */
   pixelsPerUnit = 1;
   scene: Node | undefined;
-  /** Seconds of play so far. */
+  /** Elapsed game time in seconds. */
   time = 0;
 
   constructor() {
@@ -29,7 +29,7 @@ class Stage {
     this.root.runAsRoot();
   }
 
-  /** Fits the design to a screen of this many pixels: it is always filled, without borders. */
+  /** Scales the design to fill a screen of this pixel size, without letterboxing. */
   resize(width: number, height: number) {
     if (width <= 0 || height <= 0) return;
     this.screenBoundingBox = fitted(width, height);
@@ -41,14 +41,14 @@ class Stage {
     this.root.emits(RESIZE);
   }
 
-  /** Puts a scene in the place of the one before, which ends first. */
+  /** Destroys the current scene and shows the new one. */
   showScene(scene: Node) {
     this.scene?.destroy();
     this.scene = scene;
     this.root.addChild(scene, 0);
   }
 
-  /** Adds a node that stays when scenes change, over all of them. */
+  /** Adds a node above the scene that persists across scene changes. */
   keepOnTop<N extends Node>(node: N, zOrder: number): N {
     return this.root.addChild(node, zOrder);
   }

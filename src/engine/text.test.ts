@@ -13,7 +13,7 @@ import {
 
 const make = (fields: Partial<RichText>) => new Node().addComponent(RichText, fields);
 
-/** What stands in each line. In a test a Chinese character is as wide as the font's size, others a little over half. */
+/** The text of each line. In tests a Chinese character is as wide as the font size, others a little over half. */
 function lines(text: Label) {
   const found = new Map<unknown, string>();
   for (const { piece, line } of text.drawing.shownPieces)
@@ -38,7 +38,7 @@ test.each<[string, string, string[]]>([
   expect(text.node.width).toBe(50);
 });
 
-test('markup gives colours, sizes and pictures, is closed in three ways, and shows as text where it is wrong', () => {
+test('markup sets colours, sizes and pictures, has three closing forms, and is shown literally when invalid', () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const text = make({
     size: 20,
@@ -60,14 +60,14 @@ test('markup gives colours, sizes and pictures, is closed in three ways, and sho
   ]);
 });
 
-test('a player’s text never forms tags', () => {
+test('escaped player text is never parsed as tags', () => {
   for (const name of ['<color=#ff0000>x</color>', '&lt;b&gt;', '<', '</>', '"><img src="a"/>']) {
     const text = make({ string: `<b>${escapeRichText(name)}</b>` });
     expect(lines(text)).toEqual([name]);
   }
 });
 
-test('a click on a link calls the nearest method of its name, and none that every component has', () => {
+test('a click on a link calls the nearest method of that name, but never one of the Component base class', () => {
   const onShop = vi.fn();
   const scene = new Node();
   scene.addComponent(class extends Component {}, { onShop } as object);
@@ -83,7 +83,7 @@ test('a click on a link calls the nearest method of its name, and none that ever
   scene.destroy();
 });
 
-test('a text tells its size at once: as it is, wrapped, or shrunk to fit', () => {
+test('a label has its size immediately: plain, wrapped, or shrunk to fit', () => {
   const text = new Node().addComponent(Text, { size: 20, string: '一二三四五六' });
   expect([text.node.width, text.node.height]).toEqual([120, 27]);
   text.wrap = 60;
@@ -93,7 +93,7 @@ test('a text tells its size at once: as it is, wrapped, or shrunk to fit', () =>
   expect([text.node.width, text.node.height]).toEqual([60, 13.5]);
 });
 
-test('a number changes without a new texture, and all numbers of one font share theirs', () => {
+test('a number changes without a new texture, and all numbers of one font share a texture', () => {
   const [coins, gems] = ['12', '345'].map((string) => new Node().addComponent(Digits, { string })) as [
     Digits,
     Digits,
@@ -104,7 +104,7 @@ test('a number changes without a new texture, and all numbers of one font share 
   expect(coins.node.width).toBeCloseTo((gems.node.width / 3) * 5);
 });
 
-test('counting goes up frame by frame, shows a lower number at once, and stops when told', () => {
+test('counting goes up frame by frame, shows a lower number immediately, and can be cancelled', () => {
   const scene = new Node();
   stage.showScene(scene);
   const text = scene.addChild(new Node()).addComponent(Digits);

@@ -5,8 +5,8 @@ import { stage } from './stage.ts';
 const KEYBOARDS = { text: 'text', number: 'numeric', phone: 'tel' } as const;
 
 /**
- * Lays a field of the page over the canvas and gives it the keyboard. Phones show theirs only when this happens within a
- * touch.
+ * Places an HTML input over the canvas and focuses it. Phones show their keyboard only if this is called from a touch
+ * handler.
  */
 export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptions): TextField {
   const { size, padding, isMultiline, accept, finish } = options;
@@ -29,7 +29,7 @@ export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptio
     if (accepted !== field.value) field.value = accepted;
   };
   field.addEventListener('input', (event) => {
-    // Letters that are still being put together into a Chinese sign are not the text yet.
+    // Ignores input while an input method is still composing a character.
     if (!(event as InputEvent).isComposing) read();
   });
   field.addEventListener('compositionend', read);
@@ -38,7 +38,7 @@ export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptio
     if (event.key === 'Enter' && !event.isComposing && !isMultiline) finish();
   });
   field.addEventListener('keyup', (event) => {
-    // The keys belong to the text: Escape leaves it, but closes no popup.
+    // Keeps keys from reaching the game: Escape ends the input but doesn't close a popup.
     event.stopPropagation();
     if (event.key === 'Escape') finish();
   });
@@ -47,7 +47,7 @@ export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptio
   };
   window.addEventListener('pointerdown', touchElsewhere, true);
   const page = canvas.parentElement as HTMLElement;
-  // Some phones shrink the page when their keyboard comes. The game keeps its size and moves up instead.
+  // Some phones shrink the page when the keyboard opens. The game keeps its size and moves up instead.
   page.style.width = `${page.clientWidth}px`;
   page.style.height = `${page.clientHeight}px`;
   page.append(style, field);
@@ -61,7 +61,7 @@ export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptio
       const top = (screen.y + screen.height - box.y - box.height) * pixels;
       field.style.width = `${box.width / scale}px`;
       field.style.height = `${box.height / scale}px`;
-      // Scaled as a whole, since phones zoom into the page at fields whose letters are small.
+      // Uses a transform, because phones zoom in on inputs with a small font size.
       field.style.transform = `translate(${left}px, ${top}px) scale(${pixels * scale})`;
       const { offsetTop, height } = window.visualViewport as VisualViewport;
       const risen = Number.parseFloat(page.style.top) || 0;
@@ -75,7 +75,7 @@ export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptio
       page.style.width = '';
       page.style.height = '';
       page.style.top = '';
-      // Other phones scroll to the field and leave it at that.
+      // Some phones scroll to the input and don't scroll back.
       window.scrollTo(0, 0);
     },
   };

@@ -6,8 +6,9 @@ import type { Node } from './node.ts';
 export const TOGGLE = defineEvent<Toggle>('toggle');
 
 /**
- * A button that is on or off. The child called "mark", or else the first one, shows while it is on. When it changes, by a
- * click or by code, it sends `TOGGLE` with itself as the detail; in a group only the one that has come on does.
+ * A button that is checked or unchecked. The child called "mark", or else the first child, is visible while it is
+ * checked. It emits `TOGGLE` with itself as the detail on every change, by click or by code. In a group, only the newly
+ * checked toggle emits.
  */
 export class Toggle extends Button {
   /** Called after each change. */
@@ -23,7 +24,7 @@ export class Toggle extends Button {
     if (checked === this.isOn) return;
     this.isOn = checked;
     this.showMark();
-    // Not yet in the tree, it is being made, not changed.
+    // Setting the initial value, before it loads, emits no event.
     if (!this.loaded) return;
     if (checked) this.group?.uncheckOthers(this);
     this.toggle?.(this);
@@ -38,7 +39,7 @@ export class Toggle extends Button {
 
   override press() {
     if (this.disabled) return;
-    // One of a group always stays on.
+    // In a group, a click can't uncheck a toggle.
     this.isChecked = !this.isOn || this.group !== undefined;
     super.press();
   }
@@ -62,7 +63,7 @@ export class Toggle extends Button {
   }
 }
 
-/** Of all toggles below its node, at most one is on. */
+/** Keeps at most one of the toggles among its node's descendants checked. */
 export class ToggleGroup extends Component {
   get toggles() {
     return this.node.getComponentsBelow(Toggle);

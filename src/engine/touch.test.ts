@@ -11,7 +11,7 @@ beforeEach(() => {
   stage.showScene(scene);
 });
 
-/** A node of 100 by 100 that writes down the touches it hears. */
+/** A 100 × 100 node that logs the touch events it receives. */
 function pad(name: string, parent: Node, x = 0) {
   const node = parent.addChild(new Node(name).setSize(100, 100).setPosition(x, 0));
   for (const type of [TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL]) {
@@ -20,30 +20,30 @@ function pad(name: string, parent: Node, x = 0) {
   return node;
 }
 
-const heard = () => log.splice(0).join(', ');
+const takeLog = () => log.splice(0).join(', ');
 
-test('a touch goes to the topmost node under it and climbs from there', () => {
+test('a touch goes to the topmost node under it and bubbles up from there', () => {
   const panel = pad('panel', scene);
   pad('below', panel);
   const top = pad('top', panel);
   touches.start(1, p(10, 10));
   touches.move(1, p(20, 10));
   touches.end(1, p(30, 10));
-  expect(heard()).toBe('top start, panel start, top move, panel move, top end, panel end');
+  expect(takeLog()).toBe('top start, panel start, top move, panel move, top end, panel end');
 
   top.on(TOUCH_START, (event) => event.stop());
   touches.start(1, p(10, 10));
-  expect(heard()).toBe('top start');
+  expect(takeLog()).toBe('top start');
   touches.end(1, p(300, 10));
-  expect(heard()).toBe('top cancel, panel cancel');
+  expect(takeLog()).toBe('top cancel, panel cancel');
 });
 
-test('a node that swallows nothing lets the one below hear too, and their parent hears once', () => {
+test('a node that does not swallow touches passes them to the one behind, and their parent receives them once', () => {
   const panel = pad('panel', scene);
   pad('below', panel);
   pad('top', panel).swallowsTouches = false;
   touches.start(1, p(0, 0));
-  expect(heard()).toBe('top start, panel start, below start');
+  expect(takeLog()).toBe('top start, panel start, below start');
 });
 
 test.each<[string, (node: Node, parent: Node) => void]>([
@@ -51,17 +51,17 @@ test.each<[string, (node: Node, parent: Node) => void]>([
   ['shrunk to nothing', (node) => (node.scale = 0)],
   ['outside its clipping parent', (_, parent) => (parent.clipsTouches = true)],
   ['moved away', (node) => (node.x = 10_000)],
-])('a node that is %s takes no touches', (_, change) => {
+])('a node that is %s receives no touches', (_, change) => {
   const window = scene.addChild(new Node().setSize(100, 100));
   const node = pad('node', window, 60);
   touches.start(1, p(60, 0));
-  expect(heard()).toBe('node start');
+  expect(takeLog()).toBe('node start');
   change(node, window);
   touches.start(2, p(60, 0));
-  expect(heard()).toBe('');
+  expect(takeLog()).toBe('');
 });
 
-test('places are found through turned, mirrored and scaled parents', () => {
+test('hit testing works through rotated, mirrored and scaled parents', () => {
   const parent = scene.addChild(new Node());
   parent.setPosition(200, 100);
   parent.rotation = 90;
@@ -70,37 +70,37 @@ test('places are found through turned, mirrored and scaled parents', () => {
   expect(node.toWorld().x).toBeCloseTo(200);
   expect(node.toWorld().y).toBeCloseTo(300);
   touches.start(1, p(200, 390));
-  expect(heard()).toBe('node start');
+  expect(takeLog()).toBe('node start');
   touches.start(2, p(200, 190));
-  expect(heard()).toBe('');
+  expect(takeLog()).toBe('');
 });
 
-test('a node that captures a touch has it alone, and everybody else hears a cancel', () => {
+test('a node that captures a touch receives it exclusively, and all others receive a cancel', () => {
   const outer = pad('outer', scene);
   const list = pad('list', outer);
   pad('row', list);
   list.on(TOUCH_MOVE, (event: TouchEvent) => event.detail.capture(list));
   touches.start(1, p(0, 0));
-  heard();
+  takeLog();
   touches.move(1, p(0, 20));
-  expect(heard()).toBe('row move, list move, row cancel, outer cancel');
+  expect(takeLog()).toBe('row move, list move, row cancel, outer cancel');
   touches.move(1, p(0, 40));
   touches.end(1, p(0, 400));
-  expect(heard()).toBe('list move, list cancel');
+  expect(takeLog()).toBe('list move, list cancel');
 });
 
-test('a row that is destroyed under the finger leaves its list in touch', () => {
+test('a list keeps receiving a touch when the touched row is destroyed', () => {
   const list = pad('list', scene);
   const row = pad('row', list);
   touches.start(1, p(0, 0));
   row.destroy();
-  heard();
+  takeLog();
   touches.move(1, p(0, 20));
   touches.end(1, p(0, 20));
-  expect(heard()).toBe('list move, list cancel');
+  expect(takeLog()).toBe('list move, list cancel');
 });
 
-test('a button clicks when the touch ends on it, and leaves alone what another button on it takes', () => {
+test('a button clicks when the touch ends on it, and ignores touches on a nested button', () => {
   const clicks: string[] = [];
   const button = (name: string, parent: Node, size: number) =>
     parent

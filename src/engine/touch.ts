@@ -7,7 +7,7 @@ export const TOUCH_START = defineEvent<Touch>('touch-start');
 export const TOUCH_MOVE = defineEvent<Touch>('touch-move');
 /** The finger left the screen over the node on which it had started. */
 export const TOUCH_END = defineEvent<Touch>('touch-end');
-/** The finger left the screen elsewhere, or another node took the touch over. */
+/** The finger left the screen elsewhere, or another node captured the touch. */
 export const TOUCH_CANCEL = defineEvent<Touch>('touch-cancel');
 const TOUCHES = [TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL];
 
@@ -17,7 +17,7 @@ export interface Touch {
   readonly start: Point;
   readonly previous: Point;
   readonly point: Point;
-  /** Takes the touch from every other node: they get a cancel, and all that follows goes to this one alone. */
+  /** Sends all further events of this touch to one node only. Every other node receives a cancel. */
   capture(node: Node): void;
 }
 
@@ -25,17 +25,17 @@ export type TouchEvent = GameEvent<Touch>;
 
 class Finger implements Touch {
   previous: Point;
-  /** For each node that took the start, from the top down, the node and all above it, as they were then. */
+  /** The bubbling path of each target, topmost first, as it was when the touch started. */
   private paths: Node[][];
 
   constructor(
     readonly id: number,
     readonly start: Point,
     public point: Point,
-    takers: Node[],
+    targets: Node[],
   ) {
     this.previous = start;
-    this.paths = takers.map(pathOf);
+    this.paths = targets.map(pathOf);
   }
 
   capture(node: Node) {
@@ -48,34 +48,34 @@ class Finger implements Touch {
   }
 
   /**
-   * Dispatches a bubbling event from each node that took the touch. A common ancestor receives it once. If a listener
-   * captures the touch, dispatch stops, since the others have just received a cancel.
+   * Dispatches a bubbling event from each target. A common ancestor receives it once. If a listener captures the touch,
+   * dispatch stops, since the others have just received a cancel.
    */
-  tell(typeFor: (taker: Node) => EventType<Touch>) {
+  dispatch(typeFor: (target: Node) => EventType<Touch>) {
     const { paths } = this;
-    const told = new Set<Node>();
+    const visited = new Set<Node>();
     for (const path of paths) {
-      const taker = path[0] as Node;
-      const event = new SentEvent(typeFor(taker), this, taker);
+      const target = path[0] as Node;
+      const event = new SentEvent(typeFor(target), this, target);
       for (const node of path) {
         if (event.stopped || this.paths !== paths) break;
-        if (told.has(node) || !node.isRunning) continue;
-        told.add(node);
+        if (visited.has(node) || !node.isRunning) continue;
+        visited.add(node);
         node.deliver(event);
       }
     }
   }
 }
 
-function pathOf(taker: Node): Node[] {
+function pathOf(target: Node): Node[] {
   const path: Node[] = [];
-  for (let node: Node | undefined = taker; node; node = node.parent) path.push(node);
+  for (let node: Node | undefined = target; node; node = node.parent) path.push(node);
   return path;
 }
 
 /**
- * Brings touches to the nodes that listen for them. A touch belongs to the topmost listening node under it, from where
- * its events climb to the parents; a node that doesn't swallow touches lets the next one below have it too.
+ * Dispatches touch events. The target is the topmost node under the touch that has a listener, and events bubble up
+ * from it. If the target doesn't swallow touches, the next node behind it is a target too.
  */
 class Touches {
   private readonly fingers = new Map<number, Finger>();
@@ -84,7 +84,7 @@ class Touches {
     this.cancel(id);
     const finger = new Finger(id, point, point, this.takersAt(point));
     this.fingers.set(id, finger);
-    finger.tell(() => TOUCH_START);
+    finger.dispatch(() => TOUCH_START);
   }
 
   move(id: number, point: Point) {
@@ -92,7 +92,7 @@ class Touches {
     if (!finger) return;
     finger.previous = finger.point;
     finger.point = point;
-    finger.tell(() => TOUCH_MOVE);
+    finger.dispatch(() => TOUCH_MOVE);
   }
 
   end(id: number, point: Point) {
@@ -100,26 +100,26 @@ class Touches {
     if (!finger) return;
     this.fingers.delete(id);
     finger.point = point;
-    finger.tell((taker) => (taker.isRunning && taker.contains(point) ? TOUCH_END : TOUCH_CANCEL));
+    finger.dispatch((target) => (target.isRunning && target.contains(point) ? TOUCH_END : TOUCH_CANCEL));
   }
 
   cancel(id: number) {
     const finger = this.fingers.get(id);
     this.fingers.delete(id);
-    finger?.tell(() => TOUCH_CANCEL);
+    finger?.dispatch(() => TOUCH_CANCEL);
   }
 
-  /** Whether a touch on the middle of a node would reach it, and nothing that lies over it. */
+  /** Whether a touch on a node's centre would reach it, i.e. no other node blocks it. */
   reach(node: Node): boolean {
     const { x, y, width, height } = node.worldBox;
     return this.takersAt({ x: x + width / 2, y: y + height / 2 }).includes(node);
   }
 
-  /** The nodes that a touch on this point would go to, from the top down. */
+  /** The targets of a touch at this point, topmost first. */
   takersAt(point: Point): Node[] {
-    const takers: Node[] = [];
-    findTakers(stage.root, point, takers);
-    return takers;
+    const targets: Node[] = [];
+    findTargets(stage.root, point, targets);
+    return targets;
   }
 
   cancelAll() {
@@ -127,16 +127,16 @@ class Touches {
   }
 }
 
-/** Lists the listening nodes under a point from the top down, to the first that swallows. True when one does. */
-function findTakers(node: Node, point: Point, takers: Node[]): boolean {
-  // What has been shrunk to nothing has no place to touch.
+/** Collects the listening nodes under a point, topmost first. Stops and returns true at one that swallows touches. */
+function findTargets(node: Node, point: Point, targets: Node[]): boolean {
+  // A node with scale 0 has no area to hit.
   if (!node.active || !node.scaleX || !node.scaleY) return false;
   if (node.clipsTouches && !node.contains(point)) return false;
   for (let i = node.children.length - 1; i >= 0; i--) {
-    if (findTakers(node.children[i] as Node, point, takers)) return true;
+    if (findTargets(node.children[i] as Node, point, targets)) return true;
   }
   if (!TOUCHES.some((type) => node.hasListener(type)) || !node.contains(point)) return false;
-  takers.push(node);
+  targets.push(node);
   return node.swallowsTouches;
 }
 

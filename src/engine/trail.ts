@@ -8,15 +8,15 @@ import { pictures } from './pictures.ts';
 const SHORTEST_STEP = 4;
 
 /**
- * A trail of light behind a node that moves among its siblings. It stays where it was drawn and fades, also when the node
- * has come to rest.
+ * A glowing trail behind a node that moves within its parent. It stays where it was drawn and fades out, even after the
+ * node has stopped.
  */
 export class Trail extends Component {
-  /** Seconds until a piece of it has faded. */
+  /** Seconds until a segment has faded out. */
   fade = 2.5;
-  /** Its width. */
+  /** The trail's width. */
   stroke = 75;
-  /** The picture that is drawn along it: its left end is the faded one, its right end lies at the node. */
+  /** The picture stretched along the trail: its left end is the faded tail, its right end is at the node. */
   picture = '';
   private readonly drawing = new Mesh({
     geometry: new MeshGeometry({}),
@@ -24,10 +24,10 @@ export class Trail extends Component {
     blendMode: 'add',
   });
   /** The trail's points in the parent's space, from the oldest to the node itself. */
-  private way: (Point & { age: number })[] = [];
+  private points: (Point & { age: number })[] = [];
 
   override onAttach() {
-    // Its number of corners changes in every frame, which would disturb the others in a shared batch.
+    // Its vertex count changes in every frame, which would force a shared batch to be rebuilt.
     this.drawing.geometry.batchMode = 'no-batch';
     this.node.draw(this.drawing);
   }
@@ -42,11 +42,11 @@ export class Trail extends Component {
   }
 
   override onDisable() {
-    this.way = [];
+    this.points = [];
   }
 
   override onCloned() {
-    this.way = [];
+    this.points = [];
     this.onFilled();
   }
 
@@ -55,12 +55,12 @@ export class Trail extends Component {
   }
 
   override lateUpdate(seconds: number) {
-    const { way, node, fade } = this;
-    for (const point of way) point.age += seconds;
-    const [before, last] = way.slice(-2);
-    if (before && last && Math.hypot(last.x - before.x, last.y - before.y) < SHORTEST_STEP) way.pop();
-    way.push({ x: node.x, y: node.y, age: 0 });
-    this.way = way.filter((point) => point.age < fade);
+    const { points, node, fade } = this;
+    for (const point of points) point.age += seconds;
+    const [before, last] = points.slice(-2);
+    if (before && last && Math.hypot(last.x - before.x, last.y - before.y) < SHORTEST_STEP) points.pop();
+    points.push({ x: node.x, y: node.y, age: 0 });
+    this.points = points.filter((point) => point.age < fade);
     this.redraw();
   }
 
@@ -68,12 +68,12 @@ export class Trail extends Component {
     if (texture) this.drawing.texture = texture;
   }
 
-  /** Lays a band along the way, one piece from each of its points to the next. */
+  /** Builds the mesh, with one quad between each pair of consecutive points. */
   private redraw() {
     const { node, fade, stroke } = this;
-    const way = this.way.map((point) => node.pointFrom(node.parent as Node, point));
-    const directions = way.slice(1).map(({ x, y }, index) => {
-      const from = way[index] as Point;
+    const points = this.points.map((point) => node.pointFrom(node.parent as Node, point));
+    const directions = points.slice(1).map(({ x, y }, index) => {
+      const from = points[index] as Point;
       const length = Math.hypot(x - from.x, y - from.y) || 1;
       return { x: (x - from.x) / length, y: (y - from.y) / length };
     });
@@ -92,7 +92,7 @@ export class Trail extends Component {
     for (const [index, direction] of directions.entries()) {
       for (const end of [0, 1]) {
         const joined = between(direction, directions[index + (end ? 1 : -1)]);
-        corners(way[index + end] as Point, joined, (this.way[index + end] as { age: number }).age);
+        corners(points[index + end] as Point, joined, (this.points[index + end] as { age: number }).age);
       }
     }
     const { geometry } = this.drawing;
@@ -104,7 +104,7 @@ export class Trail extends Component {
   }
 }
 
-/** The direction in which two pieces of the band join smoothly. At a sharp turn each ends by itself. */
+/** The averaged direction at which two segments join. At a sharp turn they are not joined. */
 function between(own: Point, next: Point | undefined): Point {
   if (!next || own.x * next.x + own.y * next.y < 0.75) return own;
   const length = Math.hypot(own.x + next.x, own.y + next.y);
@@ -113,7 +113,7 @@ function between(own: Point, next: Point | undefined): Point {
 
 let softLight: Texture | undefined;
 
-/** A band of white light that rises from nothing on its left to full strength on its right. */
+/** The default texture: a white band that fades in from left to right. */
 function glow(): Texture {
   if (softLight) return softLight;
   const resource = DOMAdapter.get().createCanvas(64, 32) as HTMLCanvasElement;

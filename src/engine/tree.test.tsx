@@ -17,7 +17,7 @@ const CellScreen = screen(Cell, (_, part) => (
   </node>
 ));
 
-test('a screen within another tree takes its attributes before it is told once that it is filled', () => {
+test('a nested screen receives its attributes before its single call of onFilled', () => {
   let cell!: Cell;
   const list = build(
     <node>

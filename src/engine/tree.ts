@@ -4,7 +4,7 @@ import { Node } from './node.ts';
 import { TOUCH_START } from './touch.ts';
 import { Widget } from './widget.ts';
 
-/** What every tag takes: its node's place, size and looks, and some common behaviour. */
+/** The attributes of every tag: the node's position, size and appearance, and some common behaviour. */
 export interface NodeProps {
   name?: string;
   x?: number;
@@ -20,16 +20,16 @@ export interface NodeProps {
   opacity?: number;
   active?: boolean;
   zOrder?: number;
-  /** True keeps touches on it from what lies below; false lets even a button's touches pass. */
+  /** True blocks touches from reaching the nodes behind it; false passes them through, even on a button. */
   swallowsTouches?: boolean;
   /** Distances from the parent's edges; two opposite ones stretch the node. */
   left?: number;
   right?: number;
   top?: number;
   bottom?: number;
-  /** Stretches it over the whole parent. A distance given beside it holds for that edge. */
+  /** Stretches it over the whole parent. An explicit distance overrides it for that edge. */
   fill?: boolean;
-  /** Distances from the parent's middle that are kept when the parent's size changes. */
+  /** Offsets from the parent's centre, kept when the parent is resized. */
   centerX?: number;
   centerY?: number;
   /** Makes it a button. */
@@ -41,7 +41,7 @@ export interface NodeProps {
   children?: Children;
 }
 
-/** Conditions may stand among the tags: what they leave out is skipped, an empty text too. */
+/** Falsy children, including the empty string, are skipped, so conditions can be used among tags. */
 export type Children = Element | false | null | undefined | '' | Children[];
 
 /** The fields that a component's tag can set. */
@@ -51,10 +51,10 @@ type Fields<C> = Partial<Omit<C, keyof Component | keyof NodeProps | 'color'>> &
 export type PropsOf<C> = NodeProps & Fields<C> & { ref?: (it: C) => void };
 
 /** A tag: a component class, a function that returns other tags, or a whole screen. */
-// biome-ignore lint/suspicious/noExplicitAny: the tag's own type checks its attributes, before they come here.
+// biome-ignore lint/suspicious/noExplicitAny: attributes are checked against the tag's own type where it is used.
 export type Tag = 'node' | ComponentClass | ((props: any) => Element) | Screen<any>;
 
-/** One tag of a tree with its attributes: a plan from which nodes are built. */
+/** A tag with its attributes: the description from which a node is built. */
 export interface Element {
   readonly tag: Tag;
   readonly props: Record<string, unknown>;
@@ -74,7 +74,7 @@ export const having = <C extends Component>(type: ComponentClass<C>, fields: Par
 const WIDGET_PROPS = ['left', 'right', 'top', 'bottom', 'centerX', 'centerY'] as const;
 const FILL = { left: 0, right: 0, top: 0, bottom: 0 } as Record<string, number | undefined>;
 const NODE_PROPS = [
-  // Anchor and size come before the place and before what a component draws.
+  // Anchor and size are set before the position and before a component draws.
   'anchorX',
   'anchorY',
   'width',
@@ -127,7 +127,7 @@ function applyProps(node: Node, props: Record<string, unknown>, component?: Comp
   const target = (component ?? node) as unknown as Record<string, unknown>;
   for (const [key, value] of Object.entries(props)) {
     if (HANDLED.has(key) || value === undefined) continue;
-    // A colour belongs to the component that knows one, such as a text, and else to the node.
+    // `color` goes to the component if it has that field, as a label does, and otherwise to the node.
     if (key === 'color' && !(component && 'color' in component)) node.color = value as number;
     else target[key] = value;
   }
@@ -138,7 +138,7 @@ function applyProps(node: Node, props: Record<string, unknown>, component?: Comp
     const sides = Object.fromEntries(WIDGET_PROPS.map((key) => [key, props[key] ?? defaults[key]]));
     node.addComponent(Widget, sides as Partial<Widget>);
   }
-  // Only nodes with a listener take touches.
+  // Only nodes with a listener receive touches.
   if (props.swallowsTouches) node.on(TOUCH_START, () => {});
   if (props.click) {
     const click = props.click as () => void;
@@ -153,7 +153,7 @@ function applyProps(node: Node, props: Record<string, unknown>, component?: Comp
   (props.nodeRef as NodeProps['nodeRef'])?.(node);
 }
 
-/** The tags among a tag's children, in order; what a condition has left out is skipped. */
+/** Flattens a tag's children and drops the falsy ones. */
 export function listChildren(children: Children): Element[] {
   if (Array.isArray(children)) return children.flatMap(listChildren);
   if (children === null || typeof children !== 'object') return [];
@@ -174,17 +174,15 @@ function partsOf<C extends object>(script: C): Parts<C> {
   });
 }
 
-/**
- * What a screen does and what it looks like. Every use makes a new one: opened by name, or as a tag in other trees.
- */
+/** A script with its node tree. Every use creates a new instance, whether opened by name or used as a tag. */
 export interface Screen<C extends Component = Component> {
   (props: PropsOf<C>): Element;
   readonly screenName: string;
-  /** A new root node, its script on it and the script's parts filled, outside the running tree. */
+  /** Creates a detached root node with the script attached and its `ref` fields set. */
   create(props?: Record<string, unknown>): Node;
 }
 
-/** What stands for a screen in code: its script, or its root node when it has none. */
+/** The handle to a screen instance: its script, or its root node if it has none. */
 export type ShownBy<Script> = Component extends Script ? Node : Script;
 
 /**
@@ -228,7 +226,7 @@ export function screen<C extends Component>(
   return tag;
 }
 
-/** Makes another screen like the one with this root. Trees without a script do nothing that would need it. */
+/** For each screen root, a factory for another instance; used by `clone`. Screens without a script need none. */
 const makers = new WeakMap<Node, () => Node>();
 export const makeAnother = (root: Node): Node | undefined => makers.get(root)?.();
 
@@ -244,7 +242,7 @@ function createScreen<C extends Component>(
   if (script) {
     root.script = script;
     root.attachComponent(script);
-    // The script loads before all that it owns.
+    // The script loads before the root's other components.
     root.components.unshift(...root.components.splice(-1));
     makers.set(root, () => createScreen(name, Script, tree, {}));
   }

@@ -2,8 +2,8 @@ import { Sprite, Texture } from 'pixi.js';
 import { Figure } from './figure.ts';
 
 /**
- * What the renderer keeps for one node: a picture stretched over the node's box, or nothing but its children. One
- * object does both, so that a thousand moving sprites cost the renderer a thousand objects and not two thousand.
+ * A node's render object: a picture stretched over the node's box, or just a container for its children. One object
+ * serves as both, which halves the number of objects that the renderer has to update.
  */
 export class NodeView extends Sprite {
   figure?: Figure;
@@ -27,7 +27,7 @@ export class NodeView extends Sprite {
     this.drawAs('figure');
   }
 
-  /** Has it drawn anew after a change. */
+  /** Marks it for redrawing after a change. */
   touch() {
     this.onViewUpdate();
   }

@@ -4,21 +4,21 @@ import { stage } from './stage.ts';
 
 /** Milliseconds per frame that may be spent preparing new pictures, so that loading causes no stutter. */
 const BUDGET = 6;
-/** Small drawings are made at this many pixels a unit, since they are often shown enlarged. */
+/** Pixels per unit for rasterising small SVGs, which are often shown enlarged. */
 const DRAWING_SCALE = 2;
-/** From this size on a picture is a background: made for the screen as it is, and never shown much smaller. */
+/** Pictures of this size or more are backgrounds: they use the screen's resolution and have no mipmaps. */
 const LARGE = 600;
 
 const waiting: ((renderer: WebGLRenderer) => void)[] = [];
 
-/** Does some of the work that new pictures have brought. The stage calls this in every frame. */
+/** Runs queued picture tasks until the frame's budget is used up. Called in every frame. */
 export function preparePictures(renderer: WebGLRenderer) {
   const end = performance.now() + BUDGET;
   while (waiting.length && performance.now() < end) waiting.shift()?.(renderer);
 }
 
 /** Queues a task for a frame that has time left in its budget. */
-function inTurn<T>(work: (renderer: WebGLRenderer) => T): Promise<Awaited<T>> {
+function enqueue<T>(work: (renderer: WebGLRenderer) => T): Promise<Awaited<T>> {
   return new Promise((resolve, reject) => {
     waiting.push((renderer) => {
       try {
@@ -30,11 +30,11 @@ function inTurn<T>(work: (renderer: WebGLRenderer) => T): Promise<Awaited<T>> {
   });
 }
 
-/** Fetches a picture for a browser's page. */
+/** Loads a picture in the browser and uploads it to the GPU. */
 export async function readPicture(url: string): Promise<Texture> {
   const isDrawing = /^data:image\/svg|\.svg(\?|$)/.test(url);
   const source = isDrawing ? await fetchDrawing(url) : await fetchImage(url);
-  return inTurn((renderer) => {
+  return enqueue((renderer) => {
     renderer.texture.initSource(source);
     return new Texture({ source });
   });
@@ -42,8 +42,8 @@ export async function readPicture(url: string): Promise<Texture> {
 
 async function fetchImage(url: string): Promise<ImageSource> {
   const response = await fetch(url);
-  if (!response.ok) throw new Error(`${url} answered ${response.status}`);
-  // The browser unpacks it in the background.
+  if (!response.ok) throw new Error(`${url} responded with status ${response.status}`);
+  // Decodes off the main thread.
   const resource = await createImageBitmap(await response.blob());
   return new ImageSource({
     resource,
@@ -61,6 +61,6 @@ async function fetchDrawing(url: string): Promise<ImageSource> {
   const isLarge = Math.max(width, height) >= LARGE;
   const resolution = isLarge ? clamp(stage.pixelsPerUnit, 1, DRAWING_SCALE) : DRAWING_SCALE;
   const [resizeWidth, resizeHeight] = [width * resolution, height * resolution].map(Math.round);
-  const resource = await inTurn(() => createImageBitmap(image, { resizeWidth, resizeHeight }));
+  const resource = await enqueue(() => createImageBitmap(image, { resizeWidth, resizeHeight }));
   return new ImageSource({ resource, resolution, autoGenerateMipmaps: !isLarge });
 }

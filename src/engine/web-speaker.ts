@@ -3,14 +3,14 @@ import { world } from './world.ts';
 
 /** Repeats of a sound within this many seconds are dropped: they would only add noise. */
 const SAME_MOMENT = 0.04;
-/** A short sound is played a little higher or lower each time, by up to this share, so that a row of them isn't dull. */
+/** The random pitch variation of short sounds, as a fraction, so that repeats sound less monotonous. */
 const VARIATION = 0.015;
-/** Seconds in which a volume changes, and a stopped sound fades: at once would be heard as a click. */
+/** Seconds over which volume changes and stops are faded, to avoid audible clicks. */
 const FADE = 0.3;
 
 /**
- * Plays sounds in a browser. Browsers stay silent until the player has touched the page: music that is asked for before
- * begins then, short sounds are left out.
+ * Plays sounds in a browser. Browsers block audio until the first user gesture: music requested earlier starts then,
+ * and short sounds are dropped.
  */
 export class WebSpeaker implements Speaker {
   private output?: AudioNode;
@@ -29,14 +29,14 @@ export class WebSpeaker implements Speaker {
   }
 
   play(name: string, { loop = false, volume = 1, finished }: PlayOptions = {}): PlayingSound {
-    const track = new Track(loop, volume, (byItself) => {
+    const track = new Track(loop, volume, (completed) => {
       this.tracks.delete(track);
-      if (byItself) finished?.();
+      if (completed) finished?.();
     });
     this.tracks.add(track);
-    const isHeard = loop || this.hasRoomFor(name);
-    const loading = isHeard ? this.load(name) : Promise.resolve(undefined);
-    loading.then((buffer) => track.give(buffer, this.output));
+    const shouldPlay = loop || this.mayPlay(name);
+    const loading = shouldPlay ? this.load(name) : Promise.resolve(undefined);
+    loading.then((buffer) => track.setBuffer(buffer, this.output));
     return track;
   }
 
@@ -61,8 +61,8 @@ export class WebSpeaker implements Speaker {
     }
   }
 
-  /** Whether a short sound can be heard now and isn't heard already. */
-  private hasRoomFor(name: string) {
+  /** Whether audio is available and this short sound has not just been played. */
+  private mayPlay(name: string) {
     if (!this.context || document.hidden) return false;
     const now = this.context.currentTime;
     if (now - (this.lastTimes.get(name) ?? -1) < SAME_MOMENT) return false;
@@ -98,7 +98,7 @@ class Track implements PlayingSound {
   constructor(
     private readonly loop: boolean,
     private level: number,
-    private readonly onOver: (byItself: boolean) => void,
+    private readonly onOver: (completed: boolean) => void,
   ) {}
 
   get volume() {
@@ -111,7 +111,7 @@ class Track implements PlayingSound {
   }
 
   /** Receives the audio to play, or `undefined` if there is no such sound. */
-  give(buffer: AudioBuffer | undefined, output: AudioNode | undefined) {
+  setBuffer(buffer: AudioBuffer | undefined, output: AudioNode | undefined) {
     this.buffer = buffer;
     if (!buffer) this.end(true);
     else if (output) this.begin(output);
@@ -141,9 +141,9 @@ class Track implements PlayingSound {
     this.gain?.gain.setTargetAtTime(volume, this.gain.context.currentTime, FADE / 5);
   }
 
-  private end(byItself: boolean) {
+  private end(completed: boolean) {
     if (this.isOver) return;
     this.isOver = true;
-    this.onOver(byItself);
+    this.onOver(completed);
   }
 }

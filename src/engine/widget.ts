@@ -1,17 +1,17 @@
 import { Component } from './component.ts';
 
 /**
- * Keeps a node at a distance from its parent's edges or middle. With both of two opposite edges set, it stretches. The
- * node is laid out when it appears and whenever its own size or the parent's changes; in between it may be moved freely.
+ * Keeps a node at a distance from its parent's edges or centre. With two opposite edges set, it stretches. The node is
+ * laid out when it is enabled and whenever it or its parent is resized; in between it may be moved freely.
  */
 export class Widget extends Component {
   left: number | undefined;
   right: number | undefined;
   top: number | undefined;
   bottom: number | undefined;
-  /** The distance from the parent's middle, to the right. */
+  /** The offset to the right of the parent's centre. */
   centerX: number | undefined;
-  /** The distance from the parent's middle, upwards. */
+  /** The offset above the parent's centre. */
   centerY: number | undefined;
   /** The sizes of the parent and the node that it was last laid out for. */
   private readonly sizes = [-1, -1, -1, -1];

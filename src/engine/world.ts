@@ -1,7 +1,7 @@
 import { type Speaker, silentSpeaker } from './audio.ts';
 import type { TextField, TextFieldOptions } from './editbox.ts';
 
-/** A store of texts that outlives the program, such as the browser's local storage. */
+/** A persistent string store, such as the browser's local storage. */
 export interface KeyValueStore {
   getItem(key: string): string | null;
   setItem(key: string, value: string): void;
@@ -30,7 +30,7 @@ export interface HttpRequest {
 /** The outcome of an HTTP request: a response of any status, a timeout, or no connection. */
 export type HttpOutcome = { status: number; body: string } | 'timeout' | 'offline';
 
-/** A page beside the game, such as the one to pay on. */
+/** A separate browser tab, such as the payment page. */
 export interface OtherPage {
   readonly isClosed: boolean;
   show(url: string): void;
@@ -56,7 +56,7 @@ export interface World {
   uptime(): number;
   /** A number from 0 up to, not including, 1. */
   random(): number;
-  /** Runs the callback once on the main loop, also while the page is hidden. The result cancels it. */
+  /** Runs the callback once after a delay, even while the page is hidden. Returns a function that cancels it. */
   after(milliseconds: number, callback: () => void): () => void;
   storage: KeyValueStore;
   /** A store for login tokens that other apps can't read, where the device has one. */
@@ -65,20 +65,20 @@ export interface World {
   post(request: HttpRequest, done: (outcome: HttpOutcome) => void): void;
   openSocket(url: string): Socket;
   speaker: Speaker;
-  /** Lets the player type over the game. Where there is no keyboard, there is no field. */
+  /** Opens a native text input over the game. Returns `undefined` where there is no keyboard. */
   openTextField(options: TextFieldOptions): TextField | undefined;
   /**
-   * Opens a page beside the game, with a text on it until it is given an address. Browsers allow this only while they
-   * handle a tap, and may refuse it even then.
+   * Opens a new tab that shows a text until it is given a URL. Browsers allow this only while they handle a tap, and
+   * may block it even then.
    */
   openPage(text: string): OtherPage | undefined;
-  /** Puts a text where the player can paste it from. */
+  /** Copies a text to the clipboard. */
   copyText(text: string): void;
-  /** Shows the frame statistics from now on, where there is a screen. */
+  /** Turns on the frame statistics. Does nothing when headless. */
   showFrameStats(): void;
 }
 
-/** A store that forgets everything when the program ends. */
+/** An in-memory store. */
 export class MemoryStore implements KeyValueStore {
   readonly entries = new Map<string, string>();
 
