@@ -266,7 +266,8 @@ export class Node extends Emitter {
   addChild<N extends Node>(child: N, zOrder = child.zOrder, name?: string): N {
     if (!child.isValid) throw new Error(`The node "${child.name}" has been destroyed and can't be added.`);
     for (let node: Node | undefined = this; node; node = node.parent) {
-      if (node === child) throw new Error(`The node "${child.name}" can't be added to itself or its descendants.`);
+      if (node === child)
+        throw new Error(`The node "${child.name}" can't be added to itself or its descendants.`);
     }
     if (name !== undefined) child.name = name;
     const { parent } = child;

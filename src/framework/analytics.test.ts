@@ -13,7 +13,7 @@ const hostOf = (kind: string) =>
     call: vi.fn(),
   }) satisfies Host;
 
-test('an event reaches the statistics of an app with what the player has just then', () => {
+test('an event reaches the host app’s analytics with the player’s current state', () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   setWorld({ now: () => 5, device: { system: 'android', isBrowser: false, isMobile: true } });
   const app = hostOf('ANDROID');

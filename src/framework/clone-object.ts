@@ -1,6 +1,6 @@
 type Filter = (key: string | number, value: unknown, owner: object) => boolean;
 
-/** Copies a list or a record, with all that it holds when `deep`; the filter chooses what is taken over. */
+/** Copies an array or object, recursively if `deep`. The filter selects the entries to copy. */
 export function cloneObject<T>(original: T, deep = false, filter: Filter = () => true): T {
   const copy = (value: unknown) => (deep ? cloneObject(value, deep, filter) : value);
   if (Array.isArray(original)) {

@@ -2,8 +2,8 @@ import { world } from '#engine';
 
 class FormattedDate extends Date {
   /**
-   * Writes it as a pattern says, such as "yyyy-MM-dd hh:mm:ss": letters that stand alone give a number without leading
-   * zeros. Hours run to 23, "q" is the quarter, "S" the milliseconds.
+   * Formats the date by a pattern such as "yyyy-MM-dd hh:mm:ss". A single letter gives a number without a leading zero.
+   * Hours run from 0 to 23, "q" is the quarter, "S" the milliseconds.
    */
   format(pattern: string): string {
     const values: Record<string, number> = {
@@ -28,7 +28,7 @@ class FormattedDate extends Date {
 /** A date that can be formatted: now, a time in milliseconds, or a text such as "2020-11-06 02:00:00". */
 function dateOf(value?: number | string): FormattedDate {
   if (!value) return new FormattedDate(world.now());
-  // With dashes, a day without a time would begin in Greenwich, and iOS can't read one with a time.
+  // With dashes, a date without a time is parsed as UTC, and iOS can't parse one with a time.
   const isLocal = typeof value === 'string' && !value.includes('T');
   return new FormattedDate(isLocal ? value.replaceAll('-', '/') : value);
 }

@@ -1,7 +1,7 @@
 import { defineEvent } from '#engine';
 
-/** Whoever sends this on the account logs the player out. */
+/** Emit this on the account to log the player out. */
 export const EVENT_USER_LOGOUT = defineEvent('EVENT_USER_LOGOUT');
 
-/** Sent on the bus with the access token that a server has refused. */
+/** Emitted on the bus with the access token that a server has rejected. */
 export const TOKEN_REFUSED = defineEvent<string>('token-refused');

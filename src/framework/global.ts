@@ -18,22 +18,22 @@ export interface DeviceInfo {
   [more: string]: unknown;
 }
 
-/** Where the servers are. An empty address is the one that the game itself came from. */
+/** The servers' base URLs. An empty one means the page's own origin. */
 export interface ServerAddresses {
   gameUrl: string;
   /** Accounts, mall, orders and payment. */
   platformUrl: string;
   /** Pictures. */
   fileUrl: string;
-  /** Takes the place of `fileUrl` in a browser on a phone. */
+  /** Replaces `fileUrl` in mobile browsers. */
   mobileFileUrl?: string;
-  /** Takes error reports; without it none are sent. */
+  /** Receives error reports; without it none are sent. */
   dataUrl?: string;
 }
 
-/** What the client knows of its host, its servers and its login. */
+/** Global state: the host, the server addresses and the login. */
 class GlobalData {
-  /** Absent until the host has answered. */
+  /** `undefined` until the host has responded. */
   appInfo: DeviceInfo | undefined;
   appChannel: number | undefined;
   /** Empty while nobody is logged in. */
@@ -42,13 +42,13 @@ class GlobalData {
   websocketUrl = '';
   /** The version of the client's own files. */
   gameVersion: string | undefined;
-  /** Where the lists of remote packages lie. */
+  /** The URL of the remote packages' manifests. */
   subpackageVersionAddress: string | undefined;
-  /** Where players reach the customer service: a number in a chat network. */
+  /** The customer service's account number in a chat network. */
   customerService = '';
   HTTPURL: ServerAddresses = { gameUrl: '', platformUrl: '', fileUrl: '' };
 
-  /** The system's name as the order and exchange servers know it. */
+  /** The platform name that the order and exchange servers expect. */
   get platform() {
     return { ios: 'IOS', android: 'ANDROID', other: 'WAP' }[world.device.system];
   }

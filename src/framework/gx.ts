@@ -9,9 +9,9 @@
  * }
  * ```
  *
- * Readers import nothing but `gx` and bear a member's absence: `gx.FishManager?.findFish(id)`.
+ * Users import only `gx` and must handle a missing member: `gx.FishManager?.findFish(id)`.
  */
-// biome-ignore lint/suspicious/noEmptyInterface: its members are declared by those who provide them.
+// biome-ignore lint/suspicious/noEmptyInterface: the providing modules declare its members.
 export interface Registry {}
 
 export const gx: Registry = {};

@@ -24,7 +24,7 @@ test.each([
   [format('{0}/{1}', 3, 5), '3/5'],
   [format('{0} and {0}, {1}', 'x'), 'x and x, {1}'],
   [format('{name}:{name} {age}', { name: 'A', age: null }), 'A:A {age}'],
-  // What looks like a pattern in a player's name is only a name.
+  // Replacement patterns in a player's name are inserted literally.
   [format('{0}', '$&'), '$&'],
   [sliceName('abcdef', 4), 'abcde...'],
   [sliceName('abcde', 4), 'abcde'],
@@ -41,7 +41,7 @@ test.each([
   expect(written).toBe(expected);
 });
 
-test('dates are written by their pattern', () => {
+test('dates are formatted by their pattern', () => {
   const date = dateOf(new Date(2025, 2, 7, 15, 4, 9, 123).getTime());
   const patterns = ['yyyy-MM-dd hh:mm:ss', 'yy/M/d h:m', 'yyyy年MM月dd日', 'q S', 'yyyyMMdd'];
   expect(patterns.map((pattern) => date.format(pattern))).toEqual([
@@ -57,7 +57,7 @@ test('dates are written by their pattern', () => {
   expect(dateOf('2025-03-07').format('d/M h')).toBe('7/3 0');
 });
 
-test('copies are as deep as asked for', () => {
+test('cloneObject copies shallowly or deeply, as requested', () => {
   const original = { list: [1, { deep: true }], gone: 1 };
   expect(cloneObject(original).list).toBe(original.list);
   const copy = cloneObject(original, true, (key) => key !== 'gone');
@@ -66,7 +66,7 @@ test('copies are as deep as asked for', () => {
   expect(cloneObject(null)).toEqual({});
 });
 
-test('dice reach both ends, and a shuffled list loses nothing', () => {
+test('rand includes both bounds, and shuffle keeps every item', () => {
   const rolls = [0, 0.5, 0.999].map((chance) => {
     setWorld({ random: () => chance });
     return rand(1, 6);
@@ -76,7 +76,7 @@ test('dice reach both ends, and a shuffled list loses nothing', () => {
   expect(shuffle([1, 2, 3])).toEqual([2, 3, 1]);
 });
 
-test('steps run in turn until one ends the chain', () => {
+test('steps run in order until one ends the chain', () => {
   const log: unknown[] = [];
   const step = (next: () => void) => {
     log.push('step');
@@ -96,7 +96,7 @@ test('steps run in turn until one ends the chain', () => {
   expect(log).toEqual(['no']);
 });
 
-test('hooks share one record, and can keep it from the end', () => {
+test('middleware hooks share their arguments and can stop the chain', () => {
   const chain = new MiddleWare<[{ coins: number }]>();
   chain.use((reply, next) => {
     reply.coins++;
@@ -107,17 +107,17 @@ test('hooks share one record, and can keep it from the end', () => {
   expect(seen).toEqual([2, 3]);
 });
 
-test('the host’s record is kept in numbers, whichever way it comes', () => {
+test('the host’s device info is stored with numeric IDs, however it is delivered', () => {
   const servers = { gameUrl: '', platformUrl: '', fileUrl: 'https://files/', mobileFileUrl: 'http://m/' };
   const start = (record: unknown, device = computer) => {
     setWorld({ device });
     CCGlobal.appInfo = undefined;
-    const heard = vi.fn();
-    bus.once(GET_DEVICE_INFO, heard);
+    const listener = vi.fn();
+    bus.once(GET_DEVICE_INFO, listener);
     const host = { getDeviceInfo: (answer: (it: unknown) => void) => answer(record) };
     startFramework({ host: { ...host, isType: () => false, call: () => {} }, servers });
     bus.off(GET_DEVICE_INFO);
-    return [CCGlobal.appInfo, heard.mock.calls.length];
+    return [CCGlobal.appInfo, listener.mock.calls.length];
   };
   expect(start('{"gameId":"10002","appChannel":"7","os":"x"}')).toEqual([
     { gameId: 10002, appChannel: 7, os: 'x' },
@@ -139,7 +139,7 @@ test('the host’s record is kept in numbers, whichever way it comes', () => {
   ).toEqual(['http://m/a.png', 'http://m/a.png', 'http://m/a.png', 'https://else/a.png']);
 });
 
-test('an error goes no further than the report', () => {
+test('trycatch reports an error and does not rethrow it', () => {
   expectError('SyntaxError');
   expectError('again');
   const sent: HttpRequest[] = [];
@@ -163,7 +163,7 @@ test('an error goes no further than the report', () => {
   expect(trycatch(() => 3)).toBe(3);
 });
 
-test('the page’s address hands over whole tokens', () => {
+test('tokens in the page’s URL are read intact', () => {
   vi.stubGlobal('location', { search: '?token=a+b%3D%3D&name=%E6%B7%B1&t=x==' });
   expect(getUrlParams()).toEqual({ token: 'a+b==', name: '深', t: 'x==' });
   vi.unstubAllGlobals();

@@ -1,9 +1,9 @@
 import { type Component, type ComponentClass, Node, stage, Widget } from '#engine';
 
-/** Draw order of the layers that persist across scenes. */
+/** The z-order of the layers that persist across scenes. */
 export const LAYERS = { popups: 100, transfer: 150, toasts: 200, waiting: 300 };
 
-/** Lets a node cover the screen, and go on doing so when the screen changes. */
+/** Makes a node cover the screen, also after a resize. */
 export function fillScreen(node: Node) {
   node.setSize(stage.root.width, stage.root.height);
   node.addComponent(Widget, { left: 0, right: 0, top: 0, bottom: 0 });

@@ -31,7 +31,7 @@ const files: Record<string, Screen> = {
 
 let game: Awaited<ReturnType<typeof play>>;
 let log: string[];
-/** Lets the file of a screen arrive. */
+/** Completes the loading of a screen's file. */
 let arrive: (name: string) => Promise<unknown>;
 const note = (text: string) => () => log.push(text);
 
@@ -53,7 +53,7 @@ beforeEach(async () => {
   screens.setFiles(Object.fromEntries(Object.entries(files).map(file)));
 });
 
-test('a screen comes into the tree where it is wanted', async () => {
+test('a loaded screen is added to the requested parent', async () => {
   const sea = stage.root.addChild(new Node('sea'));
   Prefaber(testScreen('Boat'))
     .attachTo(sea, { x: 5, y: 6 }, 10001)
@@ -69,7 +69,7 @@ test('a screen comes into the tree where it is wanted', async () => {
   expect(log.sort()).toEqual(['Boat', 'Boat', 'failed']);
 });
 
-test('what arrives after its parent has gone is dropped', async () => {
+test('a screen that loads after its parent was destroyed is dropped', async () => {
   const sea = stage.root.addChild(new Node('sea'));
   Prefaber(testScreen('Boat')).attachTo(sea).load(note('loaded'), note('failed'));
   sea.destroy();
@@ -94,7 +94,7 @@ test('packages are downloaded one after the other, and each only once', () => {
     'popups/NewTaskDrawPop here',
     'GameScene3 refused',
   ]);
-  // The device remembers, until an update has brought new files.
+  // Downloads are remembered on the device until an update resets them.
   packages.setPackagesConfig(table);
   check('popups/NewTaskPop');
   expect(log).toEqual(['popups/NewTaskPop here']);
@@ -106,7 +106,7 @@ test('packages are downloaded one after the other, and each only once', () => {
   packages.setPackagesConfig({});
 });
 
-test('the scene asked for last is the one that shows, with its music', async () => {
+test('the most recently requested scene is shown, with its music', async () => {
   launchScene(testScreen('Home'), (launched) => log.push(`home ${launched}`));
   launchScene(testScreen('Room'), (launched) => log.push(`room ${launched}`));
   launchScene(testScreen('Nowhere'), (launched) => log.push(`nowhere ${launched}`));
@@ -118,7 +118,7 @@ test('the scene asked for last is the one that shows, with its music', async () 
   expect(stage.scene?.width).toBe(1280);
 });
 
-test('a scene keeps its layer until the next one is here, and its newest over late ones', async () => {
+test('a scene keeps its layer until the next one has loaded, and ignores layers that load out of order', async () => {
   launchScene(testScreen('Home'));
   await arrive('Home');
   const canvas = stage.scene?.getComponent(SceneCanvas) as SceneCanvas;

@@ -1,6 +1,6 @@
 /**
- * A chain of hooks that all look at the same arguments before a final callback gets them. A hook that doesn't call
- * `next` ends the run there.
+ * A chain of hooks that receive the same arguments before a final callback does. A hook that doesn't call `next` stops
+ * the chain.
  *
  * ```ts
  * const success = new MiddleWare<[reply: Reply]>();

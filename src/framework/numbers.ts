@@ -1,21 +1,21 @@
 import { world } from '#engine';
 
-/** A whole number from `min` to `max`, both included. */
+/** A random integer from `min` to `max`, inclusive. */
 export const rand = (min: number, max: number) => Math.floor(world.random() * (max - min + 1) + min);
 
-/** Rounds to some decimals; gives nothing when the value is no number. */
+/** Rounds to a number of decimals. Returns `undefined` for NaN. */
 export function decimal(value: number, digits: number): number | undefined {
   return Number.isNaN(value) ? undefined : Math.round(value * 10 ** digits) / 10 ** digits;
 }
 
-/** Writes an amount with its further decimals cut off, not rounded; gives nothing when it is no number. */
+/** Formats a number with its decimals truncated, not rounded. Returns `undefined` for NaN. */
 export function decimalFloor(value: number, digits = 0): string | undefined {
   if (Number.isNaN(value)) return undefined;
   const text = value.toFixed(digits + 1).slice(0, -1);
   return digits === 0 ? text.replace('.', '') : text;
 }
 
-/** Brings a list into a random order, in place, and gives it back. */
+/** Shuffles a list in place and returns it. */
 export function shuffle<T>(list: T[]): T[] {
   for (let last = list.length - 1; last > 0; last--) {
     const picked = rand(0, last);

@@ -2,10 +2,10 @@ import { world } from '#engine';
 
 const PACKAGES_LOADED_KEY = 'PACKAGES_LOADED_KEY';
 
-/** Names the screens that each remote package brings, as "popups/RulePop", "prefabs/ArenaLayer" or a scene's name. */
+/** The screens in each remote package, as "popups/RulePop", "prefabs/ArenaLayer" or a scene's name. */
 export type PackageTable = Record<string, { prefabs: string[] }>;
 
-/** Runs when a package can't be had, or the player has declined to download it. */
+/** Called when a download fails or the player declines it. */
 export type PackageFailure = (isDeclined?: boolean) => void;
 
 /** Fetches a package and calls exactly one of the two callbacks. */
@@ -17,14 +17,14 @@ interface Request {
   failed?: PackageFailure;
 }
 
-/** Screens that aren't on the device yet. Their package is downloaded when the first of them is opened. */
+/** Remote packages of screens. A package is downloaded when one of its screens is first opened. */
 class Packages {
   private table: PackageTable = {};
   private loaded: Record<string, true> = {};
   /** Requests waiting for a download. The first one's package is downloading. */
   private queue: Request[] = [];
 
-  /** Set by whoever can download. */
+  /** Replaced by the module that implements downloads. */
   download: PackageDownload = (name, _done, failed) => {
     console.error(`Nothing can download the package "${name}".`);
     failed();
@@ -35,7 +35,7 @@ class Packages {
     this.loaded = readLoaded();
   }
 
-  /** Calls back when the screen's package is on the device: at once, or after a download; only one runs at a time. */
+  /** Calls back when the screen's package is on the device, downloading it if needed. Downloads run one at a time. */
   checkRemotePackage(screen: string, present: () => void, failed?: PackageFailure) {
     const name = Object.keys(this.table).find((key) => this.table[key]?.prefabs.includes(screen));
     if (!name || this.loaded[name]) {
@@ -63,7 +63,7 @@ class Packages {
     this.download(name, done, (isDeclined) => end((request) => request.failed?.(isDeclined)));
   }
 
-  /** Sends every package through the download again. An update does this before it restarts the client. */
+  /** Marks every package as not downloaded. An update does this before it restarts the client. */
   resetPackagesLoadedKey() {
     world.storage.setItem(PACKAGES_LOADED_KEY, '');
   }

@@ -4,7 +4,7 @@ import { LAYERS, persistentLayer } from './layers.ts';
 import { type ScreenName, screens } from './screens.ts';
 
 const ALWAYS: ScreenName[] = ['FirstChargePop', 'ShopPop'];
-/** By the scene's name; rooms have their number behind it. */
+/** Keyed by scene name, followed by the room ID for rooms. */
 const FOR_SCENE: Record<string, ScreenName[]> = {
   HomeScene: ['ActivityPop', 'SignInPop'],
   GameScene2: ['FishDicePop', 'PokerPop'],
@@ -12,15 +12,15 @@ const FOR_SCENE: Record<string, ScreenName[]> = {
   GameScene5: ['FishDicePop'],
   GameScene7: ['FishDicePop'],
 };
-const ASIDE = 10000;
+const OFF_SCREEN_X = 10000;
 
-/** Popups built ahead of their first use, tiny and out of sight. They come back here when they close. */
+/** Holds prebuilt popups, scaled down and off screen. They return here when they close. */
 export class PopupCache extends Component {
   private readonly cached = new Map<string, Node>();
 
   override onLoad() {
     this.node.scale = 0.1;
-    this.node.x = ASIDE;
+    this.node.x = OFF_SCREEN_X;
   }
 
   getCachedPopup(name: string): Node | undefined {
@@ -34,7 +34,7 @@ export class PopupCache extends Component {
     const next = () => {
       const name = names.shift();
       if (!name) {
-        this.node.x = ASIDE;
+        this.node.x = OFF_SCREEN_X;
         done();
         return;
       }

@@ -98,13 +98,13 @@ test.each<[string, (() => unknown)[], string]>([
     'NewPop gone, NewPop unopened',
   ],
   ['frees its name when it can’t be loaded', [() => open('LostPop')], 'LostPop gone, LostPop unopened'],
-])('a popup %s', async (_, steps, heard) => {
+])('a popup %s', async (_, steps, expected) => {
   for (const step of steps) await step();
   await game.step(1);
-  expect(log.join(', ')).toBe(heard);
+  expect(log.join(', ')).toBe(expected);
 });
 
-test('a popup can wait until others of its name have gone', async () => {
+test('a popup can be queued until others of the same name have closed', async () => {
   const openInTurn = (tag: string) =>
     Popup(testScreen('APop'))
       .inTurn()
@@ -150,7 +150,7 @@ test('only the newest popup dims the screen, and no shadow outlives its scene', 
   expect(Popup.getScript().node.children).toEqual([]);
 });
 
-test('a popup built ahead is used again and again', async () => {
+test('a prebuilt popup is reused', async () => {
   screens.setFiles({ ShopPop: async () => ({ default: screen('ShopPop', () => <node />) as Screen }) });
   Transfer.hide(true);
   await game.step(0.2);

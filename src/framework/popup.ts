@@ -20,11 +20,11 @@ import { type ScreenName, type ScriptOf, screens } from './screens.ts';
 import { Sound } from './sound.ts';
 import { trycatch } from './trycatch.ts';
 
-/** Sent on a popup's node to close it. The payload is the popup's result. */
+/** Emit this on a popup's node to close it. The payload is the popup's result. */
 export const CLOSE = defineEvent<unknown>('close');
-/** Sent by a popup's node when its closing animation has ended. */
+/** Emitted by a popup's node when its closing animation has ended. */
 export const CLOSE_ANIM_FINISH = defineEvent('close-anim-finish');
-/** Sent on the bus with a popup's name when it has gone. */
+/** Emitted on the bus with a popup's name after it has been removed. */
 export const CLOSE_POPUP = defineEvent<string>('close-popup');
 
 /** A popup grows from this scale when it opens, and shrinks to it when it closes. */
@@ -32,10 +32,10 @@ const SMALL = 0.6;
 const OPENING_SECONDS = 0.3;
 const CLOSING_SECONDS = 0.2;
 const SHADOW_OPACITY = 204;
-/** How dark the shadow of a popup gets again when the one above it has closed. */
+/** The opacity that a popup's shadow returns to when the popup above it closes. */
 const UNCOVERED_SHADOW = 160;
 
-/** How a request ended: the popup was closed, it never opened, or a change of scene took it away. */
+/** How a popup ended: it was closed, it never opened, or a scene change removed it. */
 export type PopupEnd = 'closed' | 'unopened' | 'cleared';
 
 /**
@@ -50,7 +50,7 @@ export type OnClose<Script> = 0 extends 1 & Script
     : () => void;
 
 /**
- * Closes the popup that a script belongs to. A script that answers its opener declares the answer's type:
+ * Closes the popup that a script belongs to. A script that returns a result to its opener declares the result's type:
  * `declare closeResult: boolean`.
  */
 export function closePopup(script: Component): void;
@@ -62,7 +62,7 @@ export function closePopup(script: Component, result?: unknown) {
   script.node.emits(CLOSE, result);
 }
 
-/** A popup that is to be opened: options first, `show` last. */
+/** A popup builder: set options first, then call `show`. */
 // biome-ignore lint/suspicious/noExplicitAny: the popup layer holds requests for scripts of every type.
 export class SinglePopup<Script = any> {
   readonly options = {
@@ -75,7 +75,7 @@ export class SinglePopup<Script = any> {
     closingSeconds: CLOSING_SECONDS,
     inTurn: false,
   };
-  /** Where it lies instead of among the popups; there it outlives a change of scene. */
+  /** A custom parent instead of the popup layer. `clearPopups` leaves such a popup alone. */
   layer?: Node;
   readonly name: string;
   private onShow?: (script: never) => void;
@@ -93,7 +93,7 @@ export class SinglePopup<Script = any> {
     return this.set({ outsideClose: closes });
   }
 
-  /** Whether touches on it and its shadow go no further. */
+  /** Whether the popup and its shadow block touches. */
   swallowTouch(swallows: boolean): this {
     return this.set({ swallowTouch: swallows });
   }
@@ -111,7 +111,7 @@ export class SinglePopup<Script = any> {
     return this.set({ openingAction: action });
   }
 
-  /** Its shadow fades in the given time. */
+  /** Sets a custom closing animation. The shadow fades out over `seconds`. */
   closingAction(action: Action, seconds = CLOSING_SECONDS): this {
     return this.set({ closingAction: action, closingSeconds: seconds });
   }
@@ -138,14 +138,14 @@ export class SinglePopup<Script = any> {
   }
 
   /**
-   * Opens it once, unless one of its name is open already. The first callback gets its script before it is seen, the
-   * second its result when it has closed.
+   * Opens the popup, unless one of the same name is open. `onShow` receives its script before it is first drawn, and
+   * `onClose` its result after it has closed.
    */
   show(onShow?: (script: Script) => void, onClose?: OnClose<Script>) {
     const root = popupRoot();
     const isTaken = root.isPopOpen(this.name);
     if (this.hasEnded || (isTaken && !this.options.inTurn)) {
-      this.answer('unopened');
+      this.notifyOpener('unopened');
       return;
     }
     this.onShow = onShow;
@@ -199,11 +199,11 @@ export class SinglePopup<Script = any> {
     this.hasEnded = true;
     popupRoot().forget(this, this.popup);
     this.popup?.remove();
-    this.answer(end, result);
+    this.notifyOpener(end, result);
     bus.emits(CLOSE_POPUP, this.name);
   }
 
-  private answer(end: PopupEnd, result?: unknown) {
+  private notifyOpener(end: PopupEnd, result?: unknown) {
     const root = popupRoot();
     root.nextFrame(() => {
       if (end === 'closed') trycatch(() => this.onClose?.(result as never));
@@ -213,7 +213,7 @@ export class SinglePopup<Script = any> {
   }
 }
 
-/** A popup on the screen, in a holder with its shadow. It hangs on the popup's own node and ends with it. */
+/** A visible popup, in a holder with its shadow. It is attached to the popup's node and destroyed with it. */
 class OpenPopup extends Component {
   request!: SinglePopup;
   readonly holder = new Node('popup');
@@ -254,7 +254,7 @@ class OpenPopup extends Component {
       fillScreen(shield);
       shield.on(TOUCH_START, (touch) => touch.stop());
     }
-    // A custom action decides by itself how the popup leaves.
+    // With a custom closing action, only the shadow fades.
     const fading = closingAction ? this.shadow : holder;
     fading.stopActions();
     fading.run(fadeOut(closingSeconds));
@@ -277,7 +277,7 @@ class OpenPopup extends Component {
     this.holder.destroy();
   }
 
-  /** Also runs when somebody else has destroyed the popup. */
+  /** Also runs when other code destroys the popup's node. */
   override onDestroy() {
     this.request.end('cleared');
   }
@@ -290,7 +290,7 @@ export class CCPopup extends Component {
   /** Popups queued behind another one of the same name. */
   waiting: SinglePopup[] = [];
   private shown: OpenPopup[] = [];
-  /** The overlays that take the back key. */
+  /** The overlays that handle the back key. */
   private readonly backHandlers = new Map<Node, () => void>();
 
   isPopOpen(name: string) {
@@ -300,7 +300,7 @@ export class CCPopup extends Component {
   /** The back key: the top popup or overlay handles it, or else that popup closes. False when there is none. */
   onGameBack(): boolean {
     const top = this.shown.findLast((popup) => !popup.request.layer);
-    // An overlay that its owner has moved into the scene lies below everything here.
+    // An overlay that has been moved into the scene is behind everything in this layer.
     const front =
       this.node.children.findLast((node) => node === top?.holder || this.backHandlers.has(node)) ??
       [...this.backHandlers.keys()].findLast((node) => node.isValid);
@@ -316,7 +316,7 @@ export class CCPopup extends Component {
     return true;
   }
 
-  /** Takes away at once all popups, and whatever else lies here, as every change of scene does. */
+  /** Immediately removes all popups and overlays. Called on every scene change. */
   clearPopups() {
     const cleared = [...this.waiting, ...this.requests.values()].filter(({ layer }) => !layer);
     this.waiting = this.waiting.filter(({ layer }) => layer);
@@ -327,8 +327,8 @@ export class CCPopup extends Component {
   }
 
   /**
-   * Creates a full-screen overlay that blocks touches, and returns its node for the caller to fill. Destroy the node
-   * to remove it. With `onBack`, it also takes the back key while no popup lies over it.
+   * Creates a full-screen overlay that blocks touches, and returns its node for the caller to fill. Destroy the node to
+   * remove it. With `onBack`, it also handles the back key while no popup is above it.
    */
   createShadow(opacity = SHADOW_OPACITY, onBack?: () => void): Node {
     const ground = new Node('ground');

@@ -3,7 +3,7 @@ import { serverClock } from '../server-clock.ts';
 import type { HeartBeatReply } from './endpoints.ts';
 import { BaseLinker } from './linker.ts';
 
-/** Sent on the bus with every heartbeat's reply. */
+/** Emitted on the bus with every heartbeat's reply. */
 export const ON_BEAT_HTTP_RECEIVED = defineEvent<HeartBeatReply>('ON_BEAT_HTTP_RECEIVED');
 
 const SECONDS_BETWEEN_BEATS = 5;

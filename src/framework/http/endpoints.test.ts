@@ -22,9 +22,9 @@ test('mistakes in a request or in reading its reply do not compile', () => {
     Linker('HttpHeartBeat', {});
     // @ts-expect-error The reply has no such field.
     Linker('HttpHeartBeat').request((reply) => reply.timeStamp);
-    // @ts-expect-error Nor has a reply that features extend.
+    // @ts-expect-error The same for a reply that features extend.
     Linker('GetUserConfig').request((reply) => reply.noSuchField);
-    // @ts-expect-error Nor has the status.
+    // @ts-expect-error The same for the user status.
     Linker('GetUserStatusNew').request((reply) => reply.noSuchField);
     // @ts-expect-error No such activity is declared.
     ActivityLinker(-2, { activityId: 1 });

@@ -403,7 +403,7 @@ export type EndpointKey = keyof typeof GameUrls;
  */
 export interface Endpoints {
   HttpHeartBeat: { reply: HeartBeatReply };
-  /** Where the room's server is. */
+  /** The room server's URL. */
   GetWebSocketUrl: { body: { gameType?: number }; reply: { ws?: string } };
   GetAbyssWebSocketUrl: { body: { gameType?: number }; reply: { ws?: string } };
   GetArenaSingUp: { body: { matchId: number }; reply: { ws?: string } };
@@ -426,19 +426,19 @@ export type ReplyOf<Key> = Key extends keyof Endpoints
     : unknown
   : unknown;
 
-/** The server's clock and its news. Features add their own fields in their `endpoints.ts`. */
+/** The server's time and notifications. Features add their own fields in their `endpoints.ts`. */
 export interface HeartBeatReply {
   /** Seconds since 1970. */
   timestamp?: number;
   /** Scrolling notices. */
   boardMessages?: { lastBoardMessageId?: number };
-  /** Kinds of mail that hold something unread. */
+  /** The mail types that have unread messages. */
   newMailTypes?: unknown[];
   /** 1 when new tasks are waiting. */
   newTask?: number;
-  /** How the hundred-mission task stands. */
+  /** The progress of the hundred-mission task. */
   bounty?: unknown;
-  /** The stone room's pool. */
+  /** The stone room's prize pool. */
   stoneAwardsPoolNum?: number;
 }
 

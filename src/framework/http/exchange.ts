@@ -14,7 +14,7 @@ export const maintenance = {
 
 export interface Failure {
   message: string;
-  /** Absent when no server answered. */
+  /** Absent when no server responded. */
   code?: number;
 }
 
@@ -48,7 +48,7 @@ export function exchange(
   world.post(request, (outcome) => done(read(outcome)));
 }
 
-/** Fills in what is missing or empty. */
+/** Fills in missing or empty headers. */
 function withDefaults(headers: Record<string, string>) {
   const all = { ...headers };
   const defaults = {
@@ -88,7 +88,7 @@ function parse(body: string): { code?: number; data?: unknown; message: string }
   try {
     return JSON.parse(body, dropNullField);
   } catch {
-    if (body) console.error('A server answered with something else than JSON.');
+    if (body) console.error('The response is not valid JSON.');
     return undefined;
   }
 }

@@ -13,7 +13,7 @@ import { poll } from './poll.ts';
 
 let answer: HttpOutcome;
 let requests: HttpRequest[];
-let heard: unknown[];
+let log: unknown[];
 let game: Awaited<ReturnType<typeof play>>;
 
 const reply = (envelope: unknown, status = 200) => ({ status, body: JSON.stringify(envelope) });
@@ -21,7 +21,7 @@ const reply = (envelope: unknown, status = 200) => ({ status, body: JSON.stringi
 beforeEach(async () => {
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
   requests = [];
-  heard = [];
+  log = [];
   game = await play({
     servers: {
       answer(request) {
@@ -38,9 +38,9 @@ beforeEach(async () => {
   CCGlobal.accessToken = 'T';
   Object.assign(gx, {
     AccountManager: {
-      onPropsChange: (props: unknown) => heard.push(['props', props]),
-      onPropertyChange: (change: unknown) => heard.push(['property', change]),
-      emits: (type: string) => heard.push(type),
+      onPropsChange: (props: unknown) => log.push(['props', props]),
+      onPropertyChange: (change: unknown) => log.push(['property', change]),
+      emits: (type: string) => log.push(type),
     },
   });
 });
@@ -48,10 +48,10 @@ beforeEach(async () => {
 const ask = (link: ReturnType<typeof Linker<'GetFishConfig'>>) =>
   link
     .showLoading(true)
-    .finally((end) => heard.push(end))
+    .finally((end) => log.push(end))
     .request(
-      (data) => heard.push(data),
-      (message, code) => heard.push([message, code]),
+      (data) => log.push(data),
+      (message, code) => log.push([message, code]),
     );
 
 const LOGIN_LOST = '游戏提示：\n用户信息失效，请重新登录！';
@@ -93,45 +93,45 @@ test.each<[string, HttpOutcome, unknown[], string]>([
     [['网络未连接，请检查您的网络哦！', undefined], 'failure'],
     '网络未连接，请检查您的网络哦！',
   ],
-])('an answer of %s', async (_, outcome, expected, shown) => {
+])('a response of %s', async (_, outcome, expected, shown) => {
   answer = outcome;
   ask(Linker('GetFishConfig'));
-  expect([heard, Waiting.getScript().loadCount]).toEqual([[], 1]);
-  await game.until(() => heard.length, 11);
-  expect([heard, Waiting.getScript().loadCount]).toEqual([expected, 0]);
+  expect([log, Waiting.getScript().loadCount]).toEqual([[], 1]);
+  await game.until(() => log.length, 11);
+  expect([log, Waiting.getScript().loadCount]).toEqual([expected, 0]);
   await game.step(0.5);
   expect(game.texts().filter((text) => text === shown)).toEqual(shown ? [shown] : []);
 });
 
-test('a lost login asks once, and then logs out', async () => {
+test('an expired login shows one dialog and then logs out', async () => {
   answer = reply({ code: 2 });
   ask(Linker('GetFishConfig'));
   ask(Linker('GetFishConfig'));
   await game.until(() => game.texts().includes(LOGIN_LOST));
-  heard = [];
+  log = [];
   await game.step(0.5);
   game.tap('确认');
   await game.step(1);
-  expect([heard, game.texts()]).toEqual([['EVENT_USER_LOGOUT'], []]);
+  expect([log, game.texts()]).toEqual([['EVENT_USER_LOGOUT'], []]);
 });
 
-test('what any reply changes reaches the account first, unless it was asked in the background', async () => {
+test('changes in a reply reach the account before the callback, except for background requests', async () => {
   const data = { propertyChange: { propertys: [] }, props: [{ propId: 2, propNum: 5 }] };
   answer = reply({ code: 200, data });
   ask(Linker('GetFishConfig'));
-  await game.until(() => heard.length);
-  expect(heard).toEqual([['props', data.props], ['property', data.propertyChange], data, 'success']);
+  await game.until(() => log.length);
+  expect(log).toEqual([['props', data.props], ['property', data.propertyChange], data, 'success']);
 
-  heard = [];
+  log = [];
   ask(BaseLinker('GetFishConfig'));
-  await game.until(() => heard.length);
+  await game.until(() => log.length);
   answer = reply({ code: 2, message: '?' });
   ask(BaseLinker('GetFishConfig'));
   await game.step(1);
-  expect([heard, game.texts()]).toEqual([[data, 'success', ['?', 2], 'failure'], []]);
+  expect([log, game.texts()]).toEqual([[data, 'success', ['?', 2], 'failure'], []]);
 });
 
-test('a request ends, also when nobody can be asked, nobody listens any more or a listener fails', async () => {
+test('a request always ends, even if it cannot be sent, its owner is destroyed or a callback throws', async () => {
   expectError('a fault in a screen');
   answer = reply({ code: 200, data: 1 });
   ask(Linker('getEmailList' as 'GetFishConfig'));
@@ -139,27 +139,27 @@ test('a request ends, also when nobody can be asked, nobody listens any more or 
   Object.assign(maintenance, { from: 0, to: Number.POSITIVE_INFINITY });
   ask(Linker('GetFishConfig'));
   Object.assign(maintenance, usual);
-  expect(heard).toEqual([]);
+  expect(log).toEqual([]);
   await game.step(1);
-  expect([heard, requests]).toEqual([['unanswered', 'unanswered'], []]);
+  expect([log, requests]).toEqual([['unanswered', 'unanswered'], []]);
   expect(game.texts()).toContain(maintenance.notice);
 
-  heard = [];
+  log = [];
   const owner = new Node();
   stage.root.addChild(owner);
   ask(Linker('GetFishConfig').for(owner.addComponent(class extends Component {})));
   owner.destroy();
   Linker('GetFishConfig')
-    .finally((end) => heard.push(end))
+    .finally((end) => log.push(end))
     .request(() => {
       throw new Error('a fault in a screen');
     });
   await game.step(1);
-  expect([heard, Waiting.getScript().loadCount]).toEqual([['success', 'success'], 0]);
+  expect([log, Waiting.getScript().loadCount]).toEqual([['success', 'success'], 0]);
 });
 
-test('the news comes at once and every five seconds, until its scene ends', async () => {
-  bus.on(ON_BEAT_HTTP_RECEIVED, ({ detail }) => heard.push(detail));
+test('the heartbeat is polled immediately and every five seconds until its scene ends', async () => {
+  bus.on(ON_BEAT_HTTP_RECEIVED, ({ detail }) => log.push(detail));
   answer = reply({ code: 200, data: { timestamp: 9 } });
   const scene = stage.root.addChild(new Node());
   scene.addComponent(BeatHttpLink);
@@ -170,10 +170,10 @@ test('the news comes at once and every five seconds, until its scene ends', asyn
   await game.step(5);
   scene.destroy();
   await game.step(10);
-  expect(heard).toEqual([{ timestamp: 9 }, { timestamp: 19 }]);
+  expect(log).toEqual([{ timestamp: 9 }, { timestamp: 19 }]);
 });
 
-test('requests go where and as the servers expect them', async () => {
+test('requests have the URL, headers and body that the servers expect', async () => {
   answer = reply({ code: 200 });
   Linker('MendSign').append(3).setHeader('App-Version', '').request();
   SdkLinker('SdkAccessToken', { deviceType: 3, requestToken: 'R' }).request();
@@ -220,13 +220,13 @@ test('a lock admits one request at a time and is free again however that one end
     for (const tap of ['first', 'second']) {
       Linker('GetFishConfig')
         .holding(lock)
-        .finally((end) => heard.push(end))
-        .finally(() => heard.push(tap))
+        .finally((end) => log.push(end))
+        .finally(() => log.push(tap))
         .request();
     }
     await game.step(1);
   }
-  expect(heard).toEqual(['success', 'first', 'failure', 'first', 'unanswered', 'first']);
+  expect(log).toEqual(['success', 'first', 'failure', 'first', 'unanswered', 'first']);
   expect([requests.length, lock.isHeld]).toEqual([3, false]);
 });
 
@@ -234,7 +234,7 @@ test('a poll keeps one request in flight, shows a repeated failure once and stop
   const shown = vi.spyOn(toast, 'Toast');
   const owner = stage.root.addChild(new Node()).addComponent(class extends Component {});
   const start = (seconds: number) =>
-    poll(owner, { seconds, link: () => Linker('GetFishConfig'), onReply: (data) => heard.push(data) });
+    poll(owner, { seconds, link: () => Linker('GetFishConfig'), onReply: (data) => log.push(data) });
   const refusal = reply({ code: 6, message: '活动已关闭' });
 
   answer = refusal;
@@ -245,13 +245,13 @@ test('a poll keeps one request in flight, shows a repeated failure once and stop
   await game.step(1);
   answer = refusal;
   await game.step(2);
-  expect([heard, shown.mock.calls.length]).toEqual([[7], 2]);
+  expect([log, shown.mock.calls.length]).toEqual([[7], 2]);
   polling.cancel();
 
   answer = reply({ code: 200, data: 8 });
   start(1).cancel();
   await game.step(3);
-  expect([heard, requests.length]).toEqual([[7], 8]);
+  expect([log, requests.length]).toEqual([[7], 8]);
 
   const post = vi.spyOn(world, 'post').mockReturnValue();
   start(1);

@@ -43,7 +43,7 @@ export class HttpLink<Reply> {
     private readonly isQuiet = false,
   ) {}
 
-  /** Puts a value behind the endpoint's path. */
+  /** Appends a value to the endpoint's path. */
   append(value: string | number): this {
     this.appended += value;
     return this;
@@ -60,7 +60,7 @@ export class HttpLink<Reply> {
     return this;
   }
 
-  /** Whether the player is told why it failed. */
+  /** Whether a failure's message is shown to the player. */
   showMessage(shows: boolean): this {
     this.showsMessage = shows;
     return this;
@@ -152,7 +152,7 @@ function followUp(answer: Answer): Answer {
 
 type Account = NonNullable<typeof gx.AccountManager>;
 
-/** What any reply may carry: new totals of items and currencies. */
+/** Fields that any reply may contain: new totals of items and currencies. */
 interface Changes {
   props?: Parameters<Account['onPropsChange']>[0];
   propertyChange?: Parameters<Account['onPropertyChange']>[0];
@@ -170,10 +170,10 @@ function promptLogout(reason: string) {
   return undefined;
 }
 
-/** An endpoint's key, or a full address. */
-type Place = EndpointKey | `http${string}`;
+/** An endpoint's key, or a full URL. */
+type KeyOrUrl = EndpointKey | `http${string}`;
 
-/** A declared body is required, any other endpoint takes none, and a full address takes anything. */
+/** A declared body is required, any other endpoint takes none, and a full URL takes anything. */
 type BodyArgument<Key> = Key extends EndpointKey
   ? [BodyOf<Key>] extends [undefined]
     ? []
@@ -190,12 +190,12 @@ type BodyArgument<Key> = Key extends EndpointKey
  *   .request((mails) => this.list(mails));
  * ```
  */
-export function Linker<Key extends Place>(key: Key, ...[body]: BodyArgument<Key>) {
+export function Linker<Key extends KeyOrUrl>(key: Key, ...[body]: BodyArgument<Key>) {
   return new HttpLink<ReplyOf<Key>>(key, body);
 }
 
 /** Sends a request to the platform server (accounts, orders, payment), with the device headers it requires. */
-export function SdkLinker<Key extends Place>(key: Key, ...[body]: BodyArgument<Key>) {
+export function SdkLinker<Key extends KeyOrUrl>(key: Key, ...[body]: BodyArgument<Key>) {
   const { appInfo, gameVersion } = CCGlobal;
   return new HttpLink<ReplyOf<Key>>(key, body)
     .setHeader('App-Version', gameVersion ?? '')
@@ -204,7 +204,7 @@ export function SdkLinker<Key extends Place>(key: Key, ...[body]: BodyArgument<K
 }
 
 /** Sends a background request: nothing is shown to the player, and every failure goes to the caller. */
-export function BaseLinker<Key extends Place>(key: Key, ...[body]: BodyArgument<Key>) {
+export function BaseLinker<Key extends KeyOrUrl>(key: Key, ...[body]: BodyArgument<Key>) {
   return new HttpLink<ReplyOf<Key>>(key, body, true);
 }
 

@@ -8,18 +8,18 @@ export interface PollOptions<Reply> {
   link: () => HttpLink<Reply>;
   onReply: (reply: Reply) => void;
   onFailure?: (message: string, code?: number) => void;
-  /** Whether the player is told of failures at all. */
+  /** Whether failure messages are shown to the player. */
   showMessage?: boolean;
 }
 
 export interface Poll {
-  /** Stops polling and drops the response that is on its way. */
+  /** Stops polling and ignores the response to a pending request. */
   cancel(): void;
 }
 
 /**
- * Requests now and then periodically while the owner lives. A turn is skipped while the last request is in flight, and a
- * failure's message is shown once until a reply or a different failure comes.
+ * Sends a request immediately and then periodically until the owner is destroyed. A poll is skipped while the previous
+ * request is in flight. The same failure message is not shown twice in a row.
  */
 export function poll<Reply>(owner: Component, options: PollOptions<Reply>): Poll {
   const { seconds, link, onReply, onFailure, showMessage = true } = options;
