@@ -113,8 +113,8 @@ function parse(
  * <br/>  <img src="picture name"/>  <on click="onOpenShop">…</on>
  * ```
  *
- * `</>` and `</c>` close any tag. A click calls the method of that name on this node, or on the nearest one above that has
- * it. Put only texts of the game and its servers into it as they are, and those of players through `escapeRichText`.
+ * `</>` and `</c>` close any tag. A click calls the method of that name on this node, or on the nearest ancestor that
+ * has it. Player-written text must be passed through `escapeRichText` first.
  */
 export class RichText extends Label {
   private links: Node[] = [];

@@ -13,7 +13,9 @@ class PrefabRequest<Script, Result> {
 
   constructor(private readonly name: ScreenName) {}
 
-  /** Puts the new screen under a node. Without this, the caller gets the screen itself, to make copies of. */
+  /**
+   * Adds an instance to a parent. Without this, the callback receives the `Screen` itself, to create instances from.
+   */
   attachTo(parent: Node, zOrder?: number): PrefabRequest<Script, Script>;
   attachTo(parent: Node, position: Point, zOrder?: number): PrefabRequest<Script, Script>;
   attachTo(parent: Node, place?: Point | number, zOrder?: number): PrefabRequest<Script, Script> {
@@ -72,7 +74,7 @@ class PrefabRequest<Script, Result> {
 }
 
 /**
- * Loads a screen by name and hands over its script.
+ * Loads a screen by name and passes its script to the callback.
  *
  * ```ts
  * Prefaber('BoatAnimation').attachTo(this.node, 10).load((boat) => boat.sail());

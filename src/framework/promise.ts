@@ -1,4 +1,4 @@
-/** Does its work and then calls `next`, at once or later; without that call the chain ends here. */
+/** A step calls `next` when it is done, synchronously or later. If it never does, the chain stops. */
 export type Step<Abort = undefined> = (next: () => void, abort: Abort) => void;
 
 /** Steps that run one after the other. A chain runs once. */
@@ -6,19 +6,19 @@ class StepChain<Abort> {
   private readonly callbacks: Step<Abort>[] = [];
   private progress?: (finished: number, total: number) => void;
 
-  // biome-ignore lint/suspicious/noThenProperty: no one awaits a chain, and its callers know the step by this name.
+  // biome-ignore lint/suspicious/noThenProperty: a chain is never awaited, and `then` is its public API.
   then(step: Step<Abort>): this {
     this.callbacks.push(step);
     return this;
   }
 
-  /** Tells after each step how many have ended. */
+  /** Sets a callback that receives the progress after each step. */
   counting(progress: (finished: number, total: number) => void): this {
     this.progress = progress;
     return this;
   }
 
-  /** Runs the steps. Each gets the abort value, as a rule a callback for its failure, beside `next`. */
+  /** Runs the steps. Each receives `next` and the `abort` value, which is usually a failure callback. */
   finish(done?: () => void, abort?: Abort) {
     const total = this.callbacks.length;
     let finished = 0;
@@ -34,7 +34,7 @@ class StepChain<Abort> {
 }
 
 /**
- * Begins a chain of steps.
+ * Creates a chain of steps.
  *
  * ```ts
  * Steps((next) => Popup('SignInPop').finally(next).show())

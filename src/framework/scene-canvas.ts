@@ -8,13 +8,12 @@ import { type SceneName, type ScreenName, type ScriptOf, screens } from './scree
 import { Sound } from './sound.ts';
 import { trycatch } from './trycatch.ts';
 
-/** Sent from a scene's root with the new layer's name. */
+/** Emitted by a scene's root with the new layer's name. */
 export const LAYER_CHANGE = defineEvent<string>('layer-change');
 
 /**
- * The root of every scene. It covers the screen, plays the scene's music and holds the one layer that shows, where a
- * scene has several. What of the design's space the screen shows is `stage.screenBoundingBox`, and the current scene's
- * name is `stage.scene.name`.
+ * The root of every scene. It covers the screen, plays the scene's music and holds the current layer, for scenes that
+ * have several. The visible area is `stage.screenBoundingBox`, and the current scene's name is `stage.scene.name`.
  *
  * ```tsx
  * export default screen(HomeScene, (scene, part) => (
@@ -23,11 +22,11 @@ export const LAYER_CHANGE = defineEvent<string>('layer-change');
  * ```
  */
 export class SceneCanvas extends Component {
-  /** What shows in front of the scene's own parts. */
+  /** The current layer, drawn in front of the scene's own nodes. */
   currLayer: Node | undefined;
   private music = '';
   /** Sequence numbers of the latest requested layer and the one shown: a slow load must not replace a newer layer. */
-  private asked = 0;
+  private requested = 0;
   private shown = 0;
 
   override onAttach() {
@@ -43,7 +42,7 @@ export class SceneCanvas extends Component {
     Sound.stopAll();
   }
 
-  /** Names the scene's music. Its script does so while it loads. */
+  /** Sets the scene's music. Call it in the scene's `onLoad`. */
   setSceneMusic(name: string) {
     this.music = name;
   }
@@ -52,23 +51,23 @@ export class SceneCanvas extends Component {
     if (this.music) Sound.playMusic(this.music);
   }
 
-  /** Puts a layer in the place of the current one, as soon as it has been loaded. */
+  /** Loads a layer and then replaces the current one with it. */
   loadLayer<Name extends ScreenName>(
     name: Name,
     done?: (layer: ScriptOf<Name>) => void,
     failed?: PackageFailure,
   ) {
-    const turn = ++this.asked;
+    const requestId = ++this.requested;
     Prefaber(name)
       .attachTo(this.node)
       .whenDeclined(() => failed?.(true))
       .load((layer) => {
         const node = rootOf(layer);
-        if (turn < this.shown) {
+        if (requestId < this.shown) {
           node.destroy();
           return;
         }
-        this.shown = turn;
+        this.shown = requestId;
         this.currLayer?.destroy();
         this.currLayer = node;
         this.node.emits(LAYER_CHANGE, name);
@@ -88,11 +87,11 @@ let latest = 0;
 export function launchScene(
   name: SceneName,
   done: (launched: boolean) => void = () => {},
-  onProgress?: (here: number, total: number) => void,
+  onProgress?: (loaded: number, total: number) => void,
 ) {
-  const turn = ++latest;
+  const requestId = ++latest;
   loadWithFeatures(name, (screen, installers = []) => {
-    const scene = turn === latest && screen && trycatch(() => screen.create());
+    const scene = requestId === latest && screen && trycatch(() => screen.create());
     if (!scene) {
       done(false);
       return;
@@ -101,9 +100,9 @@ export function launchScene(
     whenPicturesLoaded(
       scene,
       () => {
-        if (turn === latest) stage.showScene(scene);
+        if (requestId === latest) stage.showScene(scene);
         else scene.destroy();
-        done(turn === latest);
+        done(requestId === latest);
       },
       onProgress,
     );

@@ -22,7 +22,7 @@ const SCENES = ['LoginScene', 'HomeScene', 'GameScene', 'AbyssDuelScene', 'HomeL
 let game: Awaited<ReturnType<typeof play>>;
 let server: LocalServer;
 let scenes: SceneManager;
-/** What the room's server does with a player who wants to leave. */
+/** How the room server handles an exit request. */
 let onExit: (room: Socket) => void;
 
 beforeEach(async () => {
@@ -50,7 +50,7 @@ async function enter(name: SceneName) {
   await game.until(isIn(name));
 }
 
-test('the way into a room', async () => {
+test('entering a room', async () => {
   scenes.enterGameRoom(3);
   await game.until(isIn('GameScene'));
   expect(gx.AccountManager!.roomConfig).toMatchObject({ enterRoomId: 3, selectRoomId: 0 });
@@ -58,7 +58,7 @@ test('the way into a room', async () => {
   expect(scenes.fishValues).toContainEqual({ name: 'fish_hetun', score: expect.any(Number) });
 
   await enter('HomeScene');
-  // The values of the fish are known by now, and the address has come with the list of tables.
+  // The fish values are cached by now, and the URL came with the list of tables.
   for (const key of ['GetFishConfig', 'GetWebSocketUrl'] as const) server.intercept(key, () => 'offline');
   scenes.enterGameRoom(5, 2);
   await game.until(isIn('GameScene'));
@@ -78,7 +78,7 @@ test.each(['GetWebSocketUrl', 'GetFishConfig'] as const)(
   },
 );
 
-test('a match of the arena is known until the player is back in the lobby', async () => {
+test('an arena match’s data is kept until the player is back in the lobby', async () => {
   const match = { roomId: 201, matchType: 2 };
   server.intercept('GetArenaSingUp', () => envelope({ code: 200, data: {} }));
   scenes.enterFightRoom(7, match);
@@ -112,7 +112,7 @@ test.each<[string, (room: Socket) => void, number]>([
   expect(stage.scene?.name).toBe('HomeScene');
 });
 
-test('only the last scene that was asked for comes', async () => {
+test('only the most recently requested scene is launched', async () => {
   const launched: string[] = [];
   for (const name of ['GameScene', 'AbyssDuelScene', 'LoginScene'] as const) {
     scenes.loadScene(name, () => launched.push(name));
@@ -121,7 +121,7 @@ test('only the last scene that was asked for comes', async () => {
   expect([launched, stage.scene?.name, Transfer.transfer]).toEqual([['LoginScene'], 'LoginScene', undefined]);
 });
 
-test('a scene that cannot be loaded is tried again, as often as the player likes', async () => {
+test('a scene that fails to load can be retried any number of times', async () => {
   const confirm = async (text: string) => {
     await game.until(() => game.texts().includes(text));
     await game.step(0.5);
@@ -139,7 +139,7 @@ test('a scene that cannot be loaded is tried again, as often as the player likes
   await game.until(isIn('AbyssDuelScene'));
 });
 
-test('a room whose package is refused leaves everything as it was', async () => {
+test('declining a room’s package download changes nothing', async () => {
   const asked: string[] = [];
   packages.setPackagesConfig({ room4: { prefabs: ['GameScene4'] } });
   packages.download = (name, _done, failed) => {
@@ -153,7 +153,7 @@ test('a room whose package is refused leaves everything as it was', async () => 
   expect([asked, stage.scene?.name, Transfer.transfer]).toEqual([['room4'], 'HomeScene', undefined]);
 });
 
-test('the lobby opens once on the layer that was named', async () => {
+test('the lobby opens on the requested layer, but only the next time', async () => {
   const layer = () => stage.scene!.getComponent(SceneCanvas)?.currLayer?.name;
   await enter('LoginScene');
   scenes.setHomeShowLayer('ArenaLayer').loadScene('HomeScene');

@@ -15,13 +15,13 @@ import { ExitRoomMsg } from './wire/exit-room-msg.ts';
 /** The fields of an arena match that are needed to enter it. */
 interface Match {
   roomId: number;
-  /** 1 for the daily one. */
+  /** 1 for the daily match. */
   matchType: number;
 }
 
 /** The room that the player is in. The code that enters a room adds its own fields. */
 export interface RoomData extends Partial<Match> {
-  /** Whether it is a match of the arena, and which. */
+  /** Whether it is an arena match, and of which type. */
   isFightRoom?: boolean;
   type?: 'daily' | 'award';
 }
@@ -34,7 +34,7 @@ declare module './gx.ts' {
 
 /** The transition screen for each scene change: the kind of its texts, or `undefined` for none. */
 const covers: Record<string, string | undefined> = {
-  // The player goes on looking at the login's picture.
+  // No transition screen: the login background stays visible.
   LoginSceneToHomeScene: undefined,
   HomeSceneToLoginScene: undefined,
   HomeSceneToGameScene: 'prepare',
@@ -48,18 +48,18 @@ const EXIT_DELAY = 300;
 
 /** Changes scenes and enters rooms. */
 export class SceneManager {
-  /** Lasts until the player is back in the lobby. */
+  /** Reset when the player is back in the lobby. */
   roomData: RoomData = {};
-  /** What the next room opens when it has come up. */
+  /** The layer that the next room opens once it has loaded. */
   autoOpenLayer?: 'PokerTotalScore' | 'PokerLuckScore';
   /** Loaded before the first room. Scenes with fish copy them into the fish table. */
   fishValues?: FishValue[];
   private homeLayer: ScreenName = MAIN_LAYER;
   private changes = 0;
 
-  // Into a room
+  // Entering a room
 
-  /** `failed` runs when the room refuses the player or a request fails. They have been told why. */
+  /** `failed` runs when the player may not enter or a request fails. The reason has already been shown. */
   enterGameRoom(roomId: number, tableId = 0, failed?: () => void) {
     const roomConfig = gx.AccountManager?.roomConfig;
     if (!roomConfig?.canEnterRoom(roomId, tableId || undefined)) {
@@ -72,7 +72,7 @@ export class SceneManager {
         roomConfig.selectRoomId = tableId;
         if (this.roomData.isFightRoom) this.roomData = {};
       }, failed);
-    // If a table was chosen, the address came with the list of tables.
+    // If a table was chosen, the URL came with the list of tables.
     if (tableId) enter();
     else this.loadWSUrl(enter, failed);
   }
@@ -134,7 +134,7 @@ export class SceneManager {
     Toast('获取房间入口失败').show();
   }
 
-  /** Nothing changes for the player until all that a room needs is here; then `prepare` runs. */
+  /** Loads the room's data first, and only then calls `prepare`, so that a failure changes no state. */
   private loadGameScene(prepare: () => void, failed?: () => void) {
     const enter = () => {
       prepare();
@@ -165,8 +165,8 @@ export class SceneManager {
     packages.checkRemotePackage(packageKey(name), () => {
       const change = ++this.changes;
       const from = stage.scene?.name ?? 'LoginScene';
-      const way = `${from}To${name}`;
-      const cover = way in covers ? covers[way] : 'default';
+      const route = `${from}To${name}`;
+      const cover = route in covers ? covers[route] : 'default';
       Popup.getScript().clearPopups();
       if (cover) Transfer.setTips(cover).show();
       leaveRoom(from, () => {
@@ -184,9 +184,9 @@ export class SceneManager {
     const base = Transfer.progress;
     // The second half of a room's loading bar is for preloading its fish.
     const share = name === 'GameScene' ? 0.5 : 1;
-    const advance = (here: number, total: number) => {
+    const advance = (loaded: number, total: number) => {
       if (total <= 1) return;
-      const progress = (base + (here / total) * (1 - base)) * share;
+      const progress = (base + (loaded / total) * (1 - base)) * share;
       Transfer.progress = Math.max(progress, Transfer.progress);
     };
     const end = (isLaunched: boolean) => {
@@ -207,7 +207,7 @@ export class SceneManager {
     launchScene(name, end, advance);
   }
 
-  /** Puts a layer in the place of the scene's current one. */
+  /** Replaces the scene's current layer. */
   loadLayer<Name extends ScreenName>(name: Name, done?: (layer: ScriptOf<Name>) => void) {
     const canvas = stage.scene?.getComponent(SceneCanvas);
     if (!canvas) {
@@ -215,7 +215,7 @@ export class SceneManager {
       return;
     }
     canvas.loadLayer(name, done, (isDeclined) => {
-      // Giving up must leave a layer on the screen: the current one, or else the main one.
+      // Cancelling must leave a layer on the screen: the current one, or else the main one.
       const canGiveUp = canvas.currLayer !== undefined || name !== MAIN_LAYER;
       const giveUp = () => {
         if (!canvas.currLayer) this.loadLayer(MAIN_LAYER);
@@ -225,13 +225,13 @@ export class SceneManager {
     });
   }
 
-  /** Names the layer on which the lobby opens the next time. */
+  /** Sets the layer on which the lobby opens the next time. */
   setHomeShowLayer(name: ScreenName): this {
     this.homeLayer = name;
     return this;
   }
 
-  /** Puts the chat panel into a scene, open or ready to be opened. A scene keeps one panel, and so one connection. */
+  /** Adds the chat panel to a scene and optionally opens it. A scene has only one panel, and so one connection. */
   openChatRoom(parent: Node, opens: boolean) {
     const panel = () => parent.find('HomeChat')?.getScript<ScriptOf<'HomeChat'>>();
     const open = () => {
@@ -250,7 +250,7 @@ export class SceneManager {
 const offerRetry = (retry: () => void, cancel?: () => void) =>
   Toast('加载失败，请检查网络后重试！').inTurn().dialogStyle().show(retry, cancel);
 
-/** Each room has a package of its own, but for the second dragon-ball room. */
+/** Each room has its own package, except that room 101 shares that of room 4, the other dragon-ball room. */
 function packageKey(scene: string) {
   if (scene !== 'GameScene') return scene;
   const room = gx.AccountManager?.roomConfig.enterRoomId;

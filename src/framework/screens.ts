@@ -19,7 +19,7 @@ export type ScriptOf<Name> = Name extends keyof Screens
 
 type ScreenFile = () => Promise<{ default: Screen }>;
 
-/** Finds screens by name. The program's entry hands over the list of files; each is loaded on first use. */
+/** Looks up screens by name. The entry point provides the list of files; each is loaded on first use. */
 class ScreenCatalogue {
   private files: Record<string, ScreenFile> = {};
   private readonly loaded = new Map<string, Screen>();
@@ -31,7 +31,7 @@ class ScreenCatalogue {
     this.loaded.clear();
   }
 
-  /** Adds screens to the list, in place of any of the same names. */
+  /** Adds screens to the list, replacing any of the same name. */
   addFiles(files: Record<string, ScreenFile>) {
     this.setFiles({ ...this.files, ...files });
   }

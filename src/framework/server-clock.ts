@@ -16,7 +16,7 @@ const PRECISION = 1000;
 class ServerClock {
   /** The server's time minus the uptime, in milliseconds. */
   private offset?: number;
-  /** The callbacks of the request that is under way. */
+  /** The callbacks waiting for the request in flight. */
   private waiting?: (() => void)[];
 
   get isSynced() {
@@ -46,7 +46,7 @@ class ServerClock {
   parse(time: ServerTime) {
     if (typeof time === 'number') return time;
     if (/[-/]/.test(time)) return dateOf(time).getTime();
-    // Not every browser reads "24:00" from a text.
+    // Not every browser can parse "24:00".
     const [hours = 0, minutes = 0, seconds = 0] = time.split(':').map((part) => Number.parseInt(part, 10));
     return dateOf(this.now).setHours(hours, minutes, seconds, 0);
   }
@@ -62,7 +62,9 @@ class ServerClock {
     if (onSynced) this.waiting!.push(onSynced);
   }
 
-  /** Takes a response's timestamp, in seconds. `sentAt` is the uptime at which its request was sent. */
+  /**
+   * Updates the clock from a response's timestamp, in seconds. `sentAt` is the uptime at which the request was sent.
+   */
   set(timestamp: number | undefined, sentAt = world.uptime()) {
     const uptime = world.uptime();
     if (!timestamp) {
@@ -75,7 +77,7 @@ class ServerClock {
     if (!this.isSynced || this.now < earliest || this.now > latest) this.offset = earliest - uptime;
   }
 
-  /** Forgets the server, as before the first response. */
+  /** Returns to the unsynchronised state. */
   reset() {
     this.offset = undefined;
     this.waiting = undefined;

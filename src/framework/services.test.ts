@@ -15,7 +15,7 @@ beforeEach(async () => {
   Transfer.hide();
 });
 
-test('a notice shows once until it has been read', async () => {
+test('a toast is not repeated while it is visible', async () => {
   const seen = (text: string) => game.texts().filter((it) => it === text).length;
   Toast('甲').show();
   Toast('甲').show();
@@ -33,7 +33,7 @@ test('a notice shows once until it has been read', async () => {
   expect(seen('甲')).toBe(1);
 });
 
-test('a dialog does what its button says when it has gone, and outlives a change of scene', async () => {
+test('a dialog calls its button’s callback after closing, and survives a scene change', async () => {
   const log: string[] = [];
   const ask = () =>
     Toast('退出吗？')
@@ -61,7 +61,7 @@ test('a dialog does what its button says when it has gone, and outlives a change
   expect(game.texts()).toEqual([]);
 });
 
-test('a lost connection is told after the dialog that is open, and leads nowhere once the room is left', async () => {
+test('the lost-connection dialog waits for the open one, and does nothing once the room has been left', async () => {
   stage.showScene(new Node('GameScene'));
   const okCbk = vi.fn();
   Toast('退出吗？').dialogStyle().show();
@@ -83,13 +83,13 @@ test('a lost connection is told after the dialog that is open, and leads nowhere
   expect(okCbk).toHaveBeenCalledOnce();
 });
 
-test('a dialog without anything to cancel has one button', async () => {
+test('a dialog without a cancel callback has one button', async () => {
   Toast({ title: '提示', tips: '详情' }).dialogStyle().show();
   await game.step(0.5);
   expect(game.texts()).toEqual(['提示', '详情', '确认']);
 });
 
-/** What happens second by second: "+" begins a wait, "-" ends one, a letter shows a text. */
+/** One step per second: "+" begins a wait, "-" ends one, a letter shows a text. */
 test.each([
   ['+  ', '###'],
   ['+-+', '#.#'],
@@ -116,7 +116,7 @@ test.each([
   expect(seen).toBe(shown);
 });
 
-test('the transfer screen tells how far the way has come', async () => {
+test('the transition screen shows the loading progress', async () => {
   expect(Transfer.progress).toBe(0);
   Transfer.setTips('prepare').show();
   const lines: (string | undefined)[] = [];

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { MemoryStore, type PlayingSound, type PlayOptions, type Speaker, setWorld } from '#engine';
 import { Sound } from './sound.ts';
 
-/** Writes down what would be heard now: names with their volumes, in the order in which they began. */
+/** Records the playing sounds with their volumes, in the order in which they started. */
 class WatchedSpeaker implements Speaker {
   readonly playing = new Map<PlayingSound, { name: string; finished?: () => void }>();
 
@@ -16,7 +16,7 @@ class WatchedSpeaker implements Speaker {
     this.playing.clear();
   }
 
-  /** Lets a sound come to its end. */
+  /** Simulates a sound playing to its end. */
   end(name: string) {
     for (const [track, sound] of this.playing) {
       if (sound.name !== name) continue;
@@ -25,7 +25,7 @@ class WatchedSpeaker implements Speaker {
     }
   }
 
-  get heard() {
+  get audible() {
     return [...this.playing].map(([track, { name }]) => `${name} ${+track.volume.toFixed(3)}`).join(', ');
   }
 }
@@ -81,12 +81,12 @@ test.each<[string, (() => void)[], string]>([
     [queen, () => Sound.stopAll(), () => Sound.playMusic('a')],
     'a 1',
   ],
-])('%s', (_, steps, heard) => {
+])('%s', (_, steps, expected) => {
   for (const step of steps) step();
-  expect(speaker.heard).toBe(heard);
+  expect(speaker.audible).toBe(expected);
 });
 
-test('the device keeps the volumes, and a damaged one counts as full', () => {
+test('volumes are stored on the device, and an invalid one counts as full', () => {
   Sound.setMusicVol(0.3);
   Sound.setSoundVol(0.7);
   expect(Object.fromEntries(storage.entries)).toEqual({ musicVol: '0.3', soundVol: '0.7' });

@@ -1,11 +1,11 @@
 import { type PlayingSound, world } from '#engine';
 
-/** The share of its volume that music keeps while a priority track plays. */
+/** The volume factor for music while a priority track plays. */
 const DUCKED = 0.2;
 
-/** The player's two volumes, and what plays at them. Sounds are named in the catalogue, `src/ui/sounds`. */
+/** Plays music and effects at the player's two volume settings. The sounds are defined in `src/ui/sounds`. */
 class SoundService {
-  /** Starts the music of the scene that now shows; the scene sets it. */
+  /** Starts the current scene's music. Set by the scene. */
   playSceneMusic: () => void = () => {};
   private readonly musics = new Map<string, PlayingSound>();
   /** Priority tracks of features: other music stays quiet until the last of them has ended. */
@@ -82,7 +82,7 @@ class SoundService {
     return storedVolume('soundVol');
   }
 
-  /** The music that plays now, by name. */
+  /** The music that is playing, by name. */
   getMusicIds(): ReadonlyMap<string, PlayingSound> {
     return this.musics;
   }

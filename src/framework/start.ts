@@ -2,19 +2,19 @@ import { bus, defineEvent, pictures, world } from '#engine';
 import { CCGlobal, type DeviceInfo, type ServerAddresses } from './global.ts';
 import { type ScreenName, screens } from './screens.ts';
 
-/** Sent once on the bus, when the host has said what device this is. Look at `CCGlobal.appInfo` first. */
+/** Emitted once on the bus, when the host has provided the device info. Check `CCGlobal.appInfo` before waiting. */
 export const GET_DEVICE_INFO = defineEvent('GET_DEVICE_INFO');
 
-/** Screens that must be able to show when the network has gone. */
+/** Screens that must be available offline. */
 const PRELOADED_SCREENS: ScreenName[] = ['WaitingSign', 'ToastDefault', 'ToastDialogPop', 'TransferLayer'];
 
 /** What the framework needs from the app or page that the client runs in. */
 export interface Host {
-  /** Answers with the device's record, as an object or as JSON text, at once or later. */
+  /** Calls back with the device info, as an object or a JSON string, synchronously or later. */
   getDeviceInfo(answer: (record: unknown) => void): void;
   /** Whether the host is of a kind such as "WEIXIN". */
   isType(type: string): boolean;
-  /** Runs an operation without waiting for an answer. One that the host lacks does nothing. */
+  /** Runs an operation without waiting for a result. An unsupported operation does nothing. */
   call(operation: string, ...args: unknown[]): void;
 }
 
@@ -23,7 +23,7 @@ let host: Host | undefined;
 export const isHostType = (type: string) => host?.isType(type) ?? false;
 export const callHost = (operation: string, ...args: unknown[]) => host?.call(operation, ...args);
 
-/** Makes the services ready. The program's entry waits for this before it shows the first scene. */
+/** Initialises the services. The entry point awaits this before it shows the first scene. */
 export function startFramework(options: { host: Host; servers: ServerAddresses }): Promise<void> {
   host = options.host;
   useServers(options.servers);
@@ -57,7 +57,7 @@ function useServers(servers: ServerAddresses) {
 function storeDeviceInfo(answer: unknown) {
   const info = readRecord(answer);
   if (!info) {
-    console.error('The host gave no device record:', answer);
+    console.error('The host returned invalid device info:', answer);
     return;
   }
   CCGlobal.appInfo = { ...info, gameId: Number(info.gameId), appChannel: Number(info.appChannel) };

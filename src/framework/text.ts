@@ -1,6 +1,6 @@
 /**
- * Fills the places of a text: `{0}` and `{1}` with the values in their order, or `{name}` with a record's fields. Places
- * without a value stay.
+ * Fills a text's placeholders: `{0}` and `{1}` with the arguments, or `{name}` with an object's fields. Placeholders
+ * without a value are kept.
  */
 export function format(text: string, ...values: unknown[]): string {
   const [first] = values;
@@ -14,7 +14,7 @@ export function format(text: string, ...values: unknown[]): string {
 
 const isChinese = (letter: string) => letter >= '\u4e00' && letter <= '\u9fff';
 
-/** Cuts a name to a width in which a Chinese character counts two. A text that is one wider still stays whole. */
+/** Truncates a name to a width, counting Chinese characters as two. A name that is only one too wide is kept whole. */
 export function sliceName(name: string, limit?: number): string {
   if (!limit) return name;
   let width = 0;
@@ -29,12 +29,12 @@ export function sliceName(name: string, limit?: number): string {
 
 const UNITS = ['B', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB'];
 
-/** Writes a file's size with three digits, such as "1.50KB". */
+/** Formats a file size with three significant digits, such as "1.50KB". */
 export function bytesToSize(bytes: number): string {
   if (bytes === 0) return '0B';
   let size = bytes;
   let rank = 0;
-  // What would be rounded to a thousand belongs to the next unit.
+  // A value that would round to 1000 moves to the next unit.
   while (size >= 999.5 && rank < UNITS.length - 1) {
     size /= 1000;
     rank++;
@@ -42,9 +42,9 @@ export function bytesToSize(bytes: number): string {
   return size.toPrecision(3) + UNITS[rank];
 }
 
-/** The values that the page's address carries behind its "?"; none outside a browser. */
+/** The query parameters of the page's URL; empty outside a browser. */
 export function getUrlParams(): Record<string, string> {
   const query = globalThis.location?.search ?? '';
-  // A plus sign in a token stands for itself.
+  // A plus sign in a token must not be decoded as a space.
   return Object.fromEntries(new URLSearchParams(query.replaceAll('+', '%2B')));
 }

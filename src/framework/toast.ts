@@ -16,20 +16,20 @@ import { Prefaber } from './prefaber.ts';
 import type { ScreenName, ScriptOf } from './screens.ts';
 import { Waiting } from './waiting.ts';
 
-/** What a notice says. A dialog can have a second text under the first. */
+/** The text of a toast. A dialog can have a second text under the first. */
 export type Notice = string | { title: string; tips?: string };
 
 type Dialog = ScriptOf<'ToastDialogPop'>;
 
-/** How far a notice rises while it appears, and how long that takes. */
+/** How far a toast rises while it appears, and how long that takes. */
 const RISE = 40;
 const RISE_SECONDS = 0.3;
-/** Between notices that show together. */
+/** The gap between stacked toasts. */
 const GAP = 8;
 
-/** The layer of notices and of dialogs that lie over every popup. */
+/** The layer of toasts and dialogs, above all popups. */
 export class CCToast extends Component {
-  /** The text that must not show again while it is being read. */
+  /** The message being shown, used to suppress duplicates. */
   lastMessage: Notice | undefined;
   private notices: Node[] = [];
 
@@ -37,7 +37,7 @@ export class CCToast extends Component {
     this.lastMessage = undefined;
   }
 
-  /** Lets the notices that can still be read make room for a new one. */
+  /** Moves the visible toasts up to make room for a new one. */
   pile(notice: Node) {
     this.notices = this.notices.filter(({ isValid }) => isValid);
     for (const older of this.notices) {
@@ -47,7 +47,7 @@ export class CCToast extends Component {
   }
 }
 
-/** A short notice. One without a message does nothing. */
+/** A toast builder. Without a message it does nothing. */
 class SingleToast {
   private style = Toast.defaultStyle;
   private position: Point = { x: 0, y: 0 };
@@ -56,7 +56,7 @@ class SingleToast {
 
   constructor(private readonly message: Notice | undefined) {}
 
-  /** Takes the name of a screen that shows the text. */
+  /** Sets the screen that displays the text. */
   setStyle(style: ScreenName): this {
     this.style = style;
     return this;
@@ -67,7 +67,7 @@ class SingleToast {
     return this;
   }
 
-  /** Seconds that it stays. */
+  /** Sets how many seconds it stays visible. */
   setDelayTime(seconds: number): this {
     this.delay = seconds;
     return this;
@@ -101,7 +101,7 @@ class SingleToast {
       );
   }
 
-  /** Asks the player to confirm instead. The callback gets the dialog, to set its buttons and texts. */
+  /** Shows a confirmation dialog instead. `configure` receives the dialog, to set its buttons and texts. */
   dialogStyle(configure?: (dialog: Dialog) => void) {
     return {
       show: (onConfirm?: () => void, onCancel?: () => void) => {
@@ -113,7 +113,7 @@ class SingleToast {
         popup
           .finally(() => layer.resetMessage())
           .show((dialog) => {
-            // The answer may lead to the same question again.
+            // The button's callback may show the same message again.
             dialog.node.on(CLOSE, () => layer.resetMessage());
             dialog.setContent(message).onEnsure(onConfirm).onCancel(onCancel);
             Waiting.hide();
@@ -127,8 +127,8 @@ class SingleToast {
 const toastLayer = persistentLayer(CCToast, LAYERS.toasts);
 
 /**
- * Tells the player something short, or asks for a confirmation over everything else. A text that is being read already is
- * not shown again.
+ * Shows a short message or a confirmation dialog above everything else. A message that is already showing is not shown
+ * again.
  *
  * ```ts
  * Toast('金币不足').show();
@@ -143,5 +143,5 @@ export function Toast(message?: Notice): SingleToast {
 }
 
 Toast.defaultStyle = 'ToastDefault' as ScreenName;
-/** The layer of notices and dialogs. */
+/** The layer of toasts and dialogs. */
 Toast.getScript = toastLayer;

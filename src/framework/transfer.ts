@@ -6,18 +6,17 @@ import { type ScriptOf, screens } from './screens.ts';
 
 /** The interface of a transition screen, which covers the game while a scene changes. */
 export interface TransferScreen {
-  /** Chooses its texts. */
+  /** Selects the set of texts to show. */
   setTips(kind: string): void;
-  /** Names the screen that plays on it. */
+  /** Sets the animation to play. */
   setAnim(name: ScreenName): void;
   show(): void;
-  /** Ends it. */
   hide(): void;
   setText(text: string): void;
   /** From 0 to 1. */
   setProgress(progress: number): void;
   readonly progress: number;
-  /** True if it ends without waiting for popups to be preloaded. */
+  /** True if it hides without waiting for popups to be preloaded. */
   readonly hidesAtOnce?: boolean;
 }
 
@@ -28,30 +27,30 @@ class TransferRoot extends Component {}
 const transferRoot = persistentLayer(TransferRoot, LAYERS.transfer);
 
 class CCTransfer {
-  /** What covers the game now. Other features may put a screen of their own here. */
+  /** The current transition screen. Features may set their own here. */
   transfer: TransferScreen | undefined;
   private isWanted = false;
   private tips = '';
   private animation?: ScreenName;
 
-  /** Where screens lie that cover the game: over the popups, and under notices and dialogs. */
+  /** The parent node of transition screens: above popups, below toasts and dialogs. */
   get parent() {
     return transferRoot().node;
   }
 
-  /** Chooses the texts of the next screen, such as "prepare". It does nothing while one shows. */
+  /** Selects the texts of the next transition screen, such as "prepare". Ignored while one is showing. */
   setTips(kind: string): this {
     if (!this.transfer) this.tips = kind;
     return this;
   }
 
-  /** Names the screen that plays on the next one. It does nothing while one shows. */
+  /** Sets the animation of the next transition screen. Ignored while one is showing. */
   setAnim(name: ScreenName): this {
     if (!this.transfer) this.animation = name;
     return this;
   }
 
-  /** Shows the standard screen, unless the game is covered already. */
+  /** Shows the default transition screen, unless one is already showing. */
   show() {
     if (this.transfer) return;
     this.isWanted = true;

@@ -2,14 +2,14 @@ import { bus, defineEvent, world } from '#engine';
 import { CCGlobal } from './global.ts';
 import { gx } from './gx.ts';
 
-/** Sent on the bus with the text of every error that `trycatch` has caught. */
+/** Emitted on the bus with the text of every error that `trycatch` has caught. */
 export const ERROR_CAUGHT = defineEvent<string>('ERROR_CAUGHT');
 
 const REPORT_TIMEOUT = 15000;
 
 /**
- * Runs a callback whose errors must not reach the caller: they are logged and reported to the data server. Gives what
- * the callback gives, or nothing when it fails.
+ * Runs a callback whose errors must not reach the caller: they are logged and reported to the data server. Returns the
+ * callback's result, or `undefined` if it throws.
  */
 export function trycatch<Result>(
   callback: () => Result,

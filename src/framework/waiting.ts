@@ -3,12 +3,12 @@ import { LAYERS, persistentLayer } from './layers.ts';
 import { Prefaber } from './prefaber.ts';
 import type { ScriptOf } from './screens.ts';
 
-/** Seconds after the last show until the indicator goes away by itself. */
+/** Seconds after the last `show` until the indicator hides automatically. */
 const LIMIT = 8;
 
 /** The busy indicator. It counts pending waits, so that overlapping ones share one spinner. */
 export class CCWaiting extends Component {
-  /** How many waits have begun and not ended. */
+  /** The number of pending waits. */
   loadCount = 0;
   private text = '';
   private limit?: Timer;
@@ -32,14 +32,14 @@ export class CCWaiting extends Component {
     this.updateSign();
   }
 
-  /** Ends a wait, or takes the text away. */
+  /** Hides the text if there is one, or else ends a wait. */
   hide() {
     if (this.text) this.text = '';
     else if (this.loadCount > 0) this.loadCount--;
     this.updateSign();
   }
 
-  /** Some answer never came. */
+  /** Called on timeout, when a `hide` is missing. */
   private giveUp() {
     this.text = '';
     this.loadCount = 0;

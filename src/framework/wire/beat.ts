@@ -6,15 +6,15 @@ const LONGEST_SILENCE = 10;
 /** Sends heartbeats while its node's link is open, and detects when the responses stop. */
 export class WebSocketBeat extends Component {
   stopped = true;
-  /** Seconds since the last heartbeat left. */
+  /** Seconds since the last heartbeat was sent. */
   beatTimer = 0;
-  /** Seconds since the last answer came. */
+  /** Seconds since the last response. */
   beatDelay = 0;
   private buffer!: ArrayBuffer;
 
-  /** Sends a frame past the link's queue. */
+  /** Sends a frame immediately, bypassing the link's queue. */
   send!: (frame: ArrayBuffer) => void;
-  /** Called in every frame of a silence that lasts too long. */
+  /** Called on every update while the response is overdue. */
   onTimeout!: () => void;
 
   startBeat(buffer: ArrayBuffer) {

@@ -34,7 +34,7 @@ beforeEach(() => {
   warn.mockReset().mockReturnValue();
 });
 
-test('what one side writes, the other reads, both ways', () => {
+test('frames round-trip in both directions', () => {
   const request = { token: '口令', targets: [{ fishId: 70000, order: 2 }] };
   expect(readFrame(RoomMsg, 'send', writeFrame(RoomMsg, 'send', request))).toEqual(request);
 
@@ -47,7 +47,7 @@ test('what one side writes, the other reads, both ways', () => {
   expect(() => writeFrame(RoomMsg, 'send', { token: `${long.token}!` })).toThrow('"token" is too long');
 });
 
-test('the bytes are those that the servers speak', () => {
+test('the encoded bytes match the servers’ wire format', () => {
   const beat = message('BeatMsg', 7, {});
   expect(hex(writeFrame(beat, 'send', {}))).toBe('0001000700000001');
 
@@ -98,7 +98,7 @@ test.each([
   expect(warn).toHaveBeenCalledTimes(warnings);
 });
 
-test('a frame without what is essential is damaged', () => {
+test('a frame that ends before its essential field is invalid', () => {
   const NewsMsg = message('NewsMsg', 5, {
     receive: { list: { id: 'int', name: 'string' }, more: 'int' },
     essential: 'list',

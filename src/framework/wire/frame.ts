@@ -1,15 +1,15 @@
 import type { FieldType, Message, Received, Sent, Template } from './message.ts';
 
 /**
- * Which half of a message travels, as the client sees it. The client writes what it sends and reads what it receives; a
- * server does it the other way round.
+ * A message's direction as the client sees it. The client writes "send" and reads "receive"; a server does the
+ * opposite.
  */
-export type Way = 'send' | 'receive';
+export type Direction = 'send' | 'receive';
 
-/** What a frame needs to know of its message. */
-type Layout = Pick<Message, 'id' | Way | 'refusable' | 'essential'>;
+/** The parts of a message definition needed to encode and decode it. */
+type Layout = Pick<Message, 'id' | Direction | 'refusable' | 'essential'>;
 
-/** What stands before the fields, beside the message's id. */
+/** The header fields other than the message id. */
 export interface Header {
   serviceId: number;
   seq: number;
@@ -17,17 +17,17 @@ export interface Header {
 
 const FIRST_HEADER: Header = { serviceId: 1, seq: 1 };
 const HEADER_BYTES = 8;
-const ID_AT = 2;
-/** The widest number. */
+const ID_OFFSET = 2;
+/** The size of the largest number type. */
 const NUMBER_BYTES = 8;
-/** Texts and lists travel behind a signed 16-bit count. */
-const LONGEST = 32767;
+/** Strings and lists are prefixed with a signed 16-bit length. */
+const MAX_LENGTH = 32767;
 
-/** A template's field, made ready for quick reading and writing. */
+/** A template's field, preprocessed for fast reading and writing. */
 interface Field {
   name: string;
   type: Exclude<FieldType, Template> | 'list';
-  /** What each item of a list consists of. */
+  /** The fields of each item, for a list. */
   items: Field[];
 }
 
@@ -46,7 +46,7 @@ function fieldsOf(template: Template): Field[] {
 
 type Values = Record<string, unknown>;
 
-/** Fills one block of memory, which grows with the largest frame so far; each frame leaves as a copy of its own size. */
+/** Encodes into one reused buffer that grows as needed. Each frame is returned as a copy of the exact size. */
 class Writer {
   private size = 1024;
   private view = new DataView(new ArrayBuffer(this.size));
@@ -55,7 +55,7 @@ class Writer {
   write({ id, refusable = false }: Layout, fields: Field[], values: Values, header: Header): ArrayBuffer {
     this.at = HEADER_BYTES;
     this.view.setInt16(0, header.serviceId);
-    this.view.setInt16(ID_AT, id);
+    this.view.setInt16(ID_OFFSET, id);
     this.view.setInt32(4, header.seq);
     this.writeRecord(refusable && values.code ? fields.slice(0, 1) : fields, values);
     return this.view.buffer.slice(0, this.at) as ArrayBuffer;
@@ -63,7 +63,7 @@ class Writer {
 
   private writeRecord(fields: Field[], values: Values) {
     let next = 0;
-    // Most records have their keys in the order of the fields. Walking them is far quicker than looking each one up.
+    // Most records have their keys in field order. Iterating over them is much faster than looking each one up.
     for (const key in values) {
       const field = fields[next];
       if (field?.name !== key) break;
@@ -76,7 +76,7 @@ class Writer {
     }
   }
 
-  /** The view itself turns what it is given into a number, cuts it toward zero and wraps it into its width. */
+  /** `DataView` itself coerces values to numbers, truncates them and wraps them to the field's width. */
   private writeValue(field: Field, value: unknown) {
     this.makeRoom(NUMBER_BYTES);
     const { view, at } = this;
@@ -129,7 +129,7 @@ class Writer {
   }
 
   private writeCount(field: Field, count: number) {
-    if (count > LONGEST) throw new RangeError(`"${field.name}" is too long to be sent: ${count}`);
+    if (count > MAX_LENGTH) throw new RangeError(`"${field.name}" is too long to be sent: ${count}`);
     this.view.setInt16(this.at, count);
     this.at += 2;
   }
@@ -144,7 +144,7 @@ class Writer {
   }
 }
 
-/** Walks through one frame. Reading over its end throws a RangeError. */
+/** Decodes one frame. Reading past its end throws a RangeError. */
 class Reader {
   private at = HEADER_BYTES;
   private readonly end: number;
@@ -229,42 +229,42 @@ class Reader {
 const writer = new Writer();
 
 /**
- * Makes the frame of a message. A server answers with the half that the client receives:
+ * Encodes a message. A server responds with the "receive" direction:
  *
  * ```ts
  * socket.send(writeFrame(CannonFireMsg, 'receive', { place: 2, rotation: 30 }));
  * ```
  */
-export function writeFrame<M extends Layout, W extends Way>(
+export function writeFrame<M extends Layout, W extends Direction>(
   message: M,
-  way: W,
+  direction: W,
   values: Sent<M[W]>,
   header = FIRST_HEADER,
 ): ArrayBuffer {
-  return writer.write(message, fieldsOf(message[way]), values as Values, header);
+  return writer.write(message, fieldsOf(message[direction]), values as Values, header);
 }
 
 /**
- * Reads the fields of a frame. Fields missing at its end are absent, and more than the message knows of is passed over;
- * a frame that ends inside a field, or without what is essential, throws.
+ * Decodes a frame. Fields missing at its end are `undefined`, and extra bytes are ignored. Throws if the frame ends
+ * inside a field or before the message's essential field.
  *
  * ```ts
  * if (messageIdOf(frame) === EnterRoomMsg.id) seat(readFrame(EnterRoomMsg, 'send', frame));
  * ```
  */
-export function readFrame<M extends Layout, W extends Way>(
+export function readFrame<M extends Layout, W extends Direction>(
   message: M,
-  way: W,
+  direction: W,
   frame: ArrayBuffer,
 ): Received<M[W]> {
   const { refusable, essential } = message;
   const reader = new Reader(new DataView(frame));
-  return reader.readRecord(fieldsOf(message[way]), refusable, essential) as Received<M[W]>;
+  return reader.readRecord(fieldsOf(message[direction]), refusable, essential) as Received<M[W]>;
 }
 
 /** Returns a frame's message id, or `undefined` if the frame is too short. */
 export function messageIdOf(frame: ArrayBuffer): number | undefined {
-  return frame.byteLength < ID_AT + 2 ? undefined : new DataView(frame).getInt16(ID_AT);
+  return frame.byteLength < ID_OFFSET + 2 ? undefined : new DataView(frame).getInt16(ID_OFFSET);
 }
 
 export function readHeader(frame: ArrayBuffer): Header {

@@ -15,7 +15,7 @@ const EntryMsg = message('EntryMsg', 1, {
 });
 const FireMsg = message('FireMsg', 5, { send: { angle: 'float' }, receive: { place: 'byte' } });
 
-/** The server's end of a connection: it does only what a test tells it to. */
+/** The server's end of a connection, controlled by the test. */
 class ScriptedSocket implements Socket {
   state: Socket['state'] = 'connecting';
   onopen?: () => void;
@@ -73,7 +73,7 @@ beforeEach(() => {
   link.onNeedReconnect = (socket) => events.push(socket ? 'resuming failed' : 'no way to resume');
 });
 
-test('messages wait for the connection, leave one in a frame and come back typed', () => {
+test('messages are queued until connected, sent one per frame, and received typed', () => {
   expectError('RangeError');
   class Seat extends Component {
     places: number[] = [];
@@ -106,7 +106,7 @@ test('messages wait for the connection, leave one in a frame and come back typed
   expect(seat.places).toEqual([2]);
 });
 
-test('a server that is not there is tried three more times, then the owner is told until it retries', () => {
+test('an unreachable server is retried three times, then the error is reported until the owner retries', () => {
   link.onOpen = () => link.send(EntryMsg, { token: 'T' });
   link.init('ws://room');
   play(9.9);
@@ -129,7 +129,7 @@ test('a server that is not there is tried three more times, then the owner is to
   expect(sockets.length).toBe(5);
 });
 
-/** Lets a link lose its connection, and gives the socket on which it asks to go on. */
+/** Drops a link's connection and returns the socket on which it tries to resume. */
 function loseConnection() {
   link.getReconnectBuffer = () => link.getMsgBuffer(EntryMsg, { token: 'T' });
   link.init('ws://room');
@@ -180,7 +180,7 @@ test.each<[string, (socket: ScriptedSocket) => void, string[], boolean]>([
     ['resuming failed'],
     false,
   ],
-])('a lost connection whose return is %s', (_, answer, expected, isConnected) => {
+])('a lost connection whose resume request is %s', (_, answer, expected, isConnected) => {
   link.onReconnectMsg = (socket, frame) => {
     const reply = link.parseReceive(EntryMsg, frame);
     if (!reply) return;
@@ -200,9 +200,9 @@ test.each<[string, (socket: ScriptedSocket) => void, string[], boolean]>([
   expect([events, sockets.length]).toEqual([expected, 2]);
 });
 
-test('a refused entry ends the link once, and nothing revives it', () => {
-  const heard = vi.fn();
-  link.on(EntryMsg, heard);
+test('a refused entry ends the link once, and it does not reconnect', () => {
+  const listener = vi.fn();
+  link.on(EntryMsg, listener);
   link.init('ws://room');
   latest().accept();
   latest().onmessage?.(entry(5));
@@ -211,10 +211,10 @@ test('a refused entry ends the link once, and nothing revives it', () => {
   link.onGameShow();
   play(60);
   expect([events, sockets.length, latest().state]).toEqual([[BREAKOFF], 1, 'closed']);
-  expect(heard).not.toHaveBeenCalled();
+  expect(listener).not.toHaveBeenCalled();
 });
 
-test('the end of the scene ends a return that is under way', () => {
+test('destroying the scene cancels a resume in progress', () => {
   const socket = loseConnection();
   stage.showScene(new Node('HomeScene'));
   link.retryConnect();

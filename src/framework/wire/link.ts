@@ -10,14 +10,14 @@ import type { AnyMessage, ParamsOf, ResultOf } from './message.ts';
 
 declare module '../gx.ts' {
   interface Registry {
-    /** The link to the server of the room, duel or tutorial that is played. */
+    /** The link to the server of the current room, duel or tutorial. */
     WSLinkManager?: WebSocketLink;
   }
 }
 
-/** Sent by the link's node when the connection is lost or given up. */
+/** Emitted by the link's node when the connection is lost or given up. */
 export const BREAKOFF = defineEvent('breakoff');
-/** Sent by the link's node when the server can't be reached at all, and every ten seconds from then on. */
+/** Emitted by the link's node when the first connection can't be made, and then every ten seconds. */
 export const OPEN_ERROR = defineEvent('openerror');
 
 const replyEvent = (message: AnyMessage) => defineEvent<unknown>(message.name);
@@ -33,19 +33,19 @@ type SocketHandlers = Partial<Pick<Socket, 'onopen' | 'onmessage' | 'onerror' | 
 /** The dialog shown when a link is given up, and its buttons' callbacks. */
 export interface BreakOff {
   error?: string;
-  /** Shown behind the text. */
+  /** Appended to the text. */
   code?: number;
   /** A second text below. */
   tips?: string;
   okBtnTxt?: string;
-  /** Without it the player goes back to the lobby. */
+  /** The default returns to the lobby. */
   okCbk?: () => void;
   noBtnTxt?: string;
   noCbk?: () => void;
 }
 
 /**
- * A connection to the server of a room or a chat. Records go in and out, typed by the message that carries them:
+ * A connection to the server of a room or a chat. Payloads are typed by their message:
  *
  * ```ts
  * link.on(CannonFireMsg, ({ place, rotation }) => this.seats[place].fire(rotation), this);
@@ -59,23 +59,23 @@ export class WebSocketLink extends Component {
   wsurl = '';
   ws: Socket | undefined;
   wsbeat!: WebSocketBeat;
-  /** Frames that wait for their turn, the oldest first. */
+  /** Frames waiting to be sent, oldest first. */
   readonly sendsQueue: ArrayBuffer[] = [];
-  /** Given up: it does nothing more until `retryConnect`. */
+  /** True once the link has been given up. It then does nothing until `retryConnect`. */
   isBreakOff = false;
-  /** The messages used so far, by id, each with the header that the server last gave it. */
+  /** The messages used so far, by id, each with the last header received for it. */
   private readonly messages = new Map<number, { message: AnyMessage; header?: Header }>();
   private readonly replies = new Emitter();
   private checks?: Timer;
   private checkTimes = 0;
   private stopResuming = () => {};
 
-  // Hooks of the owner
+  // Hooks that the owner replaces
 
   /** Runs whenever a new connection opens on which the server has no session. Send the entry message here. */
   onOpen() {}
 
-  /** Gives the frame that asks the server to go on where the connection was lost, if that is possible. */
+  /** Returns the frame that asks the server to resume the session, or `undefined` if it can't be resumed. */
   getReconnectBuffer(): ArrayBuffer | undefined {
     return undefined;
   }
@@ -119,12 +119,12 @@ export class WebSocketLink extends Component {
     this.bindWS(this.createWS());
   }
 
-  /** Opens a socket of its own to the server. */
+  /** Opens a new socket to the server without binding it to the link. */
   createWS(handlers: SocketHandlers = {}): Socket {
     return Object.assign(world.openSocket(this.wsurl), handlers);
   }
 
-  /** Makes a socket the link's own, in place of the one before. */
+  /** Binds a socket to the link and closes the previous one. */
   bindWS(socket: Socket) {
     this.clearWS();
     socket.onopen = () => {
@@ -140,11 +140,11 @@ export class WebSocketLink extends Component {
   }
 
   clearWS() {
-    if (this.ws) hangUp(this.ws);
+    if (this.ws) closeSocket(this.ws);
     this.ws = undefined;
   }
 
-  /** Closes the connection and forgets what was to be sent. */
+  /** Closes the connection and clears the send queue. */
   reset() {
     this.stopResuming();
     this.clearWS();
@@ -152,7 +152,7 @@ export class WebSocketLink extends Component {
     this.wsbeat.stopBeat();
   }
 
-  /** Once the server has been reached, the heartbeat notices when it is lost. */
+  /** Once connected, switches from connection retries to the heartbeat. */
   private watch() {
     if (!this.connected) return;
     this.stopChecks();
@@ -161,12 +161,12 @@ export class WebSocketLink extends Component {
 
   // Messages
 
-  /** Sends a message as soon as there is a connection and its turn comes: one leaves in each frame. */
+  /** Queues a message. While connected, one queued message is sent per update. */
   send<M extends AnyMessage>(message: M, ...params: ParamsOf<M>) {
     if (!this.isBreakOff) this.sendsQueue.push(this.getMsgBuffer(message, ...params));
   }
 
-  /** Listens to a message until the owner, a component, ends. */
+  /** Listens to a message until the owner is destroyed. */
   on<M extends AnyMessage>(message: M, listener: (result: ResultOf<M>) => void, owner?: Component) {
     this.listenTo(message, listener, false, owner);
   }
@@ -187,21 +187,21 @@ export class WebSocketLink extends Component {
     once: boolean,
     owner: Component = this,
   ) {
-    this.know(message);
-    const hear = ({ detail }: GameEvent) => {
-      if (once) this.replies.off(replyEvent(message), hear);
+    this.register(message);
+    const handler = ({ detail }: GameEvent) => {
+      if (once) this.replies.off(replyEvent(message), handler);
       trycatch(() => listener.call(owner, detail as ResultOf<M>));
     };
-    owner.listen(this.replies, replyEvent(message), hear);
+    owner.listen(this.replies, replyEvent(message), handler);
   }
 
-  /** Makes the frame of a message without sending it. */
+  /** Encodes a message without sending it. */
   getMsgBuffer<M extends AnyMessage>(message: M, ...[params = {}]: ParamsOf<M>): ArrayBuffer {
     const fields = message.parseParam ? message.parseParam(params) : params;
-    return writeFrame(message, 'send', fields, this.know(message).header);
+    return writeFrame(message, 'send', fields, this.register(message).header);
   }
 
-  /** Sends a frame past the queue, or drops it when there is no connection. */
+  /** Sends a frame immediately, bypassing the queue. It is dropped when there is no connection. */
   sendMsgBuffer(frame: ArrayBuffer) {
     if (this.connected) this.ws?.send(frame);
   }
@@ -211,11 +211,14 @@ export class WebSocketLink extends Component {
     if (frame) this.ws?.send(frame);
   }
 
-  /** Reads a frame from any socket. Gives nothing when it holds another message or is damaged; a refusal has only a code. */
+  /**
+   * Decodes a frame from any socket. Returns `undefined` for another message or an invalid frame. A refusal has only a
+   * code.
+   */
   parseReceive<M extends AnyMessage>(message: M, frame: ArrayBuffer): ResultOf<M> | undefined {
     if (messageIdOf(frame) !== message.id) return undefined;
     return trycatch(() => {
-      this.know(message).header = readHeader(frame);
+      this.register(message).header = readHeader(frame);
       const received = readFrame(message, 'receive', frame);
       return message.parseResult && !isRefusal(message, received) ? message.parseResult(received) : received;
     });
@@ -227,13 +230,13 @@ export class WebSocketLink extends Component {
     if (result) this.deliver(known.message, result);
   }
 
-  /** Hands an answer to the listeners, as if it had just come from the server. */
+  /** Passes a response to the listeners, as if it had come from the server. */
   deliver<M extends AnyMessage>(message: M, result: ResultOf<M>) {
     if (isRefusal(message, result)) this.onBreakoff({ error: ErrorCode[result.code], code: result.code });
     else this.replies.emits(replyEvent(message), result);
   }
 
-  private know(message: AnyMessage) {
+  private register(message: AnyMessage) {
     let known = this.messages.get(message.id);
     if (known?.message !== message) {
       known = { message };
@@ -242,7 +245,7 @@ export class WebSocketLink extends Component {
     return known;
   }
 
-  // When the connection fails
+  // Connection failures
 
   private startChecks() {
     this.checks ??= this.every(SECONDS_BETWEEN_CHECKS, () => this.checkConnect());
@@ -253,7 +256,7 @@ export class WebSocketLink extends Component {
     this.checks = undefined;
   }
 
-  /** Tries again to reach the server, until it has been reached once. */
+  /** Retries the first connection, and emits `OPEN_ERROR` once the retries are used up. */
   checkConnect() {
     if (this.isBreakOff) return;
     if (this.checkTimes < SILENT_TRIES) {
@@ -279,14 +282,14 @@ export class WebSocketLink extends Component {
     if (this.wsurl && !this.isBreakOff) this.onTimeout();
   }
 
-  /** The server has been silent for long. */
+  /** Reconnects if the socket is no longer open. Called on a heartbeat timeout. */
   onTimeout() {
     if (this.connected) return;
     this.reset();
     this.reconnect();
   }
 
-  /** Tries to go on where the connection was lost. */
+  /** Tries to resume the session on a new socket. */
   reconnect() {
     console.log('WS RE START...');
     this.stopChecks();
@@ -301,13 +304,13 @@ export class WebSocketLink extends Component {
   }
 
   private resume(request: ArrayBuffer) {
-    const hear = (frame: ArrayBuffer) => this.onReconnectMsg(socket, frame);
+    const handler = (frame: ArrayBuffer) => this.onReconnectMsg(socket, frame);
     const fail = () => {
       if (stop()) this.onNeedReconnect(socket);
     };
     const socket = this.createWS({
       onopen: () => socket.send(request),
-      onmessage: hear,
+      onmessage: handler,
       onerror: fail,
       onclose: fail,
     });
@@ -315,14 +318,14 @@ export class WebSocketLink extends Component {
     // Once the owner has adopted the socket, leave it alone.
     const stop = () => {
       limit.cancel();
-      const isWaiting = socket.onmessage === hear;
-      if (isWaiting) hangUp(socket);
+      const isWaiting = socket.onmessage === handler;
+      if (isWaiting) closeSocket(socket);
       return isWaiting;
     };
     this.stopResuming = stop;
   }
 
-  /** Gives the link up and tells the player why. */
+  /** Closes the link for good and shows the reason in a dialog. */
   onBreakoff(info: string | BreakOff = {}) {
     if (this.isBreakOff) return;
     this.reset();
@@ -343,7 +346,7 @@ function isRefusal(message: AnyMessage, { code }: { code?: number }): boolean {
   return message.refusable === true && code !== 0;
 }
 
-function hangUp(socket: Socket) {
+function closeSocket(socket: Socket) {
   Object.assign(socket, { onopen: undefined, onmessage: undefined, onerror: undefined, onclose: undefined });
   socket.close();
 }

@@ -1,7 +1,7 @@
-/** How a field travels. A nested template is a list of records; one with a single field is a list of bare values. */
+/** A field's wire type. A nested template is a list of records; one with a single field is a list of bare values. */
 export type FieldType = 'byte' | 'short' | 'int' | 'float' | 'string' | Template;
 
-/** Fields in the order in which they travel. */
+/** Fields in wire order. */
 export interface Template {
   readonly [field: string]: FieldType;
 }
@@ -22,8 +22,8 @@ type ListItem<T extends Template> = [OnlyKey<T>] extends [never] ? Received<T> :
 export type Received<T extends Template> = { -readonly [Field in keyof T]: Value<T[Field]> };
 
 /**
- * The record that a template's fields are written from; what is missing travels as 0, as an empty text or list. A list
- * of bare values may be given as such or as records.
+ * The record that a template's fields are written from. Missing fields are sent as 0, an empty string or an empty list.
+ * A list of bare values may be given as values or as records.
  */
 export type Sent<T extends Template> = {
   readonly [Field in keyof T]?: T[Field] extends Template
@@ -42,22 +42,22 @@ export interface Message<
   readonly id: number;
   readonly send: Send;
   readonly receive: Receive;
-  /** Turns what the caller gives into the fields that travel. */
+  /** Converts the caller's parameters into the fields to send. */
   parseParam?(params: Params): Sent<Send>;
-  /** Turns the fields that came into what listeners get. */
+  /** Converts the received fields into the value passed to listeners. */
   parseResult?(received: Received<Receive>): Result;
   /**
-   * The answer may be a refusal: a `code` that isn't 0 and nothing after it. A refusal isn't reshaped, and listeners
-   * don't get it: the link breaks off with it.
+   * Whether the response may be a refusal: a non-zero `code` with nothing after it. A refusal skips `parseResult` and
+   * the listeners, and ends the link.
    */
   readonly refusable?: boolean;
-  /** Older servers may leave out what stands behind this field of the answer. One that ends earlier is damaged. */
+  /** The last required field of the response. Older servers may omit later ones; a shorter frame is invalid. */
   readonly essential?: keyof Receive & string;
-  /** The answer that the tutorial gives in the server's place. */
+  /** The response that the tutorial simulates instead of the server. */
   getGuideTestData?(params: Params): { [Field in keyof Result]?: unknown };
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: it stands for messages of every kind.
+// biome-ignore lint/suspicious/noExplicitAny: it must match every message type.
 export type AnyMessage = Message<any, any, any, any>;
 
 /** The parameters for sending a message; optional when all of its fields are. */
@@ -68,7 +68,7 @@ export type ParamsOf<M extends AnyMessage> =
       : [params: Params]
     : never;
 
-/** What the listeners of a message get. */
+/** The value that a message's listeners receive. */
 export type ResultOf<M extends AnyMessage> =
   M extends Message<infer _Send, infer _Receive, infer _Params, infer Result> ? Result : never;
 
