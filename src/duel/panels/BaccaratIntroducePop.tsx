@@ -13,7 +13,7 @@ const RULES = [
 export class BaccaratIntroducePop extends RulePop {
   override onLoad() {
     this.tips.string = '*使用金币资助，单局最高 消耗1000万金币';
-    for (const [index, rule] of RULES.entries()) this.createRuleItem(index + 1, rule, this.points);
+    this.showPoints(RULES);
   }
 }
 

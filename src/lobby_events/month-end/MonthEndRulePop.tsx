@@ -13,7 +13,7 @@ const RULES = [
 /** The rules of the month-end gift. */
 export class MonthEndRulePop extends RulePop {
   override start() {
-    for (const [index, rule] of RULES.entries()) this.createRuleItem(index + 1, rule, this.points);
+    this.showPoints(RULES);
   }
 }
 

@@ -22,9 +22,7 @@ interface RuleData {
 export class RichManRulePop extends RulePop {
   init({ dropRichCoinRecharge: charge, dropRichCoinHitFish: hitFish, scoreData }: RuleData) {
     const [score0, score1, score2] = scoreData;
-    for (const [index, rule] of RULES.entries()) {
-      this.createRuleItem(index + 1, format(rule, { charge, hitFish, score0, score1, score2 }), this.points);
-    }
+    this.showPoints(RULES.map((rule) => format(rule, { charge, hitFish, score0, score1, score2 })));
   }
 }
 

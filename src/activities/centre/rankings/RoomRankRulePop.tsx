@@ -6,7 +6,7 @@ import { ROOM_RANKINGS } from './room-rankings.ts';
 export class RoomRankRulePop extends RulePop {
   init(activityType: number) {
     const { rules = [] } = ROOM_RANKINGS[activityType] ?? {};
-    for (const [index, rule] of rules.entries()) this.createRuleItem(index + 1, rule, this.points);
+    this.showPoints(rules);
   }
 }
 

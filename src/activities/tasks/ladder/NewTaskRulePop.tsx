@@ -10,7 +10,7 @@ const RULES = [
 /** The rules of the newcomers' ladder. */
 export class NewTaskRulePop extends RulePop {
   override start() {
-    for (const [index, rule] of RULES.entries()) this.createRuleItem(index + 1, rule, this.points);
+    this.showPoints(RULES);
   }
 }
 

@@ -12,7 +12,7 @@ const RULES = [
 /** The rules of the sea rebate. */
 export class RebateRankRulePop extends RulePop {
   override start() {
-    for (const [index, rule] of RULES.entries()) this.createRuleItem(index + 1, rule, this.points);
+    this.showPoints(RULES);
   }
 }
 

@@ -10,7 +10,7 @@ const RULES = [
 /** The rules of the suit table. */
 export class PokerColorGameRulePop extends RulePop {
   override onLoad() {
-    for (const [index, rule] of RULES.entries()) this.createRuleItem(index + 1, rule, this.points);
+    this.showPoints(RULES);
   }
 }
 

@@ -10,7 +10,7 @@ const RULES = [
 /** The super fund's rules. */
 export class SuperFundRule extends RulePop {
   override start() {
-    for (const [index, rule] of RULES.entries()) this.createRuleItem(index + 1, rule, this.points);
+    this.showPoints(RULES);
   }
 }
 
