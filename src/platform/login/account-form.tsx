@@ -1,6 +1,6 @@
-import { Component, type EditBox, Label, type Node, type PropsOf, screen } from '#engine';
+import { Component, type EditBox, Label, type PropsOf, screen } from '#engine';
 import { Toast } from '#framework';
-import { CountdownLabel, InputBox, PushButton, type PushButtonProps, text } from '#ui';
+import { CountdownLabel, InputBox, PushButton, type PushButtonProps, type TextButton, text } from '#ui';
 import { bridge } from '../host/proxy.ts';
 
 type FieldProps = PropsOf<EditBox> & { y: number };
@@ -29,9 +29,11 @@ export const CodeField = (props: FieldProps) => (
   />
 );
 
+const CODE_BUTTON_TEXT = '获取验证码';
+
 /** The button that sends the code, beside the field at the same `y`. */
 export const CodeButton = (props: PushButtonProps) => (
-  <PushButton text="获取验证码" look="green" width={152} height={64} x={194} {...props} />
+  <PushButton text={CODE_BUTTON_TEXT} look="green" width={152} height={64} x={194} {...props} />
 );
 
 /** Seconds until another code may be requested. */
@@ -39,21 +41,30 @@ export const CODE_SECONDS = 60;
 
 /** The script of a `ResendButton`. */
 export class ResendWait extends Component {
-  button!: Node;
+  button!: TextButton;
   countdown!: CountdownLabel;
   onSend?: () => void;
+  text = CODE_BUTTON_TEXT;
+  /** Whether "0s" shows for a second before the button returns. */
+  showsZero = true;
 
-  /** Shows the seconds left in place of the button. "0s" shows for a second too. */
+  override onLoad() {
+    this.button.text = this.text;
+  }
+
+  /** Shows the seconds left in place of the button. */
   wait(seconds = CODE_SECONDS, onEnd?: () => void) {
     this.showCountdown(true);
-    this.countdown.countDown(seconds + 1, () => {
+    const extra = this.showsZero ? 1 : 0;
+    this.countdown.write = (left) => `${left - extra}s`;
+    this.countdown.countDown(seconds + extra, () => {
       this.showCountdown(false);
       onEnd?.();
     });
   }
 
   private showCountdown(shows: boolean) {
-    this.button.active = !shows;
+    this.button.node.active = !shows;
     this.countdown.node.active = shows;
   }
 }
@@ -61,8 +72,8 @@ export class ResendWait extends Component {
 /** A `CodeButton` that is replaced by a countdown once a code has been sent. */
 export const ResendButton = screen(ResendWait, (resend, part) => (
   <node x={194}>
-    <CodeButton nodeRef={part.button} x={0} click={() => resend.onSend?.()} />
-    <CountdownLabel {...text.heading} ref={part.countdown} write={(left) => `${left - 1}s`} active={false} />
+    <CodeButton ref={part.button} x={0} click={() => resend.onSend?.()} />
+    <CountdownLabel {...text.heading} ref={part.countdown} active={false} />
   </node>
 ));
 

@@ -1,8 +1,8 @@
-import { Component, type EditBox, type Node, screen } from '#engine';
+import { Component, type EditBox, screen } from '#engine';
 import { CCGlobal, closePopup, type HttpLink, SdkLinker, Toast } from '#framework';
-import { CountdownLabel, PopupFrame, PushButton, text } from '#ui';
+import { PopupFrame, PushButton } from '#ui';
 import { ask } from '../ask.ts';
-import { CodeButton, Field, isRight, missing } from '../login/account-form.tsx';
+import { Field, isRight, missing, ResendButton, type ResendWait } from '../login/account-form.tsx';
 
 /** The platform's payment method for the order. */
 export interface CardOrderInfo {
@@ -12,8 +12,6 @@ export interface CardOrderInfo {
 }
 
 const GAME_ID = '10002';
-/** Seconds until another code may be requested. */
-const CODE_WAIT = 60;
 const LOOPBACK_HOSTS = ['localhost', '127.0.0.1', '[::1]'];
 
 /** Whether requests to the platform are encrypted, or at least stay on this machine. */
@@ -32,8 +30,7 @@ export class JoinPayPop extends Component {
   cardNumber!: EditBox;
   mobile!: EditBox;
   smsCode!: EditBox;
-  codeButton!: Node;
-  countdown!: CountdownLabel;
+  resend!: ResendWait;
   private purchase?: { productId: string; info: CardOrderInfo; onPaid: () => void; onFailed: () => void };
   private orderNum?: string;
   private state: 'editing' | 'ordering' | 'paying' | 'ended' = 'editing';
@@ -71,8 +68,7 @@ export class JoinPayPop extends Component {
       this.state = 'editing';
       this.orderNum = orderNum;
       Toast('验证码已发送').show();
-      this.showCodeButton(false);
-      this.countdown.countDown(CODE_WAIT, () => this.showCodeButton(true));
+      this.resend.wait();
     });
   }
 
@@ -112,11 +108,6 @@ export class JoinPayPop extends Component {
     if (message) Toast(message).show();
     closePopup(this);
     callback?.();
-  }
-
-  private showCodeButton(shows: boolean) {
-    this.codeButton.active = shows;
-    this.countdown.node.active = !shows;
   }
 }
 
@@ -166,15 +157,7 @@ export default screen(JoinPayPop, (pop, part) => (
         width={200}
         y={-112}
       />
-      <CodeButton nodeRef={part.codeButton} y={-112} click={() => pop.onGetCode()} />
-      <CountdownLabel
-        {...text.heading}
-        ref={part.countdown}
-        active={false}
-        write={(left) => `${left}s`}
-        x={194}
-        y={-112}
-      />
+      <ResendButton showsZero={false} ref={part.resend} y={-112} onSend={() => pop.onGetCode()} />
     </node>
     <PushButton text="支付" width={260} y={-218} click={() => pop.onPay()} />
   </PopupFrame>

@@ -1,12 +1,16 @@
-import { bus, Component, type EditBox, Label, type Node, Sprite, screen } from '#engine';
+import { bus, Component, type EditBox, Label, Sprite, screen } from '#engine';
 import { closePopup, gx, Linker, RequestLock, Toast } from '#framework';
 import { DRAW_NEW_USER_TICKET_SUCCESS } from '#platform';
-import { CodeButton, CodeField, isRight, missing, PhoneField } from '#src/platform/login/account-form.tsx';
-import { Countdown, Panel, PopupFrame, PushButton, text } from '#ui';
+import {
+  CodeField,
+  isRight,
+  missing,
+  PhoneField,
+  ResendButton,
+  type ResendWait,
+} from '#src/platform/login/account-form.tsx';
+import { Panel, PopupFrame, PushButton, text } from '#ui';
 import { type Choice, drawThreshold, PRIZES, TICKETS_PER_YUAN, wrongPhone } from './tickets.ts';
-
-/** The label counts from 60 down to 0, and 0 shows for a second too. */
-const RESEND_SECONDS = 61;
 
 const showMessage = (message: string) => Toast(message).show();
 
@@ -17,8 +21,7 @@ export class NewTaskDrawInfoPop extends Component {
   prizeTitle!: Label;
   phone!: EditBox;
   code!: EditBox;
-  codeButton!: Node;
-  resend!: Countdown;
+  resend!: ResendWait;
   private choice: Choice = '1';
   private readonly sending = new RequestLock();
   private readonly confirming = new RequestLock();
@@ -39,15 +42,8 @@ export class NewTaskDrawInfoPop extends Component {
       .showMessage(false)
       .request(({ mark }) => {
         showMessage(mark === 1 ? '验证码发送成功，请注意查看' : '发生错误，请稍后再试');
-        if (mark !== 1) return;
-        this.showCountdown(true);
-        this.resend.countDown(RESEND_SECONDS, () => this.showCountdown(false));
+        if (mark === 1) this.resend.wait();
       }, showMessage);
-  }
-
-  private showCountdown(shows: boolean) {
-    this.codeButton.active = !shows;
-    this.resend.node.active = shows;
   }
 
   /** The account is refreshed even if the form has been closed meanwhile. */
@@ -79,16 +75,7 @@ export default screen(NewTaskDrawInfoPop, (pop, part) => (
     </Panel>
     <PhoneField ref={part.phone} placeholder="请输入11位手机号" y={42} />
     <CodeField ref={part.code} y={-38} />
-    <CodeButton nodeRef={part.codeButton} text="发送验证码" y={-38} click={() => pop.onVerifyCodeClicked()} />
-    <Countdown
-      ref={part.resend}
-      write={(seconds) => `${Math.max(0, seconds - 1)}s`}
-      font="white"
-      size={30}
-      x={194}
-      y={-38}
-      active={false}
-    />
+    <ResendButton ref={part.resend} text="发送验证码" y={-38} onSend={() => pop.onVerifyCodeClicked()} />
     <PushButton text="确认提现" width={240} height={84} y={-160} click={() => pop.onSureDrawOutClick()} />
   </PopupFrame>
 ));
