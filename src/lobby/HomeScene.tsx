@@ -10,7 +10,7 @@ import {
   Transfer,
 } from '#framework';
 import { bridge } from '#platform';
-import { IconButton } from '#ui';
+import { BackButton } from '#ui';
 import AccountBar, { type AccountInfo } from './AccountInfo.tsx';
 import { LobbySea } from './lobby-sea.tsx';
 
@@ -82,12 +82,8 @@ export default screen(HomeScene, (scene, part) => (
   <SceneCanvas ref={part.canvas}>
     <LobbySea />
     <AccountBar ref={part.accountInfo} zOrder={OVER_LAYERS} />
-    <IconButton
+    <BackButton
       nodeRef={part.buttonBack}
-      icon="arrow"
-      round
-      scaleX={-1}
-      right={16}
       top={12}
       zOrder={OVER_LAYERS}
       active={false}

@@ -2,8 +2,8 @@ import { Component, defineEvent, Label, type Node, Sprite, screen } from '#engin
 import { closePopup, gx, type HttpLink, Linker, Popup, RequestLock } from '#framework';
 import { bridge } from '#platform';
 import {
+  BackButton,
   fromReply,
-  IconButton,
   Panel,
   PushButton,
   type RankColumn,
@@ -110,15 +110,6 @@ export default screen(CelebrityListPop, (pop, part) => (
     />
     <Panel picture="popup" width={826} height={630} x={216} y={-38} />
     <TabbedPages ref={part.pages} change={() => pop.podium.show([])} width={766} height={646} x={216} y={0} />
-    <IconButton
-      name="back"
-      nodeRef={part.backButton}
-      icon="arrow"
-      round
-      scaleX={-1}
-      right={16}
-      top={6}
-      click={() => closePopup(pop)}
-    />
+    <BackButton nodeRef={part.backButton} top={6} click={() => closePopup(pop)} />
   </node>
 ));

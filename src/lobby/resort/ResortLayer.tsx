@@ -1,7 +1,7 @@
 import { build, Component, having, Label, Layout, type Node, Sprite, screen } from '#engine';
 import { Linker } from '#framework';
 import { openWindows, SeaWindow, type WindowLook } from '#src/room/art/sea-window.tsx';
-import { colors, EmptyNotice, IconButton, Panel, Sway, text } from '#ui';
+import { colors, EmptyNotice, PageArrow, Panel, Sway, text } from '#ui';
 import type { ResortGame } from './endpoints.ts';
 import { conditionsOf, openGame } from './games.ts';
 
@@ -91,21 +91,20 @@ export default screen(ResortLayer, (layer, part) => (
   <node fill>
     <Layout nodeRef={part.resortMenu} width={1040} height={TILE.height} gapX={28} y={-20} />
     <EmptyNotice nodeRef={part.notice} notice="暂无游戏" active={false} />
-    <IconButton
+    <PageArrow
+      side={-1}
       name="btnLast"
       nodeRef={part.btnLast}
-      icon="arrow"
       round
-      scaleX={-1}
       x={-574}
       y={-20}
       active={false}
       click={() => layer.turn(-1)}
     />
-    <IconButton
+    <PageArrow
+      side={1}
       name="btnNext"
       nodeRef={part.btnNext}
-      icon="arrow"
       round
       x={574}
       y={-20}

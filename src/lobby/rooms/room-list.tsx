@@ -1,17 +1,16 @@
 import {
-  Button,
+  type Button,
   type Children,
   Component,
   Layout,
   type Parts,
-  type PropsOf,
   SCROLL_ENDED,
   ScrollView,
   SIZE_CHANGE,
-  Sprite,
 } from '#engine';
 import type { Room } from '#platform';
 import { openWindows, type WindowLook } from '#src/room/art/sea-window.tsx';
+import { PageArrow } from '#ui';
 import { CARD_WIDTH, RoomItem } from './room-item.tsx';
 
 /** How many cards fill the screen. */
@@ -78,12 +77,6 @@ export class RoomLayer extends Component {
   }
 }
 
-const Arrow = ({ ref, ...rest }: PropsOf<Button>) => (
-  <Button {...rest} ref={ref} width={76} height={110} centerY={-48}>
-    <Sprite picture="arrow" width={60} height={72} />
-  </Button>
-);
-
 interface RoomListProps {
   layer: RoomLayer;
   part: Parts<RoomLayer>;
@@ -102,15 +95,25 @@ export const RoomList = ({ layer, part, rooms, looks, children }: RoomListProps)
         ))}
       </Layout>
     </ScrollView>
-    <Arrow
+    <PageArrow
       name="btnLeft"
+      side={-1}
+      size={72}
+      centerY={-48}
       ref={part.btnLeft}
       active={false}
-      scaleX={-1}
       left={4}
       click={() => layer.onBtnLeftClick()}
     />
-    <Arrow name="btnRight" ref={part.btnRight} right={4} click={() => layer.onBtnRightClick()} />
+    <PageArrow
+      name="btnRight"
+      side={1}
+      size={72}
+      centerY={-48}
+      ref={part.btnRight}
+      right={4}
+      click={() => layer.onBtnRightClick()}
+    />
     {children}
   </node>
 );

@@ -4,7 +4,7 @@ import type { PropCount } from '#platform';
 import {
   FittedPicture,
   fromReply,
-  IconButton,
+  PageArrow,
   type PagedListView,
   PopupFrame,
   propById,
@@ -52,31 +52,18 @@ export default screen(WarheadReceiveLogPop, (pop, part) => (
     width={760}
     height={640}
   >
-    <IconButton
+    <PageArrow
+      side={-1}
       nodeRef={part.left}
-      name="left"
-      icon="arrow"
       round
-      width={64}
-      height={64}
-      scaleX={-1}
+      size={64}
       x={-230}
       y={164}
       active={false}
       click={() => pop.turn(-1)}
     />
     <Label {...text.heading} ref={part.date} y={164} />
-    <IconButton
-      nodeRef={part.right}
-      name="right"
-      icon="arrow"
-      round
-      width={64}
-      height={64}
-      x={230}
-      y={164}
-      click={() => pop.turn(1)}
-    />
+    <PageArrow side={1} nodeRef={part.right} round size={64} x={230} y={164} click={() => pop.turn(1)} />
     <RecordList<PropCount>
       ref={part.list}
       width={670}

@@ -16,7 +16,7 @@ import {
 } from '#engine';
 import { gx, Linker, newBuryingPoint, Prefaber, Sound, Toast } from '#framework';
 import { awardRowsOf, type Gains } from '#platform';
-import { Glory, GuideShadow, IconButton, propById, Sparkles, Sway, text } from '#ui';
+import { Glory, GuideShadow, PageArrow, propById, Sparkles, Sway, text } from '#ui';
 import { FOLD_SECONDS, type WarheadDrawer, WarheadPanel } from './warhead-drawer.tsx';
 import { findGuideWarhead, STANDARD_WARHEADS, USE_GUIDE_WARHEAD } from './warhead-list.ts';
 
@@ -227,27 +227,8 @@ export const BoxesTab = screen(StormWarheadNode, (tab, part) => (
         </node>
       );
     })}
-    <IconButton
-      name="previous"
-      icon="arrow"
-      round
-      width={76}
-      height={76}
-      scaleX={-1}
-      x={-290}
-      y={-180}
-      click={() => tab.scroll(-1)}
-    />
-    <IconButton
-      name="next"
-      icon="arrow"
-      round
-      width={76}
-      height={76}
-      x={290}
-      y={-180}
-      click={() => tab.scroll(1)}
-    />
+    <PageArrow side={-1} round size={76} x={-290} y={-180} click={() => tab.scroll(-1)} />
+    <PageArrow side={1} round size={76} x={290} y={-180} click={() => tab.scroll(1)} />
     <Label {...text.gold} ref={part.prompt} size={30} string={PROMPT} y={-180} fit={470} />
     <WarheadPanel
       ref={part.drawer}

@@ -98,6 +98,6 @@ test('the gift log lists a gift under its day', async () => {
   server.advanceDays(1);
   Popup('WarheadReceiveLogPop').show();
   await game.see('暂无记录');
-  await game.press('right');
+  await game.press('next');
   await game.see('白金弹头');
 });

@@ -1,8 +1,8 @@
 import { type Button, build, Component, clamp, Digits, Layout, ScrollView, Sprite, screen } from '#engine';
 import { closePopup, newBuryingPoint } from '#framework';
 import type { CrystalOffer } from '#platform';
-import { AwardRow, enableArrow, Panel, PushButton, Sparkles } from '#ui';
-import { Arrow, bulletOf, CrystalFrame, crystals, Means, prizesOf } from './parts.tsx';
+import { AwardRow, enableArrow, PageArrow, Panel, PushButton, Sparkles } from '#ui';
+import { bulletOf, CrystalFrame, crystals, Means, prizesOf } from './parts.tsx';
 
 const CARD = { width: 264, height: 400 };
 const GAP = 20;
@@ -75,7 +75,7 @@ export default screen(CrystalExchangeListPop, (pop, part) => (
     >
       <Layout gapX={GAP} height={CARD.height} grows />
     </ScrollView>
-    <Arrow side={-1} ref={part.previous} x={462} y={-50} click={() => pop.step(-1)} />
-    <Arrow side={1} ref={part.next} x={462} y={-50} click={() => pop.step(1)} />
+    <PageArrow side={-1} ref={part.previous} x={-462} y={-50} click={() => pop.step(-1)} />
+    <PageArrow side={1} ref={part.next} x={462} y={-50} click={() => pop.step(1)} />
   </CrystalFrame>
 ));

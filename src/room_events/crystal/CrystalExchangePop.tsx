@@ -2,8 +2,8 @@ import { type Button, Component, Digits, Label, type Node, Sprite, screen } from
 import { closePopup, gx, Linker, newBuryingPoint, Popup, SdkLinker, Toast } from '#framework';
 import { type CrystalOffer, PHONE_CREDIT, type PropCount } from '#platform';
 import { awardRow } from '#src/platform/popups/awards.ts';
-import { AwardRow, enableArrow, IconButton, Panel, PushButton, Sparkles, text } from '#ui';
-import { Arrow, bulletOf, CrystalFrame, crystals, Means, means, prizesOf } from './parts.tsx';
+import { AwardRow, enableArrow, IconButton, PageArrow, Panel, PushButton, Sparkles, text } from '#ui';
+import { bulletOf, CrystalFrame, crystals, Means, means, prizesOf } from './parts.tsx';
 
 const CRYSTAL_ROOM = 3;
 const WITH_TIMES = 1;
@@ -146,8 +146,8 @@ export default screen(CrystalExchangePop, (pop, part) => (
     <Sprite picture="halo" width={560} height={230} color={0xc08cff} y={66} />
     <AwardRow ref={part.prizes} size={136} gap={28} width={600} quality="legend" y={66} />
     <Sparkles width={420} height={140} y={66} count={4} />
-    <Arrow side={-1} ref={part.previous} x={390} y={20} click={() => pop.step(-1)} />
-    <Arrow side={1} ref={part.next} x={390} y={20} click={() => pop.step(1)} />
+    <PageArrow side={-1} ref={part.previous} x={-390} y={20} click={() => pop.step(-1)} />
+    <PageArrow side={1} ref={part.next} x={390} y={20} click={() => pop.step(1)} />
     <Label {...text.body} string="消耗" x={-278} y={-66} />
     <Sprite picture="magicCrystal" width={48} height={48} x={-224} y={-66} />
     <Digits ref={part.price} font="gold" size={38} anchorX={0} fit={130} x={-196} y={-66} />

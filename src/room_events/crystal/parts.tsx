@@ -1,15 +1,7 @@
 import { Component, Digits, Label, Sprite, screen } from '#engine';
 import { gx } from '#framework';
 import { type CrystalOffer, HIT_CRYSTAL_FISH, REFRESH_USER_INFO } from '#platform';
-import {
-  IconButton,
-  type IconButtonProps,
-  Panel,
-  PopupFrame,
-  type PopupFrameProps,
-  parseAwards,
-  text,
-} from '#ui';
+import { Panel, PopupFrame, type PopupFrameProps, parseAwards, text } from '#ui';
 
 export const crystals = () => gx.AccountManager!.crystalConfig;
 
@@ -50,12 +42,6 @@ export const CrystalFrame = ({ children, ...rest }: PopupFrameProps) => (
       />
     ))}
   </PopupFrame>
-);
-
-export const Arrow = ({ side, ...rest }: Omit<IconButtonProps, 'icon'> & { side: 1 | -1 }) => (
-  <node scaleX={side}>
-    <IconButton name={side < 0 ? 'previous' : 'next'} icon="arrow" width={76} height={96} {...rest} />
-  </node>
 );
 
 /** Shows the player's crystals, exchanges left today and tokens. */

@@ -14,8 +14,8 @@ import { gx, type ResultOf, Toast } from '#framework';
 import { EVENT_PEARLS_CHANGE, PEARL } from '#platform';
 import { awardRow, openAwards } from '#src/platform/popups/awards.ts';
 import { ErrorCodeMsg, PearlExchangeMsg } from '#src/room/messages/index.ts';
-import { OfferFrame, offerText, Showpiece, StepArrow, Well } from '#src/shop/offers/looks.tsx';
-import { Bubbles, IconButton, PushButton, propById, TabBar, text } from '#ui';
+import { OfferFrame, offerText, Showpiece, Well } from '#src/shop/offers/looks.tsx';
+import { Bubbles, IconButton, PageArrow, PushButton, propById, TabBar, text } from '#ui';
 import type { Conversion } from './endpoints.ts';
 import { noteGuideSeen } from './guide-seen.ts';
 
@@ -166,13 +166,13 @@ export default screen(PearlExchangePop, (pop, part) => (
       change={(index) => pop.onTitleClick(index ? FROM_PEARLS : FROM_WARHEADS)}
     />
     <node y={80}>
-      <StepArrow side={-1} x={-350} click={() => pop.reshExchange(-1)} />
+      <PageArrow side={-1} x={-350} click={() => pop.reshExchange(-1)} />
       <Cell nodeRef={part.exchangeNode} glow={0x9fe6ff} x={-170} />
       {[-24, 0, 24].map((x) => (
         <Sprite picture="arrow" width={28} height={36} x={x} opacity={190 + x * 2.5} />
       ))}
       <Cell nodeRef={part.exchangeToNode} glow={0xffe27a} x={170} />
-      <StepArrow side={1} x={350} click={() => pop.reshExchange(1)} />
+      <PageArrow side={1} x={350} click={() => pop.reshExchange(1)} />
     </node>
     <Well width={760} height={184} y={-112} />
     <node y={-52}>

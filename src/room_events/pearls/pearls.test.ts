@@ -19,7 +19,7 @@ test('the guide leads to the conversion, whose count wraps and clamps, and which
   await game.press('plus');
   expect(pop.count).toBe(1);
 
-  await game.press('right');
+  await game.press('next');
   await game.press('最大');
   const pearls = player.count('pearl');
   pop.doExchange();

@@ -1,5 +1,4 @@
 import {
-  Button,
   build,
   Component,
   Label,
@@ -11,7 +10,17 @@ import {
   screen,
 } from '#engine';
 import { gx } from '#framework';
-import { colors, FittedPicture, type ItemCount, itemAmount, Panel, parseAwards, Sparkles, text } from '#ui';
+import {
+  colors,
+  FittedPicture,
+  type ItemCount,
+  itemAmount,
+  PageArrow,
+  Panel,
+  parseAwards,
+  Sparkles,
+  text,
+} from '#ui';
 import type { ArenaRank, RankBand, WeekChampion } from './endpoints.ts';
 
 const HEIGHT = 290;
@@ -148,15 +157,13 @@ export default screen(ArenaRankContent, (strip, part) => (
       <Layout grows gapX={9} height={HEIGHT} padding={{ left: 2, right: 2 }} />
     </ScrollView>
     {([-1, 1] as const).map((side) => (
-      <Button
+      <PageArrow
         name={side < 0 ? 'liftBtn' : 'rightBtn'}
-        width={64}
-        height={110}
+        side={side}
+        size={54}
         x={side * 494}
         click={() => strip.turnPage(side)}
-      >
-        <Sprite picture="arrow" width={44} height={54} scaleX={side} />
-      </Button>
+      />
     ))}
   </node>
 ));

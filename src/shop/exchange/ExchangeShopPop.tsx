@@ -1,5 +1,5 @@
 import {
-  Button,
+  type Button,
   build,
   Component,
   Digits,
@@ -8,7 +8,6 @@ import {
   Node,
   PAGE_TURNING,
   PageView,
-  type PropsOf,
   Sprite,
   screen,
   stage,
@@ -17,7 +16,17 @@ import { closePopup, gx, isHostType, newBuryingPoint, Popup, Sound } from '#fram
 import { EVENT_REFRESH_ACCOUNT } from '#platform';
 import { HeroPicture } from '#src/lobby/hero-picture.tsx';
 import { deviceDay, isFirstTime } from '#src/platform/popups/once.ts';
-import { HelpButton, notifyBadge, Panel, PopupFrame, PushButton, TabBar, TOUCH_SIZE, text } from '#ui';
+import {
+  HelpButton,
+  notifyBadge,
+  PageArrow,
+  Panel,
+  PopupFrame,
+  PushButton,
+  TabBar,
+  TOUCH_SIZE,
+  text,
+} from '#ui';
 import { Catalogue } from './catalogue.ts';
 import { CrystalItem } from './crystal-item.ts';
 import { CELL_SIZE, type CellHost, ExchangeCell, REFRESH_BALANCE } from './exchange-cell.tsx';
@@ -240,12 +249,6 @@ const Page = () => (
   />
 );
 
-const Arrow = ({ side, ...rest }: PropsOf<Button> & { side: 1 | -1 }) => (
-  <Button width={TOUCH_SIZE} height={TOUCH_SIZE} x={side * 70} {...rest}>
-    <Sprite picture="arrow" width={40} height={48} scaleX={side} />
-  </Button>
-);
-
 const SIDE_WIDTH = 224;
 const SIDE_BUTTON = { width: SIDE_WIDTH - 8, height: TOUCH_SIZE, y: -176 };
 
@@ -291,9 +294,23 @@ export default screen(ExchangeShopPop, (pop, part) => (
         <HelpButton nodeRef={part.ruleBtn} name="ruleBtn" x={-406} click={() => pop.onRules()} />
         <Label {...text.hint} ref={part.bottomLine} x={-80} fit={560} />
         <node x={330}>
-          <Arrow ref={part.pageLeftBtn} name="pageLeftBtn" side={-1} click={() => pop.onTurn(-1)} />
+          <PageArrow
+            ref={part.pageLeftBtn}
+            name="pageLeftBtn"
+            side={-1}
+            size={48}
+            x={-70}
+            click={() => pop.onTurn(-1)}
+          />
           <Label {...text.heading} ref={part.pageNumber} />
-          <Arrow ref={part.pageRightBtn} name="pageRightBtn" side={1} click={() => pop.onTurn(1)} />
+          <PageArrow
+            ref={part.pageRightBtn}
+            name="pageRightBtn"
+            side={1}
+            size={48}
+            x={70}
+            click={() => pop.onTurn(1)}
+          />
         </node>
       </node>
     </node>

@@ -1,5 +1,4 @@
 import {
-  Button,
   build,
   type Children,
   type Element,
@@ -84,11 +83,4 @@ export const Showpiece = ({ picture, size, glow = 0xffe27a, ...rest }: Showpiece
     )}
     <Sparkles width={size} height={size} count={4} />
   </node>
-);
-
-/** Turns to the next card or page: `side` is -1 on the left and 1 on the right. */
-export const StepArrow = ({ side, ...rest }: PropsOf<Button> & { side: -1 | 1 }) => (
-  <Button name={side < 0 ? 'left' : 'right'} width={64} height={96} {...rest}>
-    <Sprite picture="arrow" width={52} height={64} scaleX={side} />
-  </Button>
 );

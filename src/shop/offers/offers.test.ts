@@ -93,7 +93,7 @@ test('a daily bag is sold once a day even if the refresh fails, and the next day
   server.intercept('GetDailyGift', (answer) => (isDown ? refuse() : answer()));
   expect((await buy(session, '￥12'))[0]).toBe('X132000');
   expect(button()).toEqual(['已购买']);
-  await game.press('DailyGiftbagPop/right');
+  await game.press('DailyGiftbagPop/next');
   expect(game.find('BuyBtn')!.getComponent(TextButton)).toMatchObject({ text: '￥12', disabled: true });
   expect(() => server.game.mall.order(player, 'daily-gift-12-2')).toThrow('您今天已购买过此礼包');
 
@@ -192,7 +192,7 @@ test('a bought skin is owned, and comes last the next time', async () => {
   expect(account.batteryConfig.getHasBatteryById(5005)).toEqual({ skinCannonId: 5005 });
   await game.closePopups();
   await game.press('炮台');
-  await game.press('BatteryShopPop/right');
+  await game.press('BatteryShopPop/next');
   await game.see('2/2');
   expect(
     game

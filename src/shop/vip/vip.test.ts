@@ -46,7 +46,7 @@ test('the VIP page opens on the first unclaimed level, and claims survive a new 
   await claim(session, 'dailyButton/face', 'VipPrivilegeNewPop');
   expect(player.coins - coins).toBe(20_000 + 50_000 + 100_000 + 20_000);
 
-  await game.press('VipPrivilegeNewPop/right');
+  await game.press('VipPrivilegeNewPop/next');
   game.tap('upgradeButton/face');
   game.tap('dailyButton/face');
   await game.step(1);

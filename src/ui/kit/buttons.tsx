@@ -11,7 +11,7 @@ import {
   TOUCH_START,
 } from '#engine';
 import { CLOSE } from '#framework';
-import { colors, text as styles } from '../theme.ts';
+import { colors, text as styles, TOUCH_SIZE } from '../theme.ts';
 import { Panel } from './panel.tsx';
 
 /**
@@ -172,6 +172,35 @@ export const HelpButton = ({
   ...rest
 }: Omit<IconButtonProps, 'icon' | 'width' | 'height'> & { size?: number }) => (
   <IconButton icon="icon-help" round width={size} height={size} {...rest} />
+);
+
+interface PageArrowProps extends PropsOf<Button> {
+  /** -1 points left, 1 right. */
+  side: -1 | 1;
+  /** Puts the arrow on a round button. */
+  round?: boolean;
+  size?: number;
+}
+
+/** Turns to another page or card. Its node is called "previous" or "next". */
+export function PageArrow({ side, round, size = round ? 84 : 64, ...rest }: PageArrowProps) {
+  const arrow = round ? size * 0.62 : size;
+  return (
+    <Button
+      name={side < 0 ? 'previous' : 'next'}
+      width={Math.max(size, TOUCH_SIZE)}
+      height={round ? size : size * 1.5}
+      {...rest}
+    >
+      {round && <Sprite picture="round" width={size} height={size * 1.04} />}
+      <Sprite picture="arrow" width={arrow * 0.83} height={arrow} y={round ? 2 : 0} scaleX={side} />
+    </Button>
+  );
+}
+
+/** Leaves a view that fills the screen. */
+export const BackButton = (props: PropsOf<Button>) => (
+  <PageArrow name="back" side={-1} round right={16} {...props} />
 );
 
 /** Disables and dims a paging arrow that has nowhere to go. */

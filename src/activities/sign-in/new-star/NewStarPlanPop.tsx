@@ -1,7 +1,7 @@
 import { type Button, build, Component, clamp, Label, ScrollView, Sprite, screen } from '#engine';
 import { closePopup, gx, Linker, Popup, RequestLock } from '#framework';
 import { awardRowsOf, type SignInInfo, type SignRow } from '#platform';
-import { FeatureFrame, IconButton, notifyBadge, Sparkles, text } from '#ui';
+import { FeatureFrame, notifyBadge, PageArrow, Sparkles, text } from '#ui';
 import { showWonWord, signedDaysOf } from '../calendar.ts';
 import type { SignReply } from '../endpoints.ts';
 import {
@@ -153,28 +153,7 @@ export default screen(NewStarPlanPop, (pop, part) => (
     >
       <node height={CARD_HEIGHT} />
     </ScrollView>
-    <IconButton
-      name="left"
-      ref={part.btnLeft}
-      icon="arrow"
-      round
-      width={68}
-      height={68}
-      x={-526}
-      y={-54}
-      scaleX={-1}
-      click={() => pop.turnPage(-1)}
-    />
-    <IconButton
-      name="right"
-      ref={part.btnRight}
-      icon="arrow"
-      round
-      width={68}
-      height={68}
-      x={526}
-      y={-54}
-      click={() => pop.turnPage(1)}
-    />
+    <PageArrow side={-1} ref={part.btnLeft} round size={68} x={-526} y={-54} click={() => pop.turnPage(-1)} />
+    <PageArrow side={1} ref={part.btnRight} round size={68} x={526} y={-54} click={() => pop.turnPage(1)} />
   </FeatureFrame>
 ));

@@ -1,10 +1,10 @@
 import { type Button, Label, type Node, ScrollView, Sprite, scaleTo, screen } from '#engine';
 import { Linker, newBuryingPoint } from '#framework';
 import type { MallProduct } from '#platform';
-import { CornerTag, enableArrow, PriceButton, TabBar, type TextButton } from '#ui';
+import { CornerTag, enableArrow, PageArrow, PriceButton, TabBar, type TextButton } from '#ui';
 import { ProductCell, TwoRows } from '../award-cells.tsx';
 import type { DailyGiftTier } from '../endpoints.ts';
-import { OfferFrame, offerText, Plate, redraw, StepArrow } from '../looks.tsx';
+import { OfferFrame, offerText, Plate, redraw } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
 const CARD = { width: 280, height: 350, pitch: 292 };
@@ -182,8 +182,8 @@ export default screen(DailyGiftbagPop, (pop, part) => (
     >
       <node height={376} />
     </ScrollView>
-    <StepArrow side={-1} ref={part.leftArrow} x={-474} y={-10} click={() => pop.step(-1)} />
-    <StepArrow side={1} ref={part.rightArrow} x={474} y={-10} click={() => pop.step(1)} />
+    <PageArrow side={-1} ref={part.leftArrow} x={-474} y={-10} click={() => pop.step(-1)} />
+    <PageArrow side={1} ref={part.rightArrow} x={474} y={-10} click={() => pop.step(1)} />
     <Label {...offerText.small} string="每档每日限购一次" x={-310} y={-244} />
     <Label {...offerText.small} string="越往后，奖励越丰厚" x={310} y={-244} />
     <PriceButton

@@ -16,8 +16,8 @@ import {
 } from '#engine';
 import { gx, Linker, newBuryingPoint, Toast } from '#framework';
 import type { MallProduct } from '#platform';
-import { CannonSkinsAssets, colors, enableArrow, FittedPicture, PushButton } from '#ui';
-import { OfferFrame, offerText, redraw, Showpiece, StepArrow, Well } from '../looks.tsx';
+import { CannonSkinsAssets, colors, enableArrow, FittedPicture, PageArrow, PushButton } from '#ui';
+import { OfferFrame, offerText, redraw, Showpiece, Well } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 import { BatteryItem, CARD } from './battery-item.tsx';
 
@@ -173,8 +173,8 @@ export default screen(BatteryShopPop, (pop, part) => (
     >
       <node height={LIST_HEIGHT} />
     </ScrollView>
-    <StepArrow side={-1} ref={part.leftArrow} x={-490} y={-120} click={() => pop.step(-1)} />
-    <StepArrow side={1} ref={part.rightArrow} x={490} y={-120} click={() => pop.step(1)} />
+    <PageArrow side={-1} ref={part.leftArrow} x={-490} y={-120} click={() => pop.step(-1)} />
+    <PageArrow side={1} ref={part.rightArrow} x={490} y={-120} click={() => pop.step(1)} />
     <Label {...offerText.line} ref={part.pageLabel} y={-270} />
   </OfferFrame>
 ));

@@ -29,8 +29,8 @@ import {
   FeatureFrame,
   FrameWell,
   Glory,
-  IconButton,
   Meter,
+  PageArrow,
   PushButton,
   parseAwards,
   ShowAction,
@@ -258,25 +258,8 @@ export default screen(VipPrivilegeNewPop, (pop, part) => (
       />
       <PushButton text="充值" width={164} x={420} click={() => pop.onRecharge()} />
     </FrameWell>
-    <IconButton
-      name="left"
-      nodeRef={part.leftButton}
-      icon="arrow"
-      round
-      x={-572}
-      y={40}
-      scaleX={-1}
-      click={() => pop.turnPage(-1)}
-    />
-    <IconButton
-      name="right"
-      nodeRef={part.rightButton}
-      icon="arrow"
-      round
-      x={572}
-      y={40}
-      click={() => pop.turnPage(1)}
-    />
+    <PageArrow side={-1} nodeRef={part.leftButton} round x={-572} y={40} click={() => pop.turnPage(-1)} />
+    <PageArrow side={1} nodeRef={part.rightButton} round x={572} y={40} click={() => pop.turnPage(1)} />
     <TitleRibbon
       title="VIP特权"
       y={312}
