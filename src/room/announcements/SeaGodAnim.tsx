@@ -1,6 +1,6 @@
 import { build, easings, Label, type Node, Sprite, scaleTo, screen } from '#engine';
 import { sliceName } from '#framework';
-import { Panel, text } from '#ui';
+import { Panel, TitleRibbon, text } from '#ui';
 import type { GodPlayer } from '../messages/players.ts';
 import { Banner } from './banner.ts';
 import { seaTitleName, TitleMedal } from './sea-titles.tsx';
@@ -34,8 +34,6 @@ export default screen(SeaGodAnim, (_, part) => (
     <Sprite picture="rays" width={520} height={520} color={0xffe27a} opacity={150} />
     <Panel picture="purse" width={600} height={80} y={-60} />
     <Label {...text.heading} ref={part.userName} size={36} y={-58} fit={540} />
-    <Sprite nodeRef={part.ribbon} picture="ribbon" width={460} height={120} y={46}>
-      <Label {...text.title} ref={part.title} size={50} y={10} />
-    </Sprite>
+    <TitleRibbon nodeRef={part.ribbon} width={460} y={46} titleRef={part.title} />
   </node>
 ));

@@ -16,7 +16,7 @@ import {
   together,
 } from '#engine';
 import { gx, Sound } from '#framework';
-import { text } from '#ui';
+import { TitleRibbon, text } from '#ui';
 import { Burst, type BurstLook } from './burst.ts';
 
 const COUNT_SECONDS = 1.6;
@@ -89,9 +89,7 @@ export default screen(PrizePop, (_, part) => (
     <Burst ref={part.coins} look={coins} />
     <Burst ref={part.pearls} look={pearls} />
     <Digits ref={part.amount} font="gold" size={150} fit={900} y={-30} />
-    <Sprite nodeRef={part.ribbon} picture="ribbon" width={560} height={147} y={120}>
-      <Label {...text.title} ref={part.title} size={54} y={12} />
-    </Sprite>
+    <TitleRibbon nodeRef={part.ribbon} width={560} y={120} titleRef={part.title} />
     <Label {...text.gold} ref={part.rateValueLabel} size={40} y={-140} />
   </node>
 ));

@@ -7,7 +7,7 @@ import {
   fadeIn,
   fadeOut,
   forever,
-  Label,
+  type Label,
   type Node,
   type Point,
   rotateBy,
@@ -18,7 +18,7 @@ import {
   together,
 } from '#engine';
 import { gx, Sound } from '#framework';
-import { PoolLayer, text } from '#ui';
+import { PoolLayer, TitleRibbon } from '#ui';
 import { fishNameOf } from '../fish/names.ts';
 import CannonDiceCoin from '../seats/CannonDiceCoin.tsx';
 import { CannonControl } from '../seats/control.ts';
@@ -83,9 +83,7 @@ const wheel = (coin: string, light: number, dims = false) =>
           );
         })}
       </Sprite>
-      <Sprite nodeRef={part.ribbon} picture="ribbon" width={260} height={68} y={58}>
-        <Label {...text.heading} ref={part.nameLabel} y={6} fit={150} />
-      </Sprite>
+      <TitleRibbon nodeRef={part.ribbon} width={260} y={58} titleRef={part.nameLabel} />
       <Digits ref={part.coinsLabel} font="gold-gain" size={64} y={-8} fit={300} />
     </node>
   ));

@@ -29,6 +29,7 @@ import {
   PrizeRing,
   RollingLabel,
   Sparkles,
+  TitleRibbon,
   text,
 } from '#ui';
 import { amountOf } from './boats/outcome.ts';
@@ -155,9 +156,7 @@ export default screen(PirateLuckDraw, (wheel, part) => (
         <Sprite picture="menu-round-red" width={156} height={164} />
         <Label {...text.title} string="开始" size={46} outline={{ color: 0x6b1010, width: 8 }} y={3} />
       </Button>
-      <Sprite picture="ribbon" width={340} height={90} x={-450} y={170}>
-        <Label {...text.title} string="幸运转盘" y={8} />
-      </Sprite>
+      <TitleRibbon width={340} x={-450} y={170} title="幸运转盘" />
       <Plate width={270} height={130} x={475} y={-90}>
         <Sprite picture="coins-4" width={170} height={170} y={125} />
         <Label {...onWood} string="本次掠夺金币" y={28} />

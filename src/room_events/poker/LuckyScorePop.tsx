@@ -1,7 +1,16 @@
 import { Clips, Component, easings, Label, type Node, Sprite, screen } from '#engine';
 import { closePopup, Sound } from '#framework';
 import { Burst } from '#src/room/awards/burst.ts';
-import { CloseButton, MultiNumScroller, Panel, type RollPlan, Sparkles, TurningRays, text } from '#ui';
+import {
+  CloseButton,
+  MultiNumScroller,
+  Panel,
+  type RollPlan,
+  Sparkles,
+  TitleRibbon,
+  TurningRays,
+  text,
+} from '#ui';
 import { CARD_PICTURES } from './cards.ts';
 import { BANNER_LOOP, bannerClips } from './clips.ts';
 import type { PokerExchangeReply } from './endpoints.ts';
@@ -86,8 +95,7 @@ export default screen(LuckyScorePop, (pop, part) => (
       {[-1, 1].map((side) => (
         <Sprite picture="poker-horn" width={120} height={120} x={side * 280} y={20} scaleX={side} />
       ))}
-      <Sprite picture="ribbon" width={500} height={131} />
-      <Label {...text.title} size={48} string="财源滚滚" y={11} />
+      <TitleRibbon width={500} title="财源滚滚" />
     </Clips>
     <Sparkles width={680} height={440} count={10} />
     <Burst

@@ -48,7 +48,7 @@ export default screen(AnimRoomPotAward, (_, part) => (
     <Sprite name="left" picture="coins-3" width={190} height={190} y={20} />
     <Sprite name="right" picture="coins-3" width={190} height={190} y={20} scaleX={-1} />
     <Sprite name="chest" ref={part.chest} width={330} height={330} y={100} />
-    <TitleRibbon title="" y={-80} scale={1.3} />
+    <TitleRibbon y={-80} scale={1.3} />
     <Panel name="win" picture="purse" width={560} height={112} y={-205}>
       <Digits ref={part.winLabel} font="gold" size={84} fit={500} />
     </Panel>

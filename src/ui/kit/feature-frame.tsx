@@ -13,6 +13,8 @@ const GROUNDS = {
   sky: [0x4fd0ff, 0x0f4fb0],
 } as const;
 
+const RIBBON_WIDTH = 420;
+
 export interface FeatureFrameProps extends NodeProps {
   width: number;
   height: number;
@@ -25,24 +27,29 @@ export interface FeatureFrameProps extends NodeProps {
   children?: Children;
 }
 
-/** A popup's title on a red ribbon. The label's node is called "title". */
-export const TitleRibbon = ({
-  title,
-  titleRef,
-  ...rest
-}: NodeProps & { title: string; titleRef?: (it: Label) => void }) => (
-  <Sprite name="ribbon" picture="ribbon" width={420} height={110} {...rest}>
-    <Label
-      {...text.title}
-      name="title"
-      ref={titleRef}
-      string={title}
-      outline={{ color: 0x8f0d2c, width: 8 }}
-      y={10}
-      fit={280}
-    />
-  </Sprite>
-);
+interface TitleRibbonProps extends Omit<NodeProps, 'height'> {
+  title?: string;
+  titleRef?: (it: Label) => void;
+}
+
+/** A title on a red ribbon; its height and its text grow with `width`. The label's node is called "title". */
+export function TitleRibbon({ title = '', titleRef, width = RIBBON_WIDTH, ...rest }: TitleRibbonProps) {
+  const scaled = (length: number) => Math.round((length * width) / RIBBON_WIDTH);
+  return (
+    <Sprite name="ribbon" picture="ribbon" width={width} height={scaled(110)} {...rest}>
+      <Label
+        {...text.title}
+        name="title"
+        ref={titleRef}
+        string={title}
+        size={scaled(38)}
+        outline={{ color: 0x8f0d2c, width: scaled(8) }}
+        y={scaled(10)}
+        fit={scaled(280)}
+      />
+    </Sprite>
+  );
+}
 
 /**
  * A gold-rimmed frame in a feature's own colours, for popups that show off awards. The rim takes 26 units at each edge,

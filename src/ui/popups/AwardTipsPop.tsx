@@ -24,6 +24,7 @@ import { CLOSE, gx, Sound } from '#framework';
 import { PushButton } from '../kit/buttons.tsx';
 import { ItemCell } from '../kit/cells.tsx';
 import { Countdown } from '../kit/countdown.ts';
+import { TitleRibbon } from '../kit/feature-frame.tsx';
 import { Sparkles } from '../kit/sparkles.tsx';
 import { colors, text } from '../theme.ts';
 
@@ -232,16 +233,7 @@ export default screen(AwardTipsPop, (pop, part) => (
   <node width={WIDTH} height={420} also={having(Button, { shrinks: false, click: () => pop.closePop() })}>
     <Sprite nodeRef={part.rays} picture="rays" width={900} height={900} color={0xffc93a} opacity={90} />
     <Sprite picture="halo" width={WIDTH} height={620} color={0xffa62e} opacity={150} />
-    <Sprite nodeRef={part.titleNode} picture="ribbon" width={462} height={121} y={200}>
-      <Label
-        {...text.title}
-        ref={part.title}
-        size={42}
-        outline={{ color: RED, width: 8 }}
-        shadow={{ color: RED, distance: 3 }}
-        y={4}
-      />
-    </Sprite>
+    <TitleRibbon nodeRef={part.titleNode} width={462} y={200} titleRef={part.title} />
     <Layout name="lines" nodeRef={part.lines} type="column" width={WIDTH} height={300} y={-10} gapY={4} />
     <Sparkles width={900} height={360} count={9} />
     <node ref={part.vipTips} y={-186} active={false}>

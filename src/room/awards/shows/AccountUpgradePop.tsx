@@ -15,7 +15,7 @@ import {
 } from '#engine';
 import { gx, Popup, Sound } from '#framework';
 import type { PropCount } from '#platform';
-import { itemAmount, Sparkles, text } from '#ui';
+import { itemAmount, Sparkles, TitleRibbon, text } from '#ui';
 import { Burst, type BurstLook } from '../burst.ts';
 
 const SHOWN_SECONDS = 2.5;
@@ -111,16 +111,7 @@ export default screen(AccountUpgradePop, (_, part) => (
         <Label {...text.title} size={34} string="Lv." y={66} />
         <Digits name="level" ref={part.userLevel} font="gold" size={116} fit={160} y={-8} />
       </Sprite>
-      <Sprite name="ribbon" picture="ribbon" width={480} height={126} y={-146}>
-        <Label
-          {...text.title}
-          size={46}
-          outline={{ color: 0x8f0d2c, width: 8 }}
-          shadow={undefined}
-          string="恭喜升级"
-          y={10}
-        />
-      </Sprite>
+      <TitleRibbon width={480} y={-146} title="恭喜升级" />
       <Sparkles width={700} height={340} count={8} />
     </Clips>
     <node ref={part.awardContent} y={-180}>

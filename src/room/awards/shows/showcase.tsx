@@ -3,14 +3,13 @@ import {
   type Element,
   easings,
   forever,
-  Label,
   moveBy,
   type Node,
   type NodeProps,
   Sprite,
   scaleTo,
 } from '#engine';
-import { Sparkles, TurningRays, text } from '#ui';
+import { Sparkles, TitleRibbon, TurningRays } from '#ui';
 
 function present(prize: Node) {
   prize.scale = 0;
@@ -40,8 +39,6 @@ export const Showcase = ({ title, glow, lights, children, ...rest }: ShowcasePro
       {children}
     </node>
     <Sparkles width={520} height={300} y={80} count={8} />
-    <Sprite picture="ribbon" width={480} height={126} y={268}>
-      <Label {...text.title} size={42} outline={{ color: 0x8f0d2c, width: 8 }} string={title} y={10} />
-    </Sprite>
+    <TitleRibbon width={480} y={268} title={title} />
   </node>
 );

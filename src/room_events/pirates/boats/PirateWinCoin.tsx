@@ -1,7 +1,7 @@
-import { Component, Digits, easings, Label, type Node, Sprite, scaleTo, screen } from '#engine';
+import { Component, Digits, easings, type Node, Sprite, scaleTo, screen } from '#engine';
 import { gx, Sound } from '#framework';
 import { COIN } from '#platform';
-import { Glory, itemAmount, Sparkles, text } from '#ui';
+import { Glory, itemAmount, Sparkles, TitleRibbon } from '#ui';
 import { BoatEvent } from '../terms.ts';
 import { itemsOf, type Win } from './win.ts';
 
@@ -76,9 +76,7 @@ export default screen(PirateWinCoin, (_, part) => (
       <Sprite picture="halo" width={1900} height={1200} color={0x020a1c} />
       <Glory size={860} />
       <Sprite picture="chest-gold-open" width={260} height={260} y={160} />
-      <Sprite picture="ribbon" width={520} height={136} y={30}>
-        <Label {...text.title} string="满载而归" size={50} y={11} />
-      </Sprite>
+      <TitleRibbon width={520} y={30} title="满载而归" />
       <Digits ref={part.amount} font="gold" size={116} fit={760} y={-96} />
       <Sparkles width={620} height={420} count={10} />
     </node>

@@ -1,8 +1,8 @@
-import { type Clip, Clips, Component, Digits, easings, having, Label, type Parts, Sprite } from '#engine';
+import { type Clip, Clips, Component, Digits, easings, having, type Parts, Sprite } from '#engine';
 import { Sound } from '#framework';
 import type { PendingCredit } from '#platform';
 import { Burst } from '#src/room/awards/burst.ts';
-import { Glory, RollingLabel, text } from '#ui';
+import { Glory, RollingLabel, TitleRibbon } from '#ui';
 import { change } from '../../ball-game/clips.ts';
 import { BOAT_LIGHTS, Boat, Plate, Shadow } from '../looks.tsx';
 import { BOAT_NAMES } from '../terms.ts';
@@ -90,9 +90,7 @@ export const boatTree = (level: number, part: Parts<PirateBoatAnim>) => (
       look={{ pictures: ['coin'], count: 10 + level * 8, size: 60, reach: 620, light: 0xffe27a }}
     />
     <Boat name="boat" level={level} size={360 + level * 20} y={10} />
-    <Sprite name="title" picture="ribbon" width={480} height={126} y={270}>
-      <Label {...text.title} string={`${BOAT_NAMES[level - 1]}海盗船`} size={44} y={10} />
-    </Sprite>
+    <TitleRibbon name="title" width={480} y={270} title={`${BOAT_NAMES[level - 1]}海盗船`} />
     <Plate name="purse" width={420} height={92} y={-255}>
       <Sprite picture="coins-3" width={116} height={116} x={-190} y={6} />
       <Digits

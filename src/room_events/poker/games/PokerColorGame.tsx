@@ -15,7 +15,7 @@ import {
 import { rand, Sound, shuffle } from '#framework';
 import { PendingCredit } from '#platform';
 import { Burst } from '#src/room/awards/burst.ts';
-import { colors, Panel, Sparkles, text } from '#ui';
+import { colors, Panel, Sparkles, TitleRibbon, text } from '#ui';
 import { CARD_PICTURES, SUIT_TABLE } from '../cards.ts';
 import { cardClips } from '../clips.ts';
 import { BonusGame, GameBoard } from './bonus-game.tsx';
@@ -139,8 +139,7 @@ export default screen(PokerColorGame, (game, part) => (
       <Sprite picture="halo" width={1200} height={800} color={0x2fc078} />
       <Sprite picture="rays" width={860} height={860} color={0xffe27a} />
       <node ref={part.resultCards} scale={1.3} y={-50} />
-      <Sprite picture="ribbon" width={560} height={147} y={170} />
-      <Label {...text.title} ref={part.resultTitle} size={54} fit={320} y={182} />
+      <TitleRibbon width={560} y={170} titleRef={part.resultTitle} />
       <Sparkles width={700} height={460} count={12} />
     </node>
     <Burst
