@@ -1,8 +1,8 @@
 import { Component, Label, Layout, ScrollView, Sprite, screen } from '#engine';
 import { gx } from '#framework';
 import { EVENT_JEWELS_CHANGE } from '#platform';
-import { OfferFrame, offerText } from '#src/shop/offers/looks.tsx';
-import { Panel, text } from '#ui';
+import { offerText } from '#src/shop/offers/looks.tsx';
+import { FeatureFrame, Panel, text } from '#ui';
 import PearlLockItem from './pearl-lock-item.tsx';
 
 /** The pearl room's cannon levels. */
@@ -27,7 +27,7 @@ export class PearlCannonLayer extends Component {
 }
 
 export default screen(PearlCannonLayer, (_, part) => (
-  <OfferFrame title="珍珠炮台" width={820} height={560} tint={0x2fb8c9}>
+  <FeatureFrame title="珍珠炮台" width={820} height={560} look={0x2fb8c9}>
     <Panel picture="purse" width={200} height={48} x={-270} y={192}>
       <Sprite picture="jewel" width={46} height={46} x={-76} />
       <Label {...text.gold} ref={part.myJewelText} fit={136} x={16} />
@@ -36,5 +36,5 @@ export default screen(PearlCannonLayer, (_, part) => (
       <Layout type="column" width={740} gapY={10} grows />
     </ScrollView>
     <Label {...offerText.line} string="解锁炮台等级越高，捕获BOSS概率越大，获得珍珠越多" y={-230} />
-  </OfferFrame>
+  </FeatureFrame>
 ));

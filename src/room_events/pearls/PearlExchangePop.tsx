@@ -14,8 +14,18 @@ import { gx, type ResultOf, Toast } from '#framework';
 import { EVENT_PEARLS_CHANGE, PEARL } from '#platform';
 import { awardRow, openAwards } from '#src/platform/popups/awards.ts';
 import { ErrorCodeMsg, PearlExchangeMsg } from '#src/room/messages/index.ts';
-import { OfferFrame, offerText, Showpiece, Well } from '#src/shop/offers/looks.tsx';
-import { Bubbles, IconButton, PageArrow, PushButton, propById, TabBar, text } from '#ui';
+import { offerText, Showpiece } from '#src/shop/offers/looks.tsx';
+import {
+  Bubbles,
+  FeatureFrame,
+  FrameWell,
+  IconButton,
+  PageArrow,
+  PushButton,
+  propById,
+  TabBar,
+  text,
+} from '#ui';
 import type { Conversion } from './endpoints.ts';
 import { noteGuideSeen } from './guide-seen.ts';
 
@@ -157,7 +167,7 @@ const line = { ...offerText.line, size: 26, x: -290 };
 const figure = { ...text.gold, size: 30, fit: 240, x: 20 };
 
 export default screen(PearlExchangePop, (pop, part) => (
-  <OfferFrame title="珍珠宝阁" width={860} height={620} y={-14} tint={0x2fb8c9}>
+  <FeatureFrame title="珍珠宝阁" width={860} height={620} y={-14} look={0x2fb8c9}>
     <Bubbles width={780} height={520} count={8} />
     <TabBar
       tabs={['弹头转化', '珍珠转化']}
@@ -174,7 +184,7 @@ export default screen(PearlExchangePop, (pop, part) => (
       <Cell nodeRef={part.exchangeToNode} glow={0xffe27a} x={170} />
       <PageArrow side={1} x={350} click={() => pop.reshExchange(1)} />
     </node>
-    <Well width={760} height={184} y={-112} />
+    <FrameWell width={760} height={184} y={-112} />
     <node y={-52}>
       <Label {...line} ref={part.ownedTitle} />
       <Sprite ref={part.ownedIcon} x={-160} />
@@ -190,7 +200,7 @@ export default screen(PearlExchangePop, (pop, part) => (
         x={-160}
         click={() => pop.exchangeAdd(-1)}
       />
-      <Well width={260} height={56} x={20} />
+      <FrameWell width={260} height={56} x={20} />
       <Label {...figure} ref={part.amount} />
       <IconButton name="plus" icon="plus" width={64} height={64} x={196} click={() => pop.exchangeAdd(1)} />
       <PushButton text="最大" look="gold" width={120} height={64} x={304} click={() => pop.exchangeMax()} />
@@ -201,5 +211,5 @@ export default screen(PearlExchangePop, (pop, part) => (
       <Label {...figure} ref={part.gain} />
     </node>
     <PushButton text="转化" width={260} y={-250} click={() => pop.doExchange()} />
-  </OfferFrame>
+  </FeatureFrame>
 ));

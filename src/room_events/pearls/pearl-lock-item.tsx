@@ -3,8 +3,8 @@ import { gx, Sound, Toast } from '#framework';
 import { EVENT_CANNON_UPGRADE } from '#platform';
 import type { CannonLevelRow } from '#src/platform/account/cannon-config.ts';
 import { ErrorCodeMsg } from '#src/room/messages/index.ts';
-import { offerText, Well } from '#src/shop/offers/looks.tsx';
-import { colors, IconButton, PushButton, text } from '#ui';
+import { offerText } from '#src/shop/offers/looks.tsx';
+import { colors, FrameWell, IconButton, PushButton, text } from '#ui';
 
 const LOCKED_TINT = 0x6a7a90;
 
@@ -68,7 +68,7 @@ export class PearlLockItem extends Component {
 }
 
 export default screen(PearlLockItem, (item, part) => (
-  <Well width={730} height={130}>
+  <FrameWell width={730} height={130}>
     <node ref={part.cannon} x={-280}>
       <Sprite picture="halo" width={200} height={140} color={0x9fe6ff} />
       <Sprite picture="beimingpao" width={112} height={112} />
@@ -86,5 +86,5 @@ export default screen(PearlLockItem, (item, part) => (
       color={colors.good}
       x={266}
     />
-  </Well>
+  </FrameWell>
 ));

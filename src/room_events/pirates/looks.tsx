@@ -1,5 +1,5 @@
 import { type Children, Label, type NodeProps, type PropsOf, Sprite } from '#engine';
-import { CloseButton, Panel, Sway, text } from '#ui';
+import { FeatureFrame, Panel, Sway, text } from '#ui';
 
 /** The glow of each boat level. */
 export const BOAT_LIGHTS = [0x5ad8ff, 0xc77dff, 0xffc93c];
@@ -49,16 +49,18 @@ interface PirateFrameProps {
 
 /** The frame of the pirate room's popups: a ship's deck. */
 export const PirateFrame = ({ title, width, height, onClose, children }: PirateFrameProps) => (
-  <node width={width} height={height}>
-    <Sprite picture="pirate-deck" width={width} height={height} />
-    <Panel picture="offer-rim" width={width} height={height} />
+  <FeatureFrame
+    look={<Sprite picture="pirate-deck" width={width} height={height} />}
+    width={width}
+    height={height}
+    onClose={onClose}
+  >
     {children}
     <Plate width={340} height={68} y={height / 2 - 4}>
       <Sprite picture="pirateScore" width={84} height={84} x={-160} y={6} rotation={-14} />
       <Label {...text.title} string={title} color={0xffe27a} outline={{ color: 0x3a1400, width: 7 }} />
     </Plate>
-    <CloseButton click={onClose} x={width / 2 - 16} y={height / 2 - 16} />
-  </node>
+  </FeatureFrame>
 );
 
 export const WOODEN_TABS = {

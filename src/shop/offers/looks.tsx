@@ -1,18 +1,15 @@
 import {
   build,
-  type Children,
   type Element,
   easings,
   forever,
   having,
-  type Label,
   type Node,
   type NodeProps,
-  type PropsOf,
   Sprite,
   scaleTo,
 } from '#engine';
-import { CloseButton, FittedPicture, Glory, Panel, Sparkles, Sway, TitleRibbon, text } from '#ui';
+import { FittedPicture, Glory, Sparkles, Sway, text } from '#ui';
 
 const DARK = { color: 0x3a0a1e, width: 6 };
 
@@ -32,40 +29,6 @@ export function redraw(node: Node, tree: Element) {
 /** A `nodeRef` for the button that matters. It goes on a wrapper, as a button scales itself when pressed. */
 export const breathe = (node: Node) =>
   node.run(forever(scaleTo(0.7, 1.05, easings.sine.inOut), scaleTo(0.7, 1, easings.sine.inOut)));
-
-interface PlateProps extends NodeProps {
-  width: number;
-  height: number;
-  tint: number;
-  children?: Children;
-}
-
-/** A coloured ground in a gold rim. */
-export const Plate = ({ tint, children, ...rest }: PlateProps) => (
-  <node {...rest}>
-    <Panel picture="offer-ground" width={rest.width} height={rest.height} color={tint} />
-    <Panel picture="offer-rim" width={rest.width} height={rest.height} />
-    {children}
-  </node>
-);
-
-/** A darker area that groups things on any colour. */
-export const Well = (props: PropsOf<Sprite>) => <Panel picture="offer-well" {...props} />;
-
-interface OfferFrameProps extends PlateProps {
-  title?: string;
-  titleRef?: (it: Label) => void;
-  onClose?: () => void;
-}
-
-/** The frame of an offer: its own colour, a title ribbon and the close button. */
-export const OfferFrame = ({ title = '', titleRef, onClose, children, ...rest }: OfferFrameProps) => (
-  <Plate {...rest}>
-    {children}
-    <TitleRibbon title={title} titleRef={titleRef} y={rest.height / 2 - 10} />
-    <CloseButton click={onClose} x={rest.width / 2 - 16} y={rest.height / 2 - 16} />
-  </Plate>
-);
 
 interface ShowpieceProps extends NodeProps {
   picture?: string;

@@ -1,4 +1,13 @@
-import { type Children, forever, Label, type NodeProps, type PropsOf, rotateBy, Sprite } from '#engine';
+import {
+  type Children,
+  type Element,
+  forever,
+  Label,
+  type NodeProps,
+  type PropsOf,
+  rotateBy,
+  Sprite,
+} from '#engine';
 import { text } from '../theme.ts';
 import { CloseButton } from './buttons.tsx';
 import { Panel } from './panel.tsx';
@@ -15,16 +24,25 @@ const GROUNDS = {
 
 const RIBBON_WIDTH = 420;
 
-export interface FeatureFrameProps extends NodeProps {
+/** One of the named grounds, or the colour at the top of a ground that darkens downwards. */
+export type FrameLook = keyof typeof GROUNDS | number;
+
+/** Halves the red, green and blue of a colour. */
+const darker = (color: number) => (color >> 1) & 0x7f7f7f;
+
+interface GoldPlateProps extends NodeProps {
   width: number;
   height: number;
-  look: keyof typeof GROUNDS;
-  title?: string;
+  /** Its colours, or a tree to draw as its ground. */
+  look: FrameLook | Element;
+  children?: Children;
+}
+
+export interface FeatureFrameProps extends GoldPlateProps, Pick<TitleRibbonProps, 'title' | 'titleRef'> {
   /** False for a popup that only its own buttons close. */
   closable?: boolean;
   /** What the close button does, where it does more than close. */
   onClose?: () => void;
-  children?: Children;
 }
 
 interface TitleRibbonProps extends Omit<NodeProps, 'height'> {
@@ -51,6 +69,28 @@ export function TitleRibbon({ title = '', titleRef, width = RIBBON_WIDTH, ...res
   );
 }
 
+function Ground({ look, width, height }: { look: FrameLook; width: number; height: number }) {
+  const [light, dark] = typeof look === 'number' ? [look, darker(look)] : GROUNDS[look];
+  return (
+    <node>
+      <Panel picture="frame-ground" width={width} height={height} color={dark} />
+      <Panel picture="frame-light" width={width} height={height} color={light} />
+    </node>
+  );
+}
+
+/** A ground in a gold rim: a card of its own, and the body of a `FeatureFrame`. */
+export function GoldPlate({ look, children, ...rest }: GoldPlateProps) {
+  const { width, height } = rest;
+  return (
+    <node {...rest}>
+      {typeof look === 'object' ? look : <Ground look={look} width={width} height={height} />}
+      <Panel picture="frame-rim" width={width} height={height} />
+      {children}
+    </node>
+  );
+}
+
 /**
  * A gold-rimmed frame in a feature's own colours, for popups that show off awards. The rim takes 26 units at each edge,
  * and the title 20 more at the top.
@@ -58,21 +98,21 @@ export function TitleRibbon({ title = '', titleRef, width = RIBBON_WIDTH, ...res
 export function FeatureFrame({
   look,
   title,
+  titleRef,
   closable = true,
   onClose,
   children,
   ...rest
 }: FeatureFrameProps) {
   const { width, height } = rest;
-  const [light, dark] = GROUNDS[look];
   return (
     <node {...rest}>
       <Panel picture="shade" width={width + 70} height={height + 70} y={-12} opacity={190} />
-      <Panel picture="frame-ground" width={width} height={height} color={dark} />
-      <Panel picture="frame-light" width={width} height={height} color={light} />
-      <Panel picture="frame-rim" width={width} height={height} />
+      <GoldPlate look={look} width={width} height={height} />
       {children}
-      {title !== undefined && <TitleRibbon title={title} y={height / 2 - 10} />}
+      {(title !== undefined || titleRef) && (
+        <TitleRibbon title={title} titleRef={titleRef} y={height / 2 - 10} />
+      )}
       {closable && <CloseButton click={onClose} x={width / 2 - 16} y={height / 2 - 16} />}
     </node>
   );

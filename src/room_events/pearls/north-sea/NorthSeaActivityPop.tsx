@@ -1,5 +1,5 @@
 import { Component, Sprite, screen } from '#engine';
-import { OfferFrame } from '#src/shop/offers/looks.tsx';
+import { FeatureFrame } from '#ui';
 import NorthSeaPage, { type NorthSeaActivity } from './NorthSeaActivity.tsx';
 
 /** The North Sea page as a popup of the pearl room. */
@@ -12,8 +12,8 @@ export class NorthSeaActivityPop extends Component {
 }
 
 export default screen(NorthSeaActivityPop, (_, part) => (
-  <OfferFrame title="北冥海域" width={920} height={650} y={-18} tint={0x1fa890}>
+  <FeatureFrame title="北冥海域" width={920} height={650} y={-18} look={0x1fa890}>
     <NorthSeaPage ref={part.page} y={-14} scale={0.97} />
     <Sprite picture="fish_guichengxiang" width={210} height={316} x={-520} y={-160} />
-  </OfferFrame>
+  </FeatureFrame>
 ));

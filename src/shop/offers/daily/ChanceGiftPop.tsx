@@ -1,9 +1,9 @@
 import { Label, Layout, type Node, Sprite, screen } from '#engine';
 import { closePopup, gx, SdkLinker, serverClock } from '#framework';
 import { EVENT_REFRESH_ACCOUNT, type MallProduct, PRODUCT_TYPES } from '#platform';
-import { countText, PriceButton } from '#ui';
+import { countText, FeatureFrame, FrameWell, PriceButton } from '#ui';
 import { ProductCell } from '../award-cells.tsx';
-import { breathe, OfferFrame, offerText, redraw, Showpiece, Well } from '../looks.tsx';
+import { breathe, offerText, redraw, Showpiece } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
 /** Notes the purchase for today, so that the gift isn't offered again. */
@@ -49,7 +49,7 @@ export class ChanceGiftPop extends OfferPop {
             <Label {...offerText.headline} string={main.awardsName + countText(main)} size={52} fit={330} />
           </Layout>
         )}
-        <Well width={480} height={166} y={-16} />
+        <FrameWell width={480} height={166} y={-16} />
         <Layout gapX={40} width={480} y={0} scale={Math.min(1, 3.3 / others.length)}>
           {others.map((award) => (
             <ProductCell award={award} count="" size={100}>
@@ -87,13 +87,13 @@ export class ChanceGiftPop extends OfferPop {
 }
 
 export default screen(ChanceGiftPop, (_, part) => (
-  <OfferFrame title="转运礼包" width={940} height={560} tint={0x2cb84a}>
+  <FeatureFrame title="转运礼包" width={940} height={560} look={0x2cb84a}>
     <Showpiece picture="offer-clover" size={230} x={-260} y={60} glow={0xf4ffb0} />
     <Label {...offerText.headline} string="时来运转 就在此刻" size={36} x={-260} y={-116} />
-    <Well nodeRef={part.clock} active={false} width={260} height={68} x={-260} y={-192}>
+    <FrameWell nodeRef={part.clock} active={false} width={260} height={68} x={-260} y={-192}>
       <Sprite picture="menu-chance" width={52} height={52} x={-88} />
       <Label {...offerText.line} ref={part.countdown} size={38} x={28} fit={160} />
-    </Well>
+    </FrameWell>
     <node ref={part.view} x={180} />
-  </OfferFrame>
+  </FeatureFrame>
 ));

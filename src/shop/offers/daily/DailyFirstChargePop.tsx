@@ -1,8 +1,17 @@
 import { Component, Label, Layout, type Node, Sprite, screen } from '#engine';
 import { gx, Linker } from '#framework';
-import { ClaimButton, countText, ItemCell, notifyBadge, parseAwards } from '#ui';
+import {
+  ClaimButton,
+  countText,
+  FeatureFrame,
+  FrameWell,
+  GoldPlate,
+  ItemCell,
+  notifyBadge,
+  parseAwards,
+} from '#ui';
 import { TwoRows } from '../award-cells.tsx';
-import { OfferFrame, offerText, Plate, redraw, Showpiece, Well } from '../looks.tsx';
+import { offerText, redraw, Showpiece } from '../looks.tsx';
 
 /** The states of a card, by the server's status. */
 const STATES = ['locked', 'ready', 'claimed'] as const;
@@ -39,10 +48,10 @@ function DailyChargeItem({ card, onClaimed }: { card: Card; onClaimed: () => voi
   const items = parseAwards(card.awards);
   const size = items.length > 3 ? 70 : 92;
   return (
-    <Plate name={card.kind} width={360} height={470} tint={tint}>
+    <GoldPlate name={card.kind} width={360} height={470} look={tint}>
       <Showpiece picture={state === 'locked' ? picture : `${picture}-open`} size={140} y={88} />
       <Label {...offerText.headline} string={card.condition} size={32} y={188} fit={300} />
-      <Well width={310} height={items.length > 3 ? 156 : 124} y={-54} />
+      <FrameWell width={310} height={items.length > 3 ? 156 : 124} y={-54} />
       <TwoRows
         cells={items.map((item) => (
           <ItemCell item={item} count={countText(item)} size={size} quality="legend" />
@@ -53,9 +62,9 @@ function DailyChargeItem({ card, onClaimed }: { card: Card; onClaimed: () => voi
         y={-54}
       />
       {state === 'claimed' && (
-        <Well name="claimedMask" width={310} height={items.length > 3 ? 156 : 124} y={-54}>
+        <FrameWell name="claimedMask" width={310} height={items.length > 3 ? 156 : 124} y={-54}>
           <Sprite picture="tick" width={80} height={80} />
-        </Well>
+        </FrameWell>
       )}
       <ClaimButton
         width={220}
@@ -71,7 +80,7 @@ function DailyChargeItem({ card, onClaimed }: { card: Card; onClaimed: () => voi
           },
         }}
       />
-    </Plate>
+    </GoldPlate>
   );
 }
 
@@ -106,10 +115,10 @@ export class DailyFirstChargePop extends Component {
 }
 
 export default screen(DailyFirstChargePop, (_, part) => (
-  <OfferFrame title="每日首充" width={1100} height={590} tint={0xffa228}>
+  <FeatureFrame title="每日首充" width={1100} height={590} look={0xffa228}>
     <Showpiece picture="lobby-daily-charge" size={190} x={-376} y={70} glow={0xfff6c0} />
     <Label {...offerText.headline} string={'天天充值\n天天有礼'} lineHeight={54} x={-376} y={-116} />
     <Label {...offerText.small} string="每日0点重置，记得领取" x={-376} y={-204} />
     <node ref={part.view} x={144} y={-20} />
-  </OfferFrame>
+  </FeatureFrame>
 ));

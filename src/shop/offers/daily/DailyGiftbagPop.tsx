@@ -1,10 +1,19 @@
 import { type Button, Label, type Node, ScrollView, Sprite, scaleTo, screen } from '#engine';
 import { Linker, newBuryingPoint } from '#framework';
 import type { MallProduct } from '#platform';
-import { CornerTag, enableArrow, PageArrow, PriceButton, TabBar, type TextButton } from '#ui';
+import {
+  CornerTag,
+  enableArrow,
+  FeatureFrame,
+  GoldPlate,
+  PageArrow,
+  PriceButton,
+  TabBar,
+  type TextButton,
+} from '#ui';
 import { ProductCell, TwoRows } from '../award-cells.tsx';
 import type { DailyGiftTier } from '../endpoints.ts';
-import { OfferFrame, offerText, Plate, redraw } from '../looks.tsx';
+import { offerText, redraw } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
 const CARD = { width: 280, height: 350, pitch: 292 };
@@ -28,7 +37,12 @@ const hasProducts = (tier: DailyGiftTier): tier is Tier => Boolean(tier.productL
 function ProduceItem({ product, day, isToday }: { product: MallProduct; day: number; isToday: boolean }) {
   const { awardsList = [] } = product;
   return (
-    <Plate name={`day-${day}`} {...CARD} tint={isToday ? 0xffa030 : 0x2f9ce8} x={(day + 0.5) * CARD.pitch}>
+    <GoldPlate
+      name={`day-${day}`}
+      {...CARD}
+      look={isToday ? 0xffa030 : 0x2f9ce8}
+      x={(day + 0.5) * CARD.pitch}
+    >
       <Sprite picture="halo" width={240} height={150} y={104} opacity={150} />
       <Sprite picture={CHESTS[day] ?? CHESTS.at(-1)} width={104} height={91} x={-62} y={108} />
       <Label {...offerText.headline} string={`第${day + 1}天`} size={34} x={54} y={106} />
@@ -42,7 +56,7 @@ function ProduceItem({ product, day, isToday }: { product: MallProduct; day: num
         y={-48}
       />
       {isToday && <CornerTag text="今日" x={104} y={158} rotation={10} />}
-    </Plate>
+    </GoldPlate>
   );
 }
 
@@ -168,7 +182,7 @@ export class DailyGiftbagPop extends OfferPop {
 }
 
 export default screen(DailyGiftbagPop, (pop, part) => (
-  <OfferFrame title="每日礼包" width={1060} height={620} tint={0x18c0b0}>
+  <FeatureFrame title="每日礼包" width={1060} height={620} look={0x18c0b0}>
     <TabBar ref={part.tabBar} width={TABS_WIDTH} y={212} change={(index) => pop.showTier(index)} />
     <node ref={part.tabMarks} y={212} />
     <ScrollView
@@ -196,5 +210,5 @@ export default screen(DailyGiftbagPop, (pop, part) => (
       y={-244}
       click={() => pop.onBuyClick()}
     />
-  </OfferFrame>
+  </FeatureFrame>
 ));

@@ -4,16 +4,15 @@ import { bridge, type MallProduct } from '#platform';
 import {
   type Award,
   awardAmount,
-  CloseButton,
   CornerTag,
-  Panel,
+  FeatureFrame,
+  FrameWell,
   PushButton,
   Sparkles,
   Sprite_HSL,
-  TitleRibbon,
 } from '#ui';
 import { ProductCell, paidName } from '../award-cells.tsx';
-import { breathe, offerText, redraw, Showpiece, Well } from '../looks.tsx';
+import { breathe, offerText, redraw, Showpiece } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 import { calabashLink, offerNextCalabash, showCalabashFailure } from './calabash.ts';
 
@@ -75,7 +74,7 @@ export class CalabashPop extends OfferPop {
       <node>
         <Showpiece picture={`calabash-${level}`} size={280} x={-260} y={24} />
         <CornerTag text="限购一次" x={-380} y={180} scale={1.5} />
-        <Well x={-260} y={-196} width={380} height={72}>
+        <FrameWell x={-260} y={-196} width={380} height={72}>
           {STYLES.map((_, index) => (
             <Sprite
               picture={`calabash-${index + 1}`}
@@ -86,13 +85,13 @@ export class CalabashPop extends OfferPop {
               opacity={index < level ? 255 : 100}
             />
           ))}
-        </Well>
+        </FrameWell>
         <node x={190}>
           <Layout gapX={10} width={480} height={80} y={150}>
             <Sprite picture="coin" width={76} height={76} />
             <Digits font="gold" string={`:${coins?.awardsNum ?? 0}`} size={72} fit={380} />
           </Layout>
-          <Well width={480} height={176} y={6} />
+          <FrameWell width={480} height={176} y={6} />
           <Layout gapX={36} width={480} y={22} scale={Math.min(1, 3.3 / others.length)}>
             {others.map((award) => (
               <CalabashPopItem award={award} style={style} />
@@ -126,18 +125,23 @@ export class CalabashPop extends OfferPop {
 }
 
 export default screen(CalabashPop, (pop, part) => (
-  <node width={WIDTH} height={HEIGHT}>
-    <Sprite
-      picture="calabash-scroll"
-      width={WIDTH}
-      height={HEIGHT}
-      nodeRef={(node) => {
-        pop.background = node.addComponent(Sprite_HSL);
-      }}
-    />
-    <Panel picture="offer-rim" width={WIDTH} height={HEIGHT} />
+  <FeatureFrame
+    title="葫芦礼包"
+    titleRef={part.title}
+    width={WIDTH}
+    height={HEIGHT}
+    onClose={() => closePopup(pop, false)}
+    look={
+      <Sprite
+        picture="calabash-scroll"
+        width={WIDTH}
+        height={HEIGHT}
+        nodeRef={(node) => {
+          pop.background = node.addComponent(Sprite_HSL);
+        }}
+      />
+    }
+  >
     <node ref={part.view} />
-    <TitleRibbon title="葫芦礼包" titleRef={part.title} y={HEIGHT / 2 - 10} />
-    <CloseButton x={WIDTH / 2 - 16} y={HEIGHT / 2 - 16} click={() => closePopup(pop, false)} />
-  </node>
+  </FeatureFrame>
 ));

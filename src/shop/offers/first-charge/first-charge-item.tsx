@@ -1,8 +1,8 @@
 import { Component, Label, Layout } from '#engine';
 import type { MallProduct } from '#platform';
-import { CornerTag, PriceButton, PushButton } from '#ui';
+import { CornerTag, FrameWell, GoldPlate, PriceButton, PushButton } from '#ui';
 import { ProductCell } from '../award-cells.tsx';
-import { offerText, Plate, redraw, Showpiece, Well } from '../looks.tsx';
+import { offerText, redraw, Showpiece } from '../looks.tsx';
 
 const BUY_STATE = { BUYED: 0, CAN_BUY: 1 };
 /** The card that carries the countdown. */
@@ -67,7 +67,7 @@ export class FirstChargeItem extends Component {
     const button = { width: 230, height: 78, y: -198 };
     const card = redraw(
       this.node,
-      <Plate width={WIDTH} height={HEIGHT} tint={tint}>
+      <GoldPlate width={WIDTH} height={HEIGHT} look={tint}>
         <Showpiece picture={icon} size={160} glow={glow} y={102} />
         <Label {...offerText.headline} string={title} size={36} y={212} />
         <Label {...offerText.line} name="countdown" size={22} y={18} fit={290} />
@@ -76,7 +76,7 @@ export class FirstChargeItem extends Component {
             <ProductCell award={award} size={88} />
           ))}
         </Layout>
-        <Well width={300} height={58} y={-125} />
+        <FrameWell width={300} height={58} y={-125} />
         <Label {...offerText.small} string={tip} size={18} wrap={280} lineHeight={23} y={-125} />
         {isBuyable ? (
           <PriceButton name="BuyBtn" price={`${price}元`} {...button} click={() => this.onBuy?.(this)} />
@@ -84,7 +84,7 @@ export class FirstChargeItem extends Component {
           <PushButton text={isBought ? '已购买' : '已到期'} disabled {...button} />
         )}
         <CornerTag text={tag} x={40 - WIDTH / 2} y={HEIGHT / 2 - 20} />
-      </Plate>,
+      </GoldPlate>,
     );
     this.countdown = isBuyable && index === TIMED_CARD ? card.find('countdown', Label) : undefined;
   }

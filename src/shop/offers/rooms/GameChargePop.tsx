@@ -1,9 +1,9 @@
 import { Label, type Node, screen } from '#engine';
 import { closePopup, gx, newBuryingPoint, SdkLinker } from '#framework';
 import type { MallProduct } from '#platform';
-import { type Award, CloseButton, countText, PushButton, TitleRibbon } from '#ui';
+import { type Award, CloseButton, countText, FrameWell, GoldPlate, PushButton, TitleRibbon } from '#ui';
 import { ProductCell, TwoRows } from '../award-cells.tsx';
-import { offerText, Plate, redraw, Showpiece, Well } from '../looks.tsx';
+import { offerText, redraw, Showpiece } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
 /** What the packs are named after, by room id. */
@@ -79,12 +79,12 @@ export class GameChargePop extends OfferPop {
       />
     ));
     return (
-      <Plate name={pack.title} width={456} height={560} tint={pack.tint} x={pack.x}>
+      <GoldPlate name={pack.title} width={456} height={560} look={pack.tint} x={pack.x}>
         <Showpiece picture={pack.picture} size={160} glow={pack.glow} x={-92} y={118} />
         <Label {...offerText.headline} string={theme + pack.title} size={36} y={230} />
         <Label {...offerText.headline} string={`${price}元`} size={64} x={108} y={134} fit={180} />
         <Label {...offerText.small} string="每日限购一次" x={108} y={78} />
-        <Well width={400} height={200} y={-66} />
+        <FrameWell width={400} height={200} y={-66} />
         <TwoRows cells={cells} upper={cells.length === 4 ? 2 : 3} pitch={94} width={400} y={-66} />
         <PushButton
           name="BuyBtn"
@@ -95,7 +95,7 @@ export class GameChargePop extends OfferPop {
           y={-214}
           click={() => this.buy(pack, product)}
         />
-      </Plate>
+      </GoldPlate>
     );
   }
 

@@ -1,8 +1,8 @@
 import { Label, Layout, type Node, screen } from '#engine';
 import { closePopup, gx, newBuryingPoint, SdkLinker } from '#framework';
 import type { MallProduct } from '#platform';
-import { type Award, CornerTag, ItemCell, PushButton } from '#ui';
-import { breathe, OfferFrame, offerText, redraw, Showpiece, Well } from '../looks.tsx';
+import { type Award, CornerTag, FeatureFrame, FrameWell, ItemCell, PushButton } from '#ui';
+import { breathe, offerText, redraw, Showpiece } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
 const GENERAL = { shopId: -1, title: '炮倍直升礼包', hero: 'fish_meirenyu' };
@@ -31,7 +31,7 @@ function AwardLine({ award, marksGifts }: { award: Award; marksGifts: boolean })
   const { awardsName, awardsImage, remark = '' } = award;
   const standsOut = marksGifts && /话费|金币/.test(awardsName);
   return (
-    <Well width={450} height={84}>
+    <FrameWell width={450} height={84}>
       <ItemCell picture={awardsImage} size={72} quality={standsOut ? 'legend' : 'rare'} x={-180} />
       <Label
         {...(standsOut ? offerText.headline : offerText.line)}
@@ -42,7 +42,7 @@ function AwardLine({ award, marksGifts }: { award: Award; marksGifts: boolean })
         fit={330}
       />
       {marksGifts && !awardsName.includes('炮') && <CornerTag text="赠" x={-208} y={28} scale={0.7} />}
-    </Well>
+    </FrameWell>
   );
 }
 
@@ -115,14 +115,14 @@ export class UpToOneHundredPop extends OfferPop {
 }
 
 export default screen(UpToOneHundredPop, (pop, part) => (
-  <OfferFrame
+  <FeatureFrame
     titleRef={part.title}
     width={1000}
     height={580}
-    tint={0x4a50e8}
+    look={0x4a50e8}
     onClose={() => closePopup(pop, false)}
   >
     <node ref={part.hero} />
     <node ref={part.view} />
-  </OfferFrame>
+  </FeatureFrame>
 ));

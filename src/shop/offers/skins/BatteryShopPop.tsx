@@ -16,8 +16,17 @@ import {
 } from '#engine';
 import { gx, Linker, newBuryingPoint, Toast } from '#framework';
 import type { MallProduct } from '#platform';
-import { CannonSkinsAssets, colors, enableArrow, FittedPicture, PageArrow, PushButton } from '#ui';
-import { OfferFrame, offerText, redraw, Showpiece, Well } from '../looks.tsx';
+import {
+  CannonSkinsAssets,
+  colors,
+  enableArrow,
+  FeatureFrame,
+  FittedPicture,
+  FrameWell,
+  PageArrow,
+  PushButton,
+} from '#ui';
+import { offerText, redraw, Showpiece } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 import { BatteryItem, CARD } from './battery-item.tsx';
 
@@ -137,7 +146,7 @@ export class BatteryShopPop extends OfferPop {
 }
 
 export default screen(BatteryShopPop, (pop, part) => (
-  <OfferFrame title="炮台商城" width={1100} height={620} tint={0x5a38b8}>
+  <FeatureFrame title="炮台商城" width={1100} height={620} look={0x5a38b8}>
     {['商城', '活动'].map((title, index) => (
       <PushButton
         text={title}
@@ -150,7 +159,7 @@ export default screen(BatteryShopPop, (pop, part) => (
       />
     ))}
     <node ref={part.preview} x={-170} y={132} />
-    <Well width={460} height={200} x={250} y={134}>
+    <FrameWell width={460} height={200} x={250} y={134}>
       <Label {...offerText.headline} ref={part.skinName} y={58} />
       <RichText {...offerText.line} ref={part.description} size={22} wrap={420} y={-4} />
       <Label
@@ -161,7 +170,7 @@ export default screen(BatteryShopPop, (pop, part) => (
         y={-70}
         active={false}
       />
-    </Well>
+    </FrameWell>
     <ScrollView
       ref={part.scroller}
       horizontal
@@ -176,5 +185,5 @@ export default screen(BatteryShopPop, (pop, part) => (
     <PageArrow side={-1} ref={part.leftArrow} x={-490} y={-120} click={() => pop.step(-1)} />
     <PageArrow side={1} ref={part.rightArrow} x={490} y={-120} click={() => pop.step(1)} />
     <Label {...offerText.line} ref={part.pageLabel} y={-270} />
-  </OfferFrame>
+  </FeatureFrame>
 ));

@@ -43,7 +43,7 @@ export class BatteryItem extends Component {
         <Panel picture="card-epic" {...CARD} click={() => this.onItemClick()} />
         <Panel
           name="selection"
-          picture="offer-rim"
+          picture="frame-rim"
           width={CARD.width + 8}
           height={CARD.height + 6}
           y={2}

@@ -1,8 +1,8 @@
 import { Component, Label, screen } from '#engine';
 import { closePopup } from '#framework';
 import type { MallProduct } from '#platform';
-import { PushButton } from '#ui';
-import { OfferFrame, offerText, Showpiece } from '../looks.tsx';
+import { FeatureFrame, PushButton } from '#ui';
+import { offerText, Showpiece } from '../looks.tsx';
 
 /** Follows a cancelled or failed payment for the multiplier gift. It closes with true to pay again. */
 export class NewerMultiFailPop extends Component {
@@ -15,7 +15,7 @@ export class NewerMultiFailPop extends Component {
 }
 
 export default screen(NewerMultiFailPop, (pop, part) => (
-  <OfferFrame title="支付未完成" width={680} height={420} tint={0xf03c8c}>
+  <FeatureFrame title="支付未完成" width={680} height={420} look={0xf03c8c}>
     <Showpiece picture="offer-plea" size={150} x={-180} y={30} />
     <Label {...offerText.line} string="就差一步！金币最高可翻" size={28} x={110} y={90} />
     <Label {...offerText.headline} ref={part.multiplier} size={96} x={110} y={6} />
@@ -27,5 +27,5 @@ export default screen(NewerMultiFailPop, (pop, part) => (
       y={-132}
       click={() => closePopup(pop, true)}
     />
-  </OfferFrame>
+  </FeatureFrame>
 ));

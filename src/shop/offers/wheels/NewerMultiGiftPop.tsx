@@ -1,8 +1,16 @@
 import { Digits, Label, Layout, type Node, Sprite, screen, type Timer, world } from '#engine';
 import { closePopup, gx, Linker, Popup, SdkLinker, Sound, Toast } from '#framework';
 import { type MallProduct, type NewerMultiData, PRODUCT_TYPES } from '#platform';
-import { HelpButton, PrizeWheel, PushButton, type TextButton, type Wheel } from '#ui';
-import { breathe, OfferFrame, offerText, redraw, Showpiece, Well } from '../looks.tsx';
+import {
+  FeatureFrame,
+  FrameWell,
+  HelpButton,
+  PrizeWheel,
+  PushButton,
+  type TextButton,
+  type Wheel,
+} from '#ui';
+import { breathe, offerText, redraw, Showpiece } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
 /** Preference key: when the offer ends, in seconds of the device's clock. */
@@ -186,7 +194,13 @@ export class NewerMultiGiftPop extends OfferPop {
 }
 
 export default screen(NewerMultiGiftPop, (pop, part) => (
-  <OfferFrame title="新手翻倍礼包" width={1040} height={600} tint={0xf03c8c} onClose={() => pop.onGameBack()}>
+  <FeatureFrame
+    title="新手翻倍礼包"
+    width={1040}
+    height={600}
+    look={0xf03c8c}
+    onClose={() => pop.onGameBack()}
+  >
     <Showpiece size={360} x={-240} y={-22} />
     <PrizeWheel ref={part.wheel} scale={0.92} x={-240} y={-22}>
       <Sprite picture="coin" width={104} height={104} />
@@ -194,7 +208,7 @@ export default screen(NewerMultiGiftPop, (pop, part) => (
     <node x={256}>
       <Label {...offerText.small} string="剩余时间" x={-112} y={196} />
       <Label {...offerText.line} ref={part.timeLeft} size={28} anchorX={0} x={-56} y={196} />
-      <Well width={420} height={296} y={14} />
+      <FrameWell width={420} height={296} y={14} />
       <node ref={part.view} y={10} />
       <PushButton
         name="rotate"
@@ -216,5 +230,5 @@ export default screen(NewerMultiGiftPop, (pop, part) => (
       active={false}
       click={() => pop.onRuleClick()}
     />
-  </OfferFrame>
+  </FeatureFrame>
 ));

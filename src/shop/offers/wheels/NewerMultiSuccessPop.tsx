@@ -1,6 +1,7 @@
 import { Component, Label, screen } from '#engine';
 import { closePopup } from '#framework';
-import { OfferFrame, offerText, Showpiece } from '../looks.tsx';
+import { FeatureFrame } from '#ui';
+import { offerText, Showpiece } from '../looks.tsx';
 
 const SECONDS = 5;
 
@@ -20,9 +21,9 @@ export class NewerMultiSuccessPop extends Component {
 }
 
 export default screen(NewerMultiSuccessPop, (_, part) => (
-  <OfferFrame title="礼包已全部购买" width={680} height={420} tint={0xf03c8c}>
+  <FeatureFrame title="礼包已全部购买" width={680} height={420} look={0xf03c8c}>
     <Showpiece picture="offer-party" size={150} y={46} />
     <Label {...offerText.line} string="快去看看其他精彩活动吧！" size={32} y={-86} />
     <Label {...offerText.small} ref={part.countdown} string={`(${SECONDS}s)`} size={26} y={-142} />
-  </OfferFrame>
+  </FeatureFrame>
 ));

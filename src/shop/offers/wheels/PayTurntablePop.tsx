@@ -1,8 +1,18 @@
 import { Component, Digits, easings, Label, type Node, Shape, scaleTo, screen, sequence } from '#engine';
 import { closePopup, gx, Linker, newBuryingPoint, Popup, Sound } from '#framework';
 import { EVENT_REFRESH_PAYTURNTABLE, type LotteryReward } from '#platform';
-import { FittedPicture, HelpButton, itemAmount, PrizeWheel, PushButton, propById, type Wheel } from '#ui';
-import { breathe, OfferFrame, offerText, redraw, Showpiece, Well } from '../looks.tsx';
+import {
+  FeatureFrame,
+  FittedPicture,
+  FrameWell,
+  HelpButton,
+  itemAmount,
+  PrizeWheel,
+  PushButton,
+  propById,
+  type Wheel,
+} from '#ui';
+import { breathe, offerText, redraw, Showpiece } from '../looks.tsx';
 
 /** Seconds for which the sector that was won blinks before the award list. */
 const BLINK_SECONDS = 0.5;
@@ -136,23 +146,23 @@ const Mask = ({ ref }: { ref: (it: Node) => void }) => (
   <node name="mask" ref={ref} active={false}>
     <Shape opacity={110} plan={(it) => it.circle({ x: 0, y: 0 }, 220, 0x14001e)} />
     <FittedPicture picture="icon-lock" size={96} />
-    <Well width={330} height={56} y={-88}>
+    <FrameWell width={330} height={56} y={-88}>
       <Label
         {...offerText.line}
         string={gx.ChannelManager?.isShenLanLieChangVersion() ? '充值即享每日抽奖' : '任意充值即可开启'}
         size={30}
       />
-    </Well>
+    </FrameWell>
   </node>
 );
 
 export default screen(PayTurntablePop, (pop, part) => (
-  <OfferFrame
+  <FeatureFrame
     title="充值转盘"
     titleRef={part.title}
     width={1000}
     height={600}
-    tint={0x9a3cf0}
+    look={0x9a3cf0}
     onClose={() => pop.onGameBack()}
   >
     <Showpiece size={360} x={210} y={-22} />
@@ -167,5 +177,5 @@ export default screen(PayTurntablePop, (pop, part) => (
       <node ref={part.controls} y={-196} />
     </node>
     <HelpButton name="rule" size={68} x={-438} y={238} click={() => pop.onRuleClick()} />
-  </OfferFrame>
+  </FeatureFrame>
 ));
