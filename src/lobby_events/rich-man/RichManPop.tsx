@@ -6,7 +6,7 @@ import {
   Label,
   Layout,
   type Node,
-  ProgressBar,
+  type ProgressBar,
   Sprite,
   screen,
   stage,
@@ -30,9 +30,9 @@ import {
   formatAmount,
   HelpButton,
   ItemIcon,
+  Meter,
   NewsLine,
   notifyBadge,
-  Panel,
   PushButton,
   parseAwards,
   type TextButton,
@@ -261,12 +261,9 @@ export default screen(RichManPop, (pop, part) => (
     </Way>
     <Way title="2.累充赠送" x={0}>
       <Label {...wayLine} ref={part.rechargeLine} y={2} />
-      <Panel picture="progress" {...bar} x={-68} y={-34}>
-        <ProgressBar ref={part.progressBar} {...bar} progress={0}>
-          <Panel picture="progress-gold" {...bar} />
-        </ProgressBar>
+      <Meter ref={part.progressBar} progress={0} look="gold" {...bar} x={-68} y={-34}>
         <Label {...text.count} ref={part.progressLabel} size={18} />
-      </Panel>
+      </Meter>
       <PushButton {...wayButton} look="green" text="去充值" click={() => pop.onChargeClick()} />
     </Way>
     <Way title="3.捕鱼获取" x={370}>

@@ -1,6 +1,15 @@
-import { Component, Digits, Label, ProgressBar, type PropsOf, Sprite, screen } from '#engine';
+import { Component, Digits, Label, type ProgressBar, type PropsOf, Sprite, screen } from '#engine';
 import { closePopup, gx, Linker } from '#framework';
-import { CannonSkinsAssets, FreeListView, Panel, PopupFrame, PushButton, TurningRays, text } from '#ui';
+import {
+  CannonSkinsAssets,
+  FreeListView,
+  Meter,
+  Panel,
+  PopupFrame,
+  PushButton,
+  TurningRays,
+  text,
+} from '#ui';
 import type { GrowUpRow } from '../endpoints.ts';
 import { type GrowUpItem, GrowUpRowView } from './grow-up-item.tsx';
 
@@ -73,13 +82,10 @@ export default screen(CannonGrowUpPop, (pop, part) => (
       <Level caption="当前炮倍" ref={part.currentLevel} font="white" x={-96} />
       <Sprite picture="arrow" width={40} height={48} y={-40} />
       <Level caption="下一炮倍" ref={part.nextLevel} font="gold" x={96} />
-      <Panel picture="progress" width={290} height={36} x={14} y={-116}>
-        <ProgressBar ref={part.progressBar} width={290} height={36}>
-          <Panel picture="progress-gold" width={290} height={36} />
-        </ProgressBar>
+      <Meter ref={part.progressBar} look="gold" width={290} height={36} x={14} y={-116}>
         <Label {...text.count} ref={part.progressText} fit={230} />
         <Sprite picture="jewel" width={54} height={54} x={-148} />
-      </Panel>
+      </Meter>
       <PushButton
         text="捕鱼赚钻石"
         look="plain"

@@ -5,7 +5,7 @@ import {
   Digits,
   Label,
   type Node,
-  ProgressBar,
+  type ProgressBar,
   Sprite,
   scaleTo,
   screen,
@@ -21,7 +21,7 @@ import {
   PirateFishDropMsg,
   PirateTurntableEventDropMsg,
 } from '#src/room/messages/index.ts';
-import { Panel, PushButton, text } from '#ui';
+import { Meter, PushButton, text } from '#ui';
 import { showOthersBoat, showOthersWheel } from './boats/other-seats.ts';
 import { amountOf, type BoatOutcome, spawnBox } from './boats/outcome.ts';
 import type { PirateConfig } from './endpoints.ts';
@@ -282,10 +282,7 @@ export default screen(PirateStoneCollectPop, (panel, part) => (
       <Digits ref={part.pirateStoneNumber} font="gold" size={26} fit={76} string="0" y={-29} />
     </node>
     <node x={-114} y={-10}>
-      <Panel picture="progress" width={BAR_WIDTH + 8} height={24} x={BAR_WIDTH / 2} />
-      <ProgressBar ref={part.progressBar} progress={0} width={BAR_WIDTH} height={20} x={BAR_WIDTH / 2}>
-        <Panel picture="progress-green" width={BAR_WIDTH} height={20} />
-      </ProgressBar>
+      <Meter ref={part.progressBar} progress={0} width={BAR_WIDTH} height={24} x={BAR_WIDTH / 2} />
       <node ref={part.markers} />
     </node>
     <PushButton

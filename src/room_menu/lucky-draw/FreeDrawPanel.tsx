@@ -6,14 +6,14 @@ import {
   Mask,
   moveTo,
   type Node,
-  ProgressBar,
+  type ProgressBar,
   Sprite,
   screen,
   type Timer,
 } from '#engine';
 import { gx, Linker, Popup } from '#framework';
 import { FISH_CAUGHT } from '#src/room/fish/events.ts';
-import { FittedPicture, Panel, Sparkles, text } from '#ui';
+import { FittedPicture, Meter, Panel, Sparkles, text } from '#ui';
 import { MenuButton } from '../buttons/menu-button.tsx';
 import { BUTTON_SIZE } from '../places.ts';
 import type { DrawCondition, DrawLevel } from './endpoints.ts';
@@ -170,10 +170,7 @@ export default screen(FreeDrawPanel, (it, part) => (
         <Sprite picture="coin" width={28} height={28} x={-30} y={17} />
         <Digits ref={part.awardPool} font="gold" size={24} string="0" anchorX={0} x={-12} y={17} fit={112} />
         <node ref={part.progressLine} x={12} y={-15}>
-          <Panel picture="progress" width={160} height={28} />
-          <ProgressBar ref={part.progressBar} width={160} height={28}>
-            <Panel picture="progress-gold" width={160} height={28} />
-          </ProgressBar>
+          <Meter ref={part.progressBar} width={160} height={28} look="gold" />
           <FittedPicture picture="fish_jinbianyu" size={44} x={-86} />
           <Label {...text.count} ref={part.progressLabel} size={19} string="捕获奖金鱼" fit={120} />
         </node>

@@ -6,14 +6,14 @@ import {
   Label,
   Layout,
   type Node,
-  ProgressBar,
+  type ProgressBar,
   Sprite,
   scaleTo,
   screen,
 } from '#engine';
 import { closePopup, Linker, newBuryingPoint, Popup } from '#framework';
 import { Dweller } from '#src/room/art/sea-window.tsx';
-import { CLICK_CANCEL, CLICK_START, Panel, PopupFrame, PushButton, RadioButton, text } from '#ui';
+import { CLICK_CANCEL, CLICK_START, Meter, Panel, PopupFrame, PushButton, RadioButton, text } from '#ui';
 import type { DrawCondition, DrawLevel } from './endpoints.ts';
 import PrizeCard, { type FreeDrawItem } from './free-draw-item.tsx';
 import { findLevels, hintOnce } from './levels.ts';
@@ -141,10 +141,7 @@ export default screen(FreeDrawPop, (pop, part) => (
         <Label {...text.heading} string="击杀奖池鱼数量" x={24} />
       </node>
       <Label {...text.gold} ref={part.progressName} y={26} active={false} />
-      <Panel picture="progress" width={390} height={38} y={-26} />
-      <ProgressBar ref={part.progress} width={390} height={38} y={-26}>
-        <Panel picture="progress-gold" width={390} height={38} />
-      </ProgressBar>
+      <Meter ref={part.progress} width={390} height={38} y={-26} look="gold" />
       <Digits ref={part.progressBarText} font="white-ratio" size={24} y={-26} fit={350} />
     </node>
     <node x={360} y={-190}>

@@ -9,7 +9,7 @@ import {
   Mask,
   moveTo,
   type Node,
-  ProgressBar,
+  type ProgressBar,
   Sprite,
   screen,
   type Timer,
@@ -18,7 +18,7 @@ import { gx, newBuryingPoint, Popup, Prefaber, type ScriptOf } from '#framework'
 import { type CannonUpgrade, EVENT_CANNON_UPGRADE, EVENT_JEWELS_CHANGE, type PropName } from '#platform';
 import { RECONNECTED } from '#src/room/scene/GameScene.tsx';
 import { HandTap } from '#src/ui/guides/hand-tap.tsx';
-import { colors, Panel, Sparkles, text } from '#ui';
+import { colors, Meter, Panel, Sparkles, text } from '#ui';
 import { MenuButton } from '../buttons/menu-button.tsx';
 import { loadOnto } from '../helpers.ts';
 import { BUTTON_SIZE } from '../places.ts';
@@ -232,10 +232,7 @@ export default screen(UnlockPanel, (it, part) => (
         <Panel picture="menu-tray" width={256} height={84} x={-10} />
         <node ref={part.progressLine} x={12}>
           <Label {...text.count} ref={part.nextLevel} y={17} fit={176} />
-          <Panel picture="progress" width={160} height={30} x={10} y={-15} />
-          <ProgressBar ref={part.progressBar} width={160} height={30} x={10} y={-15}>
-            <Panel picture="progress-green" width={160} height={30} />
-          </ProgressBar>
+          <Meter ref={part.progressBar} width={160} height={30} x={10} y={-15} />
           <Sprite picture="jewel" width={34} height={34} x={-74} y={-15} />
           <Label {...text.count} ref={part.jewelsRate} size={19} x={14} y={-15} fit={130} />
         </node>

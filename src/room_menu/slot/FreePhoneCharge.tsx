@@ -4,7 +4,7 @@ import {
   Digits,
   Label,
   type Node,
-  ProgressBar,
+  type ProgressBar,
   Sprite,
   scaleTo,
   screen,
@@ -12,7 +12,7 @@ import {
 } from '#engine';
 import { gx, Popup } from '#framework';
 import { EVENT_PHONECHARGE_CHANGE, SYNTHETIC_SUCCESS } from '#platform';
-import { IconButton, Panel, Sparkles, TOUCH_SIZE, text } from '#ui';
+import { IconButton, Meter, Panel, Sparkles, TOUCH_SIZE, text } from '#ui';
 
 const TARGET_YUAN = 30;
 const PIECES_PER_YUAN = 10;
@@ -61,10 +61,7 @@ export default screen(FreePhoneCharge, (panel, part) => (
     <Sprite picture="cardHF" width={46} height={46} x={-166} />
     <node ref={part.stateCollect}>
       <Label {...text.count} size={20} string="免费话费" x={-96} />
-      <Panel picture="progress" width={190} height={30} x={46} />
-      <ProgressBar ref={part.progressBar} width={190} height={30} x={46}>
-        <Panel picture="progress-green" width={190} height={30} />
-      </ProgressBar>
+      <Meter ref={part.progressBar} width={190} height={30} x={46} />
       <Digits ref={part.nowPhCharge} font="gold-money" size={22} anchorX={1} x={42} />
       <Label {...text.count} size={20} string={`/${TARGET_YUAN}元`} anchorX={0} x={42} />
       <IconButton

@@ -1,4 +1,4 @@
-import { bus, Label, ProgressBar, screen } from '#engine';
+import { bus, Label, screen } from '#engine';
 import { ActivityLinker, gx, isHostType, Linker, newBuryingPoint, serverClock } from '#framework';
 import { activityBadge, FRESH_ACTIVITY_RED } from '#platform';
 import {
@@ -6,10 +6,10 @@ import {
   ClaimButton,
   fromReply,
   ListRow,
+  Meter,
   notifyBadge,
   PagedList,
   type PagedListView,
-  Panel,
   PushButton,
   text,
 } from '#ui';
@@ -105,12 +105,9 @@ function ReturnGoldItem({ page, tier }: { page: ReturnGoldNode; tier: Tier }) {
     >
       <node x={-290}>
         <Label {...text.count} string={`累计充值满${recharge}元`} size={26} y={21} fit={260} />
-        <Panel picture="progress" {...bar} y={-19}>
-          <ProgressBar {...bar} progress={paid / recharge}>
-            <Panel picture="progress-green" {...bar} />
-          </ProgressBar>
+        <Meter progress={paid / recharge} {...bar} y={-19}>
           <Label {...text.count} string={`${paid}/${recharge}`} size={18} />
-        </Panel>
+        </Meter>
       </node>
       <AwardRow awards={award} size={80} width={372} align="left" x={54} y={1} />
       {state !== 'short' && (
