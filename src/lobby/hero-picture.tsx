@@ -1,10 +1,9 @@
-import { Component, easings, forever, moveBy, type NodeProps, rotateBy, Sprite, sequence } from '#engine';
-import { Sparkles } from '#ui';
+import { Component, easings, forever, moveBy, type NodeProps, Sprite, sequence } from '#engine';
+import { Sparkles, TurningRays } from '#ui';
 
 class Hero extends Component {
   override onLoad() {
     const bob = (height: number) => moveBy(1.4, 0, height, easings.sine.inOut);
-    this.node.find('rays')!.run(forever(rotateBy(24, 360)));
     this.node.find('picture')!.run(forever(sequence(bob(8), bob(-8))));
   }
 }
@@ -12,7 +11,7 @@ class Hero extends Component {
 /** A popup's main picture, floating in front of turning rays. */
 export const HeroPicture = ({ picture, size, ...rest }: NodeProps & { picture: string; size: number }) => (
   <Hero {...rest}>
-    <Sprite name="rays" picture="rays" width={size * 1.7} height={size * 1.7} opacity={150} />
+    <TurningRays size={size * 1.7} seconds={24} opacity={150} />
     <Sprite name="picture" picture={picture} width={size} height={size} />
     <Sparkles count={3} width={size} height={size} />
   </Hero>

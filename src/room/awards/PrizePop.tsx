@@ -4,11 +4,9 @@ import {
   delay,
   easings,
   fadeOut,
-  forever,
   Label,
   type Node,
   removeSelf,
-  rotateBy,
   Sprite,
   scaleTo,
   screen,
@@ -16,7 +14,7 @@ import {
   together,
 } from '#engine';
 import { gx, Sound } from '#framework';
-import { TitleRibbon, text } from '#ui';
+import { TitleRibbon, TurningRays, text } from '#ui';
 import { Burst, type BurstLook } from './burst.ts';
 
 const COUNT_SECONDS = 1.6;
@@ -34,7 +32,6 @@ export type Prize = keyof typeof titles;
 
 /** Celebrates a big prize: the amount counts up, with a burst of the currency won. */
 export class PrizePop extends Component {
-  rays!: Node;
   ribbon!: Node;
   title!: Label;
   amount!: Digits;
@@ -48,7 +45,6 @@ export class PrizePop extends Component {
     const burst = prize === 'fortunate' ? this.pearls : this.coins;
     this.title.string = titles[prize];
     this.rateValueLabel.string = rate;
-    this.rays.run(forever(rotateBy(9, 360)));
     ribbon.scale = 0;
     ribbon.run(scaleTo(0.4, 1, easings.back.out));
     burst.play(CENTRE);
@@ -85,7 +81,7 @@ export default screen(PrizePop, (_, part) => (
       <Sprite picture="halo" width={width} height={width * 0.65} color={0x020a1c} />
     ))}
     <Sprite picture="halo" width={1100} height={800} color={0xffb020} opacity={170} />
-    <Sprite nodeRef={part.rays} picture="rays" width={900} height={900} color={0xffe27a} />
+    <TurningRays size={900} seconds={9} color={0xffe27a} />
     <Burst ref={part.coins} look={coins} />
     <Burst ref={part.pearls} look={pearls} />
     <Digits ref={part.amount} font="gold" size={150} fit={900} y={-30} />

@@ -18,7 +18,7 @@ import {
   together,
 } from '#engine';
 import { gx, Sound } from '#framework';
-import { PoolLayer, TitleRibbon } from '#ui';
+import { PoolLayer, TitleRibbon, TurningRays } from '#ui';
 import { fishNameOf } from '../fish/names.ts';
 import CannonDiceCoin from '../seats/CannonDiceCoin.tsx';
 import { CannonControl } from '../seats/control.ts';
@@ -34,11 +34,9 @@ export class AwardWheel extends Component {
   coinsLabel!: Digits;
   nameLabel!: Label;
   ribbon!: Node;
-  rays!: Node;
   wheel!: Node;
 
   override onLoad() {
-    this.rays.run(forever(rotateBy(8, 360)));
     this.wheel.run(forever(rotateBy(2.4, -360)));
   }
 
@@ -68,7 +66,7 @@ const wheel = (coin: string, light: number, dims = false) =>
     <node>
       {dims && <Sprite picture="white" width={4000} height={4000} color={0} opacity={140} />}
       <Sprite picture="halo" width={420} height={420} color={light} opacity={200} />
-      <Sprite nodeRef={part.rays} picture="rays" width={400} height={400} color={light} />
+      <TurningRays size={400} seconds={8} color={light} />
       <Sprite nodeRef={part.wheel} picture="award-wheel" width={290} height={290}>
         {Array.from({ length: COINS }, (_, index) => {
           const angle = (index / COINS) * Math.PI * 2;

@@ -3,20 +3,18 @@ import {
   Component,
   Digits,
   easings,
-  forever,
   having,
   Label,
   moveTo,
   type Node,
   type Parts,
-  rotateBy,
   Sprite,
   scaleTo,
   sequence,
 } from '#engine';
 import { type HttpLink, Linker, newBuryingPoint, Popup, Toast } from '#framework';
 import type { rulePages } from '#src/ui/popups/rule-pages.ts';
-import { CloseButton, IconButton, PushButton, Sparkles, Sway, text } from '#ui';
+import { CloseButton, IconButton, PushButton, Sparkles, Sway, TurningRays, text } from '#ui';
 import { askForReceiver } from '../prizes/receiver.ts';
 
 export const PAID_TEXT = '提现成功,请留意微信信息！';
@@ -79,7 +77,6 @@ export abstract class CashOut extends Component {
     this.withdrawBtn.disabled = !hasMoney;
     this.packet.picture = hasMoney ? 'cash-packet' : 'cash-packet-empty';
     this.riches.active = hasMoney;
-    if (hasMoney) this.riches.find('rays')!.run(forever(rotateBy(20, 360)));
   }
 
   /** A balance, unlike a prize, can be of any length. */
@@ -118,7 +115,7 @@ const ON_RED = { color: 0xfff1c2, outline: { color: 0x8a0f14, width: 6 } };
 export const CashPacket = ({ pop, part, title }: { pop: CashOut; part: Parts<CashOut>; title: string }) => (
   <node width={440} height={600}>
     <node nodeRef={part.riches} active={false}>
-      <Sprite name="rays" picture="rays" width={900} height={900} color={0xffd36a} opacity={170} />
+      <TurningRays size={900} seconds={20} color={0xffd36a} opacity={170} />
       {COINS.map(({ size, ...place }) => (
         <Sprite
           {...place}

@@ -6,13 +6,11 @@ import {
   easings,
   fadeIn,
   fadeOut,
-  forever,
   having,
   Label,
   Layout,
   moveTo,
   type Node,
-  rotateBy,
   Sprite,
   scaleTo,
   screen,
@@ -24,7 +22,7 @@ import { CLOSE, gx, Sound } from '#framework';
 import { PushButton } from '../kit/buttons.tsx';
 import { ItemCell } from '../kit/cells.tsx';
 import { Countdown } from '../kit/countdown.ts';
-import { TitleRibbon } from '../kit/feature-frame.tsx';
+import { TitleRibbon, TurningRays } from '../kit/feature-frame.tsx';
 import { Sparkles } from '../kit/sparkles.tsx';
 import { colors, text } from '../theme.ts';
 
@@ -72,7 +70,6 @@ const LAYOUTS = [
 export class AwardTipsPop extends Component {
   titleNode!: Node;
   title!: Label;
-  rays!: Node;
   lines!: Node;
   tips!: Label;
   vipTips!: Node;
@@ -86,7 +83,6 @@ export class AwardTipsPop extends Component {
   private isComplete = false;
 
   override onLoad() {
-    this.rays.run(forever(rotateBy(24, 360)));
     const around = this.node.parent;
     if (around) this.listen(around, TOUCH_START, () => this.close());
   }
@@ -231,7 +227,7 @@ export function awardTipCell(row: AwardTipEntry, size: number) {
 
 export default screen(AwardTipsPop, (pop, part) => (
   <node width={WIDTH} height={420} also={having(Button, { shrinks: false, click: () => pop.closePop() })}>
-    <Sprite nodeRef={part.rays} picture="rays" width={900} height={900} color={0xffc93a} opacity={90} />
+    <TurningRays size={900} seconds={24} color={0xffc93a} opacity={90} />
     <Sprite picture="halo" width={WIDTH} height={620} color={0xffa62e} opacity={150} />
     <TitleRibbon nodeRef={part.titleNode} width={462} y={200} titleRef={part.title} />
     <Layout name="lines" nodeRef={part.lines} type="column" width={WIDTH} height={300} y={-10} gapY={4} />

@@ -3,17 +3,15 @@ import {
   Clips,
   Component,
   easings,
-  forever,
   Label,
   Mask,
   type Node,
   pictures,
-  rotateBy,
   Sprite,
   screen,
 } from '#engine';
 import { Sound } from '#framework';
-import { LivingPicture, Sparkles, text } from '#ui';
+import { LivingPicture, Sparkles, TurningRays, text } from '#ui';
 import { MermaidReel, SYMBOLS } from './mermaid-reel.tsx';
 
 /** The reels' speeds are per step, so they step at this rate on every display. */
@@ -58,7 +56,6 @@ const show: Clip = {
 /** A mermaid's prize: three reels stop one after another. Its opener plays the root's clip and removes it at the end. */
 export class AnimMermaidsPop extends Component {
   backdrop!: Node;
-  rays!: Node;
   contents!: Node;
   pearls!: Node;
   /** Tells the player that somebody else is drawing. */
@@ -74,7 +71,6 @@ export class AnimMermaidsPop extends Component {
     this.isSelf = isSelf;
     this.scrolling.active = !isSelf;
     this.backdrop.active = isSelf;
-    this.rays.run(forever(rotateBy(12, 360)));
     for (const symbol of SYMBOLS) pictures.load(symbol, () => {});
     this.play('sMermaidSong');
   }
@@ -130,7 +126,7 @@ export default screen(AnimMermaidsPop, (_, part) => (
     </node>
     <node name="machine" y={20}>
       <Sprite picture="halo" width={1200} height={900} color={0xb04aff} opacity={200} />
-      <Sprite nodeRef={part.rays} picture="rays" width={860} height={860} color={0x8ff4ff} />
+      <TurningRays size={860} seconds={12} color={0x8ff4ff} />
       <LivingPicture name="mermaid" picture="fish_meirenyu" width={200} beat={2} y={-20} />
       <Sprite picture="mermaid-slot" width={600} height={500} />
       <Sprite picture="pearl" width={76} height={76} y={196} />

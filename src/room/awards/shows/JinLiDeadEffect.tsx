@@ -5,16 +5,14 @@ import {
   Digits,
   easings,
   fadeIn,
-  forever,
   Label,
   type Node,
-  rotateBy,
   Sprite,
   scaleTo,
   screen,
 } from '#engine';
 import { gx, type ResultOf, Sound } from '#framework';
-import { LivingPicture, Panel, Sparkles, text } from '#ui';
+import { LivingPicture, Panel, Sparkles, TurningRays, text } from '#ui';
 import type { JinLiAwardMsg } from '../../messages/bonuses.ts';
 import { Burst, type BurstLook } from '../burst.ts';
 
@@ -101,7 +99,6 @@ export class JinLiDeadEffect extends Component {
       this.animaNode.setPosition(x, y + (place > 1 ? 40 : 0)).scale = OTHERS_SCALE;
     }
     this.bg.run(fadeIn(0.25));
-    this.rays.run(forever(rotateBy(10, 360)));
 
     const values = awardConfig.toSorted((a, b) => a - b).slice(0, TIERS.length);
     for (const [tier, step] of this.ladder.children.entries()) {
@@ -157,7 +154,7 @@ export default screen(JinLiDeadEffect, (_, part) => (
       <Sprite picture="halo" width={1700} height={1200} color={0xe0203a} opacity={190} />
     </node>
     <node ref={part.animaNode}>
-      <Sprite nodeRef={part.rays} picture="rays" width={980} height={980} y={40} />
+      <TurningRays nodeRef={part.rays} size={980} seconds={10} y={40} />
       <Burst ref={part.burst} look={splash} />
       <node ref={part.gates} name="gates" y={40}>
         {TIERS.map(({ title, light }, tier) => (
