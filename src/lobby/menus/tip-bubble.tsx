@@ -1,5 +1,5 @@
-import { Component, easings, having, Label, type NodeProps, Sprite, scaleTo } from '#engine';
-import { colors, Panel, text } from '#ui';
+import { Component, easings, having, Label, type NodeProps, scaleTo } from '#engine';
+import { colors, SpeechBubble, text } from '#ui';
 
 class PopsUp extends Component {
   override onEnable() {
@@ -21,23 +21,15 @@ export function TipBubble({ tip, points, ...rest }: TipBubbleProps) {
   const isAbove = points === 'down';
   return (
     <node {...rest} active={false} also={having(PopsUp)}>
-      <Panel
-        picture="bubble"
+      <SpeechBubble
+        points={points}
         width={width}
         height={height}
         x={isAbove ? 0 : 12 + width / 2}
         y={isAbove ? 12 + height / 2 : 0}
       >
         <Label {...text.hint} name="label" string={tip} color={colors.gold} />
-      </Panel>
-      <Sprite
-        picture="bubble-tip"
-        width={26}
-        height={16}
-        rotation={isAbove ? 0 : 90}
-        x={isAbove ? 0 : 7}
-        y={isAbove ? 7 : 0}
-      />
+      </SpeechBubble>
     </node>
   );
 }

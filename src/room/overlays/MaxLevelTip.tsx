@@ -1,6 +1,6 @@
-import { Component, delay, fadeOut, RichText, Sprite, screen, sequence } from '#engine';
+import { Component, delay, fadeOut, RichText, screen, sequence } from '#engine';
 import { gx } from '#framework';
-import { Panel, text } from '#ui';
+import { SpeechBubble, text } from '#ui';
 
 const gold = (words: string | number) => `<color=#FFEB00>${words}</>`;
 
@@ -34,8 +34,7 @@ export class MaxLevelTip extends Component {
 }
 
 export default screen(MaxLevelTip, (_, part) => (
-  <Panel picture="bubble" width={440} height={104} active={false}>
-    <Sprite picture="bubble-tip" width={32} height={20} y={-56} />
+  <SpeechBubble width={440} height={104} active={false}>
     <RichText {...text.body} ref={part.text} wrap={390} y={2} />
-  </Panel>
+  </SpeechBubble>
 ));

@@ -1,6 +1,6 @@
-import { Component, type Easing, easings, Label, type Node, Sprite, scaleTo, screen } from '#engine';
+import { Component, type Easing, easings, Label, type Node, scaleTo, screen } from '#engine';
 import { sliceName } from '#framework';
-import { Avatar, Panel, text, type UserHead } from '#ui';
+import { Avatar, SpeechBubble, text, type UserHead } from '#ui';
 import type { CannonBattery } from '../seats/battery.ts';
 
 const SCALE_SECONDS = 0.3;
@@ -53,9 +53,7 @@ const Row = ({ caption, y, ref }: { caption: string; y: number; ref: (it: Label)
 export default screen(PlayerInfoPopup, (_, part) => (
   <node>
     <node y={60}>
-      <Panel name="Bg" nodeRef={part.background} picture="bubble" width={340} height={128}>
-        <Sprite picture="bubble-tip" width={32} height={20} y={-68} />
-      </Panel>
+      <SpeechBubble name="Bg" nodeRef={part.background} width={340} height={128} />
       <Avatar ref={part.head} size={92} x={-112} />
       <Row caption="昵称:" y={34} ref={part.labelName} />
       <Row caption="等级:" y={0} ref={part.labelLevel} />

@@ -1,5 +1,5 @@
 import { type Clip, easings, FINISHED, Label, type Node, Sprite, screen } from '#engine';
-import { colors, Panel, text } from '#ui';
+import { colors, SpeechBubble, text } from '#ui';
 import { playing } from '../props/looks.tsx';
 
 const removeAtEnd = (node: Node) => node.on(FINISHED, ({ detail }) => detail.completed && node.destroy());
@@ -26,11 +26,10 @@ const nudge: Clip = {
 /** Stays over the cannon while it is set to a level that is not unlocked yet. */
 export const CannonStatusLocked = screen('CannonStatusLocked', () => (
   <node also={playing(nudge)}>
-    <Panel name="notice" picture="bubble" width={250} height={76}>
-      <Sprite picture="bubble-tip" width={32} height={20} y={-42} />
+    <SpeechBubble name="notice" width={250} height={76}>
       <Sprite name="lock" picture="icon-lock" width={52} height={52} x={-86} y={3} />
       <Label {...text.gold} size={24} string="点击炮台解锁" x={26} y={2} />
-    </Panel>
+    </SpeechBubble>
   </node>
 ));
 

@@ -7,25 +7,24 @@ import {
   type Node,
   type Point,
   removeSelf,
-  Sprite,
   scaleTo,
   sequence,
 } from '#engine';
 import { gx } from '#framework';
 import { FightTaskInfoMsg } from '#src/room/messages/index.ts';
 import { HandTap } from '#src/ui/guides/hand-tap.tsx';
-import { colors, Panel, text } from '#ui';
+import { colors, SpeechBubble, text } from '#ui';
 import { holdsTask } from './room.ts';
 
 const SHOW_SECONDS = 3;
 
-/** A bubble's text, where its body lies, and the place and angle of its tail. */
+/** A bubble's text, where its body lies, and where its tail points. */
 const BUBBLES = {
-  guideScore: { words: '捕鱼即可获得积分', body: { x: -150, y: -60 }, tail: { x: 125, y: 0, rotation: -90 } },
-  guideShots: { words: '子弹打完即结算', body: { x: 0, y: 0 }, tail: { x: -125, y: 0, rotation: 90 } },
-  guideRank: { words: '点击查看当前排名', body: { x: 0, y: 0 }, tail: { x: -125, y: 0, rotation: 90 } },
-  guideTask: { words: '完成任务赢额外积分', body: { x: 0, y: -62 }, tail: { x: -80, y: 37, rotation: 180 } },
-};
+  guideScore: { words: '捕鱼即可获得积分', body: { x: -150, y: -60 }, tail: { points: 'right' } },
+  guideShots: { words: '子弹打完即结算', body: { x: 0, y: 0 }, tail: { points: 'left' } },
+  guideRank: { words: '点击查看当前排名', body: { x: 0, y: 0 }, tail: { points: 'left' } },
+  guideTask: { words: '完成任务赢额外积分', body: { x: 0, y: -62 }, tail: { points: 'up', tailAt: -80 } },
+} as const;
 
 interface Tip extends Point {
   name: keyof typeof BUBBLES;
@@ -37,9 +36,9 @@ function FightGuideTips({ name, x, y, isMirrored }: Tip) {
   const scaleX = isMirrored ? -1 : 1;
   return (
     <node name="FightGuideTips" x={x} y={y} scale={0}>
-      <Panel
+      <SpeechBubble
         name={name}
-        picture="bubble"
+        {...tail}
         width={236}
         height={60}
         x={body.x * scaleX}
@@ -47,8 +46,7 @@ function FightGuideTips({ name, x, y, isMirrored }: Tip) {
         scaleX={scaleX}
       >
         <Label {...text.gold} size={22} string={words} scaleX={scaleX} />
-        <Sprite picture="bubble-tip" width={30} height={20} {...tail} />
-      </Panel>
+      </SpeechBubble>
       {name === 'guideRank' && <HandTap color={colors.gold} x={-200} />}
     </node>
   );
