@@ -1,6 +1,6 @@
-import { Button, Component, Label, type Node, Sprite, screen } from '#engine';
+import { Button, Component, Label, type Node, screen } from '#engine';
 import { type ActivityEntry, type ActivityFields, activityBadge } from '#platform';
-import { BadgeDot, colors, NotifyBadge, Panel, text } from '#ui';
+import { BadgeDot, CornerTag, colors, NotifyBadge, Panel, text } from '#ui';
 
 export const TAB = { width: 208, height: 72 };
 
@@ -45,9 +45,15 @@ export default screen(ActivityTab, (_, part) => (
     <Panel nodeRef={part.checkMark} picture="tab-on" active={false} {...TAB}>
       <Label {...text.heading} ref={part.selectedName} fit={150} x={4} />
     </Panel>
-    <Sprite nodeRef={part.flag} picture="flag" width={58} height={28} x={-78} y={25} rotation={-12}>
-      <Label {...text.count} ref={part.flagText} size={15} outline={undefined} x={-4} y={1} />
-    </Sprite>
+    <CornerTag
+      textRef={part.flagText}
+      nodeRef={part.flag}
+      width={58}
+      height={28}
+      x={-78}
+      y={25}
+      rotation={-12}
+    />
     <NotifyBadge ref={part.badge} x={TAB.width / 2 - 14} y={TAB.height / 2 - 12}>
       <BadgeDot />
     </NotifyBadge>

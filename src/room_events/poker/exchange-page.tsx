@@ -2,6 +2,7 @@ import { Clips, Component, Digits, Label, Sprite, screen, world } from '#engine'
 import { dateOf, gx, Linker, newBuryingPoint, Popup, Toast } from '#framework';
 import { type PokerOffer, REFRESH_ONE_POKER, REFRESH_POKER_NUMBER } from '#platform';
 import {
+  CornerTag,
   colors,
   formatAmount,
   HelpButton,
@@ -146,9 +147,7 @@ const Suits = ({ offer }: { offer: PokerOffer }) => (
       </Sprite>
     ))}
     {needsAllSuits(offer) && (
-      <Panel picture="flag" width={124} height={32} x={-84} y={40}>
-        <Label {...text.gold} size={20} string="财源滚滚" x={-4} />
-      </Panel>
+      <CornerTag text="财源滚滚" width={124} height={32} x={-84} y={40} rotation={0} />
     )}
   </node>
 );

@@ -1,6 +1,6 @@
-import { build, Component, Label, Layout, type Node, PAGE_TURNING, PageView, screen } from '#engine';
+import { build, Component, Layout, type Node, PAGE_TURNING, PageView, screen } from '#engine';
 import { ACTIVITY_TYPES, type MallProduct } from '#platform';
-import { PageArrow, Panel, text } from '#ui';
+import { CornerTag, PageArrow } from '#ui';
 import { CommonItem, type Shop } from './common-item.tsx';
 
 const PAGE_SIZE = 6;
@@ -69,8 +69,15 @@ export default screen(GoodsShelf, (shelf, part) => (
     <PageView ref={part.pageView} width={WIDTH} height={HEIGHT} />
     <PageArrow side={-1} nodeRef={part.previous} size={56} x={-416} click={() => shelf.turnBy(-1)} />
     <PageArrow side={1} nodeRef={part.next} size={56} x={416} click={() => shelf.turnBy(1)} />
-    <Panel nodeRef={part.limitedFlag} active={false} picture="flag" width={170} height={44} x={290} y={302}>
-      <Label {...text.count} string="限时加赠" x={-4} y={1} />
-    </Panel>
+    <CornerTag
+      text="限时加赠"
+      nodeRef={part.limitedFlag}
+      active={false}
+      width={170}
+      height={44}
+      x={290}
+      y={302}
+      rotation={0}
+    />
   </node>
 ));

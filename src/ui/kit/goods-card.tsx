@@ -82,17 +82,29 @@ export function GoodsCard(props: GoodsCardProps) {
   );
 }
 
-/** A small red flag for the corner of a card. */
-export const CornerTag = ({ text: words, ...rest }: NodeProps & { text: string }) => (
-  <Sprite name="tag" picture="flag" width={80} height={40} rotation={-10} {...rest}>
+interface CornerTagProps extends NodeProps {
+  text?: string;
+  textRef?: (it: Label) => void;
+}
+
+/** A small red flag for the corner of a card. Its text grows with `height`. */
+export const CornerTag = ({
+  text: words = '',
+  textRef,
+  width = 80,
+  height = 40,
+  ...rest
+}: CornerTagProps) => (
+  <Sprite name="tag" picture="flag" width={width} height={height} rotation={-10} {...rest}>
     <Label
       {...text.count}
+      ref={textRef}
       string={words}
-      size={20}
-      outline={{ color: 0x8f0d2c, width: 5 }}
+      size={Math.max(16, height / 2)}
+      outline={{ color: 0x8f0d2c, width: height / 8 }}
       x={-4}
       y={1}
-      fit={60}
+      fit={width - height / 2}
     />
   </Sprite>
 );

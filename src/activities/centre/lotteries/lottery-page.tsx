@@ -9,7 +9,7 @@ import {
   Sprite,
   type Timer,
 } from '#engine';
-import { FittedPicture, Panel, Sparkles, TabBar, text } from '#ui';
+import { CornerTag, FittedPicture, Panel, Sparkles, TabBar, text } from '#ui';
 import { ActivityPage, Plate } from '../activity-page.tsx';
 
 /** Laps of the lights, relative to their speed during a draw. */
@@ -125,9 +125,14 @@ export function PrizeCell({ propId, icon, iconSize, caption, rarity = 0, ...plac
       <Plate width={width - 22} height={30} y={29 - height / 2} />
       <Label {...text.count} name="caption" string={caption} size={20} y={30 - height / 2} fit={width - 22} />
       {tag && (
-        <Sprite picture="flag" width={60} height={30} x={26 - width / 2} y={height / 2 - 16}>
-          <Label {...text.body} string={tag.name} size={16} x={-4} y={1} />
-        </Sprite>
+        <CornerTag
+          text={tag.name}
+          width={60}
+          height={30}
+          x={26 - width / 2}
+          y={height / 2 - 16}
+          rotation={0}
+        />
       )}
     </node>
   );

@@ -1,6 +1,6 @@
 import { Button, Label, type NodeProps, Sprite } from '#engine';
 import type { SignRow } from '#platform';
-import { countText, FittedPicture, FrameWell, Glory, Panel, propById, Sparkles, text } from '#ui';
+import { CornerTag, countText, FittedPicture, FrameWell, Glory, Panel, propById, Sparkles, text } from '#ui';
 
 const NAMES = '一二三四五六日';
 const SIZE = { width: 142, height: 236 };
@@ -33,9 +33,7 @@ export function SignItem({ weekday, today, row, isSigned, onSign, ...rest }: Sig
       {(isSigned || weekday < today) && <FrameWell name="mask" {...SIZE} y={2} />}
       {isSigned && <Sprite name="checkmark" picture="tick" width={84} height={84} y={12} />}
       {Boolean(row?.vipDouble) && (
-        <Panel picture="flag" width={112} height={42} x={-16} y={122} rotation={-8}>
-          <Label {...text.heading} string="VIP双倍" size={18} x={-4} y={2} />
-        </Panel>
+        <CornerTag text="VIP双倍" width={112} height={42} x={-16} y={122} rotation={-8} />
       )}
       {isDue && <Sparkles count={4} {...SIZE} />}
       {isDue && <Button {...SIZE} click={onSign} />}

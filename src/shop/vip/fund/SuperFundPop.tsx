@@ -2,6 +2,7 @@ import { build, Component, having, Label, Layout, type Node, Sprite, screen } fr
 import { gx, Linker, Popup, RequestLock, SdkLinker, serverClock, Toast } from '#framework';
 import { awardRowsOf, type FundConfig, hasFundAward, type MallProduct, type SuperFundInfo } from '#platform';
 import {
+  CornerTag,
   Countdown,
   CountdownLabel,
   FeatureFrame,
@@ -9,7 +10,6 @@ import {
   Glory,
   HelpButton,
   notifyBadge,
-  Panel,
   PushButton,
   parseAwards,
   Sway,
@@ -169,11 +169,7 @@ export class SuperFundPop extends Component {
   }
 }
 
-const RecommendedFlag = () => (
-  <Panel picture="flag" width={76} height={42} x={-52} y={32} rotation={-10}>
-    <Label {...text.heading} string="推荐" size={18} x={-4} y={2} />
-  </Panel>
-);
+const RecommendedFlag = () => <CornerTag text="推荐" width={76} height={42} x={-52} y={32} rotation={-10} />;
 
 export default screen(SuperFundPop, (pop, part) => (
   <FeatureFrame look="ember" title="超级基金" width={1130} height={630} y={-18}>
