@@ -12,7 +12,7 @@ async function main() {
   await Promise.all([prepareGame(), loadFonts()]);
   document.title = editionTitle();
 
-  // The page shows the bay's colours until the bay itself is whole.
+  // The canvas stays hidden, over the page's matching background, until the login scene has loaded.
   const arrival = new Promise((done) => launchScene('LoginScene', done));
   const { canvas } = await showStage(document.getElementById('game') as HTMLElement);
   canvas.hidden = true;

@@ -2,9 +2,8 @@ import type { ServerAddresses } from '#framework';
 import type { PageSettings } from '#platform';
 
 /**
- * Where the servers are. A build for players names them, as in `VITE_GAME_URL=https://… npm run build`; without that, the
- * local server on the game's own port answers. Players need https: the digest that goes in place of a password is as good as
- * one.
+ * The servers' URLs. A production build sets them, as in `VITE_GAME_URL=https://… npm run build`; the default is the
+ * local server on the game's own port. Production needs https, since the password digest is enough to log in.
  */
 export const servers: ServerAddresses = {
   gameUrl: import.meta.env.VITE_GAME_URL ?? '/api/game',
@@ -21,5 +20,5 @@ export const page: PageSettings = {
   jdAppId: import.meta.env.VITE_JD_APP_ID,
 };
 
-/** The customer service's number in its chat network. */
+/** The customer service's account number in its chat network. */
 export const customerService: string = import.meta.env.VITE_CUSTOMER_SERVICE ?? '';

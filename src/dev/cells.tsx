@@ -24,7 +24,7 @@ const fills: ((cell: PropItem) => void)[] = [
   (cell) => cell.initCannonSkinItem({ propId: 90, propNum: 3 }),
 ];
 
-/** Items, skins and heads in their cells. A tap on an item tells what it is. */
+/** Items, skins and avatars in their cells. A tap on an item opens its description. */
 export function cells() {
   haveAccount().batteryConfig.setEquipBattery(WORN);
   return (

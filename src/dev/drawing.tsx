@@ -74,7 +74,7 @@ const bob: Clip = {
   },
 };
 
-/** Carries its node round and round. */
+/** Moves its node along an ellipse. */
 class Comet extends Component {
   private age = 0;
 
@@ -86,7 +86,7 @@ class Comet extends Component {
 
 const wave = Array.from({ length: 40 }, (_, i) => ({ x: i * 10 - 200, y: Math.sin(i / 4) * 30 }));
 
-/** What the engine can draw: texts, numbers, shapes, clips, programs and the trail. */
+/** Samples of what the engine can draw: texts, numbers, shapes, clips, shaders and the trail. */
 export const drawing = () => (
   <node fill>
     <SeaBackdrop />

@@ -5,10 +5,10 @@ import { effects } from '../ui/effects/index.ts';
 
 const SIZE = { width: 200, height: 132 };
 
-/** Some seconds after a picture has gone for good it comes again. */
+/** Seconds after which a one-off transition restarts. */
 const AGAIN = 6;
 
-/** Draws its picture by an effect, again and again from the beginning. */
+/** Applies an effect to its picture, and restarts transitions periodically. */
 class Repeated extends Component {
   program!: ShaderProgram;
 
@@ -35,7 +35,7 @@ const cell = (name: string, program?: ShaderProgram) => (
   </node>
 );
 
-/** A picture as it is, and drawn by every effect, each with its number. */
+/** A picture without an effect, and with each numbered effect. */
 export const effectList = () => (
   <node fill>
     <Sprite picture="white" color={0} fill />

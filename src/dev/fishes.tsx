@@ -5,7 +5,7 @@ import { type FishKind, fishKinds } from '../room/fish/kinds.ts';
 
 const CELL = { width: 206, height: 170 };
 
-/** A fish at its own size, or as large as there is room for it. */
+/** A fish at its natural size, scaled down if it doesn't fit its cell. */
 const fish = (kind: FishKind) => {
   const { width, height, shadow } = fishKinds[kind];
   const scale = Math.min(1, (CELL.width - 10) / width, (CELL.height - 40) / height);

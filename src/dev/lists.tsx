@@ -20,7 +20,7 @@ import { haveAccount } from './account.ts';
 const OWN_RANK = 42;
 const places = Array.from({ length: 200 }, (_, index) => index + 1);
 
-/** Stands in for a request. Without a value it fails. */
+/** Simulates a request. Without a value it fails. */
 const later = <Value,>(value?: Value) =>
   new Pending<Value>((settle) => world.after(300, () => settle(value && (() => value))));
 

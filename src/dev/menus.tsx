@@ -4,7 +4,7 @@ import PopupTab from '../ui/menus/PopupTab.tsx';
 
 const ICONS = ['icon-mail', 'icon-shop', 'icon-gift'];
 
-/** Menus that fold out in each direction, and the tabs of a popup that learns its pages from the servers. */
+/** Menus that fold out in each direction, and the tabs of a popup whose pages come from the server. */
 export function menus() {
   notifyBadge('mail', true);
   return (

@@ -22,7 +22,7 @@ import {
 const PRIZES = ['coins-1', 'jewel', 'warhead1', 'coins-3', 'pearl', 'cardHF', 'jewels-2', 'chest-gold'];
 const NEWS = '恭喜 <color=#FFE04A>海上小霸王</color> 在幸运转盘中获得 <color=#9DFF5A>88万金币</color>！';
 
-/** Stands in for a request, as the sheets have no server. */
+/** Simulates a request, since the sheets have no server. */
 const sampleNews = () =>
   ({
     for: () => ({
@@ -32,7 +32,7 @@ const sampleNews = () =>
 
 const below = (limit: number) => Math.floor(world.random() * limit);
 
-/** What spins, rolls, scrolls and counts down. Every third spin of the wheel fails. */
+/** Wheels, rolling digits, news lines and countdowns. Every third spin of the wheel fails. */
 export function motion() {
   let wheel: Wheel;
   let ring: PrizeRing;

@@ -4,7 +4,9 @@ import { SeaBackdrop } from '#ui';
 import { logIn } from './account.ts';
 import { Rush } from './rush.ts';
 
-/** Takes a visitor to a room at once: to the first one, or that of `&room=8`, and with `&rush` to its fullest moment. */
+/**
+ * Logs in and enters a room: room 1, or the one given as `&room=8`. With `&rush` it stages the room's busiest moment.
+ */
 class Entrance extends Component {
   override async onLoad() {
     const { room = 1, rush } = getUrlParams();

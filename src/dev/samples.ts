@@ -1,8 +1,8 @@
 import type { ScreenName, ScriptOf } from '#framework';
 
 /**
- * How to fill screens for a look at them, by their names. Each folder keeps those of its own screens in a file called
- * `samples.ts`; a screen without one is just opened.
+ * Functions that fill screens with sample data for previews, by screen name. Each folder keeps those of its own screens
+ * in a `samples.ts`; a screen without one is just opened.
  *
  * ```ts
  * export default {
@@ -12,7 +12,7 @@ import type { ScreenName, ScriptOf } from '#framework';
  */
 export type Samples = { [Name in ScreenName]?: (script: ScriptOf<Name>) => void };
 
-// biome-ignore lint/suspicious/noExplicitAny: which script a sample fills is checked where it is written.
+// biome-ignore lint/suspicious/noExplicitAny: each sample's script type is checked where it is written.
 export type Sample = (script: any) => void;
 
 const files = import.meta.glob<Record<string, Sample>>(['../**/samples.ts', '!./samples.ts'], {

@@ -22,7 +22,7 @@ function send(from: FishName[]) {
   gx.FishManager!.onRefreshFishMsg({ timestamp, fishes: [next(from, timestamp)] });
 }
 
-/** Stands in for the server and the cannons: sends fish of all kinds, and hits those that are tapped. */
+/** Simulates the server and the cannons: spawns fish of all kinds, and hits those that are tapped. */
 export class Sea extends Component {
   override onLoad() {
     const { node } = this;

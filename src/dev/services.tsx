@@ -28,7 +28,7 @@ const actions: Record<string, () => void> = {
   指引: () => GuideShadow(stage.scene?.find('actions/弹窗')).show(),
 };
 
-/** What lies over every scene, to be tried out. */
+/** Buttons that try out the layers above the scene. */
 export const services = () => (
   <node fill>
     <SeaBackdrop />

@@ -41,7 +41,7 @@ import { sounds } from './sounds.tsx';
 
 const CELL = 100;
 
-/** A picture of the catalogue at its own proportions, with its name. */
+/** A registered picture at its own aspect ratio, with its name. */
 const picture = (name: string) => (
   <node width={CELL} height={CELL + 6}>
     <Sprite ref={(it) => it.loadImage(name, CELL - 18, CELL - 24, undefined, undefined, true)} y={8} />
@@ -155,10 +155,10 @@ const others = () => (
 
 const sheet = (content: () => Element) => () => build(content());
 
-/** What lies behind a single screen. */
+/** The background for previews of a single screen. */
 export const backdrop = sheet(() => <SeaBackdrop />);
 
-/** What the development page can show beside the screens. */
+/** The development page's sheets, shown in addition to the screens. */
 export const sheets: Record<string, () => Node> = {
   kit: sheet(kit),
   others: sheet(others),

@@ -5,14 +5,14 @@ import { EVENT_LOGIN_POPUP_ALL_CLOSE } from '#platform';
 /** The room type in which players choose their table. */
 const WITH_TABLES = 2;
 
-/** From now on the lobby opens without the popups that greet the player. */
+/** Disables the lobby's greeting popups. */
 export function skipGreetings() {
   gx.PopupManager!.initLoginPopups = () => {
     bus.emits(EVENT_LOGIN_POPUP_ALL_CLOSE);
   };
 }
 
-/** Whoever logs in from now on counts as having finished the tutorial on this device. */
+/** Marks the tutorial as finished on this device for every later login. */
 export function skipTutorial() {
   const manager = gx.GameManager!;
   const onUserLogin = manager.onUserLogin.bind(manager);
@@ -37,14 +37,14 @@ const GUIDES_SEEN: Record<string, string> = {
   ...Object.fromEntries([8, 9, 10, 11].map((roomId) => [`ROOM_GUIDE_${roomId}`, '1'])),
 };
 
-/** From now on the rooms' one-time guides count as seen, unless the player's preferences say otherwise. Nothing is stored. */
+/** Treats the rooms' one-time guides as seen, unless the player's preferences say otherwise. Nothing is stored. */
 export function skipRoomGuides() {
   const manager = gx.GameManager!;
   const getItem = manager.getItem.bind(manager);
   manager.getItem = (key) => getItem(key) || (GUIDES_SEEN[key] ?? '');
 }
 
-/** Sends the player to a room, and to its first table where they would have to choose one. */
+/** Sends the player to a room. In rooms with table selection, it uses the first table. */
 export function goToRoom(roomId: number) {
   const scenes = gx.SceneManager!;
   const room = gx.AccountManager!.roomConfig.getRoomConfigById(roomId);

@@ -11,7 +11,7 @@ function listenTo(name: string) {
   Sound.playMusic(name);
 }
 
-/** Every sound by name, to be heard. */
+/** A play button for every sound. */
 export const sounds = () => (
   <ScrollView fill>
     <Layout type="grid" grows gapX={8} gapY={8} width={1270}>

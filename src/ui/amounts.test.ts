@@ -10,7 +10,7 @@ test.each<[AmountStyle, string]>([
   ['w', '9999 1W 2.5678W 1.13W'],
   ['wWhole', '9999 1W 2W 1W'],
   ['wWholeAbove', '9999 10000 2W 1W'],
-])('the style "%s" writes %s', (style, texts) => {
+])('the style "%s" formats as %s', (style, texts) => {
   expect([9999, 10_000, 25_678, 11_300].map((amount) => formatAmount(amount, style)).join(' ')).toBe(texts);
 });
 
@@ -35,7 +35,7 @@ test.each([
   ['2:,coin:5,:3,12,90:0', '90x0'],
   ['', ''],
   [null, ''],
-])('the award text %j holds "%s"', (text, awards) => {
+])('the award text %j parses to "%s"', (text, awards) => {
   expect(
     parseAwards(text)
       .map(({ propId, propNum }) => `${propId}x${propNum}`)

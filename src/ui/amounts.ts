@@ -1,12 +1,12 @@
 import { gx } from '#framework';
 
-/** So many of an item, as the servers count it. */
+/** An item and its quantity, in the servers' unit. */
 export interface ItemCount {
   propId: number;
   propNum: number;
 }
 
-/** One thing that a mall product gives. */
+/** One reward of a mall product. */
 export interface Award {
   /** One of `AWARD_TYPES`; any other value is an item. */
   awardsType: number;
@@ -14,7 +14,7 @@ export interface Award {
   awardsName: string;
   awardsImage: string;
   propId?: number;
-  /** Usually its kind, "#" and its description. */
+  /** Usually "kind#description". */
   remark?: string;
   /** First charge only: replaces this row once the player's cannon level has reached `awardsNum`. */
   awardsReplace?: Award;
@@ -51,7 +51,7 @@ export function awardAmount({ awardsType, awardsNum, propId }: Award): number {
 /** Ten thousand, written "万" or "W". */
 const WAN = 10_000;
 
-/** From which amount on a style abbreviates, with which sign, and after how many decimals it cuts off. */
+/** For each style: the amount from which it abbreviates, the suffix, and the number of decimals kept. */
 const STYLES = {
   /** 25678 */
   plain: { from: Number.POSITIVE_INFINITY, sign: '', decimals: 0 },
@@ -87,7 +87,7 @@ export function countText(award: ItemCount | Award, style?: AmountStyle, prefix 
 }
 
 /**
- * Reads an award text such as "2:5000,11:3". Entries may be joined by ",", ";", "|" or "#"; a text without any ":" is
+ * Parses an award text such as "2:5000,11:3". Entries may be joined by ",", ";", "|" or "#"; a text without any ":" is
  * read as "2,5000#11,3". Malformed entries are skipped, and a missing text gives an empty list.
  */
 export function parseAwards(text: string | readonly string[] | null | undefined): ItemCount[] {

@@ -8,7 +8,7 @@ beforeEach(async () => {
   notifyClearAllBadge();
 });
 
-test('a dot shows while one of its types is raised', () => {
+test('a red dot is visible while one of its badge types is on', () => {
   notifyBadge('piggy', true);
   let dot!: NotifyBadge;
   stage.showScene(build(<NotifyBadge notifyTypes={['signin', 'piggy']} ref={(it) => (dot = it)} />));

@@ -3,7 +3,7 @@ import { bus, Component, defineEvent } from '#engine';
 const raised = new Set<string>();
 const changeOf = (type: string) => defineEvent(`NOTIFY_BADGE_${type}`);
 
-/** Raises or lowers a type of badge, such as "signin". A count raises it unless it is 0. */
+/** Turns a badge type such as "signin" on or off. A non-zero count turns it on. */
 export function notifyBadge(type: string, isRaised: boolean | number) {
   if (Boolean(isRaised) === raised.has(type)) return;
   if (isRaised) raised.add(type);
@@ -11,12 +11,12 @@ export function notifyBadge(type: string, isRaised: boolean | number) {
   bus.emits(changeOf(type));
 }
 
-/** Lowers all badges, as when a player logs out. */
+/** Turns all badges off, e.g. on logout. */
 export function notifyClearAllBadge() {
   for (const type of raised) notifyBadge(type, false);
 }
 
-/** The red dot itself: it shows while any of its types is raised. */
+/** A red dot that is visible while any of its badge types is on. */
 export class NotifyBadge extends Component {
   notifyTypes: string[] = [];
 

@@ -9,5 +9,8 @@ export const emojiMessage = (picture: string) => `<img src="${picture}"/>`;
 export const isEmojiMessage = (message: string) =>
   CHAT_EMOJI.some((picture) => message === emojiMessage(picture));
 
-/** Makes a player's message safe for a `RichText`: only one exact emoji tag is markup, all else shows as typed. */
+/**
+ * Makes a player's message safe for a `RichText`: a message that is exactly one emoji tag stays markup, any other is
+ * escaped.
+ */
 export const chatMarkup = (message: string) => (isEmojiMessage(message) ? message : escapeRichText(message));

@@ -2,11 +2,11 @@ import digitsUrl from '@fontsource/lilita-one/files/lilita-one-latin-400-normal.
 import { textFont } from '#engine';
 
 /**
- * Fetches the round font that all digits and Latin letters are drawn in; Chinese comes from the device. Wait for it before
- * the first text is drawn. When it can't be had, the device's own fonts do.
+ * Loads the rounded font for digits and Latin letters; Chinese uses the device's fonts. Await it before drawing any
+ * text. If it fails to load, the device's fonts are used throughout.
  */
 export async function loadFonts() {
-  // One weight serves for all, so that bold texts are not thickened once more.
+  // Declared for all weights, so that the browser doesn't synthesise a bold version.
   const font = new FontFace('Lilita One', `url(${digitsUrl})`, { weight: '100 900' });
   try {
     document.fonts.add(await font.load());

@@ -1,4 +1,4 @@
-/** The look of the game, the pieces that screens are made of, and the screens that many features share. */
+/** The game's theme, its UI components, and the screens that many features share. */
 export * from './amounts.ts';
 export * from './badges.ts';
 export * from './behaviours/prefab-attach.ts';

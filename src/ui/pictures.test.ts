@@ -8,7 +8,7 @@ const emoji = pictureEntries('emoji.json');
 const root = join(import.meta.dirname, '../..');
 const filesIn = (folder: string) => readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' });
 
-test('every picture has a name of its own, and the file behind it', () => {
+test('every picture has a unique name and an existing file', () => {
   const drawings = filesIn('assets/pictures').filter((file) => /\.(svg|webp)$/.test(file));
   const names = [...drawings.map((file) => parse(file).name.split('@')[0]), ...emoji.map(([name]) => name)];
   expect(names.filter((name, index) => names.indexOf(name) !== index)).toEqual([]);
@@ -19,7 +19,7 @@ test('every picture has a name of its own, and the file behind it', () => {
   expect(pictureEntries('borders.json').filter(([name]) => !catalogue[name]?.slice)).toEqual([]);
 });
 
-test('screens name only pictures that there are', () => {
+test('screens refer only to pictures that exist', () => {
   const unknown = filesIn('src')
     .filter((file) => /(?<!\.test)\.tsx$/.test(file))
     .flatMap((file) =>

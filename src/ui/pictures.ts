@@ -1,13 +1,13 @@
 import { type PictureSource, pictures } from '#engine';
 
-/** The addresses of all drawings and modelled pictures; each is known by its file's name. */
+/** The URLs of all SVG and WebP pictures. A picture's name is its file name without the extension. */
 const drawings = import.meta.glob<string>('/assets/pictures/**/*.{svg,webp}', {
   eager: true,
   query: '?url',
   import: 'default',
 });
 
-/** The borders that keep their size when a drawing is stretched, across and down. */
+/** The nine-slice borders by picture name: horizontal and vertical. */
 const borders = merge(
   import.meta.glob<Record<string, [number, number]>>('/assets/pictures/**/borders.json', {
     eager: true,

@@ -20,7 +20,7 @@ class NetLayer extends PoolLayer {
 
 const newLayer = () => stage.root.addChild(new Node('layer')).addComponent(NetLayer);
 
-test('parked objects come back in their order, and each only once', () => {
+test('pooled objects are reused in FIFO order, and each only once', () => {
   const layer = newLayer();
   const nets = [layer.produce('net'), layer.produce('net'), layer.produce('net')] as [Node, Node, Node];
   layer.reclaim(nets[1], 'net');
@@ -40,7 +40,7 @@ test('parked objects come back in their order, and each only once', () => {
   expect(layer.produce('net')).toBe(nets[2]);
 });
 
-test('objects are made from screens once all of them are here', async () => {
+test('objects are created from screens once all of them have loaded', async () => {
   const game = await play();
   const layer = newLayer();
   const wheel = screen('Wheel', () => <node />) as Screen;

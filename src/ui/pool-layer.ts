@@ -4,8 +4,8 @@ import { Prefaber, type ScreenName } from '#framework';
 const DEFAULT = 'default';
 
 /**
- * The base of layers and popups that show many short-lived things: what is no longer needed is parked and comes back
- * later, the one parked first before the others. The four hooks are there to be replaced.
+ * The base of layers and popups that show many short-lived objects. Unused objects go into a pool and are reused,
+ * oldest first. Subclasses override the hooks that they need.
  *
  * ```ts
  * class NetLayer extends PoolLayer<Node> {
@@ -23,7 +23,9 @@ export class PoolLayer<Pooled extends Node | Component = Node> extends Component
   private readonly pools = new Map<string, Pooled[]>();
   private readonly factories = new Map<string, () => Pooled>();
 
-  /** Loads the screens that objects are made from; their names are then types. Either all of them serve, or none. */
+  /**
+   * Loads the screens that objects are created from; their names become object types. If one fails, none is registered.
+   */
   preparePrefabs(names: ScreenName[], ready?: () => void, failed?: () => void) {
     const loaded: Screen[] = [];
     let left = names.length;
@@ -47,34 +49,34 @@ export class PoolLayer<Pooled extends Node | Component = Node> extends Component
     settle();
   }
 
-  /** Says how objects are made from a screen: as its root, or as a component of it. */
+  /** Returns the factory for a screen's objects. Override it to return a component instead of the root node. */
   prepareCreateObject(_name: string, prefab: Screen): () => Pooled {
     return () => prefab.create() as Pooled;
   }
 
-  /** Makes a new object when none is parked. */
+  /** Creates a new object when the pool is empty. */
   createObject(type: string): Pooled | undefined {
     return this.factories.get(type)?.();
   }
 
-  /** Parks an object: takes it out of sight and forgets what it was doing. */
+  /** Called when an object returns to the pool. Override it to hide and reset the object. */
   resetObject(_object: Pooled, _type: string) {}
 
-  /** Gives a parked object as it is, or else a new one; nothing while its screen is still loading. */
+  /** Returns a pooled object unchanged, or else a new one; `undefined` while its screen is still loading. */
   produce(type = DEFAULT): Pooled | undefined {
     const pool = this.pools.get(type) ?? [];
     this.pools.set(type, pool);
     return pool.shift() ?? this.createObject(type);
   }
 
-  /** Takes an object back, under the type that it was produced as. */
+  /** Returns an object to the pool of the type that it was produced as. */
   reclaim(object: Pooled, type = DEFAULT) {
     this.resetObject(object, type);
     const pool = this.pools.get(type);
     if (pool && !pool.includes(object)) pool.push(object);
   }
 
-  /** Destroys what is parked. What is in use stays, and can be parked later. */
+  /** Destroys the pooled objects. Those in use stay and can be reclaimed later. */
   clearPool() {
     for (const object of [...this.pools.values()].flatMap((pool) => pool.splice(0))) {
       if (object instanceof Component) object.node.destroy();

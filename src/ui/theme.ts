@@ -3,11 +3,11 @@ import { addDigitFont, type DigitFont, type Label } from '#engine';
 /** Every colour that code sets. Pictures have their own, drawn to match. */
 export const colors = {
   white: 0xffffff,
-  /** Texts on blue panels, from loud to quiet. */
+  /** Texts on blue panels, from most to least prominent. */
   text: 0xeaf6ff,
   hint: 0x9fd0f7,
   faint: 0x6fa4d8,
-  /** What is won or owned: coins, prizes, ranks. */
+  /** Rewards and possessions: coins, prizes, ranks. */
   gold: 0xffe04a,
   good: 0x9dff5a,
   bad: 0xff8a7a,
@@ -18,17 +18,15 @@ export const colors = {
   deep: 0x0a2c66,
 } as const;
 
-/** The free room between things that belong together, that are neighbours, and that have nothing to do with each other. */
+/** Gaps between related, neighbouring and unrelated elements. */
 export const spacing = { small: 8, normal: 16, large: 28 } as const;
 
-/** No button, row or box that answers to a finger is smaller than this. */
+/** The minimum size of a touch target. */
 export const TOUCH_SIZE = 64;
 
 type TextStyle = Partial<Pick<Label, 'size' | 'color' | 'bold' | 'outline' | 'shadow' | 'lineHeight'>>;
 
-/**
- * The looks of texts, to be spread into a label: `<Label {...text.title} string="邮件" />`. What stands after it wins.
- */
+/** Text styles to spread into a label: `<Label {...text.title} string="邮件" />`. Later attributes override them. */
 export const text = {
   /** Sentences on a panel. */
   body: { size: 24, color: colors.text, bold: true },
@@ -46,7 +44,7 @@ export const text = {
   },
   /** Amounts won or owned, within a text. */
   gold: { size: 26, color: colors.gold, bold: true, outline: { color: colors.brown, width: 5 } },
-  /** Short texts that lie on a picture, such as an item's count. */
+  /** Short texts on top of a picture, such as an item's count. */
   count: { size: 22, color: colors.white, bold: true, outline: { color: colors.deep, width: 6 } },
   /** Sentences on paper. */
   paper: { size: 24, color: colors.ink, bold: true },
@@ -76,8 +74,8 @@ const whiteDigits: DigitFont = {
 };
 
 /**
- * What stands for a sign in a count ("x2.5万"), in what has just been won ("+250"), in a sum of money ("12.50元"), on a
- * clock ("12:05:00") and in a countdown ("20s").
+ * Character substitutions for a count ("x2.5万"), a gain ("+250"), money ("12.50元"), a clock ("12:05:00") and a
+ * countdown ("20s").
  */
 const signs = {
   count: { ':': 'x', ';': '.', '=': '.', '<': '万' },

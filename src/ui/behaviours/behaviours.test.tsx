@@ -17,7 +17,7 @@ beforeEach(async () => {
 
 const NEWS = defineEvent<Attachment>('News');
 
-test('a number rolls up to its new value, and down only when told to', async () => {
+test('a number rolls up to its new value, and rolls down only if configured to', async () => {
   const label = stage.root.addChild(build(<Label also={having(RollingLabel)} />));
   const rolling = label.getComponent(RollingLabel) as RollingLabel;
   const shown = () => Number(label.getComponent(Label)?.string);
@@ -41,7 +41,7 @@ test('a number rolls up to its new value, and down only when told to', async () 
   expect([shown(), ended]).toEqual([40, 1]);
 });
 
-test('one marker comes and goes on the nodes that match', () => {
+test('a single marker is attached to and detached from the matching nodes', () => {
   const menu = stage.root.addChild(new Node('menu'));
   const [mail, shop] = ['mail', 'shop'].map((name) => {
     const button = menu.addChild(new Node(name));
@@ -90,7 +90,7 @@ test('a panel slides into its place', async () => {
   expect(panel.y).toBe(310);
 });
 
-test('backgrounds cover the screen, and panels keep clear of a notch', () => {
+test('backgrounds cover the screen, and panels avoid a notch', () => {
   stage.resize(1560, 720);
   CCGlobal.appInfo = { gameId: 10000, appChannel: 0, model: 'iPhone 12' };
   const [ground, panel] = [

@@ -11,18 +11,18 @@ import {
 export interface Attachment {
   action: 'attach' | 'detach';
   align?: 'TopRight' | 'TopLeft' | 'BottomRight' | 'BottomLeft';
-  /** How far inside the two edges. */
+  /** The inset from the two edges. */
   offset?: Point;
   scale?: number;
-  /** Chooses among the registered nodes. */
+  /** Filters the registered nodes. */
   matchfunc?: (node: Node) => boolean;
 }
 
 const MARKER = '_prefab_';
 
 /**
- * Puts a marker, such as a red dot, on nodes that have been registered under a name. An event of that name from anywhere
- * below its own node puts the marker on or takes it off:
+ * Attaches a marker, such as a red dot, to nodes registered under an event name. When that event bubbles up from a
+ * descendant, the marker is attached or detached:
  *
  * ```ts
  * const MAIL_MARKER = defineEvent<Attachment>('MailButton');
@@ -43,7 +43,7 @@ export class PrefabAttach extends Component {
     this.listen(this.node, eventName, this.onEvent);
   }
 
-  /** Forgets a node, or all that are registered under the name. */
+  /** Unregisters a node, or all nodes of that event name. */
   UnReg(eventName: EventType<Attachment>, node?: Node) {
     const nodes = this.registered.get(eventName);
     if (node) nodes?.delete(node);
@@ -78,7 +78,7 @@ export class PrefabAttach extends Component {
     node.addChild(marker);
   }
 
-  /** Hides the marker; the next time it only has to be shown again. */
+  /** Hides the marker and keeps it for reuse. */
   private detach(node: Node) {
     const marker = node.find(MARKER);
     if (marker) marker.active = false;

@@ -9,10 +9,10 @@ import {
   type TouchEvent,
 } from '#engine';
 
-/** A finger that moves no further than this is tapping. */
+/** A touch that moves no further than this counts as a tap. */
 const TAP_DISTANCE = 40;
 
-/** A floating button that can be dragged about its parent. Let go, it slides to the nearer side. */
+/** A floating button that can be dragged within its parent. On release it slides to the nearer side. */
 export class PubliceDrag extends Component {
   private isMoving = false;
   private clickEvent?: () => void;
@@ -23,12 +23,12 @@ export class PubliceDrag extends Component {
     this.listen(this.node, TOUCH_CANCEL, this.onEnd);
   }
 
-  /** What a tap does. */
+  /** Sets the tap handler. */
   setClickEvent(callback: () => void) {
     this.clickEvent = callback;
   }
 
-  /** How far from the parent's middle it can go without leaving it. */
+  /** The largest offset from the parent's centre that keeps it inside the parent. */
   private get reach() {
     const { width = 0, height = 0 } = this.node.parent ?? {};
     return { x: (width - this.node.width) / 2, y: (height - this.node.height) / 2 };

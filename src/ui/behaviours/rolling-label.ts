@@ -1,18 +1,18 @@
 import { Component, CountingText } from '#engine';
 
-/** Rolls a number to its new value instead of jumping there. It stands on the node of the text. */
+/** Animates a number to its new value. Add it to the label's node. */
 export class RollingLabel extends Component {
-  /** With `ADD_ROLLING` only a rise rolls, and a fall shows at once. */
+  /** With `ADD_ROLLING` only increases are animated; decreases show immediately. */
   rollingType: 'ADD_ROLLING' | 'ALL_ROLLING' = 'ADD_ROLLING';
   /** Seconds until the new value is reached. */
   rollingTime = 1.5;
   private target: number | undefined;
   private shown = 0;
-  /** Seconds into the roll, or nothing when it stands still. */
+  /** The animation's elapsed seconds, or `undefined` when idle. */
   private time: number | undefined;
   private whenStill?: () => void;
 
-  /** Forgets the number, so that the next one shows at once. */
+  /** Resets it, so that the next number is shown without animation. */
   init() {
     this.target = undefined;
     this.time = undefined;
@@ -26,13 +26,13 @@ export class RollingLabel extends Component {
     if (jumps) this.show(value);
   }
 
-  /** Calls back once, as soon as nothing rolls. */
+  /** Calls back once, as soon as no animation is running. */
   setEndCbk(callback: () => void): this {
     this.whenStill = callback;
     return this;
   }
 
-  /** Writes the number. An owner may replace this, to add a unit for example. */
+  /** Displays the number. The owner may replace this, e.g. to add a unit. */
   onSetString(label: CountingText, value: number) {
     label.string = Math.floor(value);
   }

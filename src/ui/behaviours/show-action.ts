@@ -2,9 +2,8 @@ import { Component, delay, easings, moveTo, sequence, Widget } from '#engine';
 
 const OFFSETS = { LEFT: [1, 0], RIGHT: [-1, 0], UP: [0, -1], DOWN: [0, 1] } as const;
 
-/** Lets its node slide into its place when it appears. */
+/** Slides its node into position when it loads. */
 export class ShowAction extends Component {
-  /** Which way it slides. */
   direction: keyof typeof OFFSETS = 'LEFT';
   duration = 0.3;
   distance = 200;

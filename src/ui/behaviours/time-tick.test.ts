@@ -6,7 +6,7 @@ import { play } from '../../../test/play.ts';
 import { CountdownLabel } from '../kit/countdown.ts';
 import { TIME_TICK, TimeTick } from './time-tick.ts';
 
-test('the ticker keeps the server’s time over slow frames, a pause and a lost network', async () => {
+test('the ticker keeps the server’s time across slow frames, a pause and a network failure', async () => {
   const noon = dateOf('2025-03-07 12:00:00').getTime() / 1000;
   const server = new LocalServer();
   const beat = () => envelope({ code: 200, data: { timestamp: noon } });
@@ -26,7 +26,7 @@ test('the ticker keeps the server’s time over slow frames, a pause and a lost 
   expect([ticker.time, ticker.setFormat('yyyy.MM.dd').time]).toEqual([noon + 2, '2025.03.07']);
   expect([ticker.equalTime('11:59:57'), ticker.equalTime('2025-03-08 12:00:00')]).toEqual([5, 2 - 86_400]);
 
-  // One frame, after 2.5 seconds without any.
+  // A single frame after a gap of 2.5 seconds.
   game.world.advance(2500);
   await game.step();
   expect(passed()).toEqual([4, 2]);

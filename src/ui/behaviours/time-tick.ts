@@ -1,10 +1,10 @@
 import { bus, Component, defineEvent, GAME_SHOW } from '#engine';
 import { dateOf, serverClock } from '#framework';
 
-/** Sent from the ticker's node every second. The payload is the number of seconds since the last one. */
+/** Emitted by the ticker's node every second. The payload is the number of seconds since the last tick. */
 export const TIME_TICK = defineEvent<number>('time-tick');
 
-/** Ticks with `serverClock`, for whatever is checked every second. It is silent until the server has answered. */
+/** Ticks every second in step with `serverClock`. It emits nothing until the clock has been synchronised. */
 export class TimeTick extends Component {
   /** Seconds since 1970 at the last tick, or -1 before the first. */
   timestamp = -1;
@@ -36,18 +36,18 @@ export class TimeTick extends Component {
     this.node.emits(TIME_TICK, passed);
   }
 
-  /** Chooses how `time` is written, such as "yyyy-MM-dd". */
+  /** Sets the format of `time`, such as "yyyy-MM-dd". */
   setFormat(format: string): this {
     this.format = format;
     return this;
   }
 
-  /** The server's time; in seconds as long as no format was chosen. */
+  /** The server's time: formatted, or in seconds if no format is set. */
   get time(): string | number {
     return this.format ? dateOf(this.timestamp * 1000).format(this.format) : this.timestamp;
   }
 
-  /** How many seconds ago a time was, given as "20:00:00" for today or with its date. Negative while it is to come. */
+  /** The seconds since a time, given with a date or as "20:00:00" for today. Negative for a future time. */
   equalTime(time: string) {
     return this.timestamp - serverClock.parse(time) / 1000;
   }

@@ -2,10 +2,10 @@ import { Component, RESIZE, SIZE_CHANGE, stage, Widget } from '#engine';
 import { CCGlobal } from '#framework';
 
 const NOTCHED = /iPhone (X|11|12)/;
-/** The notch's share of the screen's width. */
+/** The notch's width as a fraction of the screen's. */
 const NOTCH = 26 / 812;
 
-/** Fits its node to the device: a background to the whole screen, or a panel at the left edge past the notch. */
+/** Adapts its node to the device: scales a background to fill the screen, or moves a left panel clear of the notch. */
 export class WidgetFix extends Component {
   fixType: 'BACKGROUND_FILL' | 'IPHONE_X_FIX' = 'BACKGROUND_FILL';
 

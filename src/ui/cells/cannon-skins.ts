@@ -1,16 +1,18 @@
 import { pictures } from '#engine';
 import { gx } from '#framework';
 
-/** How menus show the cannon's skins. */
+/** Pictures and names of cannon skins, for menus. */
 export const CannonSkinsAssets = {
-  /** The picture's name. The base skin, 0, follows the cannon level; it also stands in for a skin without a picture. */
+  /**
+   * The picture's name. The base skin (0) depends on the cannon level, and is the fallback for skins without a picture.
+   */
   getCannonSkin(skinId: number, level?: number): string {
     const picture = `cannon-${skinId}`;
     if (pictures.has(picture)) return picture;
     return `cannon-base-${gx.AccountManager!.cannonConfig.getCannonCount(level)}`;
   },
 
-  /** The skin's name, as a text. */
+  /** The skin's display name. */
   getCannonName: (skinId: number): string => gx.AccountManager!.batteryConfig.getSkinName(skinId),
 
   /** The name of the skin that comes with a VIP level. */

@@ -30,13 +30,13 @@ function cell() {
 }
 
 test.each([
-  // What `initItem` writes, and then the three formats that owners can choose.
+  // The text set by `initItem`, followed by the three optional formats.
   [{ propId: 3, propNum: 15 }, '1.5', 'x1.5', 'X1.5', '1.5元'],
   [{ propId: 11, propNum: 9999 }, '9999', 'x9999', 'X9999', '9999元'],
   [{ propId: 11, propNum: 12_500 }, '12500', 'x1.25万', 'X1.25万', '1.25万'],
   [{ propId: 19, propNum: 250_000 }, '25000', 'x2.5万', 'X2.5万', '2.5万'],
   [{ propId: 62, propNum: 250 }, '2.5', 'x2.5', 'X2.5', '2.5元'],
-])('%o is counted as players count it', (row, ...texts) => {
+])('%o is shown in the player’s units', (row, ...texts) => {
   account.propsConfig.initConfigData({
     prop: [{ propId: 62, propNum: 0, name: '红包', icon: 'redPacket.png', propType: 'RED_PACK' }],
   });
@@ -54,7 +54,7 @@ test.each([
   expect(seen).toEqual(texts);
 });
 
-test('a cell says for how long a skin can be worn, and which one is worn now', () => {
+test('a cell shows a skin’s remaining time, and whether it is equipped', () => {
   const { item, note } = cell();
   const in36Hours = new Date((account.serverTimestamp + 36 * 3600) * 1000);
   account.batteryConfig.setEquipBattery(5002);
@@ -70,7 +70,7 @@ test('a cell says for how long a skin can be worn, and which one is worn now', (
   expect(notes).toEqual(['2天', '永久', '已装备', undefined]);
 });
 
-test('a tap on an item tells what it is, on the side where there is room', async () => {
+test('a tap on an item opens its description on the side with enough room', async () => {
   const places: number[] = [];
   for (const x of [-560, 560]) {
     const node = show(<ItemCell item={{ propId: 3, propNum: 1 }} x={x} y={330} />);
@@ -98,14 +98,14 @@ test.each<[Described, string[]]>([
   [{ ...goods, propId: 34 }, ['积分', '道具', '积分可参与积分总榜和幸运积分榜']],
   [{ type: '玩法', name: '轮盘', desc: '转一转', spriteFrame: 'coin' }, ['轮盘', '玩法', '转一转']],
   [{ type: 'cannon', boxData: { awardRule: '7,大炮,3', awardIcon: 'coin' } }, ['大炮', '炮皮肤']],
-])('%o is described in its own way', async (data, words) => {
+])('%o has its own description', async (data, words) => {
   Popup('DesViewPop').show((pop) => pop.init(show(<node />), data));
   await game.until(() => game.find('DesViewPop'));
   await game.step(0.5);
   expect(game.texts()).toEqual(expect.arrayContaining(words));
 });
 
-test('heads are known by number or address; one that can’t be had is the ordinary one', async () => {
+test('avatars load by number or URL, and fall back to the default on failure', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   let head!: UserHead;
   show(<Avatar ref={(it) => (head = it)} />);

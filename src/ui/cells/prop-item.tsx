@@ -5,37 +5,37 @@ import type { Described } from '../popups/DesViewPop.tsx';
 import { text } from '../theme.ts';
 import { CannonSkinsAssets } from './cannon-skins.ts';
 
-/** How rare an item is, which its frame's colour tells. */
+/** An item's rarity, shown by its frame's colour. */
 export type Quality = 'common' | 'fine' | 'rare' | 'epic' | 'legend';
 
 interface Skin {
   skinId: number;
-  /** It comes with the player's levels. */
+  /** Whether it is unlocked by the player's levels. */
   isSystem?: boolean;
   /** When the skin expires; absent if it never does. */
   useEndTime?: string;
   propId?: number;
 }
 
-const TO_TRY_OUT = [23, 26];
+const FREE_TRIAL_IDS = [23, 26];
 const SECONDS_A_DAY = 86_400;
 
 const daysUntil = (date: string) =>
   Math.ceil((dateOf(date).getTime() / 1000 - gx.AccountManager!.serverTimestamp) / SECONDS_A_DAY);
 
 /** Whether an item is a free trial of another one. */
-export const isFreeTrial = (propId: number) => TO_TRY_OUT.includes(propId);
+export const isFreeTrial = (propId: number) => FREE_TRIAL_IDS.includes(propId);
 
-/** How long a skin that ends then still lasts: "2天", or "永久" without an end. */
+/** A skin's remaining time: "2天", or "永久" if it never expires. */
 export const skinTimeLeft = (useEndTime?: string) => (useEndTime ? `${daysUntil(useEndTime)}天` : '永久');
 
-/** Fills the cell of an item. `ItemCell` draws it. */
+/** The script of an `ItemCell`. */
 export class PropItem extends Component {
   quality: Quality = 'rare';
-  /** What a tap tells about. */
+  /** The data for the description that a tap opens. */
   awardData: Described | undefined;
 
-  /** Shows an item and how many there are. A cell without one stays as it is. */
+  /** Shows an item and its quantity. Does nothing without an item. */
   initItem(item?: ItemCount) {
     if (!item) return;
     const { icon } = propById(item.propId);
@@ -46,7 +46,7 @@ export class PropItem extends Component {
     this.setAwardData({ propId: item.propId });
   }
 
-  /** Shows a skin of the cannon, and for how long the player has it. */
+  /** Shows a cannon skin and its remaining time. */
   initSkin({ skinId, isSystem, useEndTime, propId }: Skin) {
     const { batteryConfig } = gx.AccountManager!;
     this.showPicture(CannonSkinsAssets.getCannonSkin(skinId));
@@ -57,14 +57,14 @@ export class PropItem extends Component {
     this.setAwardData(propId ? { propId } : undefined);
   }
 
-  /** Shows a skin that is won for some days; 0 means for ever. */
+  /** Shows a skin awarded for a number of days; 0 means permanently. */
   initCannonSkinItem({ propId, propNum }: ItemCount) {
     this.showPicture(propById(propId).icon);
     this.showNote(propNum ? `${propNum}天` : '永久');
     this.setAwardData({ propId });
   }
 
-  /** Takes a picture by its name, or as the servers call it. */
+  /** Shows a picture by its local name or its file name on the server. */
   showPicture(picture: string) {
     const size = this.node.width * 0.7;
     this.part('picture', Sprite).loadPropImage(picture, size, size);
@@ -113,7 +113,7 @@ export class PropItem extends Component {
     this.part('frame', Sprite).picture = `item-${this.quality}`;
   }
 
-  /** Writes something on a flag in the cell's upper corner. */
+  /** Shows a text on a flag in the cell's upper corner. */
   private showNote(note: string) {
     const { node } = this;
     node.find('note')?.destroy();

@@ -1,16 +1,16 @@
 import { Component, Sprite } from '#engine';
 import { gx } from '#framework';
 
-/** The built-in heads run up to this number; those above share its picture. */
+/** The highest number of a built-in avatar. Higher numbers use its picture. */
 const LAST_HEAD = 7;
-/** By number. A ranking frames the player's own head with 4, and the others with 5. */
+/** Frame pictures by number. Rankings use 4 for the player's own avatar and 5 for the others. */
 const FRAMES: Record<number, string> = { 1: 'head-frame-noble', 4: 'head-frame-own', 5: 'head-frame-ranked' };
 
-/** Shows a player's head. `Avatar` draws it, and `setHeadImage` of the account puts one under any node. */
+/** The script of an `Avatar`. The account's `setHeadImage` adds one to any node. */
 export class UserHead extends Component {
-  /** The number of the head's picture; 7 also stands for a picture of the player's own. */
+  /** The number of the avatar picture; 7 is also used for a custom picture. */
   headType = 0;
-  /** The frame's number, or -1 without one. */
+  /** The frame's number, or -1 for none. */
   frameType = 0;
 
   private get headImg() {
@@ -21,13 +21,13 @@ export class UserHead extends Component {
     return this.node.find('frame', Sprite)!;
   }
 
-  /** Takes the player's head as the servers name it, and a frame: its number, "ownFrame" or "unFrame". */
+  /** Sets the avatar as the servers send it, and the frame: its number, "ownFrame" or "unFrame". */
   initHead(head?: string | number, frame?: string | number) {
     this.setUserHeadImage(head);
     this.setUserHeadFrame(frame);
   }
 
-  /** Shows a picture by its address, or a built-in head by its number. */
+  /** Shows a picture by URL, or a built-in avatar by number. */
   setUserHeadImage(head: string | number = '') {
     const name = String(head);
     if (!name.includes('http')) return this.setUserHeadDefaultImage(Number(name) || 0);
@@ -53,7 +53,7 @@ export class UserHead extends Component {
     return this.frameType;
   }
 
-  /** Shows the head of those who have chosen none. */
+  /** Shows the default avatar. */
   reset() {
     this.setUserHeadDefaultImage(0);
   }

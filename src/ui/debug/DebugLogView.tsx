@@ -19,17 +19,17 @@ import { colors, text } from '../theme.ts';
 const WIDTH = 620;
 const HEIGHT = 360;
 const BAR_HEIGHT = 64;
-/** Over everything else. */
+/** A z-order above all other layers. */
 const ON_TOP = 1000;
 
-/** How many letters the log keeps of one entry, and of all together. */
+/** The maximum length of one entry and of the whole log, in characters. */
 const LONGEST_ENTRY = 1000;
 const LONGEST_LOG = 10_000;
 
-/** Tokens and digests, which nobody may read over a tester's shoulder. */
+/** Matches tokens and digests, which must not appear on screen. */
 const SECRETS = /[\w-]{30,}/g;
 
-/** The errors that the game has survived, for testers. It lies over all scenes and can be moved aside. */
+/** A log of caught errors, for testers. It stays above all scenes and can be moved aside. */
 export class DebugLogView extends Component {
   scroller!: ScrollView;
   listText!: Node;
@@ -49,7 +49,7 @@ export class DebugLogView extends Component {
     });
   }
 
-  /** Adds entries. One that says the same as the last is left out. */
+  /** Adds entries, skipping consecutive duplicates. */
   log(...values: unknown[]) {
     for (const value of values) {
       const message = typeof value === 'object' ? JSON.stringify(value) : String(value);

@@ -15,7 +15,7 @@ function fail(message: string) {
   });
 }
 
-test('five quick taps on the version open the log of errors, which stays and keeps no secret', async () => {
+test('five quick taps on the version open the error log, which persists and masks secrets', async () => {
   expectError(/lost|the token/);
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
   const game = await play();

@@ -1,11 +1,11 @@
 import type { ShaderProgram } from '#engine';
 
-/** Seconds in which it passes through its whole range of heights. */
+/** Seconds for the threshold to cross its whole range. */
 const SECONDS = 3;
 const HIGHEST = 1.2;
 const LOWEST = -0.2;
 
-/** Burns the picture away, from where it has least green to where it has most, and brings it back. */
+/** Dissolves the picture, from the pixels with the least green to those with the most, and restores it. */
 export const Dissolve: ShaderProgram = {
   name: 'Dissolve',
   params: [{ name: 'time', type: 'number' }],

@@ -2,7 +2,7 @@ import type { ShaderProgram } from '#engine';
 
 const FRAMES = 226;
 
-/** Smears the picture sideways, more and more, and lets it fade. */
+/** Blurs the picture horizontally, increasingly, while it fades out. */
 export const DynamicBlurTransfer: ShaderProgram = {
   name: 'DynamicBlurTransfer',
   params: [{ name: 'time', type: 'number' }],

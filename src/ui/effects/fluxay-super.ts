@@ -1,6 +1,6 @@
 import type { ShaderProgram } from '#engine';
 
-/** Lets thin lines of light wander over the picture, as they do on the ground of shallow water. */
+/** Draws moving caustics over the picture, like light on the bottom of shallow water. */
 export const FluxaySuper: ShaderProgram = {
   name: 'FluxaySuper',
   params: [{ name: 'time', type: 'number' }],

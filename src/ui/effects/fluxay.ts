@@ -3,7 +3,7 @@ import type { ShaderProgram } from '#engine';
 /** Seconds from one sweep to the next. */
 const PERIOD = Math.SQRT2;
 
-/** Lets a slanted band of light sweep across the picture, again and again. */
+/** Repeatedly sweeps a slanted band of light across the picture. */
 export const Fluxay: ShaderProgram = {
   name: 'Fluxay',
   params: [{ name: 'time', type: 'number' }],

@@ -1,6 +1,6 @@
 import type { ShaderProgram } from '#engine';
 
-/** Scatters the picture: each of its points is mixed from ten others around it. */
+/** Blurs the picture by mixing ten samples around each pixel. */
 export const GaussBlurs: ShaderProgram = {
   name: 'GaussBlurs',
   params: [{ name: 'bluramount', type: 'number', defaultValue: 0.5 }],

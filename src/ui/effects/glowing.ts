@@ -1,6 +1,6 @@
 import type { ShaderProgram } from '#engine';
 
-/** Surrounds what is opaque in the picture with a blue glow. */
+/** Draws a blue glow around the opaque parts of the picture. */
 export const Glowing: ShaderProgram = {
   name: 'Glowing',
   params: [{ name: 'iResolution', type: 'vec3' }],

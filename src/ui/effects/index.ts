@@ -20,8 +20,8 @@ import { WindowTransfer } from './window-transfer.ts';
 import { ZoomBlurTransfer } from './zoom-blur-transfer.ts';
 
 /**
- * Every effect, each at the place of its number. Importing this file loads them all: code on the first screens imports
- * the one that it shows from its own file.
+ * All effects, indexed by their number. Importing this file loads every one, so code on the first screens imports
+ * single effects from their own files.
  */
 export const effects: ShaderProgram[] = [
   Dissolve,
@@ -48,7 +48,7 @@ export const effects: ShaderProgram[] = [
 
 /** Finds effects by name and by number. */
 export const CustomMaterial = {
-  /** Gives a program the next number. The first program of a name stays. */
+  /** Registers a program under the next number. A duplicate name is ignored. */
   addShader(program: ShaderProgram) {
     if (CustomMaterial.getShader(program.name))
       console.log(`addShader - shader already exist: ${program.name}`);
@@ -58,7 +58,7 @@ export const CustomMaterial = {
   getShaderByIndex: (number: number): ShaderProgram | undefined => effects[number],
 };
 
-/** Draws its node's sprite through the effect of a name or number. */
+/** Draws its node's sprite with an effect given by name or number. */
 export class ShaderHelper extends ShaderEffect {
   effect: string | number = 0;
 

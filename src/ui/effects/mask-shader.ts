@@ -1,6 +1,6 @@
 import type { ShaderProgram } from '#engine';
 
-/** Rounds the picture's corners off; with the given radius, half the picture, an ellipse is left. */
+/** Rounds the picture's corners. The default radius, half the picture, gives an ellipse. */
 export const MaskShader: ShaderProgram = {
   name: 'Mask',
   params: [{ name: 'u_edge', type: 'number', defaultValue: 0.5 }],
@@ -10,7 +10,7 @@ uniform float u_edge;
 varying vec2 uv;
 void main() {
   gl_FragColor = texture2D(texture, uv);
-  // How far it lies past the centre of the nearest corner's circle. Between the corners nothing is cut off.
+  // The offset beyond the centre of the nearest corner's circle. Nothing is cut off between the corners.
   vec2 past = abs(uv - clamp(uv, u_edge, 1.0 - u_edge));
   float left = min(past.x, past.y) > 0.0 ? u_edge - length(past) : u_edge;
   float rim = 0.02 * u_edge;

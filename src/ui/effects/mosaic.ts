@@ -1,6 +1,6 @@
 import type { ShaderProgram } from '#engine';
 
-/** Draws the picture in coarse squares. */
+/** Pixelates the picture. */
 export const Mosaic: ShaderProgram = {
   name: 'Mosaic',
   params: [

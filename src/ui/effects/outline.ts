@@ -1,6 +1,6 @@
 import type { ShaderProgram } from '#engine';
 
-/** Draws nothing but the picture's edges, bright on black. */
+/** Draws only the picture's edges, bright on black. */
 export const Outline: ShaderProgram = {
   name: 'Outline',
   params: [{ name: 'iResolution', type: 'vec3' }],

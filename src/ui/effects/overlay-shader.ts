@@ -1,6 +1,6 @@
 import type { ShaderProgram } from '#engine';
 
-/** Gilds the picture: its light parts turn to light gold, its dark ones to dark gold. */
+/** Tints the picture gold, keeping its light and dark areas. */
 export const OverlayShader: ShaderProgram = {
   name: 'overlay',
   params: [],

@@ -1,6 +1,6 @@
 import type { ShaderProgram } from '#engine';
 
-/** Lets the picture lean away at its right side. */
+/** Tilts the picture's right side away from the viewer. */
 export const Perspective: ShaderProgram = {
   name: 'Perspective',
   params: [],

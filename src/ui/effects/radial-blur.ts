@@ -1,6 +1,6 @@
 import type { ShaderProgram } from '#engine';
 
-/** Smears the picture outwards, the more the further it is from the middle. */
+/** A radial blur that grows with the distance from the centre. */
 export const RadialBlur: ShaderProgram = {
   name: 'RadialBlur',
   params: [{ name: 'iCenter', type: 'vec2' }],

@@ -1,8 +1,8 @@
 import type { ShaderProgram } from '#engine';
 
 /**
- * Shows the picture, upside down, through a pane with rain on it. Drops run down inside a heart, ever slower; then the
- * glass clears and the heart shrinks away, and after 102 seconds all begins again.
+ * Shows the picture, upside down, behind a rainy window. Drops run down inside a heart shape and slow down; then the
+ * glass clears and the heart shrinks away. It repeats every 102 seconds.
  */
 export const RainShader: ShaderProgram = {
   name: 'rainheart',
@@ -17,12 +17,12 @@ uniform vec3 iResolution;
 uniform float iTime;
 varying vec2 uv;
 
-/** Two numbers between 0 and 1 that belong to one cell of a grid. */
+/** Two pseudo-random numbers from 0 to 1 for a grid cell. */
 vec2 chance(vec2 cell) {
   return fract(sin(cell * mat2(127.1, 311.7, 269.5, 183.3)) * 43758.5453);
 }
 
-/** The height of the small drops that appear somewhere and dry up. */
+/** The height map of the small static drops, which appear and dry up. */
 float stillDrops(vec2 place, float time) {
   vec2 grid = place * 24.0;
   vec2 luck = chance(floor(grid));
@@ -32,14 +32,14 @@ float stillDrops(vec2 place, float time) {
   return life * smoothstep(size, 0.0, distance(fract(grid), 0.3 + 0.4 * luck));
 }
 
-/** The height of the drops that run down, each in a cell of its own, and of the trails behind them. */
+/** The height map of the running drops, one per cell, and their trails. */
 float runningDrops(vec2 place, float time) {
   vec2 grid = place * vec2(9.0, 2.0);
   grid.y += chance(vec2(floor(grid.x), 0.0)).x;
   vec2 luck = chance(floor(grid));
   vec2 inside = fract(grid);
 
-  // It runs for most of the time, and then begins at the top again.
+  // A drop runs down for 90% of its cycle, then returns to the top.
   float age = fract(time * 0.4 + luck.y);
   float head = age < 0.9 ? mix(0.9, 0.12, age / 0.9) : mix(0.12, 0.9, (age - 0.9) / 0.1);
   float isRunning = smoothstep(1.0, 0.9, age) * smoothstep(0.0, 0.05, age);

@@ -53,7 +53,7 @@ export class Sprite_HSL extends Component {
   private material?: Material | undefined;
 
   override onLoad() {
-    // The popup's root loads first and may have chosen its shifts already.
+    // The popup's root loads first and may have called `render` already.
     if (!this.material) this.render(this.dH, this.dS, this.dL);
   }
 
@@ -72,7 +72,7 @@ export class Sprite_HSL extends Component {
     if (sprite.material !== this.material) sprite.material = this.material;
   }
 
-  /** The copy makes a material of its own when it loads. */
+  /** The clone creates its own material when it loads. */
   override onCloned() {
     this.material = undefined;
   }

@@ -2,7 +2,7 @@ import type { ShaderProgram } from '#engine';
 
 const FRAMES = 200;
 
-/** Wipes the picture away from left to right, with a soft edge, again and again. */
+/** Repeatedly wipes the picture away from left to right, with a soft edge. */
 export const Transfer: ShaderProgram = {
   name: 'Transfer',
   params: [{ name: 'time', type: 'number' }],

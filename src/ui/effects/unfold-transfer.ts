@@ -2,7 +2,7 @@ import type { ShaderProgram } from '#engine';
 
 const FRAMES = 100;
 
-/** Cuts the picture into ten strips that slide away to both sides in turn. */
+/** Cuts the picture into ten strips that slide out to alternating sides. */
 export const UnfoldTransfer: ShaderProgram = {
   name: 'UnfoldTransfer',
   params: [{ name: 'time', type: 'number' }],
@@ -16,6 +16,6 @@ void main() {
   float u = isEven ? uv.x - way : uv.x + way;
   gl_FragColor = u < 0.0 || u > 1.0 ? vec4(0.0) : texture2D(texture, vec2(u, uv.y));
 }`,
-  // At 1 the whole picture would be back.
+  // At exactly 1 the effect would wrap around and show the whole picture.
   update: (_, material) => material.setParamValue('time', Math.min(material.frames / FRAMES, 0.9999)),
 };

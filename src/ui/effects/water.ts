@@ -1,6 +1,6 @@
 import type { ShaderProgram } from '#engine';
 
-/** Lets the picture tremble a little, like a reflection on water. */
+/** Ripples the picture slightly, like a reflection on water. */
 export const Water: ShaderProgram = {
   name: 'Water',
   params: [

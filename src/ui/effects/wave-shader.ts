@@ -1,6 +1,6 @@
 import type { ShaderProgram } from '#engine';
 
-/** Where a picture is read that wobbles: by how far it goes across and down, and at which point of its beat. */
+/** GLSL that displaces texture coordinates in a wave: `reach` is the amplitude per axis, `beat` the phase. */
 export const wobble = `
 vec2 wobble(vec2 place, vec2 reach, float beat) {
   place.x += sin(30.0 * place.y + beat) / 30.0 * reach.x;
@@ -27,7 +27,7 @@ void main() {
   update: (_, material) => material.setParamValue('iTime', material.age),
 });
 
-/** Lets the picture wobble, as if seen through moving water. */
+/** Distorts the picture as if seen through moving water. */
 export const WaveShader = wave('Wave', '4.0', 0.25);
-/** The same in calm water. */
+/** A slower, weaker variant. */
 export const WaveShaderSlow = wave('WaveSlow', '1.5', 0.1);

@@ -2,7 +2,7 @@ import type { ShaderProgram } from '#engine';
 
 const FRAMES = 100;
 
-/** Closes the picture like a wall of windows, one diagonal after another from the lower left corner. */
+/** Hides the picture tile by tile, one diagonal after another from the lower left corner. */
 export const WindowTransfer: ShaderProgram = {
   name: 'WindowTransfer',
   params: [{ name: 'time', type: 'number' }],
@@ -15,7 +15,7 @@ void main() {
   vec2 window = floor(7.0 * vec2(uv.x, 1.0 - uv.y)) / 7.0;
   float turn = inside + (window.x + window.y) / 2.0;
   float closed = step(turn, fract(time / 2.0));
-  // Every other period opens what the one before has closed.
+  // Every other period runs in reverse.
   if (mod(floor(time / 2.0), 2.0) < 0.5) closed = 1.0 - closed;
   gl_FragColor = mix(texture2D(texture, uv), vec4(0.5, 0.2, 0.3, 0.01), closed);
 }`,

@@ -2,7 +2,7 @@ import type { ShaderProgram } from '#engine';
 
 const FRAMES = 80;
 
-/** Pulls the picture into its middle while it fades. */
+/** Zooms the picture towards its centre while it fades out. */
 export const ZoomBlurTransfer: ShaderProgram = {
   name: 'ZoomBlurTransfer',
   params: [{ name: 'time', type: 'number' }],
@@ -11,7 +11,7 @@ uniform sampler2D texture;
 uniform float time;
 varying vec2 uv;
 
-/** From 0 to 1, slow at both ends. */
+/** An exponential ease-in-out from 0 to 1. */
 float ease(float way) {
   if (way <= 0.0 || way >= 1.0) return step(1.0, way);
   float q = way * 2.0;

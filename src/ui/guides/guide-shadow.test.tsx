@@ -34,7 +34,7 @@ beforeEach(async () => {
 
 const isDark = () => Popup.getScript().node.children.length > 0;
 
-test('what lies beside its parent’s edge, and slid there, is lit where it is and works as ever', async () => {
+test('a target that has slid outside its parent is highlighted in place and still works', async () => {
   const [target] = menu.children as [Node];
   let copy: Node | undefined;
   GuideShadow(target).show((it) => {
@@ -50,7 +50,7 @@ test('what lies beside its parent’s edge, and slid there, is lit where it is a
   expect(isDark()).toBe(false);
 });
 
-test('a tap on one of several answers the guide and closes it', async () => {
+test('a tap on one of several targets calls the guide’s callback and closes it', async () => {
   let copies: Node[] = [];
   const taps: unknown[] = [];
   GuideShadow(buttons)

@@ -13,7 +13,7 @@ class Guide extends Component {
   }
 }
 
-/** What a guide points at: options first, `show` last. */
+/** A guide builder: set options first, then call `show`. */
 class Highlight<Shown> {
   private isForced = false;
   private onTap?: OnTap;
@@ -28,19 +28,21 @@ class Highlight<Shown> {
     private readonly shownOf: (copies: Node[]) => Shown,
   ) {}
 
-  /** Whether only a tap on what is lit closes it. */
+  /** Whether only a tap on a highlighted target closes the guide. */
   setForce(isForced: boolean): this {
     this.isForced = isForced;
     return this;
   }
 
-  /** Runs when something lit is touched, which closes the guide. Without this, the copies do what the originals do. */
+  /**
+   * Runs when a target is touched, which closes the guide. Without it, the highlighted clones act like the originals.
+   */
   setCbk(onTap: OnTap): this {
     this.onTap = onTap;
     return this;
   }
 
-  /** Whether a hand taps on it, and how far from its origin. It never does where several things are lit. */
+  /** Whether to show a tapping hand, and its offset from the target's origin. Ignored with several targets. */
   setShowHandTap(shows: boolean, offset: Point = { x: 0, y: 0 }): this {
     this.hand = shows ? offset : undefined;
     return this;
@@ -51,19 +53,19 @@ class Highlight<Shown> {
     return this;
   }
 
-  /** Whether touches beside it go no further. */
+  /** Whether it blocks touches outside the targets. */
   setStopPropagation(stops: boolean): this {
     this.swallowsTouches = stops;
     return this;
   }
 
-  /** Lets it close by itself after some seconds. */
+  /** Closes the guide automatically after some seconds. */
   setAutoHideT(seconds: number): this {
     this.seconds = seconds;
     return this;
   }
 
-  /** The callback gets the copies that are lit. */
+  /** The callback receives the highlighted clones. */
   show(onShown?: (shown: Shown) => void): this {
     const { targets, hand, seconds } = this;
     if (!targets.length) {
@@ -71,7 +73,7 @@ class Highlight<Shown> {
       return this;
     }
     const dismiss = () => {
-      // A guide that points off the screen must not lock the player in.
+      // A guide whose targets are off screen must not trap the player.
       if (!this.isForced || !copies.some(isOnScreen)) this.closeGuide();
     };
     const ground = Popup.getScript().createShadow(this.opacity, dismiss);
@@ -90,7 +92,7 @@ class Highlight<Shown> {
     return this;
   }
 
-  /** Lays a copy over the shadow, exactly where the original is. */
+  /** Places a clone of the target above the shadow, exactly over the original. */
   private light(target: Node, index: number, ground: Node): Node {
     const copy = clone(target);
     copy.getComponent(ShowAction)?.destroy();
@@ -119,13 +121,13 @@ const isOnScreen = ({ worldBox }: Node) => rectsOverlap(worldBox, stage.screenBo
 
 function scaleOnScreen(target: Node, axis: 'scaleX' | 'scaleY') {
   let scale = 1;
-  // The stage's own scale makes pixels of the design's units.
+  // Skips the stage's scale, which converts design units to pixels.
   for (let node: Node | undefined = target; node?.parent; node = node.parent) scale *= node[axis];
   return scale;
 }
 
 /**
- * Points at something on the screen: it alone stays lit, while all else gets dark.
+ * Highlights a node by dimming the rest of the screen.
  *
  * ```ts
  * GuideShadow(this.exchangeButton)

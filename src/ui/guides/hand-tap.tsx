@@ -12,7 +12,7 @@ import {
   together,
 } from '#engine';
 
-/** From the finger's tip to the middle of the hand. */
+/** The offset from the fingertip to the centre of the hand. */
 const HAND = { x: 22, y: -40 };
 
 const LIFTING = 0.4;
@@ -25,7 +25,7 @@ const tap = forever(
   delay(RESTING),
 );
 
-/** Spreads from each tap. */
+/** The ring that expands from each tap. */
 const spread = forever(
   together(scaleTo(0, 0.2), fadeTo(0, 0)),
   delay(LIFTING + TAPPING),
@@ -33,7 +33,7 @@ const spread = forever(
   together(scaleTo(RESTING, 1, easings.sine.out), sequence(delay(RESTING / 2), fadeOut(RESTING / 2))),
 );
 
-/** A hand that taps on the node's origin, in a ring of some colour. */
+/** A hand that taps on the node's origin, with a coloured ring. */
 export const HandTap = ({ color, ...rest }: NodeProps & { color: number }) => (
   <node {...rest}>
     <Sprite picture="ring" width={96} height={96} color={color} ref={(it) => it.node.run(spread)} />

@@ -18,8 +18,8 @@ export type Awards = string | readonly (ItemCount | Award)[];
 const NOT_AN_ITEM = -100;
 
 /**
- * Awards side by side, each with its amount in the right unit and a description on a tap. Set `awards` again to show
- * others. With a `width`, the row is aligned in it and shrinks to fit.
+ * A row of awards, each with its amount in the right unit and a description on tap. Set `awards` again to replace them.
+ * With a `width`, the row is aligned in it and shrinks to fit.
  *
  * ```tsx
  * <AwardRow awards="2:5000,11:3" size={72} width={320} align="left" />
@@ -34,7 +34,7 @@ export class AwardRow extends Component {
   prefix = 'X';
   /** Awards beyond this number are left out. */
   max = Number.POSITIVE_INFINITY;
-  /** Writes each award's name under its cell. */
+  /** Shows each award's name under its cell. */
   showsNames = false;
   /** Shown when there are no awards. */
   emptyText = '';
@@ -89,7 +89,7 @@ function contentOf(award: ItemCount | Award) {
     return { name: propById(award.propId).name, item: award };
   }
   const { awardsName, awardsImage, remark = '' } = award;
-  // The bubble has no place for the kind in "kind#description".
+  // The bubble shows only the description from "kind#description".
   const description = { propId: NOT_AN_ITEM, awardsName, awardsImage, remark: remark.replace(/^.*?#/, '') };
   return { name: awardsName, picture: awardsImage, description };
 }

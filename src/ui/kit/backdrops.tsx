@@ -1,17 +1,17 @@
 import { build, type Children, Component, having, type Node, type NodeProps, Sprite, world } from '#engine';
 import { WidgetFix } from '../behaviours/widget-fix.ts';
 
-/** The size that the backgrounds are drawn in: enough for the widest and for the highest screens. */
+/** The size of backgrounds: large enough for the widest and the tallest screens. */
 export const BACKDROP_WIDTH = 1600;
 const HEIGHT = 960;
 
-/** Moves a node about the place and the angle that it was given, as water or wind does. */
+/** Oscillates a node around its position and rotation. */
 export class Sway extends Component {
-  /** How far it goes to each side, in units and in degrees. */
+  /** The amplitudes: `x` and `y` in units, `turn` in degrees. */
   x = 0;
   y = 0;
   turn = 0;
-  /** How long it takes there and back. */
+  /** The period. */
   seconds = 4;
   private time = world.random() * 10;
   private before = { x: 0, y: 0, turn: 0 };
@@ -38,7 +38,7 @@ export class Bubbles extends Component {
 
   override onLoad() {
     const { width, height } = this.node;
-    // A copy has them already.
+    // A clone already has its bubbles.
     for (let i = this.bubbles.length; i < this.count; i++) {
       const size = 10 + world.random() ** 2 * 34;
       const node = build(<Sprite picture="air-bubble" width={size} height={size} opacity={200} />);
@@ -62,7 +62,7 @@ export class Bubbles extends Component {
   }
 }
 
-/** A picture that covers every screen. What lies on it counts from its middle. */
+/** A picture that covers any screen size. Children are positioned from its centre. */
 export const Backdrop = ({
   picture,
   children,

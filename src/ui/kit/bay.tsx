@@ -2,9 +2,9 @@ import { build, Component, having, type NodeProps, type PropsOf, Sprite, world }
 import { BACKDROP_WIDTH, Backdrop, Bubbles, Sway } from './backdrops.tsx';
 import { LivingPicture } from './living-picture.ts';
 
-/** Carries a node sideways for ever: where it leaves its range on one side, it comes back on the other. */
+/** Moves a node sideways forever, wrapping around at the ends of its range. */
 export class Drift extends Component {
-  /** In units a second. */
+  /** In units per second. */
   speed = 0;
   range = BACKDROP_WIDTH + 400;
 
@@ -15,14 +15,14 @@ export class Drift extends Component {
   }
 }
 
-/** Sunlight that falls through the waves: beams that come and go all along its node. */
+/** Sunbeams that fade in and out across the node's width. */
 class Sunbeams extends Component {
   count = 9;
   private time = 0;
 
   override onLoad() {
     const { width, height, children } = this.node;
-    // A copy has them already.
+    // A clone already has its beams.
     for (let i = children.length; i < this.count; i++) {
       const x = ((i + world.random()) / this.count - 0.5) * width;
       const beam = build(
@@ -60,7 +60,7 @@ const Palm = ({ size, ...rest }: NodeProps & { size: number }) => (
   />
 );
 
-/** The length after which the pictures of the water begin anew. */
+/** The tile width of the water pictures. */
 const TILE = 400;
 
 const Water = ({ speed, ...rest }: PropsOf<Sprite> & { speed: number }) => (
@@ -74,11 +74,11 @@ const Water = ({ speed, ...rest }: PropsOf<Sprite> & { speed: number }) => (
 
 interface PassingFishProps extends NodeProps {
   picture: string;
-  /** To the left when it is below 0. */
+  /** Negative to swim left. */
   speed: number;
 }
 
-/** A fish on its way across the screen. It always comes back. */
+/** A fish that swims across the screen and wraps around. */
 export const PassingFish = ({ speed, ...rest }: PassingFishProps) => (
   <LivingPicture
     {...rest}
@@ -92,16 +92,16 @@ interface GrowthProps extends NodeProps {
   picture: string;
   width: number;
   height: number;
-  /** How far the water bends it to each side, in degrees. */
+  /** The sway amplitude, in degrees. */
   turn: number;
 }
 
-/** A coral or a plant that stands on the ground and gives way to the water. */
+/** A coral or plant that sways around its base. */
 const Growth = ({ turn, ...rest }: GrowthProps) => (
   <Sprite {...rest} anchorY={0.03} also={having(Sway, { turn, seconds: 6 })} />
 );
 
-/** What grows in the screen's corners, however wide it is. */
+/** Corals and plants pinned to the screen's corners. */
 const Reefs = () => (
   <node fill>
     <node left={0} bottom={0}>
@@ -156,7 +156,7 @@ const Bay = () => (
   </Backdrop>
 );
 
-/** The bay by day, above and under water, with all that lives in it. It fills its parent. */
+/** The animated daytime bay, above and under water. It fills its parent. */
 export const BayBackdrop = (props: NodeProps) => (
   <node fill {...props}>
     <Bay />

@@ -15,8 +15,8 @@ import { colors, text as styles, TOUCH_SIZE } from '../theme.ts';
 import { Panel } from './panel.tsx';
 
 /**
- * `main` is for the one thing that the player most likely wants here; a screen has few of them.
- * `off` is grey like a disabled button, but takes taps, so that it can say what is missing.
+ * `main` is for the primary action; a screen has few of them. `off` is grey like a disabled button but still responds
+ * to taps, so that it can explain what is missing.
  */
 export type ButtonLook = keyof typeof OUTLINES;
 
@@ -30,7 +30,7 @@ const OUTLINES = {
   off: outline(0x4f6380),
 };
 
-/** The face of a button: it lights up under the finger, and is grey while the button is disabled. */
+/** A button's background: highlighted while pressed, grey while disabled. */
 class ButtonFace extends Sprite {
   look: ButtonLook = 'main';
   private light?: Sprite;
@@ -81,8 +81,8 @@ export interface PushButtonProps extends PropsOf<TextButton> {
 }
 
 /**
- * A button with a text on it. `ref` gives its `TextButton` (`text`, `disabled`, `click`, `press()`); the label's node is
- * called "text".
+ * A text button. `ref` receives its `TextButton` (`text`, `disabled`, `click`, `press()`); the label's node is called
+ * "text".
  */
 export function PushButton({ text = '', icon, look = 'main', children, ...rest }: PushButtonProps) {
   const { width = 200, height = 76 } = rest;
@@ -113,7 +113,7 @@ export interface PriceButtonProps extends Omit<PushButtonProps, 'text'> {
   before?: string | number;
 }
 
-/** Says what something costs, and buys it. Give it the currency's picture as its icon. */
+/** A buy button that shows a price. Pass the currency's picture as `icon`. */
 export const PriceButton = ({ price, before, ...rest }: PriceButtonProps) => (
   <PushButton look="green" {...rest} text={String(price)}>
     {before !== undefined && (
@@ -122,7 +122,7 @@ export const PriceButton = ({ price, before, ...rest }: PriceButtonProps) => (
   </PushButton>
 );
 
-/** Closes the screen that it stands in: it sends `CLOSE` up the tree, unless it is given something else to do. */
+/** Closes the enclosing screen by emitting a bubbling `CLOSE`, unless it is given its own `click`. */
 export function CloseButton({ click, ref, ...rest }: PropsOf<Button>) {
   return (
     <Button
@@ -142,15 +142,15 @@ export function CloseButton({ click, ref, ...rest }: PropsOf<Button>) {
 
 export interface IconButtonProps extends PropsOf<Button> {
   icon: string;
-  /** What it leads to, written over its lower edge. */
+  /** A label over its lower edge. */
   caption?: string;
-  /** Puts the icon on a round ground. */
+  /** Puts the icon on a round background. */
   round?: boolean;
-  /** By default the icon fills the button, or its round ground. */
+  /** By default the icon fills the button or its round background. */
   iconSize?: number;
 }
 
-/** A picture to press, as those around the lobby. */
+/** An icon button, like those around the lobby. */
 export function IconButton({ icon, caption, round, iconSize, children, ...rest }: IconButtonProps) {
   const { width = 84, height = 84 } = rest;
   const size = iconSize ?? Math.min(width, height) * (round ? 0.62 : 0.86);

@@ -16,21 +16,21 @@ import { text } from '../theme.ts';
 import { Panel } from './panel.tsx';
 
 export interface ItemCellProps extends Omit<PropsOf<PropItem>, 'ref'> {
-  /** The item and how many there are. A tap tells more about it. */
+  /** The item and its quantity. A tap opens its description. */
   item?: ItemCount;
-  /** The picture of what is no item: its name in the catalogue, or what the server calls it. */
+  /** For something other than an item: its picture's local name or file name on the server. */
   picture?: string;
-  /** What is written in the corner, in place of the item's number. */
+  /** The text in the corner, replacing the item's quantity. */
   count?: string | number;
-  /** What a tap tells about something that is no item. */
+  /** For something other than an item: the description that a tap opens. */
   description?: PropItem['awardData'];
   size?: number;
   ref?: (it: PropItem) => void;
 }
 
 /**
- * An item in its frame, with its number in the corner. `ref` gives its script, which can show another one later. Its parts
- * are called "frame", "picture" and "count".
+ * An item in a frame, with its quantity in the corner. `ref` receives its script, which can show another item later.
+ * Its child nodes are called "frame", "picture" and "count".
  */
 export const ItemCell = ({
   item,
@@ -90,12 +90,12 @@ export const AwardCell = ({ caption, ...rest }: ItemCellProps & { caption: strin
 );
 
 export interface ListRowProps extends NodeProps {
-  /** The player's own row, or the one now chosen. */
+  /** Highlights the row, e.g. the player's own or the selected one. */
   marked?: boolean;
   children?: Children;
 }
 
-/** The ground of one row of a list. */
+/** The background of a list row. */
 export const ListRow = ({ marked, children, ...rest }: ListRowProps) => {
   const { width = 640, height = 84 } = rest;
   return (
@@ -130,15 +130,15 @@ export class RankSign extends Component {
 }
 
 export interface AvatarProps extends Omit<PropsOf<UserHead>, 'ref'> {
-  /** The player's head as the servers send it: the number of a built-in one, or a picture URL. */
+  /** The avatar as the servers send it: the number of a built-in one, or a picture URL. */
   head?: string | number;
-  /** The frame's number, of which 1 is the nobles', "ownFrame" for the player's own one, or "unFrame" for none. */
+  /** The frame's number (1 is the nobles' frame), "ownFrame" for the player's own frame, or "unFrame" for none. */
   frame?: string | number;
   size?: number;
   ref?: (it: UserHead) => void;
 }
 
-/** A player's head in its frame. `ref` gives its script, which can show another one later. */
+/** A player's avatar in its frame. `ref` receives its script, which can show another one later. */
 export const Avatar = ({ head, frame, size = 96, children, ref, ...rest }: AvatarProps) => (
   <UserHead
     width={size}
@@ -156,7 +156,7 @@ export const Avatar = ({ head, frame, size = 96, children, ref, ...rest }: Avata
   </UserHead>
 );
 
-/** A picture by its name or address, fitted into a square. */
+/** A picture given by name or URL, fitted into a square. */
 export const FittedPicture = ({ picture, size, ...rest }: NodeProps & { picture: string; size: number }) => (
   <Sprite {...rest} ref={(it) => it.loadPropImage(picture, size, size)} />
 );

@@ -5,7 +5,7 @@ import { after, envelope } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
 import { type Claim, ClaimButton, type ClaimControl } from './claim-button.tsx';
 
-/** Shows a ready button whose requests get these answers, each after a second. */
+/** Shows a ready button whose requests get these responses, each after a second. */
 async function showButton(...answers: HttpOutcome[]) {
   const log: string[] = [];
   const answer = () => {

@@ -6,7 +6,7 @@ export type ClaimState = 'locked' | 'ready' | 'pending' | 'claimed';
 
 /** Something that the player can claim once. */
 export interface Claim<Reply> {
-  /** "pending" can't be given: the button is pending exactly while its request runs. */
+  /** "pending" can't be set: the button is pending exactly while its request is in flight. */
   state: Exclude<ClaimState, 'pending'>;
   /** Creates the request; the button sends it. */
   request: () => HttpLink<Reply>;
@@ -14,7 +14,7 @@ export interface Claim<Reply> {
   onClaimed?: (reply: Reply) => void;
   /** Runs after a refusal, which the player has already been shown. The button is ready again. */
   onFailed?: (message: string, code?: number) => void;
-  /** Keeps a locked button pressable, for example to lead to where the award is earned. */
+  /** Keeps a locked button pressable, e.g. to open the screen where the award is earned. */
   onLocked?: () => void;
 }
 
@@ -42,7 +42,7 @@ export class ClaimControl extends Component {
     return this.isPending ? 'pending' : (this.claim?.state ?? 'locked');
   }
 
-  /** Replaces the claim, as a reused list row does. A request that is under way still reports to its own claim. */
+  /** Replaces the claim, e.g. in a reused list row. A request in flight still reports to its original claim. */
   setClaim<Reply>(claim: Claim<Reply>) {
     this.claim = { ...claim };
     if (this.loaded) this.draw();

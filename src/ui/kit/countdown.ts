@@ -7,17 +7,17 @@ const DAY = 86_400;
 
 const twoDigits = (number: number) => String(Math.floor(number)).padStart(2, '0');
 
-/** Writes seconds as minutes and seconds: "02:05". */
+/** Formats seconds as minutes and seconds: "02:05". */
 export const minutesClock = (seconds: number) =>
   `${twoDigits(seconds / MINUTE)}:${twoDigits(seconds % MINUTE)}`;
 
-/** Writes seconds as hours, minutes and seconds: "01:02:05". */
+/** Formats seconds as hours, minutes and seconds: "01:02:05". */
 export const clock = (seconds: number) => `${twoDigits(seconds / HOUR)}:${minutesClock(seconds % HOUR)}`;
 
-/** Writes seconds as days and a clock: "3天 01:02:05". */
+/** Formats seconds as days and a clock: "3天 01:02:05". */
 export const daysClock = (seconds: number) => `${Math.floor(seconds / DAY)}天 ${clock(seconds % DAY)}`;
 
-/** Writes seconds in their two largest units: "3天1小时", "1小时2分", "2分5秒". */
+/** Formats seconds in their two largest units: "3天1小时", "1小时2分", "2分5秒". */
 export function durationText(seconds: number) {
   const days = Math.floor(seconds / DAY);
   const hours = Math.floor((seconds % DAY) / HOUR);
@@ -31,12 +31,12 @@ interface Display extends Component {
   write(seconds: number): string;
 }
 
-/** Keeps the seconds left on a display. It reads a clock, as frames don't count the time while the game is hidden. */
+/** Updates a display with the seconds left. It reads a clock, since no frames run while the game is hidden. */
 class Counter {
   private ticking?: Timer;
 
   countDown(display: Display, seconds: number, finish?: () => void) {
-    // The uptime may pause while the device sleeps; the server's clock makes up for that with its next heartbeat.
+    // The uptime may pause while the device sleeps; the server clock is corrected by the next heartbeat.
     const now = serverClock.isSynced ? () => serverClock.now : () => world.uptime();
     const end = now() + seconds * 1000;
     this.run(display, () => end - now(), finish);
@@ -70,7 +70,7 @@ class Counter {
 
 /** The time left until something ends, in digits. `CountdownLabel` does the same within a text. */
 export class Countdown extends Digits {
-  /** How the seconds left are written. */
+  /** Formats the seconds left. */
   write: (seconds: number) => string = clock;
   private counter = new Counter();
 
@@ -83,17 +83,17 @@ export class Countdown extends Digits {
     this.font ||= 'white-clock';
   }
 
-  /** Counts down from a number of seconds, in place of an earlier countdown. The callback runs once, at 0. */
+  /** Counts down from a number of seconds, replacing any running countdown. The callback runs once, at 0. */
   countDown(seconds: number, finish?: () => void) {
     this.counter.countDown(this, seconds, finish);
   }
 
-  /** Counts down to a time on the server's clock, in place of an earlier countdown. The callback runs once, at 0. */
+  /** Counts down to a time on the server's clock, replacing any running countdown. The callback runs once, at 0. */
   countTo(time: ServerTime, finish?: () => void) {
     this.counter.countTo(this, time, finish);
   }
 
-  /** Leaves it at the time now shown. */
+  /** Stops at the time currently shown. */
   stop() {
     this.counter.stop();
   }

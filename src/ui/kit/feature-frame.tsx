@@ -12,7 +12,7 @@ import { text } from '../theme.ts';
 import { CloseButton } from './buttons.tsx';
 import { Panel } from './panel.tsx';
 
-/** A frame's ground fades from the first colour at the top to the second at the bottom. */
+/** Background gradients, from the top colour to the bottom colour. */
 const GROUNDS = {
   royal: [0x8a3fe0, 0x24104f],
   rose: [0xff7fae, 0x9c1c5c],
@@ -41,7 +41,7 @@ interface GoldPlateProps extends NodeProps {
 export interface FeatureFrameProps extends GoldPlateProps, Pick<TitleRibbonProps, 'title' | 'titleRef'> {
   /** False for a popup that only its own buttons close. */
   closable?: boolean;
-  /** What the close button does, where it does more than close. */
+  /** Replaces the close button's default action. */
   onClose?: () => void;
 }
 
@@ -118,7 +118,7 @@ export function FeatureFrame({
   );
 }
 
-/** A dark, translucent ground for a section of a `FeatureFrame`. */
+/** A dark, translucent background for a section of a `FeatureFrame`. */
 export const FrameWell = (props: PropsOf<Sprite>) => <Panel picture="frame-well" {...props} />;
 
 type RaysProps = NodeProps & { size: number; seconds: number; color?: number };

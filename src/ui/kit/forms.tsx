@@ -2,14 +2,14 @@ import { EditBox, having, Label, ProgressBar, type PropsOf, Sprite, Toggle } fro
 import { colors, text as styles, TOUCH_SIZE } from '../theme.ts';
 import { Panel } from './panel.tsx';
 
-/** A box to write in. */
+/** A text input with a background. */
 export const InputBox = ({ width = 360, height = TOUCH_SIZE, ...rest }: PropsOf<EditBox>) => (
   <EditBox placeholderColor={colors.faint} {...rest} width={width} height={height}>
     <Panel picture="input" width={width} height={height} />
   </EditBox>
 );
 
-/** A box to tick, with what it means beside it. Both take the touch. */
+/** A checkbox with a label. Both respond to taps. */
 export function CheckBox({ text, children, ...rest }: PropsOf<Toggle> & { text?: string }) {
   const { width = text ? 280 : TOUCH_SIZE, height = TOUCH_SIZE } = rest;
   const x = text ? 32 - width / 2 : 0;
@@ -37,11 +37,11 @@ export const Switch = (props: PropsOf<Toggle>) => (
 
 export interface MeterProps extends PropsOf<ProgressBar> {
   look?: 'green' | 'gold';
-  /** What is written on it, such as "3/10"; the label's node is called "text". */
+  /** Its label, such as "3/10". The label's node is called "text". */
   text?: string;
 }
 
-/** Shows how far something has come: set its `progress`. */
+/** A styled progress bar: set its `progress`. */
 export const Meter = ({ look = 'green', text, width = 300, height = 32, children, ...rest }: MeterProps) => (
   <ProgressBar
     stretches

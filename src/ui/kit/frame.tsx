@@ -10,22 +10,22 @@ export interface PopupFrameProps extends NodeProps {
   title?: string;
   /** A feature's own colours: the pictures "popup-<skin>" and "popup-title-<skin>", without the corals. */
   skin?: string;
-  /** Names of pages, in a bar along the upper edge. */
+  /** Tab titles, shown in a bar along the top edge. */
   tabs?: string[];
-  /** Runs when another page has been chosen. */
+  /** Runs when another tab is selected. */
   onTab?: (index: number) => void;
-  /** False for a popup that only its own buttons close. */
+  /** False hides the close button. */
   closable?: boolean;
-  /** What the closing button does, where it does more than close. */
+  /** Replaces the close button's default action. */
   onClose?: () => void;
   ref?: (it: Node) => void;
   children?: Children;
 }
 
-/** How far the panel's ground lies inside its edges. */
+/** The inset of the panel's background from its edges. */
 const EDGE = 27;
 
-/** Corals that shimmer through the ground of a popup, in a lower corner. */
+/** Faint corals in a lower corner of a popup's background. */
 function Reef({ side, width, height }: { side: 1 | -1; width: number; height: number }) {
   const scale = Math.min(1, width / 560, height / 360);
   return (
@@ -44,8 +44,8 @@ function Reef({ side, width, height }: { side: 1 | -1; width: number; height: nu
 }
 
 /**
- * The frame of a popup: a panel with the title on a plate, and a button that closes it. Its middle is the origin; the
- * frame takes 30 units at each edge, the plate 20 more at the top, and the tabs 70.
+ * A popup's frame: a panel with a title plate and a close button. Its origin is its centre. The frame takes 30 units at
+ * each edge, the plate 20 more at the top, and the tabs 70.
  */
 export function PopupFrame({
   title,

@@ -11,15 +11,15 @@ const LOOKS = {
 };
 
 export interface GoodsCardProps extends NodeProps {
-  /** A text, or a tree such as digits, along the upper edge. */
+  /** A text, or an element such as digits, along the top edge. */
   title?: string | Element;
-  /** A picture's name in the catalogue, or its address on the file server. */
+  /** A picture's local name, or its path on the file server. */
   picture?: string;
-  /** The box that the picture is fitted into; by default all the room between title and note. */
+  /** The box that the picture is fitted into; by default all the space between title and note. */
   pictureSize?: [width: number, height: number];
   /** One line above the button, such as a bonus or the stock. */
   note?: string;
-  /** Written on a flag in the upper left corner, such as "8折". */
+  /** The text of a flag in the upper left corner, such as "8折". */
   tag?: string;
   /** The button's text, such as "￥6". */
   price: string | number;
@@ -36,7 +36,7 @@ const NOTE_HEIGHT = 26;
 const BUTTON_HEIGHT = 64;
 const MARGIN = 12;
 
-/** Something for sale: title, picture, note and price button (its node is called "BuyBtn"). Children lie on top. */
+/** A product card: title, picture, note and price button (its node is called "BuyBtn"). Children are drawn on top. */
 export function GoodsCard(props: GoodsCardProps) {
   const { title, picture, pictureSize, note, tag, price, currency, soldOut, look, onBuy, children, ...rest } =
     props;

@@ -7,7 +7,7 @@ import { PopupFrame } from './frame.tsx';
 
 const show = (scene: Element) => stage.showScene(build(scene));
 
-test('a countdown ends once, and a new one takes the place of the old', async () => {
+test('a countdown ends once, and a new one replaces the old', async () => {
   const game = await play();
   let countdown!: Countdown;
   show(<Countdown ref={(it) => (countdown = it)} />);
@@ -24,22 +24,22 @@ test('a countdown ends once, and a new one takes the place of the old', async ()
   expect(ends).toEqual(['second']);
 });
 
-test('a popup frame tells of a new page once, and closes the screen that it belongs to', async () => {
+test('a popup frame reports a tab change once, and closes its screen', async () => {
   const game = await play();
-  const heard: unknown[] = [];
+  const events: unknown[] = [];
   show(
     <PopupFrame
       title="排行榜"
       width={700}
       height={500}
       tabs={['今日', '昨日']}
-      onTab={(page) => heard.push(page)}
+      onTab={(page) => events.push(page)}
     />,
   );
-  stage.scene?.on(CLOSE, () => heard.push('closed'));
+  stage.scene?.on(CLOSE, () => events.push('closed'));
   for (const target of ['昨日', '昨日', '今日', 'close']) {
     game.tap(target);
     await game.step(0.1);
   }
-  expect(heard).toEqual([1, 0, 'closed']);
+  expect(events).toEqual([1, 0, 'closed']);
 });

@@ -2,7 +2,7 @@ import { Component, type Motion, pictures, world } from '#engine';
 
 const TURN = Math.PI * 2;
 
-/** How a fish swims that looks to the right: a wave runs to its tail and grows on the way. */
+/** The motion of a fish facing right: a wave runs to its tail and grows along the way. */
 export const swimming: Motion = {
   columns: 8,
   rows: 1,
@@ -12,7 +12,7 @@ export const swimming: Motion = {
   },
 };
 
-/** How something broad lies on the waves. */
+/** The motion of a wide object floating on waves. */
 export const floating: Motion = {
   columns: 12,
   rows: 1,
@@ -21,17 +21,17 @@ export const floating: Motion = {
   },
 };
 
-/** Seconds from one gleam to the next, and for its way over the picture. */
+/** The seconds between gleams, and the duration of one. */
 const GLEAM_EVERY = 5;
 const GLEAM_TIME = 1;
 
 /**
- * A picture that bends with a motion and gleams now and then. Its node sets the width; give a height only to stretch
- * it.
+ * A picture that is deformed by a motion and gleams periodically. Its node sets the width; give a height only to
+ * stretch it.
  */
 export class LivingPicture extends Component {
   motion = swimming;
-  /** Seconds for one round of the motion. */
+  /** The motion's period in seconds. */
   beat = 1;
   /** How bright the gleam is, from 0 to 1. */
   gleam = 0;

@@ -2,7 +2,7 @@ import { type NodeProps, pictures } from '#engine';
 import { CCGlobal } from '#framework';
 import { floating, LivingPicture } from './living-picture.ts';
 
-/** The game's name as its edition has it, afloat on the waves. */
+/** The current edition's logo, floating on the waves. */
 export function Logo(props: NodeProps) {
   const edition = `logo-${CCGlobal.appInfo?.gameId}`;
   const picture = pictures.has(edition) ? edition : 'logo-10000';

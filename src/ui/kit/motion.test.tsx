@@ -27,7 +27,7 @@ function answered<Reply>(outcome: Reply | 'offline') {
   return Linker('HttpHeartBeat') as unknown as HttpLink<Reply>;
 }
 
-test('a wheel stops with the drawn sector under the pointer, draw after draw, and ends without one too', async () => {
+test('a wheel stops on the drawn sector in every draw, and also stops without a result', async () => {
   const wheel = show(Wheel, <PrizeWheel sectors={[...'abcdefg'].map((text) => ({ text }))} />);
   const heightOf = (index: number) => game.find(`sector-${index}`)!.toWorld({ x: 0, y: 0 }).y;
   const topSector = () => [0, 1, 2, 3, 4, 5, 6].sort((a, b) => heightOf(b) - heightOf(a))[0];
@@ -114,7 +114,7 @@ function showNews(byPriority: boolean, ...replies: NewsMessage[][]) {
   return { played, line: lamp.horseLampNode };
 }
 
-test('a news line repeats its texts, finishes them after an empty poll, and then hides', async () => {
+test('a news line repeats its messages, finishes them after an empty poll, and then hides', async () => {
   const { played, line } = showNews(false, [
     { content: 'A', playTime: 11 },
     { content: 'B', playTime: 1 },
@@ -125,7 +125,7 @@ test('a news line repeats its texts, finishes them after an empty poll, and then
   expect(played.join('')).toBe('AAAAAAAAAAAB');
 });
 
-test('a news line with priorities lets urgent texts pass the queue, and an empty poll hides it at once', async () => {
+test('a news line with priorities plays urgent messages first, and an empty poll hides it immediately', async () => {
   const low = Array(30).fill({ content: 'l', type: 10, playTime: 5 });
   const { played, line } = showNews(
     true,

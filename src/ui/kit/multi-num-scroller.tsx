@@ -18,12 +18,12 @@ import { Panel } from './panel.tsx';
 
 const DIGITS = 10;
 
-/** A strip of the digits 0 to 9 without an end, of which two show at most. Higher digits come in from above. */
+/** An endless strip of the digits 0 to 9, of which at most two are visible. Higher digits come in from above. */
 export class DigitColumn extends Component {
   pitch = 80;
   private place = 0;
 
-  /** Where the strip stands, in digits: 3 shows the 3, and 13.5 is half way from the 3 to the 4. */
+  /** The strip's position in digits: 3 shows the 3, and 13.5 is halfway between the 3 and the 4. */
   get position() {
     return this.place;
   }
@@ -61,7 +61,7 @@ export class DigitColumn extends Component {
   }
 }
 
-/** How one column gets to its digit. */
+/** The animation of one column. */
 export interface ColumnRoll {
   seconds: number;
   /** Whole turns before the digit. */
@@ -69,10 +69,13 @@ export interface ColumnRoll {
   easing?: Easing;
 }
 
-/** Chooses a column's roll. Column 0 is the units, and `length` is the number of digits. Nothing leaves the column at 0. */
+/**
+ * Chooses a column's roll. Column 0 is the ones digit, and `length` is the number of digits. `undefined` means no
+ * animation.
+ */
 export type RollPlan = (column: number, digit: number, length: number) => ColumnRoll | undefined;
 
-/** The columns stop one after the other, the units first. */
+/** The columns stop one after another, the ones digit first. */
 const oneByOne: RollPlan = (column) => ({
   seconds: 2 + 0.4 * column,
   laps: 2 + column,
@@ -94,14 +97,14 @@ export class MultiNumScroller extends Component {
   slotPicture = 'digit-slot';
   /** Seconds before `scrollTo` starts. */
   delay = 0.3;
-  /** Units per second, and the units of one lap: together they give the time of a lap. */
+  /** The speed in units per second and the length of one lap, which together determine a lap's duration. */
   baseSpeed = 800;
   singleContentHeight = 800;
   /** Seconds after which the columns of `scrollTo` finish their lap and stop. */
   baseDuration = 3;
   /** Runs when the last column of `scrollTo` begins its final move. */
   cbk?: () => void;
-  /** The units first. */
+  /** The columns, ones digit first. */
   nums: DigitColumn[] = [];
   /** The number that it shows or is rolling to. */
   showNum = 0;
@@ -195,7 +198,7 @@ export class MultiNumScroller extends Component {
     }));
   }
 
-  /** Ends a running roll and makes room for the number. Gives its digits, the units first. */
+  /** Stops a running roll and adds columns if needed. Returns the number's digits, ones digit first. */
   private prepare(number: number | string) {
     const text = typeof number === 'number' ? Math.floor(number).toFixed(0) : number;
     if (!/^\d+$/.test(text)) throw new RangeError(`Digit columns can't show "${number}".`);

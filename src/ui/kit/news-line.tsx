@@ -6,12 +6,12 @@ import { Panel } from './panel.tsx';
 const POLL_SECONDS = 60;
 /** Units per second. */
 const SPEED = 120;
-/** Seconds between two texts. */
+/** Seconds between two messages. */
 const PAUSE = 1;
 const LOW_PRIORITY = 10;
 
 export interface NewsMessage {
-  /** A rich text. */
+  /** Rich text markup. */
   content: string;
   /** How many times it is played. */
   playTime?: number;
@@ -22,13 +22,13 @@ export interface NewsReply {
   messages?: NewsMessage[];
 }
 
-/** Scrolls the server's news about an event from right to left, and hides while there are none. `NewsLine` draws it. */
+/** The script of a `NewsLine`: scrolls an event's news from right to left, and hides while there is none. */
 export class EventHorseLamp extends Component {
-  /** Makes the request of one poll. */
+  /** Creates the request for each poll. */
   link!: () => HttpLink<NewsReply>;
-  /** What is shown and hidden. */
+  /** The node that is shown and hidden. */
   horseLampNode!: Node;
-  /** Its parent is the track; both have their anchor at the left. */
+  /** Its parent is the track. Both are anchored at their left edge. */
   horseLampLabel!: RichText;
   protected isPlaying = false;
   private readonly queue: { content: string; left: number }[] = [];
@@ -103,7 +103,7 @@ export interface NewsLineProps extends NodeProps {
   byPriority?: boolean;
 }
 
-/** A line of news that runs by itself: `<NewsLine link={() => Linker('PirateHorseLamp')} width={640} />`. */
+/** A news ticker that polls the server: `<NewsLine link={() => Linker('PirateHorseLamp')} width={640} />`. */
 export function NewsLine({ byPriority, width = 640, height = 46, ...rest }: NewsLineProps) {
   const Lamp = byPriority ? NewYearHorseLamp : EventHorseLamp;
   const left = height + 12 - width / 2;

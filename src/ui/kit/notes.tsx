@@ -6,7 +6,7 @@ export const BadgeDot = (props: NodeProps) => (
   <Sprite name="badge" picture="badge" width={32} height={32} zOrder={1} {...props} />
 );
 
-/** The name of a part of a screen, between two lines that fade away from it. */
+/** A section title between two fading lines. */
 export function SectionHeading({ title, width = 520, ...rest }: NodeProps & { title: string }) {
   const line = (width - title.length * text.heading.size - 40) / 2;
   const x = (width - line) / 2;
@@ -19,7 +19,7 @@ export function SectionHeading({ title, width = 520, ...rest }: NodeProps & { ti
   );
 }
 
-/** Stands where a list has nothing to show. The label's node is called "notice". */
+/** The placeholder for an empty list. The label's node is called "notice". */
 export const EmptyNotice = ({ notice, ...rest }: NodeProps & { notice: string }) => (
   <node {...rest}>
     <Sprite picture="empty" width={130} height={130} y={40} />

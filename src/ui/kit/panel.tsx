@@ -1,4 +1,4 @@
 import { type PropsOf, Sprite } from '#engine';
 
-/** A picture that keeps its borders at any size: frames, wells, plates, rows. */
+/** A nine-slice picture, for frames, plates and row backgrounds. */
 export const Panel = (props: PropsOf<Sprite>) => <Sprite type="sliced" {...props} />;

@@ -7,7 +7,7 @@ const AFTERGLOW = 0.22;
 /** How far the light reaches beyond a cell. */
 const GLOW = 14;
 
-/** The places of cells around the edge of a grid, clockwise from the top left: 3 × 3 gives eight, 4 × 3 ten. */
+/** The positions of cells around the edge of a grid, clockwise from the top left: 3 × 3 gives eight, 4 × 3 ten. */
 export function ringPlaces(columns: number, rows: number, stepX: number, stepY = stepX): Point[] {
   const side = (length: number, cell: (index: number) => [number, number]) =>
     Array.from({ length: length - 1 }, (_, index) => cell(index));
@@ -31,7 +31,7 @@ export class PrizeRing extends PrizeSpinner {
   override duration = 4;
   override laps = 4;
   override easing = easings.quad.inOut;
-  /** For cells that change their look under the light. */
+  /** Called when a cell is lit or unlit, for cells that change their look. */
   onLight?: (cell: Node, isLit: boolean) => void;
   private lit?: Node;
 

@@ -4,15 +4,15 @@ import { type HttpLink, Sound } from '#framework';
 /** Laps per second while the result is unknown, and the seconds to reach that speed. */
 const WAITING_SPEED = 1.2;
 const RUN_UP = 0.5;
-/** Seconds to come to rest after a failure. */
+/** Seconds to stop after a failure. */
 const COAST = 0.9;
 /** Ticks closer together than this many seconds would sound like a buzz. */
 const TICK_GAP = 0.06;
 
-/** Moves the spinner on by some seconds. */
+/** Advances the spinner by some seconds. */
 type Motion = (seconds: number) => void;
 
-/** How far a motion that starts at speed 1 and fades out by time 1 has come. It ends at a third. */
+/** The distance covered when slowing from speed 1 to a stop at time 1. The total is 1/3. */
 const coasted = (time: number) => (1 - (1 - time) ** 3) / 3;
 
 /**
@@ -27,15 +27,15 @@ const coasted = (time: number) => (1 - (1 - time) ** 3) / 3;
  * ```
  */
 export abstract class PrizeSpinner extends Component {
-  /** Seconds from the result to the stop, and the whole laps in that time. */
+  /** The seconds from the result to the stop, and the number of full laps in that time. */
   duration = 5;
   laps = 5;
   easing: Easing = easings.cubic.inOut;
   /** Played as it passes from cell to cell; empty for silence. */
   tickSound = 'sWheelTick';
-  /** Whether the cells come in rising or falling order. */
+  /** Whether it passes the cells in ascending or descending order. */
   protected readonly direction: 1 | -1 = 1;
-  /** The way it has gone, in cells; whole numbers are the middles of cells. */
+  /** The distance travelled, in cells. Integers are the centres of cells. */
   private place = 0;
   /** In cells per second. */
   private speed = 0;
@@ -44,26 +44,26 @@ export abstract class PrizeSpinner extends Component {
 
   /** The number of cells. */
   abstract get count(): number;
-  /** Draws it at a place, in cells. */
+  /** Draws it at a position, in cells. */
   protected abstract showPlace(place: number): void;
   /** Runs whenever it reaches another cell. */
   protected abstract onCell(index: number): void;
-  /** Runs when it starts to move, comes to rest on a prize, or comes to rest without one. */
+  /** Runs when it starts to spin, stops on a prize, or stops without one. */
   protected abstract onState(state: 'spinning' | 'won' | 'idle'): void;
 
   get isSpinning() {
     return this.motion !== undefined;
   }
 
-  /** The cell that it is on. */
+  /** The current cell. */
   get index() {
     return this.wrap(Math.round(this.place) * this.direction);
   }
 
   /**
-   * Sends the request, spins until the response, and stops on the cell that `indexOf` finds. `done` runs at rest: without a
-   * reply after a failure, and with it also when no cell shows its prize. While it spins, this sends nothing and is false,
-   * so the link needs no lock and must not hold one.
+   * Sends the request, spins until the response, and stops on the cell that `indexOf` returns. `done` runs once it has
+   * stopped: with the reply, even if no cell matches, or without one after a failure. While it is spinning, this sends
+   * nothing and returns false, so the link needs no lock and must not hold one.
    */
   draw<Reply>(link: HttpLink<Reply>, indexOf: (reply: Reply) => number, done?: (reply?: Reply) => void) {
     if (this.isSpinning) return false;
@@ -89,11 +89,11 @@ export abstract class PrizeSpinner extends Component {
     });
   }
 
-  /** Spins to a cell, from rest or from `spin`. An index that is no cell ends as `cancel` does. */
+  /** Spins to a cell, from a standstill or from `spin`. An invalid index behaves like `cancel`. */
   stopOn(index: number, done?: () => void) {
     const { count, duration, easing, place } = this;
     if (!Number.isInteger(index) || index < 0 || index >= count) return this.cancel(done);
-    // The present speed fades out while the easing covers the rest of the way, so that the speed never jumps.
+    // The current speed decays while the easing covers the remaining distance, so that the speed never jumps.
     const momentum = this.speed * duration;
     let distance = this.laps * count + this.wrap(index * this.direction - place) + this.landingOffset();
     while (distance < momentum * coasted(1)) distance += count;
@@ -101,13 +101,13 @@ export abstract class PrizeSpinner extends Component {
     this.glide(duration, (time) => place + momentum * coasted(time) + rest * easing(time), 'won', done);
   }
 
-  /** Comes to rest without a prize. */
+  /** Stops without a prize. */
   cancel(done?: () => void) {
     const { place, speed } = this;
     this.glide(speed ? COAST : 0, (time) => place + speed * COAST * coasted(time), 'idle', done);
   }
 
-  /** Puts it on a cell at once, without a prize. The callback of a running spin is dropped. */
+  /** Jumps to a cell without a prize. The callback of a running spin is dropped. */
   reset(index = 0) {
     this.motion = undefined;
     this.speed = 0;
@@ -116,12 +116,12 @@ export abstract class PrizeSpinner extends Component {
     this.onState('idle');
   }
 
-  /** The steps to a cell from the present one: fewer than a lap. */
+  /** The number of steps from the current cell to another, less than one lap. */
   stepsTo(index: number) {
     return this.wrap((index - this.index) * this.direction);
   }
 
-  /** Moves by one cell after each of the delays, in seconds, and ends on a prize: for a draw with a rhythm of its own. */
+  /** Moves one cell after each delay, in seconds, and ends on a prize. For draws with custom timing. */
   step(delays: readonly number[], done?: () => void) {
     let next = 0;
     let waited = 0;
@@ -140,7 +140,7 @@ export abstract class PrizeSpinner extends Component {
     this.motion?.(seconds);
   }
 
-  /** How far from a cell's middle it stops, in cells. */
+  /** The offset from a cell's centre at which it stops, in cells. */
   protected landingOffset() {
     return 0;
   }

@@ -17,19 +17,21 @@ import {
 import { colors, text } from '../theme.ts';
 import { PrizeSpinner } from './prize-spinner.ts';
 
-/** The wheel is drawn at this diameter; give it a `scale` for another. */
+/** The wheel's diameter. Use `scale` for another size. */
 const SIZE = 520;
 const FACE_RADIUS = 218;
 const BULB_RADIUS = 236;
 const BULBS = 20;
 /** Seconds between two changes of the rim lights. */
 const BLINK = { idle: 0.6, spinning: 0.1, won: 0.22 };
-/** The largest distance from a sector's middle at which the pointer stops, as a share of the sector. */
+/** The largest offset from a sector's centre at which the pointer stops, as a fraction of the sector. */
 const LANDING_SPREAD = 0.25;
-/** Neighbours differ; the third colour is for the last of an odd number. */
+/** The first two alternate. The third is for the last sector when their number is odd. */
 const SECTOR_COLORS = [0xfff3d2, 0x35b0ff, 0xffa9c4];
 
-/** A picture with a text outside it, a text alone, or any tree: that stands upright in the top sector, 150 above the hub. */
+/**
+ * A picture with a text further out, a text alone, or any element. It is upright in the top sector, 150 above the hub.
+ */
 export type WheelSector = { picture?: string; text?: string } | Element;
 
 const polar = (degrees: number, radius: number): Point => ({
@@ -70,14 +72,14 @@ function Prize({ picture, text: caption, angle }: { picture?: string; text?: str
 /** A wheel whose sectors run clockwise from the pointer at the top. See `PrizeSpinner` for how to spin it. */
 export class Wheel extends PrizeSpinner {
   face!: Node;
-  /** The sectors' colours lie under the highlight, and their prizes over it. */
+  /** The sectors' backgrounds are drawn under the highlight, and their prizes over it. */
   wedges!: Node;
   prizeLayer!: Node;
   /** Lights the sector that was won. */
   highlight!: Shape;
   pointer!: Node;
   bulbs!: Node;
-  /** The wheel turns clockwise, so its sectors pass the pointer in falling order. */
+  /** The wheel turns clockwise, so its sectors pass the pointer in descending order. */
   protected override readonly direction = -1;
   private prizes: readonly WheelSector[] = [];
   private blinkTime = BLINK.idle;
@@ -91,7 +93,7 @@ export class Wheel extends PrizeSpinner {
     return this.prizes;
   }
 
-  /** Setting them keeps the wheel where it is; `reset` turns it back. */
+  /** Setting them doesn't rotate the wheel; `reset` does. */
   set sectors(sectors: readonly WheelSector[]) {
     this.prizes = sectors;
     const angle = 360 / Math.max(1, sectors.length);
@@ -189,12 +191,12 @@ const WheelScreen = screen(
 );
 
 export interface PrizeWheelProps extends PropsOf<Wheel> {
-  /** Written on the hub, which is a button when `onHub` is given. */
+  /** The text on the hub, which is a button when `onHub` is given. */
   hubText?: string;
   onHub?: () => void;
 }
 
-/** A prize wheel, 520 across. `ref` gives its `Wheel`. */
+/** A prize wheel with a diameter of 520. `ref` receives its `Wheel`. */
 export const PrizeWheel = ({ hubText = '抽奖', onHub, children, ...rest }: PrizeWheelProps) => (
   <WheelScreen {...rest}>
     {onHub && (

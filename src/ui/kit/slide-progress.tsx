@@ -15,7 +15,7 @@ export class SlideProgress extends Slider {
   }
 }
 
-/** Sets how much the player wants of something, such as music. */
+/** A styled slider, e.g. for the music volume. */
 export const SlideBar = ({
   width = 340,
   ref,

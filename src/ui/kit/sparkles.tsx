@@ -1,6 +1,6 @@
 import { build, Component, delay, type Node, Sprite, scaleTo, sequence, world } from '#engine';
 
-/** Lets stars twinkle here and there in its node's box, over what is precious. */
+/** Twinkling stars at random positions in its node's box. */
 export class Sparkles extends Component {
   count = 6;
 

@@ -32,7 +32,7 @@ export class TabbedPages extends Component {
   tabWidth = 200;
   /** Runs whenever a page has been built, the first one too. */
   change?: (index: number, page: Node) => void;
-  /** The root of the page on show. */
+  /** The root of the current page. */
   page?: Node;
   private chosen = 0;
   private bar?: Node;
@@ -49,12 +49,12 @@ export class TabbedPages extends Component {
     this.bar.getComponent(TabBar)!.selected = index;
   }
 
-  /** The first page waits for the first frame, so that the screen's `init` can still choose another. */
+  /** The first page is built in the first frame, so that the screen's `init` can still select another. */
   override start() {
     if (!this.bar) this.setPages(this.pages, this.chosen);
   }
 
-  /** Shows other tabs, such as those that a server has named. */
+  /** Replaces the tabs, e.g. with ones from a server. */
   setPages(pages: TabPage[], selected = 0) {
     const { vertical, tabWidth } = this;
     const { width, height } = this.node;
@@ -81,7 +81,7 @@ export class TabbedPages extends Component {
     this.rebuild();
   }
 
-  /** Builds the page on show anew. */
+  /** Rebuilds the current page. */
   rebuild() {
     this.page?.destroy();
     this.page = undefined;

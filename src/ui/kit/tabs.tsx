@@ -6,13 +6,11 @@ import { Panel } from './panel.tsx';
 
 const PITCH = TOUCH_SIZE + spacing.small;
 
-/** A tab's ground, and the style of its name. */
+/** A tab's background and the style of its title. */
 type TabLook = { picture: string } & Partial<Pick<Label, 'color' | 'shadow'>>;
 
 /**
- * Names of which one is chosen, side by side or one above the other. They share the node's width.
- *
- * Which tabs to use:
+ * A row or column of tabs, one of which is selected. They share the node's width. Which tabs to use:
  * - `TabbedPages` where each tab has its own page. It is the usual choice.
  * - `TabBar` (also the `tabs` of `PopupFrame`) where all tabs fill the same view, as a list's filter does.
  * - `PopupTab`s in a `ToggleGroup` where tabs scroll or are added one by one.
@@ -24,9 +22,9 @@ export class TabBar extends Component {
   /** For each tab, the badge types that light its red dot. */
   badges: (string[] | undefined)[] = [];
   vertical = false;
-  /** Runs when another one has been chosen, by the player or by the code. */
+  /** Runs when another tab is selected, by the player or by code. */
   change?: (index: number) => void;
-  /** Asked when the player taps another tab; false keeps the chosen one. */
+  /** Called when the player taps another tab. Return false to keep the current one. */
   mayChange?: () => boolean;
   looks: { plain: TabLook; chosen: TabLook } = {
     plain: { picture: 'tab', color: colors.hint },
@@ -46,7 +44,7 @@ export class TabBar extends Component {
     this.change?.(index);
   }
 
-  /** Shows other tabs, such as those that a server has named. `change` does not run. */
+  /** Replaces the tabs, e.g. with ones from a server. `change` does not run. */
   setTabs(tabs: string[], selected = 0) {
     this.tabs = tabs;
     this.chosen = selected;
@@ -63,7 +61,7 @@ export class TabBar extends Component {
     node.destroyChildren();
     for (const [index, name] of tabs.entries()) {
       const badges = this.badges[index];
-      // A column with a height of its own is filled from the top.
+      // A column with an explicit height is filled from the top.
       const first = vertical && node.height ? (node.height - TOUCH_SIZE) / 2 / PITCH : (tabs.length - 1) / 2;
       const place = index - first;
       node.addChild(

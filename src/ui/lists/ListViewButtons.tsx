@@ -3,10 +3,10 @@ import { IconButton } from '../kit/buttons.tsx';
 import { FreeListView } from './free-list-view.ts';
 import { ListView } from './list-view.ts';
 
-/** Where the next press leads, and which way the arrow points. */
-const WAYS = { own: ['我的', 90], bottom: ['底部', 90], top: ['顶部', -90] } as const;
+/** The caption and arrow rotation for each jump target. */
+const TARGETS = { own: ['我的', 90], bottom: ['底部', 90], top: ['顶部', -90] } as const;
 
-/** Rows that are fetched beyond the player's own, and how many for a player without a rank. */
+/** The rows to load beyond the player's own, and the total to load for an unranked player. */
 const ROWS_AFTER = 5;
 const ALL_ROWS = 1000;
 
@@ -16,34 +16,34 @@ const UNKNOWN = -99;
 export class ListViewButtons extends Component {
   icon!: Node;
   caption!: Label;
-  /** The ranking. Its owner sets it. */
+  /** The ranking's scroll view, set by the owner. */
   scroller?: ScrollView;
   /** The player's rank (0 or less if unranked), and how many rows the view shows. */
   private index = UNKNOWN;
   private count = 0;
   private hasJumped = false;
-  /** Whether all rows down to the player's own are here. */
-  private isWhole = false;
+  /** Whether all rows down to the player's own are loaded. */
+  private isLoaded = false;
 
   override onLoad() {
-    this.showWay();
+    this.showTarget();
   }
 
-  /** Takes the player's rank. It counts until the next `resetStatus`. */
+  /** Sets the player's rank. Further calls are ignored until `resetStatus`. */
   initView(index: number, count: number) {
     if (this.index !== UNKNOWN) return;
     this.index = index;
     this.count = count;
-    this.showWay();
+    this.showTarget();
   }
 
-  /** Another ranking is about to show. */
+  /** Resets it for another ranking. */
   resetStatus() {
     this.index = UNKNOWN;
     this.hasJumped = false;
-    this.isWhole = false;
+    this.isLoaded = false;
     this.scroller?.scrollToTop();
-    this.showWay();
+    this.showTarget();
   }
 
   onDownClick() {
@@ -52,8 +52,8 @@ export class ListViewButtons extends Component {
     if (this.hasJumped) {
       this.hasJumped = false;
       list.scrollToTop();
-      this.showWay();
-    } else if (list instanceof FreeListView && !this.isWhole) {
+      this.showTarget();
+    } else if (list instanceof FreeListView && !this.isLoaded) {
       list.loadHead(index > 0 ? index + ROWS_AFTER : ALL_ROWS, () => this.jump(list));
     } else {
       this.jump(list);
@@ -66,14 +66,14 @@ export class ListViewButtons extends Component {
     const step = list instanceof ListView ? list.ITEM_HEIGHT : height / children.length;
     if (index > count) list.scrollToOffset({ y: step * (index - count + 1) });
     else list.scrollToBottom();
-    this.isWhole = true;
+    this.isLoaded = true;
     this.hasJumped = true;
-    this.showWay();
+    this.showTarget();
   }
 
-  private showWay() {
+  private showTarget() {
     const isBelow = this.index > this.count;
-    const [caption, rotation] = WAYS[this.hasJumped ? 'top' : isBelow ? 'own' : 'bottom'];
+    const [caption, rotation] = TARGETS[this.hasJumped ? 'top' : isBelow ? 'own' : 'bottom'];
     this.caption.string = caption;
     this.icon.rotation = rotation;
   }
@@ -83,7 +83,7 @@ export default screen(ListViewButtons, (buttons, part) => (
   <IconButton
     icon="arrow"
     round
-    caption={WAYS.bottom[0]}
+    caption={TARGETS.bottom[0]}
     width={72}
     height={72}
     click={() => buttons.onDownClick()}

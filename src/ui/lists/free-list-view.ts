@@ -2,7 +2,7 @@ import type { Node } from '#engine';
 import { SCROLLING } from '#engine';
 import { ListView } from './list-view.ts';
 
-// biome-ignore lint/suspicious/noExplicitAny: the owner names the types of entries and rows in the functions that it gives.
+// biome-ignore lint/suspicious/noExplicitAny: the owner's callbacks declare the types of entries and rows.
 type Any = any;
 
 /**
@@ -10,7 +10,7 @@ type Any = any;
  * Screens use `PagedList`, which is built on this and is typed.
  *
  * `loadPage` must call back however its request ends, or the list waits for that page for ever. A request can end with
- * neither of its callbacks, so `fail` hangs on `finally`:
+ * neither of its callbacks, so call `fail` from `finally`:
  *
  * ```ts
  * this.list.loadPage = (page, count, ok, fail) =>
@@ -22,15 +22,15 @@ type Any = any;
  * ```
  */
 export class FreeListView extends ListView {
-  /** The entries that are here, of all pages. */
+  /** The entries of all loaded pages. */
   itemData: Any[] = [];
-  /** Whether there are no more to fetch; so it is before the list has begun. */
+  /** Whether there are no more pages to load. Also true before the first load. */
   isDataEnd = true;
   private PAGE_ITEMS = 30;
-  /** The last page that is here, and how many entries the pages of this list have. */
+  /** The last loaded page, and this list's page size. */
   private currPage = 0;
   private pageSize = 0;
-  /** The page that is on its way. The response to an earlier request comes too late. */
+  /** Identifies the request in flight. Responses to earlier requests are ignored. */
   private request?: object;
   private readonly items = new WeakMap<Node, Any>();
 
@@ -39,10 +39,10 @@ export class FreeListView extends ListView {
     this.listen(this.node, SCROLLING, () => this.loadWhatIsNear());
   }
 
-  /** Fetches a page, counted from 1, and answers in one of the two ways. The owner replaces this. */
+  /** Loads a page (1-based) and calls one of the two callbacks. The owner replaces this. */
   loadPage(_page: number, _count: number, _ok: (entries: Any[]) => void, _fail: () => void) {}
 
-  /** Fills a new row, and says what `updateItem` is to be given for it: the row's script, unless this is replaced. */
+  /** Fills a new row and returns the value that `updateItem` receives for it: by default the row's script. */
   initItem(row: Node, entry: Any, index: number): Any {
     const item = row.getScript() ?? row;
     this.updateItem(item, entry, index);
@@ -59,23 +59,23 @@ export class FreeListView extends ListView {
     else this.items.set(row, this.initItem(row, entry, index));
   }
 
-  /** Sets how many entries are asked for at a time. */
+  /** Sets the page size. */
   setPageItems(count: number) {
     this.PAGE_ITEMS = count;
   }
 
-  /** Holds the rows. */
+  /** The parent node of the rows. */
   get container() {
     return this.content;
   }
 
-  /** Begins the list anew. It is empty if the first page can't be had. */
+  /** Reloads the list from the first page. If that fails, the list is empty. */
   refreshView() {
     this.scrollToTop();
     this.loadHead(this.PAGE_ITEMS, undefined, () => this.begin([], this.PAGE_ITEMS));
   }
 
-  /** Removes all entries, and drops the page that is on its way. */
+  /** Removes all entries and ignores the pending page. */
   clear() {
     this.request = undefined;
     this.begin([], this.PAGE_ITEMS);
@@ -84,7 +84,7 @@ export class FreeListView extends ListView {
 
   /** Loads the first entries again as one page, and keeps the scroll position. */
   loadHead(count: number, ready?: () => void, failed: () => void = () => {}) {
-    this.ask(
+    this.requestPage(
       1,
       count,
       (entries) => {
@@ -109,8 +109,8 @@ export class FreeListView extends ListView {
     const { offset, node, content, ITEM_HEIGHT } = this;
     const isNearEnd = offset.y + node.height + ITEM_HEIGHT > content.height;
     if (!isNearEnd || this.request || this.isDataEnd) return;
-    // After a failure, the same page is asked for when the player scrolls on.
-    this.ask(this.currPage + 1, this.pageSize, (entries) => {
+    // After a failure, the same page is requested again when the player scrolls on.
+    this.requestPage(this.currPage + 1, this.pageSize, (entries) => {
       this.currPage++;
       this.itemData.push(...entries);
       this.isDataEnd = entries.length === 0;
@@ -119,7 +119,7 @@ export class FreeListView extends ListView {
     });
   }
 
-  private ask(page: number, count: number, take: (entries: Any[]) => void, failed = () => {}) {
+  private requestPage(page: number, count: number, take: (entries: Any[]) => void, failed = () => {}) {
     const request = {};
     this.request = request;
     const isWanted = () => {
@@ -136,5 +136,5 @@ export class FreeListView extends ListView {
   }
 }
 
-/** The list reuses its rows already, so it also serves where a pooled one is asked for. */
+/** This list already reuses its rows, so the pooled variant is the same class. */
 export { FreeListView as FreeListViewPool };

@@ -1,8 +1,8 @@
 import { clamp, type Node, SCROLLING, type Screen, ScrollView, SIZE_CHANGE } from '#engine';
 
 /**
- * A list of any length that needs only as many rows as can be seen: those that leave the view on one side come back on
- * the other, filled anew.
+ * A virtualised list: it creates only the visible rows. Rows that scroll out of view are reused for the entries that
+ * scroll in.
  *
  * ```tsx
  * <ListView ref={part.friends} itemTemplate={FriendRow} itemSpace={8} width={600} height={400} />
@@ -12,9 +12,9 @@ import { clamp, type Node, SCROLLING, type Screen, ScrollView, SIZE_CHANGE } fro
  * ```
  */
 export class ListView extends ScrollView {
-  /** What a row is made from. All rows are as high as it. */
+  /** The screen that rows are created from. All rows have its height. */
   itemTemplate!: Screen;
-  /** What stays free above each row, and below the last one. */
+  /** The gap above each row and below the last one. */
   itemSpace = 0;
   /** How many entries there are. `setTotalCount` changes it. */
   totalCount = 0;
@@ -32,10 +32,10 @@ export class ListView extends ScrollView {
     this.listen(this.node, SIZE_CHANGE, () => this.showRows());
   }
 
-  /** Fills a row for an entry, counted from 0. The owner replaces this. */
+  /** Fills a row for an entry (0-based). The owner replaces this. */
   updateItemEvent(_row: Node, _entry: number) {}
 
-  /** Makes other rows from now on. */
+  /** Replaces the row template. */
   setItemNode(template: Screen) {
     const row = template.create();
     this.itemTemplate = template;
@@ -49,21 +49,21 @@ export class ListView extends ScrollView {
     return this.rowHeight + this.itemSpace;
   }
 
-  /** Shows the list from its first entry on. */
+  /** Sets the number of entries and scrolls to the top. */
   init(count = this.totalCount) {
     this.scrollToTop();
     this.setTotalCount(count);
     this.updateAllItem();
   }
 
-  /** The list has become longer or shorter. */
+  /** Changes the number of entries without scrolling to the top. */
   setTotalCount(count: number) {
     this.totalCount = count;
     this.content.height = count && this.ITEM_HEIGHT * count + this.itemSpace;
     this.showRows();
   }
 
-  /** Fills all rows anew, since the entries have changed. */
+  /** Refills all rows. Call it after the entries have changed. */
   updateAllItem() {
     for (const row of this.rows) row.entry = -1;
     this.showRows();

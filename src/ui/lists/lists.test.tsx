@@ -28,14 +28,14 @@ beforeEach(async () => {
   stage.showScene(new Node('scene'));
 });
 
-/** What the player reads, from the top down; a gap or a row over another would show. */
+/** The visible rows' texts from top to bottom. Gaps and overlapping rows change the result. */
 const shown = (list: ListView) =>
   list.content.children
     .map((row) => ({ text: Number(row.getScript<Row>()!.label.string), y: row.toWorld().y }))
     .filter(({ y }) => Math.abs(y) < (HEIGHT + 36) / 2)
     .sort((a, b) => b.y - a.y);
 
-/** What should be shown there. */
+/** The expected result of `shown`. */
 function expected({ offset, totalCount }: ListView) {
   const rows = Array.from({ length: totalCount }, (_, text) => ({
     text,
@@ -61,27 +61,27 @@ interface Question {
   fail(): void;
 }
 
-/** A paged list whose owner answers when the test wants it. */
+/** A paged list whose requests the test answers by hand. */
 function pagedList(pageSize: number) {
-  const questions: Question[] = [];
+  const requests: Question[] = [];
   const node = build(
     <FreeListView
       itemTemplate={RowScreen}
       itemSpace={4}
       width={100}
       height={HEIGHT}
-      loadPage={(page, count, ok, fail) => questions.push({ page, count, ok, fail })}
+      loadPage={(page, count, ok, fail) => requests.push({ page, count, ok, fail })}
       updateItem={(row: Row, entry: number) => row.show(entry)}
     />,
   );
   const list = stage.scene!.addChild(node).getComponent(FreeListView)!;
   list.setPageItems(pageSize);
-  return { list, questions };
+  return { list, requests };
 }
 
 const numbers = (from: number, to: number) => Array.from({ length: to - from }, (_, index) => from + index);
 
-test('under wild scrolling each row shows its own entry, with few rows and a page that fails', async () => {
+test('during erratic scrolling each row shows its own entry, with few row nodes and a page that fails', async () => {
   const { list } = pagedList(30);
   const asked: number[] = [];
   list.loadPage = (page, count, ok, fail) => {
@@ -102,29 +102,29 @@ test('under wild scrolling each row shows its own entry, with few rows and a pag
   expect(asked).toEqual([1, 2, 3, 3, 4, 5, 6, 7, 8]);
 });
 
-test('only the last question is answered, and a list that can’t begin is empty', () => {
-  const { list, questions } = pagedList(10);
+test('only the latest request counts, and a list whose first page fails is empty', () => {
+  const { list, requests } = pagedList(10);
   list.refreshView();
   list.refreshView();
-  const [first, second] = questions as [Question, Question];
+  const [first, second] = requests as [Question, Question];
   second.ok(numbers(50, 57));
   first.ok(numbers(0, 10));
   second.fail();
   expect(shown(list).map(({ text }) => text)).toEqual([50, 51, 52, 53, 54]);
   list.refreshView();
-  questions[2]!.fail();
-  expect([list.container.children, list.maxOffset.y, questions.length]).toEqual([[], 0, 3]);
+  requests[2]!.fail();
+  expect([list.container.children, list.maxOffset.y, requests.length]).toEqual([[], 0, 3]);
 });
 
-test('pages that don’t fill the view are followed by the next', () => {
-  const { list, questions } = pagedList(2);
+test('the next page is loaded while the view is not full', () => {
+  const { list, requests } = pagedList(2);
   list.refreshView();
-  for (let page = 0; page < 3; page++) questions[page]!.ok(numbers(page * 2, page * 2 + 2));
-  expect(questions.map(({ page }) => page)).toEqual([1, 2, 3]);
+  for (let page = 0; page < 3; page++) requests[page]!.ok(numbers(page * 2, page * 2 + 2));
+  expect(requests.map(({ page }) => page)).toEqual([1, 2, 3]);
   expect(shown(list)).toEqual(expected(list));
 });
 
-test('a list of known length grows and shrinks under the player, and fills every row', async () => {
+test('a list of known length can grow and shrink while scrolled, and fills every row', async () => {
   const node = build(
     <ListView
       itemTemplate={RowScreen}
@@ -145,23 +145,23 @@ test('a list of known length grows and shrinks under the player, and fills every
 });
 
 test('the jump button fetches the ranking down to the player’s own row, shows it, and goes back', async () => {
-  const { list, questions } = pagedList(10);
+  const { list, requests } = pagedList(10);
   list.refreshView();
-  questions[0]!.ok(numbers(1, 11));
+  requests[0]!.ok(numbers(1, 11));
   const button = stage.scene!.addChild(ListViewButtons.create());
   const buttons = button.getScript<Buttons>()!;
   buttons.scroller = list;
   buttons.initView(12, 4);
   button.x = 300;
   game.tap(button);
-  expect(questions[1]).toMatchObject({ page: 1, count: 17 });
-  questions[1]!.fail();
+  expect(requests[1]).toMatchObject({ page: 1, count: 17 });
+  requests[1]!.fail();
   expect(shown(list)[0]?.text).toBe(1);
   game.tap(button);
-  questions[2]!.ok(numbers(1, 18));
+  requests[2]!.ok(numbers(1, 18));
   await game.step();
   expect(shown(list).map(({ text }) => text)).toContain(12);
   game.tap(button);
   await game.step();
-  expect([shown(list)[0]?.text, questions.length]).toEqual([1, 3]);
+  expect([shown(list)[0]?.text, requests.length]).toEqual([1, 3]);
 });

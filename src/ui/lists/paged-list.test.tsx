@@ -79,7 +79,7 @@ test('a page that arrives after a restart is dropped unread', async () => {
   expect(read).toEqual([['new']]);
 });
 
-test('an unanswered first page offers a retry, and only an empty one says that the list is empty', async () => {
+test('a failed first page offers a retry, and only an empty one shows the empty notice', async () => {
   const servers = new LocalServer();
   servers.intercept('HttpHeartBeat', () => envelope({ code: 46 }));
   game = await play({ servers });
@@ -93,7 +93,7 @@ test('an unanswered first page offers a retry, and only an empty one says that t
   expect(textsOf(node)).toEqual(['a']);
 });
 
-test('the response for the last tab does not reach the next one', async () => {
+test('the response for the previous tab does not reach the next one', async () => {
   const pages = ['one', 'two'].map((title) => ({ title, page: () => <List load={loadByHand} /> }));
   const node = await show(<TabbedPages width={400} height={200} pages={pages} />);
   node.find('TabBar/two', Button)!.press();

@@ -10,15 +10,15 @@ export type Page<Entry> = readonly Entry[] | undefined;
 
 /** Where a list's entries come from. */
 export interface ListSource<Entry> {
-  /** Gives a page, counted from 1: an array, or `fromReply(Linker(…), (reply) => reply.list)`. */
+  /** Returns a page (1-based): an array, or `fromReply(Linker(…), (reply) => reply.list)`. */
   load?: (page: number, count: number) => Loadable<Page<Entry>>;
-  /** How many entries to ask for at a time. Without it, the first page is the whole list. */
+  /** The number of entries per request. Without it, the first page is the whole list. */
   pageSize?: number;
-  /** No page is requested that begins after so many entries. */
+  /** Pages that start beyond this many entries are not requested. */
   limit?: number;
   /** False for a list that waits for `restart`. Otherwise it loads in its first frame, after its screen's `init`. */
   autoLoad?: boolean;
-  /** What is written where there are no entries. */
+  /** The text shown when there are no entries. */
   empty?: string;
 }
 
@@ -28,7 +28,7 @@ export class PagedListView<Entry> extends Component {
   /** The scroll view with the rows. */
   view!: FreeListView;
   private notice?: Node;
-  /** Counts the requests. The response to any but the last comes too late. */
+  /** The number of the latest request. Responses to earlier ones are ignored. */
   private lastRequest = 0;
 
   override start() {
@@ -48,12 +48,12 @@ export class PagedListView<Entry> extends Component {
     this.loadFirst(this.pageSize);
   }
 
-  /** Loads the same list again, as after a claim. Rows and scroll position stay until the response is here. */
+  /** Reloads the list, e.g. after a claim. Rows and scroll position stay until the response arrives. */
   reload() {
     this.loadFirst(Math.max(this.pageSize, this.entries.length));
   }
 
-  /** Shows these entries from now on, in place of what `load` gives. The scroll position stays. */
+  /** Shows these entries instead of those from `load`. The scroll position stays. */
   show(entries: readonly Entry[]) {
     this.source = { ...this.source, load: () => entries, pageSize: undefined };
     this.reload();
@@ -64,7 +64,7 @@ export class PagedListView<Entry> extends Component {
     this.view.updateAllItem();
   }
 
-  /** Answers the scroll view's call for a page. */
+  /** Called by the scroll view when it needs a page. */
   loadPage(page: number, count: number, ok: (entries: Entry[]) => void, fail: () => void) {
     const { load = () => [], pageSize, limit = Number.POSITIVE_INFINITY } = this.source;
     const request = ++this.lastRequest;
@@ -107,8 +107,8 @@ export interface PagedListProps<Entry> extends NodeProps, ListSource<Entry> {
 }
 
 /**
- * A list of any length, from an array or from a server a page at a time. It drops late pages, asks again for a page that
- * failed when the player scrolls on, and offers a retry when the first one failed.
+ * A list of any length, from an array or paged from a server. It ignores stale responses, requests a failed page again
+ * when the player scrolls on, and offers a retry when the first page fails.
  *
  * ```tsx
  * <PagedList

@@ -1,8 +1,8 @@
 import type { HttpLink } from '#framework';
 
-/** A value that a request will bring. Nothing is sent until a list asks for it. */
+/** A lazily requested value. The request is sent only when a list needs it. */
 export class Pending<Value> {
-  /** `send` calls `settle` exactly once: with a function that reads the value, or with nothing when there is none. */
+  /** `send` calls `settle` exactly once: with a function that reads the value, or with nothing on failure. */
   constructor(readonly send: (settle: (read?: () => Value) => void) => void) {}
 
   map<Next>(convert: (value: Value) => Next): Pending<Next> {
@@ -10,7 +10,7 @@ export class Pending<Value> {
   }
 }
 
-/** A value that is here already, or one that must be requested. */
+/** A value that is already available, or one that must be requested. */
 export type Loadable<Value> = Value | Pending<Value>;
 
 export const toPending = <Value>(source: Loadable<Value>): Pending<Value> =>

@@ -17,10 +17,10 @@ import {
   rowWidthIn,
 } from './record-list.tsx';
 
-/** A row of a ranking, as most endpoints send it. The rows of the others are mapped to this. */
+/** A ranking row as most endpoints send it. Rows of other endpoints are mapped to this. */
 export interface RankEntry {
   rank: number;
-  /** 0 marks a place that nobody holds. */
+  /** 0 marks a vacant place. */
   userId?: number;
   userName?: string;
   score?: number;
@@ -43,7 +43,7 @@ export interface RankColumn<Entry> extends Column<Entry> {
   own?: (own: OwnRank, at: { width: number }) => Cell;
 }
 
-/** As the servers number them. */
+/** The values that the servers use. */
 export const RankDay = { today: 1, yesterday: 2 } as const;
 export type RankDay = (typeof RankDay)[keyof typeof RankDay];
 
@@ -58,7 +58,7 @@ const awardRow = (awards: Awards | undefined, width: number, prefix: string, amo
     <AwardRow {...{ awards, width, prefix, amountStyle }} size={AWARD_SIZE} gap={spacing.small} y={1} />
   ) : undefined;
 
-/** The columns that rankings share. A `RankColumn` of your own may stand between them. */
+/** The common ranking columns. They can be mixed with custom `RankColumn`s. */
 export const rankColumns = {
   rank: (title = '排名'): RankColumn<Pick<RankEntry, 'rank'>> => ({
     title,
@@ -85,7 +85,7 @@ export const rankColumns = {
     own: ({ score }) => score ?? 0,
   }),
 
-  /** A further figure of a row, such as a bonus. */
+  /** An additional value column, such as a bonus. */
   figure: <Entry extends RankEntry>(title: string, read: (entry: Entry) => Cell): RankColumn<Entry> => ({
     title,
     cell: (entry) => (isVacant(entry) ? '--' : read(entry)),
@@ -124,7 +124,7 @@ export const readRankReply = <Entry,>(reply: RankReply<Entry>): RankPage<Entry> 
 /** Controls a `RankingList`. */
 export class RankingView<Entry> extends Component {
   list!: PagedListView<Entry>;
-  /** The day on show. */
+  /** The selected day. */
   day: RankDay = RankDay.today;
   columns: readonly RankColumn<Entry>[] = [];
   footer!: Node;
@@ -143,12 +143,12 @@ export class RankingView<Entry> extends Component {
     this.list.restart();
   }
 
-  /** Writes another heading over a column, which is named by the title that it was declared with. */
+  /** Changes a column's heading. The column is identified by its original title. */
   setHeading(title: string, heading: string) {
     this.list.node.parent!.find(`headings/${title}`, Label)!.string = heading;
   }
 
-  /** Fills the footer and aims the jump button. */
+  /** Fills the footer and sets the jump button's target. */
   showFirstPage({ rows = [], own, ownRank = 0 }: RankPage<Entry>) {
     const { footer, jump, list } = this;
     footer.destroyChildren();
@@ -169,13 +169,13 @@ export class RankingView<Entry> extends Component {
 export interface RankingListProps<Entry> extends Omit<RecordListProps<Entry>, 'load' | 'columns' | 'ref'> {
   load: (page: number, count: number, day: RankDay) => Loadable<RankPage<Entry>>;
   columns: readonly RankColumn<Entry>[];
-  /** Adds the tabs for today and yesterday, at the top left; two texts give them other names. */
+  /** Adds tabs for today and yesterday at the top left. Pass two texts to rename them. */
   days?: boolean | [today: string, yesterday: string];
-  /** Runs at every `restart`, also that of a day's tab. */
+  /** Runs on every `restart`, including those caused by a day tab. */
   onDay?: (day: RankDay) => void;
   /** Adds the button that jumps to the player's own row. */
   jump?: boolean;
-  /** False leaves no room for the player's own rank below the list. */
+  /** False removes the footer with the player's own rank. */
   footer?: boolean;
   ref?: (it: RankingView<Entry>) => void;
 }

@@ -4,18 +4,18 @@ import { Panel } from '../kit/panel.tsx';
 import { spacing, text } from '../theme.ts';
 import { type ListSource, PagedList, type PagedListView } from './paged-list.tsx';
 
-/** A text, or tags around the cell's centre. */
+/** A text, or an element centred in the cell. */
 export type Cell = string | number | Element | undefined;
 
 export interface Column<Entry> {
   title: string;
-  /** Its share of the row's width, beside the other columns' shares; 1 unless given. */
+  /** The column's relative width; 1 by default. */
   share?: number;
   cell: (entry: Entry, at: { index: number; width: number }) => Cell;
 }
 
 const HEADINGS_HEIGHT = 44;
-/** Between the well's edge and the rows, and between a row's edge and its columns. */
+/** The padding between the list's background and the rows, and between a row's edge and its columns. */
 const INSET = 10;
 
 /** How wide the rows of a `RecordList` of this width are. */
@@ -69,7 +69,7 @@ export interface RecordListProps<Entry> extends NodeProps, ListSource<Entry> {
   height: number;
   columns: readonly Column<Entry>[];
   rowHeight?: number;
-  /** Which rows stand out, such as the player's own. */
+  /** Selects the rows to highlight, such as the player's own. */
   marked?: (entry: Entry) => boolean;
   /** Runs when a row is tapped. */
   onRow?: (entry: Entry) => void;
@@ -77,7 +77,7 @@ export interface RecordListProps<Entry> extends NodeProps, ListSource<Entry> {
 }
 
 /**
- * A `PagedList` in a well, with column headings.
+ * A `PagedList` with a background and column headings.
  *
  * ```tsx
  * <RecordList<Prize>

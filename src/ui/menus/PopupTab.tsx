@@ -6,7 +6,7 @@ import { colors, TOUCH_SIZE, text } from '../theme.ts';
 
 const WIDTH = 200;
 
-/** One of the tabs of a popup that learns from the servers which pages it has. Put them into a `ToggleGroup`. */
+/** A tab for popups whose pages come from the server. Put the tabs into a `ToggleGroup`. */
 export class PopupTab extends Component {
   chooseText!: Label;
   unChooseText!: Label;
@@ -19,7 +19,7 @@ export class PopupTab extends Component {
     return this;
   }
 
-  /** Keeps whatever the popup wants to know again when the tab is chosen. */
+  /** Stores data for the popup to read when the tab is selected. */
   setUserData(data?: unknown) {
     this.userData = data;
     return this;
@@ -34,7 +34,7 @@ export class PopupTab extends Component {
     return this;
   }
 
-  /** Lets the dot follow badges. */
+  /** Binds the red dot to badge types. */
   bindNotifyByType(types: string[]) {
     this.redPoint.bindNotifyTypes(types);
     return this;

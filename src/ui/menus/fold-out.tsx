@@ -1,7 +1,7 @@
 import { Button, type Children, having, Mask, type PropsOf } from '#engine';
 import { IconButton } from '../kit/buttons.tsx';
 import { Panel } from '../kit/panel.tsx';
-import { FoldPanel, WAYS } from './fold-panel.ts';
+import { FoldPanel, SLIDE_DIRECTIONS } from './fold-panel.ts';
 
 const BUTTON_SIZE = 84;
 
@@ -14,9 +14,9 @@ export interface FoldOutProps extends PropsOf<FoldPanel> {
   children: Children;
 }
 
-/** A button from behind which a panel folds out. The node is as large as the button. */
+/** A button with a panel that slides out from behind it. The node has the button's size. */
 export function FoldOut({ icon, caption, width, height, children, ref, ...rest }: FoldOutProps) {
-  const [right, up] = WAYS[rest.direction ?? 'left'];
+  const [right, up] = SLIDE_DIRECTIONS[rest.direction ?? 'left'];
   const hidden = rest.isOpenStatus ? 0 : 1;
   return (
     <FoldPanel

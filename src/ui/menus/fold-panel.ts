@@ -1,21 +1,21 @@
 import { type Button, CLICK, Component, easings, moveTo, type Node, type RunningAction } from '#engine';
 
-/** Which way a panel slides when it opens: how many of its widths to the right, and of its heights up. */
-export const WAYS = { left: [-1, 0], right: [1, 0], up: [0, 1], down: [0, -1] } as const;
+/** The direction in which a panel opens, as a unit vector. */
+export const SLIDE_DIRECTIONS = { left: [-1, 0], right: [1, 0], up: [0, 1], down: [0, -1] } as const;
 
-/** Lets a panel slide out when a button is pressed, and back by the same. `FoldOut` draws all of it. */
+/** The script of a `FoldOut`: a button toggles a sliding panel. */
 export class FoldPanel extends Component {
-  /** What slides. */
+  /** The panel that slides. */
   menuPanel!: Node;
   clickBtn?: Button;
-  direction: keyof typeof WAYS = 'left';
-  /** How far it slides; by default as far as the panel is long. */
+  direction: keyof typeof SLIDE_DIRECTIONS = 'left';
+  /** The slide distance; by default the panel's width or height. */
   distance = 0;
   intervalShow = 0.3;
   intervalClose = 0.3;
   /** Seconds after which an open panel closes by itself; 0 keeps it open. */
   delayTime = 0;
-  /** Set it from the start for a panel that is laid out open. */
+  /** Initialise it to true for a panel that is laid out in its open position. */
   isOpenStatus = false;
   /** Whether `init` opens the panel. */
   isFirstShow = false;
@@ -23,7 +23,7 @@ export class FoldPanel extends Component {
   outSideClose = false;
   /** Seconds since the panel opened, or twice `delayTime` while it is closed. Set it to 0 to restart the close delay. */
   showTimer = 0;
-  /** Panels that fold out of this one, and close before it does. */
+  /** Nested panels, which close before this one. */
   childrenPanel: FoldPanel[] = [];
   private closedPlace = { x: 0, y: 0 };
   private slide?: RunningAction | undefined;
@@ -42,10 +42,10 @@ export class FoldPanel extends Component {
     if (this.isFirstShow) this.onMenuButtonClick();
   }
 
-  /** A hook in which the owner starts to listen for whatever closes the panel from outside. */
+  /** A hook in which the owner can subscribe to events that close the panel. */
   onOutSideClose() {}
 
-  /** Opens or closes it. An owner with conditions of its own replaces this. */
+  /** Toggles the panel. The owner may replace this to add conditions. */
   onMenuButtonClick() {
     if (this.menuPanel.actionCount > 0) return;
     if (this.isOpenStatus) this.hideChildrenPanel();
@@ -69,7 +69,7 @@ export class FoldPanel extends Component {
     this.move(false, this.intervalClose, this.closedPlace.x, this.closedPlace.y, done);
   }
 
-  /** Closes the panels that have folded out of it, and then itself. */
+  /** Closes the nested panels and then this one. */
   hideChildrenPanel(done?: () => void) {
     let left = this.childrenPanel.length;
     if (!left) this.hidePanel(done);
@@ -80,9 +80,9 @@ export class FoldPanel extends Component {
     }
   }
 
-  /** The way from the closed place to the open one. */
+  /** The offset from the closed position to the open one. */
   private get travel() {
-    const [right, up] = WAYS[this.direction];
+    const [right, up] = SLIDE_DIRECTIONS[this.direction];
     const { distance, menuPanel } = this;
     return { x: right * (distance || menuPanel.width), y: up * (distance || menuPanel.height) };
   }

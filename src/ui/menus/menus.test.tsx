@@ -21,7 +21,7 @@ const Fold = ({ name, delayTime }: { name: string; delayTime?: number }) => (
 );
 const foldOf = (node: Node) => node.getComponent(FoldPanel)!;
 
-test('a panel slides out and back, deaf to taps on its way, and closes by itself after its time', async () => {
+test('a panel slides out and back, ignores taps while moving, and closes automatically after its delay', async () => {
   const { menuPanel } = foldOf(show(<Fold name="gifts" delayTime={3} />));
   const closed = menuPanel.x;
   game.tap('gifts/button');
@@ -55,13 +55,13 @@ test('a panel may start open, its close delay can be restarted, and init runs th
   fold.init();
   expect([calls, fold.isOpenStatus, fold.showTimer]).toEqual([[false], true, 0]);
 
-  // An owner that stops the slide doesn't leave the button dead.
+  // The button still works after the owner has stopped the slide.
   fold.menuPanel.stopActions();
   fold.onMenuButtonClick();
   expect(fold.isOpenStatus).toBe(false);
 });
 
-test('panels that have folded out of another close before it', async () => {
+test('nested panels close before their parent', async () => {
   const [outer, first, second] = ['outer', 'first', 'second'].map((name, index) => {
     const node = show(<Fold name={name} />);
     node.y = index * 150;
@@ -80,38 +80,38 @@ test('panels that have folded out of another close before it', async () => {
   expect(outer.isOpenStatus).toBe(false);
 });
 
-test('of a group of buttons one is chosen, by a tap or by code', async () => {
-  const heard: string[] = [];
+test('one button of a group is selected, by a tap or by code', async () => {
+  const events: string[] = [];
   const group = show(<RadioButton />).getComponent(RadioButton)!;
   const names = ['a', 'b', 'c'];
   group.buttonArray = names.map(
     (name, index) =>
       show(<Button name={name} width={90} height={64} x={index * 100} />).getComponent(Button)!,
   );
-  group.node.on(CLICK_START, ({ detail }) => heard.push(`+${detail.node.name}`));
-  group.node.on(CLICK_CANCEL, ({ detail }) => heard.push(`-${detail.node.name}`));
+  group.node.on(CLICK_START, ({ detail }) => events.push(`+${detail.node.name}`));
+  group.node.on(CLICK_CANCEL, ({ detail }) => events.push(`-${detail.node.name}`));
   game.tap('b');
   game.tap('b');
-  expect(heard.splice(0)).toEqual(['-a', '+b', '-c']);
+  expect(events.splice(0)).toEqual(['-a', '+b', '-c']);
   group.setState(2);
-  expect(heard).toEqual([]);
+  expect(events).toEqual([]);
   await game.step();
-  expect(heard.splice(0)).toEqual(['-a', '-b', '+c']);
+  expect(events.splice(0)).toEqual(['-a', '-b', '+c']);
   group.setState(7);
   await game.step();
-  expect(heard).toEqual(['-a', '-b', '-c']);
+  expect(events).toEqual(['-a', '-b', '-c']);
   game.tap('c');
   expect(group.getCurIndexButton()?.node.name).toBe('c');
 
   group.removeNode(0);
   group.pushNode(show(<Button name="d" width={90} height={64} x={300} />));
-  heard.length = 0;
+  events.length = 0;
   game.tap('a');
   game.tap('d');
-  expect(heard).toEqual(['-b', '-c', '+d']);
+  expect(events).toEqual(['-b', '-c', '+d']);
 });
 
-test('each tab shows its page, one that has come later too', async () => {
+test('each tab shows its page, including a tab added later', async () => {
   const view = show(<TabView />).getComponent(TabView)!;
   const tab = (name: string, x: number) => build(<Button name={name} width={90} height={64} x={x} />);
   view.nodeTab = show(<node />);

@@ -1,11 +1,11 @@
 import { Button, CLICK, Component, defineEvent, type Node } from '#engine';
 
-/** Sent by the node for the button that has been chosen, which is the detail. */
+/** Emitted by the node with the selected button as the detail. */
 export const CLICK_START = defineEvent<Button>('click_start');
-/** Sent for each of the others. */
+/** Emitted for each of the other buttons. */
 export const CLICK_CANCEL = defineEvent<Button>('click_cancel');
 
-/** Of several buttons, one is chosen. It can't be pressed again until another one is. */
+/** A group of buttons of which one is selected. That one can't be pressed again until another is selected. */
 export class RadioButton extends Component {
   private buttons: readonly Button[] = [];
   private chosen?: Button | undefined;
@@ -39,7 +39,7 @@ export class RadioButton extends Component {
     return this.chosen;
   }
 
-  /** Chooses a button in the next frame, as a click would. An index without a button leaves none chosen. */
+  /** Selects a button in the next frame, as a click would. An invalid index clears the selection. */
   setState(index: number) {
     this.nextFrame(() => {
       const button = this.buttons[index];

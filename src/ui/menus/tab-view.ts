@@ -2,9 +2,9 @@ import { Button, CLICK, Component, type Node } from '#engine';
 
 /** Shows one of several pages. Each has a tab, in the same order. */
 export class TabView extends Component {
-  /** Holds the tabs, which are buttons. */
+  /** The parent of the tab buttons. */
   nodeTab!: Node;
-  /** Holds the pages. */
+  /** The parent of the pages. */
   nodeContent!: Node;
   private chosen = 0;
 

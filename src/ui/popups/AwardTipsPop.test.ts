@@ -4,7 +4,7 @@ import { Popup } from '#framework';
 import { play } from '../../../test/play.ts';
 import type { AwardTipsPop } from './AwardTipsPop.tsx';
 
-/** Beside all awards, on the popup's shadow. */
+/** A point on the popup's shadow, outside the awards. */
 const SHADOW = { x: 0, y: -350 };
 
 let game: Awaited<ReturnType<typeof play>>;
@@ -39,7 +39,7 @@ test.each([
   ['many', 20, undefined, 4],
   ['three that fly', 3, flies, 4.9],
   ['a countdown', 1, (pop: AwardTipsPop) => pop.setTimeCountDown(2), 2],
-])('awards go once by themselves: %s', async (_, count, prepare, seconds) => {
+])('the popup closes automatically, once: %s', async (_, count, prepare, seconds) => {
   const pop = await showAwards(count, prepare);
   await game.step(seconds - 0.1);
   expect(pop.isValid).toBe(true);
@@ -51,7 +51,7 @@ test.each([
   ['two', 2, undefined],
   ['three that fly', 3, flies],
 ])(
-  'a touch beside them takes awards away once, but not in the first second: %s',
+  'a touch outside the awards closes the popup once, but not in the first second: %s',
   async (_, count, prepare) => {
     const pop = await showAwards(count, prepare);
     await game.step(0.5);
@@ -65,7 +65,7 @@ test.each([
   },
 );
 
-test('awards with a button wait for it', async () => {
+test('with a button, the popup stays until it is pressed', async () => {
   const pop = await showAwards(1, (it) => it.setBtnActive(true));
   await game.step(5);
   game.tap(SHADOW);

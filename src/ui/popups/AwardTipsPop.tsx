@@ -26,30 +26,30 @@ import { TitleRibbon, TurningRays } from '../kit/feature-frame.tsx';
 import { Sparkles } from '../kit/sparkles.tsx';
 import { colors, text } from '../theme.ts';
 
-/** One thing that the player has got. */
+/** One award that the player has received. */
 export interface AwardTipEntry {
   propId?: number | string;
-  /** The address of its picture, for what is no item. */
+  /** The picture's URL, for awards that are not items. */
   propImg?: string;
-  /** A text is written as it is, such as "5元". */
+  /** A string is shown unchanged, such as "5元". */
   propNumAdd?: number | string;
-  /** Stands in place of the number. */
+  /** Shown instead of the quantity. */
   propDesc?: string;
   name?: string;
-  /** By what share it has been raised: 0.5 is written as "+50%". */
+  /** The bonus as a fraction: 0.5 is shown as "+50%". */
   propAddRate?: number;
 }
 
 const TITLES = ['恭喜获得', '支付成功', '兑换成功'];
 
-/** Around texts on the ribbon and the flags. */
+/** The text outline on the ribbon and the flags. */
 const RED = 0x8f0d2c;
 
 /** Seconds from one item to the next. */
 const STEP = 0.3;
-/** However many there are, all of them have come by then. */
+/** All items appear within this many seconds, however many there are. */
 const SHOWN_WITHIN = 3;
-/** For how long touches are ignored, and then how long it stays without one. */
+/** The seconds for which touches are ignored, and the further seconds until it closes automatically. */
 const LOCKED = 1;
 const STAYS = 3;
 /** How long an item flies, and then how long it fades. */
@@ -58,7 +58,7 @@ const FADING = 0.1;
 
 const WIDTH = 1240;
 
-/** How a number of items is laid out: the last line fits. */
+/** Layouts by number of items. The last one covers any number. */
 const LAYOUTS = [
   { upTo: 3, lines: 1, size: 136, gap: 60 },
   { upTo: 4, lines: 1, size: 108, gap: 40 },
@@ -66,7 +66,7 @@ const LAYOUTS = [
   { upTo: Number.POSITIVE_INFINITY, lines: 2, size: 108, gap: 10 },
 ] as const;
 
-/** Shows what the player has just received, one item after another. It goes by a touch, or by itself. */
+/** Shows what the player has just received, one item after another. It closes on a touch or automatically. */
 export class AwardTipsPop extends Component {
   titleNode!: Node;
   title!: Label;
@@ -89,9 +89,9 @@ export class AwardTipsPop extends Component {
 
   // Set before `init`
 
-  /** Whether every item is heard. */
-  setShowItemNeedSound(isHeard: boolean) {
-    this.needsSound = isHeard;
+  /** Whether each item plays a sound. */
+  setShowItemNeedSound(playsSound: boolean) {
+    this.needsSound = playsSound;
     return this;
   }
 
@@ -102,7 +102,7 @@ export class AwardTipsPop extends Component {
     return this;
   }
 
-  /** Closes it after some seconds, which the player can see running out. */
+  /** Closes it after a visible countdown. */
   setTimeCountDown(seconds: number) {
     this.countDownLabel.node.active = true;
     this.countDownLabel.countDown(seconds, () => this.node.emits(CLOSE));
@@ -162,12 +162,12 @@ export class AwardTipsPop extends Component {
     this.titleNode.active = shows;
   }
 
-  /** Lets the items fly to a node when the popup closes, each some seconds after the one before. */
+  /** Makes the items fly to a node when the popup closes, `pause` seconds apart. */
   setMoveToNode(node: Node, pause = 0) {
     this.target = { node, pause };
   }
 
-  /** The player touched the awards themselves, and may not have seen them all. */
+  /** Handles a touch on the awards themselves. Ignored until all of them have appeared. */
   closePop() {
     if (this.isComplete) this.close();
   }
@@ -183,7 +183,7 @@ export class AwardTipsPop extends Component {
       this.node.emits(CLOSE);
       return;
     }
-    // What hasn't appeared yet doesn't fly.
+    // Items that haven't appeared yet don't fly.
     this.cancelTimers();
     const { node, pause } = this.target;
     for (const [index, cell] of this.cells.entries()) {

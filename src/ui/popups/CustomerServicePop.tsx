@@ -5,7 +5,7 @@ import { PopupFrame } from '../kit/frame.tsx';
 import { Panel } from '../kit/panel.tsx';
 import { text } from '../theme.ts';
 
-/** Tells where players get help. */
+/** Shows how to contact customer service. */
 export class CustomerServicePop extends Component {
   onCopyClick() {
     callHost('copyText', CCGlobal.customerService);

@@ -6,7 +6,7 @@ import { ItemCell } from '../kit/cells.tsx';
 import { Panel } from '../kit/panel.tsx';
 import { colors, text } from '../theme.ts';
 
-/** What can be described: an item, a prize of goods, a chest for a cannon level, or a way to play. */
+/** What the bubble can describe: an item, a product's reward, a chest for a cannon level, or a game mode. */
 export type Described =
   | { propId: number }
   | GoodsAward
@@ -15,13 +15,13 @@ export type Described =
 
 declare module '#src/engine/node.ts' {
   interface Node {
-    /** What the description bubble says of a node that is no item cell. */
+    /** The description bubble's data, for a node that is not an item cell. */
     awardData?: Described;
   }
 }
 
 interface GoodsAward {
-  /** Absent or below 0 where it is no item, so that only the goods tell what it is. */
+  /** Absent or negative if it is not an item; the other fields then describe it. */
   propId?: number;
   awardsName: string;
   remark: string;
@@ -45,23 +45,23 @@ const OWN_WORDS: Record<number, Pick<Description, 'name' | 'words'>> = {
 
 const WIDTH = 400;
 const HEIGHT = 236;
-/** Between the bubble and what it speaks of, and between it and the screen's edge. */
+/** The gap between the bubble and its anchor, and between the bubble and the screen's edge. */
 const GAP = 10;
 
-/** A bubble beside an item that tells what it is. */
+/** A description bubble beside an item. */
 export class DesViewPop extends Component {
   descIcon!: PropItem;
   descName!: Label;
   descType!: Label;
   descLabel!: Label;
 
-  /** Describes what is given, or else the `awardData` of the node or of its item cell. */
+  /** Describes `data`, which defaults to the `awardData` of the anchor node or its item cell. */
   init(anchor?: Node, data = anchor?.awardData ?? anchor?.getComponent(PropItem)?.awardData) {
     if (anchor && data) this.show(anchor, describe(data));
     else this.node.emits(CLOSE);
   }
 
-  /** Describes a prize whose remark is its kind, and after a "#" what it is good for. */
+  /** Describes a prize whose remark has the form "kind#description". */
   initSDK(anchor: Node, { awardsName: name, remark, awardsImage: picture }: GoodsAward) {
     const [kind = '', words = ''] = remark.split('#');
     this.show(anchor, { picture, name, kind, words });

@@ -7,7 +7,7 @@ import { text } from '../theme.ts';
 const WIDTH = 640;
 const HEIGHT = 400;
 
-/** A question with two answers. Each of its buttons closes it, whatever else it does. The setters can be chained. */
+/** A dialog with two choices. Every button also closes it. The setters can be chained. */
 export class GameDialogPop extends Component {
   btnClose!: Button;
   btnComfirm!: Button;

@@ -27,7 +27,7 @@ async function open(fill: (pop: GameExitPop) => void) {
 test.each([
   ['a room with a treasure', 5, ['800万独享奖池即将开启，', '说不定下一个中奖的就是你！']],
   ['any other room', 9, ['确定要退出房间吗？']],
-])('who leaves %s reads about it', async (_, room, lines) => {
+])('leaving %s shows that room’s text', async (_, room, lines) => {
   gx.AccountManager!.roomConfig.enterRoomId = room;
   expect(await open((pop) => pop.init('exitRoom'))).toEqual([...lines, '残忍离开', '继续游戏']);
 });
@@ -35,13 +35,13 @@ test.each([
 test.each([
   [undefined, '比赛尚未结束，是否确认退出？'],
   [true, '是否确认退出？'],
-])('who leaves the arena hears whether the match is over', async (isFightFinish, line) => {
+])('leaving the arena shows whether the match is over', async (isFightFinish, line) => {
   gx.SceneManager!.roomData = { isFightRoom: true };
   Object.assign(gx, { ControlManager: { menuLayer: { fightMenu: { isFightFinish } } } });
   expect(await open((pop) => pop.init('exitRoom'))).toEqual([line, '残忍离开', '继续游戏']);
 });
 
-test('only who chooses to leave the room does, and the chat hears of it', async () => {
+test('the room is left only on confirmation, and the chat is notified', async () => {
   const chat = { onUserLogout: vi.fn() };
   Object.assign(gx, { GameChatRoom: chat });
   for (const button of ['继续游戏', 'GameExitPop/close', '残忍离开']) {
@@ -54,7 +54,7 @@ test('only who chooses to leave the room does, and the chat hears of it', async 
   expect(chat.onUserLogout).toHaveBeenCalledTimes(1);
 });
 
-test('each view has its own words and buttons; giving up runs what the opener wants', async () => {
+test('each view has its own text and buttons; giving up runs the opener’s callback', async () => {
   const giveUp = vi.fn();
   const skip = '退出当前房间新手引导无法继续哦，是否退出并跳过新手引导？';
   expect(await open((pop) => pop.init('exitGuide', giveUp))).toEqual([skip, '跳过引导', '继续引导']);

@@ -26,7 +26,7 @@ const FAREWELLS: Record<number, Farewell> = {
 
 const POKER_ROOM = 2;
 
-/** Which view answers to which name. */
+/** The view for each mode. */
 const VIEWS = {
   exitRoom: 'exitRoom',
   exitGame: 'exitGame',
@@ -39,7 +39,9 @@ const VIEWS = {
   noMoneyTips: 'noMoneyTips',
 } as const;
 
-/** Asks before something is left for good, or tells why something can't be had. Its opener chooses what, by `init`. */
+/**
+ * Asks for confirmation before the player leaves, or explains why something is unavailable. `init` selects the view.
+ */
 export class GameExitPop extends Component {
   /** Whether the player leaves. */
   declare closeResult: boolean;
@@ -63,7 +65,7 @@ export class GameExitPop extends Component {
     this.mode = mode;
     this.giveUp = giveUp;
     this.enableViewShow(false);
-    // Where nothing is sold, there is no use in saying how many are missing.
+    // On hosts that sell nothing, the missing amount is not shown.
     const isOutOfReach = mode === 'needJewels' && isHostType('WEIXIN_IOS');
     this[isOutOfReach ? 'noMoneyTips' : VIEWS[mode]].active = true;
     if (mode === 'exitRoom') this.sayFarewell();
@@ -112,7 +114,7 @@ export class GameExitPop extends Component {
   onExitGame() {
     newBuryingPoint('A_VELQUIN0113000809');
     this.nextFrame(() => callHost('exit'));
-    // A browser page has no way to end itself.
+    // A browser page can't close itself.
     this.node.emits(CLOSE);
   }
 
@@ -160,7 +162,7 @@ export class GameExitPop extends Component {
 /** Whether the result of the arena's match is known. */
 const isMatchOver = () => gx.ControlManager?.menuLayer?.fightMenu?.isFightFinish;
 
-/** Whatever its proportions are, it has its place over the text. */
+/** Fits a picture of any aspect ratio into the box above the text. */
 const showPicture = (sprite: Sprite, picture: string) => sprite.loadPropImage(picture, 150, 120);
 
 interface ViewProps {

@@ -7,10 +7,10 @@ import { RulePicture } from './rule-picture.tsx';
 
 const WIDTH = 760;
 const HEIGHT = 390;
-/** What stays free before each point, for its number. */
+/** The left margin of each rule, which holds its number. */
 const MARGIN = 70;
 
-/** Shows the rules of a feature: a page of the game's own, or a picture from the servers. */
+/** Shows a feature's rules: a built-in page, or a picture from the server. */
 export class RulePop extends Component {
   scroller!: ScrollView;
   points!: Node;
@@ -29,7 +29,7 @@ export class RulePop extends Component {
     for (const [index, point] of points.entries()) this.createRuleItem(index + 1, point, this.points);
   }
 
-  /** Chooses one half of the poker room's rules, before `initView`. */
+  /** Selects one section of the poker room's rules. Call it before `initView`. */
   initPokerRuleView(part: keyof typeof pokerRules) {
     this.pokerPart = part;
   }
@@ -57,7 +57,7 @@ export class RulePop extends Component {
   }
 }
 
-/** The tree that popups with rules of their own share. */
+/** The layout shared by popups that have their own rules. */
 export const RuleFrame = ({
   part,
 }: {

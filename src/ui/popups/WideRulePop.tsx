@@ -4,7 +4,7 @@ import { Panel } from '../kit/panel.tsx';
 import { text } from '../theme.ts';
 import { RulePicture } from './rule-picture.tsx';
 
-/** Shows the rules of an event whose picture wants a wide page. */
+/** Shows an event's rules from a wide picture. */
 export class WideRulePop extends Component {
   ruleSprite!: RulePicture;
 

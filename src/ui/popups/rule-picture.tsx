@@ -1,7 +1,7 @@
 import { build, ScrollView, Sprite } from '#engine';
 import { EmptyNotice } from '../kit/notes.tsx';
 
-/** Rules that the servers keep as one long picture. It is as wide as the view, and can be scrolled. */
+/** A scrollable view of one tall rules picture from the server, scaled to the view's width. */
 export class RulePicture extends ScrollView {
   private readonly picture = build(<Sprite />);
 
@@ -9,7 +9,7 @@ export class RulePicture extends ScrollView {
     this.content = this.picture;
   }
 
-  /** Takes the picture's address, or its name on the file server. Calls back when it shows. */
+  /** Shows a picture by URL or by its name on the file server. Calls back once it is shown. */
   show(address: string, done?: () => void) {
     const { picture, node } = this;
     picture.getComponent(Sprite)!.loadImage(

@@ -24,13 +24,13 @@ test('a tall picture of rules is as wide as the page, and can be scrolled to its
   expect(shown).toHaveBeenCalledTimes(1);
 });
 
-test('a picture of rules that can’t be had leaves a word in its place', async () => {
+test('a rules picture that fails to load is replaced by a message', async () => {
   pictures.read = () => Promise.reject(new Error('offline'));
   Popup('WideRulePop').show((pop) => pop.init('activity/gone.png'));
   await game.until(() => game.texts().includes('规则暂时无法显示，请稍后再试'));
 });
 
-test('the game’s own rules have a page each', async () => {
+test('each set of built-in rules has a page', async () => {
   const read = async (fill: (pop: Rules) => void) => {
     Popup('RulePop').show(fill);
     await game.until(() => game.find('RulePop'));
@@ -50,7 +50,7 @@ test('the game’s own rules have a page each', async () => {
   expect(pages.map((text) => text?.slice(0, 4))).toEqual(['积分总榜', '在扑克海', '充值后可']);
 });
 
-test('the number of the customer service can be taken along', async () => {
+test('the customer service number can be copied', async () => {
   CCGlobal.customerService = '4000123';
   Popup('CustomerServicePop').show();
   await game.until(() => game.texts().includes('4000123'));

@@ -3,7 +3,7 @@ import { Meter } from '../kit/forms.tsx';
 import { PopupFrame } from '../kit/frame.tsx';
 import { text } from '../theme.ts';
 
-/** Shows how far the download of a part of the game has come. */
+/** Shows the progress of a package download. */
 export class DownloadProgress extends Component {
   progressBar!: ProgressBar;
   labelTotalSize!: Label;

@@ -3,7 +3,7 @@ import { Panel } from '../kit/panel.tsx';
 
 const WIDTH = 740;
 const HEIGHT = 32;
-/** How far behind the end of the bar the boat and the light ride. */
+/** How far the boat and the light trail behind the end of the bar. */
 const BEHIND = 8;
 
 /** A progress bar with a boat that sails at its end. */

@@ -4,7 +4,7 @@ import { text } from '../theme.ts';
 
 const WIDEST = 760;
 
-/** A short notice. Its ground follows the text. */
+/** A toast. Its background resizes with the text. */
 export class ToastDefault extends Component {
   message!: Label;
   ground!: Sprite;

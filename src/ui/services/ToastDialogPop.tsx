@@ -7,7 +7,7 @@ import { text } from '../theme.ts';
 
 const TEXT_WIDTH = 500;
 
-/** Asks the player to confirm something. Its operations can be chained. */
+/** A confirmation dialog. Its setters can be chained. */
 export class ToastDialogPop extends Component {
   titleLabel!: Label;
   richTitle!: RichText;
@@ -76,7 +76,7 @@ export class ToastDialogPop extends Component {
     return this;
   }
 
-  /** Offers not to be asked again; the handler hears of every change. */
+  /** Shows a "don't ask again" checkbox. The handler is called on every change. */
   onToggle(handler?: (toggle: Toggle) => void) {
     if (handler) show(this.btnTlg).toggle = handler;
     return this;
@@ -86,7 +86,7 @@ export class ToastDialogPop extends Component {
     return this.btnTlg.isChecked;
   }
 
-  /** Shows or hides how the coins of a catch are reckoned. */
+  /** Shows or hides the explanation of how a catch's coins are calculated. */
   setInfoTip(visible: boolean) {
     this.infoTip.node.active = visible;
     return this;

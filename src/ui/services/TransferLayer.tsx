@@ -26,7 +26,7 @@ const TIPS = [
   '共享奖池积满即开，一定别忘了领取哦',
 ];
 
-/** What is said on the way, from the first step to the last, and whether a tip stands below it. */
+/** For each kind of transition: the status texts in order, and whether a tip is shown below them. */
 const KINDS: Record<string, { steps: string[]; hasTip: boolean }> = {
   prepare: { steps: ['正在搭建炮台', '正在装备子弹', '正在瞄准目标', '准备……'], hasTip: true },
   boating: {
@@ -40,7 +40,7 @@ const KINDS: Record<string, { steps: string[]; hasTip: boolean }> = {
   default: { steps: [], hasTip: true },
 };
 
-/** For the long way of the first start inside the chat app. */
+/** Shown during the slow first start inside the chat app. */
 const FIRST_START = ['首次加载时间较长，进入游戏有话费奖励哦...'];
 const FIRST_START_KEY = 'WEIXIN_TYPE';
 
@@ -100,7 +100,7 @@ export class TransferLayer extends Component implements TransferScreen {
     if (step) this.setText(step);
   }
 
-  /** Uncovers the game softly. Touches go through from now on, since the player sees what lies below. */
+  /** Fades out. It stops blocking touches immediately, since the player can already see the scene. */
   hide() {
     this.node.off(TOUCH_START);
     this.node.run(sequence(fadeOut(0.25), removeSelf()));

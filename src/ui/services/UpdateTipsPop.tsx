@@ -4,7 +4,7 @@ import { text } from '../theme.ts';
 
 const TEXT_WIDTH = 600;
 
-/** Tells why the servers can't be reached for a while. */
+/** Shows a maintenance notice. */
 export class UpdateTipsPop extends Component {
   content!: Label;
 

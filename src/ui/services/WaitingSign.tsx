@@ -2,10 +2,10 @@ import { Component, Label, type Node, Sprite, screen, TOUCH_START } from '#engin
 import { Panel } from '../kit/panel.tsx';
 import { text } from '../theme.ts';
 
-/** Around the text of the box. */
+/** The padding around the text in the box. */
 const MARGIN = 80;
 
-/** What the busy indicator looks like: a ring of bubbles that turns, or a box with a text. */
+/** The busy indicator's view: a spinning ring of bubbles, or a box with a text. */
 export class WaitingSign extends Component {
   loading!: Node;
   spinner!: Node;

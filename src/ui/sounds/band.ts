@@ -14,7 +14,7 @@ export const steelDrum = struck(
   [6.2, 0.12, 0.12],
 );
 
-/** A string sounds the fuller, the nearer to its middle it is plucked. */
+/** A plucked string. The nearer to its middle it is plucked, the fuller it sounds. */
 const plucked = (place: number, dullness: number, ring: number) =>
   struck(
     ...Array.from({ length: 14 }, (_, k): [number, number, number] => [

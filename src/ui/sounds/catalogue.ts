@@ -7,7 +7,7 @@ import { themes } from './music.ts';
 import { lengthOf, partsOf } from './score.ts';
 import { RATE } from './synth.ts';
 
-/** How loud music and effects are to the ear, in decibels below the loudest that a device can play. */
+/** The target loudness of music and effects, in decibels relative to full scale. */
 const MUSIC_LEVEL = -26;
 const EFFECT_LEVEL = -18;
 /** Seconds of reverb after a sound's end. */
@@ -25,7 +25,7 @@ export const soundNames = [themes, ...effectLists].flatMap(Object.keys);
 
 /** Synthesises a sound or a music theme into samples. Returns nothing for an unknown name. */
 export async function record(name: string): Promise<Recording | undefined> {
-  // The servers number the rooms' music, and may know more rooms than we have themes for.
+  // The servers number the rooms' music and may have more rooms than there are themes.
   const theme = themes[name] ?? (name.startsWith('mGameRoom') ? themes.mGameRoom1 : undefined);
   if (theme) return perform(partsOf(theme), lengthOf(theme), true, MUSIC_LEVEL);
   const effect = shortSounds[name];

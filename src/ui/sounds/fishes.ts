@@ -17,7 +17,7 @@ import {
 } from './foley.ts';
 import type { Part } from './mixer.ts';
 
-/** The deeper, the bigger the fish. */
+/** The sound of a catch. Bigger fish use a lower pitch. */
 const caught = (hz: number, ...more: Part[]) =>
   effect(
     -4,
@@ -42,7 +42,7 @@ const pirate = (notes: string) =>
     play(accordion, notes, { at: 0.1, gap: 0.12, hold: 0.11, echo: 0.2 }),
   );
 
-/** How each kind of fish dies; bosses share `sBossDie`. */
+/** The sound of each kind of fish when it is caught; bosses share `sBossDie`. */
 export const fishes: Record<string, Effect> = {
   fish_xiaoguangyu: caught(620),
   fish_cheqiyu: caught(580),

@@ -5,26 +5,26 @@ import { blown, rushing, struck, type Voice } from './synth.ts';
 
 /** A short sound. */
 export interface Effect {
-  /** How loud it is against the other effects, in decibels. */
+  /** Its loudness relative to other effects, in decibels. */
   level: number;
   parts: Part[];
 }
 
-interface Manner {
-  /** The second at which the first note begins. */
+interface PlayOptions {
+  /** The start time of the first note, in seconds. */
   at?: number;
   /** Seconds from one note to the next; with 0 they are a chord. */
   gap?: number;
   /** Seconds for which each note is held. */
   hold?: number;
-  /** How loud it is among the parts of the same effect, in decibels. */
+  /** Its loudness relative to the effect's other parts, in decibels. */
   level?: number;
   echo?: number;
 }
 
 /** Plays notes such as "C5 E5", or pitches in hertz. */
-export function play(voice: Voice, notes: string, manner: Manner = {}): Part {
-  const { at = 0, gap = 0.08, hold = 0.1, level = 0, echo = 0 } = manner;
+export function play(voice: Voice, notes: string, options: PlayOptions = {}): Part {
+  const { at = 0, gap = 0.08, hold = 0.1, level = 0, echo = 0 } = options;
   return {
     voice,
     notes: notes.split(' ').map((note, index) => ({
@@ -39,15 +39,15 @@ export function play(voice: Voice, notes: string, manner: Manner = {}): Part {
   };
 }
 
-/** Strikes an instrument of one pitch, so many times. */
-export const beat = (voice: Voice, times: number, manner?: Manner) =>
-  play(voice, Array(times).fill('1').join(' '), manner);
+/** Plays a fixed-pitch instrument a number of times. */
+export const beat = (voice: Voice, times: number, options?: PlayOptions) =>
+  play(voice, Array(times).fill('1').join(' '), options);
 
 export const effect = (level: number, ...parts: Part[]): Effect => ({ level, parts });
 
-// What short sounds are made of.
+// Building blocks of the effects.
 
-/** Wood under the finger. */
+/** A tap on wood. */
 export const tap = struck([1, 1, 0.16], [3.93, 0.4, 0.06], [9.4, 0.12, 0.03]);
 export const bubble = blown({ harmonics: [1, 0.12], attack: 0.008, release: 0.09, glide: 2.1 });
 export const drop = blown({ harmonics: [1, 0.12], attack: 0.006, release: 0.1, glide: 0.45 });
@@ -68,7 +68,7 @@ export const fall = blown({
 export const coin = struck([1, 1, 0.42], [1.5, 0.45, 0.3], [2.42, 0.2, 0.16]);
 export const glass = struck([1, 1, 1], [2.71, 0.22, 0.45], [4.9, 0.07, 0.15]);
 export const steel = struck([1, 1, 0.5], [1.41, 0.7, 0.4], [2.2, 0.4, 0.3], [3.3, 0.2, 0.15]);
-/** Deep, but with enough above it for the speakers of a phone. */
+/** A deep thud with enough overtones to be audible on a phone's speaker. */
 export const thud = blown({
   harmonics: [1, 0.7, 0.5, 0.3, 0.2, 0.1],
   attack: 0.003,
@@ -96,7 +96,7 @@ export const fanfare = (voice: Voice, at = 0, level = 0) => [
 export const sparkle = (at: number, level = -7) =>
   play(celesta, 'C6 E6 G6 C7', { at, level, gap: 0.06, echo: 0.5 });
 
-/** Speaks to the player in place of words. */
+/** A short melody used instead of a voice-over. */
 export const call = (notes: string) =>
   effect(
     -3,

@@ -28,7 +28,7 @@ import {
 import { DORIAN, MAJOR, MINOR, TENSE_MINOR, type Theme } from './score.ts';
 
 const rest = (bars: number) => '. '.repeat(bars);
-/** The same bar three times, then another that leads on. */
+/** The same bar three times, followed by a fill. */
 const withFill = (bar: string, fill: string) => `${bar} ${bar} ${bar} ${fill}`;
 
 /** The lobby: a lazy afternoon on the beach. */
@@ -280,7 +280,7 @@ const mGameRoom8: Theme = {
   ],
 };
 
-/** Two sides, one crown: a pulse that doesn't let go. */
+/** The duel: a tense, driving pulse. */
 const mDuelMusic: Theme = {
   key: 'C4',
   scale: TENSE_MINOR,
@@ -304,7 +304,7 @@ const mDuelMusic: Theme = {
   ],
 };
 
-/** The queen opens her gifts: a music box, a little excited. */
+/** The queen's gifts: a lively music box. */
 const mQueenGift: Theme = {
   key: 'G4',
   scale: MAJOR,
@@ -325,7 +325,7 @@ const mQueenGift: Theme = {
   ],
 };
 
-/** Eight cards, face down: on tiptoe. */
+/** The card-guessing game: quiet and suspenseful. */
 const mPokerColorGame: Theme = {
   key: 'E4',
   scale: TENSE_MINOR,
@@ -346,7 +346,7 @@ const mPokerColorGame: Theme = {
   ],
 };
 
-/** The old turtle's drum and call. It is heard over the pearl palace, in the same key. */
+/** The old turtle's drum and call. It plays over the pearl palace theme, in the same key. */
 const fish_guichengxiang: Theme = {
   key: 'G3',
   scale: MAJOR,
@@ -364,7 +364,7 @@ const fish_guichengxiang: Theme = {
   ],
 };
 
-/** The wheels of the one-armed bandit are turning. */
+/** The slot machine's reels spinning. */
 const sLaBa_1: Theme = {
   key: 'C5',
   scale: MAJOR,

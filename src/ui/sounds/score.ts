@@ -3,16 +3,16 @@ import type { Voice } from './synth.ts';
 
 export const MAJOR = [0, 2, 4, 5, 7, 9, 11];
 export const MINOR = [0, 2, 3, 5, 7, 8, 10];
-/** Minor with a leading note, which pulls hard towards home. */
+/** The harmonic minor scale. */
 export const TENSE_MINOR = [0, 2, 3, 5, 7, 8, 11];
-/** Minor with a bright sixth, as sailors sing it. */
+/** The Dorian mode: minor with a raised sixth, as in sea shanties. */
 export const DORIAN = [0, 2, 3, 5, 7, 9, 10];
 
 /**
  * What a part plays, bar by bar, with a space between bars; the bars are repeated as long as the music lasts. A bar is
  * divided evenly among its signs:
  *
- * - `1` to `9` begin a note: 1 is the home note of the scale, 8 the same an octave higher. `x` is 1 too, for drums.
+ * - `1` to `9` begin a note: 1 is the tonic, 8 the same an octave higher. `x` is 1 too, for drums.
  * - `'` after it lifts it by an octave, `,` lowers it; `(135)` sounds several at once.
  * - `-` holds the note on, `.` is a rest.
  */
@@ -26,7 +26,7 @@ export interface Player {
   riff?: Bars;
   /** 0 begins at the key note, -1 an octave lower. */
   octave?: number;
-  /** How loud it is among the others, in decibels. */
+  /** Its loudness relative to the other parts, in decibels. */
   level: number;
   pan?: number;
   echo?: number;
@@ -36,7 +36,7 @@ export interface Theme {
   /** The pitch of 1, such as "F4". */
   key: string;
   scale: number[];
-  /** Seconds of a bar. */
+  /** The length of a bar in seconds. */
   bar: number;
   /** The root of each bar's chord as a note of the scale. The music has one bar for each. */
   chords: string;
@@ -45,12 +45,12 @@ export interface Theme {
 
 const SIGN = /\(([^)]*)\)|[1-9x][',]*|[-.]/g;
 const NOTE = /[1-9x][',]*/g;
-/** Chords are strummed, not dropped: seconds from one string to the next. */
+/** Seconds between the notes of a strummed chord. */
 const STRUM = 0.012;
 /** Notes between the beats are softer. */
 const OFFBEAT = 0.78;
 
-/** Writes the notes of a theme out for each part. */
+/** Expands a theme into the notes of each part. */
 export function partsOf(theme: Theme): Part[] {
   return theme.players.map((player) => ({
     voice: player.voice,
@@ -68,7 +68,7 @@ const barsOf = (chords: string) => [...chords.replaceAll(' ', '')];
 function notesOf({ key, scale, bar, chords }: Theme, { tune, riff, octave = 0 }: Player): Note[] {
   const bars = (tune ?? riff ?? '').trim().split(/\s+/);
   const notes: Note[] = [];
-  /** What a hold makes longer: the notes begun by the last sign. */
+  /** The notes started by the last sign, which a hold extends. */
   let held: Note[] = [];
   barsOf(chords).forEach((chord, index) => {
     const signs = bars[index % bars.length]!.match(SIGN) ?? [];
@@ -91,7 +91,7 @@ function notesOf({ key, scale, bar, chords }: Theme, { tune, riff, octave = 0 }:
   return notes;
 }
 
-/** High chords are played below the key note, so that the hand hardly moves from one to the next. */
+/** Chords on degrees 5 to 7 are played an octave lower, to keep all chords in a narrow range. */
 const rootOf = (chord: string) => (Number(chord) > 4 ? Number(chord) - 8 : Number(chord) - 1);
 
 function semitones(name: string, scale: number[], root: number) {

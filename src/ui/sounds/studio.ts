@@ -2,36 +2,36 @@ import { Button, type Recording, setWorld } from '#engine';
 import { Sound } from '#framework';
 import { WebSpeaker } from '../../engine/web-speaker.ts';
 
-let studio: Worker | undefined;
-let asked = 0;
+let soundWorker: Worker | undefined;
+let lastRequestId = 0;
 const waiting = new Map<number, (recording?: Recording) => void>();
 
-/** Renders a sound in a worker, so that no frame waits for it. */
-function order(name: string): Promise<Recording | undefined> {
-  studio ??= openStudio();
-  const id = ++asked;
-  studio.postMessage({ id, name });
+/** Renders a sound in a worker, so that it doesn't block the main thread. */
+function renderSound(name: string): Promise<Recording | undefined> {
+  soundWorker ??= startWorker();
+  const id = ++lastRequestId;
+  soundWorker.postMessage({ id, name });
   return new Promise((done) => waiting.set(id, done));
 }
 
-function openStudio() {
+function startWorker() {
   const worker = new Worker(new URL('./worker.ts', import.meta.url), { type: 'module' });
   worker.onmessage = ({ data: { id, recording } }) => {
     waiting.get(id)?.(recording);
     waiting.delete(id);
   };
   worker.onerror = (event) => {
-    console.warn('Sounds can’t be made now:', event.message);
-    // The next sound tries anew.
-    studio = undefined;
+    console.warn('The sound worker failed:', event.message);
+    // The next sound starts a new worker.
+    soundWorker = undefined;
     for (const done of waiting.values()) done();
     waiting.clear();
   };
   return worker;
 }
 
-/** Lets the game be heard in a browser, its buttons too. */
+/** Sets up audio in the browser, including the buttons' click sound. */
 export function addSounds() {
-  setWorld({ speaker: new WebSpeaker(order) });
+  setWorld({ speaker: new WebSpeaker(renderSound) });
   Button.onClick = () => Sound.playSound('sClick');
 }

@@ -1,19 +1,19 @@
-/** Samples a second. Soft sounds lose nothing by it, and take a third less memory than at the usual rate. */
+/** The sample rate. It is enough for these soft sounds and takes a third less memory than 48 kHz. */
 export const RATE = 32000;
 
-/** Makes one note of a pitch in hertz, held for some seconds; it may ring on after that. */
+/** Renders one note, given its pitch in hertz and the seconds for which it is held. It may decay for longer. */
 export type Voice = (hz: number, seconds: number) => Float32Array;
 
 const TURN = 2 * Math.PI;
 const samplesIn = (seconds: number) => Math.ceil(seconds * RATE);
 
 /**
- * A body that is struck or plucked once: bars, bells, strings, skins. Each partial is a multiple of the pitch, how loud
- * it begins, and the seconds until it has died away. How long the note is held makes no difference.
+ * A struck or plucked instrument: bars, bells, strings, drums. Each partial has a frequency multiple, an initial gain
+ * and a decay time in seconds. The note's held length is ignored.
  */
 export function struck(...partials: [multiple: number, gain: number, ring: number][]): Voice {
   return (hz) => {
-    // The higher a body sounds, the sooner it falls silent.
+    // Higher notes decay faster.
     const ringing = Math.min(Math.sqrt(400 / hz), 1.5);
     const note = new Float32Array(samplesIn(ringing * Math.max(...partials.map(([, , ring]) => ring))));
     for (const [multiple, gain, ring] of partials) {
@@ -36,25 +36,25 @@ export function struck(...partials: [multiple: number, gain: number, ring: numbe
 }
 
 interface Breath {
-  /** How loud each multiple of the pitch is, from the pitch itself on. */
+  /** The gain of each harmonic, starting with the fundamental. */
   harmonics: number[];
-  /** Seconds until it is fully there. */
+  /** The attack time in seconds. */
   attack: number;
-  /** Seconds in which it fades once let go. */
+  /** The release time in seconds. */
   release: number;
-  /** What the pitch is multiplied by on the way to the end. */
+  /** The factor by which the pitch changes over the note. */
   glide?: number;
-  /** How far the pitch swings, as a share of it. */
+  /** The vibrato depth, as a fraction of the pitch. */
   vibrato?: number;
-  /** A second, slightly higher voice, as a share of the pitch: the two beat against each other. */
+  /** The detuning of a second voice, as a fraction of the pitch. */
   chorus?: number;
 }
 
 const WAVE_SIZE = 1024;
-/** Samples after which a note swings fully: players hit it straight first. */
+/** The number of samples over which the vibrato fades in. */
 const VIBRATO_START = RATE / 3;
 
-/** A sound that is kept going while the note is held: pipes, bows, reeds, electric tones. */
+/** A sustained instrument: pipes, bowed strings, reeds, synthesiser tones. */
 export function blown({ harmonics, attack, release, glide = 1, vibrato = 0, chorus = 0 }: Breath): Voice {
   const wave = Float32Array.from({ length: WAVE_SIZE + 1 }, (_, i) =>
     harmonics.reduce((sum, gain, k) => sum + gain * Math.sin((TURN * i * (k + 1)) / WAVE_SIZE), 0),
@@ -86,7 +86,7 @@ export function blown({ harmonics, attack, release, glide = 1, vibrato = 0, chor
       const rising = i < rise ? 0.5 - 0.5 * Math.cos((Math.PI * i) / rise) : 1;
       const falling = left < fall ? (left / fall) ** 2 : 1;
       const swell = rising * falling;
-      // The harder one blows, the brighter it sounds.
+      // A low-pass filter that opens with the volume.
       mellow += (0.1 + 0.55 * swell) * (note[i]! - mellow);
       note[i] = mellow * swell;
     }
@@ -95,16 +95,16 @@ export function blown({ harmonics, attack, release, glide = 1, vibrato = 0, chor
 }
 
 interface Rush {
-  /** What the pitch, here the middle of the noise, is multiplied by on the way to the end. */
+  /** The factor by which the noise's centre frequency changes over the note. */
   glide?: number;
-  /** 0.2 is nearly a whistle, 2 a broad rush. */
+  /** The bandwidth: 0.2 is nearly a whistle, 2 is broad noise. */
   width: number;
   attack: number;
-  /** Seconds in which it dies away after the attack. */
+  /** The decay time in seconds. */
   ring: number;
 }
 
-/** Noise around a pitch: water, wind, shakers, blasts. */
+/** Band-pass filtered noise: water, wind, shakers, explosions. */
 export function rushing({ glide = 1, width, attack, ring }: Rush): Voice {
   return (hz) => {
     const note = new Float32Array(samplesIn(attack + ring));
@@ -117,7 +117,7 @@ export function rushing({ glide = 1, width, attack, ring }: Rush): Voice {
     let second = 0;
     let seed = 1;
     for (let i = 0; i < note.length; i++) {
-      // The same noise each time, so that a sound is always the same.
+      // Seeded noise, so that a sound is rendered the same every time.
       seed = (seed * 16807) % 2147483647;
       const noise = seed / 1073741824 - 1;
       const tune = Math.tan(Math.min((Math.PI * middle) / RATE, 1.5));
@@ -133,7 +133,7 @@ export function rushing({ glide = 1, width, attack, ring }: Rush): Voice {
   };
 }
 
-/** Several voices that sound as one. */
+/** Mixes several voices into one. */
 export function together(...voices: [gain: number, voice: Voice][]): Voice {
   return (hz, seconds) => {
     const notes = voices.map(([, voice]) => voice(hz, seconds));
@@ -146,13 +146,13 @@ export function together(...voices: [gain: number, voice: Voice][]): Voice {
   };
 }
 
-/** A voice that has one pitch only, whatever it is asked for. */
+/** A voice with a fixed pitch, whatever note is requested. */
 export const fixed =
   (hz: number, voice: Voice): Voice =>
   (_, seconds) =>
     voice(hz, seconds);
 
-/** Samples in which a sound comes in and goes out, or it would begin and end with a click. */
+/** The length of the fade-in and fade-out in samples, to avoid clicks. */
 const EDGE = 32;
 
 function smoothEnds(note: Float32Array) {
