@@ -31,7 +31,7 @@ export default defineConfig({
           setupFiles: ['test/headless.ts', 'test/faults.ts'],
           include: ['{src,server,test}/**/*.test.{ts,tsx}'],
           exclude: ['test/browser/**'],
-          // The renderer in one file is here five times sooner than in its hundreds.
+          // The renderer's single-file bundle loads five times faster than its hundreds of separate modules.
           alias: [{ find: /^pixi\.js$/, replacement: join(root, 'node_modules/pixi.js/dist/pixi.mjs') }],
         },
       },
@@ -41,7 +41,7 @@ export default defineConfig({
           name: 'browser',
           globalSetup: ['test/browser/setup.ts'],
           include: ['test/browser/**/*.test.ts'],
-          // Pages without a graphics card are slow, the more so beside other tests.
+          // Pages render slowly without a GPU, especially alongside other tests.
           testTimeout: 240_000,
           expect: { poll: { timeout: 20_000 } },
         },

@@ -21,7 +21,7 @@ export const ordinary: UserStatus = {
 
 /** Logs a player in without a server. The test sets up anything beyond the status. */
 export function haveAccount(status: Partial<UserStatus> = {}): AccountManager {
-  // Pages log what they would ask an app for.
+  // In a browser, calls to the host app are only logged.
   vi.spyOn(console, 'log').mockReturnValue();
   const account = new AccountManager();
   gx.AccountManager = account;

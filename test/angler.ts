@@ -26,12 +26,12 @@ const byId = new Map(
  */
 export class Angler {
   socket!: Socket;
-  /** The fish that it knows of, as a client would, including the caught members of groups. */
+  /** The fish that it has been sent, including caught members of groups. */
   sea: messages.FishSpawn[] = [];
-  /** What the room clock shows at 0 of the world's time, in milliseconds. */
+  /** The room clock at world time 0, in milliseconds. */
   clock = 0;
   private readonly token: string;
-  private heard: { message: AnyMessage; fields: unknown }[] = [];
+  private inbox: { message: AnyMessage; fields: unknown }[] = [];
 
   constructor(
     server: LocalServer,
@@ -66,7 +66,7 @@ export class Angler {
     return this;
   }
 
-  /** Lets the server know that the connection lives, as every client does. */
+  /** Sends heartbeats, as every client does. */
   private beat(socket: Socket) {
     if (socket.state !== 'open') return;
     socket.send(writeFrame(HeartBeatMsg, 'send', {}));
@@ -76,7 +76,7 @@ export class Angler {
   private receive(frame: ArrayBuffer) {
     const message = byId.get(messageIdOf(frame)!)!;
     const fields = readFrame(message, 'receive', frame);
-    this.heard.push({ message, fields });
+    this.inbox.push({ message, fields });
     const { fishes, timestamp } = fields as Partial<Received<typeof EnterRoomMsg.receive>>;
     if (fishes) {
       this.sea = message === RefreshFishMsg ? [...this.sea, ...fishes] : fishes;
@@ -98,11 +98,11 @@ export class Angler {
     this.send(BulletHitFishMsg, { fishId: id, fishOrder: order, level });
   }
 
-  /** Gives all messages of a kind that have come since they were last asked for. */
+  /** Returns and removes all received messages of one type. */
   hear<M extends AnyMessage>(wanted: M): Received<M['receive']>[] {
     const isWanted = ({ message }: { message: AnyMessage }) => message === wanted;
-    const news = this.heard.filter(isWanted);
-    this.heard = this.heard.filter((each) => !isWanted(each));
-    return news.map(({ fields }) => fields as Received<M['receive']>);
+    const taken = this.inbox.filter(isWanted);
+    this.inbox = this.inbox.filter((each) => !isWanted(each));
+    return taken.map(({ fields }) => fields as Received<M['receive']>);
   }
 }

@@ -9,9 +9,9 @@ const answers: Record<string, unknown> = {
   getShaderPrecisionFormat: { precision: 23 },
 };
 
-/** Draws nothing, quickly. Constants are known by their names. */
+/** A fake WebGL context whose calls do nothing. Each constant's value is its own name. */
 const card = new Proxy<Record<string | symbol, unknown>>(
-  // Its programs are in order, and have nothing to be filled in.
+  // Every program links successfully and has no attributes or uniforms.
   { getProgramParameter: (_: unknown, name: string) => Number(name === 'LINK_STATUS') },
   {
     get(known, key) {
@@ -25,7 +25,7 @@ const card = new Proxy<Record<string | symbol, unknown>>(
   },
 );
 
-/** The renderer as browsers have it, on a graphics card that does nothing: all that is left is the program's own work. */
+/** The real renderer on a fake WebGL context, so that only its CPU work remains. */
 export async function createBlindRenderer(): Promise<WebGLRenderer> {
   Object.assign(globalThis, { requestAnimationFrame: () => 0, cancelAnimationFrame() {} });
   extensions.remove(DOMPipe, EventSystem, AccessibilitySystem);

@@ -5,7 +5,7 @@ import type { FishName } from '#src/room/fish/tables.ts';
 import { hit } from '../server/room/shooting.ts';
 import type { Session } from './session.ts';
 
-/** Lets the server spawn a fish at the player's table, and waits until it can be hit on the client. */
+/** Makes the server spawn a fish at the player's table, and waits until it can be hit on the client. */
 export function summon({ game, server, player }: Session, name: FishName): Promise<Fish> {
   server.game.rooms.seatOf(player)!.table.sea.call(name);
   const isReady = (fish: Fish) => fish.info.name === name && fish.timestamp > 0 && !fish.caught;
@@ -13,14 +13,14 @@ export function summon({ game, server, player }: Session, name: FishName): Promi
   return game.until(() => gx.FishManager!.fishLayer.fishes.find((it) => !known.has(it.data) && isReady(it)));
 }
 
-/** Runs something on the server with every random number fixed: 0 makes each chance come true. */
+/** Runs server code with a fixed random number. With 0, every chance succeeds. */
 export function withLuck({ server, player }: Session, random: number, action: () => void) {
   const spy = vi.spyOn(server.game.rooms.seatOf(player)!.table.world, 'random').mockReturnValue(random);
   action();
   spy.mockRestore();
 }
 
-/** Has the server settle a paid shot of the player's as a catch. */
+/** Fires a paid shot on the server and makes it catch the fish. */
 export async function catchFish(session: Session, { data, order }: Fish) {
   const seat = session.server.game.rooms.seatOf(session.player)!;
   seat.shoot();

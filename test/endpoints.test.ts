@@ -16,7 +16,7 @@ const MINI_GAMES_ONLY = [
 
 const source = join(import.meta.dirname, '../src');
 
-test('the local server has an answer for every endpoint that the client names', () => {
+test('the local server handles every endpoint that the client uses', () => {
   // Keys are often passed through tables and props, so every quoted word counts, not only those in a `Linker` call.
   const quoted = new Set(
     readdirSync(source, { recursive: true, encoding: 'utf8' })

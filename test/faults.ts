@@ -1,4 +1,4 @@
-/** The game survives an error in a component, a listener, a timer or a callback. A test doesn't. */
+/** The game catches errors in components, listeners, timers and callbacks. This makes them fail the test. */
 import './headless.ts';
 import { afterEach } from 'vitest';
 
@@ -15,14 +15,14 @@ bus.on(ERROR_CAUGHT, ({ detail: stack }) => {
 });
 
 /**
- * Declares that the game will catch an error with this message during the running test, once or more. The test fails if
- * none comes.
+ * Declares that the game will catch an error with this message during the current test, once or more. The test fails if
+ * it doesn't.
  */
 export function expectError(message: string | RegExp) {
   expected.push(message);
 }
 
-/** The same for an error that may or may not come, as in a table of cases or over a randomly bad network. */
+/** Allows an error without requiring it, e.g. in a table of cases or over a randomly failing network. */
 export function allowError(message: string | RegExp) {
   allowed.push(message);
 }

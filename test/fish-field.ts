@@ -10,10 +10,10 @@ import type { FishSpawn } from '../src/room/messages/records.ts';
 import { haveAccount } from './account.ts';
 import { play } from './play.ts';
 
-/** What the room clock says when the field is entered. */
+/** The room clock at the time of entry. */
 const NOW = 100;
 
-/** A spawn as the server sends it; unless told otherwise it is born just when the field is entered. */
+/** A spawn as the server sends it. By default its time is the time of entry. */
 export const spawn = (id: number, name: string, more: Partial<FishSpawn> = {}): FishSpawn => ({
   type: 1,
   id,
@@ -24,7 +24,7 @@ export const spawn = (id: number, name: string, more: Partial<FishSpawn> = {}): 
   ...more,
 });
 
-/** What the server says of a room with these fish. */
+/** The server's entry response for a room with these fish. */
 export const room = (fishes: FishSpawn[], more: Partial<RoomEntry> = {}): RoomEntry => ({
   code: 0,
   playerId: 1,
@@ -49,7 +49,7 @@ export async function enterField(fishes: FishSpawn[] = [], more?: Partial<RoomEn
   const manager = scene.addChild(new Node('FishManager')).addComponent(FishManager);
   gx.FishManager = manager;
   link.deliver(EnterRoomMsg, room(fishes, more));
-  // One fish comes in each frame.
+  // One fish is created per frame.
   await game.step((fishes.length + 1) / 60);
   const layer = manager.fishLayer;
   return {
@@ -59,7 +59,7 @@ export async function enterField(fishes: FishSpawn[] = [], more?: Partial<RoomEn
     layer,
     refresh: (...fishes: FishSpawn[]) =>
       link.deliver(RefreshFishMsg, { timestamp: Math.floor(layer.timestamp), fishes }),
-    /** Those that have set off, as "id.order". */
+    /** The fish that have started moving, as "id.order". */
     swimming: () =>
       layer.fishes
         .filter((fish) => fish._moveBezier)

@@ -1,6 +1,6 @@
 /**
- * Lets the renderer's scene graph run without a browser: texts are measured by a rule of thumb, and nothing is drawn.
- * Runs before every test file, and before the benchmark.
+ * Lets the renderer's scene graph run without a browser: text sizes are estimated, and nothing is drawn. Runs before
+ * every test file, and before the benchmark.
  */
 if (!('navigator' in globalThis)) {
   Object.defineProperty(globalThis, 'navigator', { value: { userAgent: 'node' }, configurable: true });
@@ -10,7 +10,7 @@ export {};
 
 const { DOMAdapter } = await import('pixi.js');
 
-/** A letter's width as a share of the font's size: Chinese is square, the rest about half as wide. */
+/** Estimates a text's width: Chinese characters are square, others about half as wide. */
 const widthOf = (text: string, fontSize: number) =>
   [...text].reduce((width, letter) => width + (letter > '\u2e7f' ? fontSize : fontSize * 0.55), 0);
 
@@ -32,7 +32,7 @@ class MeasuringContext {
   }
 }
 
-/** Every drawing call is answered by doing nothing. */
+/** Every drawing call is a no-op. */
 const createContext = () =>
   new Proxy(new MeasuringContext() as unknown as Record<string | symbol, unknown>, {
     get: (context, key) => (key in context ? context[key] : () => ({ addColorStop() {} })),

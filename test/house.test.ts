@@ -3,7 +3,7 @@ import { dirname, join, relative } from 'node:path';
 import { expect, test } from 'vitest';
 import packageFile from '../package.json' with { type: 'json' };
 
-/** The rooms of the house: each imports only from itself and from those before it. */
+/** The layers of the code base: each imports only from itself and from those listed before it. */
 const FOLDERS = [
   'engine',
   'framework',
@@ -24,7 +24,7 @@ const FOLDERS = [
 interface Import {
   /** A file of the project, or the name of a package. */
   target: string;
-  /** Whether the target is there only for the compiler, or fetched when it is needed. */
+  /** False for type-only and dynamic imports. */
   isLoaded: boolean;
 }
 
@@ -71,7 +71,7 @@ test('folders import only from those before them', () => {
   expect(wrong).toEqual([]);
 });
 
-test('no import runs in a circle', () => {
+test('there are no circular imports', () => {
   const circles: string[] = [];
   const done = new Set<string>();
   const walk = (file: string, path: string[]) => {
@@ -99,7 +99,7 @@ test('the local server loads neither screens nor the renderer', () => {
   expect(wrong.map(([file, from]) => `${from} imports ${file}`)).toEqual([]);
 });
 
-/** The files that load together with these, each with the file that imports it. */
+/** The files that these entries import statically, each with the file that imports it. */
 function loadedWith(entries: string[]) {
   const reached = new Map(entries.map((file) => [file, '']));
   for (const [file] of reached) {

@@ -13,7 +13,7 @@ import { envelope, LocalServer } from './local-server.ts';
 import { enterRoom, RoomServer } from './room.ts';
 import { arriveInLobby, logIn } from './session.ts';
 
-/** Changes an endpoint's replies on their way to the client. */
+/** Modifies an endpoint's replies before the client receives them. */
 function rewrite(server: LocalServer, key: EndpointKey, change: (data: never) => void) {
   server.intercept(key, (answer) => {
     const { data } = JSON.parse((answer() as { body: string }).body);
@@ -64,7 +64,7 @@ test('an empty status fails the login with a message', async () => {
   expect(gx.AccountManager).toBeUndefined();
 });
 
-/** A server whose frames the test can write itself. */
+/** A server that lets the test send its own frames. */
 class OpenServer extends RoomServer {
   socket!: Socket;
 

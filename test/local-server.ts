@@ -5,11 +5,11 @@ import { findRoute, GameServer, pathOf } from '#server/game-server.ts';
 import { TUTORIAL_FINISHED } from '#server/player.ts';
 import type { Servers } from './world.ts';
 
-/** Ends a request in another way. Whoever doesn't call `answer` keeps it from the server. */
+/** Overrides a request's outcome. The server sees the request only if the interceptor calls `answer`. */
 type Interceptor = (answer: () => HttpOutcome) => HttpOutcome | Promise<HttpOutcome>;
 
 /**
- * The game's own server, in the time of the test's world. It can be made slow, silent or wrong:
+ * The local server, running in the test's virtual time. Its responses can be delayed, dropped or changed:
  *
  * ```ts
  * const server = new LocalServer();
@@ -23,9 +23,9 @@ export class LocalServer implements Servers {
   game!: GameServer;
   /** The last code sent to each phone. */
   readonly codes: Record<string, string> = {};
-  /** What the server has kept. */
+  /** The server's saved state. */
   archive = '';
-  /** Whether new players still have the tutorial before them. */
+  /** Whether new players have to play the tutorial. */
   hasTutorial = false;
   /** Milliseconds by which the server's clock is ahead of the device's. */
   clockOffset = 0;
@@ -40,7 +40,7 @@ export class LocalServer implements Servers {
     return world.now() + this.clockOffset;
   }
 
-  /** Moves the server's clock to the same hour some days later. The client learns of it with its next requests. */
+  /** Moves the server's clock to the same hour some days later. The client picks this up with its next requests. */
   advanceDays(days: number) {
     for (let day = 0; day < days; day++) {
       this.clockOffset += daysLater(this.now, 1) - this.now;
@@ -49,7 +49,7 @@ export class LocalServer implements Servers {
     }
   }
 
-  /** Ends the server and starts it anew, with what it has kept. */
+  /** Restarts the server from its saved state. */
   restart() {
     this.game = new GameServer({
       world: {
@@ -96,17 +96,17 @@ export class LocalServer implements Servers {
   }
 }
 
-/** A server's reply, in its usual wrapping. */
+/** Wraps a reply in the usual HTTP response. */
 export const envelope = (reply: { code: number; data?: unknown; message?: string }): HttpOutcome => ({
   status: 200,
   body: JSON.stringify(reply),
 });
 
-/** Does something some seconds of the game's time later. */
+/** Runs a task after some seconds of game time. */
 export const after = <T>(seconds: number, task: () => T) =>
   new Promise<T>((done) => world.after(seconds * 1000, () => done(task())));
 
-/** Lets the server answer, but for some fields. */
+/** An interceptor that overrides some fields of the server's reply. */
 export const altered =
   (fields: object): Interceptor =>
   (answer) => {

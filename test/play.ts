@@ -4,17 +4,17 @@ import { game as handle, middleOf } from '../src/dev/handle.ts';
 import { prepareGame } from '../src/prepare.ts';
 import { type Servers, TestWorld } from './world.ts';
 
-/** Seconds of a frame. */
+/** The length of a frame in seconds. */
 const FRAME = 1 / 60;
 
 interface PlayOptions {
-  /** Another seed throws other dice. */
+  /** The seed of the random number generator. */
   seed?: number;
   servers?: Servers;
 }
 
 /**
- * Starts the game as a player finds it, in virtual time: a minute of play takes a fraction of a second.
+ * Starts the game in virtual time: a minute of play takes a fraction of a second.
  *
  * ```ts
  * const game = await play();
@@ -48,7 +48,7 @@ export class Game {
 
   constructor(readonly world: TestWorld) {}
 
-  /** The texts that can be seen now: all of them, or those below a node that is given by itself, by name or by path. */
+  /** The visible texts: all of them, or those under a node, which may also be given by name or path. */
   texts(below?: string | Node): string[] {
     const node = typeof below === 'string' ? this.find(below) : below;
     if (below && !node) throw new Error(`There is no "${below}" to read.${this.screenReport}`);
@@ -59,7 +59,7 @@ export class Game {
     return `\nThe screen says: ${handle.texts().join(' | ')}`;
   }
 
-  /** Lets the game run for some seconds, or for one frame. What it fetches is there before time goes on. */
+  /** Runs the game for some seconds, or for one frame. Pending loads finish before time advances. */
   async step(seconds = FRAME) {
     for (let left = seconds; left > FRAME / 2; left -= FRAME) {
       this.world.advance(FRAME * 1000);
@@ -69,24 +69,24 @@ export class Game {
     }
   }
 
-  /** Lets the game run until something is so, and gives what the condition gave. */
+  /** Runs the game until the condition is truthy, and returns its value. */
   async until<T>(condition: () => T, timeout = 60, description = String(condition)): Promise<NonNullable<T>> {
     for (let time = 0; time < timeout; time += FRAME) {
       const answer = condition();
       if (answer) return answer;
       await this.step();
     }
-    throw new Error(`Not so after ${timeout} s: ${description}${this.screenReport}`);
+    throw new Error(`Timed out after ${timeout} s waiting until: ${description}${this.screenReport}`);
   }
 
-  /** Lets the game run until it shows a text. */
+  /** Runs the game until it shows a text. */
   async see(text: string) {
     await this.until(() => this.texts().includes(text), 60, `the screen shows "${text}"`);
   }
 
   /**
-   * Waits until a touch would reach a node (given by itself, by name, by path or by its text), taps it, and lets the game
-   * run for some seconds. One is enough for a request to be answered and for a popup to open or close.
+   * Waits until a node (or one given by name, path or text) can be touched, taps it, and runs the game for some
+   * seconds. One second is enough for a response and for a popup to open or close.
    */
   async press(target: string | Node, seconds = 1) {
     const name = typeof target === 'string' ? target : target.name;
@@ -94,13 +94,13 @@ export class Game {
     await this.step(seconds);
   }
 
-  /** Closes the popups that are open, and those that follow them, until none but `except` has come for half a second. */
+  /** Keeps closing popups until none other than `except` has been open for half a second. */
   async closePopups({ except = '' } = {}) {
     let calmFrames = 0;
     const closeAll = () => {
       const names = [...Popup.getScript().requests.keys()].filter((name) => name !== except);
       for (const name of names) this.find(name)?.emits(CLOSE);
-      // A dropped word closes by itself, and further popups may follow it.
+      // The word-drop animation closes by itself, and more popups may follow it.
       calmFrames = names.length || this.find('SpringFestiveAnim') ? 0 : calmFrames + 1;
       return calmFrames * FRAME > 0.5;
     };
@@ -108,8 +108,8 @@ export class Game {
   }
 
   /**
-   * Puts a finger on the screen and takes it away again: on the middle of a node, given by itself, by path or name or by
-   * the text that it shows, or on a point of the scene. Whatever lies on top there gets the touch.
+   * Taps a point, or the centre of a node, which may also be given by path, name or text. The topmost node at that
+   * point receives the touch.
    */
   tap(target: string | Node | Point) {
     const place = typeof target === 'string' ? (this.find(target) ?? handle.findText(target)) : target;

@@ -5,7 +5,7 @@ import type { Session } from './session.ts';
 
 export const PHONE = '13800138000';
 
-/** Gives a visitor an account, which the local server also counts as bound to WeChat. */
+/** Registers a guest, which the local server also counts as bound to WeChat. */
 export function register(player: Player) {
   player.account = { phone: PHONE, password: '', superPassword: '' };
 }

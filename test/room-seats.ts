@@ -5,7 +5,7 @@ import type { RoomPlayer } from '../src/room/messages/players.ts';
 import { CannonManager } from '../src/room/seats/cannon-manager.ts';
 import { enterField, room } from './fish-field.ts';
 
-/** A player in the room. The own player has the id 42. */
+/** A seated player. The local player has the id 42. */
 export const sitter = (id: number, place: number, more: Partial<RoomPlayer> = {}): RoomPlayer => ({
   id,
   place,
@@ -36,7 +36,7 @@ export async function takeSeat(
     link.deliver(EnterRoomMsg, room(fishes, { playerId: 42, roomPlayers, playerPlace, ...more }));
   enter();
   await field.game.step();
-  /** What the player's client has said since it was asked last. */
+  /** The messages that the client has sent since the last check. */
   const said: string[] = [];
   const { send } = link;
   link.send = (message, ...fields) => {

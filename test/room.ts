@@ -6,13 +6,13 @@ import { LocalServer } from './local-server.ts';
 import { play } from './play.ts';
 import { logIn } from './session.ts';
 
-/** The game's own server behind a network that can fail. */
+/** The local server behind a network that can fail. */
 export class RoomServer extends LocalServer {
-  /** Whether nobody gets a connection. */
+  /** Whether new connections are refused. */
   isOutOfReach = false;
   private sockets: Socket[] = [];
 
-  /** Ends all connections, as a lost network does. */
+  /** Closes all connections, simulating a network failure. */
   cut() {
     for (const socket of this.sockets.splice(0)) socket.close();
   }
@@ -38,7 +38,7 @@ export async function goFishing(server = new RoomServer(), roomId = 1, prepare?:
   return { game, server, player, account: gx.AccountManager! };
 }
 
-/** The same, up to the moment from which on the player's hits count. */
+/** Like `goFishing`, and waits until the player's hits count. */
 export async function enterRoom(...args: Parameters<typeof goFishing>) {
   const room = await goFishing(...args);
   await room.game.until(() => gx.CannonManager?.own?.data && !Transfer.transfer);

@@ -8,7 +8,7 @@ import { play } from './play.ts';
 
 const source = join(import.meta.dirname, '../src');
 
-/** The parts that classes declare as `title!: Label`, by the class's name. */
+/** The fields declared like `title!: Label`, by class name. */
 const declared = new Map<string, string[]>();
 for (const file of readdirSync(source, { recursive: true, encoding: 'utf8' })) {
   if (!/\.tsx?$/.test(file)) continue;
@@ -39,7 +39,7 @@ test('every screen fills the parts that its script declares', async () => {
     const root = (await load()).default.create();
     const { script } = root;
     if (script && missingParts(script).length) {
-      // Those that the tree leaves out are up to its `onLoad`.
+      // Fields that the tree doesn't set must be set by `onLoad`.
       stage.root.addChild(root);
       const missing = missingParts(script);
       if (missing.length) faults.push(`${name}: ${missing.join(', ')}`);

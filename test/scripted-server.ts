@@ -2,7 +2,7 @@ import { type EndpointKey, GameUrls } from '#framework';
 import { envelope } from './local-server.ts';
 import type { Servers } from './world.ts';
 
-/** Servers that know only what the test has written down, by the endpoint's key. A function answers anew each time. */
+/** Servers that respond with fixed replies, by endpoint key. A function is called for each request. */
 export const scriptedServer = (replies: { [Key in EndpointKey]?: unknown }): Servers => ({
   answer({ url }) {
     const keys = Object.keys(replies) as EndpointKey[];

@@ -40,7 +40,7 @@ test("the development page's veteran logs in like any other player", () => {
   expect(logins).toBe(1);
 });
 
-test('a player pays twice, weeks apart, and has what the server has', async () => {
+test('a player pays twice, weeks apart, and stays in sync with the server', async () => {
   const session = await arriveInLobby();
   const { game, server, player, account } = session;
   const { coins } = player;
@@ -58,7 +58,7 @@ test('a player pays twice, weeks apart, and has what the server has', async () =
   expect(() => expectInSync(session)).toThrow();
 });
 
-test('a popup and a cover keep touches from the lobby, a fading cover does not', async () => {
+test('a popup and a transition screen block touches on the lobby, but a fading transition screen does not', async () => {
   const { game } = await arriveInLobby();
   Popup('HomeSettingPop').show();
   await game.see('退出登录');

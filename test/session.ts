@@ -26,13 +26,13 @@ export interface SessionOptions {
   server?: LocalServer;
   /** A game that the test has started with that server. */
   game?: Game;
-  /** Somebody who is on that server already and logs in again. */
+  /** An existing player of that server, to log in again. */
   player?: Player;
   /** Lets the lobby's greeting popups open, and leaves them to the test. */
   greetings?: boolean;
   /** Lets the rooms' one-time guides show. `tutorial` does too. */
   guides?: boolean;
-  /** A new player still has the tutorial before them. For `logIn`, since they don't arrive in the lobby. */
+  /** A new player has to play the tutorial. Use it with `logIn`, since they don't arrive in the lobby. */
   tutorial?: boolean;
   seed?: number;
 }
@@ -55,7 +55,7 @@ export async function logIn(options: SessionOptions = {}): Promise<Session> {
 }
 
 /**
- * Brings a player into the real lobby, up to the moment when it takes touches.
+ * Logs a player in and waits until the real lobby accepts touches.
  *
  * ```ts
  * const session = await arriveInLobby({ as: 'veteran' });
@@ -72,7 +72,7 @@ export async function arriveInLobby(options: SessionOptions = {}): Promise<Sessi
   return session;
 }
 
-/** Brings a player through the real lobby into a room with its menus, up to the moment from which hits count. */
+/** Takes a player through the real lobby into a room with its menus, and waits until hits count. */
 export async function arriveInRoom(roomId = 1, options: SessionOptions = {}): Promise<Session> {
   const session = await arriveInLobby(options);
   const { game } = session;
@@ -99,7 +99,7 @@ export async function payOrder({ game, server, account }: Session) {
   await game.step(1);
 }
 
-/** Waits until the award list has closed by itself, and gives its amounts. */
+/** Waits until the award list has closed by itself, and returns its amounts. */
 export async function watchAwards({ game }: Pick<Session, 'game'>) {
   await game.until(() => game.find('AwardTipsPop'));
   await game.step(2);
@@ -112,7 +112,7 @@ const DROP_PICTURES = ['scratchCard', 'rich_man_coin'];
 const showsDrop = (node: Node): boolean =>
   DROP_PICTURES.includes(node.getComponent(Sprite)?.picture ?? '') || node.children.some(showsDrop);
 
-/** Lets the events' drops play that follow a payment's award list, and one second more. The payment ends after them. */
+/** Waits for the event drops that follow a payment's award list, plus one second. The payment ends after them. */
 export async function watchDrops({ game }: Pick<Session, 'game'>) {
   const isShowing = () => {
     const list = game.find('AwardTipsPop');

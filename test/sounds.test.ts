@@ -7,7 +7,7 @@ import { perform } from '#src/ui/sounds/mixer.ts';
 import { themes } from '#src/ui/sounds/music.ts';
 import { blown } from '#src/ui/sounds/synth.ts';
 
-test('every sound that the game asks for exists', () => {
+test('every sound that the game plays exists', () => {
   const source = join(import.meta.dirname, '../src');
   const code = readdirSync(source, { recursive: true, encoding: 'utf8' })
     .filter((file) => /(?<!\.test)\.tsx?$/.test(file))
@@ -15,7 +15,7 @@ test('every sound that the game asks for exists', () => {
     .join('\n');
   const calls = code.matchAll(/\b(?:playSound|playMusic|playMusicStress|setSceneMusic)\(\s*'([^']+)'/g);
   const named = [...calls].map(([, name]) => name);
-  // A fish dies with the sound of its name, but bosses share one, and a shoal's carrier can't be hit.
+  // A fish's catch sound has its name, but bosses share one, and a shoal's carrier can't be hit.
   const dying = Object.entries(fishKinds).filter(([, { type }]) => type !== 'BOSS' && type !== 'SHOAL');
   const wanted = [...named, ...dying.map(([kind]) => kind)];
   expect(wanted).toContain('sPopOpen');
@@ -26,7 +26,7 @@ test('no two sounds share a name', () => {
   expect(soundNames.filter((name, index) => soundNames.indexOf(name) !== index)).toEqual([]);
 });
 
-test('every part of a music comes out even with its end', () => {
+test('every part of a theme fits evenly into the theme’s length', () => {
   const uneven = Object.entries(themes).flatMap(([name, { chords, players }]) => {
     const length = chords.replaceAll(' ', '').length;
     return players
@@ -37,7 +37,7 @@ test('every part of a music comes out even with its end', () => {
   expect(uneven).toEqual([]);
 });
 
-test('a note that is held over the end of a loop goes on at its beginning, and is never cut off', async () => {
+test('a note held past the end of a loop continues at its beginning and is never cut off', async () => {
   const hum = blown({ harmonics: [1], attack: 0.1, release: 0.1 });
   const notes = [{ at: 0.5, hz: 95.5, length: 0.7, gain: 1 }];
   const part = { voice: hum, notes, level: 0, pan: 0, echo: 0.5 };

@@ -9,16 +9,16 @@ import {
 } from '#engine';
 import { readBlankPicture } from './pictures.ts';
 
-/** Noon of a Wednesday, in whichever zone the tests run. */
+/** Noon on a Wednesday, in the local time zone. */
 const START = new Date(2025, 0, 15, 12).getTime();
-/** Milliseconds that anything takes between the client and its servers, one way. */
+/** The one-way network latency in milliseconds. */
 const LATENCY = 20;
 
-/** The servers as the client meets them. A test scripts them, or puts the local server here. */
+/** The servers as the client sees them: scripted by a test, or the local server. */
 export interface Servers {
-  /** A "timeout" reaches the client when its timeout has ended. */
+  /** A "timeout" outcome reaches the client only after the request's timeout has elapsed. */
   answer(request: HttpRequest): HttpOutcome | Promise<HttpOutcome>;
-  /** Receives the server's end of a new connection; closing it there and then refuses the client. */
+  /** Receives the server's end of a new connection. Closing it immediately refuses the connection. */
   accept(url: string, client: Socket): void;
 }
 
@@ -29,11 +29,11 @@ interface Timer {
   callback: () => void;
 }
 
-/** A world whose time stands still until it is moved, and whose chance is the same in every run. */
+/** A world with a manually advanced clock and seeded random numbers. */
 export class TestWorld {
   readonly storage = new MemoryStore();
   readonly secrets = new MemoryStore();
-  /** The pages that the game has opened beside itself. */
+  /** The browser tabs that the game has opened. */
   readonly pages: TestPage[] = [];
   copiedText = '';
   now = START;
@@ -61,7 +61,7 @@ export class TestWorld {
     pictures.read = readBlankPicture;
   }
 
-  /** Moves the clock on; what falls due on the way runs at its own time. */
+  /** Advances the clock, running each timer at the time when it is due. */
   advance(milliseconds: number) {
     const end = this.now + milliseconds;
     for (;;) {
@@ -88,7 +88,7 @@ export class TestWorld {
     this.timers = this.timers.filter((other) => other !== timer);
   }
 
-  /** The generator "mulberry32": small, quick, and even enough for a game. */
+  /** The "mulberry32" generator: small, fast and uniform enough for a game. */
   private random() {
     this.seed = (this.seed + 0x6d2b79f5) | 0;
     let bits = Math.imul(this.seed ^ (this.seed >>> 15), 1 | this.seed);
@@ -132,7 +132,7 @@ export class TestWorld {
   }
 }
 
-/** A page beside the game, as far as the game can tell. */
+/** A fake browser tab. */
 class TestPage implements OtherPage {
   url = '';
   isClosed = false;
@@ -146,7 +146,7 @@ class TestPage implements OtherPage {
   }
 }
 
-/** One end of a connection inside this process. What is sent here arrives at the other end a little later. */
+/** One end of an in-process connection. Frames arrive at the other end after the latency. */
 class SocketEnd implements Socket {
   state: Socket['state'] = 'connecting';
   other!: SocketEnd;

@@ -14,7 +14,7 @@ export const pictureEntries = (name) =>
     .filter((file) => basename(file) === name)
     .flatMap((file) => Object.entries(JSON.parse(readFileSync(join(pictures, file), 'utf8'))));
 
-/** Serves the three-dimensional pictures under `emoji/`, and builds in those that the catalogue names. */
+/** Serves the 3D emoji pictures under `emoji/`, and copies those that the game uses into the build. */
 export function emojiPictures() {
   return {
     name: 'emoji-pictures',

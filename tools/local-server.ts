@@ -24,8 +24,8 @@ const PRIVATE_FILES = [
 const isServerSource = (file: string) => file.startsWith(FOLDER) && /(?<!\.test)\.ts$/.test(file);
 
 /**
- * Lets the local server answer on the game's own port, from the sources as well as over the finished build. It is
- * attached to an inner server that never listens, so that a new one can take its place while the port stays open.
+ * Serves the local server on the game's own port, both in development and when previewing a build. It is attached to an
+ * inner HTTP server that never listens, so that it can be replaced while the port stays open.
  */
 export function localServer(): Plugin {
   let inner: Server | undefined;

@@ -10,9 +10,9 @@ const target = join(source, 'screens.gen.ts');
 const FIRST_SCREENS = ['LoginScene', 'ToastDefault', 'ToastDialogPop', 'TransferLayer', 'WaitingSign'];
 
 /**
- * Writes the list of all screens: how to load each by its name, and its type. A screen is any `.tsx` file whose default
- * export is made by `screen(...)`; its name is the file's. The path editor's are left out, so that players
- * never get them.
+ * Generates the list of all screens, with a loader and a type for each name. A screen is any `.tsx` file whose default
+ * export is created by `screen(...)`; its name is the file's. The path editor's screens are excluded, so that they
+ * aren't shipped to players.
  */
 export function writeScreenList() {
   const files = readdirSync(source, { recursive: true, encoding: 'utf8' })
@@ -24,7 +24,7 @@ export function writeScreenList() {
   const names = files.map((file) => basename(file, '.tsx'));
   const double = names.find((name, index) => names.indexOf(name) !== index);
   if (double)
-    throw new Error(`Two screens are called "${double}"; they are opened by name, so each needs its own.`);
+    throw new Error(`Two screens are called "${double}"; they are opened by name, so names must be unique.`);
 
   const entry = (index, text) => `  ${JSON.stringify(names[index])}: ${text};`;
   const loader = (name, file) =>
@@ -48,12 +48,12 @@ export function writeScreenList() {
   try {
     before = readFileSync(target, 'utf8');
   } catch {
-    // The first run finds none.
+    // The file doesn't exist on the first run.
   }
   if (before !== list) writeFileSync(target, list);
 }
 
-/** Keeps the list right while the game is served, tested or built. */
+/** Keeps the list up to date while the game is served, tested or built. */
 export function screenList() {
   return {
     name: 'screen-list',

@@ -4,15 +4,15 @@ import { chromium } from 'playwright-core';
 import { launchBrowser } from './browser.js';
 import { root } from './setup.js';
 
-// Photographs the models in `assets/models` for the game, all of them or those named:
+// Renders the models in `assets/models` to pictures for the game, either all of them or the named ones:
 //   node tools/sculpt.js fish_shayu fish_jinshayu
 //   node tools/sculpt.js --draft --out /tmp/pictures fish_shayu
 //
-// A model is a function of a point in space. The texts before the first model of a file are shared by all files, in the
-// order of their names. A model begins with a line that says what it is called, how wide it is in the game, and from where
-// it is seen, in degrees from above and from the side:
+// A model is a function of a point in space. The code before the first model of each file is shared by all files, in
+// file name order. A model starts with a header line: its name, its width in the game, and the camera angles in degrees
+// from above and from the side:
 //   //@ fish_shayu 250 16 -16
-// One with a height too, such as 1600x960, is a place that fills its picture.
+// A model that also has a height, such as 1600x960, is a background that fills its picture.
 const args = process.argv.slice(2);
 const isDraft = take('--draft') !== undefined;
 const outDir = take('--out', true) ?? join(root, 'assets/pictures/room');
@@ -22,7 +22,7 @@ function take(option, hasValue = false) {
   return at < 0 ? undefined : args.splice(at, hasValue ? 2 : 1).at(-1);
 }
 
-/** Pixels for a unit of the game. Small things may be shown enlarged, large ones are sharp enough with fewer. */
+/** Pixels per game unit. Small models may be shown enlarged, so they get a higher resolution. */
 const sharpness = (width, isPlace) => (isPlace ? 0.8 : isDraft ? 1 : width < 200 ? 2 : 1.5);
 
 const folder = join(root, 'assets/models');
@@ -65,7 +65,7 @@ for (const { name, width, height: fullHeight, tilt, code } of models) {
 await browser.close();
 await launched.close();
 
-/** Runs in the browser's page: finds the model's outline, fills the picture with it, and answers with the file. */
+/** Runs in the browser page: finds the model's bounds, renders it to fill the picture, and returns the image file. */
 async function photograph({ source, tilt, width, placeHeight }) {
   const canvas = new OffscreenCanvas(1, 1);
   const gl = canvas.getContext('webgl2', { premultipliedAlpha: false, preserveDrawingBuffer: true });
@@ -88,7 +88,7 @@ async function photograph({ source, tilt, width, placeHeight }) {
   gl.uniform2f(uniform('tilt'), ...tilt);
   gl.enable(gl.SCISSOR_TEST);
 
-  /** Draws piece by piece, since the browser ends what takes it too long. */
+  /** Renders in tiles, since the browser aborts draw calls that take too long. */
   const draw = (wide, high, frame, isFine) => {
     canvas.width = wide;
     canvas.height = high;
@@ -127,7 +127,7 @@ async function photograph({ source, tilt, width, placeHeight }) {
   const frame = box.map((edge, i) => ((edge + (i < 2 ? -0.7 : 0.7)) / COARSE) * 2 * REACH - REACH);
   const height = placeHeight ?? Math.round((width * (frame[3] - frame[1])) / (frame[2] - frame[0]));
 
-  // A first picture shows where its edges are; only they need to be looked at more closely.
+  // A rough first pass finds the edges, so that only they need the finer second pass.
   const first = gl.createTexture();
   const rough = draw(width, height, frame, 0);
   gl.bindTexture(gl.TEXTURE_2D, first);

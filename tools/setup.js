@@ -5,7 +5,7 @@ import { fileURLToPath } from 'node:url';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 
-/** Installs the packages that the lock file names, unless they are all here. False when that fails; npm says why. */
+/** Installs the lock file's packages unless they are already installed. Returns false on failure; npm prints why. */
 export function installPackages() {
   if (packagesAreHere()) return true;
   console.log('Installing packages …');
@@ -26,7 +26,7 @@ function packagesAreHere() {
   }
 }
 
-/** The browser named in the setting CHROMIUM, or else the first that the system finds by name. */
+/** The browser given in the CHROMIUM environment variable, or else the first one found on the PATH. */
 export function findBrowser() {
   const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
   return process.env.CHROMIUM || names.map(findProgram).find(Boolean);
@@ -46,11 +46,11 @@ function findProgram(name) {
 }
 
 /**
- * Brings a browser and Chinese letters to the machine where its package system can do that, and else says what to
- * install. The tests find out themselves whether they can go on.
+ * Installs a browser and Chinese fonts where the system's package manager can, and otherwise prints what to install.
+ * The tests check for themselves whether they can run.
  */
 export async function prepareBrowser() {
-  // Other systems come with Chinese letters, and their browsers are found where these install themselves.
+  // Other systems include Chinese fonts, and their browsers are found in the default locations.
   if (process.platform !== 'linux') return;
   const missing = listMissing();
   if (missing.length && process.getuid?.() === 0 && findProgram('apt-get')) {
@@ -84,7 +84,7 @@ function hasChineseFont() {
   }
 }
 
-/** Runs a command of the shell, with the project's own tools on its path. */
+/** Runs a shell command with the project's tools on the PATH. */
 export function run(command) {
   const path = [join(root, 'node_modules/.bin'), process.env.PATH].join(delimiter);
   return new Promise((resolve) => {

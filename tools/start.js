@@ -6,10 +6,10 @@ const { values } = parseArgs({
   options: { production: { type: 'boolean' }, port: { type: 'string', default: '5173' } },
 });
 if (!installPackages()) process.exit(1);
-// Servers that run side by side have players of their own.
+// Each port has its own player data, so that several servers can run at once.
 process.env.GAME_DATA ??= join(root, '.data', values.port);
 
-// Only now are the packages there that it needs.
+// Imported dynamically, because its packages may have only just been installed.
 const { serveGame } = await import('./serve.js');
 const hasDesktop =
   process.stdout.isTTY &&

@@ -53,7 +53,7 @@ export interface BreakOff {
  * ```
  *
  * Frames of messages that were never used on the link are dropped. A lost connection is noticed by the heartbeat, or when
- * the game comes to the front again; the owner then says how to go on, in the hooks that it replaces.
+ * the game returns to the foreground. The owner controls reconnection by replacing the hooks below.
  */
 export class WebSocketLink extends Component {
   wsurl = '';
