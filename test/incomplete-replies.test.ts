@@ -96,7 +96,7 @@ test.each<[string, (server: OpenServer) => void]>([
     "a mermaid's award without its total",
     sends((place) => cut(writeFrame(MermaidAwardMsg, 'receive', { place, gainCoins: 100 }))),
   ],
-  ['a list of seats without the own one', sends(() => writeFrame(ChangeRoomMsg, 'receive', {}))],
+  ['a list of seats without the player’s own', sends(() => writeFrame(ChangeRoomMsg, 'receive', {}))],
   [
     'an empty status',
     (server) => {

@@ -29,9 +29,9 @@ const FRAME = 0.07;
  * frames.
  */
 test.each<[string, Action, (node: Node) => unknown, unknown[]]>([
-  ['moves to a place', moveTo(1, 110, 20), ({ x }) => x, [45, 80, 110]],
+  ['moves to a position', moveTo(1, 110, 20), ({ x }) => x, [45, 80, 110]],
   [
-    'moves by two ways at once',
+    'combines two simultaneous moves',
     together(moveBy(1, 100, 0), moveBy(0.7, 0, 70)),
     ({ x, y }) => [x, y],
     [
@@ -42,7 +42,7 @@ test.each<[string, Action, (node: Node) => unknown, unknown[]]>([
   ],
   ['follows its easing', moveTo(0.7, 110, 20, easings.quad.in), ({ x }) => x, [35, 110, 110]],
   ['jumps and lands', jumpTo(1.4, 10, 20, 40, 2), ({ y }) => y, [60, 20, 20]],
-  ['bends its way', bezierBy(1.4, p(0, 80), p(0, 80), p(0, 0)), ({ y }) => y, [65, 80, 20]],
+  ['follows a Bézier curve', bezierBy(1.4, p(0, 80), p(0, 80), p(0, 0)), ({ y }) => y, [65, 80, 20]],
   [
     'scales each axis',
     scaleTo(0.7, 3, -3),
@@ -53,12 +53,12 @@ test.each<[string, Action, (node: Node) => unknown, unknown[]]>([
       [3, -3],
     ],
   ],
-  ['blinks, and can be seen at the end', blink(1.4, 2), ({ opacity }) => opacity, [255, 0, 255]],
-  ['takes a colour', tintTo(0.7, 0x010101), ({ color }) => color, [0x808080, 0x010101, 0x010101]],
+  ['blinks, and is visible at the end', blink(1.4, 2), ({ opacity }) => opacity, [255, 0, 255]],
+  ['is tinted', tintTo(0.7, 0x010101), ({ color }) => color, [0x808080, 0x010101, 0x010101]],
   ['loses no time between steps', repeat(10, moveBy(0.1, 10, 0)), ({ x }) => x, [45, 80, 110]],
-  ['goes round for ever', forever(rotateBy(0.1, 10), delay(0.1)), ({ rotation }) => rotation, [20, 40, 70]],
+  ['repeats forever', forever(rotateBy(0.1, 10), delay(0.1)), ({ rotation }) => rotation, [20, 40, 70]],
   [
-    'waits for the longest of several',
+    'waits for the longest of several parallel actions',
     sequence(
       together(delay(0.5), fadeOut(0.2)),
       call((node) => (node.x = 0)),

@@ -94,8 +94,8 @@ test('an inactive node loads when it is first activated, and does not load or st
 });
 
 test.each<[string, (sibling: Node) => void, string]>([
-  ['switches the next one off', (next) => (next.active = false), ''],
-  ['takes the next one out of the tree, as a template', (next) => next.removeFromParent(), ''],
+  ['deactivates the next one', (next) => (next.active = false), ''],
+  ['detaches the next one to use it as a template', (next) => next.removeFromParent(), ''],
   ['destroys the next one', (next) => next.destroy(), ''],
   ['moves the next one elsewhere in the tree', (next) => scene.addChild(next), 'next load, next enable'],
 ])('while a tree loads, one node %s', (_, act, expected) => {

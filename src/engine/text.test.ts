@@ -25,13 +25,13 @@ afterEach(() => vi.restoreAllMocks());
 
 test.each<[string, string, string[]]>([
   ['between any two characters', '捕鱼所获金币归你', ['捕鱼所获金', '币归你']],
-  ['never before a closing sign', '炮倍越高呀，奖励', ['炮倍越高', '呀，奖励']],
-  ['never behind an opening one', '每天都去《商城》', ['每天都去', '《商城》']],
-  ['between words, whose space is gone', 'play with us', ['play with', 'us']],
+  ['never before closing punctuation', '炮倍越高呀，奖励', ['炮倍越高', '呀，奖励']],
+  ['never after opening punctuation', '每天都去《商城》', ['每天都去', '《商城》']],
+  ['between words, dropping the space', 'play with us', ['play with', 'us']],
   ['within a word only when it is too long', 'extraordinary 好', ['extraordi', 'nary 好']],
   ['even in a row of dots', '............', ['..........', '..']],
   ['never within a number', '共有1,000,000', ['共有', '1,000,000']],
-  ['wherever the text says so', '一\n\n二', ['一', '二']],
+  ['at every newline', '一\n\n二', ['一', '二']],
 ])('lines break %s', (_, string, expected) => {
   const text = make({ size: 10, wrap: 50, string });
   expect(lines(text)).toEqual(expected);

@@ -48,7 +48,7 @@ test('a node that does not swallow touches passes them to the one behind, and th
 
 test.each<[string, (node: Node, parent: Node) => void]>([
   ['inactive', (node) => (node.active = false)],
-  ['shrunk to nothing', (node) => (node.scale = 0)],
+  ['scaled to 0', (node) => (node.scale = 0)],
   ['outside its clipping parent', (_, parent) => (parent.clipsTouches = true)],
   ['moved away', (node) => (node.x = 10_000)],
 ])('a node that is %s receives no touches', (_, change) => {

@@ -26,7 +26,7 @@ class Packages {
 
   /** Replaced by the module that implements downloads. */
   download: PackageDownload = (name, _done, failed) => {
-    console.error(`Nothing can download the package "${name}".`);
+    console.error(`No downloader is set for the package "${name}".`);
     failed();
   };
 

@@ -55,7 +55,7 @@ test.each<[string, (() => unknown)[], string]>([
     'APop shown, APop gone, APop result 7, APop closed',
   ],
   [
-    'closes at a touch of its shadow, but not of itself',
+    'closes on a touch of its shadow, but not of its content',
     [
       () => open('APop'),
       wait,
@@ -67,23 +67,23 @@ test.each<[string, (() => unknown)[], string]>([
     'APop shown, still here, APop gone, APop result undefined, APop closed',
   ],
   [
-    'opens once, however often it is asked for',
+    'opens once, however often it is requested',
     [() => open('APop'), () => open('APop', 'second'), wait, clear, wait, () => open('APop', 'third')],
     'second unopened, APop shown, APop gone, APop cleared, third shown',
   ],
   [
-    'leaves the back key to its script, and else closes',
+    'lets its script handle the back key, and otherwise closes',
     [() => open('BPop'), wait, () => open('APop'), wait, back, () => game.step(1), back],
     'BPop shown, APop shown, back true, APop gone, APop result undefined, APop closed, B back, back true',
   ],
-  ['leaves the back key alone when none is open', [back], 'back false'],
+  ['does not handle the back key when none is open', [back], 'back false'],
   [
-    'goes at once with its scene, also while it closes',
+    'is removed immediately on a scene change, even while closing',
     [() => open('APop'), wait, () => closeWith(7), wait, clear],
     'APop shown, APop gone, APop cleared',
   ],
   [
-    'stays away when its scene has gone while it was loading',
+    'does not open if the scene changed while it was loading',
     [() => open('APop'), clear, wait, () => log.push(`${game.find('APop')}`)],
     'APop gone, APop cleared, undefined',
   ],

@@ -140,17 +140,17 @@ test('a scene that fails to load can be retried any number of times', async () =
 });
 
 test('declining a room’s package download changes nothing', async () => {
-  const asked: string[] = [];
+  const requested: string[] = [];
   packages.setPackagesConfig({ room4: { prefabs: ['GameScene4'] } });
   packages.download = (name, _done, failed) => {
-    asked.push(name);
+    requested.push(name);
     failed();
   };
   gx.AccountManager!.roomConfig.enterRoomId = 101;
   scenes.loadScene('GameScene');
   await game.step(1);
   packages.setPackagesConfig({});
-  expect([asked, stage.scene?.name, Transfer.transfer]).toEqual([['room4'], 'HomeScene', undefined]);
+  expect([requested, stage.scene?.name, Transfer.transfer]).toEqual([['room4'], 'HomeScene', undefined]);
 });
 
 test('the lobby opens on the requested layer, but only the next time', async () => {

@@ -35,14 +35,14 @@ test('a toast is not repeated while it is visible', async () => {
 
 test('a dialog calls its button’s callback after closing, and survives a scene change', async () => {
   const log: string[] = [];
-  const ask = () =>
+  const showDialog = () =>
     Toast('退出吗？')
       .dialogStyle((dialog) => dialog.setEnsureBtnTxt('退出'))
       .show(
         () => log.push('confirmed'),
         () => log.push('cancelled'),
       );
-  ask();
+  showDialog();
   await game.step(0.5);
   Popup.getScript().clearPopups();
   expect(Popup.getScript().onGameBack()).toBe(false);
@@ -53,7 +53,7 @@ test('a dialog calls its button’s callback after closing, and survives a scene
   expect(log).toEqual([]);
   await game.step(0.5);
   expect(log).toEqual(['confirmed']);
-  ask();
+  showDialog();
   await game.step(0.5);
   game.tap('取消');
   await game.step(0.5);

@@ -45,7 +45,7 @@ const queen = () => Sound.playMusicStress('queen');
 
 test.each<[string, (() => void)[], string]>([
   [
-    'each sound is an instance of its own',
+    'the same sound can play twice at once',
     [() => Sound.playSound('a'), () => Sound.playSound('a')],
     'a 1, a 1',
   ],
@@ -55,29 +55,33 @@ test.each<[string, (() => void)[], string]>([
   ['no music begins at volume 0', [() => Sound.setMusicVol(0), () => Sound.playMusic('a')], ''],
   ['music turned down to 0 plays on', [() => Sound.playMusic('a'), () => Sound.setMusicVol(0)], 'a 0'],
   [
-    'music turned up from 0 is the scene’s',
+    'turning the music up from 0 starts the scene’s music',
     [() => Sound.setMusicVol(0), () => Sound.setMusicVol(0.5), () => Sound.setMusicVol(0.6)],
     'scene 0.6',
   ],
   [
-    'a stress track lowers the music',
+    'a priority track lowers the music',
     [() => Sound.setMusicVol(0.8), () => Sound.playMusic('a'), queen],
     'a 0.16, queen 0.8',
   ],
-  ['so it does music that begins later', [queen, () => Sound.playMusic('a')], 'queen 1, a 0.2'],
+  ['a priority track lowers music that starts later', [queen, () => Sound.playMusic('a')], 'queen 1, a 0.2'],
   [
-    'the music stays low until the last stress track has ended',
+    'the music stays low until the last priority track has ended',
     [() => Sound.playMusic('a'), queen, () => Sound.playMusicStress('king'), () => speaker.end('queen')],
     'a 0.2, king 1',
   ],
   [
-    'it comes back when that one is stopped',
+    'the volume is restored when the priority track is stopped',
     [queen, () => Sound.playMusic('a'), () => Sound.stopMusicStress('queen')],
     'a 1',
   ],
-  ['or has ended by itself', [queen, () => Sound.playMusic('a'), () => speaker.end('queen')], 'a 1'],
   [
-    'a scene change forgets a stress track',
+    'the volume is restored when the priority track ends',
+    [queen, () => Sound.playMusic('a'), () => speaker.end('queen')],
+    'a 1',
+  ],
+  [
+    'a scene change clears a priority track',
     [queen, () => Sound.stopAll(), () => Sound.playMusic('a')],
     'a 1',
   ],

@@ -12,6 +12,6 @@ export async function loadFonts() {
     document.fonts.add(await font.load());
     textFont.family = `"Lilita One", ${textFont.family}`;
   } catch (error) {
-    console.warn('The font of the digits is missing:', error);
+    console.warn('The digit font failed to load:', error);
   }
 }

@@ -45,7 +45,7 @@ beforeEach(async () => {
   });
 });
 
-const ask = (link: ReturnType<typeof Linker<'GetFishConfig'>>) =>
+const send = (link: ReturnType<typeof Linker<'GetFishConfig'>>) =>
   link
     .showLoading(true)
     .finally((end) => log.push(end))
@@ -69,7 +69,7 @@ test.each<[string, HttpOutcome, unknown[], string]>([
     [{ vip: { level: 0 }, rows: [null, { isNew: false }] }, 'success'],
     '',
   ],
-  ['a code of its own', reply({ code: 6, message: '金币不足' }), [['金币不足', 6], 'failure'], '金币不足'],
+  ['an error code', reply({ code: 6, message: '金币不足' }), [['金币不足', 6], 'failure'], '金币不足'],
   ['no code', reply({ message: '?' }), [['?', undefined], 'failure'], '?'],
   ['2', reply({ code: 2, message: '?' }), ['unanswered'], LOGIN_LOST],
   ['401', reply({ code: 401, message: '?' }), ['unanswered'], LOGIN_LOST],
@@ -95,7 +95,7 @@ test.each<[string, HttpOutcome, unknown[], string]>([
   ],
 ])('a response of %s', async (_, outcome, expected, shown) => {
   answer = outcome;
-  ask(Linker('GetFishConfig'));
+  send(Linker('GetFishConfig'));
   expect([log, Waiting.getScript().loadCount]).toEqual([[], 1]);
   await game.until(() => log.length, 11);
   expect([log, Waiting.getScript().loadCount]).toEqual([expected, 0]);
@@ -105,8 +105,8 @@ test.each<[string, HttpOutcome, unknown[], string]>([
 
 test('an expired login shows one dialog and then logs out', async () => {
   answer = reply({ code: 2 });
-  ask(Linker('GetFishConfig'));
-  ask(Linker('GetFishConfig'));
+  send(Linker('GetFishConfig'));
+  send(Linker('GetFishConfig'));
   await game.until(() => game.texts().includes(LOGIN_LOST));
   log = [];
   await game.step(0.5);
@@ -118,15 +118,15 @@ test('an expired login shows one dialog and then logs out', async () => {
 test('changes in a reply reach the account before the callback, except for background requests', async () => {
   const data = { propertyChange: { propertys: [] }, props: [{ propId: 2, propNum: 5 }] };
   answer = reply({ code: 200, data });
-  ask(Linker('GetFishConfig'));
+  send(Linker('GetFishConfig'));
   await game.until(() => log.length);
   expect(log).toEqual([['props', data.props], ['property', data.propertyChange], data, 'success']);
 
   log = [];
-  ask(BaseLinker('GetFishConfig'));
+  send(BaseLinker('GetFishConfig'));
   await game.until(() => log.length);
   answer = reply({ code: 2, message: '?' });
-  ask(BaseLinker('GetFishConfig'));
+  send(BaseLinker('GetFishConfig'));
   await game.step(1);
   expect([log, game.texts()]).toEqual([[data, 'success', ['?', 2], 'failure'], []]);
 });
@@ -134,10 +134,10 @@ test('changes in a reply reach the account before the callback, except for backg
 test('a request always ends, even if it cannot be sent, its owner is destroyed or a callback throws', async () => {
   expectError('a fault in a screen');
   answer = reply({ code: 200, data: 1 });
-  ask(Linker('getEmailList' as 'GetFishConfig'));
+  send(Linker('getEmailList' as 'GetFishConfig'));
   const usual = { ...maintenance };
   Object.assign(maintenance, { from: 0, to: Number.POSITIVE_INFINITY });
-  ask(Linker('GetFishConfig'));
+  send(Linker('GetFishConfig'));
   Object.assign(maintenance, usual);
   expect(log).toEqual([]);
   await game.step(1);
@@ -147,7 +147,7 @@ test('a request always ends, even if it cannot be sent, its owner is destroyed o
   log = [];
   const owner = new Node();
   stage.root.addChild(owner);
-  ask(Linker('GetFishConfig').for(owner.addComponent(class extends Component {})));
+  send(Linker('GetFishConfig').for(owner.addComponent(class extends Component {})));
   owner.destroy();
   Linker('GetFishConfig')
     .finally((end) => log.push(end))

@@ -85,10 +85,10 @@ test('the encoded bytes match the servers’ wire format', () => {
 const ListMsg = message('ListMsg', 5, { receive: { code: 'short', list: { index: 'int' } } });
 
 test.each([
-  ['more than is known of', '00000002000000050000000600', { code: 0, list: [5, 6] }, 0],
+  ['extra bytes at the end', '00000002000000050000000600', { code: 0, list: [5, 6] }, 0],
   ['a missing field at the end', '0000', { code: 0, list: undefined }, 1],
   ['a count below zero', '0000ffff', { code: 0, list: [] }, 0],
-  ['fewer items than promised', '00007fff00000005', { code: 0, list: [5, undefined] }, 1],
+  ['fewer items than its count', '00007fff00000005', { code: 0, list: [5, undefined] }, 1],
   ['a number cut short', '00000001000000', undefined, 0],
   ['a count cut short', '000000', undefined, 0],
 ])('a body with %s: %s', (_, body, expected, warnings) => {

@@ -162,7 +162,8 @@ class Reader {
       const value = this.readValue(field);
       values[name] = value;
       if (refusable && name === 'code' && value) break;
-      if (this.isShort && name === essential) throw new RangeError(`The frame ends before "${name}" does.`);
+      if (this.isShort && name === essential)
+        throw new RangeError(`The frame is cut off in the required field "${name}".`);
     }
     return values;
   }

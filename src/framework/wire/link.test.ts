@@ -152,7 +152,7 @@ const entry = (code: number) => writeFrame(EntryMsg, 'receive', { code, names: [
 
 test.each<[string, (socket: ScriptedSocket) => void, string[], boolean]>([
   [
-    'accepted after other news',
+    'accepted after other messages',
     (socket) => {
       socket.accept();
       socket.onmessage?.(writeFrame(FireMsg, 'receive', { place: 1 }));
@@ -170,7 +170,7 @@ test.each<[string, (socket: ScriptedSocket) => void, string[], boolean]>([
     ['refused with 3'],
     false,
   ],
-  ['answered by silence', (socket) => socket.accept(), ['resuming failed'], false],
+  ['never answered', (socket) => socket.accept(), ['resuming failed'], false],
   [
     'cut off',
     (socket) => {

@@ -21,7 +21,7 @@ void main() {
 }`,
   update(_, material) {
     const range = HIGHEST - LOWEST;
-    const way = (material.playTime / SECONDS - LOWEST) % (range * 2);
-    material.setParamValue('time', HIGHEST - Math.abs(range - way));
+    const phase = (material.playTime / SECONDS - LOWEST) % (range * 2);
+    material.setParamValue('time', HIGHEST - Math.abs(range - phase));
   },
 };

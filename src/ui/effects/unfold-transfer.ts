@@ -11,9 +11,9 @@ uniform sampler2D texture;
 uniform float time;
 varying vec2 uv;
 void main() {
-  float way = mod(time, 1.0);
+  float progress = mod(time, 1.0);
   bool isEven = mod(floor(uv.y * 10.0), 2.0) < 0.5;
-  float u = isEven ? uv.x - way : uv.x + way;
+  float u = isEven ? uv.x - progress : uv.x + progress;
   gl_FragColor = u < 0.0 || u > 1.0 ? vec4(0.0) : texture2D(texture, vec2(u, uv.y));
 }`,
   // At exactly 1 the effect would wrap around and show the whole picture.

@@ -12,16 +12,16 @@ uniform float time;
 varying vec2 uv;
 
 /** An exponential ease-in-out from 0 to 1. */
-float ease(float way) {
-  if (way <= 0.0 || way >= 1.0) return step(1.0, way);
-  float q = way * 2.0;
+float ease(float progress) {
+  if (progress <= 0.0 || progress >= 1.0) return step(1.0, progress);
+  float q = progress * 2.0;
   return q < 1.0 ? 0.5 * exp2(10.0 * (q - 1.0)) : 0.5 * (2.0 - exp2(-10.0 * (q - 1.0)));
 }
 
 void main() {
-  float way = sin(time * 0.5) * 0.5 + 0.5;
-  float fade = ease(way);
-  float strength = 0.15 * (1.0 - cos(6.28318530718 * way));
+  float progress = sin(time * 0.5) * 0.5 + 0.5;
+  float fade = ease(progress);
+  float strength = 0.15 * (1.0 - cos(6.28318530718 * progress));
   float jitter = 0.5 * fract(43758.5453 * sin(dot(gl_FragCoord.xyz, vec3(12.9898, 78.233, 151.7182))));
   vec4 sum = vec4(0.0);
   float weights = 0.0;

@@ -70,8 +70,8 @@ test('a tap on one of several targets calls the guide’s callback and closes it
 
 test.each<[string, (guide: { closeGuide(): void }) => unknown]>([
   ['its time is over', () => game.step(0.1)],
-  ['its opener wants it to', (guide) => guide.closeGuide()],
-  ['its target has gone', () => menu.destroy()],
+  ['its opener closes it', (guide) => guide.closeGuide()],
+  ['its target is destroyed', () => menu.destroy()],
   [
     'its target is hidden',
     () => {

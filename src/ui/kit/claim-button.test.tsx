@@ -27,7 +27,7 @@ const GRANTED = envelope({ code: 200, data: {} });
 
 test.each<[string, HttpOutcome]>([
   ['a refusal', envelope({ code: 400, message: '尚未满足领取条件' })],
-  ['an answer that reaches no callback', envelope({ code: 46 })],
+  ['a response that reaches no callback', envelope({ code: 46 })],
 ])('a claim button sends one request at a time, and is ready again after %s', async (_, failure) => {
   const { game, button, log } = await showButton(failure, GRANTED);
   for (const outcome of ['ready', 'claimed']) {

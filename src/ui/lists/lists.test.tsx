@@ -83,11 +83,11 @@ const numbers = (from: number, to: number) => Array.from({ length: to - from }, 
 
 test('during erratic scrolling each row shows its own entry, with few row nodes and a page that fails', async () => {
   const { list } = pagedList(30);
-  const asked: number[] = [];
+  const requested: number[] = [];
   list.loadPage = (page, count, ok, fail) => {
-    asked.push(page);
+    requested.push(page);
     world.after(50 + world.random() * 300, () => {
-      if (page === 3 && asked.filter((each) => each === 3).length === 1) fail();
+      if (page === 3 && requested.filter((each) => each === 3).length === 1) fail();
       else ok(numbers((page - 1) * count, Math.min(200, page * count)));
     });
   };
@@ -99,7 +99,7 @@ test('during erratic scrolling each row shows its own entry, with few row nodes 
     expect(list.content.children.length).toBeLessThanOrEqual(6);
   }
   expect(list.itemData).toEqual(numbers(0, 200));
-  expect(asked).toEqual([1, 2, 3, 3, 4, 5, 6, 7, 8]);
+  expect(requested).toEqual([1, 2, 3, 3, 4, 5, 6, 7, 8]);
 });
 
 test('only the latest request counts, and a list whose first page fails is empty', () => {
