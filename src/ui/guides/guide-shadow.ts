@@ -69,7 +69,7 @@ class Highlight<Shown> {
   show(onShown?: (shown: Shown) => void): this {
     const { targets, hand, seconds } = this;
     if (!targets.length) {
-      console.error('GuideShadow has no target.');
+      console.error('GuideShadow has nothing to point at.');
       return this;
     }
     const dismiss = () => {
