@@ -299,7 +299,9 @@ export class CCPopup extends Component {
 
   /** The back key: the top popup or overlay handles it, or else that popup closes. False when there is none. */
   onGameBack(): boolean {
-    const top = this.shown.findLast((popup) => !popup.request.layer);
+    // A dialog on a layer of its own covers everything here, and only its buttons close it.
+    if (this.shown.some((popup) => popup.request.layer)) return true;
+    const top = this.shown.at(-1);
     // An overlay that has been moved into the scene is behind everything in this layer.
     const front =
       this.node.children.findLast((node) => node === top?.holder || this.backHandlers.has(node)) ??

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { bus, Component, GAME_SHOW, KEY_UP, stage } from '#engine';
-import { CCGlobal, EVENT_USER_LOGOUT, gx, Popup, Transfer } from '#framework';
+import { CCGlobal, EVENT_USER_LOGOUT, gx, Popup, Toast, Transfer } from '#framework';
 import type { Player } from '#server/player.ts';
 import { useEmptyScenes } from '../../test/empty-scenes.tsx';
 import { after, altered, LocalServer } from '../../test/local-server.ts';
@@ -139,4 +139,25 @@ test('a preference set here outlasts an older status, and yields to a newer valu
   account!.refreshAccount();
   await game.step(1);
   expect(manager!.getItem('MUSIC')).toBe('theirs');
+});
+
+test('the back key reaches nothing beneath a dialog, which waits for its answer', async () => {
+  const pressBack = async () => {
+    bus.emits(KEY_UP, 'Escape');
+    await game.step(1);
+  };
+  await logIn();
+  Transfer.hide();
+  heard.length = 0;
+  Toast('确定吗？').dialogStyle().show();
+  await game.see('确定吗？');
+  await pressBack();
+  Popup('UpdateTipsPop').show();
+  await game.until(() => game.find('UpdateTipsPop'));
+  await pressBack();
+  expect(heard).toEqual([]);
+  expect([...Popup.getScript().requests.keys()]).toEqual(['ToastDialogPop', 'UpdateTipsPop']);
+  await game.press('确认');
+  await pressBack();
+  expect(Popup.getScript().requests.size).toBe(0);
 });
