@@ -28,3 +28,11 @@ test('a nested screen receives its attributes before its single call of onFilled
   expect(list.find('first', Cell)).toBe(cell);
   expect(CellScreen.create().getScript<Cell>()?.seen).toEqual(['金币', 0, 80]);
 });
+
+test('a draw order holds on a root as on a child, and the outer tag has the last word', () => {
+  const Dot = () => <node zOrder={1} />;
+  const Raised = screen('Raised', () => <node zOrder={2} />);
+  const tags = [<node zOrder={3} />, <Label zOrder={4} />, <Dot />, <Raised />, <Raised zOrder={0} />];
+  expect(tags.map((tag) => build(tag).zOrder)).toEqual([3, 4, 1, 2, 0]);
+  expect(build(<node>{tags}</node>).children.map(({ zOrder }) => zOrder)).toEqual([0, 1, 2, 3, 4]);
+});

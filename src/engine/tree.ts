@@ -87,13 +87,13 @@ const NODE_PROPS = [
   'rotation',
   'opacity',
   'active',
+  'zOrder',
   'swallowsTouches',
 ] as const;
 const HANDLED = new Set<string>([
   ...WIDGET_PROPS,
   ...NODE_PROPS,
   'name',
-  'zOrder',
   'click',
   'also',
   'children',
@@ -111,7 +111,12 @@ export function build(element: Element): Node {
     return node;
   }
   if (isScreen(tag)) return tag.create(props);
-  if (!isComponentClass(tag)) return build(tag(props));
+  if (!isComponentClass(tag)) {
+    const root = build(tag(props));
+    // The draw order holds even if the function doesn't pass it on.
+    if (props.zOrder !== undefined) root.zOrder = props.zOrder as number;
+    return root;
+  }
   const node = new Node(tag.name);
   const component = new tag();
   node.attachComponent(component);
@@ -146,9 +151,7 @@ function applyProps(node: Node, props: Record<string, unknown>, component?: Comp
     else node.addComponent(Button, { click });
   }
   for (const { type, fields } of [props.also ?? []].flat() as Having[]) node.addComponent(type, fields);
-  for (const child of listChildren(props.children as Children)) {
-    node.addChild(build(child), (child.props.zOrder as number) ?? 0);
-  }
+  for (const child of listChildren(props.children as Children)) node.addChild(build(child));
   (props.ref as ((it: unknown) => void) | undefined)?.(component ?? node);
   (props.nodeRef as NodeProps['nodeRef'])?.(node);
 }
