@@ -20,6 +20,7 @@ export class TimeRoomScrollItem extends Component {
   hours!: Label;
   closedSign!: Node;
   private card?: Node;
+  private openTime = '';
 
   override onLoad() {
     this.listen(this.node, TIME_TICK, () => this.openIfDue());
@@ -30,13 +31,14 @@ export class TimeRoomScrollItem extends Component {
     const click = () => (this.closedSign.active ? Toast('房间暂未开放').show() : enterRoom(room));
     this.card?.destroy();
     this.card = this.node.addChild(build(<RoomItem room={room} click={click} />), -1);
+    this.openTime = openTime;
     this.hours.string = openTime;
     this.closedSign.active = openTime !== '';
     if (serverClock.isSynced) this.openIfDue();
   }
 
   private openIfDue() {
-    if (this.closedSign.active && isWithin(this.hours.string)) this.closedSign.active = false;
+    if (this.closedSign.active && isWithin(this.openTime)) this.closedSign.active = false;
   }
 }
 

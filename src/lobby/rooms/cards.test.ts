@@ -52,8 +52,10 @@ test('a card with opening hours refuses taps until one of its ranges begins', as
   expect(game.texts('TimeRoomScrollItem')).toContain(openTime);
   expect(enter).not.toHaveBeenCalled();
 
+  // The sign's wording doesn't decide when the room opens.
+  card.getScript<TimeRoomScrollItem>()!.hours.string = '晚上开放';
   await game.step(10);
-  expect(game.texts('TimeRoomScrollItem')).not.toContain(openTime);
+  expect(game.texts('TimeRoomScrollItem')).not.toContain('晚上开放');
   await game.press(room.name);
   expect(enter.mock.calls).toEqual([[9]]);
 });
