@@ -104,8 +104,6 @@ export class Wanderer {
   }
 
   private move() {
-    // Tapping the version opens the testers' error log, which can only be dragged aside.
-    stage.root.find('DebugLogView')?.destroy();
     const page = this.session.game.world.pages.find(({ url, isClosed }) => url && !isClosed);
     if (page) this.visitPage(page);
     else if (stage.scene?.name === 'LoginScene' && !Transfer.transfer && isLikely(0.2)) this.logInAgain();

@@ -12,7 +12,7 @@ import {
   TOUCH_MOVE,
 } from '#engine';
 import { ERROR_CAUGHT } from '#framework';
-import { PushButton } from '../kit/buttons.tsx';
+import { CloseButton, PushButton } from '../kit/buttons.tsx';
 import { Panel } from '../kit/panel.tsx';
 import { colors, text } from '../theme.ts';
 
@@ -29,7 +29,7 @@ const LONGEST_LOG = 10_000;
 /** Matches tokens and digests, which must not appear on screen. */
 const SECRETS = /[\w-]{30,}/g;
 
-/** A log of caught errors, for testers. It stays above all scenes and can be moved aside. */
+/** A log of caught errors, for testers. It stays above all scenes and can be moved aside or closed. */
 export class DebugLogView extends Component {
   scroller!: ScrollView;
   listText!: Node;
@@ -37,7 +37,6 @@ export class DebugLogView extends Component {
   private lastMessage?: string;
 
   override onLoad() {
-    this.node.zOrder = ON_TOP;
     this.listen(bus, ERROR_CAUGHT, ({ detail }) => this.log('==========try catch error==========', detail));
     this.listen(this.touchPanel, TOUCH_MOVE, ({ detail: { point, previous } }) => {
       const { node } = this;
@@ -77,7 +76,7 @@ const lengthOf = ({ children }: Node) =>
   children.reduce((length, line) => length + line.getComponent(Label)!.string.length, 0);
 
 export default screen(DebugLogView, (view, part) => (
-  <node width={WIDTH} height={HEIGHT}>
+  <node width={WIDTH} height={HEIGHT} zOrder={ON_TOP}>
     <Panel picture="bubble" width={WIDTH} height={HEIGHT} opacity={235} />
     <node ref={part.touchPanel} width={WIDTH} height={BAR_HEIGHT} y={(HEIGHT - BAR_HEIGHT) / 2}>
       <Label {...text.heading} string="错误日志" anchorX={0} x={24 - WIDTH / 2} />
@@ -86,7 +85,7 @@ export default screen(DebugLogView, (view, part) => (
         look="plain"
         width={120}
         height={50}
-        x={WIDTH / 2 - 76}
+        x={WIDTH / 2 - 140}
         click={() => view.onClear()}
       />
     </node>
@@ -98,5 +97,6 @@ export default screen(DebugLogView, (view, part) => (
     >
       <Layout nodeRef={part.listText} type="column" width={WIDTH - 30} gapY={4} grows />
     </ScrollView>
+    <CloseButton x={WIDTH / 2 - 36} y={(HEIGHT - BAR_HEIGHT) / 2} click={() => view.node.destroy()} />
   </node>
 ));

@@ -15,7 +15,7 @@ function fail(message: string) {
   });
 }
 
-test('five quick taps on the version open the error log, which persists and masks secrets', async () => {
+test('five quick taps on the version open the error log, which stays until closed and masks secrets', async () => {
   expectError(/lost|the token/);
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
   const game = await play();
@@ -39,4 +39,7 @@ test('five quick taps on the version open the error log, which persists and mask
   expect(shown()).toEqual(['a', '{"b":1}', 'a']);
   for (let i = 0; i < 100; i++) view.log(`${i} `.repeat(300));
   expect(view.listText.children.length).toBeLessThan(12);
+
+  await game.press('DebugLogView/close');
+  expect(game.find('DebugLogView')).toBeUndefined();
 });
