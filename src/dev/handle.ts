@@ -2,7 +2,7 @@ import { CountingText, type Node, type Point, rectsOverlap, stage, touches } fro
 import { gx } from '#framework';
 import { layoutFaults } from './layout-faults.ts';
 
-/** The node with all below it, from the top down; nothing lies below one that `enters` turns away. */
+/** The node and its descendants in draw order, without the subtrees that `enters` rejects. */
 function* walk(node: Node, enters: (node: Node) => boolean = () => true): Generator<Node> {
   if (!enters(node)) return;
   yield node;

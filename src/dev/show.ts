@@ -1,9 +1,10 @@
-import { pictures, stage, world } from '#engine';
+import { Component, type Node, pictures, stage, world } from '#engine';
 import {
   features,
   getUrlParams,
   gx,
   Popup,
+  Prefaber,
   type SceneName,
   type ScreenName,
   screens,
@@ -15,30 +16,32 @@ import { prepareGame } from '../prepare.ts';
 import { addSounds } from '../ui/sounds/studio.ts';
 import { fetchToken, logIn } from './account.ts';
 import { exposeGame } from './handle.ts';
-import { type Sample, samples } from './samples.ts';
+import { samples } from './samples.ts';
 import { backdrop, sheets } from './sheets.tsx';
 import { goToRoom, skipGreetings, skipRoomGuides, skipTutorial } from './shortcuts.ts';
 
 declare global {
   interface Window {
-    /** Whether everything asked for has been fetched, so that a picture can be taken. */
+    /** Whether all requested files have loaded, so that a screenshot can be taken. */
     isComplete: () => boolean;
   }
 }
 
-async function startEngine() {
+export async function startEngine({ runsFrames = true } = {}) {
   useBrowserWorld();
   addSounds();
   await Promise.all([prepareGame(), loadFonts()]);
-  await showStage(document.body);
+  const renderer = await showStage(document.body, { runsFrames });
   exposeGame();
-  if (getUrlParams().quiet === undefined) return;
-  skipGreetings();
-  skipRoomGuides();
-  skipTutorial();
+  if (getUrlParams().quiet !== undefined) {
+    skipGreetings();
+    skipRoomGuides();
+    skipTutorial();
+  }
+  return renderer;
 }
 
-const isComplete = () => pictures.loading + screens.loading + features.loading === 0;
+export const isComplete = () => pictures.loading + screens.loading + features.loading === 0;
 
 function whenInLobby(callback: () => void) {
   if (stage.scene?.find('HomeLayer')) callback();
@@ -70,28 +73,32 @@ export async function showAlone(name: string) {
   stage.showScene(sheet ? sheet() : backdrop());
   if (!sheet) {
     if (name !== 'LoginScene') await logIn();
-    open(name as ScreenName, samples[name]);
+    openWithSample(name as ScreenName);
   }
   window.isComplete = isComplete;
 }
 
-function open(name: ScreenName, sample?: Sample) {
-  if (name.endsWith('Pop')) {
-    Popup(name).show(sample);
-    return;
-  }
-  if (name === 'AbyssDuelScene') {
-    // It needs its server's address first.
-    gx.SceneManager?.enterAbyssDuelRoom();
-    return;
-  }
+/** Opens a popup, a scene or any other screen with its sample data. The returned getter gives its root once it is open. */
+export function openWithSample(name: ScreenName): () => Node | undefined {
   if (name.endsWith('Scene')) {
-    gx.SceneManager?.loadScene(name as SceneName);
-    return;
+    openScene(name as SceneName);
+    return () => (stage.scene?.name === name && !Transfer.transfer ? stage.scene : undefined);
   }
-  screens.load(name, (screen) => {
-    if (!screen) return;
-    const root = (stage.scene ?? stage.root).addChild(screen.create());
-    sample?.(root.script ?? root);
-  });
+  let root: Node | undefined;
+  const fill = (shown: Component | Node) => {
+    root = shown instanceof Component ? shown.node : shown;
+    samples[name]?.(shown);
+  };
+  if (name.endsWith('Pop')) Popup(name).show(fill);
+  else Prefaber(name).attachTo(stage.scene!).load(fill);
+  return () => root;
+}
+
+/** The scenes with a socket need their server's address first. */
+function openScene(name: SceneName) {
+  const scenes = gx.SceneManager!;
+  if (name === 'AbyssDuelScene') scenes.enterAbyssDuelRoom();
+  else if (name === 'GameScene') goToRoom(gx.AccountManager!.roomConfig.defaultRoomId);
+  else if (name === 'GuideScene') scenes.loadWSUrl(() => scenes.loadScene(name));
+  else scenes.loadScene(name);
 }

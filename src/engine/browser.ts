@@ -102,8 +102,11 @@ class BrowserSocket implements Socket {
   }
 }
 
-/** Renders the stage into the page, starts the frame loop, and forwards touch and key input. */
-export async function showStage(parent: HTMLElement): Promise<WebGLRenderer> {
+/**
+ * Renders the stage into the page, starts the frame loop, and forwards touch and key input. Without `runsFrames`, the
+ * caller steps and draws the stage.
+ */
+export async function showStage(parent: HTMLElement, { runsFrames = true } = {}): Promise<WebGLRenderer> {
   addFigures();
   const renderer = new WebGLRenderer();
   const ratio = Math.min(window.devicePixelRatio || 1, MAX_PIXEL_RATIO);
@@ -155,7 +158,7 @@ export async function showStage(parent: HTMLElement): Promise<WebGLRenderer> {
     stats?.record(began, stepped);
     requestAnimationFrame(frame);
   };
-  requestAnimationFrame(frame);
+  if (runsFrames) requestAnimationFrame(frame);
   return renderer;
 }
 

@@ -3,6 +3,7 @@ import type { Samples } from '#src/dev/samples.ts';
 import { GUIDE_TYPE } from './guides/GuideBox.tsx';
 
 export default {
+  CannonUpCoinAnim: (coins) => coins.play({ x: -300, y: -280 }),
   FreePhoneCharge: (panel) => panel.updateState(),
   GuideBox: (box) => box.init(GUIDE_TYPE.FIRE, 0, 0),
   GuidePiecesTips: (tips) => tips.showTips(),
@@ -16,6 +17,14 @@ export default {
   RoomGiftButton: (button) => {
     gx.AccountManager!.roomConfig.enterRoomId = 3;
     button.initForPop();
+  },
+  UnlockPanel(panel) {
+    // The panel removes itself when no level is left to unlock, as for a veteran.
+    const refresh = panel.onJewelsChange.bind(panel);
+    panel.onJewelsChange = () => {
+      gx.AccountManager!.cannonConfig.data.at(-1)!.lock = false;
+      refresh();
+    };
   },
   ReliefBagPop: (pop) => pop.init(5000),
 } satisfies Samples;

@@ -1,18 +1,26 @@
 import { type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 import { inject, onTestFinished } from 'vitest';
 
+/** Warnings of the browser itself that say nothing about the game. */
+const HARMLESS = /GPU stall|AudioContext was not allowed/;
+
+const errorsOf = new WeakMap<Page, string[]>();
+
 /**
- * Opens the game, or another of its pages such as "dev.html?show=kit". The test fails at its end if the page has reported
- * an error by then.
+ * Opens the game, or another of its pages such as "dev.html?show=kit". The test fails at its end if the page has had an
+ * uncaught error, a console error or warning, or a failed request.
  */
 export async function openGame(path = '', device: BrowserContextOptions = {}): Promise<Page> {
   const browser = await chromium.connect(inject('browserUrl'));
   const page = await browser.newPage({ viewport: { width: 1280, height: 720 }, ...device });
   page.setDefaultTimeout(120_000);
   const errors: string[] = [];
+  errorsOf.set(page, errors);
   page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
+  // The browser logs failed requests as console errors.
   page.on('console', (message) => {
-    if (message.type() === 'error') errors.push(message.text());
+    if (!['error', 'warning'].includes(message.type()) || HARMLESS.test(message.text())) return;
+    errors.push(`${message.text()} (${message.location().url})`);
   });
   onTestFinished(async () => {
     await browser.close();
@@ -21,6 +29,9 @@ export async function openGame(path = '', device: BrowserContextOptions = {}): P
   await page.goto(inject('gameUrl') + path);
   return page;
 }
+
+/** Returns the page's errors so far. The caller answers for them: they no longer fail the test. */
+export const takeErrors = (page: Page) => errorsOf.get(page)!.splice(0);
 
 /** Where the middle of a node is, named by itself or by the text that it shows, as soon as a touch would reach it. */
 async function placeOf(page: Page, target: string) {
