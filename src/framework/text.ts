@@ -12,7 +12,8 @@ export function format(text: string, ...values: unknown[]): string {
   return filled;
 }
 
-const isChinese = (letter: string) => letter >= '\u4e00' && letter <= '\u9fff';
+/** A Chinese character is as wide as two others. */
+const widthOf = (letter: string) => (letter >= '\u4e00' && letter <= '\u9fff' ? 2 : 1);
 
 /** Truncates a name to a width, counting Chinese characters as two. A name that is only one too wide is kept whole. */
 export function sliceName(name: string, limit?: number): string {
@@ -20,11 +21,25 @@ export function sliceName(name: string, limit?: number): string {
   let width = 0;
   let kept = '';
   for (const letter of name) {
-    const wide = isChinese(letter);
-    if (width < (wide ? limit : limit + 1)) kept += letter;
-    width += wide ? 2 : 1;
+    if (width + widthOf(letter) <= limit + 1) kept += letter;
+    width += widthOf(letter);
   }
   return width > limit + 1 ? `${kept}...` : kept;
+}
+
+/**
+ * Takes letters until a name reaches a width. Unlike `sliceName`, the dots depend on the part that is kept: they follow
+ * when it is at least `dotsFrom` wide.
+ */
+export function cutName(name: string, limit: number, dotsFrom = limit): string {
+  let width = 0;
+  let kept = '';
+  for (const letter of name) {
+    if (width >= limit) break;
+    kept += letter;
+    width += widthOf(letter);
+  }
+  return width >= dotsFrom ? `${kept}...` : kept;
 }
 
 const UNITS = ['B', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB'];

@@ -1,3 +1,4 @@
+import { cutName } from '#framework';
 import { parseAwards, type RankEntry } from '#ui';
 import type { RoomRankRow } from './endpoints.ts';
 
@@ -19,13 +20,4 @@ export const readBonusRow = (row: RoomRankRow): BonusEntry => ({
 const NAME_WIDTH = 10;
 
 /** Cuts a name after a width of 10, in which a Chinese character counts two. Dots mark a last character that overhangs. */
-export function getUserName(name: string) {
-  let width = 0;
-  let kept = '';
-  for (const letter of name) {
-    if (width >= NAME_WIDTH) break;
-    kept += letter;
-    width += /[\u4e00-\u9fa5]/.test(letter) ? 2 : 1;
-  }
-  return width > NAME_WIDTH ? `${kept}...` : kept;
-}
+export const getUserName = (name: string) => cutName(name, NAME_WIDTH, NAME_WIDTH + 1);

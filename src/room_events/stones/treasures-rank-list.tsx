@@ -1,5 +1,5 @@
 import { CLICK, Component, easings, Label, type Node, type NodeProps, Sprite, scaleTo } from '#engine';
-import { Linker, newBuryingPoint, Popup, Prefaber } from '#framework';
+import { cutName, Linker, newBuryingPoint, Popup, Prefaber } from '#framework';
 import {
   FeatureFrame,
   fromReply,
@@ -22,16 +22,7 @@ const LUCKY = 2;
 const NAME_WIDTH = 10;
 
 /** Cuts a name at a width of 10, in which a Chinese character counts two. Dots mark every name that reaches it. */
-export function shortName(name: string) {
-  let width = 0;
-  let kept = '';
-  for (const letter of name) {
-    kept += letter;
-    width += /[\u4e00-\u9fa5]/.test(letter) ? 2 : 1;
-    if (width >= NAME_WIDTH) return `${kept}...`;
-  }
-  return kept;
-}
+export const shortName = (name: string) => cutName(name, NAME_WIDTH);
 
 const readTotalReply = ({ rank = [], idx, integral, award }: StoneRankReply): RankPage<StoneRankEntry> => ({
   rows: rank.map((row) => ({
