@@ -1,7 +1,7 @@
 import { CLICK, Component, Label, Layout, type Node, screen, type Timer, TOUCH_END } from '#engine';
 import { gx, isHostType, Linker, Popup, Prefaber, type ScriptOf, serverClock } from '#framework';
 import { EVENT_REFRESH_ACCOUNT } from '#platform';
-import { colors, notifyBadge, Panel, text } from '#ui';
+import { bareClock, colors, notifyBadge, Panel, text } from '#ui';
 import {
   cardEntries,
   dailyGiftsEntry,
@@ -112,7 +112,7 @@ export class MenuLeft extends Component {
     const tick = () => {
       const left = newerMultiSeconds();
       if (left >= 0) {
-        this.NewerMultiTimeLabel.string = `${Math.floor(left / 3600)}:${Math.floor(left / 60) % 60}:${left % 60}`;
+        this.NewerMultiTimeLabel.string = bareClock(left);
         return;
       }
       this.NewerMultiBtn.show(false);

@@ -13,7 +13,7 @@ import {
 import { gx, Popup, Toast } from '#framework';
 import { CannonFireMsg, NewPlayerFireTimesUpdateMsg } from '#src/room/messages/index.ts';
 import { CANNON_LEVEL_CHANGE } from '#src/room/seats/control.ts';
-import { Glory, Meter, Panel, Sparkles, Sway, text } from '#ui';
+import { daysText, Glory, Meter, Panel, Sparkles, Sway, text } from '#ui';
 import { SlotPlate } from '../slot-plate.tsx';
 import { hideGuide, isGuideDue, showGuide } from './guide.tsx';
 import { type RedPackInfo, shotsNeeded } from './red-pack.ts';
@@ -25,8 +25,7 @@ const MINUTE = 60;
 /** Seconds from the first shot to the first guide. */
 const GUIDE_DELAY = 5;
 
-const timeText = (minutes: number) =>
-  `剩余时间 ${Math.floor(minutes / 1440)}天${Math.floor(minutes / 60) % 24}时${minutes % 60}分`;
+const timeText = (minutes: number) => `剩余时间 ${daysText(minutes * MINUTE)}`;
 
 const slot = () => gx.ControlManager?.menuLayer?.operationManager;
 

@@ -7,6 +7,15 @@ const DAY = 86_400;
 
 const twoDigits = (number: number) => String(Math.floor(number)).padStart(2, '0');
 
+/** Splits seconds into whole days, hours, minutes and seconds. `allHours` includes the days. */
+export const timeUnits = (seconds: number) => ({
+  days: Math.floor(seconds / DAY),
+  hours: Math.floor((seconds % DAY) / HOUR),
+  allHours: Math.floor(seconds / HOUR),
+  minutes: Math.floor((seconds % HOUR) / MINUTE),
+  seconds: Math.floor(seconds % MINUTE),
+});
+
 /** Formats seconds as minutes and seconds: "02:05". */
 export const minutesClock = (seconds: number) =>
   `${twoDigits(seconds / MINUTE)}:${twoDigits(seconds % MINUTE)}`;
@@ -18,12 +27,22 @@ export const clock = (seconds: number) => `${twoDigits(seconds / HOUR)}:${minute
 export const daysClock = (seconds: number) => `${Math.floor(seconds / DAY)}天 ${clock(seconds % DAY)}`;
 
 /** Formats seconds in their two largest units: "3天1小时", "1小时2分", "2分5秒". */
-export function durationText(seconds: number) {
-  const days = Math.floor(seconds / DAY);
-  const hours = Math.floor((seconds % DAY) / HOUR);
-  const minutes = Math.floor((seconds % HOUR) / MINUTE);
+export function durationText(left: number) {
+  const { days, hours, minutes, seconds } = timeUnits(left);
   if (days) return `${days}天${hours}小时`;
-  return hours ? `${hours}小时${minutes}分` : `${minutes}分${Math.floor(seconds % MINUTE)}秒`;
+  return hours ? `${hours}小时${minutes}分` : `${minutes}分${seconds}秒`;
+}
+
+/** Formats seconds as a clock without leading zeros: "1:2:5". */
+export function bareClock(left: number) {
+  const { allHours, minutes, seconds } = timeUnits(left);
+  return `${allHours}:${minutes}:${seconds}`;
+}
+
+/** Formats seconds as days, hours and minutes: "3天1时2分". */
+export function daysText(left: number) {
+  const { days, hours, minutes } = timeUnits(left);
+  return `${days}天${hours}时${minutes}分`;
 }
 
 interface Display extends Component {

@@ -2,12 +2,8 @@ import { bus, Component, screen } from '#engine';
 import { gx, ON_BEAT_HTTP_RECEIVED, Popup } from '#framework';
 import { MenuButton } from '#src/room_menu/buttons/menu-button.tsx';
 import { BUTTON_SIZE } from '#src/room_menu/places.ts';
-import { CountdownLabel, colors, text } from '#ui';
+import { bareClock, CountdownLabel, colors, text } from '#ui';
 import { HUNDRED_BADGE, updateBadge } from './badge.ts';
-
-/** Hours, minutes and seconds without leading zeros: "1:2:5". */
-const bareClock = (seconds: number) =>
-  [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60].join(':');
 
 /** Opens the hundred mission from a room, and goes when the mission's time is up. */
 export class HundredMissionBtn extends Component {

@@ -2,7 +2,7 @@ import { build, Label, Layout, type Node, Sprite, screen, stage } from '#engine'
 import { closePopup, gx, Popup, SdkLinker, serverClock } from '#framework';
 import { FIRST_CHARGED, type MallProduct } from '#platform';
 import { CannonLevelMsg } from '#src/room/messages/cannons.ts';
-import { CloseButton, TitleRibbon } from '#ui';
+import { CloseButton, daysText, TitleRibbon } from '#ui';
 import { offerText } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 import { offerNextCalabash } from './calabash.ts';
@@ -11,8 +11,7 @@ import { FirstChargeItem } from './first-charge-item.tsx';
 /** The card that is followed by the VIP card instead of a calabash. */
 const LAST_CARD = 2;
 
-const timeText = (left: number) =>
-  `倒计时：${Math.floor(left / 86_400)}天${Math.floor(left / 3600) % 24}时${Math.floor(left / 60) % 60}分`;
+const timeText = (left: number) => `倒计时：${daysText(left)}`;
 
 /** The product as this player gets it: with the replacement for a cannon level that they have, and with its skin. */
 function asReceived(product: MallProduct): MallProduct {

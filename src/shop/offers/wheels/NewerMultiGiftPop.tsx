@@ -8,6 +8,7 @@ import {
   PrizeWheel,
   PushButton,
   type TextButton,
+  timeUnits,
   type Wheel,
 } from '#ui';
 import { breathe, offerText, redraw, Showpiece } from '../looks.tsx';
@@ -125,8 +126,8 @@ export class NewerMultiGiftPop extends OfferPop {
 
   private countTo(end: number) {
     const tick = () => {
-      const left = Math.max(0, end - deviceSeconds());
-      this.timeLeft.string = `${Math.floor(left / 3600)}时${Math.floor(left / 60) % 60}分${left % 60}秒`;
+      const { allHours, minutes, seconds } = timeUnits(Math.max(0, end - deviceSeconds()));
+      this.timeLeft.string = `${allHours}时${minutes}分${seconds}秒`;
       // A turn that has been paid for is shown to its end.
       if (end < deviceSeconds() && !this.isBusy) this.close(true);
     };

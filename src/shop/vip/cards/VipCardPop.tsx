@@ -4,6 +4,7 @@ import { type MallProduct, SKIN_IDS } from '#platform';
 import {
   AwardRow,
   awardAmount,
+  bareClock,
   CannonSkinsAssets,
   CountdownLabel,
   FeatureFrame,
@@ -24,8 +25,7 @@ const CARDS = {
 
 type Card = (typeof CARDS)[keyof typeof CARDS];
 
-const nextGrantText = (left: number) =>
-  `( 下次发放时间 ${Math.floor(left / 3600)}:${Math.floor(left / 60) % 60}:${left % 60} )`;
+const nextGrantText = (left: number) => `( 下次发放时间 ${bareClock(left)} )`;
 
 /** Sells the week card or the month card, or tells its owner how many daily awards are left. */
 export class VipCardPop extends Component {

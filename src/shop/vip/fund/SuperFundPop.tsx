@@ -16,6 +16,7 @@ import {
   TabBar,
   type TextButton,
   text,
+  timeUnits,
 } from '#ui';
 import { COINS, type FundDay, SuperFundItem } from './super-fund-item.tsx';
 
@@ -26,11 +27,17 @@ const DAYS_WIDTH = 1060;
 const EXPIRED_OPACITY = 150;
 
 /** 5 is written "05", but 0 stays "0". */
-const padded = (value: number) => (value >= 1 ? String(Math.floor(value)).padStart(2, '0') : '0');
-const minutesOf = (seconds: number) => padded((seconds % 3600) / 60);
-const buyingTime = (left: number) => `${padded(left / 3600)};${minutesOf(left)};${padded(left % 60)}`;
-const drawingTime = (left: number) =>
-  `（剩余领取时间：${Math.floor(left / 86_400)}天${padded((left / 3600) % 24)}时${minutesOf(left)}分${padded(left % 60)}秒）`;
+const padded = (value: number) => (value > 0 ? String(value).padStart(2, '0') : '0');
+
+function buyingTime(left: number) {
+  const { allHours, minutes, seconds } = timeUnits(left);
+  return [allHours, minutes, seconds].map(padded).join(';');
+}
+
+function drawingTime(left: number) {
+  const { days, hours, minutes, seconds } = timeUnits(left);
+  return `（剩余领取时间：${days}天${padded(hours)}时${padded(minutes)}分${padded(seconds)}秒）`;
+}
 
 interface Offer {
   product: MallProduct;
