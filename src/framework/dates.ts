@@ -34,3 +34,6 @@ function dateOf(value?: number | string): FormattedDate {
 }
 
 export { dateOf, dateOf as Date };
+
+/** Whole seconds since 1970 by the device's own clock. */
+export const deviceSeconds = () => Math.floor(world.now() / 1000);

@@ -38,6 +38,11 @@ class ServerClock {
     return this.format('yyyy-MM-dd');
   }
 
+  /** The server's day as it is stored to do something once a day: "20250307". */
+  get dayStamp() {
+    return this.format('yyyyMMdd');
+  }
+
   format(pattern: string) {
     return dateOf(this.now).format(pattern);
   }

@@ -1,5 +1,5 @@
-import { Component, type EditBox, Label, screen, world } from '#engine';
-import { closePopup, gx, RequestLock, SdkLinker, Toast } from '#framework';
+import { Component, type EditBox, Label, screen } from '#engine';
+import { closePopup, deviceSeconds, gx, RequestLock, SdkLinker, Toast } from '#framework';
 import { passwordDigest } from '#platform';
 import {
   CODE_SECONDS,
@@ -21,7 +21,6 @@ const TIPS = {
   upgrade: '( 账号升级可以极大提升账号安全性,还有大礼相送 )',
 };
 
-const deviceSeconds = () => Math.floor(world.now() / 1000);
 const showFailure = (message: string) => Toast(message).show();
 
 /** Upgrades the account with a phone number and passwords, for a reward. */

@@ -1,9 +1,10 @@
 /** Every button of the lobby's four menus, with its gates, its badges and what it opens. */
-import { bus, moveTo, type Node, scaleTo, together, world } from '#engine';
+import { bus, moveTo, type Node, scaleTo, together } from '#engine';
 import {
   BaseLinker,
   CCGlobal,
   dateOf,
+  deviceSeconds,
   gx,
   isHostType,
   Linker,
@@ -176,8 +177,7 @@ export const dailyGiftsEntry: MenuEntry = {
 };
 
 /** The offer runs on the device's clock, from the moment when it was first shown. */
-export const newerMultiSeconds = () =>
-  Number(gx.GameManager?.getItem('NEW_MULTI_END')) - Math.floor(world.now() / 1000);
+export const newerMultiSeconds = () => Number(gx.GameManager?.getItem('NEW_MULTI_END')) - deviceSeconds();
 
 export const newerMultiEntry: MenuEntry = {
   icon: 'lobby-multiplier',

@@ -42,12 +42,10 @@ export function isOffered(entry: MenuEntry) {
 
 export const badgesOf = ({ badges = [] }: MenuEntry) => (typeof badges === 'function' ? badges() : badges);
 
-const serverDay = () => serverClock.format('yyyyMMdd');
-
 /** Whether a device key holds today's server day. */
-export const isStampedToday = (key: string) => gx.GameManager?.getLocalStorage(key) === serverDay();
+export const isStampedToday = (key: string) => gx.GameManager?.getLocalStorage(key) === serverClock.dayStamp;
 
-export const stampToday = (key: string) => gx.GameManager?.setLocalStorage(key, serverDay());
+export const stampToday = (key: string) => gx.GameManager?.setLocalStorage(key, serverClock.dayStamp);
 
 /** Applies an entry's rules to its button. */
 export class MenuButton extends Component {

@@ -1,5 +1,5 @@
 import { Component, Label, type Node, type Parts, screen } from '#engine';
-import { Linker, newBuryingPoint, Popup } from '#framework';
+import { dateOf, Linker, newBuryingPoint, Popup } from '#framework';
 import {
   fromReply,
   HelpButton,
@@ -28,9 +28,6 @@ const LOOKS: Record<string, { title: string; tip: string; scoreTitle: string }> 
   btnScore: { title: '积分榜', tip: SCORE_RULE, scoreTitle: '积分' },
   btnMaster: { title: '大师榜', tip: `${SCORE_RULE}，使用炮等级≥100计入`, scoreTitle: '积分' },
 };
-
-/** "2024-06-09" becomes "06.09". */
-const monthAndDay = (date: string) => date.split(/[- ]/).slice(1, 3).join('.');
 
 /** A ranking event: its sub-rankings as tabs on the left, each for today and yesterday. */
 export class FishRankListPop extends Component {
@@ -80,7 +77,7 @@ export class FishRankListPop extends Component {
     const { subRanking: shown } = this;
     const hasDates = this.showsDates && shown && day === RankDay.today && !shown.rankName.includes('日');
     this.dates.string = hasDates
-      ? `活动时间：${monthAndDay(shown.startTime)}-${monthAndDay(shown.endTime)}`
+      ? `活动时间：${dateOf(shown.startTime).format('MM.dd')}-${dateOf(shown.endTime).format('MM.dd')}`
       : '';
   }
 

@@ -13,7 +13,7 @@ import {
   screen,
   sequence,
 } from '#engine';
-import { gx, Linker, Popup, type SinglePopup } from '#framework';
+import { dateOf, gx, Linker, Popup, type SinglePopup } from '#framework';
 import { isFirstTime } from '#src/platform/popups/once.ts';
 import {
   FeatureFrame,
@@ -38,14 +38,6 @@ const CELLS_WIDTH = 4 * CELL_PITCH;
 /** The guide copies a cell where it stands, so it waits for the popup to reach its full size. */
 const GUIDE_DELAY = 0.35;
 const GUIDE_SECONDS = 5;
-
-/** "2021-01-05" becomes "1.5". */
-const monthAndDay = (date: string) =>
-  date
-    .split('-')
-    .slice(1, 3)
-    .map((part) => Number.parseInt(part, 10))
-    .join('.');
 
 const lowered = <Script,>(popup: SinglePopup<Script>) =>
   popup
@@ -105,7 +97,7 @@ export class NewYearPop extends Component {
     const sets = completeSets(info.userWordTagInfos.map(({ wordNum }) => wordNum));
     this.shareText = (cashShare(sets, info.sumWordTagNum, info.jackpot) / 100).toFixed(2);
     this.share.string = `当前可获得现金红包：${this.shareText} 元`;
-    this.dates.string = `${monthAndDay(info.startDate)}-${monthAndDay(info.endDate)}`;
+    this.dates.string = `${dateOf(info.startDate).format('M.d')}-${dateOf(info.endDate).format('M.d')}`;
     this.description.string = info.description;
     this.awardDescription.string = info.awardDescription;
   }

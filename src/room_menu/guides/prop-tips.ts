@@ -36,7 +36,7 @@ const visibleButtons = () => propRow()?.propButtons.filter(({ node }) => node.ac
 
 /** Counts a showing of the auto-use tip. False when it has been shown often enough today. */
 function countAutoUseTip() {
-  const today = serverClock.format('yyyyMMdd');
+  const today = serverClock.dayStamp;
   const [day, count] = (gx.GameManager!.getLocalStorage(AUTO_TIP.key) ?? '').split(',');
   const shown = day === today ? Number(count) || 0 : 0;
   if (shown >= AUTO_TIP.timesADay) return false;

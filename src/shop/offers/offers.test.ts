@@ -150,7 +150,7 @@ test('running out of coins offers the chance gift, whose purchase ends the offer
   await session.game.until(() => session.game.texts('ChanceGiftPop').some((text) => /^29：\d\d$/.test(text)));
   expect((await buy(session, '￥6'))[0]).toBe('X120000');
   await session.game.until(() => done.mock.calls.length);
-  expect(gx.GameManager!.getItem('CHANCE_1_DATE')).toBe(serverClock.format('yyyyMMdd'));
+  expect(gx.GameManager!.getItem('CHANCE_1_DATE')).toBe(serverClock.dayStamp);
   expect(gx.ControlManager!.menuLayer!.superBagBtn!.chanceCountdown).toBeUndefined();
   expectInSync(session);
 });

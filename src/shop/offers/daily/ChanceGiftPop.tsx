@@ -11,7 +11,7 @@ function rememberPurchase() {
   const { AccountManager: account, GameManager: game } = gx;
   if (!account || !game) return;
   const key = `CHANCE_${account.vipLevel}_DATE`;
-  const today = serverClock.format('yyyyMMdd');
+  const today = serverClock.dayStamp;
   game.setItem(key, today);
   // The refresh that follows a payment may bring preferences from before this change.
   account.once(EVENT_REFRESH_ACCOUNT, () => game.getItem(key) !== today && game.setItem(key, today));

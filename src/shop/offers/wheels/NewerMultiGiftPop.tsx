@@ -1,5 +1,5 @@
-import { Digits, Label, Layout, type Node, Sprite, screen, type Timer, world } from '#engine';
-import { closePopup, gx, Linker, Popup, SdkLinker, Sound, Toast } from '#framework';
+import { Digits, Label, Layout, type Node, Sprite, screen, type Timer } from '#engine';
+import { closePopup, deviceSeconds, gx, Linker, Popup, SdkLinker, Sound, Toast } from '#framework';
 import { type MallProduct, type NewerMultiData, PRODUCT_TYPES } from '#platform';
 import {
   FeatureFrame,
@@ -27,8 +27,6 @@ interface Offer {
   coin: number;
   multipliers: number[];
 }
-
-const deviceSeconds = () => Math.floor(world.now() / 1000);
 
 /**
  * The sector that a rise of the coin total stands for, or -1 while the coins have not arrived. The nearest multiplier
