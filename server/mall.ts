@@ -1,4 +1,5 @@
 import type { Award, MallProduct } from '#src/platform/pay/goods.ts';
+import { inWan } from './amounts.ts';
 import { roundOf } from './days.ts';
 import type { GameServer } from './game-server.ts';
 import { type Items, itemEntries, type Player, playerState, propIds } from './player.ts';
@@ -72,7 +73,7 @@ export const awardsOf = (items: Items): Award[] =>
 
 const nameOf = (items: Items) =>
   itemEntries(items)
-    .map(([name, count]) => (count < 10_000 ? count : `${count / 10_000}万`) + itemTable[name].name)
+    .map(([name, count]) => (count < 10_000 ? count : inWan(count)) + itemTable[name].name)
     .join('赠送');
 
 /** The goods of all features: what they look like to a player, who may buy them, and what paying does. */

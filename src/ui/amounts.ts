@@ -49,7 +49,9 @@ export function awardAmount({ awardsType, awardsNum, propId }: Award): number {
 }
 
 /** Ten thousand, written "万" or "W". */
-const WAN = 10_000;
+export const WAN = 10_000;
+/** A hundred million, written "亿". */
+export const YI = 100_000_000;
 
 /** For each style: the amount from which it abbreviates, the suffix, and the number of decimals kept. */
 const STYLES = {
@@ -59,6 +61,8 @@ const STYLES = {
   wan: { from: WAN, sign: '万', decimals: 4 },
   /** 2.5678万, but 10000 stays 10000 */
   wanAbove: { from: WAN + 1, sign: '万', decimals: 4 },
+  /** 2.5678万, and 5000 is 0.5万 */
+  wanAlways: { from: 0, sign: '万', decimals: 4 },
   /** 2.56万 */
   wanTwoDecimals: { from: WAN, sign: '万', decimals: 2 },
   /** 2万 */

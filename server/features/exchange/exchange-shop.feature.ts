@@ -5,6 +5,7 @@ import {
   PRIZE_TYPES,
   STORM_CORNER,
 } from '#src/shop/prizes/prize-types.ts';
+import { inWan } from '../../amounts.ts';
 import { checkWeChat, recordWithdrawal } from '../../cash.ts';
 import { dayOf } from '../../days.ts';
 import type { Feature } from '../../feature.ts';
@@ -45,7 +46,7 @@ const takenToday = periodicState('exchangeShopToday', 1, (): Tally => ({}));
 
 const rules = [
   '1. 在兑换商城每兑换一件商品，消耗1次兑换次数。',
-  `2. 新玩家赠送${exchangeTimes.atFirst}次；在渔场每发射${exchangeTimes.stake / 10_000}万金币的炮弹，再获得1次。`,
+  `2. 新玩家赠送${exchangeTimes.atFirst}次；在渔场每发射${inWan(exchangeTimes.stake)}金币的炮弹，再获得1次。`,
   '3. 兑换次数不会过期，打开兑换商城时自动到账。',
   '4. 商品库存和个人限额每天0点恢复。',
 ].join('<br/>');

@@ -5,6 +5,7 @@ import {
   PirateTurntableEventDropMsg,
 } from '#src/room/messages/index.ts';
 import { BOATSTAYTIME, BoatEvent } from '#src/room_events/pirates/terms.ts';
+import { inWan } from '../../amounts.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
 import { countsOf, type Items } from '../../player.ts';
@@ -35,7 +36,7 @@ interface Box {
 
 function describeBoat({ coins: [least, most], items: cargo }: Boat) {
   const lines = Object.entries(cargo).map(([name, count]) => `${items[name as keyof Items].name}x${count}`);
-  return [`<color=#ffe04a>${least / 10_000}万~${most / 10_000}万</color>金币`, ...lines].join('\n');
+  return [`<color=#ffe04a>${inWan(least)}~${inWan(most)}</color>金币`, ...lines].join('\n');
 }
 
 /** The boats that gems summon, and the wheel and the treasure box that a boat may bring. */

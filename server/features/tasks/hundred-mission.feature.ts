@@ -1,4 +1,5 @@
 import type { BountyPrize } from '#src/activities/tasks/endpoints.ts';
+import { inWan } from '../../amounts.ts';
 import { dayOf, daysLater } from '../../days.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
@@ -85,7 +86,7 @@ export default function bounty(server: GameServer): Feature {
         bountyTask: tasks.map(({ id, turnover, vouchers }) => ({
           id,
           seq: id,
-          bountyTaskDescr: `累计流水达到${turnover / 10_000}万金币`,
+          bountyTaskDescr: `累计流水达到${inWan(turnover)}金币`,
           bountyCondition: { flow: turnover },
           bountyTaskAward: itemsText({ phoneVoucher: vouchers }),
         })),

@@ -16,11 +16,9 @@ import {
   tween,
 } from '#engine';
 import { gx, Popup } from '#framework';
-import { Panel } from '#ui';
+import { formatAmount, Panel, YI } from '#ui';
 import { captionText, playEffect } from '../looks.tsx';
 
-const WAN = 10_000;
-const YI = 100_000_000;
 const COINS_PER_BUTTON = 5;
 
 /** The total of all bets in the world. It opens the list of the players. */
@@ -30,7 +28,7 @@ export class WorldOverview extends Component {
   /** The font draws ":" as the decimal point. */
   setTotalValue(coins: number) {
     this.valueLabel.string =
-      coins >= YI ? `${(coins / YI).toFixed(2).replace('.', ':')}亿` : `${coins / WAN}万`;
+      coins >= YI ? `${(coins / YI).toFixed(2).replace('.', ':')}亿` : formatAmount(coins, 'wanAlways');
   }
 
   /** Shows the world's bets as coins that jump to every button. */

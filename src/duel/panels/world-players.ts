@@ -1,12 +1,11 @@
-import { sliceName } from '#framework';
+import { decimalFloor, sliceName } from '#framework';
+import { WAN } from '#ui';
 
 export interface WorldPlayer {
   name: string;
   head: string;
   score: string;
 }
-
-const WAN = 10_000;
 
 /** Reads "name,head,score" from its end, because players choose their names and may put commas into them. */
 export function readWorldPlayer(entry: string): WorldPlayer {
@@ -21,5 +20,5 @@ export function readWorldPlayer(entry: string): WorldPlayer {
 
 /** Scores of up to 10000 are shown as "0" on purpose. */
 function formatScore(score: number) {
-  return Number.isFinite(score) && score > WAN ? `${(score / WAN).toFixed(3).slice(0, -1)}万` : '0';
+  return Number.isFinite(score) && score > WAN ? `${decimalFloor(score / WAN, 2)}万` : '0';
 }

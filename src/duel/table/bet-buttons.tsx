@@ -21,7 +21,7 @@ import {
 } from '#engine';
 import { gx, Sound } from '#framework';
 import type { DuelPlayConfig } from '#platform';
-import { colors, Panel, text } from '#ui';
+import { colors, formatAmount, Panel, text } from '#ui';
 import { DuelConstant, type Side, type WinnerType, winnerTypeOf } from '../constants.ts';
 import { captionText, Light, LOOKS, NIGHT, pictureOfBet, playEffect, shimmer } from '../looks.tsx';
 import { DuelCannonControl } from '../seats/batteries.ts';
@@ -31,8 +31,6 @@ import { type Fighter, FighterView, FLIGHT, WIND_UP } from './fighter.tsx';
 const OWN_BET_COLOR = 0xe4bc06;
 const BEAM_LENGTH = 300;
 export const BEAM_SECONDS = 1;
-
-const inWan = (coins: number) => `${coins / 10_000}万`;
 
 /** Something to bet on, with its odds, the player's total and the world's total. */
 export class BaseButton extends Component {
@@ -58,7 +56,7 @@ export class BaseButton extends Component {
 
   setUserBetValue(coins: number) {
     this.userBet = coins;
-    this.userBetLabel.string = inWan(coins);
+    this.userBetLabel.string = formatAmount(coins, 'wanAlways');
     this.userBetLabel.color = coins ? OWN_BET_COLOR : colors.white;
   }
 
@@ -69,7 +67,7 @@ export class BaseButton extends Component {
   }
 
   setWorldBet(coins: number) {
-    this.totalBetLabel.string = inWan(coins);
+    this.totalBetLabel.string = formatAmount(coins, 'wanAlways');
   }
 
   onButtonClick() {

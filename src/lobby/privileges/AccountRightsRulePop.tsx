@@ -1,11 +1,8 @@
 import { Component, Label, Layout, ScrollView, screen } from '#engine';
 import { format, gx } from '#framework';
-import { type Column, type PagedListView, Panel, PopupFrame, RecordList, text } from '#ui';
+import { type Column, formatAmount, type PagedListView, Panel, PopupFrame, RecordList, text, YI } from '#ui';
 import type { PrivilegeLevel, PrivilegeRecord } from './endpoints.ts';
 import { capped, coinsOf, prestigeOf } from './salary.ts';
-
-const WAN = 10_000;
-const YI = 100_000_000;
 
 const RULES = [
   '1. 开炮消耗10000金币即获得10000声望{room}。累计声望决定特权等级，最高{maxLevel}级，声望上限{maxPopularity}亿。',
@@ -16,17 +13,15 @@ const RULES = [
   '6. 俸禄按声望比例发放。例如周俸禄为28000金币，需要560000声望，上周获得400000声望，则本周可领取20000金币。',
 ].join('\n');
 
-const inWan = (amount: number) => `${amount / WAN}万`;
-
 /** One row of the table of levels. */
 const RightsRuleItem: Column<PrivilegeLevel>[] = [
   { title: '等级', share: 0.6, cell: (row) => `${row.level}级` },
   { title: '累计声望', cell: (row) => `${row.runningWater / YI}亿` },
-  { title: '升级奖励', cell: (row) => inWan(coinsOf(row.upgradeAward)) },
-  { title: '周俸禄', cell: (row) => inWan(coinsOf(row.weekAward)) },
-  { title: '周声望', cell: (row) => inWan(row.weekRunningWater) },
-  { title: '月俸禄', cell: (row) => inWan(coinsOf(row.monthAward)) },
-  { title: '月声望', cell: (row) => inWan(row.monthRunningWater) },
+  { title: '升级奖励', cell: (row) => formatAmount(coinsOf(row.upgradeAward), 'wanAlways') },
+  { title: '周俸禄', cell: (row) => formatAmount(coinsOf(row.weekAward), 'wanAlways') },
+  { title: '周声望', cell: (row) => formatAmount(row.weekRunningWater, 'wanAlways') },
+  { title: '月俸禄', cell: (row) => formatAmount(coinsOf(row.monthAward), 'wanAlways') },
+  { title: '月声望', cell: (row) => formatAmount(row.monthRunningWater, 'wanAlways') },
 ];
 
 function describeRooms(ids?: string) {

@@ -1,17 +1,15 @@
 import { Component, Digits, Label, type Node, Sprite, screen } from '#engine';
-import { Panel, propById, Sparkles, text } from '#ui';
+import { formatAmount, Panel, propById, Sparkles, text } from '#ui';
 import type { DrawPrize } from './endpoints.ts';
 
 export const CARD = { width: 150, height: 200 };
 
 /** Phone credit and shopping cards. */
 const PRIZES_IN_YUAN = [3, 19];
-const WAN = 10_000;
 const ICON_SIZE = 88;
 
 /** The font draws ";" as the decimal point and ":" as "万". */
-export const amountText = (count: number) =>
-  (count >= WAN ? `${count / WAN}:` : `${count}`).replace('.', ';');
+export const amountText = (count: number) => formatAmount(count).replace('万', ':').replace('.', ';');
 
 /** The face of a prize card. */
 export class FreeDrawItem extends Component {
