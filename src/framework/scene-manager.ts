@@ -274,3 +274,7 @@ function leaveRoom(scene: string, done: () => void) {
   link.once(ExitRoomMsg, () => world.after(EXIT_DELAY, leave));
   link.send(ExitRoomMsg);
 }
+
+/** Whether the player is in a fishing room; with an id, in that room. */
+export const isInRoom = (roomId?: number) =>
+  stage.scene?.name === 'GameScene' && (!roomId || gx.AccountManager?.roomConfig.enterRoomId === roomId);

@@ -1,5 +1,5 @@
-import { type Node, stage } from '#engine';
-import { CLOSE, gx, newBuryingPoint, Popup, Sound, Toast } from '#framework';
+import type { Node } from '#engine';
+import { CLOSE, gx, isInRoom, newBuryingPoint, Popup, Sound, Toast } from '#framework';
 import type { Task } from '#platform';
 import { deviceDay, isFirstTime } from '#src/platform/popups/once.ts';
 import { askForCalendar, calendarFor } from '#src/platform/popups/opening.ts';
@@ -13,10 +13,6 @@ interface Go {
   /** Sends the press to analytics. */
   report: () => void;
 }
-
-const isInRoom = () => stage.scene?.name === 'GameScene';
-const isAlreadyIn = (roomId: number) =>
-  isInRoom() && (!roomId || gx.AccountManager!.roomConfig.enterRoomId === roomId);
 
 function onSignPop({ row }: Go) {
   askForCalendar().request((info) => {
@@ -39,7 +35,7 @@ function checkUnlocked(roomId: number) {
 }
 
 function onEnterRoom({ row, roomId }: Go) {
-  if (isAlreadyIn(roomId)) {
+  if (isInRoom(roomId)) {
     row.emitEvent(CLOSE);
     Toast('您已在当前房间!').show();
   } else if (!roomId || checkUnlocked(roomId)) {
@@ -51,7 +47,7 @@ function onVipGift({ row, roomId, report }: Go) {
   const { roomConfig, taskConfig } = gx.AccountManager!;
   if (!roomId) {
     Popup('VipCardPop').show((pop) => pop.init('month'));
-  } else if (isAlreadyIn(roomId)) {
+  } else if (isInRoom(roomId)) {
     gx.ControlManager?.menuLayer?.roomGiftButtonScript?.onGameShop();
     row.emitEvent(CLOSE);
   } else {

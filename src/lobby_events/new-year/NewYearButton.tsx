@@ -10,10 +10,9 @@ import {
   Sprite,
   scaleTo,
   screen,
-  stage,
   together,
 } from '#engine';
-import { gx, Popup } from '#framework';
+import { gx, isInRoom, Popup } from '#framework';
 import { RECEIVE_WORD } from '#platform';
 import { SpringFestivalMsg } from '#src/room/messages/drops.ts';
 import { PubliceDrag } from '#ui';
@@ -41,8 +40,7 @@ export class NewYearButton extends Component {
   override start() {
     this.node.getComponent(PubliceDrag)!.setClickEvent(() => this.onClick());
     this.listen(bus, RECEIVE_WORD, () => this.beat.play(BEAT.name, { times: 3, speed: 1.3 }));
-    if (stage.scene?.name === 'GameScene')
-      gx.WSLinkManager?.on(SpringFestivalMsg, (word) => this.onWord(word), this);
+    if (isInRoom()) gx.WSLinkManager?.on(SpringFestivalMsg, (word) => this.onWord(word), this);
   }
 
   private onWord(word: { propId: number }) {

@@ -9,13 +9,13 @@ import {
   type ProgressBar,
   Sprite,
   screen,
-  stage,
 } from '#engine';
 import {
   ActivityLinker,
   closePopup,
   dateOf,
   gx,
+  isInRoom,
   Linker,
   newBuryingPoint,
   Popup,
@@ -164,7 +164,7 @@ export class RichManPop extends Component {
 
   onGoFishClick() {
     newBuryingPoint('A_VELQUIN0114000149');
-    if (stage.scene?.name === 'GameScene') closePopup(this);
+    if (isInRoom()) closePopup(this);
     else gx.SceneManager!.enterGameRoom(gx.AccountManager!.roomConfig.defaultRoomId);
   }
 

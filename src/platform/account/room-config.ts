@@ -1,5 +1,4 @@
-import { stage } from '#engine';
-import { CCGlobal, gx, isHostType, Linker, Popup, Toast } from '#framework';
+import { CCGlobal, gx, isHostType, isInRoom, Linker, Popup, Toast } from '#framework';
 import { type OnFailure, requestOnce } from '../ask.ts';
 import { readRecord } from '../read-record.ts';
 import type { BaseConfig } from './configuration.ts';
@@ -77,7 +76,7 @@ export class UserRoomConfig {
 
   /** Whether the player is in the room where shots are paid with pearls. */
   isPearl() {
-    return this.enterRoomId === PEARL_ROOM && stage.scene?.name === 'GameScene';
+    return this.enterRoomId === PEARL_ROOM && isInRoom();
   }
 
   // Room lists

@@ -1,5 +1,4 @@
-import { stage } from '#engine';
-import { gx, rand } from '#framework';
+import { gx, isInRoom, rand } from '#framework';
 import { FishAward } from '#src/room/fish/award.ts';
 
 const TIPS_ROOM = 8;
@@ -16,8 +15,7 @@ export class GoldenShark extends FishAward {
   override onReady() {
     super.onReady();
     const manager = gx.FishManager!;
-    const isTipsRoom =
-      gx.AccountManager?.roomConfig.enterRoomId === TIPS_ROOM && stage.scene?.name === 'GameScene';
+    const isTipsRoom = isInRoom(TIPS_ROOM);
     if (isTipsRoom && !manager.isState(manager.STATE.SHOAL))
       this.speak(TIPS[rand(0, TIPS.length - 1)]!, TIP_SECONDS);
   }

@@ -1,16 +1,5 @@
-import {
-  Component,
-  delay,
-  forever,
-  Label,
-  type Node,
-  scaleTo,
-  screen,
-  stage,
-  type Timer,
-  world,
-} from '#engine';
-import { BaseLinker, gx, Linker, newBuryingPoint, Popup, type ScriptOf, Toast } from '#framework';
+import { Component, delay, forever, Label, type Node, scaleTo, screen, type Timer, world } from '#engine';
+import { BaseLinker, gx, isInRoom, Linker, newBuryingPoint, Popup, type ScriptOf, Toast } from '#framework';
 import { chanceSecondsLeft, FIRST_CHARGED, isSuperFundOffered, type SuperFundInfo } from '#platform';
 import { minutesClock, notifyBadge, text } from '#ui';
 import { isOn, loadOnto, onClick } from '../helpers.ts';
@@ -56,7 +45,7 @@ export class SuperBagButton extends Component {
     this.checkChanceCountdown(() => {
       this.initCalabash();
       this.startCountdown();
-      if (stage.scene?.name === 'GameScene') this.onBuyFirstCharge();
+      if (isInRoom()) this.onBuyFirstCharge();
     });
     this.initSuperFund();
     this.initVipCards();

@@ -1,5 +1,5 @@
-import { type Component, stage } from '#engine';
-import { gx, Linker, Popup, type ScriptOf, Toast } from '#framework';
+import type { Component } from '#engine';
+import { gx, isInRoom, Linker, Popup, type ScriptOf, Toast } from '#framework';
 
 /** From this cannon level on, the newcomers' tasks are over. */
 const VETERAN_CANNON = 100;
@@ -24,9 +24,6 @@ export interface Way {
   /** What a tap does once it is finished. */
   review?(owner: Component, close: Close): void;
 }
-
-const isInRoom = (roomId: number) =>
-  stage.scene?.name === 'GameScene' && gx.AccountManager!.roomConfig.enterRoomId === roomId;
 
 const newbieTasks: Way = {
   description: '完成新手任务领取',

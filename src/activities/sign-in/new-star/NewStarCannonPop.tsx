@@ -1,5 +1,5 @@
-import { build, Component, having, Label, Layout, type Node, Sprite, screen, stage } from '#engine';
-import { closePopup, gx, Linker, RequestLock, Toast } from '#framework';
+import { build, Component, having, Label, Layout, type Node, Sprite, screen } from '#engine';
+import { closePopup, gx, isInRoom, Linker, RequestLock, Toast } from '#framework';
 import { CannonSkinMsg } from '#src/room/messages/cannons.ts';
 import {
   CannonSkinsAssets,
@@ -14,8 +14,6 @@ import {
   text,
 } from '#ui';
 import { CANNON_ITEM, CANNON_SKIN } from './new-star-plan-item.tsx';
-
-const isInRoom = () => stage.scene?.name === 'GameScene';
 
 /** Presents the cannon of the new-star plan's last day, and equips it on a press or after a countdown. */
 export class NewStarCannonPop extends Component {

@@ -1,5 +1,5 @@
-import { Component, Label, type Node, type NodeProps, stage } from '#engine';
-import { CLOSE, gx } from '#framework';
+import { Component, Label, type Node, type NodeProps } from '#engine';
+import { CLOSE, gx, isInRoom } from '#framework';
 import { HelpButton, Panel, PushButton, type TextButton, text } from '#ui';
 import { rankText, type Standing } from '../standing-card.tsx';
 import type { SeasonRanking } from './endpoints.ts';
@@ -21,7 +21,7 @@ export abstract class SeacraftRankTab extends Component {
   }
 
   onGoButtonClick() {
-    if (stage.scene?.name === 'GameScene') this.node.emitEvent(CLOSE);
+    if (isInRoom()) this.node.emitEvent(CLOSE);
     else gx.SceneManager?.enterGameRoom(gx.AccountManager!.roomConfig.defaultRoomId);
   }
 }

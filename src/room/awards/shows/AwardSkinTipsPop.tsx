@@ -1,5 +1,5 @@
-import { build, Component, easings, Layout, type Node, Sprite, scaleTo, screen, stage } from '#engine';
-import { closePopup, gx, Linker, type ResultOf, Toast } from '#framework';
+import { build, Component, easings, Layout, type Node, Sprite, scaleTo, screen } from '#engine';
+import { closePopup, gx, isInRoom, Linker, type ResultOf, Toast } from '#framework';
 import { type AwardTipEntry, awardTipCell } from '#src/ui/popups/AwardTipsPop.tsx';
 import { PushButton, type TextButton } from '#ui';
 import { CannonSkinMsg } from '../../messages/cannons.ts';
@@ -56,7 +56,7 @@ export class AwardSkinTipsPop extends Component {
     if (skinId === undefined || this.isEquipping) return;
     this.isEquipping = true;
     closePopup(this);
-    if (stage.scene?.name === 'GameScene') {
+    if (isInRoom()) {
       gx.WSLinkManager?.send(CannonSkinMsg, { skinId });
       return;
     }

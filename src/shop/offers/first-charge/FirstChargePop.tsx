@@ -1,5 +1,5 @@
 import { build, Label, Layout, type Node, Sprite, screen, stage } from '#engine';
-import { closePopup, gx, Popup, SdkLinker, serverClock } from '#framework';
+import { closePopup, gx, isInRoom, Popup, SdkLinker, serverClock } from '#framework';
 import { FIRST_CHARGED, type MallProduct } from '#platform';
 import { CannonLevelMsg } from '#src/room/messages/cannons.ts';
 import { CloseButton, daysText, TitleRibbon } from '#ui';
@@ -27,7 +27,7 @@ function asReceived(product: MallProduct): MallProduct {
 function updateRoom() {
   const account = gx.AccountManager;
   const room = gx.ControlManager;
-  if (!account || stage.scene?.name !== 'GameScene') return;
+  if (!account || !isInRoom()) return;
   const follow = () => {
     if (gx.ControlManager !== room) return;
     const { cannonLevel, roomConfig } = account;
