@@ -1,12 +1,12 @@
 import { expect, onTestFailed, test, vi } from 'vitest';
 import { type HttpRequest, stage } from '#engine';
-import { gx } from '#framework';
+import { gx, oneOf } from '#framework';
 import { rooms } from '#server/tables/rooms.ts';
 import { goToRoom } from '#src/dev/shortcuts.ts';
 import { BadNetwork } from './bad-network.ts';
 import { envelope } from './local-server.ts';
 import { logIn } from './session.ts';
-import { isLikely, oneOf, Wanderer } from './wanderer.ts';
+import { isLikely, Wanderer } from './wanderer.ts';
 
 /** `WANDER_SEEDS=100-199 npx vitest run wanderer` tries other seeds; `WANDER_SEEDS=107` repeats one. */
 const [FIRST = 0, LAST = FIRST] = (process.env.WANDER_SEEDS ?? '0-3').split('-').map(Number);

@@ -15,7 +15,7 @@ import {
   touches,
   world,
 } from '#engine';
-import { gx, Popup, Transfer } from '#framework';
+import { gx, oneOf, Popup, Transfer } from '#framework';
 import { hit } from '#server/room/shooting.ts';
 import { rooms } from '#server/tables/rooms.ts';
 import { middleOf } from '#src/dev/handle.ts';
@@ -31,7 +31,6 @@ const BROKEN_TEXT = /NaN|undefined|\[object|\bnull\b|Infinity/;
 const TYPED_TEXTS = ['', '0', '7', '123456', '13800138000', '海边的猫', '<b>&"', '9'.repeat(40)];
 
 export const isLikely = (chance: number) => world.random() < chance;
-export const oneOf = <T>(choices: readonly T[]) => choices[Math.floor(choices.length * world.random())]!;
 
 const openPopups = () => [...Popup.getScript().requests.keys()];
 const pathOf = (node: Node): string => (node.parent ? `${pathOf(node.parent)}/${node.name}` : '');

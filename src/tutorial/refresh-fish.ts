@@ -1,5 +1,5 @@
 import { Component, world } from '#engine';
-import { gx } from '#framework';
+import { gx, rand } from '#framework';
 import type { PathRecord } from '#src/room/paths/bezier.ts';
 import type { GuideFish } from './messages.ts';
 
@@ -17,7 +17,7 @@ const crossing = (velocity: number, direction: number, pointys: number[]): PathR
 });
 
 /** From -200 to 200, in steps of 10. */
-const randomHeight = () => 10 * (Math.floor(world.random() * 41) - 20);
+const randomHeight = () => 10 * rand(-20, 20);
 
 /** Fills the tutorial's sea in the server's place. */
 export class GuideRefreshFish extends Component {

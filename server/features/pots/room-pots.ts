@@ -2,7 +2,7 @@ import { RoomPoolOpenMsg } from '#src/room/messages/index.ts';
 import type { PotOpening } from '#src/room_events/room-pots/endpoints.ts';
 import type { GameServer } from '../../game-server.ts';
 import { playerState } from '../../player.ts';
-import { draw } from '../../room/chance.ts';
+import { draw, randomBetween } from '../../room/chance.ts';
 import type { Seat } from '../../room/seat.ts';
 import { seededPlayers, seededShare } from '../../seeded-players.ts';
 import { potOpening, roomPots } from '../../tables/pots.ts';
@@ -68,7 +68,7 @@ export class RoomPot {
     Object.assign(progress, {
       shots: 0,
       fired: 0,
-      dueAt: fewest + Math.floor(world.random() * (most - fewest)),
+      dueAt: randomBetween(world, fewest, most - 1),
     });
 
     const { state } = this;

@@ -19,9 +19,8 @@ import {
   sequence,
   together,
   tween,
-  world,
 } from '#engine';
-import { gx, Sound } from '#framework';
+import { gx, rand, Sound } from '#framework';
 import { Avatar, countText, type ItemCount, ItemIcon, text } from '#ui';
 import { SQUARES, START, squareAfter } from './board.ts';
 import { lookOf } from './looks.tsx';
@@ -112,7 +111,7 @@ export class BoardView extends Component {
     die.active = true;
     this.dieTip.active = false;
     Sound.playSound('sRichRoll');
-    const tumble = call(() => showFace(1 + Math.floor(world.random() * 6)));
+    const tumble = call(() => showFace(rand(1, 6)));
     dieFace.node.run(
       sequence(
         together(

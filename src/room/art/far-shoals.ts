@@ -1,4 +1,5 @@
 import { Component, Node, world } from '#engine';
+import { oneOf } from '#framework';
 import type { FishKind } from '../fish/kinds.ts';
 import { FishPicture } from './fish-picture.ts';
 
@@ -19,7 +20,7 @@ export class FarShoals extends Component {
     for (let i = 0; i < SHOALS; i++) {
       const node = this.node.addChild(new Node('shoal'));
       node.opacity = OPACITY;
-      const kind = KINDS[Math.floor(world.random() * KINDS.length)]!;
+      const kind = oneOf(KINDS);
       for (let fish = 0; fish < SIZE; fish++) {
         const place = node.addChild(new Node('fish'));
         place.scale = SCALE * (0.8 + world.random() * 0.4);

@@ -1,4 +1,5 @@
-import { type Point, world } from '#engine';
+import type { Point } from '#engine';
+import { rand } from '#framework';
 import type { HitResult } from '../seats/hit-result.ts';
 import FishEmojiPop, { type Mood, type FishEmojiPop as Pop } from './FishEmojiPop.tsx';
 import { Fish } from './fish.ts';
@@ -20,7 +21,7 @@ export class FishAward extends Fish {
 
   override init(info: KindInfo) {
     super.init(info);
-    this.emojiType = Math.floor(world.random() * TEMPERS);
+    this.emojiType = rand(0, TEMPERS - 1);
   }
 
   override reset() {

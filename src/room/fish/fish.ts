@@ -10,9 +10,8 @@ import {
   rotateBy,
   scaleTo,
   sequence,
-  world,
 } from '#engine';
-import { gx, Sound } from '#framework';
+import { gx, rand, Sound } from '#framework';
 import type { FishSpawn } from '../messages/records.ts';
 import type { PathRecord } from '../paths/bezier.ts';
 import type { HitResult } from '../seats/hit-result.ts';
@@ -240,5 +239,5 @@ export class Fish extends FishMove {
 }
 
 const tumble = (sprite: { rotation: number }) => {
-  sprite.rotation += 45 + Math.floor(world.random() * 91);
+  sprite.rotation += rand(45, 135);
 };

@@ -1,5 +1,4 @@
-import { world } from '#engine';
-import { gx, serverClock } from '#framework';
+import { gx, oneOf, serverClock } from '#framework';
 import type { PropName } from '#platform';
 import { CannonPropMsg } from '#src/room/messages/index.ts';
 import { AUTO_USE } from '#src/room/props/events.ts';
@@ -78,7 +77,7 @@ export class PropTips extends GuideEvent {
   private showRandomTip() {
     const buttons = visibleButtons();
     if (this.isPropUsed || !buttons.length) return;
-    const button = buttons[Math.floor(world.random() * buttons.length)]!;
+    const button = oneOf(buttons);
     this.pointAt(button, TIPS[button.propName ?? ''] ?? LOCATE_TIP);
   }
 

@@ -1,4 +1,5 @@
-import { build, easings, forever, moveTo, Node, repeat, rotateTo, Sprite, scaleTo, world } from '#engine';
+import { build, easings, forever, moveTo, Node, repeat, rotateTo, Sprite, scaleTo } from '#engine';
+import { oneOf } from '#framework';
 import { PoolLayer } from '#ui';
 
 /** By their digits, from 1. */
@@ -11,7 +12,7 @@ const SPACING = 100;
 const RECYCLE_ABOVE = 140;
 const ADD_ABOVE = -35;
 
-const randomSymbol = () => SYMBOLS[Math.floor(world.random() * SYMBOLS.length)]!;
+const randomSymbol = () => oneOf(SYMBOLS);
 
 /** One reel of the mermaid's slot machine: a strip of symbols that runs upwards. */
 export class MermaidReel extends PoolLayer<Sprite> {
