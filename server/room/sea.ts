@@ -1,3 +1,4 @@
+import { sum } from '#src/engine/sum.ts';
 import type { World } from '#src/engine/world.ts';
 import type { FishKind } from '#src/room/fish/kinds.ts';
 import { SHOAL_TAIL } from '#src/room/fish/shoals.ts';
@@ -159,7 +160,7 @@ export class Sea {
   remove({ id, order }: Fish) {
     const { spawn, queues } = this.schools.get(id)!;
     spawn.dead.push(order);
-    if (queues.reduce((sum, { count }) => sum + count, 0) === spawn.dead.length) this.schools.delete(id);
+    if (queues.reduce((total, { count }) => total + count, 0) === spawn.dead.length) this.schools.delete(id);
   }
 }
 
@@ -180,5 +181,4 @@ function queuesOf({ name, path }: FishSpawn): Queue[] {
   return [{ kind: info.name as FishKind, first, count, delay, stay }];
 }
 
-const timeFor = ({ lengths, velocity }: PathRecord) =>
-  lengths.reduce((sum, length) => sum + length) / velocity;
+const timeFor = ({ lengths, velocity }: PathRecord) => sum(lengths) / velocity;

@@ -1,4 +1,4 @@
-import { Component } from '#engine';
+import { Component, sum } from '#engine';
 import { gx, shuffle } from '#framework';
 import { FISH_FINISH } from '#src/room/fish/events.ts';
 import { fishShoals } from '../room/fish/shoals.ts';
@@ -40,7 +40,7 @@ export class Rush extends Component {
     this.every(DRILL_PERIOD, () => this.fireDrill(3));
     fishes!.fishLayer.startAnew();
     for (const { name, path, count } of fishShoals.fish_shoal_1) {
-      const seconds = path.lengths.reduce((sum, length) => sum + length) / path.velocity;
+      const seconds = sum(path.lengths) / path.velocity;
       for (let i = 0; i < count; i++) this.bear(name, path, (i / count) * seconds);
     }
     this.listen(fishes!.node, FISH_FINISH, ({ detail }) => {

@@ -1,3 +1,4 @@
+import { sum } from '#engine';
 import type { FishGroup } from '../room/fish/groups.ts';
 import { type FishDeath, FishType } from '../room/fish/kinds.ts';
 import type { FishInfo, KindInfo, ShoalInfo } from '../room/fish/tables.ts';
@@ -82,8 +83,7 @@ export const sortOf = (info: FishInfo) => (isShoal(info) ? 'shoal' : groupTypeOf
 
 export const hasCurve = (path: DraftPath): path is PathRecord => path.pointxs !== undefined;
 
-export const GetMoveLongness = ({ lengths = [] }: DraftPath) =>
-  lengths.reduce((sum, length) => sum + length, 0);
+export const GetMoveLongness = ({ lengths = [] }: DraftPath) => sum(lengths);
 
 /** In seconds. */
 export const GetMoveDuration = (path: DraftPath) => GetMoveLongness(path) / path.velocity;

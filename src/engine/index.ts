@@ -27,6 +27,7 @@ export * from './shape.ts';
 export * from './slider.ts';
 export * from './sprite.ts';
 export * from './stage.ts';
+export * from './sum.ts';
 export * from './toggle.ts';
 export * from './touch.ts';
 export * from './trail.ts';

@@ -1,6 +1,7 @@
 import { Component } from './component.ts';
 import type { Node } from './node.ts';
 import { CHILDREN_CHANGE } from './node.ts';
+import { sum } from './sum.ts';
 import { Widget } from './widget.ts';
 
 export interface Padding {
@@ -135,4 +136,3 @@ export class Layout extends Component {
 
 const widthOf = (node: Node) => node.width * Math.abs(node.scaleX);
 const heightOf = (node: Node) => node.height * Math.abs(node.scaleY);
-const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0);

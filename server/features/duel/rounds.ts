@@ -1,5 +1,6 @@
 import { DuelConstant, secondsFrom } from '#src/duel/constants.ts';
 import type { DuelRoundRecord } from '#src/duel/endpoints.ts';
+import { sum } from '#src/engine/sum.ts';
 import { timeText } from '../../days.ts';
 import type { GameServer } from '../../game-server.ts';
 import { type Player, playerState } from '../../player.ts';
@@ -33,7 +34,7 @@ const playedOf = playerState('duel', () => ({
   rounds: [] as (Omit<DrawnRound, 'gains'> & { betIds: number[] })[],
 }));
 
-export const sumOf = (amounts: Amounts) => Object.values(amounts).reduce((sum, coins) => sum + coins, 0);
+export const sumOf = (amounts: Amounts) => sum(Object.values(amounts));
 
 /** The UTC date, then five digits that count the day's rounds. */
 export function roundNumOf(index: number) {
@@ -144,7 +145,10 @@ export class Rounds {
     const winning = duelBets.filter(({ id }) => round.won.includes(id));
     for (const [key, stakes] of Object.entries(byPlayer)) {
       const id = Number(key);
-      const gain = winning.reduce((sum, bet) => sum + Math.floor((stakes[bet.id] ?? 0) * bet.playScore), 0);
+      const gain = winning.reduce(
+        (total, bet) => total + Math.floor((stakes[bet.id] ?? 0) * bet.playScore),
+        0,
+      );
       const player = this.server.players.byId(id);
       round.gains[id] = gain;
       if (!player) {

@@ -1,3 +1,4 @@
+import { sum } from '#src/engine/sum.ts';
 import type { World } from '#src/engine/world.ts';
 import type { Items, Player } from '../../player.ts';
 import { itemEntries } from '../../player.ts';
@@ -20,8 +21,6 @@ export const timesAffordable = (player: Player, offer: CardOffer) =>
 
 export const costOf = (offer: CardOffer, times: number): Items =>
   Object.fromEntries(cardsOf(offer).map(([card, count]) => [card, -count * times]));
-
-const sum = (numbers: number[]) => numbers.reduce((total, each) => total + each, 0);
 
 function drawGame(world: Chance, eventType: 1 | 2, coins: number) {
   if (eventType === 1) {

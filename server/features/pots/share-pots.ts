@@ -1,3 +1,4 @@
+import { sum } from '#src/engine/sum.ts';
 import { SharePotAwardMsg } from '#src/room/messages/index.ts';
 import type { GameServer } from '../../game-server.ts';
 import { Leaderboard, Ranking } from '../../leaderboard.ts';
@@ -19,7 +20,6 @@ interface Period {
 
 const MINUTE = 60_000;
 
-const sum = (numbers: number[]) => numbers.reduce((total, each) => total + each, 0);
 const totalOf = ({ fired, others }: Period) => others + sum(Object.values(fired));
 
 /** The pot of one room, which its players fill with their shots and share by what each has fired. */

@@ -1,4 +1,4 @@
-import { type Clip, Clips, Component, having, type Point, screen } from '#engine';
+import { type Clip, Clips, Component, having, type Point, screen, sum } from '#engine';
 import { gx } from '#framework';
 import type { Side } from '../constants.ts';
 import {
@@ -76,7 +76,7 @@ export class DuelButtonLayer extends Component {
   // Totals
 
   get worldTotalBet() {
-    return [...this.worldBets.values()].reduce((sum, coins) => sum + coins, 0);
+    return sum([...this.worldBets.values()]);
   }
 
   setBetsInfo(betInfos: DuelBetInfo[], areOwn: boolean) {

@@ -1,3 +1,4 @@
+import { mirrorX, mirrorY } from '#src/room/paths/mirror.ts';
 import { type KindInfo, queuesOf, type ShoalInfo } from '../../room/fish/tables.ts';
 import type { PathRecord } from '../../room/paths/bezier.ts';
 import { pointsToCurve } from '../../room/paths/polygon.ts';
@@ -37,11 +38,9 @@ export function sizeStream(path: PathRecord, interval: number, duration: number)
   };
 }
 
-const negate = (values: number[]) => values.map((value) => -value);
-
 function mirrorsOf(path: PathRecord, shape: StreamShape): PathRecord[] {
-  if (shape.type === 'round') return [{ ...path, pointxs: negate(path.pointxs) }];
-  return shape.type === 'sine' || shape.double ? [{ ...path, pointys: negate(path.pointys) }] : [];
+  if (shape.type === 'round') return [mirrorX(path)];
+  return shape.type === 'sine' || shape.double ? [mirrorY(path)] : [];
 }
 
 /** The queues that a stream adds to a shoal of so many seconds: its own, then its mirror image. */

@@ -1,5 +1,6 @@
 import type { Point } from '#src/engine/geometry.ts';
 import type { PathRecord } from '../paths/bezier.ts';
+import { mirrorX, mirrorY } from '../paths/mirror.ts';
 import { pointsToCurve, readPoints } from '../paths/polygon.ts';
 import { linePoints, loopPoints, wavePoints } from '../paths/shapes.ts';
 import type { FishKind } from './kinds.ts';
@@ -20,17 +21,9 @@ const stream = (name: FishKind, count: number, delay: number, velocity: number, 
   path: { velocity, ...pointsToCurve(points) },
 });
 
-const negate = (values: number[]) => values.map((value) => -value);
+const upsideDown = (it: Stream): Stream => ({ ...it, path: mirrorY(it.path) });
 
-const upsideDown = (it: Stream): Stream => ({
-  ...it,
-  path: { ...it.path, pointys: negate(it.path.pointys) },
-});
-
-const leftToRight = (it: Stream): Stream => ({
-  ...it,
-  path: { ...it.path, pointxs: negate(it.path.pointxs) },
-});
+const leftToRight = (it: Stream): Stream => ({ ...it, path: mirrorX(it.path) });
 
 /** A stream and its mirror image. */
 const pair = (mirror: (it: Stream) => Stream, it: Stream) => [it, mirror(it)];

@@ -1,4 +1,5 @@
 import type { Point } from '#src/engine/geometry.ts';
+import { sum } from '#src/engine/sum.ts';
 
 /** A chain of curve segments. Each has three points (start, control, end) and starts where the previous one ended. */
 export interface Curve {
@@ -74,7 +75,7 @@ export class BaseCurve {
   readonly longness: number;
 
   constructor({ pointxs: x, pointys: y, lengths }: Curve) {
-    this.longness = lengths.reduce((sum, length) => sum + length, 0);
+    this.longness = sum(lengths);
     this.beziers = lengths.map((length, i) => {
       const k = 3 * i;
       const bezier = new BaseBezier(x[k]!, y[k]!, x[k + 1]!, y[k + 1]!, x[k + 2]!, y[k + 2]!);
