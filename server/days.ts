@@ -1,5 +1,7 @@
-/** In milliseconds. */
-export const DAY = 24 * 60 * 60 * 1000;
+// In milliseconds.
+export const MINUTE = 60_000;
+export const HOUR = 60 * MINUTE;
+export const DAY = 24 * HOUR;
 
 /** The local date of a time in milliseconds, as in "2020-11-06". */
 export function dayOf(time: number): string {
@@ -23,6 +25,9 @@ export const weekOf = (time: number) => dayOf(daysLater(time, 1 - weekdayOf(time
 
 /** Formats a time as the client parses it, as in "2020-11-06 08:30:00". */
 export const timeText = (time: number) => `${dayOf(time)} ${new Date(time).toTimeString().slice(0, 8)}`;
+
+/** Whole seconds since 1970, as heartbeats give the time. */
+export const timestampOf = (time: number) => Math.floor(time / 1000);
 
 /** A span of whole local days, in milliseconds since 1970. `end` is the start of the next round. */
 export interface Round {

@@ -4,10 +4,10 @@ import { CCGlobal, type EndpointKey, gx, Linker } from '#framework';
 import { AccountManager, bridge, passwordDigest, type TokenReply } from '#platform';
 import { after, envelope, LocalServer } from '../test/local-server.ts';
 import { play } from '../test/play.ts';
+import { DAY } from './days.ts';
 import { gainExperience } from './levels.ts';
 
 const PHONE = '13800138000';
-const DAY = 24 * 60 * 60 * 1000;
 
 let server: LocalServer;
 let game: Awaited<ReturnType<typeof play>>;

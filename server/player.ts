@@ -2,7 +2,7 @@ import type { OwnedSkin } from '#src/platform/account/battery-config.ts';
 import { type PropName, propNames } from '#src/platform/account/prop-names.ts';
 import type { PropCount } from '#src/platform/account/props-config.ts';
 import { roundOf } from './days.ts';
-import { Refusal } from './refusal.ts';
+import { Refusal, SHORT_OF_ITEMS } from './refusal.ts';
 import { newPlayer } from './tables/new-player.ts';
 import { vipLevels } from './tables/vip.ts';
 
@@ -31,7 +31,7 @@ export const itemsText = (items: Items, sign = ',') =>
 /** The `guideStep` of a player who has finished the tutorial. */
 export const TUTORIAL_FINISHED = -1;
 
-const BUILT_IN_HEADS = 6;
+export const BUILT_IN_HEADS = 6;
 /** Rooms send totals in 32 bits. */
 export const MAX_TOTAL = 2 ** 31 - 1;
 
@@ -39,7 +39,6 @@ export const MAX_TOTAL = 2 ** 31 - 1;
 const propertyTypes = { coin: 1, jewel: 2, level: 3, cannonLevel: 4 };
 /** Error codes for an insufficient balance. */
 const shortages: Partial<Record<PropName, number>> = { coin: 6, jewel: 7 };
-const SHORT_OF_ITEMS = 87;
 
 /** New totals, in the form that the client applies from a reply. */
 export interface Changes {

@@ -1,11 +1,11 @@
 import { createHash } from 'node:crypto';
 import type { Player } from './player.ts';
+import { BUILT_IN_HEADS } from './player.ts';
 
 export type SeededPlayer = Pick<Player, 'id' | 'name' | 'head'>;
 
 /** Far above the ids of real players. */
 const FIRST_ID = 900_001;
-const BUILT_IN_HEADS = 6;
 
 const PREFIXES = [
   '深海',

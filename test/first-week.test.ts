@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW, KEY_UP, stage, touches } from '#engine';
 import { gx, Popup, Transfer } from '#framework';
+import { DAY } from '#server/days.ts';
 import { entryOf } from '#server/features/arena/entries.ts';
 import { tallyOf } from '#server/features/tasks/progress.ts';
 import { mailboxOf } from '#server/mail.ts';
@@ -12,7 +13,6 @@ import { LocalServer } from './local-server.ts';
 import { type Game, play } from './play.ts';
 import { expectInSync, payOrder, type Session, watchDrops } from './session.ts';
 
-const DAY = 24 * 60 * 60 * 1000;
 const SEA = { x: -300, y: 100 };
 
 let game: Game;

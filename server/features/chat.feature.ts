@@ -8,7 +8,7 @@ import {
   HomeErrorCodeMsg,
   LONGEST_CHAT_TEXT,
 } from '#src/lobby/chat/messages.ts';
-import { timeText } from '../days.ts';
+import { timestampOf, timeText } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { type Player, playerState } from '../player.ts';
@@ -84,9 +84,7 @@ export default function lobbyChat(server: GameServer): Feature {
   }
 
   const handlers = byId<Connection>([
-    on(HeartBeatMsg, (connection) =>
-      connection.send(HeartBeatMsg, { timestamp: Math.floor(world.now() / 1000) }),
-    ),
+    on(HeartBeatMsg, (connection) => connection.send(HeartBeatMsg, { timestamp: timestampOf(world.now()) })),
 
     on(HomeChatEnterRoomMsg, (connection, { token, type }) => {
       const player = players.byToken(token);

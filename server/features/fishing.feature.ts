@@ -1,8 +1,9 @@
 import { EnterRoomMsg, ExitRoomMsg, HeartBeatMsg, ReconnectMsg } from '#src/room/messages/index.ts';
+import { timestampOf } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import type { Player } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import { Refusal, TOO_LOW_CANNON, TOO_LOW_VIP } from '../refusal.ts';
 import { byId, Connection, type Handler, on } from '../room/connection.ts';
 import { diceHandlers } from '../room/dice.ts';
 import { senderOf } from '../room/login.ts';
@@ -16,8 +17,6 @@ import { rooms } from '../tables/rooms.ts';
 const NO_SUCH_ROOM = 3;
 const TOO_FEW_COINS = 4;
 const NOT_SEATED = 9;
-const TOO_LOW_VIP = 19;
-const TOO_LOW_CANNON = 62;
 
 function checkEntry(player: Player, roomId: number, number: number) {
   const room = rooms[roomId];
@@ -70,9 +69,7 @@ export default function fishing(server: GameServer): Feature {
       welcome(connection, seat, ReconnectMsg);
     }),
 
-    on(HeartBeatMsg, (connection) =>
-      connection.send(HeartBeatMsg, { timestamp: Math.floor(world.now() / 1000) }),
-    ),
+    on(HeartBeatMsg, (connection) => connection.send(HeartBeatMsg, { timestamp: timestampOf(world.now()) })),
 
     on(ExitRoomMsg, (connection) => {
       connection.seat?.leave();

@@ -1,3 +1,4 @@
+import { MINUTE } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { countsOf, type Player, playerState } from '../player.ts';
@@ -6,7 +7,6 @@ import { draw } from '../room/chance.ts';
 import { ruleUrlOf } from '../rule-picture.ts';
 import { rain } from '../tables/red-packet-rain.ts';
 
-const MINUTE = 60_000;
 /** Milliseconds after the end in which the last packets are still falling or their requests are in flight. */
 const GRACE = 5000;
 const NO_RAIN = '红包雨还没有开始';

@@ -1,3 +1,4 @@
+import { timestampOf } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { parseObject } from '../json.ts';
@@ -48,7 +49,7 @@ export default function status(server: GameServer): Feature {
       GetSwitchState: switchesOf,
 
       HttpHeartBeat: (player) => ({
-        timestamp: Math.floor(server.world.now() / 1000),
+        timestamp: timestampOf(server.world.now()),
         ...server.collect((feature) => feature.heartbeat?.(player)),
       }),
     },

@@ -1,6 +1,6 @@
 import { type PropName, propNames } from '#src/platform/account/prop-names.ts';
 import { CannonLocateMsg, CannonPropMsg, type FishTarget } from '#src/room/messages/index.ts';
-import { Refusal } from '../refusal.ts';
+import { NO_BOSS_HERE, Refusal, TOO_LOW_VIP } from '../refusal.ts';
 import { items } from '../tables/items.ts';
 import { type Call, calls, freezeLevel, propSeconds } from '../tables/props.ts';
 import { vipLevels } from '../tables/vip.ts';
@@ -9,8 +9,6 @@ import type { Seat } from './seat.ts';
 
 const UNUSABLE = 14;
 const IN_USE = 15;
-const TOO_LOW_VIP = 19;
-const NO_BOSS_HERE = 51;
 const NONE_LEFT = 87;
 
 /** The most cannons that "clone" gives a seat. Each may lock on its own fish. */

@@ -6,7 +6,7 @@ import {
   RobotPropMsg,
 } from '#src/room/messages/index.ts';
 import { Player } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import { NOT_ALLOWED, Refusal } from '../refusal.ts';
 import { robots } from '../tables/robots.ts';
 import { draw } from './chance.ts';
 import { on } from './connection.ts';
@@ -15,7 +15,6 @@ import type { Seat } from './seat.ts';
 import { fire, hit, setLevel } from './shooting.ts';
 import type { Table } from './table.ts';
 
-const NOT_ALLOWED = 38;
 const HEADS = ['1', '2', '3', '4', '5', '6'];
 
 let lastId = 0;

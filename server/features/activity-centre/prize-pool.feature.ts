@@ -1,7 +1,7 @@
 import type { PoolInfo, PoolStandings } from '#src/activities/centre/endpoints.ts';
 import { POOL_SHARE } from '#src/activities/centre/lotteries/prize-ids.ts';
 import { LotteryDropMsg } from '#src/room/messages/index.ts';
-import { dayOf, type Round, roundOf } from '../../days.ts';
+import { dayOf, HOUR, type Round, roundOf } from '../../days.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
 import { Leaderboard, type Standing } from '../../leaderboard.ts';
@@ -14,7 +14,6 @@ import { prizePool } from '../../tables/activity-centre.ts';
 
 /** The ranking is a weekly one, so a round is a week. */
 const DAYS = 7;
-const HOUR = 3_600_000;
 /** The number of ranking rows that come with an opening. */
 const FIRST_PAGE = 10;
 /** Milliseconds between two drops at a seat. A high-level cannon earns a ticket with every shot. */

@@ -4,7 +4,7 @@ import { grandBonuses } from '#src/room_menu/arena/terms.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
 import type { Player } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
+import { Refusal, TOO_LOW_CANNON } from '../../refusal.ts';
 import { grandMatch, type Match, matches, storm } from '../../tables/arena.ts';
 import { ROOM_SOCKET } from '../entrances.feature.ts';
 import { entryOf, hasPassed, repeatRateOf } from './entries.ts';
@@ -13,7 +13,6 @@ import { Standings } from './standings.ts';
 
 const NO_SUCH_MATCH = 60;
 const NOT_STARTED = 61;
-const TOO_LOW_CANNON = 62;
 const NO_PLAYS_LEFT = 63;
 const SIGN_UP_CLOSED = 65;
 const STORM = 3;

@@ -9,11 +9,12 @@ import {
 } from '#src/duel/messages.ts';
 import type { AnyMessage, Received } from '#src/framework/wire/message.ts';
 import { EnterRoomMsg, HeartBeatMsg } from '#src/room/messages/index.ts';
+import { timestampOf } from '../../days.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
 import { pageOf } from '../../leaderboard.ts';
 import type { Player } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
+import { Refusal, TOO_LOW_CANNON } from '../../refusal.ts';
 import { byId, Connection, on } from '../../room/connection.ts';
 import { NOT_LOGGED_IN } from '../../room/login.ts';
 import { duel, duelBets } from '../../tables/duel.ts';
@@ -23,7 +24,6 @@ import { type DuelSeat, DuelTable, PLACES } from './table.ts';
 
 const DUEL_SOCKET = '/ws/duel';
 const WRONG_LEVEL = 11;
-const TOO_LOW_CANNON = 62;
 
 /** The duel: its tables on a socket of their own, and its histories. */
 export default function abyssDuel(server: GameServer): Feature {
@@ -95,9 +95,7 @@ export default function abyssDuel(server: GameServer): Feature {
     });
 
   const handlers = byId<Connection>([
-    on(HeartBeatMsg, (connection) =>
-      connection.send(HeartBeatMsg, { timestamp: Math.floor(world.now() / 1000) }),
-    ),
+    on(HeartBeatMsg, (connection) => connection.send(HeartBeatMsg, { timestamp: timestampOf(world.now()) })),
     on(DuelEnterRoomMsg, (connection, { accessToken }) => enter(connection, accessToken)),
     onSeat(DuelBetMsg, (seat, { betId, betCoins }) => seat.table.bet(seat, betId, betCoins)),
     onSeat(DuelInfoMsg, ({ table, player, connection }) =>

@@ -2,13 +2,12 @@ import type { PropName } from '#src/platform/account/prop-names.ts';
 import { PearlExchangeMsg } from '#src/room/messages/index.ts';
 import type { Feature } from '../../feature.ts';
 import { MAX_TOTAL, propIds } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
+import { NOT_ALLOWED, Refusal } from '../../refusal.ts';
 import { on } from '../../room/connection.ts';
 import type { Seat } from '../../room/seat.ts';
 import { warheads } from '../../tables/catches.ts';
 import { conversionFee, convertibleWarheads, MAX_CONVERSIONS } from '../../tables/pearls.ts';
 
-const NOT_ALLOWED = 38;
 const OUT_OF_RANGE = 88;
 
 interface Conversion {

@@ -9,7 +9,7 @@ import { inWan } from '../../amounts.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
 import { countsOf, type Items } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
+import { NO_BOSS_HERE, Refusal, SHORT_OF_ITEMS } from '../../refusal.ts';
 import { draw } from '../../room/chance.ts';
 import { on } from '../../room/connection.ts';
 import type { Catch } from '../../room/plugin.ts';
@@ -21,8 +21,6 @@ import { type Boat, boats, boxSpill, PIRATE_ROOM, pirateHandbook } from '../../t
 import { expireCores } from './holdings.ts';
 import { describeWheel, spinWheel, wheelsOf } from './wheel.ts';
 
-const NOT_IN_THIS_ROOM = 51;
-const TOO_FEW_GEMS = 87;
 /** Milliseconds that a client gets to load its menu, before it is offered a wheel that was left unspun. */
 const OFFER_DELAY = 3000;
 
@@ -64,10 +62,10 @@ export default function pirateBoats(server: GameServer): Feature {
 
   function callBoat(seat: Seat) {
     const { player, place, table } = seat;
-    if (table.roomId !== PIRATE_ROOM) throw new Refusal(NOT_IN_THIS_ROOM);
+    if (table.roomId !== PIRATE_ROOM) throw new Refusal(NO_BOSS_HERE);
     const level = boats.findLastIndex(({ gems }) => gems <= player.count('pirateStone')) + 1;
     const boat = boats[level - 1];
-    if (!boat) throw new Refusal(TOO_FEW_GEMS);
+    if (!boat) throw new Refusal(SHORT_OF_ITEMS);
     const [least, most] = boat.coins;
     const coins = least + Math.round((table.world.random() * (most - least)) / 100) * 100;
     // A table has room for one box.
@@ -110,7 +108,7 @@ export default function pirateBoats(server: GameServer): Feature {
       handlers: [
         on(PirateCallBoatMsg, callBoat),
         on(PirateTurntableEventDropMsg, (seat: Seat) => {
-          if (seat.table.roomId !== PIRATE_ROOM) throw new Refusal(NOT_IN_THIS_ROOM);
+          if (seat.table.roomId !== PIRATE_ROOM) throw new Refusal(NO_BOSS_HERE);
           expireCores(server, seat.player);
           spinWheel(seat);
         }),

@@ -1,5 +1,6 @@
 import { RoomPoolOpenMsg } from '#src/room/messages/index.ts';
 import type { PotOpening } from '#src/room_events/room-pots/endpoints.ts';
+import { MINUTE } from '../../days.ts';
 import type { GameServer } from '../../game-server.ts';
 import { playerState } from '../../player.ts';
 import { draw, randomBetween } from '../../room/chance.ts';
@@ -9,7 +10,6 @@ import { potOpening, roomPots } from '../../tables/pots.ts';
 import { rooms } from '../../tables/rooms.ts';
 
 const GROWTH_STEP = 20_000;
-const MINUTE = 60_000;
 
 type TimedOpening = PotOpening & { time: number };
 

@@ -1,5 +1,6 @@
 import { sum } from '#src/engine/sum.ts';
 import { SharePotAwardMsg } from '#src/room/messages/index.ts';
+import { MINUTE } from '../../days.ts';
 import type { GameServer } from '../../game-server.ts';
 import { Leaderboard, Ranking } from '../../leaderboard.ts';
 import { sendMail } from '../../mail.ts';
@@ -17,8 +18,6 @@ interface Period {
   /** The coins fired by all simulated players together. */
   others: number;
 }
-
-const MINUTE = 60_000;
 
 const totalOf = ({ fired, others }: Period) => others + sum(Object.values(fired));
 

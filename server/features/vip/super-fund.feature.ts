@@ -1,13 +1,11 @@
 import type { BoughtFund, FundConfig } from '#src/platform/account/super-fund.ts';
-import { dayOf, daysLater, timeText } from '../../days.ts';
+import { dayOf, daysLater, HOUR, timeText } from '../../days.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
 import type { Goods } from '../../mall.ts';
 import { itemsText, type Player, playerState } from '../../player.ts';
 import { Refusal } from '../../refusal.ts';
 import { type Fund, funds, fundTerms } from '../../tables/vip.ts';
-
-const HOUR = 3_600_000;
 
 interface Holding {
   fundId: number;
