@@ -84,6 +84,26 @@ export class Ranking {
   }
 }
 
+interface PrizeMail {
+  title: string;
+  rankingName: string;
+  /** Coins on top of the rank's prize. */
+  bonusCoins?: (rank: number) => number;
+}
+
+/** Mails the player their prize in a finished ranking, if they have won one. */
+export function mailRankPrize(server: GameServer, player: Player, ranking: Ranking, mail: PrizeMail) {
+  const { rank, award } = ranking.own(player);
+  if (!award) return;
+  const prize = ranking.prizeOf(rank);
+  const bonus = mail.bonusCoins?.(rank);
+  sendMail(server, player, {
+    title: mail.title,
+    content: `恭喜您在${mail.rankingName}中获得第${rank}名！`,
+    attachment: bonus ? { ...prize, coin: (prize.coin ?? 0) + bonus } : prize,
+  });
+}
+
 interface Scores {
   total: number;
   days: Record<string, number>;
@@ -189,15 +209,10 @@ export class Leaderboard {
       const { end } = roundOf(mail.period === 'week' ? 7 : 1, new Date(`${day}T12:00`).getTime());
       if (end > this.server.world.now() || end <= (scores.paidUntil ?? 0)) continue;
       scores.paidUntil = end;
-      const ranking = this.ranking(mail.period, end - 1);
-      const { rank, award } = ranking.own(player);
-      if (!award) continue;
-      const prize = ranking.prizeOf(rank);
-      const bonus = mail.bonusCoins?.(rank, end - 1);
-      sendMail(this.server, player, {
+      mailRankPrize(this.server, player, this.ranking(mail.period, end - 1), {
         title: `${mail.title}奖励`,
-        content: `恭喜您在${dayOf(end - 1)}结算的${mail.title}中获得第${rank}名！`,
-        attachment: bonus ? { ...prize, coin: (prize.coin ?? 0) + bonus } : prize,
+        rankingName: `${dayOf(end - 1)}结算的${mail.title}`,
+        bonusCoins: (rank) => mail.bonusCoins?.(rank, end - 1) ?? 0,
       });
     }
   }

@@ -1,7 +1,6 @@
 import { DAY, dayOf, daysLater, type Round, roundOf } from '../../days.ts';
 import type { GameServer } from '../../game-server.ts';
-import { Leaderboard, Ranking } from '../../leaderboard.ts';
-import { sendMail } from '../../mail.ts';
+import { Leaderboard, mailRankPrize, Ranking } from '../../leaderboard.ts';
 import { type Player, playerState } from '../../player.ts';
 import { seededPlayerById } from '../../seeded-players.ts';
 import { seacraft } from '../../tables/sea-events.ts';
@@ -117,15 +116,9 @@ export class Seasons {
     }
   }
 
-  private award(player: Player, ranking: Ranking, name: string): Result {
-    const { rank, score, award } = ranking.own(player);
-    if (award) {
-      sendMail(this.server, player, {
-        title: '航海争霸奖励',
-        content: `恭喜您在${name}中获得第${rank}名！`,
-        attachment: ranking.prizeOf(rank),
-      });
-    }
+  private award(player: Player, ranking: Ranking, rankingName: string): Result {
+    mailRankPrize(this.server, player, ranking, { title: '航海争霸奖励', rankingName });
+    const { rank, score } = ranking.own(player);
     return { rank, score };
   }
 }
