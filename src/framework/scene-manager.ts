@@ -40,7 +40,7 @@ const covers: Record<string, string | undefined> = {
   HomeSceneToGameScene: 'prepare',
 };
 
-const MAIN_LAYER = 'HomeLayer';
+export const MAIN_LAYER = 'HomeLayer';
 
 /** Milliseconds to wait for the server's exit confirmation, and then for its remaining messages. */
 const EXIT_TIMEOUT = 3000;

@@ -4,6 +4,7 @@ import {
   gx,
   isDebugMode,
   LAYER_CHANGE,
+  MAIN_LAYER,
   newBuryingPoint,
   Prefaber,
   SceneCanvas,
@@ -14,7 +15,6 @@ import { BackButton } from '#ui';
 import AccountBar, { type AccountInfo } from './AccountInfo.tsx';
 import { LobbySea } from './lobby-sea.tsx';
 
-const MAIN_LAYER = 'HomeLayer';
 /** The scene's own parts lie over each of its layers. */
 const OVER_LAYERS = 10_000;
 

@@ -1,8 +1,7 @@
 import { Component, Digits, having, Label, Sprite, screen } from '#engine';
 import { closePopup, gx, Linker } from '#framework';
+import { COIN } from '#platform';
 import { ClaimButton, colors, PopupFrame, Sparkles, Sway, text } from '#ui';
-
-const COIN = 2;
 
 /** The coins for a player who comes back on their second day. */
 export class SeaGodPop extends Component {

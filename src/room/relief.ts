@@ -1,7 +1,7 @@
 import type { Component } from '#engine';
 import { ErrorCode, gx, Linker, Popup, Toast } from '#framework';
+import { PEARL_ROOM } from '#platform';
 
-const PEARL_ROOM = 7;
 /** The error code for having reached the daily limit. */
 const USED_UP = 42;
 

@@ -22,15 +22,15 @@ export interface Award {
 
 export const AWARD_TYPES = { diamonds: 0, coins: 1, phoneCredit: 10 } as const;
 
-const TENTHS = 10;
-const HUNDREDTHS = 100;
+export const TENTHS_PER_YUAN = 10;
+export const FEN_PER_YUAN = 100;
 /** Phone credit, its vouchers and shopping cards are counted in tenths of a yuan, red packets in hundredths. */
 const UNITS_PER_YUAN: Record<number, number> = {
-  3: TENTHS,
-  19: TENTHS,
-  58: HUNDREDTHS,
-  62: HUNDREDTHS,
-  119: TENTHS,
+  3: TENTHS_PER_YUAN,
+  19: TENTHS_PER_YUAN,
+  58: FEN_PER_YUAN,
+  62: FEN_PER_YUAN,
+  119: TENTHS_PER_YUAN,
 };
 
 /** The logged-in player's record of an item: its name, icon, type and count. */
@@ -39,12 +39,12 @@ export const propById = (propId: number) => gx.AccountManager!.propsConfig.getPr
 /** The amount that players see for a server count: 55 of item 3 is 5.5 (yuan). */
 export function itemAmount({ propId, propNum }: ItemCount): number {
   const isRedPacket = gx.AccountManager?.propsConfig.getPropById(propId).propType === 'RED_PACK';
-  return propNum / (UNITS_PER_YUAN[propId] ?? (isRedPacket ? HUNDREDTHS : 1));
+  return propNum / (UNITS_PER_YUAN[propId] ?? (isRedPacket ? FEN_PER_YUAN : 1));
 }
 
 /** The same for a row of a mall product. */
 export function awardAmount({ awardsType, awardsNum, propId }: Award): number {
-  if (awardsType === AWARD_TYPES.phoneCredit) return awardsNum / TENTHS;
+  if (awardsType === AWARD_TYPES.phoneCredit) return awardsNum / TENTHS_PER_YUAN;
   return propId === undefined ? awardsNum : itemAmount({ propId, propNum: awardsNum });
 }
 

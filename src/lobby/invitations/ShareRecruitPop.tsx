@@ -14,11 +14,9 @@ import {
 } from '#engine';
 import { gx, Linker, newBuryingPoint, Popup } from '#framework';
 import { REFRESH_REMIND } from '#platform';
-import { HelpButton, Panel, PopupFrame, PushButton, text } from '#ui';
+import { FEN_PER_YUAN, HelpButton, Panel, PopupFrame, PushButton, text } from '#ui';
 import { HeroPicture } from '../hero-picture.tsx';
 import type { InviteCode } from './endpoints.ts';
-
-const FEN_PER_YUAN = 100;
 
 /** The master's page: their apprentices, and the red-packet balance that these have earned them. */
 export class ShareRecruitPop extends Component {

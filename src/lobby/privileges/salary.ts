@@ -1,12 +1,11 @@
+import { COIN } from '#platform';
 import { parseAwards } from '#ui';
 import type { PrivilegeLevel, PrivilegeRecord } from './endpoints.ts';
 
 export type Period = 'week' | 'month';
 
-const COINS = 2;
-
 export const coinsOf = (award?: string) =>
-  parseAwards(award).find(({ propId }) => propId === COINS)?.propNum ?? 0;
+  parseAwards(award).find(({ propId }) => propId === COIN)?.propNum ?? 0;
 
 export const prestigeOf = (period?: string) => Number.parseInt(period ?? '', 10) || 0;
 

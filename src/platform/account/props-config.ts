@@ -53,7 +53,7 @@ const shortNames: Record<number, string> = {
 const shopTypes = { coin: 1, cardHF: 3, cardJD: 4, paoLevel: 7, shiwu: 9, gameAward: 112 };
 
 /** The cannon level that "freeze" requires. */
-const FREEZE_LEVEL = 50;
+export const FREEZE_LEVEL = 50;
 const FREE_STRENGTH = 2;
 /** Items whose strength grows with the VIP level, in the order in which a VIP level lists them. */
 const GROWING: (PropName | undefined)[] = ['crazy', 'clone'];

@@ -47,8 +47,8 @@ export interface RoomTable {
   user: number;
 }
 
-const FIRST_ROOM = 1;
-const PEARL_ROOM = 7;
+export const FIRST_ROOM = 1;
+export const PEARL_ROOM = 7;
 const NORMAL_ROOMS = [8, 9, 10, 11];
 const HAPPY_ROOMS = [3, 6, 4, 101];
 /** Rooms that can be closed to players whose cannon level is too high. */

@@ -2,12 +2,10 @@ import { world } from '#engine';
 import { BaseLinker, gx, Popup, type PopupEnd, type SinglePopup, Sound, Toast } from '#framework';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
 import { AWARD_TYPES, awardAmount } from '#ui';
+import { COIN, JEWEL } from '../account/props-config.ts';
 import { bridge } from '../host/proxy.ts';
 import { openAwards } from '../popups/awards.ts';
 import { ACTIVITY_TYPES, type Award, type MallProduct } from './goods.ts';
-
-const DIAMONDS = 1;
-const COINS = 2;
 
 /** From this VIP level on, every payment grants a bonus: one diamond, or `COINS_FOR_A_YUAN` coins, per yuan. */
 const GENEROUS_LEVEL = 8;
@@ -68,8 +66,8 @@ function extraFor({ name, price }: MallProduct): AwardTipEntry[] {
   if (!account || account.vipLevel < GENEROUS_LEVEL || !account.switchConfig.findStateByName('vipSend'))
     return [];
   return name.includes('钻石赠送')
-    ? [{ propId: DIAMONDS, propNumAdd: price }]
-    : [{ propId: COINS, propNumAdd: price * COINS_FOR_A_YUAN }];
+    ? [{ propId: JEWEL, propNumAdd: price }]
+    : [{ propId: COIN, propNumAdd: price * COINS_FOR_A_YUAN }];
 }
 
 /** Runs the events that give something for every payment. */

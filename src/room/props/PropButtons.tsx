@@ -9,7 +9,13 @@ import {
   TOUCH_START,
 } from '#engine';
 import { gx, newBuryingPoint, Popup, Toast } from '#framework';
-import { EVENT_CANNON_UPGRADE, EVENT_PROPS_CHANGE, EVENT_REFRESH_ACCOUNT, type Prop } from '#platform';
+import {
+  EVENT_CANNON_UPGRADE,
+  EVENT_PROPS_CHANGE,
+  EVENT_REFRESH_ACCOUNT,
+  FREEZE_LEVEL,
+  type Prop,
+} from '#platform';
 import { propById } from '#ui';
 import { CannonPropMsg } from '../messages/cannons.ts';
 import { confirmJewelCost } from './confirm-cost.ts';
@@ -27,8 +33,6 @@ const BUTTONS = [
   ['clone', 0xb98aff],
 ] as const;
 
-/** The cannon level that unlocks the freeze. */
-const FREEZE_LEVEL = 50;
 /** Seconds after a request for a lock-type prop during which no other is sent. */
 const REQUEST_PAUSE = 5;
 

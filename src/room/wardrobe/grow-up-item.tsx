@@ -1,10 +1,9 @@
 import { build, Component, Digits, Label, Layout, type Node, Sprite, screen } from '#engine';
 import { gx } from '#framework';
+import { COIN } from '#platform';
 import type { Described } from '#src/ui/popups/DesViewPop.tsx';
 import { CannonSkinsAssets, colors, ItemCell, ListRow, text } from '#ui';
 import type { GrowUpRow } from '../endpoints.ts';
-
-const COIN = 2;
 
 /** One cannon level on the growth path, with its reward. */
 export class GrowUpItem extends Component {

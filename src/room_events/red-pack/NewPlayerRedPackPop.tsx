@@ -3,9 +3,9 @@ import { CLOSE, closePopup, gx, newBuryingPoint, rand, Sound } from '#framework'
 import { NewPlayerFireDrawMsg, NewPlayerFireInfoMsg } from '#src/room/messages/index.ts';
 import { CANNON_LEVEL_CHANGE } from '#src/room/seats/control.ts';
 import { openExchangeShop } from '#src/room_menu/helpers.ts';
-import { FeatureFrame, FrameWell, Panel, PushButton, Sparkles, text } from '#ui';
+import { FeatureFrame, FrameWell, Panel, PushButton, Sparkles, TENTHS_PER_YUAN, text } from '#ui';
 import { hideGuide, showGuide } from './guide.tsx';
-import { ownCredit, PIECES_PER_YUAN, type RedPackInfo, shotsNeeded } from './red-pack.ts';
+import { ownCredit, type RedPackInfo, shotsNeeded } from './red-pack.ts';
 import { RedPack, RedPackItem } from './red-pack-item.tsx';
 
 type Pack = RedPackInfo['awards'][number];
@@ -59,7 +59,7 @@ export class NewPlayerRedPackPop extends Component {
     row.scale = Math.min(1, ROW_WIDTH / (awards.length * PITCH));
     this.packs = awards.map((award, index) => {
       const x = (index - (awards.length - 1) / 2) * PITCH;
-      const node = row.addChild(build(<RedPack yuan={award.propNum / PIECES_PER_YUAN} x={x} />));
+      const node = row.addChild(build(<RedPack yuan={award.propNum / TENTHS_PER_YUAN} x={x} />));
       return { award, cell: node.getComponent(RedPackItem)! };
     });
   }

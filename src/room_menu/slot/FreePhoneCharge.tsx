@@ -12,10 +12,9 @@ import {
 } from '#engine';
 import { gx, Popup } from '#framework';
 import { EVENT_PHONECHARGE_CHANGE, SYNTHETIC_SUCCESS } from '#platform';
-import { IconButton, Meter, Panel, Sparkles, TOUCH_SIZE, text } from '#ui';
+import { IconButton, Meter, Panel, Sparkles, TENTHS_PER_YUAN, TOUCH_SIZE, text } from '#ui';
 
 const TARGET_YUAN = 30;
-const PIECES_PER_YUAN = 10;
 const IN_FRONT = 10_000;
 
 /** Shows how near the player is to their first exchange of phone credit. */
@@ -32,7 +31,7 @@ export class FreePhoneCharge extends Component {
   }
 
   updateState() {
-    const yuan = gx.AccountManager!.phoneConfig.fragmentNum / PIECES_PER_YUAN;
+    const yuan = gx.AccountManager!.phoneConfig.fragmentNum / TENTHS_PER_YUAN;
     if (yuan >= TARGET_YUAN) {
       this.stateCan.active = true;
       this.stateCollect.active = false;

@@ -1,6 +1,7 @@
 import { screen } from '#engine';
 import { closePopup, Linker, Toast } from '#framework';
-import { CashOut, CashPacket, FAILED_TEXT, FEN_PER_YUAN, PAID_TEXT, reportRedPacket } from './cash-out.tsx';
+import { FEN_PER_YUAN } from '#ui';
+import { CashOut, CashPacket, FAILED_TEXT, PAID_TEXT, reportRedPacket } from './cash-out.tsx';
 
 /** Withdraws the player's share of the word collection's cash. */
 export class CollectWordRedPacketPop extends CashOut {

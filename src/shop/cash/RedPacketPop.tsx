@@ -1,11 +1,12 @@
 import { screen } from '#engine';
 import { closePopup, gx, Linker, newBuryingPoint } from '#framework';
 import { REFRESH_REMIND } from '#platform';
+import { FEN_PER_YUAN } from '#ui';
 import type { SynthesisEntry } from '../exchange/endpoints.ts';
 import { prizeRow } from '../exchange/exchange-cell.tsx';
 import { refreshAfterSynthesis, synthesisRequest } from '../exchange/synthesis.ts';
 import { AFTER_POPUP, toastLater } from '../prizes/receiver.ts';
-import { CashOut, CashPacket, FAILED_TEXT, FEN_PER_YUAN, PAID_TEXT, reportRedPacket } from './cash-out.tsx';
+import { CashOut, CashPacket, FAILED_TEXT, PAID_TEXT, reportRedPacket } from './cash-out.tsx';
 
 interface CashPrize {
   entry: SynthesisEntry;

@@ -19,7 +19,6 @@ import { askForReceiver } from '../prizes/receiver.ts';
 
 export const PAID_TEXT = '提现成功,请留意微信信息！';
 export const FAILED_TEXT = '提现失败,请稍后重试！';
-export const FEN_PER_YUAN = 100;
 
 /** An amount of this many characters is drawn smaller. */
 const LONG_AMOUNT = 8;

@@ -1,10 +1,10 @@
 import type { Component } from '#engine';
 import { gx, isInRoom, Linker, Popup, type ScriptOf, Toast } from '#framework';
+import { FIRST_ROOM } from '#platform';
 
 /** From this cannon level on, the newcomers' tasks are over. */
 const VETERAN_CANNON = 100;
 const LUCKY_SCORE_CANNON = 50;
-const FIRST_ROOM = 1;
 const POKER_ROOM = 2;
 const SIGN_IN_DAYS = 7;
 

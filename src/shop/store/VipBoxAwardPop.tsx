@@ -1,11 +1,11 @@
 import { build, type Clips, Component, type Node, screen } from '#engine';
 import { closePopup, gx } from '#framework';
+import { COIN } from '#platform';
 import { CountdownLabel, PushButton, TitleRibbon, text } from '#ui';
 import { CHESTS, Chest, type ChestTab } from './chests.tsx';
 
 /** The countdown shows each of "(9)" to "(0)" for a second. */
 const WAIT_SECONDS = 10;
-const COINS = 2;
 
 /** The treasure box that comes with a VIP chest. It opens on a tap, or by itself. */
 export class VipBoxAwardPop extends Component {
@@ -37,7 +37,7 @@ export class VipBoxAwardPop extends Component {
         // A scene change cuts the clip short.
         if (!completed) return;
         closePopup(this);
-        gx.PopupManager?.showAwardTips([{ propId: COINS, propNumAdd: coins }]);
+        gx.PopupManager?.showAwardTips([{ propId: COIN, propNumAdd: coins }]);
       },
     });
   }

@@ -13,6 +13,7 @@ import {
 } from '#engine';
 import { ActivityLinker, gx, Linker, Popup, rand, Toast } from '#framework';
 import type { MallProduct } from '#platform';
+import { COIN } from '#platform';
 import {
   colors,
   IconButton,
@@ -30,7 +31,6 @@ import type { ChargeLottery, Granted, LotteryPrize } from '../endpoints.ts';
 import { ChasingLights, fillRing, IDLE_SPEED, LotteryPage, LotteryTabs, PrizeCell } from './lottery-page.tsx';
 import { COIN_MULTIPLIER, RANDOM_PRIZE } from './prize-ids.ts';
 
-const COINS = 2;
 /** The code with which the calabash offers are refused to a player who has never paid. */
 const NEVER_CHARGED = 101;
 const CELLS = 8;
@@ -63,7 +63,7 @@ function spinDelays(steps: number, tail: number) {
 function lookOf(prize: LotteryPrize) {
   if (prize.propId === RANDOM_PRIZE) return { icon: 'prize-random', caption: '随机奖励' };
   const isMultiplier = prize.propId === COIN_MULTIPLIER;
-  const { name, icon, propLv } = propById(isMultiplier ? COINS : prize.propId);
+  const { name, icon, propLv } = propById(isMultiplier ? COIN : prize.propId);
   const amount = isMultiplier ? `${(prize.propNum / 100).toFixed(1)}倍` : itemAmount(prize);
   return { icon, caption: `${name}X${amount}`, rarity: propLv };
 }

@@ -1,6 +1,13 @@
 import { build, bus, Digits, easings, Label, Layout, type Node, Sprite, scaleTo, screen } from '#engine';
 import { ActivityLinker, CLOSE, gx, Linker, Sound, Toast } from '#framework';
-import { EVENT_COINS_CHANGE, EVENT_JEWELS_CHANGE, EVENT_PROPS_CHANGE, RECEIVE_WORD } from '#platform';
+import {
+  COIN,
+  EVENT_COINS_CHANGE,
+  EVENT_JEWELS_CHANGE,
+  EVENT_PROPS_CHANGE,
+  JEWEL,
+  RECEIVE_WORD,
+} from '#platform';
 import {
   FittedPicture,
   ItemCell,
@@ -25,8 +32,6 @@ import {
 
 const SINGLE = 1;
 const MULTI = 2;
-const DIAMONDS = 1;
-const COINS = 2;
 
 const CELL = { width: 208, height: 136 };
 const PLACES = ringPlaces(4, 3, 220, 144);
@@ -105,8 +110,8 @@ export class RandomGiftNode extends LotteryPage {
     const { jewels, coins } = gx.AccountManager!;
     const { name, propNum } = propById(consumePropId);
     const currencies: Record<number, string> = {
-      [DIAMONDS]: `我的钻石数:${jewels}`,
-      [COINS]: `我的金币数:${coins}`,
+      [JEWEL]: `我的钻石数:${jewels}`,
+      [COIN]: `我的金币数:${coins}`,
     };
     this.drawCount.string = `累计抽奖:${lotteriedTime}次`;
     this.balance.string = currencies[consumePropId] ?? `我的${name}数:${propNum}`;

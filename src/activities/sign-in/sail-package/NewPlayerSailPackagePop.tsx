@@ -14,7 +14,7 @@ import {
   stage,
 } from '#engine';
 import { closePopup, gx, Linker, newBuryingPoint } from '#framework';
-import { type Gains, PHONE_CREDIT, type ThreeDayGift } from '#platform';
+import { COIN, type Gains, PHONE_CREDIT, type ThreeDayGift } from '#platform';
 import { isMeizuLayout } from '#src/platform/login/edition-title.tsx';
 import {
   AwardCell,
@@ -32,7 +32,6 @@ import {
   text,
 } from '#ui';
 
-const COINS = 2;
 const SHOPPING_CARD = 19;
 const AUTO_CLAIM_SECONDS = 8;
 /** Where the popup waits while the awards are shown. */
@@ -115,7 +114,7 @@ export class SailPackagePop extends Component {
   private presentAwards(reply: Gains | undefined, mode?: 'auto') {
     const { awards } = this;
     const { scene } = stage;
-    const coins = awards.find(({ propId }) => propId === COINS);
+    const coins = awards.find(({ propId }) => propId === COIN);
     if (coins) {
       newBuryingPoint(mode === 'auto' ? 'A_VELQUIN0114000815' : 'A_VELQUIN0114000816', {
         Receive_money: coins.propNum,

@@ -12,6 +12,7 @@ import {
   propById,
   Sparkles,
   TabBar,
+  TENTHS_PER_YUAN,
   type TextButton,
   text,
 } from '#ui';
@@ -24,7 +25,6 @@ import { Title, type TitlePicture } from './title-picture.tsx';
 
 const TABS = { missions: 0, pack: 1, exchange: 2 };
 const PRIZE_SLOTS = 2;
-const TENTHS = 10;
 
 /** A timed offer: turnover completes tasks, a pack unlocks their awards, and those are exchanged for one of two prizes. */
 export class HundredMissionPop extends Component {
@@ -85,7 +85,7 @@ export class HundredMissionPop extends Component {
   }
 
   private showVouchers(tenths: number) {
-    this.vouchers.string = String(tenths / TENTHS);
+    this.vouchers.string = String(tenths / TENTHS_PER_YUAN);
   }
 
   /** If the mall has not said whether the pack is bought, the game server decides. */

@@ -1,6 +1,6 @@
 import { Digits, Label, Layout, type Node, Sprite, screen, type Timer } from '#engine';
 import { closePopup, deviceSeconds, gx, Linker, Popup, SdkLinker, Sound, Toast } from '#framework';
-import { type MallProduct, type NewerMultiData, PRODUCT_TYPES } from '#platform';
+import { COIN, type MallProduct, type NewerMultiData, PRODUCT_TYPES } from '#platform';
 import {
   FeatureFrame,
   FrameWell,
@@ -20,7 +20,6 @@ const WINDOW_SECONDS = 604_800;
 /** Seconds from the wheel's stop to the result, and from that to the award list. */
 const RESULT_DELAY = 0.35;
 const AWARD_DELAY = 2;
-const COINS = 2;
 
 interface Offer {
   product: MallProduct;
@@ -173,7 +172,7 @@ export class NewerMultiGiftPop extends OfferPop {
     redraw(this.view, <Amounts coinsTitle="获得金币" coins={coins} timesTitle="恭喜转到" times={times} />);
     this.after(AWARD_DELAY, () =>
       gx
-        .PopupManager!.showAwardTips([{ propId: COINS, propNumAdd: coins }])
+        .PopupManager!.showAwardTips([{ propId: COIN, propNumAdd: coins }])
         .finally(this.whileValid(() => this.load())),
     );
   }

@@ -1,6 +1,13 @@
 import { build, Component, having, Label, Layout, type Node, Sprite, screen } from '#engine';
 import { gx, Linker, Popup, RequestLock, SdkLinker, serverClock, Toast } from '#framework';
-import { awardRowsOf, type FundConfig, hasFundAward, type MallProduct, type SuperFundInfo } from '#platform';
+import {
+  awardRowsOf,
+  COIN,
+  type FundConfig,
+  hasFundAward,
+  type MallProduct,
+  type SuperFundInfo,
+} from '#platform';
 import {
   CornerTag,
   Countdown,
@@ -18,7 +25,7 @@ import {
   text,
   timeUnits,
 } from '#ui';
-import { COINS, type FundDay, SuperFundItem } from './super-fund-item.tsx';
+import { type FundDay, SuperFundItem } from './super-fund-item.tsx';
 
 /** By fund id, from 1. */
 const TIP_PICTURES = ['coins-3', 'coins-4', 'chest-gold-open'];
@@ -144,7 +151,7 @@ export class SuperFundPop extends Component {
   private drawTip({ product, fund }: Offer) {
     const coins = fund.fundAwardResponses
       .flatMap(({ fundAward }) => parseAwards(fundAward))
-      .reduce((sum, { propId, propNum }) => sum + (propId === COINS ? propNum : 0), 0);
+      .reduce((sum, { propId, propNum }) => sum + (propId === COIN ? propNum : 0), 0);
     this.tipPicture.picture = TIP_PICTURES[fund.fundId - 1] ?? 'chest-gold-open';
     this.tip.string = `投资${product.price}元，返还${formatAmount(coins)}金币`;
   }

@@ -1,5 +1,6 @@
 import { Label, Sprite } from '#engine';
 import type { BoughtFund, FundConfig } from '#platform';
+import { COIN } from '#platform';
 import {
   colors,
   countText,
@@ -16,7 +17,6 @@ import {
 export type FundDay = FundConfig['fundAwardResponses'][number];
 type DayState = 'BEFORE_BUY' | 'CAN_GET' | 'GOT';
 
-export const COINS = 2;
 const WIDTH = 144;
 const HEIGHT = 270;
 
@@ -33,7 +33,7 @@ function lookOf([first, second]: ItemCount[]) {
       picture: 'icon-gift',
       caption: `${count}\n${propById(second.propId).name}${countText(second, 'plain')}`,
     };
-  return { picture: first.propId === COINS ? 'coins-3' : propById(first.propId).icon, caption: count };
+  return { picture: first.propId === COIN ? 'coins-3' : propById(first.propId).icon, caption: count };
 }
 
 interface SuperFundItemProps {
