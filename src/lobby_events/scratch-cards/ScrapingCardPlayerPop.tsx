@@ -22,7 +22,7 @@ import {
   together,
   world,
 } from '#engine';
-import { closePopup, gx, Linker, rand, Sound } from '#framework';
+import { closePopup, gx, Linker, RequestLock, rand, Sound } from '#framework';
 import { CloseButton, FeatureFrame, Panel, PushButton, Sparkles, text } from '#ui';
 import { CARD_NAMES, type CardKind, GRADES, TypeMap } from './card-types.ts';
 import type { ScratchAwards } from './endpoints.ts';
@@ -60,7 +60,7 @@ export class ScrapingCardPlayerPop extends Component {
   private kind: CardKind = 'normal';
   private counts?: CardCounts;
   private state: State = 'ready';
-  private isRequesting = false;
+  private readonly lock = new RequestLock();
   private reply?: ScratchAwards;
   private soundAt = 0;
 
@@ -118,10 +118,9 @@ export class ScrapingCardPlayerPop extends Component {
     gx.GameManager?.setLocalStorage(GUIDE_KEY, true);
     this.hand.active = false;
     this.enter('begin');
-    this.isRequesting = true;
     useCardsRequest(this.kind, 1)
+      .holding(this.lock)
       .finally(() => {
-        this.isRequesting = false;
         if (this.isValid && this.state === 'waiting') this.showAward();
       })
       .request((reply) => {
@@ -155,7 +154,7 @@ export class ScrapingCardPlayerPop extends Component {
     }
     this.after(LOOK_SECONDS, () => {
       this.enter('waiting');
-      if (!this.isRequesting) this.showAward();
+      if (!this.lock.isHeld) this.showAward();
     });
   }
 

@@ -1,5 +1,6 @@
 import { Component, having, Mask, moveTo, type Node, type NodeProps, RichText, Sprite } from '#engine';
 import type { HttpLink } from '#framework';
+import { poll } from '#framework';
 import { text } from '../theme.ts';
 import { Panel } from './panel.tsx';
 
@@ -34,8 +35,11 @@ export class EventHorseLamp extends Component {
   private readonly queue: { content: string; left: number }[] = [];
 
   override start() {
-    this.poll();
-    this.every(POLL_SECONDS, () => this.poll());
+    poll(this, {
+      seconds: POLL_SECONDS,
+      link: () => this.link(),
+      onReply: (reply) => this.onNews(reply?.messages),
+    });
   }
 
   protected receive(messages: NewsMessage[]) {
@@ -51,14 +55,9 @@ export class EventHorseLamp extends Component {
     return next?.content;
   }
 
-  private poll() {
-    this.link()
-      .for(this)
-      .request((reply) => {
-        const messages = reply?.messages ?? [];
-        this.receive(messages);
-        if (messages.length > 0 && !this.isPlaying) this.playNext();
-      });
+  private onNews(messages: NewsMessage[] = []) {
+    this.receive(messages);
+    if (messages.length > 0 && !this.isPlaying) this.playNext();
   }
 
   private playNext() {
