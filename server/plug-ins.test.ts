@@ -19,7 +19,7 @@ beforeEach(() => {
 });
 
 function request(player: Player, key: EndpointKey, body: object = {}) {
-  const headers = { Authorization: server.game.players.giveToken(player, 'game') };
+  const headers = { Authorization: server.tokenOf(player) };
   const response = server.game.answer({ url: GameUrls[key].path, headers, body: JSON.stringify(body) });
   const { data, message } = JSON.parse(response.body);
   return message ?? data;

@@ -37,7 +37,7 @@ export class Angler {
     server: LocalServer,
     readonly player: Player = server.game.players.add(),
   ) {
-    this.token = server.game.players.giveToken(player, 'game');
+    this.token = server.tokenOf(player);
   }
 
   /** Opens a new connection and asks for a seat. */

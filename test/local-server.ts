@@ -2,6 +2,7 @@ import { type HttpOutcome, type HttpRequest, type Socket, world } from '#engine'
 import { CCGlobal, type EndpointKey, GameUrls } from '#framework';
 import { daysLater } from '#server/days.ts';
 import { findRoute, GameServer, pathOf } from '#server/game-server.ts';
+import type { Player } from '#server/player.ts';
 import { TUTORIAL_FINISHED } from '#server/player.ts';
 import type { Servers } from './world.ts';
 
@@ -38,6 +39,11 @@ export class LocalServer implements Servers {
   /** The server's time, in milliseconds since 1970. */
   get now() {
     return world.now() + this.clockOffset;
+  }
+
+  /** A new access token of the player for the game. */
+  tokenOf(player: Player) {
+    return this.game.players.giveToken(player, 'game');
   }
 
   /** Moves the server's clock to the same hour some days later. The client picks this up with its next requests. */

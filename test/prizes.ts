@@ -1,4 +1,5 @@
 import type { EndpointKey } from '#framework';
+import { mailboxOf } from '#server/mail.ts';
 import type { Player } from '#server/player.ts';
 import type { ChangeUserAddr } from '#src/lobby/account/ChangeUserAddr.tsx';
 import type { Session } from './session.ts';
@@ -28,3 +29,7 @@ export function countRequests({ server }: Pick<Session, 'server'>, key: Endpoint
   });
   return requests;
 }
+
+/** The player's mails with this title. */
+export const mailsOf = (player: Player, title: string) =>
+  mailboxOf(player).mails.filter((mail) => mail.title === title);

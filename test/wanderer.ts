@@ -211,6 +211,6 @@ export class Wanderer {
   private logInAgain() {
     this.note('logs in again');
     const { server, player } = this.session;
-    gx.GameManager!.onGetToken({ accessToken: server.game.players.giveToken(player, 'game') });
+    gx.GameManager!.onGetToken({ accessToken: server.tokenOf(player) });
   }
 }

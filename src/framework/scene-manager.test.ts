@@ -38,7 +38,7 @@ beforeEach(async () => {
   scenes = gx.SceneManager!;
   const player = server.game.players.add();
   player.change({ coin: 1e7 }, { cannonLevel: 5000 });
-  gx.GameManager!.onGetToken({ accessToken: server.game.players.giveToken(player, 'game') });
+  gx.GameManager!.onGetToken({ accessToken: server.tokenOf(player) });
   await game.until(isIn('HomeScene'));
   Transfer.hide();
 });

@@ -34,10 +34,8 @@ beforeEach(async () => {
   heard.length = 0;
 });
 
-const tokenOf = (someone: Player) => ({ accessToken: server.game.players.giveToken(someone, 'game') });
-
 async function logIn() {
-  gx.GameManager!.onGetToken(tokenOf(player));
+  gx.GameManager!.onGetToken({ accessToken: server.tokenOf(player) });
   await game.until(() => stage.scene?.name !== 'LoginScene');
 }
 
@@ -114,10 +112,10 @@ test('logging out and changing the account at the host', async () => {
   ]);
   expect(heard).toContain(`HomeScene ends for ${player.id}`);
 
-  gx.GameManager!.onAccountSwitch(tokenOf(player));
+  gx.GameManager!.onAccountSwitch({ accessToken: server.tokenOf(player) });
   await game.until(() => stage.scene?.name === 'HomeScene');
   const other = server.game.players.add();
-  gx.GameManager!.onAccountSwitch(tokenOf(other));
+  gx.GameManager!.onAccountSwitch({ accessToken: server.tokenOf(other) });
   await game.until(() => gx.AccountManager?.userId === other.id);
   await game.until(() => stage.scene?.name === 'HomeScene');
 });

@@ -194,7 +194,7 @@ test.each<[string, (server: TutorialServer) => void]>([
 test('the server ignores a foreign token, a step back, an unknown fish and a level that is not unlocked', async () => {
   const { game, server, player } = await begin(2);
   const link = gx.WSLinkManager!;
-  const token = server.game.players.giveToken(player, 'game');
+  const token = server.tokenOf(player);
   const { coins } = player;
   link.send(GuideStepOrderMsg, { order: -1, token: 'forged' });
   link.send(GuideStepOrderMsg, { order: 1, token });
@@ -211,7 +211,7 @@ test('the server ignores a foreign token, a step back, an unknown fish and a lev
 
 test('further sharks yield no profit, whatever the levels of their hits', async () => {
   const { game, server, player } = await begin(3);
-  const token = server.game.players.giveToken(player, 'game');
+  const token = server.tokenOf(player);
   async function catchOne(fishId: number) {
     for (const level of [...Array(tutorial.sharkHits - 1).fill(1), player.cannonLevel])
       gx.WSLinkManager!.send(GuideBulletFireMsg, { fishConfigId: 25, fishId, level, token });

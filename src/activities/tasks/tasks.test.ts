@@ -3,12 +3,12 @@ import { stage } from '#engine';
 import { CLOSE, gx, Linker, Popup } from '#framework';
 import { missionOf } from '#server/features/tasks/hundred-mission.feature.ts';
 import { allTasks, isOnLadder, newcomerOf, tallyOf } from '#server/features/tasks/progress.ts';
-import { mailboxOf } from '#server/mail.ts';
 import type { Player } from '#server/player.ts';
 import { prizesOf } from '#server/prize-records.ts';
 import { TASK_TYPES, weekGoal } from '#server/tables/tasks.ts';
 import type { ChangeUserAddr } from '#src/lobby/account/ChangeUserAddr.tsx';
 import { envelope } from '../../../test/local-server.ts';
+import { mailsOf } from '../../../test/prizes.ts';
 import { arriveInLobby, arriveInRoom, expectInSync, payOrder, type Session } from '../../../test/session.ts';
 import type { NewTaskDrawInfoPop } from './ladder/NewTaskDrawInfoPop.tsx';
 import type { NewTaskItem } from './NewTaskItem.tsx';
@@ -57,7 +57,7 @@ test('quick claim pays all finished tasks in one list, opens a box, and earns a 
   await openTasks(session, 'DailyView');
   session.account.taskConfig.refreshData();
   await game.step(1);
-  const shares = mailboxOf(player).mails.filter(({ title }) => title === '周活跃奖励');
+  const shares = mailsOf(player, '周活跃奖励');
   expect(shares.map(({ attachment }) => attachment)).toEqual([{ cardHF: weekGoal.cardHF }]);
 });
 
@@ -231,7 +231,7 @@ test('the newbie list opens only the current task, and level 100 brings the rema
   expect(newcomerOf(player).newbieProgress).toBe(0);
 
   for (const level of [100, 150]) server.game.events.emit('cannonUnlocked', { player, level });
-  const mails = mailboxOf(player).mails.filter(({ title }) => title === '新手任务奖励');
+  const mails = mailsOf(player, '新手任务奖励');
   expect(mails).toMatchObject([{ attachment: { coin: 6000, cardHF: 80 } }]);
 });
 

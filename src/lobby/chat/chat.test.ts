@@ -43,7 +43,7 @@ async function join(
   await game.step(0.2);
   socket.send(
     writeFrame(HomeChatEnterRoomMsg, 'send', {
-      token: token ?? server.game.players.giveToken(player, 'game'),
+      token: token ?? server.tokenOf(player),
     }),
   );
   const send = async (words: string, type = 0, roomId = 0) => {

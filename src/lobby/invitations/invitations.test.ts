@@ -1,11 +1,10 @@
 import { expect, test } from 'vitest';
 import { type EndpointKey, GameUrls, Popup } from '#framework';
 import { inviteCodeOf } from '#server/features/invitations/invite-codes.ts';
-import { mailboxOf } from '#server/mail.ts';
 import type { Player } from '#server/player.ts';
 import { fillForm } from '../../../test/forms.ts';
 import type { LocalServer } from '../../../test/local-server.ts';
-import { countRequests, register, saveReceiver } from '../../../test/prizes.ts';
+import { countRequests, mailsOf, register, saveReceiver } from '../../../test/prizes.ts';
 import { arriveInLobby, expectInSync } from '../../../test/session.ts';
 import type { ShareRecruitInfo } from './ShareRecruitInfo.tsx';
 
@@ -15,8 +14,6 @@ const KEYS = {
 } as const;
 
 const phoneOf = ({ id }: Player) => `13800${id}`;
-const mailsOf = (player: Player, title: string) =>
-  mailboxOf(player).mails.filter((mail) => mail.title === title);
 
 /** Enters a code as another client would. Returns the refusal, if there is one. */
 function bind(
@@ -26,7 +23,7 @@ function bind(
   owner: Player,
   phone = phoneOf(player),
 ) {
-  const headers = { Authorization: server.game.players.giveToken(player, 'game') };
+  const headers = { Authorization: server.tokenOf(player) };
   const ask = (key: EndpointKey, body: object) =>
     JSON.parse(server.game.answer({ url: GameUrls[key].path, headers, body: JSON.stringify(body) }).body);
   ask(KEYS[kind][0], { phone });

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { Linker, Popup } from '#framework';
 import { addPrestige } from '#server/features/privileges.feature.ts';
-import { mailboxOf } from '#server/mail.ts';
+import { mailsOf } from '../../../test/prizes.ts';
 import { arriveInLobby, expectInSync } from '../../../test/session.ts';
 import { salaryOf } from './salary.ts';
 
@@ -34,7 +34,7 @@ test('prestige earns level awards, and a salary that is paid once in the next we
   };
   const { coins } = player;
   addPrestige(server.game, player, 6_000_000);
-  expect(mailboxOf(player).mails.filter(({ title }) => title === '账号特权升级奖励')).toHaveLength(2);
+  expect(mailsOf(player, '账号特权升级奖励')).toHaveLength(2);
   expect(await open()).toContain('下周可领金币：5000');
 
   server.advanceDays(7);

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { Popup } from '#framework';
-import { mailboxOf } from '#server/mail.ts';
 import { ordersOf } from '#server/mall.ts';
 import { after, envelope } from '../../../test/local-server.ts';
+import { mailsOf } from '../../../test/prizes.ts';
 import { arriveInLobby, expectInSync, payOrder, type SessionOptions } from '../../../test/session.ts';
 import type { TierState } from './endpoints.ts';
 import type { MonthEndAwardListPop } from './MonthEndAwardListPop.tsx';
@@ -54,7 +54,7 @@ test('a pack sells up to its limit and unlocks each VIP extra once', async () =>
 test('buyers who are on the next day’s list get their prize by mail, once', async () => {
   const session = await openGift({ as: 'veteran' });
   const { game, server, player } = session;
-  const prizes = () => mailboxOf(player).mails.filter(({ title }) => title === '月末礼包幸运奖');
+  const prizes = () => mailsOf(player, '月末礼包幸运奖');
   // Every draw has a chance of one in three.
   for (let day = 0; day < 30 && !prizes().length; day++) {
     const order = server.game.mall.order(player, 'month-end-1');

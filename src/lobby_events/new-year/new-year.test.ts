@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { gx } from '#framework';
-import { mailboxOf } from '#server/mail.ts';
 import { propIds } from '#server/player.ts';
 import type { Fish } from '#server/room/sea.ts';
 import { wordWays } from '#server/tables/new-year.ts';
 import { altered } from '../../../test/local-server.ts';
+import { mailsOf } from '../../../test/prizes.ts';
 import { arriveInLobby, arriveInRoom, expectInSync } from '../../../test/session.ts';
 import { cashShare, completeSets } from './words.ts';
 
@@ -58,7 +58,7 @@ test('a locked room keeps the sheet open', async () => {
 test('the sign-in goal mails its word once', async () => {
   const { server, player } = await arriveInLobby();
   for (let day = 0; day < 5; day++) server.game.events.emit('signIn', { player });
-  expect(mailboxOf(player).mails.filter(({ title }) => title === '集字活动奖励')).toHaveLength(1);
+  expect(mailsOf(player, '集字活动奖励')).toHaveLength(1);
 });
 
 test("fish drop words and cards; a word waits during the koi's show", async () => {

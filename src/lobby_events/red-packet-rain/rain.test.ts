@@ -81,7 +81,7 @@ test('a reply that comes after its packet has fallen still counts, and opens no 
 
 test('the server pays only during a rain, and for no more packets than fall', async () => {
   const { game, server, player } = await arriveInLobby(rainIn(20));
-  const headers = { Authorization: server.game.players.giveToken(player, 'game') };
+  const headers = { Authorization: server.tokenOf(player) };
   const snatch = () =>
     JSON.parse(server.game.answer({ url: '/app/fish/api/redpacket/snatch', headers }).body).code;
   expect(snatch()).not.toBe(200);

@@ -1,15 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { Popup } from '#framework';
 import { Seasons } from '#server/features/sea-events/seasons.ts';
-import { mailboxOf } from '#server/mail.ts';
-import type { Player } from '#server/player.ts';
 import { after, envelope } from '../../../test/local-server.ts';
+import { mailsOf } from '../../../test/prizes.ts';
 import { arriveInLobby, arriveInRoom, expectInSync, type Session } from '../../../test/session.ts';
 import type { SeaRewardPop } from './rewards/SeaRewardPop.tsx';
 import type { SeacraftMyRecord } from './seacraft/my-record.tsx';
-
-const mailsOf = (player: Player, title: string) =>
-  mailboxOf(player).mails.filter((mail) => mail.title === title);
 
 async function openSeacraft({ game }: Session) {
   Popup('SeacraftPop').show();

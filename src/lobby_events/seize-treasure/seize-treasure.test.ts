@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { Popup } from '#framework';
 import { Issues } from '#server/features/seize-treasure/issues.ts';
-import { mailboxOf } from '#server/mail.ts';
 import { prizesOf } from '#server/prize-records.ts';
 import { after } from '../../../test/local-server.ts';
+import { mailsOf } from '../../../test/prizes.ts';
 import { arriveInLobby, expectInSync } from '../../../test/session.ts';
 import { parseWinner } from './issue.ts';
 import type { SeizeTreasurePhonePop } from './records/SeizeTreasurePhonePop.tsx';
@@ -109,7 +109,7 @@ test('too few tickets buy nothing, and an issue below its minimum returns the sp
   expect([issue.taken, player.count('treasureTicket')]).toEqual([1, 2]);
   await game.step(10);
   await game.see('开奖失败，奖券返还');
-  const refunds = mailboxOf(player).mails.filter(({ title }) => title === '夺宝券返还');
+  const refunds = mailsOf(player, '夺宝券返还');
   expect(refunds).toMatchObject([{ attachment: { treasureTicket: 3 } }]);
 
   // The next issue waits, and then counts down from the newest polled time.

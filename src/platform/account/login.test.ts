@@ -35,10 +35,8 @@ beforeEach(async () => {
   await game.until(() => stage.scene);
 });
 
-const tokenOf = (someone: Player) => ({ accessToken: server.game.players.giveToken(someone, 'game') });
-
 async function logIn(someone = player) {
-  gx.GameManager!.onGetToken(tokenOf(someone));
+  gx.GameManager!.onGetToken({ accessToken: server.tokenOf(someone) });
   await game.until(() => stage.scene?.name === 'HomeScene');
   return gx.AccountManager!;
 }
@@ -93,8 +91,8 @@ test.each<[string, HttpOutcome]>([
     game.world.storage.entries.clear();
     server.intercept(key, () => outcome);
     const failed = vi.fn();
-    gx.GameManager!.onGetToken(tokenOf(player), failed);
-    gx.GameManager!.onGetToken(tokenOf(player), failed);
+    gx.GameManager!.onGetToken({ accessToken: server.tokenOf(player) }, failed);
+    gx.GameManager!.onGetToken({ accessToken: server.tokenOf(player) }, failed);
     await game.until(() => failed.mock.calls.length);
     await game.step(11);
     expect([key, failed.mock.calls.length, gx.AccountManager]).toEqual([key, 1, undefined]);
@@ -106,7 +104,7 @@ test.each<[string, HttpOutcome]>([
 
 test('logging out during the login does not open the lobby', async () => {
   const failed = vi.fn();
-  gx.GameManager!.onGetToken(tokenOf(player), failed);
+  gx.GameManager!.onGetToken({ accessToken: server.tokenOf(player) }, failed);
   await game.until(() => asked.length === 2);
   gx.GameManager!.onUserLogout();
   await game.step(1);

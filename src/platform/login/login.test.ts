@@ -220,10 +220,7 @@ test('one channel logs in by code, which can be sent once a minute', async () =>
 function useStore(channelName = 'normal') {
   const player = server.game.players.add();
   const answer = (name: 'RES_THIRD_SDK_ACCOUNT_LOGIN' | 'RES_FROZEN_VERIFY') =>
-    bridge.onSuccess(
-      answerCodes[name],
-      JSON.stringify({ accessToken: server.game.players.giveToken(player, 'game') }),
-    );
+    bridge.onSuccess(answerCodes[name], JSON.stringify({ accessToken: server.tokenOf(player) }));
   useHost({
     codes: answerCodes,
     isType: (type) => type === 'ANDROID',

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { mailboxOf } from '../../../server/mail.ts';
 import { fire } from '../../../server/room/shooting.ts';
+import { mailsOf } from '../../../test/prizes.ts';
 import { arriveInRoom, expectInSync } from '../../../test/session.ts';
 import { firepowerRows } from './firepower.ts';
 
@@ -35,7 +35,7 @@ test('a player who has left gets their share by mail', async () => {
   seat.leave();
   server.advanceDays(1);
   await game.step(6);
-  const mails = mailboxOf(player).mails.filter(({ title }) => title === '奖池瓜分奖励');
+  const mails = mailsOf(player, '奖池瓜分奖励');
   expect(mails).toMatchObject([{ attachment: { coin: share } }]);
 });
 

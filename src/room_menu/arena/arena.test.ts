@@ -1,9 +1,9 @@
 import { afterEach, expect, test } from 'vitest';
 import { gx, serverClock, Transfer } from '#framework';
 import { entryOf } from '#server/features/arena/entries.ts';
-import { mailboxOf } from '#server/mail.ts';
 import { dailyMatch, grandMatch, type Match } from '#server/tables/arena.ts';
 import { fishValues } from '#server/tables/fish.ts';
+import { mailsOf } from '../../../test/prizes.ts';
 import { arriveInLobby, expectInSync, type Session } from '../../../test/session.ts';
 import { CARD_STATE, cardStateOf } from './card-states.ts';
 import { priceOfPlay } from './price.ts';
@@ -113,7 +113,7 @@ test('a daily match from sign-up over a hunt to the result, a paid replay and th
 
   server.advanceDays(1);
   server.game.events.emit('login', { player });
-  expect(mailboxOf(player).mails.filter(({ title }) => title === '话费赛奖励')).toHaveLength(1);
+  expect(mailsOf(player, '话费赛奖励')).toHaveLength(1);
 });
 
 test('the result shows without the ranking, and a ticket pays the replay of a player without coins', async () => {
