@@ -1,4 +1,4 @@
-// ---- The sculptor's tools ----
+// ---- Modelling functions ----
 const float PI = 3.14159265;
 float D, ribbing = 1.;
 vec3 C;
@@ -78,7 +78,7 @@ void put(float d, vec3 c, vec4 m) {
   }
 }
 
-/** Grows out of what is there, and takes over its colour little by little. */
+/** Adds a shape with a smooth union, blending its colour with that of the existing shape. */
 void grow(float d, float k, vec3 c, vec4 m) {
   float h = clamp(.5 + .5 * (D - d) / k, 0., 1.);
   C = mix(C, c, smoothstep(.2, .8, h));
@@ -116,7 +116,7 @@ float fin(vec3 p, float reach, float spread, float thick, float notch, float swe
          min(max(d + thick * .5, abs(p.z) - t), 0.) - thick * .45;
 }
 
-/** The place on a fin: how far out, 0 to 1, and across, -1 to 1. */
+/** The ribs of a fin: a stripe pattern from 0 to 1 that radiates from the origin. */
 float ribs(vec3 p, float count) { return .5 + .5 * cos(atan(p.y, p.x) * count); }
 /** A fin that stands along a line: half its length, its height, how it leans back. */
 float sail(vec3 p, float len, float high, float lean, float thick) {
@@ -129,7 +129,7 @@ float sail(vec3 p, float len, float high, float lean, float thick) {
   return length(max(e, 0.)) + min(max(e.x, e.y), 0.) - thick * .45;
 }
 
-/** A big friendly eye on the side that is seen; it looks ahead and out. */
+/** A large cartoon eye on the visible side, looking forward and outward. */
 void eye(vec3 p, vec3 at, float r, vec3 iris) {
   p -= at;
   vec3 q = normalize(p + vec3(0, 0, r * .3));
@@ -142,7 +142,7 @@ void eye(vec3 p, vec3 at, float r, vec3 iris) {
 }
 
 void eyes(vec3 p, vec3 at, float r, vec3 iris) { eye(bothSides(p), at, r, iris); }
-/** An eye that looks anywhere. */
+/** An eye with a given gaze direction. */
 void stare(vec3 p, vec3 at, float r, vec3 iris, vec3 look) {
   p -= at;
   look = normalize(look);
@@ -156,7 +156,7 @@ void stare(vec3 p, vec3 at, float r, vec3 iris, vec3 look) {
   put(egg(q, vec3(r, r * 1.1, r * .6)), c, vec4(1, 0, .35, 0));
 }
 
-/** Puts aside what is there while something is made at another size, and joins the two. */
+/** Saves the current distance while a part is modelled at another scale, so that the two can be merged. */
 float D0;
 vec3 C0;
 vec4 M0;

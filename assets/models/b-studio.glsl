@@ -1,4 +1,4 @@
-// ---- The studio: light, camera, picture ----
+// ---- Lighting, camera and output ----
 uniform vec2 size, tilt;
 uniform vec4 frame;
 uniform bool isFine;
@@ -22,7 +22,7 @@ vec3 normalAt(vec3 p) {
   return normalize(n);
 }
 
-/** What shines on it from all around: bright water above, dark below, two soft boxes. */
+/** The environment light: bright water above, dark below, and two softboxes. */
 vec3 around(vec3 d, float blur) {
   vec3 sky = mix(vec3(.05, .13, .3), vec3(.55, .85, 1.1), smoothstep(-.6, .9, d.y));
   float a = smoothstep(.80 - blur * .5, .86 + blur * .12, dot(d, normalize(vec3(-.35, .75, .55))));
@@ -32,9 +32,9 @@ vec3 around(vec3 d, float blur) {
 }
 
 const vec3 LAMP = normalize(vec3(-.38, .78, .62));
-/** From the model's space to the viewer's, where the lights stand. */
+/** Converts a direction from model space to view space, in which the lights are defined. */
 vec3 seen(vec3 d) { return turnX(turnY(d, -tilt.y), -tilt.x); }
-/** How far light shines beyond what gives it. */
+/** How far a glow extends beyond its surface. */
 const float HALO = .13;
 vec4 shade(vec3 o, vec3 v) {
   vec3 SUN = turnY(turnX(LAMP, tilt.x), tilt.y);
@@ -79,7 +79,7 @@ vec4 shade(vec3 o, vec3 v) {
   float sun = dot(n, SUN), soft = m.w;
   float lamp = mix(max(sun, 0.), smoothstep(-.55, 1., sun), .55 * soft) * mix(1., lit, .75);
   vec3 sky = mix(vec3(.16, .24, .42), vec3(.62, .78, .95), .5 + .5 * seen(n).y) * (.35 + .65 * open);
-  vec3 deep = base * base * 1.1;  // light that has been inside comes out deeper in colour
+  vec3 deep = base * base * 1.1;  // subsurface scattering saturates the colour
   vec3 c = base * sky * .62 + mix(deep, base, clamp(lamp * 1.5, 0., 1.)) * lamp * vec3(1.30, 1.22, 1.08);
   vec3 r = seen(reflect(v, n));
   float rim = pow(1. - max(dot(n, -v), 0.), 4.);
@@ -103,7 +103,7 @@ vec3 film(vec3 c) {
   return mix(c, c * c * (3. - 2. * c), .35);
 }
 
-/** Colour and cover of one point of the picture. */
+/** The colour and alpha of one pixel. */
 vec4 look(vec2 at) {
   vec3 o = vec3(mix(frame.xy, frame.zw, at / size), 4), v = vec3(0, 0, -1);
   vec4 s = shade(turnY(turnX(o, tilt.x), tilt.y), turnY(turnX(v, tilt.x), tilt.y));
@@ -113,7 +113,7 @@ vec4 look(vec2 at) {
 vec4 place(vec2 at);
 #define look place
 #endif
-/** A colour that is no longer multiplied with its cover. */
+/** Converts premultiplied alpha to straight alpha. */
 vec4 plain(vec4 c) { return c.a > 0. ? vec4(c.rgb / c.a, c.a) : c; }
 
 void main() {

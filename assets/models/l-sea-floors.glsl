@@ -1,4 +1,4 @@
-/** The colours of a sea: its water far off and overhead, its sand, and what grows there. */
+/** A sea's palette: distant and overhead water, sand, and plants. */
 struct Sea {
   vec3 deep;
   vec3 light;
@@ -15,7 +15,7 @@ float ground(vec2 q) {
   return .55 * noise(q * .33 + 3.) + .10 * noise(q * 1.6) + .012 * sin(q.y * 16. + 4. * noise(q * 1.1)) - .25;
 }
 
-/** Colours that the blue of the water doesn't swallow. */
+/** A material whose colours stay vivid under the water's blue tint. */
 const vec4 LIVING = vec4(.5, 0, .26, 1);
 void branches(vec3 p, vec3 c, vec3 tip) {
   float d = 1e3, y = p.y;
@@ -77,7 +77,7 @@ void weeds(vec3 p, vec3 c, vec3 tip) {
   put(d * .6, mix(c, tip, smoothstep(.2, 1.2, p.y)), LIVING);
 }
 
-/** What grows: little in the middle, where the fish swim, and more towards the sides and the back. */
+/** Corals and plants: sparse in the middle, where the fish swim, and denser towards the sides and the back. */
 void reef(vec3 p, float wealth) {
   put((p.y - ground(p.xz)) * .75, sea.sand * mix(vec3(.8), sea.light, .62) * (.92 + .12 * noise(p.xz * 7.)),
       MATT);
@@ -147,10 +147,10 @@ float waves(vec2 p) {
   return c * .42;
 }
 
-/** Where the water ends in the picture: at its upper edge, unless a place reaches out of it. */
+/** The height of the water's edge in the picture: the top edge, unless the scene rises above the water. */
 float shore = .5;
 vec3 overWater(vec2 uv);
-/** A place under water, seen from above its middle. */
+/** An underwater background, seen from above its centre. */
 vec4 place(vec2 at) {
   vec2 uv = (at - .5 * size) / size.y;
   vec3 o = vec3(0, 3.5, 7.2);
@@ -210,7 +210,7 @@ vec4 place(vec2 at) {
   return vec4(film(c), 1);
 }
 
-/** Five arms on the sand. */
+/** A starfish on the sand. */
 void starfish(vec3 p, vec2 at, float r, vec3 c) {
   vec3 s = p - vec3(at.x, ground(at) + .04, at.y);
   float a = atan(s.z, s.x) + at.x;
@@ -218,7 +218,7 @@ void starfish(vec3 p, vec2 at, float r, vec3 c) {
       mix(c, WHITE, .25 * smoothstep(r, .0, length(s.xz))), SKIN);
 }
 
-/** A thing that stands on the ground, turned about its foot. */
+/** The local coordinates of an object standing on the ground, rotated about its base. */
 vec3 stand(vec3 p, vec2 at, float turn, float lean) {
   return turnZ(turnY(p - vec3(at.x, ground(at), at.y), turn), lean);
 }

@@ -1,4 +1,4 @@
-/** A rim of gold with lamps, for whatever is won. */
+/** A gold rim with lamps, for prize displays. */
 void rim(vec3 p, float r, float lamps, vec3 trim) {
   put(length(vec2(length(p.xy) - r, p.z * 1.2)) - .115, vec3(1., .52, .05), METAL);
   put(length(vec2(length(p.xy) - r + .15, p.z - .04)) - .035, trim, METAL);

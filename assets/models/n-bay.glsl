@@ -29,7 +29,7 @@ vec3 sky(vec2 uv) {
   return c + vec3(1., .82, .45) * (.55 * exp(-sun * 7.) + 1.3 * smoothstep(.060, .012, sun));
 }
 
-/** The bay as one sees it with the eyes just over the water. */
+/** The bay seen from just above the water. */
 vec3 overWater(vec2 uv) {
   const float HORIZON = .035;
   const vec3 SUN = normalize(vec3(.45, .75, .42));

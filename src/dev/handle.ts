@@ -22,7 +22,7 @@ function isTouchable(node: Node): boolean {
   for (let above: Node | undefined = node; above; above = above.parent) {
     if (!above.scaleX || !above.scaleY || (above.clipsTouches && !above.contains(point))) return false;
   }
-  const swallower = touches.takersAt(point).find((taker) => taker.swallowsTouches);
+  const swallower = touches.targetsAt(point).find((target) => target.swallowsTouches);
   if (!swallower || [...walk(node)].includes(swallower)) return true;
   // A caption takes no touches itself: they go to the button that is drawn before it.
   const drawOrder = [...walk(stage.root)];

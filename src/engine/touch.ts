@@ -82,7 +82,7 @@ class Touches {
 
   start(id: number, point: Point) {
     this.cancel(id);
-    const finger = new Finger(id, point, point, this.takersAt(point));
+    const finger = new Finger(id, point, point, this.targetsAt(point));
     this.fingers.set(id, finger);
     finger.dispatch(() => TOUCH_START);
   }
@@ -112,11 +112,11 @@ class Touches {
   /** Whether a touch on a node's centre would reach it, i.e. no other node blocks it. */
   reach(node: Node): boolean {
     const { x, y, width, height } = node.worldBox;
-    return this.takersAt({ x: x + width / 2, y: y + height / 2 }).includes(node);
+    return this.targetsAt({ x: x + width / 2, y: y + height / 2 }).includes(node);
   }
 
   /** The targets of a touch at this point, topmost first. */
-  takersAt(point: Point): Node[] {
+  targetsAt(point: Point): Node[] {
     const targets: Node[] = [];
     findTargets(stage.root, point, targets);
     return targets;

@@ -203,7 +203,7 @@ export const BackButton = (props: PropsOf<Button>) => (
   <PageArrow name="back" side={-1} round right={16} {...props} />
 );
 
-/** Disables and dims a paging arrow that has nowhere to go. */
+/** Enables a paging arrow, or disables and dims it. */
 export function enableArrow(arrow: Button, isEnabled: boolean) {
   arrow.disabled = !isEnabled;
   arrow.node.opacity = isEnabled ? 255 : 70;

@@ -24,7 +24,7 @@ const GROUNDS = {
 
 const RIBBON_WIDTH = 420;
 
-/** One of the named grounds, or the colour at the top of a ground that darkens downwards. */
+/** A named gradient, or the top colour of a gradient that darkens downwards. */
 export type FrameLook = keyof typeof GROUNDS | number;
 
 /** Halves the red, green and blue of a colour. */
@@ -33,13 +33,13 @@ const darker = (color: number) => (color >> 1) & 0x7f7f7f;
 interface GoldPlateProps extends NodeProps {
   width: number;
   height: number;
-  /** Its colours, or a tree to draw as its ground. */
+  /** Its colours, or an element to draw as its background. */
   look: FrameLook | Element;
   children?: Children;
 }
 
 export interface FeatureFrameProps extends GoldPlateProps, Pick<TitleRibbonProps, 'title' | 'titleRef'> {
-  /** False for a popup that only its own buttons close. */
+  /** False hides the close button. */
   closable?: boolean;
   /** Replaces the close button's default action. */
   onClose?: () => void;
@@ -79,7 +79,7 @@ function Ground({ look, width, height }: { look: FrameLook; width: number; heigh
   );
 }
 
-/** A ground in a gold rim: a card of its own, and the body of a `FeatureFrame`. */
+/** A gold-rimmed background, used as a card and as the body of a `FeatureFrame`. */
 export function GoldPlate({ look, children, ...rest }: GoldPlateProps) {
   const { width, height } = rest;
   return (

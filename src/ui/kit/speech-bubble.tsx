@@ -9,7 +9,7 @@ const TAILS = {
   right: { dx: 1, dy: 0, rotation: -90 },
 };
 
-/** How far the tail's centre lies outside the edge. */
+/** How far the tail's centre is outside the edge. */
 const TAIL_OFFSET = 5;
 
 export interface SpeechBubbleProps extends NodeProps {
