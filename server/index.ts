@@ -11,7 +11,7 @@ import { framePage } from './page.ts';
 const root = join(import.meta.dirname, '..');
 const FILES = '/api/files/';
 /** The largest WebSocket message accepted, in bytes. */
-const LONGEST_FRAME = 64 * 1024;
+const MAX_FRAME_BYTES = 64 * 1024;
 const MAX_BODY_BYTES = 128 * 1024;
 /** Milliseconds between saves of what sockets and timers have changed. Requests are saved before they are answered. */
 const SAVE_INTERVAL = 1000;
@@ -34,9 +34,9 @@ export function attach(http: Server) {
 
   async function answer(request: IncomingMessage): Promise<[status: number, type: string, content: string]> {
     const { url = '', method, headers } = request;
-    if (!isOwnOrigin(request)) return [403, 'text/plain', 'Only the game itself may use this server.'];
+    if (!isOwnOrigin(request)) return [403, 'text/plain', 'Cross-origin requests are not allowed.'];
     const body = await readBody(request);
-    if (body === undefined) return [413, 'text/plain', `A request may have ${MAX_BODY_BYTES} bytes at most.`];
+    if (body === undefined) return [413, 'text/plain', `The request body exceeds ${MAX_BODY_BYTES} bytes.`];
     if (url.startsWith(FILES)) {
       const file = url.slice(FILES.length);
       const picture = readPicture(file) ?? game.drawPicture(file);
@@ -52,12 +52,12 @@ export function attach(http: Server) {
   http.on('request', async (request, response) => {
     const [status, type, content] = await answer(request).catch((error) => {
       console.error(error);
-      return [500, 'text/plain', 'The local server has a fault. Its terminal says more.'] as const;
+      return [500, 'text/plain', 'Internal server error. See the terminal for details.'] as const;
     });
     response.writeHead(status, { 'Content-Type': `${type}; charset=utf-8` }).end(content);
   });
 
-  const sockets = new WebSocketServer({ noServer: true, maxPayload: LONGEST_FRAME });
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_FRAME_BYTES });
   http.on('upgrade', (request: IncomingMessage, connection: Duplex, head: Buffer) => {
     if (!isOwnOrigin(request)) {
       connection.on('error', () => connection.destroy());

@@ -53,9 +53,9 @@ export function raiseCannon({ events }: { events: Events }, player: Player, leve
   const awards: Items = {};
   for (const cannonLevel of grades.filter((grade) => grade > player.cannonLevel && grade <= level)) {
     const { box } = cannonLevels[player.cannonLevel] ?? {};
-    const brought = { ...box?.items, coin: cannonLevels[cannonLevel]!.coin };
+    const reward = { ...box?.items, coin: cannonLevels[cannonLevel]!.coin };
     if (box?.skinId) grantSkin(player, box.skinId);
-    for (const [name, count] of itemEntries(brought)) {
+    for (const [name, count] of itemEntries(reward)) {
       awards[name] = (awards[name] ?? 0) + count;
     }
     player.change({}, { cannonLevel });

@@ -11,7 +11,7 @@ const OPEN = 1;
 const TAKEN = 2;
 
 /** The day on which each award was last claimed. */
-const takenBy = playerState('chargeAwards', () => ({ any: '', single: '', wheel: '' }));
+const claimedDaysOf = playerState('chargeAwards', () => ({ any: '', single: '', wheel: '' }));
 
 /** Bonuses for paying: a prize wheel for some days, and daily awards. */
 export default function chargeAwards({ world }: GameServer): Feature {
@@ -22,7 +22,7 @@ export default function chargeAwards({ world }: GameServer): Feature {
     return {
       // In milliseconds, despite its name.
       remainingSec: Math.max(0, lastPaid + wheel.days * DAY - world.now()),
-      isDrawed: takenBy(player).wheel === today(),
+      isDrawed: claimedDaysOf(player).wheel === today(),
     };
   }
 
@@ -36,7 +36,7 @@ export default function chargeAwards({ world }: GameServer): Feature {
 
   /** The state of the daily award for any payment, or of the one for a single large payment. */
   function stateOf(player: Player, award: 'any' | 'single') {
-    if (takenBy(player)[award] === today()) return TAKEN;
+    if (claimedDaysOf(player)[award] === today()) return TAKEN;
     const least = award === 'any' ? 0 : singleCharge[awardVipOf(player)]!.price;
     return paidToday(player).some(({ goods }) => goods.price >= least) ? OPEN : 0;
   }
@@ -55,7 +55,7 @@ export default function chargeAwards({ world }: GameServer): Feature {
         const { remainingSec, isDrawed } = wheelOf(player);
         if (!remainingSec || isDrawed) throw new Refusal('今天的抽奖机会已经用完');
         const drawn = Math.floor(world.random() * wheel.fields.length);
-        takenBy(player).wheel = today();
+        claimedDaysOf(player).wheel = today();
         return { rewardId: drawn + 1, ...player.change(Object.fromEntries([wheel.fields[drawn]!])) };
       },
 
@@ -70,7 +70,7 @@ export default function chargeAwards({ world }: GameServer): Feature {
       GetDailyChargeAward(player, { type }) {
         const award = type === 2 ? 'single' : 'any';
         if (stateOf(player, award) !== OPEN) throw new Refusal('尚未满足领取条件');
-        takenBy(player)[award] = today();
+        claimedDaysOf(player)[award] = today();
         return player.change(award === 'any' ? anyCharge : singleCharge[awardVipOf(player)]!.items);
       },
     },

@@ -107,11 +107,11 @@ export default function mailbox(server: GameServer): Feature {
       },
 
       GetOneKeyDelete(player, { type, mailId, deleteGiveMailType }) {
-        const isMeant = (mail: Mail) =>
+        const matches = (mail: Mail) =>
           mailId === undefined
             ? isRead(mail) && isGiftRecord(mail) === (deleteGiveMailType === GiftFolder.sent)
             : mail.id === mailId;
-        const mails = mailsOf(player, type).filter((mail) => isMeant(mail) && !isClaimable(mail));
+        const mails = mailsOf(player, type).filter((mail) => matches(mail) && !isClaimable(mail));
         remove(player, mails);
         return mails.length || undefined;
       },

@@ -14,12 +14,12 @@ const HAS_PEARLS = 2;
 
 const warheads = Object.values<PropName>(propNames).filter((name) => name.startsWith('warhead'));
 
-const helpOf = playerState('relief', () => ({ day: '', times: 0 }));
+const reliefOf = playerState('relief', () => ({ day: '', times: 0 }));
 
 /** Helps players who have nothing left to shoot with. */
 export default function reliefFund({ world }: GameServer): Feature {
   const timesToday = (player: Player) => {
-    const { day, times } = helpOf(player);
+    const { day, times } = reliefOf(player);
     return day === dayOf(world.now()) ? times : 0;
   };
   const markOf = (player: Player) =>
@@ -37,7 +37,7 @@ export default function reliefFund({ world }: GameServer): Feature {
       /** Responds with the new coin total. */
       GetReliveCoins(player) {
         if (!isOpen(player)) throw new Refusal(USED_UP);
-        Object.assign(helpOf(player), { day: dayOf(world.now()), times: timesToday(player) + 1 });
+        Object.assign(reliefOf(player), { day: dayOf(world.now()), times: timesToday(player) + 1 });
         player.change({ coin: relief.coins });
         return player.coins;
       },

@@ -8,7 +8,7 @@ import type { Seat } from './seat.ts';
 /** Milliseconds of silence after which a client is dropped. A visible client sends a heartbeat every five seconds. */
 const TIMEOUT = 30_000;
 /** The largest valid frame in bytes: a bomb that hits a whole shoal. */
-const LONGEST_FRAME = 8192;
+const MAX_FRAME_BYTES = 8192;
 /** The rate limit, and the burst allowed after a network stall. */
 const FRAMES_PER_SECOND = 150;
 const MAX_FRAMES = 1000;
@@ -71,7 +71,7 @@ export class Connection {
   /** Handles a frame. Returns false if it is invalid. */
   private receive(frame: ArrayBuffer): boolean {
     this.isActive = true;
-    if (frame.byteLength > LONGEST_FRAME || this.isFlooded()) return false;
+    if (frame.byteLength > MAX_FRAME_BYTES || this.isFlooded()) return false;
     const id = messageIdOf(frame) ?? Number.NaN;
     const forAnyone = this.forAnyone.get(id);
     if (forAnyone) return this.dispatch(frame, forAnyone, this);

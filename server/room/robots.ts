@@ -46,8 +46,8 @@ export function updateRobots(table: Table) {
 }
 
 /** Finds a robot for its driver: the player with the highest id at the table. Refuses everybody else. */
-function robotOf({ player, table }: Seat, isMeant: (robot: Seat) => boolean): Seat {
-  const robot = [...table.seats].find((seat) => seat.isRobot && isMeant(seat));
+function robotOf({ player, table }: Seat, matches: (robot: Seat) => boolean): Seat {
+  const robot = [...table.seats].find((seat) => seat.isRobot && matches(seat));
   const isDriver = table.people.every((other) => other.player.id <= player.id);
   if (!robot || !isDriver) throw new Refusal(NOT_ALLOWED);
   return robot;

@@ -127,7 +127,7 @@ export class Sea {
     return spawn;
   }
 
-  /** Whether a fish can be summoned now. There is at most one of its kind. */
+  /** Whether a fish can be summoned now: not while one of its kind is present or pending. */
   canCall(name: FishName) {
     const isThere = [...this.schools.values()].some(
       ({ spawn, end }) => spawn.name === name && end > this.time,

@@ -22,7 +22,7 @@ export const rechargeBands: readonly { word: Word; min: number; max: number }[] 
 ];
 
 /** The other ways to earn words. Each gives at most `maxNum` words in a round. */
-export const wordWays = {
+export const wordSources = {
   signIn: { word: 'wordLao', days: 3, maxNum: 1 },
   invitations: { word: 'wordDong', friends: 1, maxNum: 1 },
   koi: { word: 'wordRong', roomId: 4, maxNum: 3 },

@@ -38,7 +38,7 @@ export class Rush extends Component {
     this.useProp(1, 'cloneFree', 4);
     this.useProp(2, 'crazyFree', 1);
     this.every(DRILL_PERIOD, () => this.fireDrill(3));
-    fishes!.fishLayer.startAnew();
+    fishes!.fishLayer.clearFishes();
     for (const { name, path, count } of fishShoals.fish_shoal_1) {
       const seconds = sum(path.lengths) / path.velocity;
       for (let i = 0; i < count; i++) this.bear(name, path, (i / count) * seconds);

@@ -1,5 +1,5 @@
 import { having, type NodeProps, ShaderEffect, Sprite } from '#engine';
-import { Dweller } from '#src/room/art/sea-window.tsx';
+import { FittedFish } from '#src/room/art/sea-window.tsx';
 import { BACKDROP_WIDTH, Bubbles, Drift, Sway, WidgetFix } from '#ui';
 import { FarShoals } from '../room/art/far-shoals.ts';
 import { seaLight } from '../room/art/sea-light.ts';
@@ -19,7 +19,7 @@ const Passer = ({ kind, size, speed, ...rest }: PasserProps) => (
     scaleX={Math.sign(speed)}
     also={[having(Drift, { speed }), having(Sway, { y: 16, turn: 3, seconds: 8 })]}
   >
-    <Dweller kind={kind} width={size} height={size} />
+    <FittedFish kind={kind} width={size} height={size} />
   </node>
 );
 

@@ -6,7 +6,7 @@ import { altered, envelope, LocalServer } from '../../test/local-server.ts';
 import { play } from '../../test/play.ts';
 import { arriveInLobby, logIn } from '../../test/session.ts';
 import { skipGreetings } from '../dev/shortcuts.ts';
-import { answerCodes } from '../platform/host/codes.ts';
+import { responseCodes } from '../platform/host/codes.ts';
 import { bridge, useHost } from '../platform/host/proxy.ts';
 import { screenFiles } from '../screens.gen.ts';
 import { SHOW_LOGIN_POP } from './events.ts';
@@ -185,16 +185,16 @@ test('a player without coins gets some, and plays on', async () => {
 
 test('nothing of a player is left for the next one who logs in', async () => {
   const answerLogOut = (answer: () => void) =>
-    useHost({ codes: answerCodes, operations: { logOut: answer }, isType: () => false });
+    useHost({ codes: responseCodes, operations: { logOut: answer }, isType: () => false });
   const anna = await arrive({ coins: 777 });
   gx.GameManager!.setItem('isHorseLamp', false);
   await pressBack();
 
   // Until the host confirms the logout, the player stays in the game.
-  answerLogOut(() => bridge.onFailed(answerCodes.RES_LOG_OUT));
+  answerLogOut(() => bridge.onFailed(responseCodes.RES_LOG_OUT));
   await game.press('退出登录');
   expect([CCGlobal.accessToken === '', stage.scene?.name]).toEqual([false, 'HomeScene']);
-  answerLogOut(() => bridge.onSuccess(answerCodes.RES_LOG_OUT, '{}'));
+  answerLogOut(() => bridge.onSuccess(responseCodes.RES_LOG_OUT, '{}'));
   game.tap('退出登录');
   await game.until(() => !gx.AccountManager);
   expect([CCGlobal.accessToken, stage.scene?.name]).toEqual(['', 'LoginScene']);

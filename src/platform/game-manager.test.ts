@@ -7,15 +7,15 @@ import { after, altered, LocalServer } from '../../test/local-server.ts';
 import { play } from '../../test/play.ts';
 
 /** The events that the scenes have received. */
-const heard: string[] = [];
+const eventLog: string[] = [];
 
 class Scene extends Component {
   onGameBack() {
-    heard.push(`back in ${this.node.name}`);
+    eventLog.push(`back in ${this.node.name}`);
   }
 
   override onDestroy() {
-    if (gx.AccountManager) heard.push(`${this.node.name} ends for ${gx.AccountManager.userId}`);
+    if (gx.AccountManager) eventLog.push(`${this.node.name} ends for ${gx.AccountManager.userId}`);
   }
 }
 
@@ -31,7 +31,7 @@ beforeEach(async () => {
   useEmptyScenes(['LoginScene', 'HomeScene', 'GuideScene', 'HomeLayer'], Scene);
   gx.SceneManager!.loadScene('LoginScene');
   await game.until(() => stage.scene);
-  heard.length = 0;
+  eventLog.length = 0;
 });
 
 async function logIn() {
@@ -71,17 +71,17 @@ test('the login picture stays until the lobby removes it', async () => {
 test('the back key goes to the topmost layer', async () => {
   const press = (key = 'Escape') => bus.emits(KEY_UP, key);
   await logIn();
-  heard.length = 0;
+  eventLog.length = 0;
   press();
   Transfer.hide();
   press('a');
   press('GoBack');
-  expect(heard).toEqual(['back in HomeScene']);
+  expect(eventLog).toEqual(['back in HomeScene']);
   Popup('UpdateTipsPop').show();
   await game.until(() => game.find('UpdateTipsPop'));
   press();
   await game.step(1);
-  expect([heard.length, game.find('UpdateTipsPop')]).toEqual([1, undefined]);
+  expect([eventLog.length, game.find('UpdateTipsPop')]).toEqual([1, undefined]);
 });
 
 test('preferences are saved to the server as a whole', async () => {
@@ -110,7 +110,7 @@ test('logging out and changing the account at the host', async () => {
     'LoginScene',
     undefined,
   ]);
-  expect(heard).toContain(`HomeScene ends for ${player.id}`);
+  expect(eventLog).toContain(`HomeScene ends for ${player.id}`);
 
   gx.GameManager!.onAccountSwitch({ accessToken: server.tokenOf(player) });
   await game.until(() => stage.scene?.name === 'HomeScene');
@@ -146,14 +146,14 @@ test('the back key reaches nothing beneath a dialog, which waits for its answer'
   };
   await logIn();
   Transfer.hide();
-  heard.length = 0;
+  eventLog.length = 0;
   Toast('确定吗？').dialogStyle().show();
   await game.see('确定吗？');
   await pressBack();
   Popup('UpdateTipsPop').show();
   await game.until(() => game.find('UpdateTipsPop'));
   await pressBack();
-  expect(heard).toEqual([]);
+  expect(eventLog).toEqual([]);
   expect([...Popup.getScript().requests.keys()]).toEqual(['ToastDialogPop', 'UpdateTipsPop']);
   await game.press('确认');
   await pressBack();

@@ -6,8 +6,8 @@ import { PEARL_ROOM } from '#platform';
 const USED_UP = 42;
 
 /** The server's mark for a player without coins: eligible for relief … */
-const FREE_TO_HELP = 0;
-const HELPED_BEFORE = 4;
+const ELIGIBLE = 0;
+const ELIGIBLE_AGAIN = 4;
 /** … or items that must be used up first, with the screen that converts them. */
 const leftovers: Record<number, () => void> = {
   1() {
@@ -41,7 +41,7 @@ export function requestRelief(owner: Component, done: (coins?: number) => void) 
       if (!offers) done();
     })
     .request(({ mark, canRevive }) => {
-      if (mark !== FREE_TO_HELP && mark !== HELPED_BEFORE) {
+      if (mark !== ELIGIBLE && mark !== ELIGIBLE_AGAIN) {
         leftovers[mark]?.();
         return;
       }
@@ -50,7 +50,7 @@ export function requestRelief(owner: Component, done: (coins?: number) => void) 
         if (owner.isValid) done(isInterrupted ? undefined : canRevive);
       };
       // The chance gift belongs to a button of the room's menu.
-      const skipsChanceGift = mark === HELPED_BEFORE || !gx.ControlManager;
+      const skipsChanceGift = mark === ELIGIBLE_AGAIN || !gx.ControlManager;
       if (gx.PopupManager) gx.PopupManager.showShopPopWhenBroken(skipsChanceGift, end);
       else end();
     });

@@ -20,7 +20,14 @@ import { Refusal } from '../../refusal.ts';
 import type { Catch } from '../../room/plugin.ts';
 import { ruleUrlOf } from '../../rule-picture.ts';
 import { items } from '../../tables/items.ts';
-import { newYear, rechargeBands, type Word, wordRankPrizes, words, wordWays } from '../../tables/new-year.ts';
+import {
+  newYear,
+  rechargeBands,
+  type Word,
+  wordRankPrizes,
+  wordSources,
+  words,
+} from '../../tables/new-year.ts';
 import { rooms } from '../../tables/rooms.ts';
 import { Bonds } from '../invitations/invite-codes.ts';
 import { allSets } from './word-sets.ts';
@@ -55,7 +62,7 @@ const way = (channel: number, descr: string, condition: WordCondition, maxNum?: 
 });
 
 function waysTo(word: Word): WordWay[] {
-  const { signIn, invitations, koi, fishing } = wordWays;
+  const { signIn, invitations, koi, fishing } = wordSources;
   return [
     word === signIn.word &&
       way(CHANNELS.signIn, `累计签到${signIn.days}天，邮件发放`, { days: signIn.days }, signIn.maxNum),
@@ -109,9 +116,9 @@ export default function wordCollection(server: GameServer): Feature {
   }
 
   /** Counts one word against a source's limit; false when it is used up. */
-  function takeFrom(player: Player, name: keyof typeof wordWays) {
+  function takeFrom(player: Player, name: keyof typeof wordSources) {
     const { given } = progressOf(player, world.now());
-    if (given[name] >= wordWays[name].maxNum) return false;
+    if (given[name] >= wordSources[name].maxNum) return false;
     given[name]++;
     return true;
   }
@@ -119,7 +126,7 @@ export default function wordCollection(server: GameServer): Feature {
   /** Goals are reached in other features' requests, whose responses can't carry the word. */
   function mailWord(player: Player, name: 'signIn' | 'invitations') {
     if (!takeFrom(player, name)) return;
-    const { word } = wordWays[name];
+    const { word } = wordSources[name];
     board.add(player, 1);
     sendMail(server, player, {
       title: '集字活动奖励',
@@ -130,13 +137,13 @@ export default function wordCollection(server: GameServer): Feature {
 
   function countInvitations(player: Player) {
     const count = invitations.to(player).filter(({ boundAt }) => boundAt >= round().start).length;
-    if (count >= wordWays.invitations.friends) mailWord(player, 'invitations');
+    if (count >= wordSources.invitations.friends) mailWord(player, 'invitations');
     return count;
   }
 
   function wordFromCatch({ seat: { player }, fish }: Catch): Word | undefined {
-    if (fish.kind === 'fish_jinli' && takeFrom(player, 'koi')) return wordWays.koi.word;
-    const { fishValue, words: inTurn } = wordWays.fishing;
+    if (fish.kind === 'fish_jinli' && takeFrom(player, 'koi')) return wordSources.koi.word;
+    const { fishValue, words: inTurn } = wordSources.fishing;
     const progress = progressOf(player, world.now());
     progress.fishValue += fish.value;
     if (progress.fishValue < fishValue) return undefined;
@@ -155,7 +162,7 @@ export default function wordCollection(server: GameServer): Feature {
   });
 
   events.on('signIn', ({ player }) => {
-    if (++progressOf(player, world.now()).signDays >= wordWays.signIn.days) mailWord(player, 'signIn');
+    if (++progressOf(player, world.now()).signDays >= wordSources.signIn.days) mailWord(player, 'signIn');
   });
 
   const info = (player: Player, _: unknown, { start, end }: Round): NewYearInfo => ({

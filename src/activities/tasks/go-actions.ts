@@ -2,7 +2,7 @@ import type { Node } from '#engine';
 import { CLOSE, gx, isInRoom, newBuryingPoint, Popup, Sound, Toast } from '#framework';
 import type { Task } from '#platform';
 import { deviceDay, isFirstTime } from '#src/platform/popups/once.ts';
-import { askForCalendar, calendarFor } from '#src/platform/popups/opening.ts';
+import { calendarFor, requestCalendar } from '#src/platform/popups/opening.ts';
 import { REFRESH_CONTENT } from './events.ts';
 
 /** A press of a row's go button. */
@@ -15,7 +15,7 @@ interface Go {
 }
 
 function onSignPop({ row }: Go) {
-  askForCalendar().request((info) => {
+  requestCalendar().request((info) => {
     if (!row.isValid) return;
     if (isFirstTime('sFirstSign', deviceDay())) Sound.playSound('sFirstSign');
     calendarFor(info).show(

@@ -17,7 +17,7 @@ export class EditFishLayer extends FishManager {
 
   /** Replaces what swims with an entry of the room's tables, or with nothing. */
   onPathChange(spawn?: { name: string; path: number }) {
-    this.fishLayer.startAnew();
+    this.fishLayer.clearFishes();
     if (spawn) this.fishLayer.bornFish({ ...spawn, id: 0, type: 0, time: 0, dead: [] });
   }
 

@@ -1,7 +1,7 @@
 import { Component, type EditBox, Label, Layout, type Node, type PropsOf, screen } from '#engine';
 import { closePopup, SdkLinker, Toast } from '#framework';
 import { bridge } from '#platform';
-import { isRight, missing, phoneFault } from '#src/platform/login/account-form.tsx';
+import { isRight, missing, phoneError } from '#src/platform/login/account-form.tsx';
 import { InputBox, PopupFrame, PushButton, text } from '#ui';
 import { HeroPicture } from '../hero-picture.tsx';
 
@@ -79,7 +79,7 @@ export class ChangeUserAddr extends Component {
     const isComplete = isRight(
       this.nameNode.active && missing(name.trim(), '请填写姓名'),
       this.phoneNode.active && missing(phone, '请填写手机号'),
-      this.phoneNode.active && phoneFault(phone) && '请填写正确的手机号',
+      this.phoneNode.active && phoneError(phone) && '请填写正确的手机号',
       this.addrNode.active && missing(address.trim(), '请填写收货地址'),
     );
     if (!isComplete) return;

@@ -8,7 +8,7 @@ import {
   isRight,
   missing,
   PhoneField,
-  phoneFault,
+  phoneError,
   ResendButton,
   type ResendWait,
 } from '#src/platform/login/account-form.tsx';
@@ -62,7 +62,7 @@ export class PhoneBindPop extends Component {
 
   onSendCode() {
     const phone = this.phone.string;
-    if (!isRight(phoneFault(phone) && '请输入正确的手机号')) return;
+    if (!isRight(phoneError(phone) && '请输入正确的手机号')) return;
     const account = gx.AccountManager!;
     SdkLinker('SendUpgradeSMS', { phone })
       .holding(this.lock)
@@ -79,7 +79,7 @@ export class PhoneBindPop extends Component {
     const [phone, sms] = [this.phone.string, this.code.string];
     const [password, superPassword] = [this.password.string, this.superPassword.string];
     const isComplete = isRight(
-      phoneFault(phone),
+      phoneError(phone),
       missing(sms, '请输入验证码'),
       missing(password, '请输入密码'),
       missing(superPassword, '请输入超级密码'),

@@ -4,7 +4,7 @@ import { Linker, Popup } from '#framework';
 import { bridge } from '#platform';
 import { DAY, timeText } from '#server/days.ts';
 import { mailboxOf } from '#server/mail.ts';
-import { answerCodes } from '#src/platform/host/codes.ts';
+import { responseCodes } from '#src/platform/host/codes.ts';
 import type { PlatformTable } from '#src/platform/host/operations.ts';
 import { useHost } from '#src/platform/host/proxy.ts';
 import { fillForm } from '../../../test/forms.ts';
@@ -115,11 +115,11 @@ test('name and head fail at once in a browser, and change in an app', async () =
   await rename('阿海', '修改昵称失败');
 
   const operations: PlatformTable['operations'] = {
-    updateNickName: () => bridge.onSuccess(answerCodes.RES_UPDATE_NICKNAME, '{}'),
+    updateNickName: () => bridge.onSuccess(responseCodes.RES_UPDATE_NICKNAME, '{}'),
     updateLocalAvatar: (msg) =>
-      bridge.onSuccess(answerCodes.RES_UPDATE_LOCAL_AVATAR, JSON.stringify({ msg })),
+      bridge.onSuccess(responseCodes.RES_UPDATE_LOCAL_AVATAR, JSON.stringify({ msg })),
   };
-  useHost({ codes: answerCodes, operations, isType: (type) => type === 'ANDROID' });
+  useHost({ codes: responseCodes, operations, isType: (type) => type === 'ANDROID' });
   await rename('阿海', '修改昵称成功');
   await game.press('head');
   await game.press('head-6');

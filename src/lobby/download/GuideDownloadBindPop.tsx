@@ -5,7 +5,7 @@ import {
   isRight,
   missing,
   PhoneField,
-  phoneFault,
+  phoneError,
   ResendButton,
   type ResendWait,
 } from '#src/platform/login/account-form.tsx';
@@ -20,7 +20,7 @@ export class GuideDownloadBindPop extends Component {
 
   onGetCodeClick() {
     const phone = this.phone.string;
-    if (!isRight(phoneFault(phone))) return;
+    if (!isRight(phoneError(phone))) return;
     SdkLinker('SendUpgradeSMS', { phone })
       .for(this)
       .holding(this.lock)
@@ -33,7 +33,7 @@ export class GuideDownloadBindPop extends Component {
 
   onBindClick() {
     const [phone, sms] = [this.phone.string, this.code.string];
-    if (!isRight(phoneFault(phone), missing(sms, '请输入验证码'))) return;
+    if (!isRight(phoneError(phone), missing(sms, '请输入验证码'))) return;
     SdkLinker('BindPhone', { phone, sms })
       .holding(this.lock)
       .showLoading(true)

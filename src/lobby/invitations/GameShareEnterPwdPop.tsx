@@ -6,7 +6,7 @@ import {
   isRight,
   missing,
   PhoneField,
-  phoneFault,
+  phoneError,
   ResendButton,
   type ResendWait,
 } from '#src/platform/login/account-form.tsx';
@@ -43,7 +43,7 @@ export class GameShareEnterPwdPop extends Component {
 
   onSendCode() {
     const phone = this.phone.string;
-    if (!isRight(phoneFault(phone) && BAD_PHONE)) return;
+    if (!isRight(phoneError(phone) && BAD_PHONE)) return;
     Linker(this.mode.sendCode, { phone })
       .for(this)
       .holding(this.lock)
@@ -61,7 +61,7 @@ export class GameShareEnterPwdPop extends Component {
     ];
     const isComplete = isRight(
       missing(phone, '请填写手机号'),
-      phoneFault(phone) && BAD_PHONE,
+      phoneError(phone) && BAD_PHONE,
       missing(inviteCode, '请填写邀请码'),
       missing(indentifyCode, '请填写验证码'),
     );

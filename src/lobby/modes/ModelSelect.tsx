@@ -14,7 +14,7 @@ import {
   sequence,
 } from '#engine';
 import { gx, Linker, newBuryingPoint, RequestLock, Toast } from '#framework';
-import { Dweller, openWindows } from '#src/room/art/sea-window.tsx';
+import { FittedFish, openWindows } from '#src/room/art/sea-window.tsx';
 import { Panel, text } from '#ui';
 import { openRanking, readRankEvents } from '../rankings/rank-events.ts';
 import { PotPlate } from '../rooms/room-pot.tsx';
@@ -112,9 +112,9 @@ export default screen(ModelSelect, (select, part) => (
       title="经典渔场"
       click={() => select.open('modelNormal')}
     >
-      <Dweller kind="fish_hetun" width={86} height={80} x={-110} y={-84} />
-      <Dweller kind="fish_jinshayu" width={390} height={220} x={12} y={24} />
-      <Dweller kind="fish_hudieyu" width={84} height={84} x={120} y={-86} />
+      <FittedFish kind="fish_hetun" width={86} height={80} x={-110} y={-84} />
+      <FittedFish kind="fish_jinshayu" width={390} height={220} x={12} y={24} />
+      <FittedFish kind="fish_hudieyu" width={84} height={84} x={120} y={-86} />
       <PotPlate roomId={POT_ROOM} showsAnyPot x={14} y={150} />
     </ModeCard>
     <ModeCard
@@ -126,8 +126,8 @@ export default screen(ModelSelect, (select, part) => (
       title="欢乐渔场"
       click={() => select.open('modelHappy')}
     >
-      <Dweller kind="fish_zimojing" width={220} height={220} x={-70} y={64} />
-      <Dweller kind="fish_haidao3" width={300} height={290} x={66} y={20} />
+      <FittedFish kind="fish_zimojing" width={220} height={220} x={-70} y={64} />
+      <FittedFish kind="fish_haidao3" width={300} height={290} x={66} y={20} />
       <Sprite ref={part.tips} />
     </ModeCard>
     <Layout nodeRef={part.column} type="column" gapY={11} width={SMALL.width} height={LARGE.height}>

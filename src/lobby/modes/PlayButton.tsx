@@ -1,7 +1,7 @@
 import { bus, Component, having, type Node, Sprite, screen } from '#engine';
 import { gx, newBuryingPoint } from '#framework';
 import { EVENT_LOGIN_POPUP_ALL_CLOSE } from '#platform';
-import { Dweller } from '#src/room/art/sea-window.tsx';
+import { FittedFish } from '#src/room/art/sea-window.tsx';
 import { PushButton, Sparkles, Sway } from '#ui';
 import { offerRelief, requestRelief } from '../../room/relief.ts';
 import HandTap from '../../ui/guides/GuideHandTapHint.tsx';
@@ -51,7 +51,7 @@ export default screen(PlayButton, (button, part) => (
       <Sparkles width={320} height={90} count={5} />
     </PushButton>
     <Sprite picture="coins-4" width={120} height={105} x={-176} y={-20} />
-    <Dweller kind="fish_jinli" width={150} height={100} x={170} y={62} />
+    <FittedFish kind="fish_jinli" width={150} height={100} x={170} y={62} />
     <node ref={part.tapHint} x={136} y={14} active={false}>
       <HandTap />
     </node>

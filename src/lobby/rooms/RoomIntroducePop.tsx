@@ -13,7 +13,7 @@ import {
 } from '#engine';
 import { CLOSE, gx, Popup, Transfer } from '#framework';
 import type { Room } from '#platform';
-import { Dweller } from '#src/room/art/sea-window.tsx';
+import { FittedFish } from '#src/room/art/sea-window.tsx';
 import {
   colors,
   countText,
@@ -120,7 +120,7 @@ const award = (item: ItemCount) => (
 
 const star = ({ kind, title }: ReturnType<typeof starsOf>[number]) => (
   <node width={176} height={130}>
-    <Dweller kind={kind} width={150} height={96} y={14} />
+    <FittedFish kind={kind} width={150} height={96} y={14} />
     <Label {...text.count} string={title} y={-52} fit={170} />
   </node>
 );

@@ -1,7 +1,7 @@
 import { Label, Layout, type NodeProps, pictures, Sprite } from '#engine';
 import { gx, newBuryingPoint, Popup } from '#framework';
 import type { Room } from '#platform';
-import { Dweller, SeaWindow, type WindowLook } from '#src/room/art/sea-window.tsx';
+import { FittedFish, SeaWindow, type WindowLook } from '#src/room/art/sea-window.tsx';
 import { colors, ItemCell, Panel, propById, text } from '#ui';
 import { awardsOf, starsOf, vipOf, WITH_TABLES } from './descriptions.ts';
 import { PotPlate } from './room-pot.tsx';
@@ -46,7 +46,7 @@ function IntroStrip({ room, ...rest }: NodeProps & { room: Room }) {
         ))}
       {star && (
         <Panel picture="item-legend" width={STRIP_SIZE} height={STRIP_SIZE}>
-          <Dweller kind={star.kind} width={46} height={46} />
+          <FittedFish kind={star.kind} width={46} height={46} />
         </Panel>
       )}
       <Sprite picture="arrow" width={27} height={32} />
@@ -64,7 +64,7 @@ export function RoomFace({ room, children, ...rest }: NodeProps & { room: Room; 
   const [star] = starsOf(room);
   return (
     <SeaWindow {...rest} ground={groundOf(room)} width={CARD_WIDTH} height={CARD_HEIGHT}>
-      {star && <Dweller kind={star.kind} width={310} height={230} y={70} />}
+      {star && <FittedFish kind={star.kind} width={310} height={230} y={70} />}
       <Label {...text.title} string={room.name} size={42} y={204} fit={270} />
       {children}
     </SeaWindow>

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { gx } from '#framework';
 import { propIds } from '#server/player.ts';
 import type { Fish } from '#server/room/sea.ts';
-import { wordWays } from '#server/tables/new-year.ts';
+import { wordSources } from '#server/tables/new-year.ts';
 import { altered } from '../../../test/local-server.ts';
 import { mailsOf } from '../../../test/prizes.ts';
 import { arriveInLobby, arriveInRoom, expectInSync } from '../../../test/session.ts';
@@ -50,7 +50,9 @@ test('a locked room keeps the sheet open', async () => {
   await game.press('NewYearButton');
   await game.press(`word-${propIds.wordRong}`);
   await game.press('去捕鱼', 0);
-  await game.see(`${account.roomConfig.getRoomConfigById(wordWays.koi.roomId)!.enterBatteryLv}级解锁该房间`);
+  await game.see(
+    `${account.roomConfig.getRoomConfigById(wordSources.koi.roomId)!.enterBatteryLv}级解锁该房间`,
+  );
   await game.step(1);
   expect(game.find('ReceiveSpringWordPop')).toBeDefined();
 });
@@ -69,7 +71,7 @@ test("fish drop words and cards; a word waits during the koi's show", async () =
     for (const plugin of seat.table.host.plugins)
       plugin.drops?.({ seat, fish: { id: 1, order: 0, ...fish }, stake: 1, worth: 0 });
   };
-  land({ kind: 'fish_shayu', value: wordWays.fishing.fishValue });
+  land({ kind: 'fish_shayu', value: wordSources.fishing.fishValue });
   await game.see('刮刮卡');
   await game.until(() => game.find('SpringFestiveAnim'));
   await game.until(() => !game.find('SpringFestiveAnim'));

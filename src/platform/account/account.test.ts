@@ -26,7 +26,7 @@ let game: Awaited<ReturnType<typeof play>>;
 let server: LocalServer;
 let account: AccountManager;
 /** The events that the account has emitted since the last call. */
-let told: () => string[];
+let takeEmitted: () => string[];
 
 beforeEach(async () => {
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
@@ -35,9 +35,9 @@ beforeEach(async () => {
   account = new AccountManager();
   gx.AccountManager = account;
   CCGlobal.accessToken = 'T';
-  const heard: string[] = [];
-  for (const name of Object.values(events)) account.on(name as EventType<unknown>, () => heard.push(name));
-  told = () => heard.splice(0);
+  const emitted: string[] = [];
+  for (const name of Object.values(events)) account.on(name as EventType<unknown>, () => emitted.push(name));
+  takeEmitted = () => emitted.splice(0);
   account.vipConfig.initConfigData({ config: [{ vipLevel: 3, recharge: 1, openSkillArray: [2, 1] }] });
   account.propsConfig.initConfigData({
     prop: [
@@ -51,7 +51,7 @@ beforeEach(async () => {
 
 test('a status update emits events only for what changed, and the refresh event last', () => {
   account.onRefreshAccount({ ...status, userProp: [{ propId: 12, propNum: 3 }] });
-  expect(told()).toEqual([
+  expect(takeEmitted()).toEqual([
     events.EVENT_COINS_CHANGE,
     events.EVENT_JEWELS_CHANGE,
     events.EVENT_CANNONLEVEL_CHANGE,
@@ -61,7 +61,7 @@ test('a status update emits events only for what changed, and the refresh event 
     events.EVENT_REFRESH_ACCOUNT,
   ]);
   account.onRefreshAccount({ ...status, diamond: 6 });
-  expect(told()).toEqual([
+  expect(takeEmitted()).toEqual([
     events.EVENT_JEWELS_CHANGE,
     events.EVENT_REFRESH_WQUIPMENT,
     events.EVENT_REFRESH_ACCOUNT,
@@ -117,15 +117,20 @@ test('changes from an HTTP response and from a room are applied alike', async ()
   const outcomes = [];
   for (const way of Object.values(ways)) {
     account.onRefreshAccount({ ...status, userProp: [{ propId: 12, propNum: 10 }] });
-    told();
+    takeEmitted();
     await way();
     const { coins, jewels, cannonLevel, playerLevel, propsConfig } = account;
     const { propNum, propNumAdd } = propsConfig.getPropById(12);
-    outcomes.push([told(), coins, jewels, cannonLevel, playerLevel, propNum, propNumAdd]);
+    outcomes.push([takeEmitted(), coins, jewels, cannonLevel, playerLevel, propNum, propNumAdd]);
   }
   const { EVENT_PROPS_CHANGE, EVENT_COINS_CHANGE, EVENT_CANNONLEVEL_CHANGE } = events;
-  const heard = [EVENT_PROPS_CHANGE, EVENT_COINS_CHANGE, EVENT_CANNONLEVEL_CHANGE, EVENT_CANNONLEVEL_CHANGE];
-  expect(outcomes[0]).toEqual([heard, 600, 5, 70, 5, 15, 5]);
+  const emitted = [
+    EVENT_PROPS_CHANGE,
+    EVENT_COINS_CHANGE,
+    EVENT_CANNONLEVEL_CHANGE,
+    EVENT_CANNONLEVEL_CHANGE,
+  ];
+  expect(outcomes[0]).toEqual([emitted, 600, 5, 70, 5, 15, 5]);
   expect(outcomes[1]).toEqual(outcomes[0]);
   expect(onLevelUpgrade.mock.calls).toEqual([[props], [props]]);
 });
@@ -161,13 +166,13 @@ test('unsaved preferences survive a refresh', async () => {
 
 test('a refresh always completes, whatever the server responds', async () => {
   const refresh = async () => {
-    const heard: string[] = [];
+    const emitted: string[] = [];
     account.refreshAccount(
-      () => heard.push('done'),
-      () => heard.push('ended'),
+      () => emitted.push('done'),
+      () => emitted.push('ended'),
     );
-    await game.until(() => heard.includes('ended'));
-    return heard;
+    await game.until(() => emitted.includes('ended'));
+    return emitted;
   };
   server.intercept('GetUserStatusNew', () => envelope({ code: 200, data: status }));
   expect(await refresh()).toEqual(['done', 'ended']);
@@ -225,24 +230,24 @@ test('one payment at a time, and the next may start as soon as the host has resp
   const status = { anyStatus: 0, singleSumStatus: 1 };
   server.intercept('GetDailyChargeStatus', () => envelope({ code: 200, data: status }));
   const goods = { bizId: '1', name: '礼包', price: 6 };
-  const heard: string[] = [];
+  const emitted: string[] = [];
   const pay = () =>
     account.openPay(
       goods,
-      () => heard.push('paid'),
-      () => heard.push('failed'),
+      () => emitted.push('paid'),
+      () => emitted.push('failed'),
     );
   pay();
   pay();
-  expect([answers.length, heard]).toEqual([1, ['failed']]);
+  expect([answers.length, emitted]).toEqual([1, ['failed']]);
   answers[0]?.refused();
-  expect(heard).toEqual(['failed', 'failed']);
+  expect(emitted).toEqual(['failed', 'failed']);
   pay();
   answers[1]?.paid();
   pay();
   expect(answers).toHaveLength(3);
   await game.until(() => account.dailyChargeSingleSumStatus);
-  expect(heard).toEqual(['failed', 'failed', 'paid']);
+  expect(emitted).toEqual(['failed', 'failed', 'paid']);
 
   answers[2]?.refused();
   vi.spyOn(gx.ChannelManager!, 'needVisitorBind').mockReturnValue(true);

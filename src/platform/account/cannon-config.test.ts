@@ -159,16 +159,16 @@ test('unlocking a level works in a room as it does in the lobby', async () => {
   const outcomes = [];
   for (const way of Object.values(ways)) {
     const player = await logIn();
-    const told: unknown[] = [];
+    const emitted: unknown[] = [];
     account.on(EVENT_CANNON_UPGRADE, ({ detail }) => {
       const { cannonLevel, jewels, cannonConfig } = account;
       const { grade, nowCannonLvConfig, upGradeData } = detail;
       const levels = [nowCannonLvConfig?.grade, grade, cannonLevel, cannonConfig.getNextLockConfig()?.grade];
-      told.push([levels, jewels, upGradeData.boxAward]);
+      emitted.push([levels, jewels, upGradeData.boxAward]);
     });
     await way(player);
-    await game.until(() => told.length);
-    outcomes.push(told);
+    await game.until(() => emitted.length);
+    outcomes.push(emitted);
   }
   const box = [12, 11].map((propId) => ({ propId, propNum: 5 }));
   expect(outcomes[0]).toEqual([[[40, 50, 50, 60], 85, box]]);
@@ -178,8 +178,8 @@ test('unlocking a level works in a room as it does in the lobby', async () => {
 test('unlocking times out without a response, and the retry is applied once', async () => {
   const player = await logIn();
   const failed = vi.fn();
-  const told = vi.fn();
-  account.on(EVENT_CANNON_UPGRADE, ({ detail }) => told(detail.grade));
+  const emitted = vi.fn();
+  account.on(EVENT_CANNON_UPGRADE, ({ detail }) => emitted(detail.grade));
   const { cannonConfig } = account;
   server.intercept('CannonUpgradeLevel', () => 'offline');
   cannonConfig.upgradeCannonLevel(failed);
@@ -195,6 +195,6 @@ test('unlocking times out without a response, and the retry is applied once', as
   await answer();
   await game.step(11);
   expect(failed).toHaveBeenCalledTimes(2);
-  expect(told.mock.calls).toEqual([[50]]);
+  expect(emitted.mock.calls).toEqual([[50]]);
   expect(cannonConfig.getNextLockConfig()?.grade).toBe(60);
 });

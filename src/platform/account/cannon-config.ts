@@ -165,8 +165,8 @@ export class UserCannonConfig {
       upGradeData,
       nowCannonLvConfig: this.getLevelConfig(this.levelBelowOwn),
     };
-    const tell = () => gx.AccountManager?.emits(EVENT_CANNON_UPGRADE, upgrade);
-    this.refreshData(tell, tell);
+    const emitUpgrade = () => gx.AccountManager?.emits(EVENT_CANNON_UPGRADE, upgrade);
+    this.refreshData(emitUpgrade, emitUpgrade);
   }
 
   private get levelBelowOwn() {

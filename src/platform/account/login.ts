@@ -10,7 +10,7 @@ const LOGIN_FAILED = '登录失败，请稍后重试！';
 type SliceName = keyof Slices;
 
 /** The endpoint and the storage key of each configuration slice. */
-const places = {
+const sources = {
   base: { endpoint: 'GetBaseConfig', key: 'BASE_CONFIG' },
   prop: { endpoint: 'GetPropConfig', key: 'PROP_CONFIG' },
   task: { endpoint: 'GetTaskConfig', key: 'TASK_CONFIG' },
@@ -63,46 +63,46 @@ export class Login {
     account.localVersion = readRecord(gx.GameManager?.getLocalStorage('CONFIG_VERSION'));
 
     let left = 2;
-    const arrive = () => {
+    const onLoaded = () => {
       if (--left === 0) this.finish();
     };
     // The items read the table of VIP levels.
-    this.load('base', () => this.load('prop', arrive));
-    this.load('task', arrive);
+    this.load('base', () => this.load('prop', onLoaded));
+    this.load('task', onLoaded);
   }
 
   /** Loads a slice from the device's cache if that has the server's version, or else from the server. */
   private load(name: SliceName, next: () => void) {
-    const { endpoint, key } = places[name];
+    const { endpoint, key } = sources[name];
     const { localVersion, remoteVersion } = this.account;
     const version = remoteVersion[name];
-    const isKept = !isDebugMode() && version !== undefined && version === localVersion[name];
+    const isCached = !isDebugMode() && version !== undefined && version === localVersion[name];
     // Only a damaged cached copy is loaded again; a later error must not cause that.
-    const isTaken =
-      isKept &&
+    const isLoaded =
+      isCached &&
       trycatch(() => {
-        this.take(name, JSON.parse(gx.GameManager?.getLocalStorage(key) ?? ''));
+        this.apply(name, JSON.parse(gx.GameManager?.getLocalStorage(key) ?? ''));
         return true;
       });
-    if (isTaken) {
+    if (isLoaded) {
       next();
       return;
     }
     this.ask(Linker(endpoint), (slice) => {
       gx.GameManager?.setLocalStorage(key, JSON.stringify(slice));
       this.account.saveConfigVersion(name);
-      this.take(name, slice);
+      this.apply(name, slice);
       next();
     });
   }
 
-  private take<Name extends SliceName>(name: Name, slice: Slices[Name]) {
-    this.takers[name](slice);
+  private apply<Name extends SliceName>(name: Name, slice: Slices[Name]) {
+    this.appliers[name](slice);
     const initConfig: Record<string, unknown> = this.account.initConfig;
     for (const [key, value] of Object.entries(slice)) initConfig[key] ??= value;
   }
 
-  private readonly takers: { [Name in SliceName]: (slice: Slices[Name]) => void } = {
+  private readonly appliers: { [Name in SliceName]: (slice: Slices[Name]) => void } = {
     base: (base) => {
       const { account } = this;
       account.roomConfig.initConfigData(base);

@@ -8,11 +8,11 @@ const DAY = 86_400_000;
 test('the wheel shows the days left, counting today until its spin is used', async () => {
   await play();
   const { payTurntableConfig: wheel } = haveAccount();
-  let told = 0;
-  wheel.on(EVENT_REFRESH_PAYTURNTABLE, () => told++);
+  let emitted = 0;
+  wheel.on(EVENT_REFRESH_PAYTURNTABLE, () => emitted++);
   const stand = (remainingSec: number, isDrawed: boolean) => {
     wheel.initConfigData({ lottery: { remainingSec, isDrawed } });
-    return [wheel.curDay, told];
+    return [wheel.curDay, emitted];
   };
   expect(stand(0, false)).toEqual([0, 0]);
   expect(stand(3 * DAY, false)).toEqual([3, 1]);

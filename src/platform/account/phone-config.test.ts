@@ -9,16 +9,16 @@ test('phone credit stays in sync with its item, and every increase emits one eve
   const game = await play({ servers: server });
   const account = haveAccount();
   const { phoneConfig, propsConfig } = account;
-  const told: number[][] = [];
+  const emitted: number[][] = [];
   const counts = () => [phoneConfig.fragmentNum, propsConfig.getPropById(3).propNum];
-  account.on(EVENT_PHONECHARGE_CHANGE, () => told.push(counts()));
+  account.on(EVENT_PHONECHARGE_CHANGE, () => emitted.push(counts()));
   const have = async (way: 'item' | 'progress', propNum: number) => {
     const progress = { fragmentNum: propNum, isFirst: true };
     server.intercept('GetPhChargeProgress', () => envelope({ code: 200, data: progress }));
     if (way === 'item') account.onPropsChange([{ propId: 3, propNum }]);
     else phoneConfig.refreshData();
     await game.step(0.1);
-    return [counts(), told.splice(0)];
+    return [counts(), emitted.splice(0)];
   };
   propsConfig.initConfigData({ prop: [{ propId: 3, name: '话费', icon: '', propNum: 0 }] });
   propsConfig.initPropsNum([{ propId: 3, propNum: 20 }]);

@@ -148,7 +148,7 @@ export class UserRoomConfig {
           id !== PEARL_ROOM &&
           cannonLevel >= enterBatteryLv &&
           coins >= enterMinMoney &&
-          !(isKeptForBeginners(id) && cannonLevel >= TOO_STRONG),
+          !(isReservedForBeginners(id) && cannonLevel >= TOO_STRONG),
       )
       .sort((a, b) => b.enterBatteryLv - a.enterBatteryLv || b.enterMinMoney - a.enterMinMoney);
     return best?.id ?? FIRST_ROOM;
@@ -164,18 +164,18 @@ export class UserRoomConfig {
     const { cannonLevel, coins, vipLevel } = gx.AccountManager!;
     const { type, enterBatteryLv, enterMinMoney, roomExtraObj } = room;
     const enterVIP = roomExtraObj?.enterVIP ?? 0;
-    const isForBeginners = isKeptForBeginners(roomId);
-    const isPoor = coins < enterMinMoney;
+    const isForBeginners = isReservedForBeginners(roomId);
+    const lacksCoins = coins < enterMinMoney;
     const shortage = `您的金币不足${enterMinMoney}，无法进入该房间哦`;
 
-    if (isForBeginners && isPoor) return refuse(shortage);
+    if (isForBeginners && lacksCoins) return refuse(shortage);
     if (cannonLevel < enterBatteryLv) {
       Popup('RoomIntroducePop').show((pop) => pop.init(room));
       return false;
     }
     if (isForBeginners) return cannonLevel < TOO_STRONG || refuse('您已经是大神啦，无法进入新手场哦');
     if (vipLevel < enterVIP) return refuse(`您的VIP等级不足${enterVIP}，无法进入该房间哦`);
-    if (isPoor) return refuse(shortage);
+    if (lacksCoins) return refuse(shortage);
     if (type !== 2 || tableId) return true;
     offerTables();
     return false;
@@ -197,7 +197,7 @@ export class UserRoomConfig {
   }
 }
 
-const isKeptForBeginners = (id: number) =>
+const isReservedForBeginners = (id: number) =>
   BEGINNERS_ROOMS.includes(id) && gx.AccountManager!.switchConfig.findStateByName('entryLevelLimit');
 
 function refuse(reason: string) {

@@ -114,12 +114,12 @@ const names = {
 export type SwitchName = (typeof names)[keyof typeof names];
 
 /** All other switches are on by default. */
-const OFF_AT_FIRST: SwitchName[] = ['vipDraw', 'oneHFGuide', 'quietSail'];
+const OFF_BY_DEFAULT: SwitchName[] = ['vipDraw', 'oneHFGuide', 'quietSail'];
 
 /** Feature switches that the server sets for each player. A feature that is off is not shown, offered or requested. */
 export class UserSwitchConfig {
   private readonly states = new Map<SwitchName, boolean>(
-    Object.values(names).map((name) => [name, !OFF_AT_FIRST.includes(name)]),
+    Object.values(names).map((name) => [name, !OFF_BY_DEFAULT.includes(name)]),
   );
 
   findStateByName(name: SwitchName) {

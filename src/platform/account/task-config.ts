@@ -96,14 +96,14 @@ export class UserTaskConfig {
   /** Loads the task progress: of all tasks, or only of the general or the newcomer ones. */
   refreshData(done?: () => void, failed?: OnFailure, showLoading = false, only?: 'newbie' | 'sprout') {
     const quiet = <Reply>(link: HttpLink<Reply>) => link.showLoading(showLoading).showMessage(false);
-    const askForLog = (next: () => void) => {
+    const requestLog = (next: () => void) => {
       const take = (log: TaskLog) => {
         this.userTaskData = log;
         next();
       };
       ask(quiet(Linker('GetTaskLog')), take, failed);
     };
-    const askForLadder = (next: () => void) => {
+    const requestLadder = (next: () => void) => {
       const take = (log: SproutLog) => {
         this.sproutTaskData = log;
         next();
@@ -111,8 +111,8 @@ export class UserTaskConfig {
       ask(quiet(Linker('GetSproNewTask')), take, failed);
     };
     const steps = Steps();
-    if (only !== 'sprout') steps.then(askForLog);
-    if (only !== 'newbie' && hasLadder()) steps.then(askForLadder);
+    if (only !== 'sprout') steps.then(requestLog);
+    if (only !== 'newbie' && hasLadder()) steps.then(requestLadder);
     steps.finish(() => {
       this.initData();
       done?.();

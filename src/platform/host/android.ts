@@ -1,5 +1,5 @@
 import { payInAndroidApp } from '../pay/in-app.ts';
-import { answerCodes } from './codes.ts';
+import { responseCodes } from './codes.ts';
 import { callApp, logText, methodsOf } from './native-app.ts';
 import type { PlatformTable } from './operations.ts';
 
@@ -8,7 +8,7 @@ const TEXT = 'Ljava/lang/String;';
 
 /** The Android app. */
 export const androidHost: PlatformTable = {
-  codes: answerCodes,
+  codes: responseCodes,
   isType: (type) => type === 'ANDROID',
   operations: {
     ...methodsOf(CLASS, {

@@ -2,7 +2,14 @@ import { world } from '#engine';
 import { Popup, SdkLinker } from '#framework';
 import { ask } from '../ask.ts';
 import { payInBaidu } from '../pay/in-mini-games.ts';
-import { enterWith, kindsOf, lowerBy, type Question, requestFromHost, sharedTweaks } from './mini-game.ts';
+import {
+  type HostCallbacks,
+  hostTypeCheck,
+  logInWithToken,
+  lowerBy,
+  requestFromHost,
+  sharedTweaks,
+} from './mini-game.ts';
 import type { PlatformTable } from './operations.ts';
 import { answer, ownCodes, refuse, updateUserInfo } from './own-answers.ts';
 
@@ -10,12 +17,12 @@ import { answer, ownCodes, refuse, updateUserInfo } from './own-answers.ts';
 export interface BaiduHost {
   getSystemInfoSync(): { system: string };
   getLaunchOptionsSync(): { query?: object };
-  getSwanId(question: Question<{ data: { swanid: string } }>): void;
-  getNetworkType(question: Question<{ networkType: string }>): void;
+  getSwanId(callbacks: HostCallbacks<{ data: { swanid: string } }>): void;
+  getNetworkType(callbacks: HostCallbacks<{ networkType: string }>): void;
   showToast(toast: { title: string }): void;
   setClipboardData(text: { data: string }): void;
-  requestPolymerPayment(payment: Question & { orderInfo: object }): void;
-  getDownloadApp(question: Question): {
+  requestPolymerPayment(payment: HostCallbacks & { orderInfo: object }): void;
+  getDownloadApp(callbacks: HostCallbacks): {
     onProgressChange(listener: (change: { progress: number }) => void): void;
     onStateChange(listener: (change: { state: unknown }) => void): void;
     startDownload(): void;
@@ -28,7 +35,7 @@ const TIMEOUT = 3000;
 /** A mini game in the search engine's app. */
 export const openBaiduHost = (host: BaiduHost): PlatformTable => ({
   codes: ownCodes,
-  isType: kindsOf('BAIDU', () => host.getSystemInfoSync().system),
+  isType: hostTypeCheck('BAIDU', () => host.getSystemInfoSync().system),
   tweaks: { down: lowerBy(50), ...sharedTweaks },
   operations: {
     getDeviceInfo: () => describeDevice(host),
@@ -42,7 +49,7 @@ export const openBaiduHost = (host: BaiduHost): PlatformTable => ({
       };
       ask(
         SdkLinker('bdSwanidAuth').showMessage(false),
-        ({ requestToken }) => enterWith(requestToken, fail),
+        ({ requestToken }) => logInWithToken(requestToken, fail),
         fail,
       );
     },
@@ -79,9 +86,9 @@ function describeDevice(host: BaiduHost) {
     launchQuery: launchOptions.query,
   };
   const send = () => answer('UPDATE_DEVICE_INFO', record);
-  const askNetwork = () =>
+  const requestNetwork = () =>
     requestFromHost<{ networkType: string }>(
-      (question) => host.getNetworkType(question),
+      (callbacks) => host.getNetworkType(callbacks),
       ({ networkType }) => {
         record.net = networkType;
         send();
@@ -89,12 +96,12 @@ function describeDevice(host: BaiduHost) {
       send,
     );
   requestFromHost<{ data: { swanid: string } }>(
-    (question) => host.getSwanId(question),
+    (callbacks) => host.getSwanId(callbacks),
     ({ data }) => {
       record.deviceId = data.swanid;
-      askNetwork();
+      requestNetwork();
     },
-    askNetwork,
+    requestNetwork,
   );
   world.after(TIMEOUT, send);
 }

@@ -8,7 +8,7 @@ import { bridge, useHost } from './proxy.ts';
 
 let game: Awaited<ReturnType<typeof play>>;
 /** The calls to the host and to the account. */
-let heard: unknown[];
+let eventLog: unknown[];
 let isBindingAllowed: boolean;
 
 beforeEach(async () => {
@@ -24,7 +24,7 @@ beforeEach(async () => {
     PhoneRegisterPop: empty,
     BindAccountHelpPop: empty,
   });
-  heard = [];
+  eventLog = [];
   isBindingAllowed = true;
   Object.assign(gx, {
     AccountManager: {
@@ -35,7 +35,7 @@ beforeEach(async () => {
       playerLevel: 12,
       vipLevel: 2,
       isVisitor: true,
-      onGetToken: ({ accessToken }: { accessToken: string }) => heard.push(accessToken),
+      onGetToken: ({ accessToken }: { accessToken: string }) => eventLog.push(accessToken),
     },
   });
 });
@@ -47,8 +47,8 @@ function open(name: string, logins: Partial<LoginCheckReply> = {}) {
     isType: () => false,
     operations: {
       getAppChannel: () => name,
-      exit: () => void heard.push('exit'),
-      reportUserInfo: (report) => void heard.push(JSON.parse(report)),
+      exit: () => void eventLog.push('exit'),
+      reportUserInfo: (report) => void eventLog.push(JSON.parse(report)),
       bindToThirdAccount: () =>
         isBindingAllowed ? bridge.onSuccess(22, '{"accessToken":"T"}') : bridge.onFailed(22),
     },
@@ -75,7 +75,7 @@ test.each([
   const channel = open(name);
   if (type) channel.onAccountSwitch({ accessToken: 'T', type });
   channel.onUserLogin();
-  expect(heard).toEqual(reports.map((number) => expect.objectContaining({ type: number })));
+  expect(eventLog).toEqual(reports.map((number) => expect.objectContaining({ type: number })));
 });
 
 test('reports to stores are sent as strings', () => {
@@ -87,33 +87,33 @@ test('reports to stores are sent as strings', () => {
     { balanceId: '2', balanceName: '金币', balanceNum: '500' },
     { balanceId: '1', balanceName: '钻石', balanceNum: '3' },
   ];
-  expect(heard).toEqual([{ balanceInfos, extInfo: '', ...role, type: 3 }, role]);
+  expect(eventLog).toEqual([{ balanceInfos, extInfo: '', ...role, type: 3 }, role]);
   open('qihoo').reportUserVipLevel();
-  expect(heard).toHaveLength(2);
+  expect(eventLog).toHaveLength(2);
 });
 
 test('the player is asked before leaving, except where the store does it', () => {
   open('oppo').onShowExitGame();
-  expect([heard, Popup.getScript().isPopOpen('GameExitPop')]).toEqual([['exit'], false]);
+  expect([eventLog, Popup.getScript().isPopOpen('GameExitPop')]).toEqual([['exit'], false]);
   open('normal').onShowExitGame();
-  expect([heard, Popup.getScript().isPopOpen('GameExitPop')]).toEqual([['exit'], true]);
+  expect([eventLog, Popup.getScript().isPopOpen('GameExitPop')]).toEqual([['exit'], true]);
 });
 
-test.each<[string, Partial<LoginCheckReply>, boolean, { heard?: string[]; popup?: string; notice?: string }]>(
-  [
-    ['with a phone', { isYKLogin: true, isSDKYKLogin: true }, true, { popup: 'PhoneRegisterPop' }],
-    ['at the host', { isSDKYKLogin: true }, true, { heard: ['T', 'bound'], notice: '绑定成功' }],
-    ['at a host that refuses', { isSDKYKLogin: true }, false, { popup: 'BindAccountHelpPop' }],
-    ['in no way', {}, true, { notice: '未配置绑定方式' }],
-  ],
-)('a visitor gets an account %s', async (_, logins, isAllowed, end) => {
+test.each<
+  [string, Partial<LoginCheckReply>, boolean, { eventLog?: string[]; popup?: string; notice?: string }]
+>([
+  ['with a phone', { isYKLogin: true, isSDKYKLogin: true }, true, { popup: 'PhoneRegisterPop' }],
+  ['at the host', { isSDKYKLogin: true }, true, { eventLog: ['T', 'bound'], notice: '绑定成功' }],
+  ['at a host that refuses', { isSDKYKLogin: true }, false, { popup: 'BindAccountHelpPop' }],
+  ['in no way', {}, true, { notice: '未配置绑定方式' }],
+])('a visitor gets an account %s', async (_, logins, isAllowed, end) => {
   const channel = open('meizu', logins);
   expect(channel.needVisitorBind()).toBe(true);
   isBindingAllowed = isAllowed;
   world.storage.setItem('VISITOR_LOGIN_USER', '渔夫');
-  channel.onBindAccount(() => heard.push('bound'));
+  channel.onBindAccount(() => eventLog.push('bound'));
   await game.step(0.8);
   const popup = ['PhoneRegisterPop', 'BindAccountHelpPop'].find((name) => Popup.getScript().isPopOpen(name));
-  expect({ heard, popup, notice: game.texts()[0] }).toEqual({ heard: [], ...end });
-  expect(world.storage.getItem('VISITOR_LOGIN_USER')).toBe(end.heard ? null : '渔夫');
+  expect({ eventLog, popup, notice: game.texts()[0] }).toEqual({ eventLog: [], ...end });
+  expect(world.storage.getItem('VISITOR_LOGIN_USER')).toBe(end.eventLog ? null : '渔夫');
 });

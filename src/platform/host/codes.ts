@@ -1,7 +1,7 @@
 import type { PlatformTable } from './operations.ts';
 
 /** The result codes of the apps' responses. */
-export const answerCodes = {
+export const responseCodes = {
   RES_SEND_REGISIT_CODE: 1,
   RES_REGISIT: 2,
   RES_VISITOR_LOGIN: 3,
@@ -32,7 +32,7 @@ export const answerCodes = {
 
 /** The iOS app has no store accounts and no sharing, and uses one of their codes for its store's payment. */
 export const iosCodes = {
-  ...answerCodes,
+  ...responseCodes,
   RES_THIRD_SDK_ACCOUNT_BIND: undefined,
   RES_THIRD_SDK_ACCOUNT_LOGIN: undefined,
   RES_SHARE: undefined,

@@ -1,7 +1,7 @@
 import { getUrlParams, SdkLinker, Toast } from '#framework';
 import { ask } from '../ask.ts';
 import { payInJd } from '../pay/in-mini-games.ts';
-import { enterWith, hide } from './mini-game.ts';
+import { hide, logInWithToken } from './mini-game.ts';
 import type { PlatformTable } from './operations.ts';
 import { answer, ownCodes, refuse, updateUserInfo } from './own-answers.ts';
 import { describeDevice, type PageSettings } from './page-device.ts';
@@ -33,7 +33,7 @@ export const openJdHost = (host: JdHost, settings: PageSettings): PlatformTable 
       }
       ask(
         SdkLinker('jdGetRequestToken', { appId: settings.jdAppId, code }).showMessage(false),
-        ({ requestToken }) => enterWith(requestToken, fail),
+        ({ requestToken }) => logInWithToken(requestToken, fail),
         fail,
       );
     },

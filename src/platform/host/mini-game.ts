@@ -5,27 +5,27 @@ import { answer } from './own-answers.ts';
 import { exchangeToken } from './platform-login.ts';
 
 /** The callback options of a mini-game host's asynchronous calls. */
-export interface Question<Answer = unknown> {
+export interface HostCallbacks<Answer = unknown> {
   success?(answer: Answer): void;
   fail?(error?: { errMsg?: string }): void;
 }
 
 /** Calls a mini-game host. Handles exceptions, missing operations and unexpected responses. */
 export function requestFromHost<Answer>(
-  ask: (question: Question<Answer>) => void,
+  ask: (callbacks: HostCallbacks<Answer>) => void,
   done: (answer: Answer) => void,
   failed: (reason?: string) => void,
 ) {
-  const breakDown = () => failed();
-  const question: Question<Answer> = {
-    success: (answer) => trycatch(() => done(answer), breakDown),
+  const onException = () => failed();
+  const callbacks: HostCallbacks<Answer> = {
+    success: (answer) => trycatch(() => done(answer), onException),
     fail: (error) => failed(error?.errMsg),
   };
-  trycatch(() => ask(question), breakDown);
+  trycatch(() => ask(callbacks), onException);
 }
 
 /** Derives the host type (Android or iOS) from the device's system name. */
-export function kindsOf(host: string, readSystem: () => string) {
+export function hostTypeCheck(host: string, readSystem: () => string) {
   let kind = '';
   return (type: string) => {
     const system = kind ? '' : readSystem();
@@ -35,7 +35,7 @@ export function kindsOf(host: string, readSystem: () => string) {
 }
 
 /** Exchanges a login's request token for the game's access token. */
-export function enterWith(requestToken: string, failed: OnFailure) {
+export function logInWithToken(requestToken: string, failed: OnFailure) {
   ask(
     exchangeToken(requestToken).showMessage(false),
     ({ accessToken }) => answer('RES_THIRD_SDK_ACCOUNT_LOGIN', { accessToken }),
@@ -58,7 +58,7 @@ export function hide(...nodes: Node[]) {
   for (const node of nodes) node.active = false;
 }
 
-/** Moves a node down, even if it is pinned to an edge. */
+/** Moves a node down, without changing its widget. */
 export const moveDown = (distance: number) => (node: Node) => {
   node.y -= distance;
 };

@@ -6,11 +6,11 @@ import { expectError } from '../../../test/faults.ts';
 import { envelope } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
 import type { LoginScene } from '../login/LoginScene.tsx';
-import type { Question } from './mini-game.ts';
+import type { HostCallbacks } from './mini-game.ts';
 
 let game: Awaited<ReturnType<typeof play>>;
 /** A log of host calls, platform requests, host messages and logins. */
-let heard: string[];
+let eventLog: string[];
 /** The platform's responses, in order. The last one repeats. */
 let replies: { [Key in EndpointKey]?: unknown[] };
 /** The host calls that fail, with their error messages. */
@@ -19,7 +19,7 @@ let refused: Record<string, string>;
 beforeEach(async () => {
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
   vi.unstubAllGlobals();
-  heard = [];
+  eventLog = [];
   refused = {};
   replies = {
     HotUpdateNew: [{}],
@@ -38,27 +38,27 @@ beforeEach(async () => {
         if (!key) return envelope({ code: 9, message: '不行' });
         const [reply, ...later] = replies[key]!;
         if (later.length) replies[key] = later;
-        if (key !== 'HotUpdateNew' && key !== 'GetLoginCheck') heard.push(`${key} ${body}`);
+        if (key !== 'HotUpdateNew' && key !== 'GetLoginCheck') eventLog.push(`${key} ${body}`);
         return envelope({ code: 200, data: reply });
       },
       accept: () => {},
     },
   });
   gx.GameManager!.onGetToken = ({ accessToken }) => {
-    heard.push(`enters with ${accessToken}`);
+    eventLog.push(`enters with ${accessToken}`);
   };
 });
 
 /** Mocks a host call that responds asynchronously. */
-const answers = (name: string, reply: object) => (question: Question) => {
-  heard.push(name);
+const answers = (name: string, reply: object) => (callbacks: HostCallbacks) => {
+  eventLog.push(name);
   world.after(10, () => {
-    if (name in refused) question.fail?.({ errMsg: refused[name]! });
-    else question.success?.(reply);
+    if (name in refused) callbacks.fail?.({ errMsg: refused[name]! });
+    else callbacks.success?.(reply);
   });
 };
 
-const showToast = ({ title }: { title: string }) => heard.push(title);
+const showToast = ({ title }: { title: string }) => eventLog.push(title);
 
 const system = 'Android 14';
 const userInfo = { rawData: 'D', signature: 'S', encryptedData: 'E', iv: 'I' };
@@ -96,7 +96,7 @@ async function startInWechat(isAllowed: boolean) {
   return { buttons, host };
 }
 
-const enterWith = (token: string) => `WXLogin ${JSON.stringify({ appId: 'W', token, ...userInfo })}`;
+const logInWithToken = (token: string) => `WXLogin ${JSON.stringify({ appId: 'W', token, ...userInfo })}`;
 const EXCHANGE = 'SdkAccessToken {"deviceType":4,"requestToken":"R"}';
 const ASK_ANEW = ['login', 'getUserInfo', 'GetWXLoginToken {"appId":"W","code":"C"}'];
 const ENTERS = [EXCHANGE, 'enters with A'];
@@ -110,27 +110,34 @@ test('in the chat app the player grants permission with a host button placed ove
   button!.tap({ errMsg: 'getUserInfo:fail' });
   button!.tap({ errMsg: 'getUserInfo:ok', ...userInfo });
   expect(buttons.size).toBe(0);
-  await game.until(() => heard.includes('enters with A'));
-  expect(heard).toEqual(['getSetting', '授权失败', 'checkSession', ...ASK_ANEW, enterWith('new'), ...ENTERS]);
+  await game.until(() => eventLog.includes('enters with A'));
+  expect(eventLog).toEqual([
+    'getSetting',
+    '授权失败',
+    'checkSession',
+    ...ASK_ANEW,
+    logInWithToken('new'),
+    ...ENTERS,
+  ]);
 });
 
 const STALE = { statusCode: 201 };
 
 test.each<[string, () => void, string[]]>([
-  ['has a good token', () => {}, [enterWith('old'), ...ENTERS]],
+  ['has a good token', () => {}, [logInWithToken('old'), ...ENTERS]],
   [
     'has an old token',
     () => {
       replies.WXLogin = [STALE, { requestToken: 'R' }];
     },
-    [enterWith('old'), ...ASK_ANEW, enterWith('new'), ...ENTERS],
+    [logInWithToken('old'), ...ASK_ANEW, logInWithToken('new'), ...ENTERS],
   ],
   [
     'gets nothing but old tokens',
     () => {
       replies.WXLogin = [STALE];
     },
-    [enterWith('old'), ...ASK_ANEW, enterWith('new')],
+    [logInWithToken('old'), ...ASK_ANEW, logInWithToken('new')],
   ],
   [
     'is refused by the host',
@@ -145,13 +152,13 @@ test.each<[string, () => void, string[]]>([
   const good = { ...replies };
   intercept();
   await startInWechat(true);
-  expect(heard).toEqual(['getSetting', 'getUserInfo', 'checkSession', ...end]);
-  if (heard.includes('enters with A')) return;
+  expect(eventLog).toEqual(['getSetting', 'getUserInfo', 'checkSession', ...end]);
+  if (eventLog.includes('enters with A')) return;
   // The next attempt starts from scratch.
   Object.assign(replies, good);
   refused = {};
   game.tap('快速登录');
-  await game.until(() => heard.includes('enters with A'));
+  await game.until(() => eventLog.includes('enters with A'));
 });
 
 function useBaidu() {
@@ -221,23 +228,23 @@ test.each([
 ])('a download of the whole game that fails with "%s" ends with "%s"', async (reason, end) => {
   useBaidu();
   let changeProgress = (_: object) => {};
-  const getDownloadApp = (question: Question) => ({
+  const getDownloadApp = (callbacks: HostCallbacks) => ({
     onProgressChange(listener: typeof changeProgress) {
       changeProgress = listener;
     },
     onStateChange() {},
     startDownload() {
       changeProgress({ progress: 40 });
-      if (reason === undefined) question.success?.({});
-      else question.fail?.({ errMsg: reason });
+      if (reason === undefined) callbacks.success?.({});
+      else callbacks.fail?.({ errMsg: reason });
     },
   });
   Object.assign(globalThis.swan!, { getDownloadApp });
-  const hear = ({ detail }: { detail?: string }) => heard.push(detail!);
-  const onProgressChange = (percent: number) => heard.push(`${percent}%`);
+  const hear = ({ detail }: { detail?: string }) => eventLog.push(detail!);
+  const onProgressChange = (percent: number) => eventLog.push(`${percent}%`);
   bridge('downloadRemoteFile', { onProgressChange }).listen('DOWNLOAD_FILE').called(hear, hear);
   await game.step(1);
-  expect(heard).toEqual(['40%', end]);
+  expect(eventLog).toEqual(['40%', end]);
 });
 
 const EXCHANGE_PROOF = 'SdkAccessToken {"deviceType":"5","requestToken":"R"}';
@@ -245,12 +252,12 @@ const EXCHANGE_PROOF = 'SdkAccessToken {"deviceType":"5","requestToken":"R"}';
 test("the search engine's app logs its players in, or shows why it can't", async () => {
   useBaidu();
   expect(await logIn()).toEqual({ accessToken: 'A' });
-  expect(heard).toEqual(['bdSwanidAuth undefined', EXCHANGE_PROOF]);
+  expect(eventLog).toEqual(['bdSwanidAuth undefined', EXCHANGE_PROOF]);
   for (const key of ['SdkAccessToken', 'bdSwanidAuth'] as const) {
     delete replies[key];
-    heard = [];
+    eventLog = [];
     expect(await logIn()).toBeUndefined();
-    expect(heard.pop()).toBe('不行');
+    expect(eventLog.pop()).toBe('不行');
   }
 });
 
@@ -259,7 +266,7 @@ test("the shop's app logs its players in with the code in the page's URL", async
   vi.stubGlobal('location', { search: '?code=C' });
   openHost({ ip: '', jdAppId: 'J' });
   expect(await logIn()).toEqual({ accessToken: 'A' });
-  expect(heard).toEqual(['jdGetRequestToken {"appId":"J","code":"C"}', EXCHANGE_PROOF]);
+  expect(eventLog).toEqual(['jdGetRequestToken {"appId":"J","code":"C"}', EXCHANGE_PROOF]);
   for (const key of ['SdkAccessToken', 'jdGetRequestToken'] as const) {
     delete replies[key];
     expect(await logIn()).toBe('不行');

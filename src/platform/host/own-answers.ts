@@ -1,12 +1,12 @@
 import { type HttpLink, SdkLinker } from '#framework';
 import { ask } from '../ask.ts';
-import { answerCodes } from './codes.ts';
+import { responseCodes } from './codes.ts';
 import type { PlatformTable } from './operations.ts';
 import { bridge } from './proxy.ts';
 
 /** Pages and mini games have no native side. They call the platform server themselves and respond with these codes. */
 export const ownCodes = {
-  ...answerCodes,
+  ...responseCodes,
   UPDATE_DEVICE_INFO: 101,
   DOWNLOAD_FILE: 102,
 } satisfies PlatformTable['codes'];

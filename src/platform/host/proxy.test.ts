@@ -7,7 +7,7 @@ import type { PlatformTable } from './operations.ts';
 import { bridge, useHost } from './proxy.ts';
 
 let game: Awaited<ReturnType<typeof play>>;
-let heard: unknown[];
+let eventLog: unknown[];
 
 const host: PlatformTable = {
   codes: { RES_PHONE_LOGIN: 6, RES_REGISIT: 6, RES_QQ_LOGIN: 7 },
@@ -28,56 +28,56 @@ beforeEach(async () => {
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
   game = await play();
   useHost(host);
-  heard = [];
+  eventLog = [];
 });
 
 const logIn = (phone: string) =>
   bridge('phoneLogin', phone, 'secret')
     .showLoading(true)
     .listen('RES_PHONE_LOGIN')
-    .finally((end) => heard.push(`${phone} ${end}`))
+    .finally((end) => eventLog.push(`${phone} ${end}`))
     .called(
-      ({ detail }) => heard.push(detail),
-      ({ detail }) => heard.push(detail),
+      ({ detail }) => eventLog.push(detail),
+      ({ detail }) => eventLog.push(detail),
     );
 
 test('a response is delivered once, after half a second, to the request that was pending when it arrived', async () => {
   logIn('A');
   logIn('B');
-  expect(heard).toEqual(['A unanswered']);
+  expect(eventLog).toEqual(['A unanswered']);
   bridge.onSuccess('6', '{"accessToken":"T"}');
   bridge.onSuccess(6, '{"accessToken":"again"}');
   logIn('C');
   bridge.onFailed(99, 'a code without a name');
   await game.step(0.4);
-  expect(heard).toEqual(['A unanswered']);
+  expect(eventLog).toEqual(['A unanswered']);
   await game.step(0.2);
-  expect(heard).toEqual(['A unanswered', { accessToken: 'T' }, 'B success']);
+  expect(eventLog).toEqual(['A unanswered', { accessToken: 'T' }, 'B success']);
 
-  heard = [];
+  eventLog = [];
   bridge.onFailed(6, '密码错误');
   await game.step(0.6);
-  expect(heard).toEqual(['密码错误', 'C failure']);
+  expect(eventLog).toEqual(['密码错误', 'C failure']);
   expect(Waiting.getScript().loadCount).toBe(0);
 });
 
 test('a request always ends, even if the host responds at once, lacks the operation, throws or sends invalid data', async () => {
   expectError('a fault');
   expectError('SyntaxError');
-  const hear = ({ detail }: { detail?: unknown }) => heard.push(detail);
+  const hear = ({ detail }: { detail?: unknown }) => eventLog.push(detail);
   expect(bridge('getAppChannel').called(hear, hear)).toBe('normal');
   bridge('getUpdateInfo').listen('RES_GET_UPDATE_INFO').called(hear, hear);
-  expect(heard).toEqual(['normal', null]);
+  expect(eventLog).toEqual(['normal', null]);
 
-  heard = [];
-  const end = (how: string) => heard.push(how);
+  eventLog = [];
+  const end = (how: string) => eventLog.push(how);
   bridge('exit').showLoading(true).finally(end).called(hear, hear);
   bridge('copyText', 'text').showLoading(true).finally(end).called(hear, hear);
   logIn('broken');
   logIn('A');
   bridge.onSuccess(6, 'no JSON');
   await game.step(0.6);
-  expect(heard).toEqual(['unanswered', 'unanswered', undefined, 'broken failure', 'A success']);
+  expect(eventLog).toEqual(['unanswered', 'unanswered', undefined, 'broken failure', 'A success']);
   expect(Waiting.getScript().loadCount).toBe(0);
 });
 
@@ -85,9 +85,9 @@ test('the host reports expired logins and account switches', async () => {
   const hear =
     (what: string) =>
     ({ accessToken = '' } = {}) =>
-      heard.push(`${what} ${accessToken}`);
+      eventLog.push(`${what} ${accessToken}`);
   Object.assign(gx, {
-    AccountManager: { emits: (type: string) => heard.push(type) },
+    AccountManager: { emits: (type: string) => eventLog.push(type) },
     ChannelManager: { onAccountSwitch: hear('channel') },
     GameManager: { onAccountSwitch: hear('game'), onUserLogout: hear('logout') },
   });
@@ -97,7 +97,7 @@ test('the host reports expired logins and account switches', async () => {
   bridge.kickOut();
   bridge.switchAccount('{"accessToken":"N"}');
   bridge.switchAccount('{}');
-  expect(heard).toEqual(['EVENT_USER_LOGOUT', 'channel N', 'game N', 'logout ']);
+  expect(eventLog).toEqual(['EVENT_USER_LOGOUT', 'channel N', 'game N', 'logout ']);
   await game.step(0.5);
   expect(game.texts()).toContain('游戏提示：\n用户信息失效，请重新登录！');
 });

@@ -11,7 +11,7 @@ const SUPER_PASSWORD = 'ee2517e2f03481624bca524430ea1392';
 
 let game: Awaited<ReturnType<typeof play>>;
 /** The requests to the platform, by the end of their URL. */
-let asked: [string, unknown][];
+let requests: [string, unknown][];
 let replies: Record<string, unknown>;
 let logs: string;
 
@@ -23,15 +23,15 @@ beforeEach(async () => {
     });
   }
   vi.unstubAllGlobals();
-  asked = [];
+  requests = [];
   replies = {};
   game = await play({
     servers: {
       answer({ url, body = 'null' }) {
-        const question = url.split('/').slice(-2).join('/');
-        asked.push([question, JSON.parse(body)]);
-        const data = replies[question];
-        const reply = data ? { code: 200, data } : { code: 6, message: `${question}?` };
+        const path = url.split('/').slice(-2).join('/');
+        requests.push([path, JSON.parse(body)]);
+        const data = replies[path];
+        const reply = data ? { code: 200, data } : { code: 6, message: `${path}?` };
         return { status: 200, body: JSON.stringify(reply) };
       },
       accept: () => {},
@@ -58,7 +58,7 @@ test('logging in and registering send digests, and exchange the result for an ac
   expect(await logIn()).toBe('login/accessToken?');
   replies['login/accessToken'] = { accessToken: 'T', refreshToken: 'R' };
   expect(await logIn()).toEqual({ accessToken: 'T', refreshToken: 'R' });
-  expect(asked.slice(-2)).toEqual([
+  expect(requests.slice(-2)).toEqual([
     ['login/requestToken', { phone: PHONE, password: PASSWORD }],
     ['login/accessToken', { deviceType: 3, requestToken: 'R1' }],
   ]);
@@ -66,7 +66,7 @@ test('logging in and registering send digests, and exchange the result for an ac
   replies['register/verify'] = { requestToken: 'R2' };
   const registration = bridge('regisit', PHONE, 'secret', '1234', 'super').listen('RES_REGISIT');
   expect(await answerTo(registration)).toEqual({ accessToken: 'T', refreshToken: 'R' });
-  expect(asked.slice(-2)).toEqual([
+  expect(requests.slice(-2)).toEqual([
     ['register/verify', { password: PASSWORD, phone: PHONE, sms: '1234', superPassword: SUPER_PASSWORD }],
     ['login/accessToken', { deviceType: 3, requestToken: 'R2' }],
   ]);

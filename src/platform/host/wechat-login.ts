@@ -2,7 +2,7 @@ import { Component, stage, world } from '#engine';
 import { SdkLinker } from '#framework';
 import { ask } from '../ask.ts';
 import type { LoginScene } from '../login/LoginScene.tsx';
-import { enterWith, requestFromHost } from './mini-game.ts';
+import { logInWithToken, requestFromHost } from './mini-game.ts';
 import { refuse } from './own-answers.ts';
 import type { UserInfo, UserInfoButton, WechatHost } from './wechat.ts';
 
@@ -27,12 +27,12 @@ export class WechatLogin {
       this.userInfo = userInfo;
       scene()?.onFastPlayClick();
     };
-    const offer = () => scene()?.btnFastPlay.node.addComponent(AllowingButton, { host, allow: enter });
+    const offer = () => scene()?.btnFastPlay.node.addComponent(PermissionButton, { host, allow: enter });
     requestFromHost<{ authSetting: Record<string, boolean> }>(
-      (question) => host.getSetting(question),
+      (callbacks) => host.getSetting(callbacks),
       ({ authSetting }) => {
         if (authSetting['scope.userInfo'])
-          requestFromHost((question) => host.getUserInfo(question), enter, offer);
+          requestFromHost((callbacks) => host.getUserInfo(callbacks), enter, offer);
         else offer();
       },
       offer,
@@ -44,7 +44,7 @@ export class WechatLogin {
     const { userInfo } = this;
     const begin = () => this.begin();
     requestFromHost(
-      (question) => this.host.checkSession(question),
+      (callbacks) => this.host.checkSession(callbacks),
       () => (token && userInfo ? this.enter(token, userInfo, begin) : begin()),
       begin,
     );
@@ -54,14 +54,14 @@ export class WechatLogin {
   private begin() {
     world.secrets.removeItem(KEY);
     requestFromHost<{ code: string }>(
-      (question) => this.host.login(question),
+      (callbacks) => this.host.login(callbacks),
       ({ code }) =>
         requestFromHost<UserInfo>(
-          (question) => this.host.getUserInfo(question),
+          (callbacks) => this.host.getUserInfo(callbacks),
           (userInfo) => this.askToken(code, userInfo),
-          this.tell,
+          this.abortWithToast,
         ),
-      this.tell,
+      this.abortWithToast,
     );
   }
 
@@ -71,9 +71,9 @@ export class WechatLogin {
       SdkLinker('GetWXLoginToken', { appId: this.appId, code }).showMessage(false),
       (token) => {
         world.secrets.setItem(KEY, token);
-        this.enter(token, userInfo, this.giveUp);
+        this.enter(token, userInfo, this.abort);
       },
-      this.giveUp,
+      this.abort,
     );
   }
 
@@ -83,21 +83,21 @@ export class WechatLogin {
     ask(
       SdkLinker('WXLogin', login).showMessage(false),
       ({ statusCode, requestToken }) =>
-        statusCode === STALE ? onStale() : enterWith(requestToken, this.giveUp),
-      this.giveUp,
+        statusCode === STALE ? onStale() : logInWithToken(requestToken, this.abort),
+      this.abort,
     );
   }
 
   /** Aborts the login. The next one starts without a token. */
-  private readonly giveUp = (reason?: string) => {
+  private readonly abort = (reason?: string) => {
     world.secrets.removeItem(KEY);
     refuse('RES_THIRD_SDK_ACCOUNT_LOGIN', reason);
   };
 
   /** Aborts the login after a host error. */
-  private readonly tell = (reason?: string) => {
+  private readonly abortWithToast = (reason?: string) => {
     if (reason) this.host.showToast({ title: reason });
-    this.giveUp();
+    this.abort();
   };
 }
 
@@ -109,7 +109,7 @@ const ARRIVAL = 0.5;
  * An invisible host button over one of the game's: the host only reveals the player's identity on a tap on its own
  * button.
  */
-class AllowingButton extends Component {
+class PermissionButton extends Component {
   host!: WechatHost;
   allow!: (userInfo: UserInfo) => void;
   private button?: UserInfoButton;

@@ -1,7 +1,15 @@
 import type { Node } from '#engine';
 import { payInWechat } from '../pay/in-mini-games.ts';
 import { deviceId } from './device-id.ts';
-import { hide, kindsOf, lowerBy, moveDown, type Question, setMargin, sharedTweaks } from './mini-game.ts';
+import {
+  type HostCallbacks,
+  hide,
+  hostTypeCheck,
+  lowerBy,
+  moveDown,
+  setMargin,
+  sharedTweaks,
+} from './mini-game.ts';
 import type { PlatformTable } from './operations.ts';
 import { ownCodes, updateUserInfo } from './own-answers.ts';
 import type { PageSettings } from './page-device.ts';
@@ -33,13 +41,13 @@ export interface WechatHost {
   getLaunchOptionsSync(): { query?: { scene?: string; path?: string } };
   onShow?(listener: (launch: { scene: number | string }) => void): void;
   offShow?(listener: (launch: { scene: number | string }) => void): void;
-  getSetting(question: Question<{ authSetting: Record<string, boolean | undefined> }>): void;
-  getUserInfo(question: Question<UserInfo>): void;
+  getSetting(callbacks: HostCallbacks<{ authSetting: Record<string, boolean | undefined> }>): void;
+  getUserInfo(callbacks: HostCallbacks<UserInfo>): void;
   createUserInfoButton(look: { type: 'text'; text: string; style: object }): UserInfoButton;
-  checkSession(question: Question): void;
-  login(question: Question<{ code: string }>): void;
+  checkSession(callbacks: HostCallbacks): void;
+  login(callbacks: HostCallbacks<{ code: string }>): void;
   showToast(toast: { title: string }): void;
-  requestMidasPayment(payment: Question & Record<string, unknown>): void;
+  requestMidasPayment(payment: HostCallbacks & Record<string, unknown>): void;
 }
 
 const USUAL_CHANNEL = 120001;
@@ -49,7 +57,7 @@ export function openWechatHost(host: WechatHost, settings: PageSettings): Platfo
   const login = new WechatLogin(host, settings.wechatAppId);
   return {
     codes: ownCodes,
-    isType: kindsOf('WEIXIN', () => host.getSystemInfoSync().system),
+    isType: hostTypeCheck('WEIXIN', () => host.getSystemInfoSync().system),
     tweaks: {
       ...sharedTweaks,
       down: lowerBy(70),

@@ -10,7 +10,7 @@ import {
   isRight,
   missing,
   PhoneField,
-  phoneFault,
+  phoneError,
   sendCode,
 } from './account-form.tsx';
 
@@ -50,7 +50,7 @@ export class AccountForgetPasswordPop extends Component {
     const superPassword = this.superPwd1.string;
     const password = this.newPwd.string;
     if (
-      !isRight(phoneFault(phone), missing(superPassword, '请输入超级密码'), missing(password, '请输入密码'))
+      !isRight(phoneError(phone), missing(superPassword, '请输入超级密码'), missing(password, '请输入密码'))
     )
       return;
     const change = {
@@ -65,7 +65,7 @@ export class AccountForgetPasswordPop extends Component {
     const phone = this.phoneNumber2.string;
     const sms = this.code.string;
     const superPassword = this.superPwd2.string;
-    if (!isRight(phoneFault(phone), missing(sms, '请输入验证码'), missing(superPassword, '请输入超级密码')))
+    if (!isRight(phoneError(phone), missing(sms, '请输入验证码'), missing(superPassword, '请输入超级密码')))
       return;
     const change = { phone, sms, superPassword: passwordDigest(phone, superPassword) };
     this.confirm(SdkLinker('SdkConfirmNewSupPwd', change), '修改超级密码成功');

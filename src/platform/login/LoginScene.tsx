@@ -47,7 +47,7 @@ const USUAL_GAP = 30;
 /** Seconds after which a player who comes back from another app can try again. */
 const RETURN_TIME = 3;
 /** The bobbing animation of the main button. */
-const INVITING = { y: 5, seconds: 2.4 };
+const BOBBING = { y: 5, seconds: 2.4 };
 /** Keeps texts readable over the moving water. */
 const OUTLINE = { color: colors.deep, width: 5 };
 
@@ -182,7 +182,7 @@ export class LoginScene extends Component {
       node.active = shown.some((button) => button.node === node);
     }
     this.content.gapX = GAPS[shown.length] ?? USUAL_GAP;
-    shown[0]?.node.addComponent(Sway, INVITING);
+    shown[0]?.node.addComponent(Sway, BOBBING);
     this.show(this.loginButtons);
   }
 
@@ -369,7 +369,7 @@ export default screen(LoginScene, (scene, part) => (
         height={96}
         x={130}
         y={-14}
-        also={having(Sway, INVITING)}
+        also={having(Sway, BOBBING)}
         click={() => scene.onPlayGameClick()}
       />
     </node>

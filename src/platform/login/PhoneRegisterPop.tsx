@@ -11,7 +11,7 @@ import {
   isRight,
   missing,
   PhoneField,
-  phoneFault,
+  phoneError,
   sendCode,
 } from './account-form.tsx';
 import { celebrateBinding } from './binding.ts';
@@ -44,7 +44,7 @@ export class PhoneRegisterPop extends Component {
       this.superPassword.string,
     ];
     const isComplete = isRight(
-      phoneFault(phone),
+      phoneError(phone),
       missing(password, '请输入密码'),
       !/^\w{6,16}$/.test(password) && '密码只可包含大小写字母数字及下划线，且密码不能小于6位',
       missing(code, '请输入验证码'),

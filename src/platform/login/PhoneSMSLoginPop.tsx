@@ -6,7 +6,7 @@ import {
   isRight,
   missing,
   PhoneField,
-  phoneFault,
+  phoneError,
   ResendButton,
   type ResendWait,
 } from './account-form.tsx';
@@ -25,7 +25,7 @@ export class PhoneSMSLoginPop extends Component {
 
   onGetCodeClick() {
     const phone = this.phoneEditBox.string;
-    if (!isRight(phoneFault(phone))) return;
+    if (!isRight(phoneError(phone))) return;
     SdkLinker('SdkGetLoginSMS', { phone })
       .for(this)
       .showLoading(true)
@@ -39,7 +39,7 @@ export class PhoneSMSLoginPop extends Component {
   onBindClick() {
     const phone = this.phoneEditBox.string;
     const sms = this.codeEditBox.string;
-    if (!isRight(phoneFault(phone), missing(sms, '请输入验证码'))) return;
+    if (!isRight(phoneError(phone), missing(sms, '请输入验证码'))) return;
     SdkLinker('SdkSMSLogin', { phone, sms })
       .for(this)
       .showLoading(true)

@@ -84,7 +84,7 @@ const codeAnswers = {
 
 /** Asks the host to send an SMS code, and shows the result. */
 export function sendCode(way: keyof typeof codeAnswers, phone: string) {
-  if (!isRight(phoneFault(phone) && '请输入正确的手机号')) return;
+  if (!isRight(phoneError(phone) && '请输入正确的手机号')) return;
   bridge(way, phone)
     .listen(codeAnswers[way])
     .called(
@@ -99,16 +99,16 @@ export const FormLink = (props: PushButtonProps) => (
 );
 
 /** A validation message, or nothing if the input is valid. */
-type Fault = string | false;
+type InputError = string | false;
 
-export const phoneFault = (phone: string): Fault =>
+export const phoneError = (phone: string): InputError =>
   phone ? !/^1\d{10}$/.test(phone) && '请输入正确的手机号' : '请输入手机号';
 
-export const missing = (input: string, fault: string): Fault => !input && fault;
+export const missing = (input: string, error: string): InputError => !input && error;
 
 /** Returns whether all inputs are valid, and shows the first message if not. */
-export function isRight(...faults: Fault[]) {
-  const fault = faults.find((fault) => fault !== false);
-  if (fault) Toast(fault).show();
-  return !fault;
+export function isRight(...errors: InputError[]) {
+  const error = errors.find((error) => error !== false);
+  if (error) Toast(error).show();
+  return !error;
 }

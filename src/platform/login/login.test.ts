@@ -5,7 +5,7 @@ import { LivingPicture } from '#ui';
 import { useEmptyScenes } from '../../../test/empty-scenes.tsx';
 import { altered, envelope, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
-import { answerCodes } from '../host/codes.ts';
+import { responseCodes } from '../host/codes.ts';
 import { bridge, useHost } from '../host/proxy.ts';
 
 const [ANNA, BEN] = ['13800000001', '13900000002'];
@@ -220,16 +220,16 @@ test('one channel logs in by code, which can be sent once a minute', async () =>
 function useStore(channelName = 'normal') {
   const player = server.game.players.add();
   const answer = (name: 'RES_THIRD_SDK_ACCOUNT_LOGIN' | 'RES_FROZEN_VERIFY') =>
-    bridge.onSuccess(answerCodes[name], JSON.stringify({ accessToken: server.tokenOf(player) }));
+    bridge.onSuccess(responseCodes[name], JSON.stringify({ accessToken: server.tokenOf(player) }));
   useHost({
-    codes: answerCodes,
+    codes: responseCodes,
     isType: (type) => type === 'ANDROID',
     operations: {
       thirdSdkAccountLogin: () => answer('RES_THIRD_SDK_ACCOUNT_LOGIN'),
       frozenVerify: (password) =>
         password === 'secret'
           ? answer('RES_FROZEN_VERIFY')
-          : bridge.onFailed(answerCodes.RES_FROZEN_VERIFY, '密码错误'),
+          : bridge.onFailed(responseCodes.RES_FROZEN_VERIFY, '密码错误'),
     },
   });
   Object.assign(gx.ChannelManager!, { channelName });

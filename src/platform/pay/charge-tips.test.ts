@@ -45,7 +45,7 @@ test.each<[string, Partial<MallProduct>, () => void, string[]]>([
   ['the scene changes', {}, () => Popup.getScript().clearPopups(), ['paid']],
   ['there is nothing to show', { awardsList: [] }, () => {}, ['paid']],
   ['the caller shows the awards itself', { dontShowAward: true }, () => {}, ['paid']],
-])('a payment completes, including event bonuses, when %s', async (_, more, leave, heard) => {
+])('a payment completes, including event bonuses, when %s', async (_, more, leave, eventLog) => {
   const account = haveAccount();
   const handler = new MiddleWare<[MallProduct, number]>();
   handler.use((_goods, now, next) => {
@@ -58,7 +58,7 @@ test.each<[string, Partial<MallProduct>, () => void, string[]]>([
   await game.step(0.2);
   leave();
   await game.step(1);
-  expect(ends).toEqual(heard);
+  expect(ends).toEqual(eventLog);
 });
 
 test('a cancelled payment can be retried, and calls back once', async () => {

@@ -7,12 +7,12 @@ import { bridge } from '../host/proxy.ts';
 import { openAwards } from '../popups/awards.ts';
 import { ACTIVITY_TYPES, type Award, type MallProduct } from './goods.ts';
 
-/** From this VIP level on, every payment grants a bonus: one diamond, or `COINS_FOR_A_YUAN` coins, per yuan. */
-const GENEROUS_LEVEL = 8;
-const COINS_FOR_A_YUAN = 500;
+/** From this VIP level on, every payment grants a bonus: one diamond, or `BONUS_COINS_PER_YUAN` coins, per yuan. */
+const BONUS_VIP_LEVEL = 8;
+const BONUS_COINS_PER_YUAN = 500;
 
 /** Milliseconds before calling back a caller that shows the awards itself. */
-const OWN_SHOW = 500;
+const OWN_AWARDS_DELAY = 500;
 
 /** Platform messages after which paying again is pointless. */
 const LIMITS = ['首充礼包只能购买一次', '尚未到下次购买时间', '您今天已购买过此礼包'];
@@ -25,18 +25,18 @@ export function showChargeTips(goods: MallProduct, done: () => void) {
     return;
   }
   if (dontShowAward) {
-    world.after(OWN_SHOW, done);
+    world.after(OWN_AWARDS_DELAY, done);
     return;
   }
   const extra = extraFor(goods);
   const rows = [...awardsList.map((award) => rowFor(award, goods)), ...extra];
   // After a scene change the payment still completes, but without the events' popups.
-  const goOn = (end: PopupEnd) => (end === 'cleared' ? done() : runEvents(goods, done));
+  const proceed = (end: PopupEnd) => (end === 'cleared' ? done() : runEvents(goods, done));
   if (awardSkinId) {
     Popup('AwardSkinTipsPop')
       .outsideClose(false)
       .inTurn()
-      .finally(goOn)
+      .finally(proceed)
       .show((pop) => {
         pop.init(rows, awardSkinId);
         Sound.playSound('sAcceptAward');
@@ -46,7 +46,7 @@ export function showChargeTips(goods: MallProduct, done: () => void) {
       pop.init(1);
       pop.UpdatePop(rows);
       pop.showVipTips(extra.length > 0);
-    }).finally(goOn);
+    }).finally(proceed);
   }
 }
 
@@ -63,11 +63,11 @@ function rowFor(award: Award, { amount, cornerDesc, activityType }: MallProduct)
 
 function extraFor({ name, price }: MallProduct): AwardTipEntry[] {
   const { AccountManager: account } = gx;
-  if (!account || account.vipLevel < GENEROUS_LEVEL || !account.switchConfig.findStateByName('vipSend'))
+  if (!account || account.vipLevel < BONUS_VIP_LEVEL || !account.switchConfig.findStateByName('vipSend'))
     return [];
   return name.includes('钻石赠送')
     ? [{ propId: JEWEL, propNumAdd: price }]
-    : [{ propId: COIN, propNumAdd: price * COINS_FOR_A_YUAN }];
+    : [{ propId: COIN, propNumAdd: price * BONUS_COINS_PER_YUAN }];
 }
 
 /** Runs the events that give something for every payment. */

@@ -6,7 +6,7 @@ import { bridge } from '../host/proxy.ts';
 import type { WechatHost } from '../host/wechat.ts';
 import type { MallProduct } from './goods.ts';
 import type { PayMethod } from './on-page.ts';
-import { lookAt, OrderedPayment } from './ordered.ts';
+import { checkOrder, OrderedPayment } from './ordered.ts';
 import { type PayAnswer, payThrough } from './payment.ts';
 
 /** An order for the chat app. The platform creates it and expects it back unchanged. */
@@ -40,7 +40,7 @@ export interface NewOrder {
 const platform = 'WAP';
 
 /** How often a new order's status is checked, and the milliseconds between checks. */
-const LOOKS = 2;
+const STATUS_CHECKS = 2;
 const PAUSE = 1500;
 
 export const payInWechat = (host: WechatHost) =>
@@ -87,9 +87,9 @@ class WechatPayment extends OrderedPayment {
       ({ attach: { needPay, sandbox, offerId, price } }) => {
         this.keep(requestSn);
         const check = () =>
-          lookAt(
+          checkOrder(
             requestSn,
-            LOOKS,
+            STATUS_CHECKS,
             PAUSE,
             (isPaid) => (isPaid ? this.succeed() : answer.failed()),
             answer.failed,
@@ -136,7 +136,7 @@ export const payInBaidu = (host: BaiduHost) =>
           () => failed(),
         );
       };
-      askFirstMethod(
+      requestFirstMethod(
         SdkLinker('bdGetBrand', {}),
         (brand) => SdkLinker('bdInitPayType', { brand }),
         (payMethod) => ask(SdkLinker('bdCreateOrder', { payMethod, platform, productId }), pay, failed),
@@ -150,7 +150,7 @@ export const payInBaidu = (host: BaiduHost) =>
 export const payInJd = payThrough(
   ({ bizId }, { paid, failed }) => {
     const fail = () => failed();
-    askFirstMethod(
+    requestFirstMethod(
       SdkLinker('jdGetBrand', {}),
       (brand) => SdkLinker('jdInitPayType', { brand }),
       (payMethod, brand) =>
@@ -165,7 +165,7 @@ export const payInJd = payThrough(
 );
 
 /** Requests the first payment method that the platform offers for this host. */
-function askFirstMethod(
+function requestFirstMethod(
   askBrand: HttpLink<string>,
   askMethods: (brand: string) => HttpLink<PayMethod[]>,
   done: (payMethod: string, brand: string) => void,

@@ -1,7 +1,7 @@
 import { bus, GAME_HIDE, GAME_SHOW, type OtherPage, world } from '#engine';
 import { CCGlobal, Popup, SdkLinker, Toast, Waiting } from '#framework';
 import { ask } from '../ask.ts';
-import { lookAt, OrderedPayment } from './ordered.ts';
+import { checkOrder, OrderedPayment } from './ordered.ts';
 import { payThrough } from './payment.ts';
 
 /** A payment method that the platform offers. */
@@ -20,7 +20,7 @@ export interface PayOrder {
 }
 
 /** How often a new order's status is checked: the payment may be confirmed after the player returns. */
-const LOOKS = 3;
+const STATUS_CHECKS = 3;
 const SECOND = 1000;
 
 /** In a browser the player pays on a separate page. */
@@ -80,9 +80,9 @@ class PagePayment extends OrderedPayment {
         if (isPaid) this.succeed();
         else this.answer.failed();
       };
-      lookAt(order, LOOKS, SECOND, end, fail);
+      checkOrder(order, STATUS_CHECKS, SECOND, end, fail);
     };
-    whenBack(page, () => {
+    onReturn(page, () => {
       isBack = true;
       check();
     });
@@ -90,7 +90,7 @@ class PagePayment extends OrderedPayment {
     ask(
       SdkLinker('WebCreateOrder', { productId, platform: CCGlobal.platform, payMethod }),
       ({ url, platformOrderSn }) => {
-        if (!url || !platformOrderSn) throw new Error('The platform has created no order.');
+        if (!url || !platformOrderSn) throw new Error('The platform returned no order.');
         page.show(url);
         this.keep(platformOrderSn);
         order = platformOrderSn;
@@ -105,7 +105,7 @@ class PagePayment extends OrderedPayment {
 }
 
 /** Calls back once when the player has returned to the game, or has closed the payment page. */
-function whenBack(page: OtherPage, done: () => void) {
+function onReturn(page: OtherPage, done: () => void) {
   // Keep waiting while the game is hidden, even if the page seems closed: some pages report that while they are open.
   let isHidden = false;
   const hide = () => {

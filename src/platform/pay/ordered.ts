@@ -29,7 +29,7 @@ export abstract class OrderedPayment {
       this.order();
       return;
     }
-    lookAt(
+    checkOrder(
       order,
       1,
       0,
@@ -52,7 +52,7 @@ export abstract class OrderedPayment {
 }
 
 /** Checks whether an order has been paid, retrying a number of times. The pause is in milliseconds. */
-export function lookAt(
+export function checkOrder(
   order: string,
   looks: number,
   pause: number,
@@ -64,7 +64,7 @@ export function lookAt(
     ({ payStatus }) => {
       const isPaid = Number(payStatus) === PAID;
       if (isPaid || looks === 1) done(isPaid);
-      else world.after(pause, () => lookAt(order, looks - 1, pause, done, failed));
+      else world.after(pause, () => checkOrder(order, looks - 1, pause, done, failed));
     },
     failed,
   );

@@ -5,7 +5,7 @@ import { bridge, openHost } from '#platform';
 import { allowError, expectError } from '../../../test/faults.ts';
 import { play } from '../../../test/play.ts';
 import { usePopups } from '../../../test/popups.tsx';
-import type { Question } from '../host/mini-game.ts';
+import type { HostCallbacks } from '../host/mini-game.ts';
 
 const goods = { bizId: 'G1', name: '礼包', price: 6 };
 const account = { userId: 0, isOpenPayCalled: false, refreshAccount: vi.fn(), onGetToken: vi.fn() };
@@ -13,7 +13,7 @@ const popups = { showChargeTips: vi.fn(), showChargeCancelOrFail: vi.fn() };
 
 let game: Awaited<ReturnType<typeof play>>;
 /** The events of one attempt, in order. */
-let heard: string[];
+let eventLog: string[];
 /** The platform's responses, by the end of the URL. */
 let replies: Record<string, HttpOutcome>;
 /** What the app does when it is asked to pay, and to bind an account. */
@@ -45,7 +45,7 @@ beforeEach(async () => {
       answer({ url, body }) {
         const question = Object.keys(replies).find((end) => url.endsWith(end));
         if (!question) return 'offline';
-        heard.push(question);
+        eventLog.push(question);
         const isKnown = question !== 'paytype/init' || body === '{"brand":"B"}';
         return isKnown ? replies[question]! : reply(undefined, 6, 'Which brand?');
       },
@@ -57,19 +57,19 @@ beforeEach(async () => {
   // A new player for each test, so that there are no open orders.
   account.userId++;
   account.isOpenPayCalled = false;
-  account.onGetToken.mockImplementation(({ accessToken }) => heard.push(`token ${accessToken}`));
+  account.onGetToken.mockImplementation(({ accessToken }) => eventLog.push(`token ${accessToken}`));
   account.refreshAccount.mockImplementation((_done, ended) => {
     // The game itself refreshes it too, whenever it comes to the foreground.
     if (!ended) return;
-    heard.push('refresh');
+    eventLog.push('refresh');
     ended();
   });
   popups.showChargeTips.mockImplementation((_goods, done) => {
-    heard.push(account.isOpenPayCalled ? 'awards too early' : 'awards');
+    eventLog.push(account.isOpenPayCalled ? 'awards too early' : 'awards');
     done();
   });
   popups.showChargeCancelOrFail.mockImplementation((reason, _goods, _paid, failed) => {
-    heard.push(account.isOpenPayCalled ? 'sorry too early' : `sorry ${reason}`);
+    eventLog.push(account.isOpenPayCalled ? 'sorry too early' : `sorry ${reason}`);
     failed();
   });
   Object.assign(gx, { AccountManager: account, PopupManager: popups });
@@ -83,7 +83,7 @@ function useApp(system: 'android' | 'ios') {
 }
 
 /** The mini-game host's payment call. */
-let takeMoney: (payment: Question) => void;
+let takeMoney: (payment: HostCallbacks) => void;
 
 const miniGames = {
   wx: ['order/create', 'paytype/init', 'order/init', 'info/N2'],
@@ -94,7 +94,7 @@ const miniGames = {
 /** Runs the game in a mini-game host, whose API is the global of this name. */
 function useMiniGame(name: string, system = 'Android 14') {
   takeMoney = ({ success }) => success?.({});
-  const pay = (payment: Question) => takeMoney(payment);
+  const pay = (payment: HostCallbacks) => takeMoney(payment);
   const host = {
     getSystemInfoSync: () => ({ system }),
     requestMidasPayment: pay,
@@ -105,7 +105,7 @@ function useMiniGame(name: string, system = 'Android 14') {
 }
 
 /** Acts as a player in a browser: confirms, switches to the opened page, and returns once that has loaded. */
-function behave() {
+function actAsPlayer() {
   const [page] = game.world.pages;
   if (!page && game.texts().includes('确认支付')) {
     game.tap('确认支付');
@@ -116,13 +116,13 @@ function behave() {
   }
 }
 
-const hasEnded = () => heard.includes('paid') || heard.includes('failed');
+const hasEnded = () => eventLog.includes('paid') || eventLog.includes('failed');
 
 /** Pays once, waits for any unexpected late callbacks, and returns the events. */
-async function buy(player = behave) {
-  heard = [];
-  const paid = () => heard.push('paid');
-  const failed = () => heard.push('failed');
+async function buy(player = actAsPlayer) {
+  eventLog = [];
+  const paid = () => eventLog.push('paid');
+  const failed = () => eventLog.push('failed');
   bridge('gameOpenPay', goods, paid, failed).called();
   await game.until(() => {
     if (!hasEnded()) player();
@@ -130,7 +130,7 @@ async function buy(player = behave) {
   });
   await game.step(1.2);
   expect([account.isOpenPayCalled, Waiting.getScript().loadCount]).toEqual([false, 0]);
-  return heard;
+  return eventLog;
 }
 
 const QUESTIONS = ['pay/brand', 'paytype/init', 'new/create', 'info/N1'];
@@ -139,7 +139,7 @@ const AWARDED = ['awards', 'refresh', 'paid'];
 test('in a browser the player pays on a separate page, which opens during the tap', async () => {
   const urls: string[] = [];
   const player = () => {
-    behave();
+    actAsPlayer();
     urls.push(game.world.pages[0]?.url ?? 'no page');
   };
   expect(await buy(player)).toEqual([...QUESTIONS, ...AWARDED]);
@@ -166,7 +166,7 @@ test.each(
   ),
 )('in a %s it fails once when the platform answers "%s" with %s', async (host, question, wrong) => {
   // Reading a reply without its fields throws, at most of the steps.
-  if (wrong.endsWith('data')) allowError(/TypeError|has created no order/);
+  if (wrong.endsWith('data')) allowError(/TypeError|returned no order/);
   if (host !== 'page') useMiniGame(host);
   replies[question] = WRONG_ANSWERS[wrong]!;
   const told = (await buy()).filter((what) => !(what in replies));
@@ -174,7 +174,7 @@ test.each(
 });
 
 const CHOOSING = QUESTIONS.slice(0, 2);
-const LOOKING = [...QUESTIONS, 'info/N1', 'info/N1'];
+const CHECKING = [...QUESTIONS, 'info/N1', 'info/N1'];
 
 test.each<[string, string[], () => void]>([
   ['the player closes the choice', CHOOSING, () => game.find('WebPayMethodPop')?.emits(CLOSE)],
@@ -189,7 +189,7 @@ test.each<[string, string[], () => void]>([
   ],
   [
     'the player is back before there is an order',
-    LOOKING,
+    CHECKING,
     () => {
       game.tap('确认支付');
       bus.emits(GAME_HIDE);
@@ -198,7 +198,7 @@ test.each<[string, string[], () => void]>([
   ],
   [
     'the player closes the page beside the game',
-    LOOKING,
+    CHECKING,
     () => {
       game.tap('确认支付');
       game.world.pages[0]?.close();
@@ -212,7 +212,7 @@ test.each<[string, string[], () => void]>([
 
 test('an order that is paid late is not paid again', async () => {
   replies['info/N1'] = reply({ payStatus: 1 });
-  expect(await buy()).toEqual([...LOOKING, 'sorry ', 'failed']);
+  expect(await buy()).toEqual([...CHECKING, 'sorry ', 'failed']);
   replies['info/N1'] = 'offline';
   expect(await buy()).toEqual(['info/N1', expect.stringContaining('sorry 网络'), 'failed']);
   replies['info/N1'] = reply({ payStatus: 3 });
@@ -346,7 +346,7 @@ test.each<[string, string[], () => void]>([
 test('a retry after a failure calls back once, and blocks other payments meanwhile', async () => {
   popups.showChargeCancelOrFail.mockImplementationOnce((_reason, _goods, paid, failed) => {
     app.openPay = () => {
-      heard.push(account.isOpenPayCalled ? 'locked' : 'open');
+      eventLog.push(account.isOpenPayCalled ? 'locked' : 'open');
       bridge.onSuccess(14, '{}');
     };
     bridge('gameOpenPay', goods, paid, failed).called();

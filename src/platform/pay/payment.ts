@@ -23,11 +23,11 @@ export function payThrough(
     const paid = ending(onPaid);
     const failed = ending(onFailed);
     const celebrate = () =>
-      goThrough(showAwards(goods), () => {
-        goThrough(refreshAccount, paid);
+      runStep(showAwards(goods), () => {
+        runStep(refreshAccount, paid);
         if (!waitsForAccount) paid();
       });
-    const apologize = (reason = '') => goThrough(offerAgain(reason, goods, paid), failed);
+    const offerRetry = (reason = '') => runStep(offerAgain(reason, goods, paid), failed);
 
     const account = gx.AccountManager;
     if (account) account.isOpenPayCalled = true;
@@ -43,10 +43,10 @@ export function payThrough(
       () =>
         takeMoney(goods, {
           paid: answer(celebrate),
-          failed: (reason) => answer(() => apologize(reason))(),
+          failed: (reason) => answer(() => offerRetry(reason))(),
           refused: answer(failed),
         }),
-      answer(apologize),
+      answer(offerRetry),
     );
   };
 }
@@ -68,7 +68,7 @@ const offerAgain =
     gx.PopupManager ? gx.PopupManager.showChargeCancelOrFail(reason, goods, paid, failed) : failed();
 
 /** Calls `next` exactly once, even if the step throws. */
-function goThrough(step: Step, next: () => void) {
+function runStep(step: Step, next: () => void) {
   const done = firstOnly()(next);
   trycatch(() => step(done), done);
 }

@@ -58,12 +58,12 @@ class OffersWhenBroken extends PopupChain {
       return;
     }
     this.open(Popup('FirstChargePop').outsideClose(false), (result) =>
-      this.goOn(result === FIRST_CHARGED, next),
+      this.proceed(result === FIRST_CHARGED, next),
     );
   }
 
   /** Stop offering once the player has bought something. */
-  private goOn(hasBought: boolean, next: Next) {
+  private proceed(hasBought: boolean, next: Next) {
     if (hasBought) this.destroy();
     else next();
   }
@@ -82,7 +82,7 @@ class OffersWhenBroken extends PopupChain {
         Popup('ChanceGiftPop').outsideClose(false),
         (result) => {
           button.chancePop = undefined;
-          this.goOn(result === 'success', next);
+          this.proceed(result === 'success', next);
         },
         (pop) => {
           button.chancePop = pop;
@@ -115,7 +115,7 @@ class OffersWhenBroken extends PopupChain {
         }
         this.open(
           Popup('NewerMultiGiftPop').outsideClose(false),
-          (result) => this.goOn(result?.buy === true, next),
+          (result) => this.proceed(result?.buy === true, next),
           (pop) => pop.init(gift),
         );
       },
@@ -131,7 +131,7 @@ class OffersWhenBroken extends PopupChain {
     }
     this.open(
       Popup('GameChargePop').outsideClose(false),
-      (hasBought) => this.goOn(Boolean(hasBought), next),
+      (hasBought) => this.proceed(Boolean(hasBought), next),
       (pop) => pop.init(enterRoomId),
     );
   }

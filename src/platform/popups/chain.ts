@@ -23,7 +23,11 @@ export abstract class PopupChain extends Component {
   }
 
   /** Opens a popup, and continues with its result when it closes. A scene change ends the chain. */
-  protected open<Script>(popup: SinglePopup<Script>, goOn: OnClose<Script>, fill?: (script: Script) => void) {
+  protected open<Script>(
+    popup: SinglePopup<Script>,
+    proceed: OnClose<Script>,
+    fill?: (script: Script) => void,
+  ) {
     let answer: unknown;
     const remember = (result: unknown) => {
       answer = result;
@@ -32,7 +36,7 @@ export abstract class PopupChain extends Component {
       .finally((end) => {
         this.wasCleared = end === 'cleared';
         if (this.wasCleared) this.destroy();
-        else (goOn as typeof remember)(answer);
+        else (proceed as typeof remember)(answer);
       })
       .show(fill, remember as OnClose<Script>);
   }

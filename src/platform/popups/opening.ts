@@ -5,7 +5,7 @@ import { fillActivityPop } from './activities.ts';
 import { PopupChain } from './chain.ts';
 import type { SignInInfo } from './endpoints.ts';
 import { dayOf, deviceDay, isFirstTime } from './once.ts';
-import { checkContinueNewerWarheadStormGuide, endStormGuide, isStormNewsForOldUser } from './storm-guide.ts';
+import { checkContinueNewerWarheadStormGuide, endStormGuide, isStormNewToOldUser } from './storm-guide.ts';
 
 /** Emitted on the bus when the last of the lobby's greeting popups has closed. */
 export const EVENT_LOGIN_POPUP_ALL_CLOSE = defineEvent('EVENT_LOGIN_POPUP_ALL_CLOSE');
@@ -53,7 +53,7 @@ class OpeningPopups extends PopupChain {
 
   /** A player who accepts the warhead storm guide is led there instead. */
   private loginOldUserGuideWarheadStorm(next: Next) {
-    if (!isStormNewsForOldUser()) {
+    if (!isStormNewToOldUser()) {
       next();
       return;
     }
@@ -92,7 +92,7 @@ class OpeningPopups extends PopupChain {
         pop.init(info);
         if (isFirstTime('sFirstSign', deviceDay())) Sound.playSound('sFirstSign');
       });
-    ask(askForCalendar().for(this), show, next);
+    ask(requestCalendar().for(this), show, next);
   }
 
   /** Shows the first event that the player hasn't seen yet, or else all of them. */
@@ -156,14 +156,14 @@ export function loginSeaGod(next: Next, abort: () => void) {
   ask(Linker('GetSeaGodCoin'), offer, next);
 }
 
-export const askForCalendar = () => Linker('GetSignInInfo').showLoading(true);
+export const requestCalendar = () => Linker('GetSignInInfo').showLoading(true);
 
 export const calendarFor = ({ isNewSevenSign }: SignInInfo) =>
   Popup(isNewSevenSign === undefined ? 'SignInPop' : 'NewStarPlanPop').outsideClose(false);
 
 /** Lets the player sign in for today. */
 export function signPop() {
-  askForCalendar().request((info) => calendarFor(info).show((pop) => pop.init(info)));
+  requestCalendar().request((info) => calendarFor(info).show((pop) => pop.init(info)));
 }
 
 /**

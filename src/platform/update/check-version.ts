@@ -13,7 +13,7 @@ import {
 } from '#framework';
 import { version } from '../../../package.json';
 import { ask } from '../ask.ts';
-import { answerCodes } from '../host/codes.ts';
+import { responseCodes } from '../host/codes.ts';
 import type { AppUpdateInfo } from '../host/operations.ts';
 import { bridge } from '../host/proxy.ts';
 import { readRecord } from '../read-record.ts';
@@ -73,7 +73,7 @@ export class CheckVersion extends Component {
         if (detail?.force !== undefined && detail.force !== NO_UPDATE) this.offerApp(detail);
       });
     // No response counts as no update.
-    this.after(TIMEOUT, () => bridge.onFailed(answerCodes.RES_GET_UPDATE_INFO));
+    this.after(TIMEOUT, () => bridge.onFailed(responseCodes.RES_GET_UPDATE_INFO));
   }
 
   private offerApp(info: AppUpdateInfo) {

@@ -8,7 +8,7 @@ const TRIES = 3;
 const PAUSE = 500;
 
 /** From here on, a download counts as complete. */
-const NEARLY_ALL = 0.999;
+const COMPLETE_FROM = 0.999;
 
 /** Brings some of the game's files up to date. Each of its steps ends in exactly one of its callbacks. */
 export class HotUpdate {
@@ -52,7 +52,7 @@ export class HotUpdate {
       this.manager.update({
         accepts: (path, asset) => this.assetsVerify(path, asset),
         onProgress(state) {
-          if (state.percent > reached) reached = state.percent < NEARLY_ALL ? state.percent : 1;
+          if (state.percent > reached) reached = state.percent < COMPLETE_FROM ? state.percent : 1;
           onProgress({ ...state, percent: reached });
         },
         done(isComplete) {

@@ -21,7 +21,7 @@ const FOLDER = 'app-package-assets';
 const LARGE = 2_000_000;
 
 /** How long the full progress bar stays visible, in milliseconds. */
-const LAST_LOOK = 100;
+const FULL_BAR_TIME = 100;
 
 /** Downloads a package that is not bundled with the app. */
 export const downloadPackage: PackageDownload = (name, done, failed) => {
@@ -93,7 +93,7 @@ class HotUpdatePackage {
       ({ percent }) => show(percent),
       () => {
         show(1);
-        world.after(LAST_LOOK, () => this.end(this.done));
+        world.after(FULL_BAR_TIME, () => this.end(this.done));
       },
       () => this.fail(),
     );

@@ -23,7 +23,7 @@ let app: App;
 let releases: Record<string, Release>;
 /** Files that arrive corrupted, and how many more times they will. */
 let damaged: Record<string, number>;
-let heard: string[];
+let eventLog: string[];
 
 const manifestOf = ({ version, files }: Release): Manifest => ({
   version,
@@ -38,7 +38,7 @@ class App implements AppFiles {
   readonly writablePath = '/data/';
   searchPaths = ['/app/'];
   readonly disk = new Map<string, string>();
-  restart = () => heard.push('restart');
+  restart = () => eventLog.push('restart');
   /** Its response to the app update check. */
   updateInfo: object | undefined = { force: 9 };
 
@@ -49,7 +49,7 @@ class App implements AppFiles {
     const name = method.replace(/\(.*/, '');
     if (name === 'getDeviceInfo') return '{"gameId":"10000","appChannel":"7"}';
     if (name === 'getUpdateInfo' && this.updateInfo) bridge.onSuccess(24, JSON.stringify(this.updateInfo));
-    if (name.startsWith('update')) heard.push([name, ...args].join(' '));
+    if (name.startsWith('update')) eventLog.push([name, ...args].join(' '));
     return undefined;
   }
 
@@ -89,7 +89,7 @@ class App implements AppFiles {
         world.after(500, () => onProgress({ percent: 0.9995, downloadedBytes: 2999, totalBytes: 3000 }));
         world.after(1000, () => {
           for (const [path, asset] of assets.filter(([path]) => !isHere(path))) {
-            heard.push(path);
+            eventLog.push(path);
             const isDamaged = (damaged[path] ?? 0) > 0;
             if (isDamaged) damaged[path]!--;
             disk.set(`${folder}/${path}`, isDamaged ? 'evil' : found.files[path]!);
@@ -124,7 +124,7 @@ function repair() {
 
 beforeEach(async () => {
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
-  heard = [];
+  eventLog = [];
   app = new App();
   server = new LocalServer();
   repair();
@@ -149,8 +149,8 @@ test('updated files are downloaded and verified, and the game restarts with them
   expect(game.texts()).toContain('V1.0');
   await reads('正在更新：1.50KB/3.00KB');
   await reads('更新完成，正在解压中...');
-  await game.until(() => heard.includes('restart'));
-  expect(heard).toEqual(['main.js', 'main.js', 'main.js', 'restart']);
+  await game.until(() => eventLog.includes('restart'));
+  expect(eventLog).toEqual(['main.js', 'main.js', 'main.js', 'restart']);
   expect(app.disk.get('/data/app-assets/main.js')).toBe('new');
   expect(app.searchPaths).toEqual(['/data/app-assets/', '/app/']);
   expect(world.storage.getItem('HotUpdateSearchPaths')).toBe('["/data/app-assets/","/app/"]');
@@ -173,12 +173,12 @@ test.each<[string, number, () => void]>([
   await start();
   await reads('更新失败，请检查网络后重进！');
   await game.step(2);
-  expect(heard).toEqual(Array(downloads).fill('main.js'));
+  expect(eventLog).toEqual(Array(downloads).fill('main.js'));
   expect(app.disk.has('/data/app-assets/main.js')).toBe(false);
   expect(game.texts()).not.toContain(LOGIN);
   repair();
   game.tap('确认');
-  await game.until(() => heard.includes('restart'));
+  await game.until(() => eventLog.includes('restart'));
 });
 
 test('an optional app update can be declined, and packages can still be downloaded', async () => {
@@ -200,7 +200,7 @@ test('declining a mandatory app update exits the game', async () => {
   game.tap('更新');
   game.tap('UpdatePop/close');
   await game.step(1);
-  expect(heard).toEqual(['updateExit', 'updateApp 1 https://app', 'updateExit']);
+  expect(eventLog).toEqual(['updateExit', 'updateApp 1 https://app', 'updateExit']);
   expect(game.find('UpdatePop')).toBeDefined();
 });
 
@@ -218,21 +218,21 @@ test('no response to the app update check counts as no update', async () => {
   releases[CLIENT]!.version = '1.0';
   await start();
   await reads(LOGIN);
-  expect(heard).toEqual([]);
+  expect(eventLog).toEqual([]);
 });
 
 /** Opens something that needs a package, and returns the events. */
 async function getPackage(answer?: string) {
-  heard = [];
-  const note = (end: string) => () => heard.push(end);
+  eventLog = [];
+  const note = (end: string) => () => eventLog.push(end);
   packages.checkRemotePackage('popups/NewTaskPop', note('here'), note('refused'));
   if (answer) {
     await reads('即将下载2.00MB资源');
     await game.step(0.5);
     game.tap(answer);
   }
-  await game.until(() => heard.includes('here') || heard.includes('refused'));
-  return heard;
+  await game.until(() => eventLog.includes('here') || eventLog.includes('refused'));
+  return eventLog;
 }
 
 test.each<[string, string[], () => void]>([

@@ -4,7 +4,7 @@ import { FishPicture } from '../art/fish-picture.ts';
 import { Banner } from './banner.ts';
 
 /** The fish that swim ahead of the text, as offsets from it. */
-const HERALDS = [
+const LEADING_FISH = [
   { x: -230, y: 40 },
   { x: -300, y: -46 },
   { x: -390, y: 14 },
@@ -26,7 +26,7 @@ export class AnimShoalComing extends Banner {
 
   override enter() {
     const { width } = stage.screenBoundingBox;
-    for (const herald of this.crowd.getComponentsBelow(FishPicture)) herald.play(1.5);
+    for (const leadingFish of this.crowd.getComponentsBelow(FishPicture)) leadingFish.play(1.5);
     this.crowd.x = 700;
     this.crowd.run(
       sequence(
@@ -42,7 +42,7 @@ export default screen(AnimShoalComing, (_, part) => (
   <node>
     <node ref={part.crowd}>
       <Sprite picture="halo" width={900} height={340} color={0x7fe0ff} opacity={150} />
-      {HERALDS.map(({ x, y }) => (
+      {LEADING_FISH.map(({ x, y }) => (
         <FishPicture kind="fish_hudieyu" x={x} y={y} rotation={180} />
       ))}
       <Panel picture="purse" width={440} height={120} x={40} opacity={220} />

@@ -2,7 +2,7 @@ import { Component, Digits, easings, forever, type Node, Sprite, scaleTo, screen
 import { minutesClock, Panel } from '#ui';
 
 /** The timer shows a warning from this many seconds left. */
-const SHORT = 5;
+const WARNING_SECONDS = 5;
 
 /** The timer's y offset: at a boss's feet, or above a treasure box. */
 const HEIGHTS = { boss: -205, box: 55 };
@@ -17,7 +17,7 @@ export class BossTimer extends Component {
   playTime(seconds: number) {
     this.plate.y = HEIGHTS.boss;
     this.label.string = minutesClock(seconds);
-    if (seconds >= SHORT + 1 || this.bossTimeAnim.active) return;
+    if (seconds >= WARNING_SECONDS + 1 || this.bossTimeAnim.active) return;
     this.bossTimeAnim.active = true;
     this.bossTimeAnim.run(forever(scaleTo(0.25, 1.25, easings.sine.out), scaleTo(0.25, 1)));
   }

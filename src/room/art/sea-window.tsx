@@ -47,7 +47,7 @@ export function SeaWindow({ look = 'window', ground, children, ...rest }: SeaWin
 }
 
 /** An animated fish, scaled to fit a box. */
-export function Dweller({
+export function FittedFish({
   kind,
   width,
   height,

@@ -29,7 +29,7 @@ import { CoinsLayer, distance } from './coins.ts';
 import { TextsLayer } from './labels.tsx';
 import PrizePop, { type PrizePop as Pop, type Prize } from './PrizePop.tsx';
 import { PropsLayer } from './props.tsx';
-import { COINS_LEAVE, roomAwards } from './rooms.ts';
+import { COIN_FLIGHT_DELAY, roomAwards } from './rooms.ts';
 import { WheelsLayer } from './wheels.tsx';
 
 declare module '#src/framework/gx.ts' {
@@ -151,7 +151,7 @@ export class AwardManager extends Component {
     } else if (type === 'BOSS') {
       this.after(0.3, () => this.playBigWinPop(hit));
     }
-    this.after(COINS_LEAVE, () => {
+    this.after(COIN_FLIGHT_DELAY, () => {
       (isOver ? this.coinsLayer : this.localCoinsLayer).onGainCoins(hit);
       this.localTextsLayer.onCaughtFish(hit);
     });

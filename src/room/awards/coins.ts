@@ -21,7 +21,7 @@ const SIZE = 54;
 /** The flight time to a seat, in seconds per unit of distance. */
 export const SECONDS_PER_UNIT = 0.0015;
 /** The most coins shown for one catch. */
-const MOST_COINS = 20;
+const MAX_COINS = 20;
 /** Turns per second, and a coin's width scale when seen edge-on. */
 const SPIN = 1.6;
 const EDGE = 0.14;
@@ -29,7 +29,7 @@ const EDGE = 0.14;
 export const distance = (from: Point, to: Point) => Math.hypot(to.x - from.x, to.y - from.y);
 
 /** The last part of a coin's flight: it shrinks into the cannon. */
-const flyHome = (from: Point, to: Point) => {
+const flyToSeat = (from: Point, to: Point) => {
   const seconds = distance(from, to) * SECONDS_PER_UNIT;
   const shrink = (node: Node) => {
     const size = node.scaleY;
@@ -66,7 +66,7 @@ export class FlipCoin extends Component {
         moveTo(0.3, x, y - 40, easings.sine.inOut),
         moveTo(0.2, x, y, easings.back.out),
         delay(wait),
-        flyHome({ x, y }, to),
+        flyToSeat({ x, y }, to),
         call(done),
       ),
     );
@@ -82,7 +82,7 @@ export class FlipCoin extends Component {
         moveTo(0.3, x, y + 1.3 * radius, easings.sine.inOut),
         jumpTo(0.5, place.x, place.y, 40),
         delay(0.6),
-        flyHome(place, to),
+        flyToSeat(place, to),
         call(done),
       ),
     );
@@ -152,7 +152,7 @@ export class CoinsLayer extends PoolLayer<FlipCoin> {
     if (worth <= 0) return;
     Sound.playSound('sGetCoins');
     this.after(2, () => Sound.playSound('sFlyCoins'));
-    const count = Math.min(Math.ceil(worth), MOST_COINS);
+    const count = Math.min(Math.ceil(worth), MAX_COINS);
     const [columns, rows] = count < 6 ? [count, 1] : [Math.round(count / 2), 2];
     const { x, y } = position!;
     const start = { x: x - indent(columns), y };

@@ -5,7 +5,7 @@ import type { AwardManager } from './award-manager.ts';
 import { collectionOf } from './props.tsx';
 
 /** Seconds after a catch at which its coins and drops start to fly. */
-export const COINS_LEAVE = 0.6;
+export const COIN_FLIGHT_DELAY = 0.6;
 
 /** The pirates' box, if its own fish class has been loaded. */
 interface TreasureBox extends Fish {
@@ -25,7 +25,7 @@ const inMatch: RoomAward = (awards, hit) => {
   if (!awards.present(hit) || !scoreAdd) return;
   if (hit.gainCoins > 0 && fish.info.type !== 'NORMAL') awards.wheelsLayer.playAwardWheelFight(hit);
   const { x, y } = hit.position!;
-  awards.after(COINS_LEAVE, () => awards.textsLayer.floatScoreLabel({ x, y: y - 20 }, scoreAdd));
+  awards.after(COIN_FLIGHT_DELAY, () => awards.textsLayer.floatScoreLabel({ x, y: y - 20 }, scoreAdd));
 };
 
 /** Fish drop stones and ranking points. */
@@ -35,7 +35,7 @@ const withStones: RoomAward = (awards, hit) => {
   const x = hit.position!.x - (stoneScore ? 60 : 0);
   const y = hit.position!.y + 100;
   const target = collectionOf(battery);
-  awards.after(COINS_LEAVE, () => {
+  awards.after(COIN_FLIGHT_DELAY, () => {
     const { propsLayer } = awards;
     if (stoneID && stoneNum) propsLayer.flyCollectPropItem(stoneID, stoneNum, 0, { x, y }, target);
     if (stoneScore) propsLayer.flyCollectPropItem('stoneScore', stoneScore, bonus, { x: x - 120, y }, target);

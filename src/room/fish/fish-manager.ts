@@ -19,7 +19,7 @@ declare module '#src/framework/gx.ts' {
 }
 
 /** Fish that may still spawn while a shoal passes. */
-const GUESTS = ['fish_nezha', 'fish_guichengxiang', 'fish_meirenyu', 'fish_baoxiang'];
+const VISITORS = ['fish_nezha', 'fish_guichengxiang', 'fish_meirenyu', 'fish_baoxiang'];
 
 /** Scales up slightly during the shake, so that the field's edges stay off screen. */
 const shake: Clip = {
@@ -84,7 +84,7 @@ export class FishManager extends Component {
   onEnterRoomMsg({ playerPlace = 0, freezeTime, timestamp, fishes, pirateBoxCoin }: RoomEntry) {
     const { fishLayer, STATE } = this;
     const isTurned = playerPlace > 1;
-    fishLayer.startAnew();
+    fishLayer.clearFishes();
     fishLayer.flipXY = isTurned ? 3 : 0;
     this.setState(STATE.FLIPXY, isTurned);
     // The seats must be created first.
@@ -104,8 +104,8 @@ export class FishManager extends Component {
 
   onRefreshFishMsg(news: ResultOf<typeof RefreshFishMsg>) {
     const [first, ...others] = news.fishes;
-    const isGuest = first && !others.length && GUESTS.includes(first.name);
-    if (isGuest || !this.isState(this.STATE.SHOAL)) this.fishLayer.onRefreshFish(news);
+    const isVisitor = first && !others.length && VISITORS.includes(first.name);
+    if (isVisitor || !this.isState(this.STATE.SHOAL)) this.fishLayer.onRefreshFish(news);
   }
 
   // The state of the field

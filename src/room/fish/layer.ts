@@ -12,7 +12,7 @@ import { ShrimpSoldier } from './shrimp-soldier.ts';
 import { FishInfo, FishPath, type KindInfo, pathOf } from './tables.ts';
 
 /** The time step, in seconds, with which fish catch up after a pause. */
-const STRIDE = 0.25;
+const CATCH_UP_STEP = 0.25;
 
 /** The kinds with a behaviour of their own. */
 const fishScripts: { [Kind in FishKind]?: ComponentClass<Fish> } = {
@@ -68,13 +68,13 @@ export class FishLayer extends PoolLayer<Fish> {
     if (timestamp < 0 || this.isFreeze) return;
     this.timestamp = timestamp + seconds;
     for (const fish of [...this.fishes]) {
-      for (let left = seconds; left > 0; left -= STRIDE) fish.updates(Math.min(left, STRIDE));
+      for (let left = seconds; left > 0; left -= CATCH_UP_STEP) fish.updates(Math.min(left, CATCH_UP_STEP));
     }
   }
 
   override update(seconds: number) {
     if (this.timestamp < 0) return;
-    this.bearNext();
+    this.spawnNext();
     if (!this.isFreeze) this.timestamp += seconds;
     // Iterates over a copy, since updates add and remove fish.
     for (const fish of [...this.fishes]) fish.updates(seconds);
@@ -83,7 +83,7 @@ export class FishLayer extends PoolLayer<Fish> {
   // Spawning
 
   /** Spawns one fish per frame, in the server's order. */
-  private bearNext() {
+  private spawnNext() {
     if (this.borningFishData) return;
     this.borningFishData = this.fishqueue.shift();
     if (this.borningFishData) this.bornFish(this.borningFishData);
@@ -91,7 +91,7 @@ export class FishLayer extends PoolLayer<Fish> {
 
   bornFish(spawn: FishSpawn) {
     if (!this.isFishValid(spawn)) {
-      this.endBirth(spawn);
+      this.endSpawn(spawn);
       return;
     }
     const { name, group } = FishInfo[spawn.name]!;
@@ -104,13 +104,13 @@ export class FishLayer extends PoolLayer<Fish> {
     const { round } = this;
     const create = (isLoaded: boolean) => {
       if (round !== this.round) return;
-      this.endBirth(spawn);
+      this.endSpawn(spawn);
       if (isLoaded) this.produce(kind).parse(spawn, group, path, this.timestamp);
     };
     gx.FishManager!.loadFishAnim(kind, this.whileValid(create));
   }
 
-  private endBirth(spawn: FishSpawn) {
+  private endSpawn(spawn: FishSpawn) {
     if (this.borningFishData === spawn) this.borningFishData = undefined;
   }
 
@@ -139,7 +139,7 @@ export class FishLayer extends PoolLayer<Fish> {
   }
 
   /** Removes all fish and pending spawns. */
-  startAnew() {
+  clearFishes() {
     this.round++;
     this.fishqueue.length = 0;
     this.borningFishData = undefined;

@@ -2,7 +2,7 @@ import type { PathRecord } from '../paths/bezier.ts';
 import { type FishGroup, fishGroups } from './groups.ts';
 import { type FishDeath, type FishKind, type FishType, fishKinds } from './kinds.ts';
 import { fishShoals, SHOAL_DURATION, type Stream } from './shoals.ts';
-import { fishWays } from './ways.ts';
+import { fishPaths } from './ways.ts';
 
 interface Entry {
   /** The kind that is drawn: the fish itself, a group's members or a shoal's carrier. */
@@ -70,7 +70,7 @@ export const FishInfo = table<FishInfo>(
 
 /** The path variants by spawn name. A shoal's variant is a list: one path for each of its queues. */
 export const FishPath = table<PathRecord[] | PathRecord[][]>(
-  fishWays,
+  fishPaths,
   mapValues(fishShoals, (streams) => [streams.map((stream) => stream.path)]),
 );
 

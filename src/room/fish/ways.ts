@@ -15,7 +15,7 @@ const visit = (stayTime: number): PathRecord[] =>
  * The paths of each kind and group. Small fish are quick and meander, large ones are slow. Upright fish face right, so
  * they never swim left unless they have no face.
  */
-export const fishWays: Record<FishKind | keyof typeof fishGroups, PathRecord[]> = {
+export const fishPaths: Record<FishKind | keyof typeof fishGroups, PathRecord[]> = {
   fish_xiaoguangyu: ways(
     120,
     '-937,60 -740,400 -365,-60 0,170 360,170 750,-115 937,200',

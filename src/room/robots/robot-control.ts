@@ -16,7 +16,7 @@ const START_DELAY = 2;
 /** A robot chooses among this many of the topmost fish. */
 const CHOICES = 4;
 /** Robots hold their fire while more messages than this wait to be sent. */
-const LONGEST_QUEUE = 6;
+const MAX_QUEUE_LENGTH = 6;
 
 const TOTAL_WEIGHT = Object.values(robotActions).reduce((sum, { weight }) => sum + weight, 0);
 
@@ -101,7 +101,7 @@ export class RobotControl extends Component {
 
   /** The link sends one message per frame. On a slow device the robots' shots would delay the player's own. */
   get isLinkBusy() {
-    return (gx.WSLinkManager?.sendsQueue.length ?? 0) > LONGEST_QUEUE;
+    return (gx.WSLinkManager?.sendsQueue.length ?? 0) > MAX_QUEUE_LENGTH;
   }
 
   sendFireMsg(cannon: Cannon) {

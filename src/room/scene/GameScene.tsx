@@ -27,13 +27,13 @@ declare module '#src/framework/scene-manager.ts' {
 export const RECONNECTED = defineEvent<RoomEntry>('reconnected');
 
 /** Error codes that are shown as a toast. */
-const TOLD = [7, 50, 57, 77, 78, 82, 86, 87, 88];
+const TOAST_CODES = [7, 50, 57, 77, 78, 82, 86, 87, 88];
 
 /** Seconds to wait for the server before sending the request again. */
-const LONGEST_SILENCE = 5;
+const ENTRY_TIMEOUT = 5;
 
 /** The longest time to wait for the initial fish to spawn, in seconds. */
-const LONGEST_FILLING = 2;
+const MAX_SPAWN_WAIT = 2;
 
 /** A fishing room. It assembles the room's parts, enters the room and maintains the connection to its server. */
 export class GameScene extends FishingScene {
@@ -61,7 +61,7 @@ export class GameScene extends FishingScene {
     link.on(ErrorCodeMsg, (error) => this.onGameErrorMsg(error), this);
     link.on(EnterRoomMsg, (room) => this.onEnterRoomMsg(room), this);
     this.listen(link.node, OPEN_ERROR, () => this.onWebsocketOpenError());
-    link.onOpen = () => this.askForEntry();
+    link.onOpen = () => this.requestEntry();
     link.getReconnectBuffer = () => this.getGameReconnectBuffer();
     link.onReconnectMsg = (socket, frame) => this.onGameReconnectMsg(socket, frame);
     link.onNeedReconnect = (socket) => this.onGameNeedReconnect(socket);
@@ -73,10 +73,10 @@ export class GameScene extends FishingScene {
     this.controlManager.loadMenus(() => preloader.loadFishes(() => this.link.init(CCGlobal.websocketUrl)));
   }
 
-  private askForEntry() {
+  private requestEntry() {
     const { link, cannonManager } = this;
     link.send(EnterRoomMsg, this.describeEntry());
-    this.after(LONGEST_SILENCE, () => {
+    this.after(ENTRY_TIMEOUT, () => {
       if (cannonManager.batterys || !link.connected) return;
       link.reset();
       this.onGameNeedReconnect();
@@ -100,7 +100,7 @@ export class GameScene extends FishingScene {
   /** Reveals the room once its initial fish have spawned, which takes one frame each. */
   private uncover() {
     const { fishqueue } = this.fishManager.fishLayer;
-    const latest = stage.time + LONGEST_FILLING;
+    const latest = stage.time + MAX_SPAWN_WAIT;
     const waiting = this.every(0, () => {
       if (fishqueue.length && stage.time < latest) return;
       waiting.cancel();
@@ -109,7 +109,7 @@ export class GameScene extends FishingScene {
   }
 
   onGameErrorMsg({ code }: ResultOf<typeof ErrorCodeMsg>) {
-    handleErrorCode(this.link, code, TOLD);
+    handleErrorCode(this.link, code, TOAST_CODES);
   }
 
   // Connection failures
@@ -131,7 +131,7 @@ export class GameScene extends FishingScene {
       this.onGameNeedReconnect(socket);
       return;
     }
-    this.goOn(socket, room, () => this.cannonManager.onReconnectMsg(room));
+    this.proceed(socket, room, () => this.cannonManager.onReconnectMsg(room));
   }
 
   onGameNeedReconnect(socket?: Socket) {
@@ -149,13 +149,13 @@ export class GameScene extends FishingScene {
 
   /** The seats are rebuilt; the menus are kept. */
   private onReentered(socket: Socket, room: RoomEntry) {
-    this.goOn(socket, room, () => {
+    this.proceed(socket, room, () => {
       this.cannonManager.clearBullets();
       this.cannonManager.onEnterRoomMsg(room);
     });
   }
 
-  private goOn(socket: Socket, room: RoomEntry, updateSeats: () => void) {
+  private proceed(socket: Socket, room: RoomEntry, updateSeats: () => void) {
     const { link } = this;
     link.bindWS(socket);
     if (!this.cannonManager.batterys) {

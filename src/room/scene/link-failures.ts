@@ -5,10 +5,10 @@ import { EVENT_USER_LOGOUT } from '#platform';
 const FINAL = [11, 48];
 const NO_NEWCOMER = 94;
 
-/** Reacts to an error code of a room's or the duel's server. `told` are shown as a toast; unknown codes are ignored. */
-export function handleErrorCode(link: WebSocketLink, code: number, told: readonly number[]) {
+/** Reacts to an error code of a room's or the duel's server. `toastCodes` are shown as a toast; unknown codes are ignored. */
+export function handleErrorCode(link: WebSocketLink, code: number, toastCodes: readonly number[]) {
   const account = gx.AccountManager!;
-  if (told.includes(code)) Toast(ErrorCode[code]).show();
+  if (toastCodes.includes(code)) Toast(ErrorCode[code]).show();
   else if (code === NO_NEWCOMER) account.isSprout = false;
   else if (FINAL.includes(code))
     link.onBreakoff({ error: ErrorCode[code]!, okCbk: () => account.emits(EVENT_USER_LOGOUT) });

@@ -37,7 +37,7 @@ const FIRST_SHOTS = 2;
 
 const PLACES = [0, 1, 2, 3];
 
-type PlayersNews = Pick<RoomEntry, 'roomPlayers' | 'godPlayers'>;
+type SeatList = Pick<RoomEntry, 'roomPlayers' | 'godPlayers'>;
 
 /**
  * The four seats of a room. It routes each message to its seat, and moves all bullets after the fish have moved. The
@@ -152,7 +152,7 @@ export class CannonManager extends Component {
     this.setRobotControl(room.roomPlayers);
   }
 
-  onChangeRoomMsg({ roomPlayers, godPlayers }: PlayersNews) {
+  onChangeRoomMsg({ roomPlayers, godPlayers }: SeatList) {
     if (!this.batterys) return;
     this.batterys.forEach((battery, place) => {
       const player = roomPlayers.find((each) => each.place === place);
@@ -170,7 +170,7 @@ export class CannonManager extends Component {
   }
 
   /** After a reconnect, updates the seats from the server's list. */
-  onReconnectMsg(room: PlayersNews) {
+  onReconnectMsg(room: SeatList) {
     this.onChangeRoomMsg(room);
     for (const player of room.roomPlayers) this.getOccupied(player.place)?.onResume(player);
   }
@@ -188,15 +188,15 @@ export class CannonManager extends Component {
    */
   private setRobotControl(players: RoomPlayer[]) {
     const highest = Math.max(0, ...players.map(({ id }) => id));
-    this.tellRobots(highest > 0 && highest === this.own?.data?.id ? ROBOT_CONTROL : ROBOT_RELEASE);
+    this.emitToSeats(highest > 0 && highest === this.own?.data?.id ? ROBOT_CONTROL : ROBOT_RELEASE);
   }
 
   onWebsocketBreakoff() {
-    this.tellRobots(ROBOT_RELEASE);
+    this.emitToSeats(ROBOT_RELEASE);
   }
 
-  private tellRobots(news: EventType) {
-    for (const { node } of this.batterys ?? []) node.emits(news);
+  private emitToSeats(event: EventType) {
+    for (const { node } of this.batterys ?? []) node.emits(event);
   }
 
   // Shots and hits

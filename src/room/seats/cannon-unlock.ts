@@ -14,9 +14,9 @@ export class CannonUnlock extends Component {
    * The request names no level, so a second one would buy a second level. It stays pending however slow the response
    * is: until it is answered or refused, or the connection is restored.
    */
-  isAsking = false;
+  isRequesting = false;
   readonly end = () => {
-    this.isAsking = false;
+    this.isRequesting = false;
   };
 
   override onLoad() {
@@ -29,14 +29,14 @@ export class CannonUnlock extends Component {
 
   /** Buys the next level, unless a request is pending. */
   buy() {
-    if (this.isAsking) return;
-    this.isAsking = true;
+    if (this.isRequesting) return;
+    this.isRequesting = true;
     gx.AccountManager!.cannonConfig.upgradeCannonLevel();
   }
 
   /** Unlocks the next level at once, or shows how many diamonds are missing. */
   ask() {
-    if (this.isAsking) return;
+    if (this.isRequesting) return;
     const { cannonConfig, roomConfig, jewels } = gx.AccountManager!;
     if (roomConfig.isPearl()) {
       Popup('PearlCannonLayer').outsideClose(false).show();
@@ -64,12 +64,12 @@ export class CannonUnlock extends Component {
   private fetchLevels() {
     const { cannonConfig } = gx.AccountManager!;
     if (cannonConfig.data.length) return;
-    this.isAsking = true;
-    const askAgain = this.whileValid(() => {
+    this.isRequesting = true;
+    const retry = this.whileValid(() => {
       this.end();
       this.ask();
     });
-    cannonConfig.refreshData(askAgain, this.end);
+    cannonConfig.refreshData(retry, this.end);
   }
 
   /**

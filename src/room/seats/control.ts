@@ -37,7 +37,7 @@ import type { CannonState, StateName } from './states.ts';
 export const CANNON_LEVEL_CHANGE = defineEvent('cannon-level-change');
 
 /** The longest time, in seconds, for which a boss prize suppresses hit reports: its message may be lost. */
-const LONGEST_SHOW = 30;
+const MAX_PRIZE_WAIT = 30;
 
 /** How far above the coin total a gain starts to rise: clear of the diamond count. */
 const GAIN_LIFT = 88;
@@ -248,7 +248,7 @@ export class CannonControl extends CannonBattery {
   }
 
   set fakeShooting(isFake: boolean) {
-    this.showEnd = isFake ? stage.time + LONGEST_SHOW : 0;
+    this.showEnd = isFake ? stage.time + MAX_PRIZE_WAIT : 0;
   }
 
   // Server messages. They update the account, whose events update the seat.
@@ -293,23 +293,23 @@ export class CannonControl extends CannonBattery {
   override onBulletHitFish(award: Totals) {
     this.takeTotals(award);
     if (!award.isCaught) return;
-    this.tellCaught(award);
+    this.emitCaught(award);
     if (award.gainCoins) this.flyGainCoins(award.gainCoins, GAIN_DELAY);
   }
 
   override onBulletHitFishTortoise(award: Award) {
     this.takeTotals(award);
     if (award.gainCoins > 0) this.flyGainCoinsTortoise(award.gainCoins, GAIN_DELAY);
-    this.tellCaught(award);
+    this.emitCaught(award);
   }
 
   override onBulletHitDiceFish(award: Award) {
     this.takeTotals(award);
-    this.tellCaught(award);
+    this.emitCaught(award);
     this.diceGame.open(award.gainCoins);
   }
 
-  private tellCaught({ isCaught, fish }: Totals) {
+  private emitCaught({ isCaught, fish }: Totals) {
     if (isCaught && fish) gx.FishManager?.node.emits(FISH_CAUGHT, fish);
   }
 

@@ -90,7 +90,7 @@ export class ShortOfCoins extends OwnState {
 /** The coins don't cover any level. */
 class Broken extends OwnState {
   /** True from the relief request until all popups it opened have closed. */
-  private isAsking = false;
+  private isRequesting = false;
 
   override start() {
     const { battery } = this;
@@ -103,7 +103,7 @@ class Broken extends OwnState {
     battery.assets.showBroken(true);
     battery.propButtons?.onBroken();
     if (gx.AccountManager!.roomConfig.isPearl()) Popup('PearlExchangePop').outsideClose(false).show();
-    else this.askForHelp();
+    else this.startRelief();
   }
 
   override onDisable() {
@@ -113,7 +113,7 @@ class Broken extends OwnState {
 
   override fire() {
     this.battery.spendTouch();
-    if (!this.battery.locate && !gx.AccountManager!.roomConfig.isPearl()) this.askForHelp();
+    if (!this.battery.locate && !gx.AccountManager!.roomConfig.isPearl()) this.startRelief();
     return undefined;
   }
 
@@ -123,11 +123,11 @@ class Broken extends OwnState {
     else if (coins >= costRate * gx.AccountManager!.cannonConfig.lowestLevel) this.battery.setState('SUBING');
   }
 
-  private askForHelp() {
-    if (this.isAsking) return;
-    this.isAsking = true;
+  private startRelief() {
+    if (this.isRequesting) return;
+    this.isRequesting = true;
     requestRelief(this, (coins) => {
-      this.isAsking = false;
+      this.isRequesting = false;
       if (coins !== undefined) offerRelief(coins, () => this.flyCoins());
     });
   }

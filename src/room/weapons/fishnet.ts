@@ -6,7 +6,7 @@ import { showWhole } from './skins.ts';
 /** Where pooled bullets and nets are parked. */
 export const PARKED: Point = { x: 100_000, y: 100_000 };
 
-/** Bursts open, shrinks a little, and fades. */
+/** Bursts open, settles, and fades. */
 const open: Clip = {
   name: 'open',
   tracks: {

@@ -226,7 +226,7 @@ describe('a warhead', () => {
     const { fish, present } = await aim();
     tap({ x: 1, y: 0 });
     await room.game.until(() => fish.caught);
-    gx.FishManager!.fishLayer.startAnew();
+    gx.FishManager!.fishLayer.clearFishes();
     await room.game.step(2);
     expect(present.mock.calls.filter(([hit]) => hit.propId)).toEqual([]);
     expectInSync(room);

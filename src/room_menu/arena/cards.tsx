@@ -11,7 +11,7 @@ import {
   screen,
 } from '#engine';
 import { gx, newBuryingPoint, Popup, Toast } from '#framework';
-import { Dweller, SeaWindow, type WindowLook } from '#src/room/art/sea-window.tsx';
+import { FittedFish, SeaWindow, type WindowLook } from '#src/room/art/sea-window.tsx';
 import { colors, Panel, PushButton, Sparkles, type TextButton, TIME_TICK, type TimeTick, text } from '#ui';
 import {
   CARD_STATE,
@@ -209,7 +209,7 @@ export const DailyCard = screen(ArSignUpPrefeb, (card, part) => (
     clip="richangsai"
     hero="cardHF"
   >
-    <Dweller kind="fish_hudieyu" width={100} height={90} x={-100} y={-24} />
+    <FittedFish kind="fish_hudieyu" width={100} height={90} x={-100} y={-24} />
   </Card>
 ));
 

@@ -12,7 +12,7 @@ import {
   screen,
 } from '#engine';
 import { closePopup, Linker, newBuryingPoint, Popup } from '#framework';
-import { Dweller } from '#src/room/art/sea-window.tsx';
+import { FittedFish } from '#src/room/art/sea-window.tsx';
 import { CLICK_CANCEL, CLICK_START, Meter, Panel, PopupFrame, PushButton, RadioButton, text } from '#ui';
 import type { DrawCondition, DrawLevel } from './endpoints.ts';
 import PrizeCard, { type FreeDrawItem } from './free-draw-item.tsx';
@@ -137,7 +137,7 @@ export default screen(FreeDrawPop, (pop, part) => (
     <node x={-10} y={-188}>
       <Panel picture="well" width={440} height={124} />
       <node ref={part.progressToyIcon} y={26}>
-        <Dweller kind="fish_jinbianyu" width={70} height={52} x={-116} />
+        <FittedFish kind="fish_jinbianyu" width={70} height={52} x={-116} />
         <Label {...text.heading} string="击杀奖池鱼数量" x={24} />
       </node>
       <Label {...text.gold} ref={part.progressName} y={26} active={false} />

@@ -153,7 +153,7 @@ export class UnlockPanel extends Component {
       return;
     }
     const unlock = gx.ControlManager?.battery?.unlock;
-    if (!unlock || unlock.isAsking) return;
+    if (!unlock || unlock.isRequesting) return;
     unlock.buy();
     this.showTimer = 0;
     this.hintTimer?.cancel();

@@ -1,6 +1,6 @@
 import { build, Component, Label, Layout, type Node, Sprite, screen } from '#engine';
 import { closePopup, gx } from '#framework';
-import { Dweller, SeaWindow } from '#src/room/art/sea-window.tsx';
+import { FittedFish, SeaWindow } from '#src/room/art/sea-window.tsx';
 import type { FishKind } from '#src/room/fish/kinds.ts';
 import { FittedPicture, Panel, PopupFrame, PushButton, propById, text } from '#ui';
 
@@ -39,7 +39,7 @@ export class ChangeRoomPop extends Component {
     this.showcase.addChild(
       build(
         <SeaWindow ground={`floor-${roomId}`} width={620} height={230}>
-          <Dweller kind={star} width={240} height={200} x={-170} />
+          <FittedFish kind={star} width={240} height={200} x={-170} />
           <Label {...text.title} size={44} string={title} x={120} />
         </SeaWindow>,
       ),

@@ -1,6 +1,6 @@
 import { Component, Label, Layout, type Node, ScrollView, Sprite, screen } from '#engine';
 import { Popup } from '#framework';
-import { Dweller } from '#src/room/art/sea-window.tsx';
+import { FittedFish } from '#src/room/art/sea-window.tsx';
 import type { FishType } from '#src/room/fish/kinds.ts';
 import { colors, Panel, PopupFrame, text } from '#ui';
 import { isOn } from '../helpers.ts';
@@ -22,7 +22,7 @@ function FishItem({ kind, name, type, value, remark }: FishEntry) {
       {type === 'BOSS' && (
         <Sprite name="bossLight" picture="rays" width={180} height={180} y={8} color={colors.gold} />
       )}
-      <Dweller kind={kind} width={156} height={104} y={8} />
+      <FittedFish kind={kind} width={156} height={104} y={8} />
       <Label {...text.count} string={title} size={18} color={colors.gold} anchorX={0} x={-80} y={74} />
       <Panel picture="purse" width={172} height={40} y={-66} />
       <Label {...text.count} name="fishName" string={name} size={20} anchorX={0} x={-74} y={-66} fit={88} />

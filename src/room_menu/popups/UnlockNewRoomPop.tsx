@@ -1,6 +1,6 @@
 import { build, type Clip, Clips, Component, easings, Label, type Node, Sprite, screen } from '#engine';
 import { closePopup, gx, Sound } from '#framework';
-import { Dweller, SeaWindow } from '#src/room/art/sea-window.tsx';
+import { FittedFish, SeaWindow } from '#src/room/art/sea-window.tsx';
 import type { FishKind } from '#src/room/fish/kinds.ts';
 import { CloseButton, colors, PushButton, Sparkles, text } from '#ui';
 
@@ -48,7 +48,7 @@ const Invitation = ({ roomId, name, star }: { roomId: number; name: string; star
     <Sprite name="rays" picture="rays" width={1000} height={1000} color={0xffd84a} opacity={130} />
     <SeaWindow name="window" look="window-gold" ground={`floor-${roomId}`} width={720} height={420}>
       <node name="star" y={20}>
-        {star && <Dweller kind={star} width={560} height={320} />}
+        {star && <FittedFish kind={star} width={560} height={320} />}
       </node>
       <Label {...text.title} string={name} size={54} y={-152} fit={600} />
       <Sparkles width={720} height={420} count={10} />

@@ -1,5 +1,5 @@
 import { gx } from '#framework';
-import { phoneFault } from '#src/platform/login/account-form.tsx';
+import { phoneError } from '#src/platform/login/account-form.tsx';
 
 export const TICKETS_PER_YUAN = 1000;
 
@@ -24,4 +24,4 @@ export const prizeYuan = () => Math.floor(drawThreshold() / TICKETS_PER_YUAN);
 export const valueText = (tickets: number) =>
   `(约${((10 * Math.floor(tickets / 10)) / TICKETS_PER_YUAN).toFixed(2)}元)`;
 
-export const wrongPhone = (phone: string) => phoneFault(phone) && '请填写正确的手机号';
+export const wrongPhone = (phone: string) => phoneError(phone) && '请填写正确的手机号';

@@ -12,7 +12,7 @@ import {
   screen,
 } from '#engine';
 import { gx, newBuryingPoint, Sound, serverClock } from '#framework';
-import { Dweller } from '#src/room/art/sea-window.tsx';
+import { FittedFish } from '#src/room/art/sea-window.tsx';
 import { isFishKind } from '#src/room/fish/kinds.ts';
 import { FightTaskAwardMsg, FightTaskInfoMsg } from '#src/room/messages/index.ts';
 import { colors, minutesClock, Panel, text } from '#ui';
@@ -38,7 +38,9 @@ const recordState = (state: 0 | 1) =>
 const TimeTaskItem = ({ name }: Target) => (
   <node {...CELL}>
     <Panel picture="well" {...CELL} />
-    {isFishKind(name) && <Dweller kind={name} width={CELL.width * 0.8} height={CELL.height * 0.6} y={12} />}
+    {isFishKind(name) && (
+      <FittedFish kind={name} width={CELL.width * 0.8} height={CELL.height * 0.6} y={12} />
+    )}
     <Label {...text.count} name="count" y={-28} />
     <Sprite name="tick" picture="tick" width={34} height={34} x={26} y={30} active={false} />
   </node>
