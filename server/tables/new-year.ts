@@ -21,7 +21,7 @@ export const rechargeBands: readonly { word: Word; min: number; max: number }[] 
   { word: 'wordRong', min: 98, max: OPEN_BAND },
 ];
 
-/** The other ways to earn words. Each gives at most `maxNum` words in a round. */
+/** The other sources of words. Each gives at most `maxNum` words in a round. */
 export const wordSources = {
   signIn: { word: 'wordLao', days: 3, maxNum: 1 },
   invitations: { word: 'wordDong', friends: 1, maxNum: 1 },

@@ -57,7 +57,10 @@ export const wheelSlots: WheelSlot[] = [
   { weight: 10, item: { pirateScore: 10 } },
 ];
 
-/** A draw gives a number below `numbers`, which the bonus raises. A prize is won from its number on; the best comes first. */
+/**
+ * A draw yields a number below `numbers`, which the bonus raises. A prize is won with its number or higher; the best is
+ * listed first.
+ */
 export const treasure = {
   opensAt: '2020-01-01 00:00:00',
   cores: 10,

@@ -1,6 +1,6 @@
 import { defineEvent } from '#engine';
 
-/** Sent on the bus when an activity's award has been claimed, or has become claimable. */
+/** Emitted on the bus when an activity's award has been claimed, or has become claimable. */
 export const FRESH_ACTIVITY_RED = defineEvent('FRESH_ACTIVITY_RED');
 
 /** The guide to a room's pot has ended. */
@@ -12,19 +12,19 @@ export const SYNTHETIC_SUCCESS = defineEvent('SyntheticSuccess');
 /** A newcomer has cashed in their red tickets. */
 export const DRAW_NEW_USER_TICKET_SUCCESS = defineEvent('DRAW_NEW_USER_TICKET_SUCCESS');
 
-/** Sent on the bus by the chat panel, with what somebody has said in the room's channel. */
+/** Emitted on the bus by the chat panel, with what somebody has said in the room's channel. */
 export const ON_NEWROOM_MSG_RECEIVED = defineEvent<{ playerId: number; msg: string }>(
   'ON_NEWROOM_MSG_RECEIVED',
 );
 
-/** Sent by the cash-out popup's node after a withdrawal, with the master's remaining balance in fen. */
+/** Emitted by the cash-out popup's node after a withdrawal, with the master's remaining balance in fen. */
 export const REFRESH_REMIND = defineEvent<number>('refreshRemind');
 
-/** Sent on the bus by the newbie task bar when a task is complete. */
+/** Emitted on the bus by the newbie task bar when a task is complete. */
 export const ADD_TAP = defineEvent('ADD_TAP');
 
-/** Sent on the bus by the newbie task bar when a task's reward has been granted. */
+/** Emitted on the bus by the newbie task bar when a task's reward has been granted. */
 export const NEWBIE_CLICK = defineEvent('NEWBIE_CLICK');
 
-/** Sent on the bus to end the guide's step that points at the newbie task bar, as `NEWBIE_CLICK` does. */
+/** Emitted on the bus to end the guide's step that points at the newbie task bar, as `NEWBIE_CLICK` does. */
 export const REMOVE_TAP = defineEvent('REMOVE_TAP');

@@ -14,7 +14,7 @@ import { prizePool } from '../../tables/activity-centre.ts';
 
 /** The ranking is a weekly one, so a round is a week. */
 const DAYS = 7;
-/** The number of ranking rows that come with an opening. */
+/** The number of ranking rows in the response to opening tickets. */
 const FIRST_PAGE = 10;
 /** Milliseconds between two drops at a seat. A high-level cannon earns a ticket with every shot. */
 const DROP_GAP = 30_000;

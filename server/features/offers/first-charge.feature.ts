@@ -41,7 +41,7 @@ export default function firstChargeOffers(server: GameServer): Feature {
       items: (player) => itemsFor(player, pack),
       // The first pack outlasts the countdown.
       isAvailable: (player) => !player.paid && (index === 0 || timeLeft(player) > 0),
-      // Here 0 means "bought": the client tells an expired pack by the countdown.
+      // Here 0 means "bought": the client recognises an expired pack by the countdown.
       fields: (player) => ({ awardsList: rowsOf(pack), buyFlag: player.paid ? 0 : 1 }),
       onPaid(player) {
         if (pack.cannon) raiseCannon(server, player, pack.cannon.level);

@@ -4,7 +4,7 @@ import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
 import { itemAmount, parseAwards, propById } from '#ui';
 import { PHONE_CREDIT, type PropCount } from '../account/props-config.ts';
 
-/** Sent on the bus when a New Year's word has reached the player. */
+/** Emitted on the bus when a New Year's word has reached the player. */
 export const RECEIVE_WORD = defineEvent('ReceiveSpringWordEvent');
 
 /** The item ids of the server's property types: coins, diamonds and magic crystals. */

@@ -18,7 +18,7 @@ const findModes = () => stage.scene?.find('HomeLayer')?.getScript<MainLayer>()?.
 
 export const endStormGuide = () => gx.GameManager?.setItem(STEP_KEY, ENDED);
 
-/** Whether a player who registered before the storm hasn't been told about it yet. */
+/** Whether a player who registered before the storm hasn't been shown it yet. */
 export const isStormNewToOldUser = () =>
   gx.AccountManager!.switchConfig.findStateByName('warheadStormGuideOld') &&
   gx.GameManager?.getItem('WARHEAD_STORM_USER_TYPE') === 'OLD' &&

@@ -1,7 +1,7 @@
 import { message } from '#src/framework/wire/message.ts';
 import { fishTarget } from './records.ts';
 
-// One player's client acts for the robots at the table. The server answers with the messages of an ordinary seat.
+// One player's client acts for the robots at the table. The server responds with the messages of an ordinary seat.
 
 export const RobotHitFishMsg = message('RobotHitFishMsg', 18, {
   send: { fishId: 'int', fishOrder: 'int', level: 'int', roomId: 'int', userId: 'int' },

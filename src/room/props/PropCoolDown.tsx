@@ -27,7 +27,7 @@ const MASK_STEPS = 90;
 const HOLD_SECONDS = 2;
 
 /**
- * The button of a prop, with its count or price and its cool-down. Its node sends `BUTTON_CLICK` and `BUTTON_HOLD`
+ * The button of a prop, with its count or price and its cool-down. Its node emits `BUTTON_CLICK` and `BUTTON_HOLD`
  * whether or not it is `interactable`, so that its owner can say why the prop can't be used.
  *
  * ```tsx

@@ -1,9 +1,9 @@
 import { defineEvent } from '#engine';
 import type { PropCoolDown } from './PropCoolDown.tsx';
 
-/** Sent by a prop button's node when it is tapped, also while it is cooling down or locked. */
+/** Emitted by a prop button's node when it is tapped, also while it is cooling down or locked. */
 export const BUTTON_CLICK = defineEvent('button-click');
-/** Sent by a prop button's node when it has been held for two seconds. */
+/** Emitted by a prop button's node when it has been held for two seconds. */
 export const BUTTON_HOLD = defineEvent('button-hold');
-/** Sent by the control manager's node when the player turns on a button's auto-use. */
+/** Emitted by the control manager's node when the player turns on a button's auto-use. */
 export const AUTO_USE = defineEvent<PropCoolDown>('autouse');
