@@ -37,6 +37,7 @@ export * from './kit/prize-wheel.tsx';
 export * from './kit/slide-progress.tsx';
 export * from './kit/sparkles.tsx';
 export * from './kit/speech-bubble.tsx';
+export * from './kit/stepper.tsx';
 export * from './kit/tabbed-pages.tsx';
 export * from './kit/tabs.tsx';
 export * from './lists/free-list-view.ts';

@@ -2,7 +2,7 @@ import { Component, clamp, Label, screen } from '#engine';
 import { gx, Linker, RequestLock, Sound, Toast } from '#framework';
 import type { Prop } from '#platform';
 import { isRight } from '#src/platform/login/account-form.tsx';
-import { IconButton, PushButton, SlideBar, type SlideProgress, text } from '#ui';
+import { PushButton, SlideBar, type SlideProgress, Stepper, text } from '#ui';
 
 /** Chooses how many VIP experience cards to use, and uses them. */
 class VipCardView extends Component {
@@ -61,17 +61,9 @@ class VipCardView extends Component {
 export const VipCards = screen(VipCardView, (view, part) => (
   <node>
     <Label {...text.gold} ref={part.amount} y={4} />
-    <IconButton
-      name="minus"
-      icon="minus"
-      width={64}
-      height={64}
-      x={-186}
-      y={-42}
-      click={() => view.onStep(-1)}
-    />
-    <SlideBar ref={part.slider} slide={(progress) => view.onSlide(progress)} width={300} y={-42} />
-    <IconButton name="plus" icon="plus" width={64} height={64} x={186} y={-42} click={() => view.onStep(1)} />
+    <Stepper gap={308} y={-42} onStep={(step) => view.onStep(step)}>
+      <SlideBar ref={part.slider} slide={(progress) => view.onSlide(progress)} width={300} />
+    </Stepper>
     <PushButton text="使用" width={220} y={-122} click={() => view.onUse()} />
   </node>
 ));

@@ -1,7 +1,7 @@
 import { type Button, Component, Label, Sprite, screen } from '#engine';
 import { gx, Linker, Popup, RequestLock } from '#framework';
 import { EVENT_COINS_CHANGE } from '#platform';
-import { FeatureFrame, FrameWell, Glory, IconButton, PushButton, text } from '#ui';
+import { FeatureFrame, FrameWell, Glory, PushButton, Stepper, text } from '#ui';
 import { CARD_LOOKS, magicText } from './looks.ts';
 import type { CardCounts } from './use-cards.ts';
 
@@ -70,18 +70,9 @@ export default screen(ScratcherExchangePop, (pop, part) => (
     <Sprite picture={CARD_LOOKS.super.picture} width={180} height={180} x={-236} y={40} />
     <FrameWell width={440} height={230} x={120} y={40}>
       <Label {...magicText} string="转化数量" size={24} anchorX={0} x={-196} y={66} />
-      <IconButton
-        name="minus"
-        ref={part.minus}
-        icon="minus"
-        width={68}
-        height={68}
-        x={-40}
-        y={66}
-        click={() => pop.step(-1)}
-      />
-      <Label {...text.gold} name="number" ref={part.number} size={36} x={60} y={66} fit={120} />
-      <IconButton name="plus" icon="plus" width={68} height={68} x={160} y={66} click={() => pop.step(1)} />
+      <Stepper gap={136} x={60} y={66} minusRef={part.minus} onStep={(step) => pop.step(step)}>
+        <Label {...text.gold} name="number" ref={part.number} size={36} fit={120} />
+      </Stepper>
       <CoinRow caption="消耗" ref={part.cost} y={-10} />
       <CoinRow caption="余额" ref={part.balance} y={-70} />
     </FrameWell>

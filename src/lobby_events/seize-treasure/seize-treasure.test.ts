@@ -49,7 +49,7 @@ test('a player takes codes up to the limit, sees the draw, and claims the prize 
   await game.press('最大');
   await game.press('bet');
   expect(player.count('treasureTicket')).toBe(990);
-  await game.press('increase');
+  await game.press('plus');
   await game.see('每期最多只能夺宝10次，您已夺宝10次');
   await game.press('我的夺宝码');
   await game.see('本期获得10个夺宝码，幸运券一致则中奖!');

@@ -8,7 +8,6 @@ import {
   FrameWell,
   fromReply,
   Glory,
-  IconButton,
   ListRow,
   Meter,
   PagedList,
@@ -17,6 +16,7 @@ import {
   PushButton,
   parseAwards,
   Sparkles,
+  Stepper,
   TabBar,
   type TextButton,
   text,
@@ -192,29 +192,16 @@ export const DetailPanel = screen(TreasureDetail, (panel, part) => (
         <node nodeRef={part.betPanel}>
           <CountdownLabel {...text.gold} ref={part.countdown} size={30} write={countdownText} y={70} />
           <Label {...text.body} string="参与次数" x={-60} y={8} />
-          <IconButton
-            name="decrease"
-            icon="minus"
-            round
-            width={68}
-            height={68}
-            x={-190}
+          <Stepper
+            gap={190}
+            x={-60}
             y={-48}
-            click={() => panel.onDecrease()}
-          />
-          <Panel picture="input" width={170} height={64} x={-60} y={-48}>
-            <Label {...text.count} ref={part.countLabel} name="betCount" size={32} string="1" />
-          </Panel>
-          <IconButton
-            name="increase"
-            icon="plus"
-            round
-            width={68}
-            height={68}
-            x={70}
-            y={-48}
-            click={() => panel.onIncrease(1)}
-          />
+            onStep={(step) => (step < 0 ? panel.onDecrease() : panel.onIncrease(1))}
+          >
+            <Panel picture="input" width={170} height={64}>
+              <Label {...text.count} ref={part.countLabel} name="betCount" size={32} string="1" />
+            </Panel>
+          </Stepper>
           <PushButton
             text="最大"
             look="gold"

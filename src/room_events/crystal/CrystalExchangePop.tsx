@@ -2,7 +2,7 @@ import { type Button, Component, Digits, Label, type Node, Sprite, screen } from
 import { closePopup, gx, Linker, newBuryingPoint, Popup, SdkLinker, Toast } from '#framework';
 import { type CrystalOffer, PHONE_CREDIT, type PropCount } from '#platform';
 import { awardRow } from '#src/platform/popups/awards.ts';
-import { AwardRow, enableArrow, IconButton, PageArrow, Panel, PushButton, Sparkles, text } from '#ui';
+import { AwardRow, enableArrow, PageArrow, Panel, PushButton, Sparkles, Stepper, text } from '#ui';
 import { bulletOf, CrystalFrame, crystals, Means, means, prizesOf } from './parts.tsx';
 
 const CRYSTAL_ROOM = 3;
@@ -152,17 +152,10 @@ export default screen(CrystalExchangePop, (pop, part) => (
     <Sprite picture="magicCrystal" width={48} height={48} x={-224} y={-66} />
     <Digits ref={part.price} font="gold" size={38} anchorX={0} fit={130} x={-196} y={-66} />
     <node ref={part.quantityControls} x={70} y={-66}>
-      <Panel picture="purse" width={130} height={52} />
-      <Digits ref={part.quantityLabel} font="white" size={34} fit={90} />
-      <IconButton
-        name="minus"
-        icon="minus"
-        width={64}
-        height={64}
-        x={-88}
-        click={() => pop.changeQuantity(-1)}
-      />
-      <IconButton name="plus" icon="plus" width={64} height={64} x={88} click={() => pop.changeQuantity(1)} />
+      <Stepper gap={112} onStep={(step) => pop.changeQuantity(step)}>
+        <Panel picture="purse" width={130} height={52} />
+        <Digits ref={part.quantityLabel} font="white" size={34} fit={90} />
+      </Stepper>
       <PushButton text="最大" look="plain" width={112} height={64} x={186} click={() => pop.onMax()} />
     </node>
     <PushButton

@@ -19,10 +19,10 @@ import {
   Bubbles,
   FeatureFrame,
   FrameWell,
-  IconButton,
   PageArrow,
   PushButton,
   propById,
+  Stepper,
   TabBar,
   text,
 } from '#ui';
@@ -192,17 +192,10 @@ export default screen(PearlExchangePop, (pop, part) => (
     </node>
     <node y={-112}>
       <Label {...line} string="转化数量" />
-      <IconButton
-        name="minus"
-        icon="minus"
-        width={64}
-        height={64}
-        x={-160}
-        click={() => pop.exchangeAdd(-1)}
-      />
-      <FrameWell width={260} height={56} x={20} />
+      <Stepper gap={292} x={20} onStep={(step) => pop.exchangeAdd(step)}>
+        <FrameWell width={260} height={56} />
+      </Stepper>
       <Label {...figure} ref={part.amount} />
-      <IconButton name="plus" icon="plus" width={64} height={64} x={196} click={() => pop.exchangeAdd(1)} />
       <PushButton text="最大" look="gold" width={120} height={64} x={304} click={() => pop.exchangeMax()} />
     </node>
     <node y={-172}>
