@@ -34,6 +34,7 @@ export * from './kit/panel.tsx';
 export * from './kit/prize-ring.tsx';
 export * from './kit/prize-spinner.ts';
 export * from './kit/prize-wheel.tsx';
+export * from './kit/showpiece.tsx';
 export * from './kit/slide-progress.tsx';
 export * from './kit/sparkles.tsx';
 export * from './kit/speech-bubble.tsx';

@@ -2,8 +2,7 @@ import { Component, type EditBox, Label, Layout, type Node, type PropsOf, screen
 import { closePopup, SdkLinker, Toast } from '#framework';
 import { bridge } from '#platform';
 import { isRight, missing, phoneError } from '#src/platform/login/account-form.tsx';
-import { InputBox, PopupFrame, PushButton, text } from '#ui';
-import { HeroPicture } from '../hero-picture.tsx';
+import { InputBox, PopupFrame, PushButton, Showpiece, text } from '#ui';
 
 /** Who receives a prize. A field that was not asked for is empty. */
 export interface Receiver {
@@ -110,7 +109,7 @@ const Row = ({ caption, nodeRef, active = true, height = 64, ...box }: RowProps)
 
 export default screen(ChangeUserAddr, (pop, part) => (
   <PopupFrame title="领奖信息" width={880} height={540}>
-    <HeroPicture picture="profile-parcel" size={170} x={-280} y={66} />
+    <Showpiece picture="profile-parcel" size={170} x={-280} y={66} />
     <Label {...text.hint} string={'请仔细核对\n奖品将按此信息发放'} lineHeight={30} x={-280} y={-72} />
     <Layout type="column" gapY={16} width={520} height={290} x={124} y={44}>
       <Row

@@ -1,8 +1,7 @@
 import { Component, type EditBox, Label, screen } from '#engine';
 import { closePopup, gx, Linker, RequestLock, Toast } from '#framework';
 import { isRight, missing } from '#src/platform/login/account-form.tsx';
-import { InputBox, PopupFrame, PushButton, text } from '#ui';
-import { HeroPicture } from '../hero-picture.tsx';
+import { InputBox, PopupFrame, PushButton, Showpiece, text } from '#ui';
 
 /** Edits the signature that others see in the hall of fame. The server enforces the limits. */
 export class PersonalityMessagePop extends Component {
@@ -25,7 +24,7 @@ export class PersonalityMessagePop extends Component {
 
 export default screen(PersonalityMessagePop, (pop, part) => (
   <PopupFrame title="个性签名" width={780} height={450}>
-    <HeroPicture picture="icon-edit" size={130} x={-244} y={52} />
+    <Showpiece picture="icon-edit" size={130} x={-244} y={52} />
     <InputBox
       ref={part.entry}
       placeholder="个性签名限制30字以内"

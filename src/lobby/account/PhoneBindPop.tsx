@@ -13,8 +13,7 @@ import {
   type ResendWait,
 } from '#src/platform/login/account-form.tsx';
 import { lastLogin } from '#src/platform/login/last-login.ts';
-import { AwardRow, HelpButton, Panel, PopupFrame, PushButton, text } from '#ui';
-import { HeroPicture } from '../hero-picture.tsx';
+import { AwardRow, HelpButton, Panel, PopupFrame, PushButton, Showpiece, text } from '#ui';
 
 const TIPS = {
   cashOut: '(   为了方便红包提现，需要先绑定手机号哦   )',
@@ -111,7 +110,7 @@ export class PhoneBindPop extends Component {
 export default screen(PhoneBindPop, (pop, part) => (
   <PopupFrame title="账号升级" width={1020} height={610}>
     <Panel picture="card-epic" width={310} height={510} x={-314} y={-14}>
-      <HeroPicture picture="profile-shield" size={170} y={112} />
+      <Showpiece picture="profile-shield" size={170} y={112} />
       <Label {...text.heading} string="升级后可获得以下奖励" size={24} y={-54} />
       <AwardRow ref={part.awards} quality="legend" size={114} width={260} y={-150} />
     </Panel>

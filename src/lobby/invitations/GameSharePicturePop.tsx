@@ -1,7 +1,6 @@
 import { Component, Label, Sprite, screen } from '#engine';
 import { Linker, Toast } from '#framework';
-import { CloseButton, colors, Panel, PushButton, text } from '#ui';
-import { HeroPicture } from '../hero-picture.tsx';
+import { CloseButton, colors, Panel, PushButton, Showpiece, text } from '#ui';
 
 const QR_SIZE = 118;
 
@@ -32,7 +31,7 @@ export class GameSharePicturePop extends Component {
 export default screen(GameSharePicturePop, (pop, part) => (
   <node width={860} height={660}>
     <Panel picture="card" width={860} height={540} y={50} />
-    <HeroPicture picture="chest-gold-open" size={230} y={104} />
+    <Showpiece picture="chest-gold-open" size={230} y={104} />
     <Sprite picture="dolphin" width={170} height={170} x={270} y={110} rotation={10} />
     <Sprite picture="clownfish" width={140} height={140} x={-270} y={90} scaleX={-1} />
     <Label {...text.gold} ref={part.slogan} size={52} outline={{ color: colors.brown, width: 9 }} y={254} />

@@ -1,8 +1,7 @@
 import { Component, Label, RichText, screen } from '#engine';
 import { gx, Linker, Popup, Toast } from '#framework';
 import { bridge } from '#platform';
-import { Panel, PopupFrame, PushButton, parseAwards, text } from '#ui';
-import { HeroPicture } from '../hero-picture.tsx';
+import { Panel, PopupFrame, PushButton, parseAwards, Showpiece, text } from '#ui';
 import type { InviteCode } from './endpoints.ts';
 
 function describeAward(award?: string) {
@@ -56,7 +55,7 @@ const LINE = { ...text.body, size: 23, anchorX: 0, x: -396, fit: 792 };
 
 export default screen(GameSharePop, (pop, part) => (
   <PopupFrame title="邀请好友" width={940} height={620}>
-    <HeroPicture picture="profile-letter" size={170} x={-300} y={150} />
+    <Showpiece picture="profile-letter" size={170} x={-300} y={150} />
     <Panel picture="card-epic" width={570} height={204} x={140} y={146}>
       <Label {...text.heading} string="我的邀请码" y={62} />
       <Label {...text.gold} ref={part.code} string="-" size={56} x={-70} y={2} fit={340} />

@@ -1,6 +1,5 @@
 import { Label, Sprite } from '#engine';
-import { HeroPicture } from '#src/lobby/hero-picture.tsx';
-import { FeatureFrame, PushButton, text } from '#ui';
+import { FeatureFrame, PushButton, Showpiece, text } from '#ui';
 
 interface GuidePromptProps {
   headline: string;
@@ -11,7 +10,7 @@ interface GuidePromptProps {
 /** The look of both invitations to the storm. */
 export const GuidePrompt = ({ headline, words, prompt }: GuidePromptProps) => (
   <FeatureFrame look="ember" title="弹头风暴" width={860} height={480} closable={false}>
-    <HeroPicture picture="chest-gold-open" size={210} x={-230} y={-10} />
+    <Showpiece picture="chest-gold-open" size={210} x={-230} y={-10} />
     <Sprite picture="warhead4" width={120} height={120} x={-330} y={100} rotation={100} />
     <Sprite picture="cardHF" width={96} height={96} x={-130} y={-96} rotation={12} />
     <Label {...text.gold} size={38} string={headline} x={160} y={104} fit={440} />

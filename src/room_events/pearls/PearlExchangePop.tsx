@@ -14,7 +14,7 @@ import { gx, type ResultOf, Toast } from '#framework';
 import { EVENT_PEARLS_CHANGE, PEARL } from '#platform';
 import { awardRow, openAwards } from '#src/platform/popups/awards.ts';
 import { ErrorCodeMsg, PearlExchangeMsg } from '#src/room/messages/index.ts';
-import { offerText, Showpiece } from '#src/shop/offers/looks.tsx';
+import { offerText } from '#src/shop/offers/looks.tsx';
 import {
   Bubbles,
   FeatureFrame,
@@ -22,6 +22,7 @@ import {
   PageArrow,
   PushButton,
   propById,
+  Showpiece,
   Stepper,
   TabBar,
   text,

@@ -14,7 +14,6 @@ import {
 } from '#engine';
 import { closePopup, gx, isHostType, newBuryingPoint, Popup, Sound } from '#framework';
 import { EVENT_REFRESH_ACCOUNT } from '#platform';
-import { HeroPicture } from '#src/lobby/hero-picture.tsx';
 import { deviceDay, isFirstTime } from '#src/platform/popups/once.ts';
 import {
   HelpButton,
@@ -23,6 +22,7 @@ import {
   Panel,
   PopupFrame,
   PushButton,
+  Showpiece,
   TabBar,
   TOUCH_SIZE,
   text,
@@ -256,7 +256,7 @@ export default screen(ExchangeShopPop, (pop, part) => (
   <PopupFrame title="兑换商城" width={1210} height={676} y={-16}>
     <node x={-450}>
       <Sprite picture="exchange-booth" width={SIDE_WIDTH + 16} height={210} y={202} />
-      <HeroPicture nodeRef={part.hero} picture={TABS[0].hero} size={88} y={204} />
+      <Showpiece nodeRef={part.hero} picture={TABS[0].hero} size={88} y={204} />
       <Panel picture="purse" width={SIDE_WIDTH - 16} height={48} y={126}>
         <Sprite ref={part.currency} x={-82} />
         <Digits ref={part.balance} font="gold" size={28} x={20} fit={144} />

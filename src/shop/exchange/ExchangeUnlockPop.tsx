@@ -1,7 +1,6 @@
 import { Component, Label, screen, stage } from '#engine';
 import { closePopup, gx } from '#framework';
-import { HeroPicture } from '#src/lobby/hero-picture.tsx';
-import { PopupFrame, PushButton, text } from '#ui';
+import { PopupFrame, PushButton, Showpiece, text } from '#ui';
 
 /** Says which cannon level the one-yuan cash prize needs, and leads to a room. */
 export class ExchangeUnlockPop extends Component {
@@ -17,7 +16,7 @@ export class ExchangeUnlockPop extends Component {
 
 export default screen(ExchangeUnlockPop, (pop) => (
   <PopupFrame title="温馨提示" width={640} height={480}>
-    <HeroPicture picture="redPacket" size={150} y={74} />
+    <Showpiece picture="redPacket" size={150} y={74} />
     <Label {...text.gold} string="解锁50炮等级可免费获得！" size={32} y={-52} />
     <PushButton text="去解锁" width={240} y={-148} click={() => pop.onUnlock()} />
   </PopupFrame>

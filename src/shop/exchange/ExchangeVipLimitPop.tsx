@@ -1,7 +1,6 @@
 import { Component, RichText, screen } from '#engine';
 import { closePopup, gx, newBuryingPoint } from '#framework';
-import { HeroPicture } from '#src/lobby/hero-picture.tsx';
-import { PopupFrame, PushButton, text } from '#ui';
+import { PopupFrame, PushButton, Showpiece, text } from '#ui';
 
 /** Offers a higher VIP level to a player whom the guide has led to a prize above theirs. */
 export class ExchangeVipLimitPop extends Component {
@@ -22,7 +21,7 @@ export class ExchangeVipLimitPop extends Component {
 
 export default screen(ExchangeVipLimitPop, (pop) => (
   <PopupFrame title="VIP等级不足" width={720} height={480} onClose={() => pop.onClose()}>
-    <HeroPicture picture="icon-vip" size={150} y={74} />
+    <Showpiece picture="icon-vip" size={150} y={74} />
     <RichText
       {...text.body}
       string="是否马上升级您的VIP等级，体验更多<color=#ffe04a>福利和特权</color>"

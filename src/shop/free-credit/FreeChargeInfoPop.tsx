@@ -12,8 +12,7 @@ import {
   sequence,
 } from '#engine';
 import { closePopup, newBuryingPoint, Popup } from '#framework';
-import { HeroPicture } from '#src/lobby/hero-picture.tsx';
-import { ListRow, Panel, PopupFrame, PushButton, text } from '#ui';
+import { ListRow, Panel, PopupFrame, PushButton, Showpiece, text } from '#ui';
 import { phoneCreditYuan } from '../exchange/synthesis.ts';
 import { freeCreditWays, type Way } from './ways.ts';
 
@@ -101,7 +100,7 @@ export default screen(FreeChargeInfoPop, (pop, part) => (
       onClose={() => pop.onClose()}
     >
       <Panel picture="card-gold" width={264} height={464} x={-378} y={-10}>
-        <HeroPicture picture="cardHF" size={150} y={100} />
+        <Showpiece picture="cardHF" size={150} y={100} />
         <Label {...text.gold} string="当前话费：" y={-22} />
         <Digits ref={part.credit} font="white-yuan" size={56} y={-76} fit={220} />
         <PushButton

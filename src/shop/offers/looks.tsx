@@ -1,15 +1,5 @@
-import {
-  build,
-  type Element,
-  easings,
-  forever,
-  having,
-  type Node,
-  type NodeProps,
-  Sprite,
-  scaleTo,
-} from '#engine';
-import { FittedPicture, Glory, Sparkles, Sway, text } from '#ui';
+import { build, type Element, easings, forever, type Node, scaleTo } from '#engine';
+import { text } from '#ui';
 
 const DARK = { color: 0x3a0a1e, width: 6 };
 
@@ -29,21 +19,3 @@ export function redraw(node: Node, tree: Element) {
 /** A `nodeRef` for the button that matters. It goes on a wrapper, as a button scales itself when pressed. */
 export const breathe = (node: Node) =>
   node.run(forever(scaleTo(0.7, 1.05, easings.sine.inOut), scaleTo(0.7, 1, easings.sine.inOut)));
-
-interface ShowpieceProps extends NodeProps {
-  picture?: string;
-  size: number;
-  glow?: number;
-}
-
-/** An offer's main picture, floating in turning rays. */
-export const Showpiece = ({ picture, size, glow = 0xffe27a, ...rest }: ShowpieceProps) => (
-  <node name="Showpiece" {...rest}>
-    <Sprite picture="halo" width={size * 1.6} height={size * 1.6} color={glow} opacity={220} />
-    <Glory size={size * 1.55} color={glow} />
-    {picture && (
-      <FittedPicture picture={picture} size={size} also={having(Sway, { y: 6, turn: 2, seconds: 3 })} />
-    )}
-    <Sparkles width={size} height={size} count={4} />
-  </node>
-);

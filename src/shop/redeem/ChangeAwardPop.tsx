@@ -1,7 +1,6 @@
 import { Component, type EditBox, Label, screen } from '#engine';
 import { CCGlobal, closePopup, gx, Linker, newBuryingPoint, RequestLock, Toast } from '#framework';
-import { HeroPicture } from '#src/lobby/hero-picture.tsx';
-import { type Award, awardAmount, InputBox, PopupFrame, PushButton, text } from '#ui';
+import { type Award, awardAmount, InputBox, PopupFrame, PushButton, Showpiece, text } from '#ui';
 
 const report = (awards?: Award[]) =>
   newBuryingPoint('A_VELQUIN0114000831', { Receive_state: awards ? 1 : 0, Receive_money: awards ?? 0 });
@@ -41,7 +40,7 @@ export class ChangeAwardPop extends Component {
 
 export default screen(ChangeAwardPop, (pop, part) => (
   <PopupFrame title="兑换码" width={820} height={440}>
-    <HeroPicture picture="icon-gift" size={170} x={-240} y={-6} />
+    <Showpiece picture="icon-gift" size={170} x={-240} y={-6} />
     <node x={120}>
       <InputBox
         ref={part.code}

@@ -1,7 +1,6 @@
 import { build, Component, Digits, Label, Layout, type Node, RichText, Sprite, screen } from '#engine';
 import { BaseLinker, gx, Linker, Popup, RequestLock, SdkLinker, Toast } from '#framework';
 import type { MallProduct } from '#platform';
-import { HeroPicture } from '#src/lobby/hero-picture.tsx';
 import {
   AwardRow,
   PagedList,
@@ -10,6 +9,7 @@ import {
   PopupFrame,
   PushButton,
   propById,
+  Showpiece,
   Sparkles,
   TabBar,
   TENTHS_PER_YUAN,
@@ -208,7 +208,7 @@ const VIEW = { width: 764, height: 474 };
 export default screen(HundredMissionPop, (pop, part) => (
   <PopupFrame title="百元任务" width={1120} height={640}>
     <Panel picture="task-plate-red" width={276} height={548} x={-386} y={-12}>
-      <HeroPicture picture="phoneVoucher" size={170} y={166} />
+      <Showpiece picture="phoneVoucher" size={170} y={166} />
       <Title ref={part.panelTitle} words="赢百元话费" size={44} width={250} y={50} />
       <Panel picture="task-well-red" width={240} height={180} y={-78}>
         <Label {...onRed} string="我的流水：" size={20} y={62} />

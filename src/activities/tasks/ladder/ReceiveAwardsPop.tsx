@@ -1,8 +1,7 @@
 import { Component, type EditBox, screen } from '#engine';
 import { closePopup, gx, Linker, RequestLock, Toast } from '#framework';
-import { HeroPicture } from '#src/lobby/hero-picture.tsx';
 import { isRight, missing, PhoneField } from '#src/platform/login/account-form.tsx';
-import { PopupFrame, PushButton } from '#ui';
+import { PopupFrame, PushButton, Showpiece } from '#ui';
 import { showRefusal, UNKNOWN_TASK } from '../claims.ts';
 import { wrongPhone } from './tickets.ts';
 
@@ -35,7 +34,7 @@ export class ReceiveAwardsPop extends Component {
 
 export default screen(ReceiveAwardsPop, (pop, part) => (
   <PopupFrame title="领取奖励" width={720} height={480}>
-    <HeroPicture picture="icon-gift" size={120} y={100} />
+    <Showpiece picture="icon-gift" size={120} y={100} />
     <PhoneField ref={part.phone} placeholder="请输入11位手机号" y={-30} />
     <PushButton text="领取" width={240} height={84} y={-140} click={() => pop.onReceive()} />
   </PopupFrame>

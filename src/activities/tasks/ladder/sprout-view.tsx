@@ -1,7 +1,6 @@
 import { build, Component, Digits, Label, type Node, RichText, screen, TOUCH_START } from '#engine';
 import { gx, Popup } from '#framework';
-import { HeroPicture } from '#src/lobby/hero-picture.tsx';
-import { CountdownLabel, daysClock, IconButton, Panel, PushButton, text } from '#ui';
+import { CountdownLabel, daysClock, IconButton, Panel, PushButton, Showpiece, text } from '#ui';
 import { onRed } from '../looks.tsx';
 import { HEADER, SIDE } from '../popup/layout.ts';
 import type { TaskRows } from '../task-list.tsx';
@@ -65,7 +64,7 @@ function showGuide(level: number) {
       <Panel name="levels" picture="task-plate" {...HEADER} />
       <Panel picture="task-plate-red" width={660} height={110} x={160} y={20}>
         <RichText {...text.body} string={speech} size={30} x={30} />
-        <HeroPicture picture="redPacket" size={170} x={-340} y={6} />
+        <Showpiece picture="redPacket" size={170} x={-340} y={6} />
       </Panel>
       <Label {...text.hint} string="点击任意位置继续" x={160} y={-70} />
     </node>,
@@ -77,7 +76,7 @@ function showGuide(level: number) {
 export default screen(SproutView, (view, part) => (
   <node>
     <Panel picture="task-plate-red" {...SIDE}>
-      <HeroPicture picture="redPacket" size={112} y={126} />
+      <Showpiece picture="redPacket" size={112} y={126} />
       <Label {...onRed} string="我的红包券" y={48} />
       <Digits ref={part.balance} font="gold" size={44} y={6} fit={200} />
       <Label {...onRed} ref={part.value} size={20} y={-34} fit={200} />

@@ -1,8 +1,7 @@
 import { Component, Digits, Label, type Node, type ProgressBar, Sprite, screen, stage } from '#engine';
 import { gx, Linker, newBuryingPoint, Toast } from '#framework';
 import { JEWEL, type Task } from '#platform';
-import { HeroPicture } from '#src/lobby/hero-picture.tsx';
-import { Meter, Panel, PushButton, text } from '#ui';
+import { Meter, Panel, PushButton, Showpiece, text } from '#ui';
 import { CLAIMED, countIn, showRefusal, showTaskAwards, yuanIn } from '../claims.ts';
 import { REFRESH_CONTENT } from '../events.ts';
 import { onPurple } from '../looks.tsx';
@@ -131,7 +130,7 @@ function reportClaim(task: Task, isGranted: boolean) {
 export default screen(DailyView, (view, part) => (
   <node>
     <Panel picture="task-plate" {...SIDE}>
-      <HeroPicture picture="cardHF" size={112} y={126} />
+      <Showpiece picture="cardHF" size={112} y={126} />
       <Label {...onPurple} ref={part.weekGoal} y={46} fit={200} />
       <Label {...onPurple} string="可瓜分" size={20} y={14} />
       <Label {...text.gold} ref={part.weekPot} size={36} y={-24} fit={200} />

@@ -1,9 +1,9 @@
 import { Label, Layout, type Node, Sprite, screen } from '#engine';
 import { closePopup, gx, SdkLinker, serverClock } from '#framework';
 import { EVENT_REFRESH_ACCOUNT, type MallProduct, PRODUCT_TYPES } from '#platform';
-import { countText, FeatureFrame, FrameWell, PriceButton } from '#ui';
+import { colors, countText, FeatureFrame, FrameWell, PriceButton, Showpiece } from '#ui';
 import { ProductCell } from '../award-cells.tsx';
-import { breathe, offerText, redraw, Showpiece } from '../looks.tsx';
+import { breathe, offerText, redraw } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
 /** Notes the purchase for today, so that the gift isn't offered again. */
@@ -45,7 +45,7 @@ export class ChanceGiftPop extends OfferPop {
       <node>
         {main && (
           <Layout gapX={8} width={480} height={131} y={130}>
-            <Showpiece picture={main.awardsImage} size={110} width={131} height={131} />
+            <Showpiece picture={main.awardsImage} size={110} width={131} height={131} glow={colors.gold} />
             <Label {...offerText.headline} string={main.awardsName + countText(main)} size={52} fit={330} />
           </Layout>
         )}

@@ -2,6 +2,7 @@ import { Component, Label, Layout, type Node, Sprite, screen } from '#engine';
 import { gx, Linker } from '#framework';
 import {
   ClaimButton,
+  colors,
   countText,
   FeatureFrame,
   FrameWell,
@@ -9,9 +10,10 @@ import {
   ItemCell,
   notifyBadge,
   parseAwards,
+  Showpiece,
 } from '#ui';
 import { TwoRows } from '../award-cells.tsx';
-import { offerText, redraw, Showpiece } from '../looks.tsx';
+import { offerText, redraw } from '../looks.tsx';
 
 /** The states of a card, by the server's status. */
 const STATES = ['locked', 'ready', 'claimed'] as const;
@@ -49,7 +51,12 @@ function DailyChargeItem({ card, onClaimed }: { card: Card; onClaimed: () => voi
   const size = items.length > 3 ? 70 : 92;
   return (
     <GoldPlate name={card.kind} width={360} height={470} look={tint}>
-      <Showpiece picture={state === 'locked' ? picture : `${picture}-open`} size={140} y={88} />
+      <Showpiece
+        picture={state === 'locked' ? picture : `${picture}-open`}
+        size={140}
+        y={88}
+        glow={colors.gold}
+      />
       <Label {...offerText.headline} string={card.condition} size={32} y={188} fit={300} />
       <FrameWell width={310} height={items.length > 3 ? 156 : 124} y={-54} />
       <TwoRows

@@ -5,14 +5,16 @@ import {
   type Award,
   awardAmount,
   CornerTag,
+  colors,
   FeatureFrame,
   FrameWell,
   PushButton,
+  Showpiece,
   Sparkles,
   Sprite_HSL,
 } from '#ui';
 import { ProductCell, paidName } from '../award-cells.tsx';
-import { breathe, offerText, redraw, Showpiece } from '../looks.tsx';
+import { breathe, offerText, redraw } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 import { calabashLink, offerNextCalabash, showCalabashFailure } from './calabash.ts';
 
@@ -72,7 +74,7 @@ export class CalabashPop extends OfferPop {
     redraw(
       this.view,
       <node>
-        <Showpiece picture={`calabash-${level}`} size={280} x={-260} y={24} />
+        <Showpiece picture={`calabash-${level}`} size={280} x={-260} y={24} glow={colors.gold} />
         <CornerTag text="限购一次" x={-380} y={180} scale={1.5} />
         <FrameWell x={-260} y={-196} width={380} height={72}>
           {STYLES.map((_, index) => (

@@ -1,9 +1,18 @@
 import { Label, type Node, screen } from '#engine';
 import { closePopup, gx, newBuryingPoint, SdkLinker } from '#framework';
 import type { MallProduct } from '#platform';
-import { type Award, CloseButton, countText, FrameWell, GoldPlate, PushButton, TitleRibbon } from '#ui';
+import {
+  type Award,
+  CloseButton,
+  countText,
+  FrameWell,
+  GoldPlate,
+  PushButton,
+  Showpiece,
+  TitleRibbon,
+} from '#ui';
 import { ProductCell, TwoRows } from '../award-cells.tsx';
-import { offerText, redraw, Showpiece } from '../looks.tsx';
+import { offerText, redraw } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
 /** What the packs are named after, by room id. */

@@ -25,8 +25,9 @@ import {
   FrameWell,
   PageArrow,
   PushButton,
+  Showpiece,
 } from '#ui';
-import { offerText, redraw, Showpiece } from '../looks.tsx';
+import { offerText, redraw } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 import { BatteryItem, CARD } from './battery-item.tsx';
 

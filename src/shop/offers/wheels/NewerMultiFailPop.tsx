@@ -1,8 +1,8 @@
 import { Component, Label, screen } from '#engine';
 import { closePopup } from '#framework';
 import type { MallProduct } from '#platform';
-import { FeatureFrame, PushButton } from '#ui';
-import { offerText, Showpiece } from '../looks.tsx';
+import { colors, FeatureFrame, PushButton, Showpiece } from '#ui';
+import { offerText } from '../looks.tsx';
 
 /** Follows a cancelled or failed payment for the multiplier gift. It closes with true to pay again. */
 export class NewerMultiFailPop extends Component {
@@ -16,7 +16,7 @@ export class NewerMultiFailPop extends Component {
 
 export default screen(NewerMultiFailPop, (pop, part) => (
   <FeatureFrame title="支付未完成" width={680} height={420} look={0xf03c8c}>
-    <Showpiece picture="offer-plea" size={150} x={-180} y={30} />
+    <Showpiece picture="offer-plea" size={150} x={-180} y={30} glow={colors.gold} />
     <Label {...offerText.line} string="就差一步！金币最高可翻" size={28} x={110} y={90} />
     <Label {...offerText.headline} ref={part.multiplier} size={96} x={110} y={6} />
     <PushButton

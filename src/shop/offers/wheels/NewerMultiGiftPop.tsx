@@ -2,16 +2,18 @@ import { Digits, Label, Layout, type Node, Sprite, screen, type Timer } from '#e
 import { closePopup, deviceSeconds, gx, Linker, Popup, SdkLinker, Sound, Toast } from '#framework';
 import { COIN, type MallProduct, type NewerMultiData, PRODUCT_TYPES } from '#platform';
 import {
+  colors,
   FeatureFrame,
   FrameWell,
   HelpButton,
   PrizeWheel,
   PushButton,
+  Showpiece,
   type TextButton,
   timeUnits,
   type Wheel,
 } from '#ui';
-import { breathe, offerText, redraw, Showpiece } from '../looks.tsx';
+import { breathe, offerText, redraw } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
 /** Preference key: when the offer ends, in seconds of the device's clock. */
@@ -199,7 +201,7 @@ export default screen(NewerMultiGiftPop, (pop, part) => (
     look={0xf03c8c}
     onClose={() => pop.onGameBack()}
   >
-    <Showpiece size={360} x={-240} y={-22} />
+    <Showpiece size={360} x={-240} y={-22} glow={colors.gold} />
     <PrizeWheel ref={part.wheel} scale={0.92} x={-240} y={-22}>
       <Sprite picture="coin" width={104} height={104} />
     </PrizeWheel>

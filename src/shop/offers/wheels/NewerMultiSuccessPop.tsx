@@ -1,7 +1,7 @@
 import { Component, Label, screen } from '#engine';
 import { closePopup } from '#framework';
-import { CountdownLabel, FeatureFrame } from '#ui';
-import { offerText, Showpiece } from '../looks.tsx';
+import { CountdownLabel, colors, FeatureFrame, Showpiece } from '#ui';
+import { offerText } from '../looks.tsx';
 
 const SECONDS = 5;
 
@@ -17,7 +17,7 @@ export class NewerMultiSuccessPop extends Component {
 
 export default screen(NewerMultiSuccessPop, (_, part) => (
   <FeatureFrame title="礼包已全部购买" width={680} height={420} look={0xf03c8c}>
-    <Showpiece picture="offer-party" size={150} y={46} />
+    <Showpiece picture="offer-party" size={150} y={46} glow={colors.gold} />
     <Label {...offerText.line} string="快去看看其他精彩活动吧！" size={32} y={-86} />
     <CountdownLabel
       {...offerText.small}

@@ -2,6 +2,7 @@ import { Component, Digits, easings, Label, type Node, Shape, scaleTo, screen, s
 import { closePopup, gx, Linker, newBuryingPoint, Popup, Sound } from '#framework';
 import { EVENT_REFRESH_PAYTURNTABLE, type LotteryReward } from '#platform';
 import {
+  colors,
   FeatureFrame,
   FittedPicture,
   FrameWell,
@@ -10,9 +11,10 @@ import {
   PrizeWheel,
   PushButton,
   propById,
+  Showpiece,
   type Wheel,
 } from '#ui';
-import { breathe, offerText, redraw, Showpiece } from '../looks.tsx';
+import { breathe, offerText, redraw } from '../looks.tsx';
 
 /** Seconds for which the sector that was won blinks before the award list. */
 const BLINK_SECONDS = 0.5;
@@ -165,13 +167,13 @@ export default screen(PayTurntablePop, (pop, part) => (
     look={0x9a3cf0}
     onClose={() => pop.onGameBack()}
   >
-    <Showpiece size={360} x={210} y={-22} />
+    <Showpiece size={360} x={210} y={-22} glow={colors.gold} />
     <PrizeWheel ref={part.wheel} duration={3} easing={easings.quad.inOut} scale={0.92} x={210} y={-22}>
       <FittedPicture picture="star" size={88} />
       <Mask ref={part.mask} />
     </PrizeWheel>
     <node x={-256}>
-      <Showpiece picture="icon-gift" size={150} y={126} />
+      <Showpiece picture="icon-gift" size={150} y={126} glow={colors.gold} />
       <Label {...offerText.headline} string="充值一次 天天抽奖" y={6} />
       <Label {...offerText.line} string="每日一转，必得好礼" y={-46} />
       <node ref={part.controls} y={-196} />
