@@ -23,6 +23,7 @@ import { PushButton } from '../kit/buttons.tsx';
 import { ItemCell } from '../kit/cells.tsx';
 import { Countdown } from '../kit/countdown.ts';
 import { TitleRibbon, TurningRays } from '../kit/feature-frame.tsx';
+import { CornerTag } from '../kit/goods-card.tsx';
 import { Sparkles } from '../kit/sparkles.tsx';
 import { colors, text } from '../theme.ts';
 
@@ -41,9 +42,6 @@ export interface AwardTipEntry {
 }
 
 const TITLES = ['恭喜获得', '支付成功', '兑换成功'];
-
-/** The text outline on the ribbon and the flags. */
-const RED = 0x8f0d2c;
 
 /** Seconds from one item to the next. */
 const STEP = 0.3;
@@ -209,17 +207,14 @@ export function awardTipCell(row: AwardTipEntry, size: number) {
     >
       {name && <Label {...text.hint} string={name} color={colors.white} y={-size / 2 - 16} fit={size + 10} />}
       {propAddRate > 0 && (
-        <Sprite picture="flag" width={72} height={36} x={18 - size / 2} y={size / 2 - 8}>
-          <Label
-            {...text.count}
-            string={`+${Math.round(propAddRate * 100)}%`}
-            size={18}
-            outline={{ color: RED, width: 5 }}
-            x={-3}
-            y={1}
-            fit={56}
-          />
-        </Sprite>
+        <CornerTag
+          text={`+${Math.round(propAddRate * 100)}%`}
+          width={72}
+          height={36}
+          rotation={0}
+          x={18 - size / 2}
+          y={size / 2 - 8}
+        />
       )}
     </ItemCell>
   );
