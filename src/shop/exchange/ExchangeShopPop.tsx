@@ -39,6 +39,7 @@ const TABS = [
   { title: '魔晶', switch: 'exchange_crystal', currency: 'magicCrystal', hero: 'magicCrystal' },
   { title: '金币', switch: 'exchange_gold', currency: 'coin', hero: 'coins-4' },
 ] as const;
+const HERO_SIZE = 88;
 const [SYNTHESIS, CRYSTAL, GOLD] = [0, 1, 2];
 
 const CELLS_PER_PAGE = 8;
@@ -175,7 +176,7 @@ export class ExchangeShopPop extends Component implements CellHost {
     for (const [index, { node }] of this.pageViews.entries()) node.active = index === tab;
     this.phoneChargeBtn.active = tab === SYNTHESIS && phoneConfig.isSumFirst;
     this.getCrystalBtn.active = tab === CRYSTAL && stage.scene?.name === 'HomeScene';
-    this.hero.find('picture', Sprite)!.picture = TABS[tab]!.hero;
+    this.hero.find('picture', Sprite)!.loadPropImage(TABS[tab]!.hero, HERO_SIZE, HERO_SIZE);
     this.currency.loadPropImage(TABS[tab]!.currency, 55, 50);
     this.showBalance();
     this.showArrows();
@@ -256,7 +257,7 @@ export default screen(ExchangeShopPop, (pop, part) => (
   <PopupFrame title="兑换商城" width={1210} height={676} y={-16}>
     <node x={-450}>
       <Sprite picture="exchange-booth" width={SIDE_WIDTH + 16} height={210} y={202} />
-      <Showpiece nodeRef={part.hero} picture={TABS[0].hero} size={88} y={204} />
+      <Showpiece nodeRef={part.hero} picture={TABS[0].hero} size={HERO_SIZE} y={204} />
       <Panel picture="purse" width={SIDE_WIDTH - 16} height={48} y={126}>
         <Sprite ref={part.currency} x={-82} />
         <Digits ref={part.balance} font="gold" size={28} x={20} fit={144} />
