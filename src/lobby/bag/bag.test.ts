@@ -40,7 +40,7 @@ test('VIP cards raise the level, without counting as a payment', async () => {
   await game.press('使用');
   await game.see('请设置需要使用的数量!');
   await game.press('SlideProgress');
-  await game.press('VipCardView/plus');
+  await game.press('VipCardView/Stepper/plus');
   await game.press('使用');
   expect(game.texts('BagPop')).toEqual(expect.arrayContaining(['数量0/59', 'VIP1']));
   account.refreshAccount();

@@ -15,7 +15,7 @@ export function Stepper({ gap, onStep, minusRef, children, ...rest }: StepperPro
   const x = (gap + TOUCH_SIZE) / 2;
   const size = { width: TOUCH_SIZE, height: TOUCH_SIZE };
   return (
-    <node {...rest}>
+    <node name="Stepper" {...rest}>
       {children}
       <IconButton name="minus" icon="minus" ref={minusRef} {...size} x={-x} click={() => onStep(-1)} />
       <IconButton name="plus" icon="plus" {...size} x={x} click={() => onStep(1)} />
