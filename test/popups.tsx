@@ -2,8 +2,8 @@ import { Component, type Screen, screen } from '#engine';
 import { CLOSE, screens } from '#framework';
 import type { play } from './play.ts';
 
-/** Stands in for a popup: it notes what it is told, and stays until the test's player closes it. */
-class StandIn extends Component {
+/** Records what it is told, and stays open until the test closes it. */
+class FakePopup extends Component {
   tabData?: unknown;
 
   override onLoad() {
@@ -29,9 +29,9 @@ class StandIn extends Component {
 let seen: unknown[] = [];
 
 /** Makes these the only popups that there are. The list gets the name of each that opens, and then what it is told. */
-export function usePopups(names: string[]): unknown[] {
+export function useFakePopups(names: string[]): unknown[] {
   const file = (name: string) => async () => ({
-    default: screen(StandIn, () => <node width={400} height={300} />, { name }) as Screen,
+    default: screen(FakePopup, () => <node width={400} height={300} />, { name }) as Screen,
   });
   screens.setFiles(Object.fromEntries(names.map((name) => [name, file(name)])));
   seen = [];

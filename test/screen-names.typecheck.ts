@@ -1,5 +1,5 @@
 import { expectTypeOf } from 'vitest';
-import { closePopup, gx, Popup, Prefaber, type ScriptOf, screens } from '#framework';
+import { closePopup, gx, Popup, Prefaber, type ScriptOf } from '#framework';
 
 /** Never called: the type check fails if one of these mistakes compiles. */
 function _mistakes(pop: ScriptOf<'ChargeTipsPop'>) {
@@ -7,8 +7,6 @@ function _mistakes(pop: ScriptOf<'ChargeTipsPop'>) {
   Popup('ChargeTipPop');
   // @ts-expect-error A misspelt screen.
   Prefaber('WaitingSing');
-  // @ts-expect-error A misspelt screen.
-  screens.has('WaitingSing');
   // @ts-expect-error A misspelt layer.
   gx.SceneManager?.loadLayer('HomeLayr');
   // @ts-expect-error A misspelt scene.

@@ -31,17 +31,8 @@ class ScreenCatalogue {
     this.loaded.clear();
   }
 
-  /** Adds screens to the list, replacing any of the same name. */
-  addFiles(files: Record<string, ScreenFile>) {
-    this.setFiles({ ...this.files, ...files });
-  }
-
   get names() {
     return Object.keys(this.files) as ScreenName[];
-  }
-
-  has(name: ScreenName) {
-    return Object.hasOwn(this.files, name);
   }
 
   /**
@@ -54,7 +45,7 @@ class ScreenCatalogue {
       done(screen);
       return;
     }
-    const file = this.has(name) ? this.files[name] : undefined;
+    const file = Object.hasOwn(this.files, name) ? this.files[name] : undefined;
     if (!file) {
       console.warn(`There is no screen called "${name}".`);
       done(undefined);

@@ -6,30 +6,14 @@ import type { Player } from '#server/player.ts';
 import { redTickets } from '#server/tables/red-tickets.ts';
 import { ErrorCodeMsg, NewPlayerFireInfoMsg, RedPacketTaskButtonMsg } from '#src/room/messages/index.ts';
 import { CannonWarhead } from '#src/room/weapons/warhead/cannon-warhead.ts';
+import { envelope } from '../../test/local-server.ts';
 import { enterRoom, RoomServer } from '../../test/room.ts';
-import { type StandIn, useStandIns } from '../../test/stand-in-screens.tsx';
 import { MenuLayer } from './MenuLayer.tsx';
 import type { MenuColumn } from './menu-column.ts';
 
-const BUTTON: [number, number] = [84, 84];
-const PANEL: [number, number] = [420, 110];
-
-/** Enters a room in which the other features' screens are stand-ins of the largest size that they may have. */
+/** Enters a room as a player who has unlocked everything and seen every guide. */
 async function enter(roomId: number, prepare?: (player: Player) => void, server = new RoomServer()) {
   const room = await enterRoom(server, roomId, (player) => {
-    useStandIns({
-      FreeDrawPanel: BUTTON,
-      KingCardButton: BUTTON,
-      PearlExchangeButton: BUTTON,
-      PearlCoralButton: BUTTON,
-      CalabashBtnControl: BUTTON,
-      HundredMissionBtn: [84, 104],
-      NewYearButton: BUTTON,
-      HorseRaceLamp: [640, 44],
-      RoomPot_1: PANEL,
-      NewPlayerRedPackPanel: PANEL,
-      StoneCollect: PANEL,
-    });
     player.cannonLevel = 10_000;
     player.paid = 100_000;
     player.change({ coin: 100_000_000 });
@@ -125,11 +109,11 @@ test('with every button present, nothing covers anything else from 4:3 to 20:9',
 });
 
 test('the slot flips its panels, holds one on request, and is never left empty', async () => {
-  const { game, menu, link } = await enter(9);
+  const { game, menu, link, server } = await enter(9);
   const slot = menu.operationManager;
   const shown = () => slot.operations.filter((node) => node.scaleX === 1).map(({ name }) => name);
   const [pot] = slot.operations as [Node];
-  expect([shown(), slot.switchBtn.active]).toEqual([['RoomPot_1'], false]);
+  expect([shown(), slot.switchBtn.active]).toEqual([['RoomPotPanel'], false]);
 
   const info = {
     isFinish: 0,
@@ -144,8 +128,7 @@ test('the slot flips its panels, holds one on request, and is never left empty',
   link.deliver(NewPlayerFireInfoMsg, info);
   await game.step(0.1);
   const redPack = slot.operations[1]!;
-  expect(redPack.getScript<StandIn>()!.calls.length).toBeGreaterThanOrEqual(2);
-  expect([slot.operations.length, ...shown()]).toEqual([2, 'RoomPot_1']);
+  expect([slot.operations.length, ...shown()]).toEqual([2, pot.name]);
   await game.step(6);
   expect(shown()).toEqual([redPack.name]);
 
@@ -160,7 +143,8 @@ test('the slot flips its panels, holds one on request, and is never left empty',
   await game.step(7);
   expect(shown()).toEqual([pot.name]);
 
-  pot.getScript<StandIn>()!.onEnd!();
+  server.intercept('GetPoolInfo', () => envelope({ code: 500, message: '当前房间没有奖池' }));
+  await game.until(() => !pot.isValid, 30);
   await game.step(1);
   expect([shown(), slot.switchBtn.active]).toEqual([[redPack.name], false]);
 });

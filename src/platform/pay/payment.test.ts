@@ -4,7 +4,7 @@ import { CLOSE, gx, Popup, Waiting } from '#framework';
 import { bridge, openHost } from '#platform';
 import { allowError, expectError } from '../../../test/faults.ts';
 import { play } from '../../../test/play.ts';
-import { usePopups } from '../../../test/popups.tsx';
+import { useFakePopups } from '../../../test/popups.tsx';
 import type { HostCallbacks } from '../host/mini-game.ts';
 
 const goods = { bizId: 'G1', name: '礼包', price: 6 };
@@ -293,7 +293,7 @@ test.each<[string, string[], (paid: () => void, failed: () => void) => void]>([
   ['goes elsewhere', SORRY, () => Popup.getScript().clearPopups()],
 ])('a payment by card ends once when the player %s', async (_, end, act) => {
   useMiniGame('jd');
-  const form = usePopups(['JoinPayPop']);
+  const form = useFakePopups(['JoinPayPop']);
   const player = () => {
     const [, product, order, paid, failed] = form as [string, string, object, () => void, () => void];
     if (!failed) return;

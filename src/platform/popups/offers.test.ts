@@ -4,7 +4,7 @@ import { gx, Popup } from '#framework';
 import type { UserStatus } from '#platform';
 import { haveAccount } from '../../../test/account.ts';
 import { play } from '../../../test/play.ts';
-import { closePopups, usePopups } from '../../../test/popups.tsx';
+import { closePopups, useFakePopups } from '../../../test/popups.tsx';
 import { scriptedServer } from '../../../test/scripted-server.ts';
 
 const POPUPS = ['FirstChargePop', 'ChanceGiftPop', 'NewerMultiGiftPop', 'GameChargePop', 'ShopPop'];
@@ -29,7 +29,7 @@ const popupsIn = (seen: unknown[]) => seen.filter((told) => String(told).endsWit
 
 /** Runs out of coins, closes all offers, and returns their names. */
 async function runOut(answers?: Record<string, unknown>, skipsChanceGift = false) {
-  const seen = usePopups(POPUPS);
+  const seen = useFakePopups(POPUPS);
   const done = vi.fn();
   gx.PopupManager?.showShopPopWhenBroken(skipsChanceGift, done);
   await closePopups(game, () => done.mock.calls.length, answers);
@@ -90,7 +90,7 @@ test.each<[string, () => Partial<UserStatus>, unknown[] | undefined, string, Rec
 ])('%s is shown the best offer', async (_, status, gourds, shown, answers) => {
   haveAccount(status());
   game.world.servers = scriptedServer(gourds ? { GetCalabash: gourds } : {});
-  const seen = usePopups([...POPUPS, 'CalabashPop']);
+  const seen = useFakePopups([...POPUPS, 'CalabashPop']);
   gx.PopupManager?.showAllPackage();
   const end = game.world.now + 2000;
   await closePopups(game, () => game.world.now > end, answers);
@@ -99,7 +99,7 @@ test.each<[string, () => Partial<UserStatus>, unknown[] | undefined, string, Rec
 
 test('a scene change ends the offers', async () => {
   haveAccount();
-  const seen = usePopups(POPUPS);
+  const seen = useFakePopups(POPUPS);
   const done = vi.fn();
   gx.PopupManager?.showShopPopWhenBroken(true, done);
   await game.until(() => game.find('NewerMultiGiftPop'));

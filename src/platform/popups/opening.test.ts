@@ -4,7 +4,7 @@ import { gx, Popup } from '#framework';
 import type { UserStatus } from '#platform';
 import { haveAccount } from '../../../test/account.ts';
 import { play } from '../../../test/play.ts';
-import { closePopups, usePopups } from '../../../test/popups.tsx';
+import { closePopups, useFakePopups } from '../../../test/popups.tsx';
 import { scriptedServer } from '../../../test/scripted-server.ts';
 import { EVENT_LOGIN_POPUP_ALL_CLOSE } from './opening.ts';
 
@@ -33,7 +33,7 @@ beforeEach(async () => {
 /** Enters the lobby, closes all popups, and returns their names. */
 async function arrive(answers?: Record<string, unknown>) {
   const before = ends;
-  const seen = usePopups([...POPUPS, ...EVENTS, ...GUIDES]);
+  const seen = useFakePopups([...POPUPS, ...EVENTS, ...GUIDES]);
   gx.PopupManager?.initLoginPopups();
   await closePopups(game, () => ends > before, answers);
   await game.step(1);
@@ -103,7 +103,7 @@ test.each<[string, Partial<UserStatus>, string, { answer?: string; goesTo?: numb
 
 test('missing popups are skipped silently', async () => {
   haveAccount();
-  usePopups([]);
+  useFakePopups([]);
   gx.PopupManager?.initLoginPopups();
   await game.until(() => ends);
   expect([day(), gx.GameManager?.getLocalStorage('sFirstSign')]).toEqual(['20250115,1', null]);
@@ -122,7 +122,7 @@ test.each<[string, () => unknown, () => void]>([
   ],
 ])('one greeting runs at a time, and ends when %s', async (_, moment, leave) => {
   haveAccount();
-  const seen = usePopups(POPUPS);
+  const seen = useFakePopups(POPUPS);
   for (const _ of [1, 2]) gx.PopupManager?.initLoginPopups();
   await game.until(moment);
   leave();
@@ -139,7 +139,7 @@ test.each([
 ])("the sea god's step with the switch at %i and the reply %o calls %s", async (state, reply, expected) => {
   haveAccount({ functonSwitch: { 64: state } });
   replies.GetSeaGodCoin = reply;
-  usePopups(['SeaGodPop']);
+  useFakePopups(['SeaGodPop']);
   const called: string[] = [];
   gx.PopupManager?.loginSeaGod(
     () => called.push('next'),

@@ -4,7 +4,7 @@ import { CLOSE, gx } from '#framework';
 import { CannonUpgradeMsg } from '#src/platform/account/messages.ts';
 import { room, spawn } from '../../../test/fish-field.ts';
 import { envelope } from '../../../test/local-server.ts';
-import { usePopups } from '../../../test/popups.tsx';
+import { useFakePopups } from '../../../test/popups.tsx';
 import { sitter, takeSeat } from '../../../test/room-seats.ts';
 import { CannonBrokenMsg, CannonLevelMsg } from '../messages/cannons.ts';
 
@@ -125,7 +125,7 @@ test('a prize message that never arrives does not block hits for ever', async ()
 
 test('a dice fish starts one game at a time, which ends with its seat', async () => {
   const { own, enter, game, said } = await takeSeat();
-  const opened = usePopups(['FishDicePop']);
+  const opened = useFakePopups(['FishDicePop']);
   const award = { coins: 900, jewels: 5, gainCoins: 50 };
   own.onBulletHitDiceFish(award);
   own.onBulletHitDiceFish(award);

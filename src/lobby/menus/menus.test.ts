@@ -1,31 +1,20 @@
 import { expect, test, vi } from 'vitest';
-import { bus, Component, type Node, rectsOverlap, type Screen, screen, stage, world } from '#engine';
-import { CLOSE, gx, ON_BEAT_HTTP_RECEIVED, Prefaber, screens } from '#framework';
+import { bus, type Node, rectsOverlap, stage, world } from '#engine';
+import { CLOSE, gx, ON_BEAT_HTTP_RECEIVED, Prefaber } from '#framework';
 import { type ActivityEntry, FRESH_ACTIVITY_RED } from '#platform';
 import type { Player } from '#server/player.ts';
 import { altered, envelope, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
 import { arriveInLobby, type Session } from '../../../test/session.ts';
-import { screenFiles } from '../../screens.gen.ts';
 import { MenuButton } from './menu-button.tsx';
 
 const activitiesOf = (...types: number[]): ActivityEntry[] =>
   types.map((activityType) => ({ activityId: 100 + activityType, activityType }));
 
-/** Arrives with these activities running. The named popups are empty, so that only the menus are under test. */
-async function arrive(
-  activities: ActivityEntry[],
-  popups: string[] = [],
-  prepare?: (player: Player, server: LocalServer) => void,
-) {
+/** Arrives with these activities running. */
+async function arrive(activities: ActivityEntry[], prepare?: (player: Player, server: LocalServer) => void) {
   const server = new LocalServer();
   const game = await play({ servers: server });
-  class Empty extends Component {}
-  const file = (name: string) => [
-    name,
-    async () => ({ default: screen(Empty, () => <node />, { name }) as Screen }),
-  ];
-  screens.setFiles({ ...screenFiles, ...Object.fromEntries(popups.map(file)) });
   server.intercept('GetActivityList', () => envelope({ code: 200, data: activities }));
   return arriveInLobby({ game, server, prepare: (player) => prepare?.(player, server) });
 }
@@ -71,7 +60,7 @@ test('no two buttons overlap when all of them show, from 4:3 to 20:9', async () 
 });
 
 test('a day badge that was cleared returns on the next server day, and an ended activity loses its button', async () => {
-  const session = await arrive(activitiesOf(23), ['MonthEndPop']);
+  const session = await arrive(activitiesOf(23));
   const { game, server } = session;
   expect(hasDot(session, 'btnMonthEnd')).toBe(true);
   await game.press('btnMonthEnd');
@@ -104,7 +93,7 @@ test('an activity counts as new once, and every count starts the greetings', asy
 });
 
 test('the heartbeat keeps the red points of mail and tasks', async () => {
-  const session = await arrive([], ['MailViewPop', 'NewTaskPop']);
+  const session = await arrive([]);
   const mailDots = [{ newMailTypes: [1] }, {}, { newMailTypes: [] }].map((reply) => {
     bus.emits(ON_BEAT_HTTP_RECEIVED, reply);
     return hasDot(session, 'MailButton');
@@ -116,14 +105,10 @@ test('the heartbeat keeps the red points of mail and tasks', async () => {
 
 test('a fold shows only with a button in it, and closes on a tap beside it', async () => {
   const switchesOff = { 42: 0, 57: 0, 77: 0, 110: 0, 111: 0, 126: 0 };
-  const session = await arrive(
-    [],
-    ['SignInPop', 'NewStarPlanPop', 'DailyFirstChargePop', 'VipCardPop'],
-    (_, server) => {
-      server.intercept('GetUserStatusNew', altered({ functonSwitch: switchesOff }));
-      server.intercept('GetSignInInfo', altered({ isNewSevenSign: '0' }));
-    },
-  );
+  const session = await arrive([], (_, server) => {
+    server.intercept('GetUserStatusNew', altered({ functonSwitch: switchesOff }));
+    server.intercept('GetSignInInfo', altered({ isNewSevenSign: '0' }));
+  });
   const { game } = session;
   const shown = ['MenuRight/free', 'MenuRight/activity', 'VipCardBtn', 'btnSign', 'btnNewStar'].map(
     (name) => game.find(name)!.active,
@@ -149,7 +134,7 @@ test('open rankings come first in their fold, and a closed one says so', async (
     { activityName: '战力榜', status: 0, rankInfoResponseList: lists },
     { activityName: '大师榜和猎杀榜', status: 1, rankInfoResponseList: lists },
   ];
-  const { game } = await arrive([], [], (_, server) =>
+  const { game } = await arrive([], (_, server) =>
     server.intercept('GetFishRankTabList', () => envelope({ code: 200, data: rankActivity })),
   );
   await game.press('排行榜');
@@ -159,7 +144,7 @@ test('open rankings come first in their fold, and a closed one says so', async (
 });
 
 test("the newcomer's offer counts down and goes", async () => {
-  const { game } = await arrive([], ['NewerMultiGiftPop'], (player, server) => {
+  const { game } = await arrive([], (player, server) => {
     player.preferences.NEW_MULTI_END = Math.floor(world.now() / 1000) + 15;
     server.intercept('GetNewerMultiData', () => envelope({ code: 200, data: { mark: 1 } }));
   });
@@ -169,7 +154,7 @@ test("the newcomer's offer counts down and goes", async () => {
 });
 
 test('the older strip offers the activity centre while fewer than two limited activities run', async () => {
-  const { game, account } = await arrive(activitiesOf(23, 24), ['MonthEndPop', 'SeaRewardPop']);
+  const { game, account } = await arrive(activitiesOf(23, 24));
   Object.assign(account, { richManActivityId: 0, titleAwardActivityId: 0 });
   Prefaber('DownView').attachTo(stage.scene!, 20_000).load();
   await game.step(1);

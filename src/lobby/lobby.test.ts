@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { bus, Component, Digits, KEY_UP, type Screen, screen, stage, touches } from '#engine';
+import { bus, Digits, KEY_UP, stage, touches } from '#engine';
 import { CCGlobal, gx, screens } from '#framework';
 import type { Player } from '#server/player.ts';
 import { altered, envelope, LocalServer } from '../../test/local-server.ts';
@@ -9,7 +9,7 @@ import { skipGreetings } from '../dev/shortcuts.ts';
 import { responseCodes } from '../platform/host/codes.ts';
 import { bridge, useHost } from '../platform/host/proxy.ts';
 import { screenFiles } from '../screens.gen.ts';
-import { SHOW_LOGIN_POP } from './events.ts';
+import type { HorseRaceLamp } from './banner/HorseRaceLamp.tsx';
 import type { RoomLayer } from './rooms/room-list.tsx';
 
 let game: Awaited<ReturnType<typeof play>>;
@@ -22,16 +22,6 @@ beforeEach(async () => {
   game = await play({ servers: server });
   skipGreetings();
 });
-
-/** Replaces screens with stand-ins that show only their names. */
-function addScreens(...names: string[]) {
-  class Plain extends Component {}
-  const file = (name: string) => [
-    name,
-    async () => ({ default: screen(Plain, () => <node width={100} height={100} />, { name }) as Screen }),
-  ];
-  screens.setFiles({ ...screenFiles, ...Object.fromEntries(names.map(file)) });
-}
 
 type Traits = Partial<Pick<Player, 'cannonLevel' | 'paid'>> & { coins?: number };
 
@@ -207,10 +197,8 @@ test('nothing of a player is left for the next one who logs in', async () => {
 });
 
 test('the wish for announcements holds as soon as the settings are closed', async () => {
-  addScreens('HorseRaceLamp');
-  const heard = vi.fn();
   const player = await arrive();
-  Object.assign(game.find('HorseRaceLamp')!.getScript()!, { setHorseLamp: heard });
+  const heard = vi.spyOn(game.find('HorseRaceLamp')!.getScript<HorseRaceLamp>()!, 'setHorseLamp');
   await pressBack();
   await game.press('banner');
   expect(heard).not.toHaveBeenCalled();
@@ -220,16 +208,12 @@ test('the wish for announcements holds as soon as the settings are closed', asyn
 });
 
 test('the menus come without a fresh list of activities, and block input until the greeting popups start', async () => {
-  addScreens('MenuBottom', 'MenuTop', 'MenuRight');
   server.intercept('GetActivityList', () => 'offline');
   await logIn({ game, server });
-  await game.until(() => game.find('HomeLayer'));
-  await game.step(1);
-  expect(['MenuBottom', 'MenuTop', 'MenuRight'].filter((menu) => !game.find(menu))).toEqual([]);
+  await game.until(() => ['MenuBottom', 'MenuTop', 'MenuRight'].every((menu) => game.find(menu)));
   game.tap('经典渔场');
   await game.step(1);
   expect(game.find('RoomLayer')).toBeUndefined();
-  game.find('MenuBottom')!.emits(SHOW_LOGIN_POP);
   game.tap('经典渔场');
   await game.step(1);
   await pressBack();

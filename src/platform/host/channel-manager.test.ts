@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { Component, type Screen, screen, world } from '#engine';
-import { CCGlobal, gx, Popup, screens } from '#framework';
-import { screenFiles } from '#src/screens.gen.ts';
+import { world } from '#engine';
+import { CCGlobal, gx, Popup, Toast } from '#framework';
 import { play } from '../../../test/play.ts';
 import { ChannelManager, type LoginCheckReply } from './channel-manager.ts';
 import { bridge, useHost } from './proxy.ts';
@@ -14,16 +13,6 @@ let isBindingAllowed: boolean;
 beforeEach(async () => {
   for (const method of ['log', 'warn'] as const) vi.spyOn(console, method).mockReturnValue();
   game = await play();
-  class EmptyPop extends Component {
-    init() {}
-  }
-  const empty = async () => ({ default: screen(EmptyPop, () => <node />) as Screen });
-  screens.setFiles({
-    ...screenFiles,
-    GameExitPop: empty,
-    PhoneRegisterPop: empty,
-    BindAccountHelpPop: empty,
-  });
   eventLog = [];
   isBindingAllowed = true;
   Object.assign(gx, {
@@ -114,6 +103,9 @@ test.each<
   channel.onBindAccount(() => eventLog.push('bound'));
   await game.step(0.8);
   const popup = ['PhoneRegisterPop', 'BindAccountHelpPop'].find((name) => Popup.getScript().isPopOpen(name));
-  expect({ eventLog, popup, notice: game.texts()[0] }).toEqual({ eventLog: [], ...end });
+  expect({ eventLog, popup, notice: game.texts(Toast.getScript().node)[0] }).toEqual({
+    eventLog: [],
+    ...end,
+  });
   expect(world.storage.getItem('VISITOR_LOGIN_USER')).toBe(end.eventLog ? null : '渔夫');
 });
