@@ -101,7 +101,7 @@ export default screen(RedPacketLayer, (layer) => (
     <Sprite picture="rain-lantern" width={170} height={170} right={10} top={-8} />
     {/* A rain outlasts a round's betting time. It lets no touch through, since a missed packet would place a bet. */}
     {stage.scene?.name === 'AbyssDuelScene' && (
-      <PushButton text="继续资助" look="plain" right={190} top={24} zOrder={1} click={() => layer.leave()} />
+      <PushButton text="继续资助" look="plain" right={190} top={24} click={() => layer.leave()} />
     )}
   </node>
 ));
