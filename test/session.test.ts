@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { world } from '#engine';
+import { touches, world } from '#engine';
 import { gx, Popup, Transfer } from '#framework';
 import { dayOf, daysLater } from '#server/days.ts';
 import { GameServer } from '#server/game-server.ts';
@@ -20,6 +20,18 @@ test('a veteran may enter every room that needs no sign-up', async () => {
     await game.until(() => gx.CannonManager?.own?.data && !Transfer.transfer);
     expect(account.roomConfig.enterRoomId).toBe(roomId);
   }
+  expectInSync(session);
+});
+
+test("the lobby shows the server's coins to a player who left the room with bullets in flight", async () => {
+  const session = await arriveInRoom(1, { as: 'veteran' });
+  const { game } = session;
+  touches.start(1, { x: 0, y: 100 });
+  await game.step(5);
+  gx.SceneManager!.loadScene('HomeScene');
+  touches.cancel(1);
+  await game.until(() => game.find('HomeLayer'));
+  await game.step(1);
   expectInSync(session);
 });
 
