@@ -45,7 +45,12 @@ export function exchange(
     body: body ? JSON.stringify(body) : undefined,
     timeout: TIMEOUT,
   };
-  world.post(request, (outcome) => done(read(outcome)));
+  let hasEnded = false;
+  world.post(request, (outcome) => {
+    if (hasEnded) return;
+    hasEnded = true;
+    done(read(outcome));
+  });
 }
 
 /** Fills in missing or empty headers. */
