@@ -45,7 +45,7 @@ export class HorseRaceLamp extends Component {
   private readonly fetchLock = new RequestLock();
   private roomMark?: string;
   private isWanted = gx.GameManager?.getItem('isHorseLamp') !== 'false';
-  private isBusy = false;
+  private isPlaying = false;
   private lastFetchedId = -1;
 
   private get isInLobby() {
@@ -86,7 +86,7 @@ export class HorseRaceLamp extends Component {
     this.isWanted = isWanted;
     if (!isWanted) {
       this.label.node.stopActions();
-      this.isBusy = false;
+      this.isPlaying = false;
     }
     this.showNext();
   }
@@ -109,21 +109,21 @@ export class HorseRaceLamp extends Component {
   }
 
   private showNext() {
-    if (this.isBusy) return;
+    if (this.isPlaying) return;
     const message = this.mayShow ? this.queues.next(this.isInLobby) : undefined;
     if (message) this.play(message);
     else this.strip.active = false;
   }
 
   private play(message: QueuedMessage) {
-    this.isBusy = true;
+    this.isPlaying = true;
     this.scroll(message.content, () => {
       if (++message.played < (message.playTime ?? 0)) {
         this.play(message);
         return;
       }
       this.queues.finish(message);
-      this.isBusy = false;
+      this.isPlaying = false;
       this.showNext();
     });
   }
