@@ -124,8 +124,8 @@ export class Connection {
 function readValid(message: AnyMessage, frame: ArrayBuffer) {
   try {
     const fields = readFrame(message, 'send', frame);
-    const isValid = Object.values(fields).every((value) =>
-      typeof value === 'number' ? Number.isFinite(value) : value !== undefined,
+    const isValid = Object.values(fields).every(
+      (value) => typeof value !== 'number' || Number.isFinite(value),
     );
     return isValid ? fields : undefined;
   } catch (error) {

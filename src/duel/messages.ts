@@ -33,6 +33,8 @@ export const DuelEnterRoomMsg = message('DuelEnterRoomMsg', 56, {
     roomPlayers,
     betInfos,
     lastMatchInfo,
+  },
+  optional: {
     enterUserId: 'int',
     commonSkinId: 'int',
   },

@@ -13,7 +13,7 @@ export const SYNTHETIC_SUCCESS = defineEvent('SyntheticSuccess');
 export const DRAW_NEW_USER_TICKET_SUCCESS = defineEvent('DRAW_NEW_USER_TICKET_SUCCESS');
 
 /** Emitted on the bus by the chat panel, with what somebody has said in the room's channel. */
-export const ON_NEWROOM_MSG_RECEIVED = defineEvent<{ playerId: number; msg: string }>(
+export const ON_NEWROOM_MSG_RECEIVED = defineEvent<{ playerId?: number; msg: string }>(
   'ON_NEWROOM_MSG_RECEIVED',
 );
 

@@ -1,6 +1,6 @@
 import { gx } from '#src/framework/gx.ts';
 import { message } from '#src/framework/wire/message.ts';
-import { CannonUpgradeMsg } from '#src/platform/account/messages.ts';
+import { applyUpgrade, propCount, propertyChange } from '#src/platform/account/messages.ts';
 
 // The tutorial's player has no seat on the server, so each of its messages carries the access token.
 
@@ -26,7 +26,6 @@ const JEWEL_ID = 1;
 export const GuideStepOrderMsg = message('GuideStepOrderMsg', 43, {
   send: { order: 'byte', token: 'string' },
   receive: { code: 'byte', order: 'byte', cannonLevel: 'short' },
-  essential: 'cannonLevel',
 });
 
 /** Reports a hit. The response is reshaped into a room's hit result. */
@@ -46,6 +45,7 @@ export const GuideBulletFireMsg = message('GuideBulletFireMsg', 44, {
 /** Unlocks the next cannon level. The response is that of a room, and updates the account likewise. */
 export const GuideCannonUpgradeMsg = message('GuideCannonUpgradeMsg', 53, {
   send: { token: 'string' },
-  receive: CannonUpgradeMsg.receive,
-  parseResult: CannonUpgradeMsg.parseResult!,
+  receive: { propertyChange },
+  optional: { boxAward: propCount, props: propCount },
+  parseResult: applyUpgrade,
 });

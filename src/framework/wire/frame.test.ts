@@ -82,13 +82,13 @@ test('the encoded bytes match the servers’ wire format', () => {
   ]);
 });
 
-const ListMsg = message('ListMsg', 5, { receive: { code: 'short', list: { index: 'int' } } });
+const ListMsg = message('ListMsg', 5, { receive: { code: 'short' }, optional: { list: { index: 'int' } } });
 
 test.each([
   ['extra bytes at the end', '00000002000000050000000600', { code: 0, list: [5, 6] }, 0],
   ['a missing field at the end', '0000', { code: 0, list: undefined }, 1],
   ['a count below zero', '0000ffff', { code: 0, list: [] }, 0],
-  ['fewer items than its count', '00007fff00000005', { code: 0, list: [5, undefined] }, 1],
+  ['fewer items than its count', '00007fff00000005', { code: 0, list: undefined }, 1],
   ['a number cut short', '00000001000000', undefined, 0],
   ['a count cut short', '000000', undefined, 0],
 ])('a body with %s: %s', (_, body, expected, warnings) => {
@@ -98,10 +98,10 @@ test.each([
   expect(warn).toHaveBeenCalledTimes(warnings);
 });
 
-test('a frame that ends before its essential field is invalid', () => {
+test('a frame that ends before its last required field is invalid', () => {
   const NewsMsg = message('NewsMsg', 5, {
-    receive: { list: { id: 'int', name: 'string' }, more: 'int' },
-    essential: 'list',
+    receive: { list: { id: 'int', name: 'string' } },
+    optional: { more: 'int' },
   });
   const read = (body: string) => readFrame(NewsMsg, 'receive', withBody(body));
   expect(read('0001000000070000')).toEqual({ list: [{ id: 7, name: '' }], more: undefined });

@@ -7,7 +7,7 @@ import type { FieldType, Message, Received, Sent, Template } from './message.ts'
 export type Direction = 'send' | 'receive';
 
 /** The parts of a message definition needed to encode and decode it. */
-type Layout = Pick<Message, 'id' | Direction | 'refusable' | 'essential'>;
+type Layout = Pick<Message, 'id' | Direction | 'refusable' | 'requiredFields'>;
 
 /** The header fields other than the message id. */
 export interface Header {
@@ -148,22 +148,34 @@ class Writer {
 class Reader {
   private at = HEADER_BYTES;
   private readonly end: number;
-  /** Whether the frame has ended before its last field. */
-  private isShort = false;
 
   constructor(private readonly view: DataView) {
     this.end = view.byteLength;
   }
 
-  readRecord(fields: Field[], refusable = false, essential = ''): Values {
+  /** Reads a message's fields. Those behind the required ones are absent from where the frame ends. */
+  readMessage(fields: Field[], required: number, refusable = false): Values {
     const values: Values = {};
+    let count = 0;
     for (const field of fields) {
       const { name } = field;
       const value = this.readValue(field);
-      values[name] = value;
-      if (refusable && name === 'code' && value) break;
-      if (this.isShort && name === essential)
+      if (value === undefined && count < required)
         throw new RangeError(`The frame is cut off in the required field "${name}".`);
+      values[name] = value;
+      count++;
+      if (refusable && name === 'code' && value) break;
+    }
+    return values;
+  }
+
+  /** Returns `undefined` if the frame ends before the record does. */
+  private readRecord(fields: Field[]): Values | undefined {
+    const values: Values = {};
+    for (const field of fields) {
+      const value = this.readValue(field);
+      if (value === undefined) return undefined;
+      values[field.name] = value;
     }
     return values;
   }
@@ -172,7 +184,6 @@ class Reader {
     const { view, at } = this;
     if (at === this.end) {
       console.warn('Read DataView Out of Length', field.name);
-      this.isShort = true;
       return undefined;
     }
     switch (field.type) {
@@ -213,15 +224,15 @@ class Reader {
     return String.fromCharCode.apply(null, units);
   }
 
+  /** Returns `undefined` if the frame ends before the list does, so that no listener gets a part of an item. */
   private readList(items: Field[]) {
     const count = this.readCount();
     const only = items.length === 1 ? items[0] : undefined;
     const list: unknown[] = [];
     for (let i = 0; i < count; i++) {
-      const isMissing = this.at === this.end;
-      list.push(only ? this.readValue(only) : this.readRecord(items));
-      // Stop here, whatever the list's declared length.
-      if (isMissing) break;
+      const item = only ? this.readValue(only) : this.readRecord(items);
+      if (item === undefined) return undefined;
+      list.push(item);
     }
     return list;
   }
@@ -246,8 +257,8 @@ export function writeFrame<M extends Layout, W extends Direction>(
 }
 
 /**
- * Decodes a frame. Fields missing at its end are `undefined`, and extra bytes are ignored. Throws if the frame ends
- * inside a field or before the message's essential field.
+ * Decodes a frame. Optional fields that are missing at its end are absent, and extra bytes are ignored. A
+ * frame that ends inside a number or a text, or before a required field, throws. What a client sends is all required.
  *
  * ```ts
  * if (messageIdOf(frame) === EnterRoomMsg.id) seat(readFrame(EnterRoomMsg, 'send', frame));
@@ -258,9 +269,9 @@ export function readFrame<M extends Layout, W extends Direction>(
   direction: W,
   frame: ArrayBuffer,
 ): Received<M[W]> {
-  const { refusable, essential } = message;
-  const reader = new Reader(new DataView(frame));
-  return reader.readRecord(fieldsOf(message[direction]), refusable, essential) as Received<M[W]>;
+  const fields = fieldsOf(message[direction]);
+  const required = direction === 'receive' ? message.requiredFields : fields.length;
+  return new Reader(new DataView(frame)).readMessage(fields, required, message.refusable) as Received<M[W]>;
 }
 
 /** Returns a frame's message id, or `undefined` if the frame is too short. */

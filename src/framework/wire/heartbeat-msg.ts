@@ -1,4 +1,4 @@
 import { message } from './message.ts';
 
 /** Keeps the connection alive. The server responds with its clock, in seconds. */
-export const HeartBeatMsg = message('HeartBeatMsg', 7, { receive: { timestamp: 'int' } });
+export const HeartBeatMsg = message('HeartBeatMsg', 7, { optional: { timestamp: 'int' } });

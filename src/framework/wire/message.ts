@@ -18,8 +18,11 @@ type Value<Type> = Type extends 'string'
 
 type ListItem<T extends Template> = [OnlyKey<T>] extends [never] ? Received<T> : Value<T[OnlyKey<T>]>;
 
-/** The record that a template's fields are read into. A sender may leave out any number of fields at the end. */
+/** The record that a template's fields are read into. */
 export type Received<T extends Template> = { -readonly [Field in keyof T]: Value<T[Field]> };
+
+/** The same with optional fields at the end. */
+type ReceivedWith<T extends Template, Optional extends Template> = Received<T> & Partial<Received<Optional>>;
 
 /**
  * The record that a template's fields are written from. Missing fields are sent as 0, an empty string or an empty list.
@@ -41,7 +44,10 @@ export interface Message<
   readonly name: string;
   readonly id: number;
   readonly send: Send;
+  /** All fields of the response, the optional ones too. */
   readonly receive: Receive;
+  /** How many of those, from the first on, a frame must hold. A shorter frame is invalid. */
+  readonly requiredFields: number;
   /** Converts the caller's parameters into the fields to send. */
   parseParam?(params: Params): Sent<Send>;
   /** Converts the received fields into the value passed to listeners. */
@@ -51,8 +57,6 @@ export interface Message<
    * the listeners, and ends the link.
    */
   readonly refusable?: boolean;
-  /** The last required field of the response. Older servers may omit later ones; a shorter frame is invalid. */
-  readonly essential?: keyof Receive & string;
   /** The response that the tutorial simulates instead of the server. */
   getGuideTestData?(params: Params): { [Field in keyof Result]?: unknown };
 }
@@ -73,7 +77,8 @@ export type ResultOf<M extends AnyMessage> =
   M extends Message<infer _Send, infer _Receive, infer _Params, infer Result> ? Result : never;
 
 /**
- * Describes a message. The records' types follow from the two templates.
+ * Describes a message. The records' types follow from the templates. `optional` continues `receive` with the fields that
+ * an older server may leave out at the end; a frame that lacks any other field is dropped as damaged.
  *
  * ```ts
  * export const CannonFireMsg = message('CannonFireMsg', 4, {
@@ -85,20 +90,23 @@ export type ResultOf<M extends AnyMessage> =
 export function message<
   const Send extends Template,
   const Receive extends Template,
+  const Optional extends Template = Record<never, never>,
   Params = Sent<Send>,
-  Result = Received<Receive>,
+  Result = ReceivedWith<Receive, Optional>,
 >(
   name: string,
   id: number,
   parts: {
     send?: Send;
     receive?: Receive;
+    optional?: Optional;
     parseParam?: (params: Params) => Sent<Send>;
-    parseResult?: (received: Received<Receive>) => Result;
+    parseResult?: (received: ReceivedWith<Receive, Optional>) => Result;
     refusable?: boolean;
-    essential?: keyof NoInfer<Receive> & string;
     getGuideTestData?: (params: NoInfer<Params>) => { [Field in keyof NoInfer<Result>]?: unknown };
   },
-): Message<Send, Receive, Params, Result> {
-  return { ...parts, name, id, send: parts.send ?? ({} as Send), receive: parts.receive ?? ({} as Receive) };
+): Message<Send, Receive & Optional, Params, Result> {
+  const { send = {} as Send, receive = {} as Receive, optional = {} as Optional, ...rest } = parts;
+  const requiredFields = Object.keys(receive).length;
+  return { ...rest, name, id, send, receive: { ...receive, ...optional }, requiredFields };
 }

@@ -198,7 +198,7 @@ export class HomeChat extends Component {
     this.channels.selected = ChatChannel[this.channel];
   }
 
-  private onMessage(record: ChatRecord & { playerId: number }) {
+  private onMessage(record: ChatRecord) {
     this.records.push(record);
     if (this.channel === 'room') bus.emits(ON_NEWROOM_MSG_RECEIVED, record);
     this.list.setTotalCount(this.records.length);

@@ -23,6 +23,8 @@ export const HomeChatEnterRoomMsg = message('HomeChatEnterRoomMsg', 1, {
     code: 'short',
     isSend: 'short',
     vipLevel: 'short',
+  },
+  optional: {
     users: { ...text, sendTime: 'string', ...sender },
   },
 });
@@ -30,7 +32,8 @@ export const HomeChatEnterRoomMsg = message('HomeChatEnterRoomMsg', 1, {
 /** Says something. Everybody in the channel receives it, the sender too. */
 export const HomeChatSendMsg = message('HomeChatSendMsg', 2, {
   send: { words: 'string', type: 'short', roomId: 'int' },
-  receive: { result: 'short', ...text, ...sender },
+  receive: { result: 'short', ...text },
+  optional: sender,
 });
 
 /** Withdraws a line. The panel keeps showing it until the channel is entered again. */

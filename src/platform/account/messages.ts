@@ -1,5 +1,5 @@
 import { gx } from '#src/framework/gx.ts';
-import { message } from '#src/framework/wire/message.ts';
+import { message, type Received } from '#src/framework/wire/message.ts';
 
 // The room messages that change the account. The room's own messages build on these.
 
@@ -10,23 +10,29 @@ export const propertyChange = { propertyType: 'int', changeValue: 'int', value: 
 
 /** New coins, diamonds or levels, and the awards of a new player level. */
 export const PropertyChangeMsg = message('PropertyChangeMsg', 9, {
-  receive: { propertys: propertyChange, propInfos: propCount },
+  receive: { propertys: propertyChange },
+  optional: { propInfos: propCount },
 });
 
 export const PropsChangeMsg = message('PropsChangeMsg', 11, { receive: { props: propCount } });
 
 /** Unlocks the next cannon level, which may come with a box of awards. */
 export const CannonUpgradeMsg = message('CannonUpgradeMsg', 49, {
-  receive: { propertyChange, boxAward: propCount, props: propCount },
-  parseResult(received) {
-    // Update the account first: listeners of the message read the new level from it.
-    if (received.propertyChange) gx.AccountManager?.onPropertyChange({ propertys: received.propertyChange });
-    return received;
-  },
+  receive: { propertyChange },
+  optional: { boxAward: propCount, props: propCount },
+  parseResult: applyUpgrade,
 });
 
+/** Updates the account before the message's listeners run, since they read the new level from it. */
+export function applyUpgrade<Upgrade extends { propertyChange: Received<typeof propertyChange>[] }>(
+  upgrade: Upgrade,
+) {
+  gx.AccountManager?.onPropertyChange({ propertys: upgrade.propertyChange });
+  return upgrade;
+}
+
 /** Makes the room save the player's coins, so that the shop can spend them. */
-export const RefreshUserCoinsMsg = message('RefreshUserCoinsMsg', 71, { receive: { code: 'byte' } });
+export const RefreshUserCoinsMsg = message('RefreshUserCoinsMsg', 71, { optional: { code: 'byte' } });
 
 /** Melts a stone of each colour into a key. */
 export const StoneChangeMsg = message('StoneChangeMsg', 28, {

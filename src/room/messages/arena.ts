@@ -9,6 +9,8 @@ export const FightResultMsg = message('FightResultMsg', 24, {
     scoreLevelAdd: 'int',
     scoreVipAdd: 'int',
     awardJewels: 'int',
+  },
+  optional: {
     /** Prop id and amount, separated by a colon. */
     awardProp: 'string',
     nextScoreRepeatAdd: 'int',

@@ -5,7 +5,8 @@ export const DiceGuessMsg = message('DiceGuessMsg', 41, { send: { bet: 'int' }, 
 
 /** Claims the prize of the dice game. */
 export const DiceAwardMsg = message('DiceAwardMsg', 42, {
-  receive: { gainCoins: 'int', coins: 'int', place: 'byte', userId: 'int' },
+  receive: { gainCoins: 'int', coins: 'int' },
+  optional: { place: 'byte', userId: 'int' },
 });
 
 export const FortunateMsg = message('FortunateMsg', 46, {

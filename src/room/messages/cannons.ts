@@ -25,7 +25,6 @@ export const CannonPropMsg = message('CannonPropMsg', 10, {
 export const CannonLocateMsg = message('CannonLocateMsg', 12, {
   send: { targets: fishTarget },
   receive: { place: 'byte', targets: fishTarget },
-  essential: 'targets',
   getGuideTestData: ({ targets }) => ({ place: 0, targets }),
 });
 

@@ -16,6 +16,10 @@ const room = {
   freezeTime: 'int',
   roomPlayers: seats.roomPlayers,
   fishes: fishSpawn,
+} as const;
+
+/** An older server leaves out any number of these at the end. */
+const roomExtras = {
   playerExtras: seats.playerExtras,
   playerFights: seats.playerFights,
   redStoneNum: 'int',
@@ -28,25 +32,23 @@ const room = {
   drills: { place: 'byte', state: 'byte', overTime: 'int' },
 } as const;
 
-const entry = {
-  ...room,
+const entryExtras = {
+  ...roomExtras,
   /** Cooldown of the pearl room's coral horn. */
   pearlCoolTime: 'int',
   godPlayers,
 } as const;
 
-type Fields = Received<typeof entry>;
-type Essential = 'code' | 'playerId' | 'roomId' | 'timestamp' | 'freezeTime' | 'fishes';
+type Fields = Received<typeof room> & Partial<Received<typeof entryExtras>>;
 
-/** An accepted entry. An older server omits the trailing fields. */
-export type RoomEntry = Pick<Fields, Essential> &
-  Partial<Omit<Fields, Essential | 'roomPlayers'>> & {
-    roomPlayers: RoomPlayer[];
-    /** The local player's place. */
-    playerPlace?: number;
-  };
+/** An accepted entry. */
+export type RoomEntry = Omit<Fields, 'roomPlayers'> & {
+  roomPlayers: RoomPlayer[];
+  /** The local player's place. */
+  playerPlace?: number;
+};
 
-function joinEntry(received: Pick<Fields, Essential | 'roomPlayers'> & Partial<Fields>): RoomEntry {
+function joinEntry(received: Fields): RoomEntry {
   const roomPlayers = joinPlayers(received);
   const playerPlace = roomPlayers.find((player) => player.id === received.playerId)?.place;
   return { ...received, roomPlayers, playerPlace };
@@ -54,9 +56,9 @@ function joinEntry(received: Pick<Fields, Essential | 'roomPlayers'> & Partial<F
 
 export const EnterRoomMsg = message('EnterRoomMsg', 1, {
   send: { accessToken: 'string', enterRoomId: 'int', cannonLevel: 'int', selectRoomId: 'int' },
-  receive: entry,
+  receive: room,
+  optional: entryExtras,
   refusable: true,
-  essential: 'fishes',
   parseResult(received) {
     const result = joinEntry(received);
     console.log('WS RECEIVE BY ENTERROOM ', 1, ' => ', result);
@@ -94,8 +96,8 @@ export const EnterRoomMsg = message('EnterRoomMsg', 1, {
 export const ReconnectMsg = message('ReconnectMsg', -1, {
   send: { accessToken: 'string' },
   receive: room,
+  optional: roomExtras,
   refusable: true,
-  essential: 'fishes',
   parseResult(received) {
     const result = joinEntry(received);
     console.log('WS RECEIVE BY RECONNECT ', -1, ' => ', result);
@@ -105,8 +107,8 @@ export const ReconnectMsg = message('ReconnectMsg', -1, {
 
 /** Somebody joined or left. */
 export const ChangeRoomMsg = message('ChangeRoomMsg', 4, {
-  receive: { ...seats, godPlayers },
-  essential: 'roomPlayers',
+  receive: { roomPlayers: seats.roomPlayers },
+  optional: { playerExtras: seats.playerExtras, playerFights: seats.playerFights, godPlayers },
   parseResult: (received) => ({ ...received, roomPlayers: joinPlayers(received) }),
 });
 

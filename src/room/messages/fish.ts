@@ -3,7 +3,6 @@ import { fishSpawn } from './records.ts';
 
 export const RefreshFishMsg = message('RefreshFishMsg', 3, {
   receive: { timestamp: 'int', fishes: fishSpawn },
-  essential: 'fishes',
 });
 
 /** A bullet's hit, and the server's result. The payout uses the level that the bullet was fired with. */
@@ -19,6 +18,8 @@ export const BulletHitFishMsg = message('BulletHitFishMsg', 6, {
     coins: 'int',
     jewels: 'int',
     props: { propId: 'int' },
+  },
+  optional: {
     crystalAdd: 'int',
     crystalTotal: 'int',
     shots: 'int',
@@ -32,5 +33,4 @@ export const BulletHitFishMsg = message('BulletHitFishMsg', 6, {
     crystalScore: 'int',
     crystalScoreAdd: 'int',
   },
-  essential: 'props',
 });

@@ -33,5 +33,6 @@ export const NewPlayerFireTimesUpdateMsg = message('NewPlayerFireTimesUpdateMsg'
 /** Turns the red pack into credit for a phone number. */
 export const NewPlayerFireExchangeMsg = message('NewPlayerFireExchangeMsg', 69, {
   send: { phoneNum: 'string' },
-  receive: { result: 'byte', msg: 'string' },
+  receive: { result: 'byte' },
+  optional: { msg: 'string' },
 });

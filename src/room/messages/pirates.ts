@@ -25,8 +25,8 @@ export const PirateCallBoatMsg = message('PirateCallBoatMsg', 31, {
     boatLevel: 'int',
     place: 'byte',
     turntableRewardConfig: wheelFields,
-    ...treasureBox,
   },
+  optional: treasureBox,
 });
 
 /** Spins the wheel. */
@@ -50,7 +50,8 @@ export const PirateFishDropMsg = message('PirateFishDropMsg', 34, {
 
 /** What a hit on the treasure box paid. */
 export const PirateBoxEventDropMsg = message('PirateBoxEventDropMsg', 35, {
-  receive: { playerId: 'int', coinNumber: 'int', place: 'byte', boxState: 'byte', maxReward: 'int' },
+  receive: { playerId: 'int', coinNumber: 'int', place: 'byte' },
+  optional: { boxState: 'byte', maxReward: 'int' },
 });
 
 export const PirateTurntableConfigMsg = message('PirateTurntableConfigMsg', 36, {

@@ -9,5 +9,6 @@ export const SharePotAwardMsg = message('SharePotAwardMsg', 70, {
 });
 
 export const RoomPoolOpenMsg = message('RoomPoolOpenMsg', 72, {
-  receive: { gainCoins: 'int', odds: 'int', coins: 'int', guide: 'byte' },
+  receive: { gainCoins: 'int', odds: 'int', coins: 'int' },
+  optional: { guide: 'byte' },
 });

@@ -33,5 +33,4 @@ export const RobotPropMsg = message('RobotPropMsg', 22, {
 export const RobotLocateMsg = message('RobotLocateMsg', 23, {
   send: { targets: fishTarget, userId: 'int' },
   receive: { place: 'byte', targets: fishTarget },
-  essential: 'targets',
 });

@@ -56,7 +56,7 @@ export class FightResultPop extends Component {
         </Layout>,
       ),
     );
-    this.nextBonus = result.nextScoreRepeatAdd;
+    this.nextBonus = result.nextScoreRepeatAdd ?? 0;
     this.againBtn.onPlay = again;
     if (terms) this.showTerms(terms);
   }
