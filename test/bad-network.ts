@@ -1,24 +1,37 @@
 import { type HttpRequest, type Socket, world } from '#engine';
-import { after } from './local-server.ts';
+import { after, envelope } from './local-server.ts';
 import { RoomServer } from './room.ts';
 
-/** Answers and frames come late, twice, cut short or never. Connections from better times stay good. */
+/** What the game reports when it drops a frame that was cut short. */
+export const DAMAGED_FRAME =
+  /RangeError: (The frame is cut off|Offset is outside the bounds of the DataView)/;
+
+/**
+ * While `isBad`, requests and frames are late, doubled or lost, requests are refused and frames are cut short. A
+ * connection that was opened before stays good.
+ */
 export class BadNetwork extends RoomServer {
   isBad = false;
-  /** When false, frames that would be cut short are lost. */
-  cutsFrames = true;
 
   override async answer(request: HttpRequest) {
-    const chance = this.isBad ? world.random() : 1;
+    const chance = this.roll();
     if (chance < 0.05) return 'offline';
+    if (chance < 0.09) return envelope({ code: 500, message: '服务器繁忙' });
     const outcome = super.answer(request);
-    if (chance < 0.1) return 'timeout';
-    return chance < 0.2 ? after(10 * world.random(), () => outcome) : outcome;
+    // The server has acted on the request, but the client never learns of it.
+    if (chance < 0.14) return 'timeout';
+    // The request arrives twice, and the client gets the second response.
+    if (chance < 0.18) return super.answer(request);
+    return chance < 0.28 ? after(10 * world.random(), () => outcome) : outcome;
+  }
+
+  repeatsResponse() {
+    return this.roll() < 0.05;
   }
 
   override accept(url: string, client: Socket) {
     if (!this.isBad) {
-      this.game.accept(url, client);
+      super.accept(url, client);
       return;
     }
     const { send } = client;
@@ -29,10 +42,15 @@ export class BadNetwork extends RoomServer {
   }
 
   private carry(frame: ArrayBuffer, deliver: (frame: ArrayBuffer) => void) {
-    const chance = this.isBad ? world.random() : 1;
+    const chance = this.roll();
     if (chance < 0.01) world.after(3000 * world.random(), () => deliver(frame));
-    else if (chance < 0.02 && this.cutsFrames) deliver(frame.slice(0, frame.byteLength * world.random()));
+    else if (chance < 0.02) deliver(frame.slice(0, frame.byteLength * world.random()));
     else if (chance > 0.03) deliver(frame);
     if (chance > 0.03 && chance < 0.04) deliver(frame);
+  }
+
+  /** A random number below 1, or 1 while the network is good. */
+  private roll() {
+    return this.isBad ? world.random() : 1;
   }
 }

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW, KEY_UP, stage, touches, world } from '#engine';
 import { gx, Popup } from '#framework';
 import { Angler } from './angler.ts';
-import { BadNetwork } from './bad-network.ts';
+import { BadNetwork, DAMAGED_FRAME } from './bad-network.ts';
 import { allowError } from './faults.ts';
 import { enterRoom } from './room.ts';
 
@@ -12,7 +12,7 @@ const TIMEOUT = 60;
 
 const isLikely = (chance: number) => world.random() < chance;
 
-/** The buttons that the player presses, and how soon after they appear. */
+/** The buttons that the player presses, each with the chance of a press per second. */
 const buttons = { 继续游戏: 0.7, 残忍离开: 0.3, 再试一下: 1, 确认: 1, 领取: 1 };
 
 test.each([
@@ -25,14 +25,13 @@ test.each([
   const { game, player } = await enterRoom(server, 1, (player) =>
     player.change({ coin: who.coins - player.coins }, { cannonLevel: who.cannonLevel }),
   );
-  // Frames that were cut short are dropped with one.
-  allowError('RangeError');
+  allowError(DAMAGED_FRAME);
   const others = [new Angler(server).enter(1), new Angler(server).enter(1)];
   await game.step(1);
   server.isBad = true;
   gx.WSLinkManager!.ws!.close();
 
-  /** A second of play: the finger goes from fish to fish, and answers what the game asks. */
+  /** A second of play: the player answers any dialog and shoots at the most valuable fish. */
   async function play() {
     const texts = Popup.getScript().requests.size ? game.texts() : [];
     const button = Object.entries(buttons).find(([text, chance]) => texts.includes(text) && isLikely(chance));
@@ -41,7 +40,7 @@ test.each([
     else if (texts.length && isLikely(0.1)) bus.emits(KEY_UP, 'Escape');
     else if (stage.scene!.name === 'HomeScene')
       gx.SceneManager!.enterGameRoom(who.rooms[Math.floor(who.rooms.length * world.random())]!);
-    // Dearer shots would soon ruin a poor player for good.
+    // A higher cannon level would soon bankrupt a poor player.
     else if (own?.assets.btnAdd.node.isRunning && player.coins > 1e6 && isLikely(0.03))
       game.tap(own.assets[isLikely(0.5) ? 'btnAdd' : 'btnSub'].node);
     const fish = gx.FishManager?.getMaxValueFish();
@@ -65,13 +64,13 @@ test.each([
   }
 
   server.isBad = false;
-  /** What the room shows of its people's coins, and what they have. */
+  /** Each seated player's coins, as the room shows them and as the server has them. */
   const totals = () =>
     (gx.CannonManager?.batterys ?? []).flatMap(({ data, coins }) =>
       data && data.id > 0 ? [[coins, server.game.players.byId(data.id)!.coins]] : [],
     );
   const areRight = () => totals().every(([shown, real]) => shown === real);
-  // Each hit tells a total, unless its fish has just gone.
+  // The response to a hit carries the coin total, unless the fish has just left.
   for (let tries = 0; tries < 20 && (tries < 10 || !areRight()); tries++) {
     await play();
     await game.step(3);

@@ -1,25 +1,22 @@
-import { expect, onTestFailed, test, vi } from 'vitest';
+import { afterAll, expect, onTestFailed, test, vi } from 'vitest';
 import { type HttpRequest, stage } from '#engine';
-import { gx, oneOf } from '#framework';
+import { gx, oneOf, screens } from '#framework';
 import { rooms } from '#server/tables/rooms.ts';
 import { goToRoom } from '#src/dev/shortcuts.ts';
-import { BadNetwork } from './bad-network.ts';
-import { envelope } from './local-server.ts';
-import { logIn } from './session.ts';
+import { BadNetwork, DAMAGED_FRAME } from './bad-network.ts';
+import { allowError } from './faults.ts';
+import { expectInSync, logIn } from './session.ts';
 import { isLikely, Wanderer } from './wanderer.ts';
 
 /** `WANDER_SEEDS=100-199 npx vitest run wanderer` tries other seeds; `WANDER_SEEDS=107` repeats one. */
 const [FIRST = 0, LAST = FIRST] = (process.env.WANDER_SEEDS ?? '0-3').split('-').map(Number);
 const MOVES = 60;
 
-/** Also refuses requests, and notes those that the server doesn't know. */
+/** Also records the requests that the server doesn't know. */
 class WatchedNetwork extends BadNetwork {
-  /** A damaged frame is reported as an error, and this test tolerates none. */
-  override cutsFrames = false;
   readonly unknownRequests = new Set<string>();
 
   override async answer(request: HttpRequest) {
-    if (this.isBad && isLikely(0.04)) return envelope({ code: 500, message: '服务器繁忙' });
     const outcome = await super.answer(request);
     if (typeof outcome === 'object' && outcome.body.includes('不认识这个接口')) {
       this.unknownRequests.add(request.url);
@@ -47,18 +44,30 @@ function enterAnyRoom() {
 const openArena = () => gx.SceneManager!.loadLayer('ArenaLayer');
 const enterDuel = () => gx.SceneManager!.enterAbyssDuelRoom();
 
+/** The names of the nodes that any walk has seen. A screen's root has the screen's name. */
+const seenNames = new Set<string>();
+
+afterAll(() => {
+  if (!process.env.WANDER_SEEDS || FIRST === LAST) return;
+  const missed = screens.names.filter((name) => !seenNames.has(name));
+  const total = screens.names.length;
+  process.stderr.write(`Saw ${total - missed.length} of ${total} screens. Not seen: ${missed.join(' ')}\n`);
+});
+
 test.each(walks)(
   'a $as player wanders over a $network network (seed $seed)',
   { timeout: 300_000 },
   async ({ seed, as, network }) => {
     const errors = vi.spyOn(console, 'error').mockReturnValue().mockClear();
+    if (network === 'bad') allowError(DAMAGED_FRAME);
     const server = new WatchedNetwork();
     server.game.rooms.robotsPerTable = 2;
     server.game.options.hasRain = true;
     const session = await logIn({ server, seed, as, tutorial: as === 'new', greetings: true, guides: true });
     const { game, player } = session;
     const warnings = vi.mocked(console.warn).mockClear();
-    const wanderer = new Wanderer(session);
+    const wanderer = new Wanderer(session, seenNames);
+    wanderer.failsTaps = network === 'bad';
     onTestFailed(() => {
       process.stderr.write(`The last moves of seed ${seed}:\n${wanderer.trail.slice(-15).join('\n')}\n`);
     });
@@ -70,17 +79,31 @@ test.each(walks)(
       if (server.isBad && isLikely(0.5)) server.cut();
       await wanderer.wander(MOVES / 2);
       server.isBad = false;
+      await wanderer.expectLocksToOpen();
       await wanderer.findWayOn();
+      await wanderer.returnToLobby();
+      await wanderer.expectLocksToOpen();
+      // What a lost response changed is unknown to the client until it next loads the account, as on its return.
+      if (network === 'bad') wanderer.lookAway();
+      await settleAccount();
+    }
+
+    /** Winnings are credited at the end of their animations, and a bet that was left behind at the end of its round. */
+    async function settleAccount() {
+      const check = () => expectInSync({ server, player, account: gx.AccountManager! });
+      for (let seconds = 0; seconds < 60 && throws(check); seconds++) await game.step(1);
+      check();
     }
 
     /** Some time passes, in which the player may have lost nearly everything. */
-    async function returnToLobby() {
+    async function takeBreak() {
       if (isLikely(0.3)) server.advanceDays(oneOf([1, 1, 3, 8]));
       if (isLikely(0.15)) player.change({ coin: -player.coins, jewel: -player.count('jewel') });
-      gx.AccountManager!.refreshAccount();
+      wanderer.lookAway();
       gx.SceneManager!.loadScene('HomeScene');
       await game.step(1);
       await wanderer.findWayOn();
+      await wanderer.returnToLobby();
     }
 
     await game.until(() => stage.scene);
@@ -92,7 +115,7 @@ test.each(walks)(
       oneOf([undefined, openArena]),
       as === 'new' ? enterAnyRoom : enterDuel,
     ]) {
-      await returnToLobby();
+      await takeBreak();
       await roam(setOut);
     }
     expect([...server.unknownRequests]).toEqual([]);
@@ -100,3 +123,12 @@ test.each(walks)(
     expect(logged.filter((line) => MISTAKES.test(line))).toEqual([]);
   },
 );
+
+function throws(check: () => void) {
+  try {
+    check();
+    return false;
+  } catch {
+    return true;
+  }
+}

@@ -1,9 +1,11 @@
+import { vi } from 'vitest';
 import {
   Button,
   bus,
   EditBox,
   GAME_HIDE,
   GAME_SHOW,
+  type HttpOutcome,
   KEY_UP,
   type Node,
   type Point,
@@ -12,6 +14,7 @@ import {
   TOUCH_END,
   TOUCH_MOVE,
   TOUCH_START,
+  Toggle,
   touches,
   world,
 } from '#engine';
@@ -20,13 +23,23 @@ import { hit } from '#server/room/shooting.ts';
 import { rooms } from '#server/tables/rooms.ts';
 import { middleOf } from '#src/dev/handle.ts';
 import type { FishName } from '#src/room/fish/tables.ts';
-import { PropItem } from '#ui';
+import { PropItem, TabBar } from '#ui';
 import { withLuck } from './catching.ts';
+import { envelope } from './local-server.ts';
+import { closedLocks, componentsIn } from './locks.ts';
 import type { Session } from './session.ts';
 
 /** Seconds within which a player must get out of any state. A room's idle timeout must not be what frees them. */
 const TIMEOUT = 200;
 const TUTORIAL_TIMEOUT = 900;
+/** Seconds within which every request, payment and draw must have ended once the network is good. */
+const LOCK_TIMEOUT = 90;
+/** Seconds within which a button must work again after its request has failed. */
+const RETRY_TIMEOUT = 10;
+const FAILURES: HttpOutcome[] = ['offline', 'timeout', envelope({ code: 500, message: '服务器繁忙' })];
+/** A payment waits for the player's answer to these. */
+const PAYMENT_DIALOGS = ['WebPayMethodPop', 'ChargeTipsPop'];
+const EXIT_BUTTONS = ['残忍离开', '直接退出'];
 const BROKEN_TEXT = /NaN|undefined|\[object|\bnull\b|Infinity/;
 const TYPED_TEXTS = ['', '0', '7', '123456', '13800138000', '海边的猫', '<b>&"', '9'.repeat(40)];
 
@@ -50,23 +63,34 @@ const touchables = () =>
       touches.reach(node),
   );
 
+const selectedTabs = () =>
+  componentsIn(stage.root).flatMap((it) =>
+    it instanceof TabBar ? it.selected : it instanceof Toggle ? Number(it.isChecked) : [],
+  );
+
 function anyPoint({ x, y, width, height } = stage.screenBoundingBox): Point {
   return { x: x + width * world.random(), y: y + height * world.random() };
 }
 
 /** A player who touches whatever can be touched, preferring what they have touched least. */
 export class Wanderer {
-  /** What they did, to explain a failure. */
+  /** The moves so far, to explain a failure. */
   readonly trail: string[] = [];
+  /** Whether some taps have their requests fail, and are then repeated. */
+  failsTaps = false;
   private readonly touchCounts = new WeakMap<Node, number>();
   private readonly visits = new Map<string, number>();
 
-  constructor(private readonly session: Session) {}
+  /** The names of the nodes that are seen on the way are added to `seenNames`. */
+  constructor(
+    private readonly session: Session,
+    private readonly seenNames: Set<string>,
+  ) {}
 
-  /** Makes so many moves, some of them faster than the game answers. */
+  /** Makes a number of moves, some of them faster than the game responds. */
   async wander(moves: number) {
     for (let move = 0; move < moves; move++) {
-      this.move();
+      await this.move();
       await this.wait(isLikely(0.02) ? 10 : oneOf([0.05, 0.2, 0.4, 0.4, 0.6, 1]));
     }
   }
@@ -79,8 +103,47 @@ export class Wanderer {
         throw new Error(`No way on in ${stage.scene?.name} [${openPopups()}]: ${this.screenText}`);
       }
       if (openPopups().length && isLikely(0.6)) this.goBack();
-      else this.move();
+      else await this.move();
     }
+  }
+
+  /** Leaves the room or the duel as a player does, by the back key and the dialog that it opens. */
+  async returnToLobby() {
+    for (const end = stage.time + TIMEOUT; stage.scene?.name !== 'HomeScene'; ) {
+      if (stage.time > end) throw new Error(`No way back from ${stage.scene?.name}: ${this.screenText}`);
+      this.goBack();
+      await this.wait(1);
+      const exit = this.session.game.texts().find((text) => EXIT_BUTTONS.includes(text));
+      if (exit) this.session.game.tap(exit);
+      await this.wait(2);
+      await this.findWayOn();
+    }
+  }
+
+  /** Waits until each lock that is closed now has opened. The player only ends a payment that waits for them. */
+  async expectLocksToOpen() {
+    touches.cancelAll();
+    let locks = closedLocks();
+    for (const end = stage.time + LOCK_TIMEOUT; locks.length; ) {
+      if (stage.time > end) throw new Error(`Still locked in [${openPopups()}]: ${locks.join(', ')}`);
+      if (this.openPage) this.visitPage(this.openPage);
+      else if (openPopups().some((name) => PAYMENT_DIALOGS.includes(name))) this.goBack();
+      await this.wait(0.7);
+      const closed = closedLocks();
+      locks = locks.filter((lock) => closed.includes(lock));
+    }
+  }
+
+  /** Puts the game into the background for a while. */
+  lookAway() {
+    this.note('looks away');
+    bus.emits(GAME_HIDE);
+    this.session.game.world.advance(oneOf([3000, 90_000]));
+    bus.emits(GAME_SHOW);
+  }
+
+  private get openPage() {
+    return this.session.game.world.pages.find(({ url, isClosed }) => url && !isClosed);
   }
 
   private get screenText() {
@@ -98,19 +161,26 @@ export class Wanderer {
 
   private async wait(seconds: number) {
     await this.session.game.step(seconds);
+    this.noteNames(stage.root);
     const broken = this.session.game.texts().find((text) => BROKEN_TEXT.test(text));
     if (broken) throw new Error(`"${broken}" is shown in [${openPopups()}]: ${this.screenText}`);
   }
 
-  private move() {
-    const page = this.session.game.world.pages.find(({ url, isClosed }) => url && !isClosed);
+  private noteNames(node: Node) {
+    if (!node.active) return;
+    this.seenNames.add(node.name);
+    for (const child of node.children) this.noteNames(child);
+  }
+
+  private async move() {
+    const page = this.openPage;
     if (page) this.visitPage(page);
     else if (stage.scene?.name === 'LoginScene' && !Transfer.transfer && isLikely(0.2)) this.logInAgain();
     else if (this.hasSeenEnough()) this.goBack();
     else if (isLikely(0.005)) this.lookAway();
     else if (isLikely(0.05)) this.drag(anyPoint(), anyPoint(), anyPoint());
     else if (gx.CannonManager?.own?.data && !openPopups().length && isLikely(0.4)) this.shoot();
-    else this.touch();
+    else await this.touch();
   }
 
   /** The more moves they have spent in a popup, the sooner they leave it. */
@@ -130,7 +200,7 @@ export class Wanderer {
     this.trail.push(`${stage.time.toFixed(1)} ${stage.scene?.name} [${openPopups()}] ${move}`);
   }
 
-  private touch() {
+  private async touch() {
     const { game } = this.session;
     // The tutorial would otherwise be skipped within its first few moves.
     const nodes = touchables().filter(({ name }) => name !== 'guideSkipBtn' || isLikely(0.02));
@@ -156,8 +226,37 @@ export class Wanderer {
     // A scratch card, a slider or a list wants a stroke.
     else if (node.hasListener(TOUCH_MOVE) && isLikely(0.7))
       this.drag(point, anyPoint(node.worldBox), anyPoint(node.worldBox));
+    else if (this.failsTaps && node.getComponent(Button) && isLikely(0.3)) await this.tapAndRetry(node);
     else game.tap(point);
     if (isLikely(0.1)) game.tap(point);
+  }
+
+  /** Fails the requests that a tap sends. If the button is still there afterwards, it must send them again. */
+  private async tapAndRetry(button: Node) {
+    const popups = String(openPopups());
+    const tabs = String(selectedTabs());
+    const failed = this.tapWithFailure(button);
+    // A tab that is already selected does nothing, so a second tap would prove nothing.
+    if (!failed.length || String(selectedTabs()) !== tabs) return;
+    this.note(`waits after the failure of ${failed}`);
+    await this.wait(1);
+    await this.expectLocksToOpen();
+    const isGone = () => !button.isRunning || String(openPopups()) !== popups || Transfer.transfer;
+    for (const end = stage.time + RETRY_TIMEOUT; !isGone(); await this.wait(1)) {
+      if (stage.time > end) throw new Error(`${pathOf(button)} is dead after the failure of ${failed}`);
+      if (this.tapWithFailure(button).length) return;
+    }
+  }
+
+  /** Returns the addresses of the requests that the tap has sent. */
+  private tapWithFailure(button: Node) {
+    const post = vi
+      .spyOn(world, 'post')
+      .mockImplementation((_, done) => world.after(300, () => done(oneOf(FAILURES))));
+    this.session.game.tap(button);
+    const urls = post.mock.calls.map(([{ url }]) => url);
+    post.mockRestore();
+    return urls;
   }
 
   /** The finger stays down, and so keeps firing, until the next move. */
@@ -185,13 +284,6 @@ export class Wanderer {
     touches.move(1, via);
     touches.move(1, to);
     touches.end(1, to);
-  }
-
-  private lookAway() {
-    this.note('looks away');
-    bus.emits(GAME_HIDE);
-    this.session.game.world.advance(oneOf([3000, 90_000]));
-    bus.emits(GAME_SHOW);
   }
 
   private goBack() {

@@ -18,6 +18,8 @@ const LATENCY = 20;
 export interface Servers {
   /** A "timeout" outcome reaches the client only after the request's timeout has elapsed. */
   answer(request: HttpRequest): HttpOutcome | Promise<HttpOutcome>;
+  /** Whether the response that the client has just received is to be delivered once more. */
+  repeatsResponse?(): boolean;
   /** Receives the server's end of a new connection. Closing it immediately refuses the connection. */
   accept(url: string, client: Socket): void;
 }
@@ -104,6 +106,7 @@ export class TestWorld {
       hasEnded = true;
       stopWaiting();
       done(outcome);
+      if (this.servers.repeatsResponse?.()) this.after(LATENCY, () => done(outcome));
     };
     this.after(LATENCY, async () => {
       const outcome = await this.servers.answer(request);

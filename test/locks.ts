@@ -1,0 +1,44 @@
+import { Component, Node, stage } from '#engine';
+import { gx, RequestLock, Waiting } from '#framework';
+
+/** The names of the flags that keep a second request, payment, draw or animation from starting. */
+const BUSY_FLAG =
+  /^is(Asking|Busy|Claiming|Drawing|Equipping|Exchanging|Loading|Logining|OpenPayCalled|Paying|Pending|Picking|Registering|Requesting|Sending|Spinning|Unlocking)$/;
+/** How far below a component or a registry member locks are looked for: component, list, entry, lock. */
+const DEPTH = 3;
+
+export const componentsIn = (node: Node): Component[] => [
+  ...node.components,
+  ...node.children.flatMap(componentsIn),
+];
+
+/**
+ * The locks that are closed now, in the living components, the registry and the objects that these own: held
+ * `RequestLock`s, busy flags, spinning wheels and the busy indicator. Each is named by its path, as "ShopPop.lock".
+ */
+export function closedLocks(): string[] {
+  const locks = Waiting.getScript().loadCount ? ['the busy indicator'] : [];
+  const seen = new Set<object>();
+
+  function search(owner: object, path: string, depth: number) {
+    if (seen.has(owner)) return;
+    seen.add(owner);
+    // A wheel's flag is a getter, which `Object.entries` leaves out.
+    const fields = { ...owner, isSpinning: 'isSpinning' in owner && owner.isSpinning };
+    for (const [name, value] of Object.entries<unknown>(fields)) {
+      const isClosed = value instanceof RequestLock ? value.isHeld : value === true && BUSY_FLAG.test(name);
+      if (isClosed) locks.push(`${path}.${name}`);
+      else if (depth < DEPTH && isOwnedObject(value)) search(value, `${path}.${name}`, depth + 1);
+    }
+  }
+
+  for (const component of componentsIn(stage.root)) search(component, component.constructor.name, 0);
+  for (const [name, member] of Object.entries(gx)) if (isOwnedObject(member)) search(member, name, 0);
+  return locks;
+}
+
+/** Nodes and components are reached through the tree, so that destroyed ones don't count. */
+const isOwnedObject = (value: unknown): value is object =>
+  typeof value === 'object' &&
+  value !== null &&
+  !(value instanceof Node || value instanceof Component || ArrayBuffer.isView(value));
