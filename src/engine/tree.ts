@@ -124,6 +124,15 @@ export function build(element: Element): Node {
   return node;
 }
 
+/** Destroys a node's children and builds one tree, or several, in their place. */
+export function redraw(parent: Node, tree: Element): Node;
+export function redraw(parent: Node, trees: Element[]): Node[];
+export function redraw(parent: Node, content: Element | Element[]) {
+  parent.destroyChildren();
+  const add = (tree: Element) => parent.addChild(build(tree));
+  return Array.isArray(content) ? content.map(add) : add(content);
+}
+
 function applyProps(node: Node, props: Record<string, unknown>, component?: Component) {
   if (props.name !== undefined) node.name = props.name as string;
   for (const key of NODE_PROPS) {

@@ -1,4 +1,4 @@
-import { build, Component, type Point } from '#engine';
+import { Component, type Point, redraw } from '#engine';
 import { FishPicture } from '../../room/art/fish-picture.ts';
 import { type FishKind, fishKinds } from '../../room/fish/kinds.ts';
 import { rounded } from '../records.ts';
@@ -30,15 +30,13 @@ export class EditTeamPreview extends Component {
     const width = right - left + fishKinds[kind].width;
     const height = 2 * (radius ?? 0) + fishKinds[kind].height;
     const scale = Math.min(1, this.node.width / width, this.node.height / height);
-    this.node.destroyChildren();
-    this.node.addChild(
-      build(
-        <node name={kind} scale={scale} x={(-scale * (left + right)) / 2}>
-          {places.map((place) => (
-            <FishPicture kind={kind} {...place} ref={(it) => it.play()} />
-          ))}
-        </node>,
-      ),
+    redraw(
+      this.node,
+      <node name={kind} scale={scale} x={(-scale * (left + right)) / 2}>
+        {places.map((place) => (
+          <FishPicture kind={kind} {...place} ref={(it) => it.play()} />
+        ))}
+      </node>,
     );
   }
 

@@ -1,5 +1,4 @@
 import {
-  build,
   Component,
   type Element,
   easings,
@@ -9,6 +8,7 @@ import {
   moveTo,
   type Node,
   RichText,
+  redraw,
   Sprite,
   screen,
 } from '#engine';
@@ -115,8 +115,7 @@ export class BagPropDescPopItem extends Component {
   }
 
   private setDetails(details: Element) {
-    this.details.destroyChildren();
-    this.details.addChild(build(details));
+    redraw(this.details, details);
   }
 
   private open(name: string, about = '', picture: string, size: number) {

@@ -1,11 +1,10 @@
 import {
   type Button,
-  build,
   Component,
-  type Element,
   Label,
   Layout,
   type Node,
+  redraw,
   ScrollView,
   screen,
   stage,
@@ -78,8 +77,8 @@ export class RoomIntroducePop extends Component {
       (levelCondition === -1 ? `炮等级>=${enterBatteryLv}` : `用户等级≤${levelCondition}`);
     this.oneKeyUnlockBtn.node.find('text', Label)!.string = this.isOpen ? '进入' : '一键解锁';
     this.shine.active = !this.isOpen;
-    fill(this.rewardLayer, awardsOf(room).map(award));
-    fill(this.fishLayer, starsOf(room).map(star));
+    redraw(this.rewardLayer, awardsOf(room).map(award));
+    redraw(this.fishLayer, starsOf(room).map(star));
   }
 
   onOnekeyToUnlock() {
@@ -107,11 +106,6 @@ export class RoomIntroducePop extends Component {
     });
     this.node.emits(CLOSE);
   }
-}
-
-function fill(layer: Node, cells: Element[]) {
-  layer.destroyChildren();
-  for (const cell of cells) layer.addChild(build(cell));
 }
 
 const award = (item: ItemCount) => (

@@ -6,6 +6,7 @@ import {
   Layout,
   moveTo,
   type Node,
+  redraw,
   screen,
   TOUCH_CANCEL,
   TOUCH_END,
@@ -64,8 +65,7 @@ export class RoomScrollItem extends Component {
     const { node } = this;
     this.room = room;
     this.isCentred = false;
-    node.destroyChildren();
-    const conditions = node.addChild(build(<Conditions room={room} />));
+    const conditions = redraw(node, <Conditions room={room} />);
     node.addChild(build(<RoomFace room={room} />));
     // Inactive, so that the pot is first requested when the card reaches the centre.
     const pot = node.addChild(

@@ -1,4 +1,4 @@
-import { build, Component, call, easings, Label, type Node, scaleTo, screen, sequence } from '#engine';
+import { Component, call, easings, Label, type Node, redraw, scaleTo, screen, sequence } from '#engine';
 import { closePopup, dateOf, gx, newBuryingPoint, Popup, Toast } from '#framework';
 import { IconButton, Panel, PopupFrame, PushButton, text } from '#ui';
 import { CARD_STATE, type CardState, STATE_TEXTS } from './card-states.ts';
@@ -83,8 +83,7 @@ export class ArenaRankPop extends Component {
   }
 
   private showRanking(info: ArenaRank) {
-    this.top.destroyChildren();
-    this.top.addChild(build(<OwnStanding info={info} isGrand={this.isGrand} isPrevious={this.isPrevious} />));
+    redraw(this.top, <OwnStanding info={info} isGrand={this.isGrand} isPrevious={this.isPrevious} />);
     this.strip.initView(info, this.isGrand);
   }
 

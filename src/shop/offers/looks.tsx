@@ -1,4 +1,4 @@
-import { build, type Element, easings, forever, type Node, scaleTo } from '#engine';
+import { easings, forever, type Node, scaleTo } from '#engine';
 import { text } from '#ui';
 
 const DARK = { color: 0x3a0a1e, width: 6 };
@@ -9,12 +9,6 @@ export const offerText = {
   line: { ...text.count, size: 24, outline: DARK },
   small: { ...text.count, size: 20, color: 0xffefc8, outline: { ...DARK, width: 4 } },
 };
-
-/** Replaces a node's children with a tree. */
-export function redraw(node: Node, tree: Element) {
-  node.destroyChildren();
-  return node.addChild(build(tree));
-}
 
 /** A `nodeRef` for the button that matters. It goes on a wrapper, as a button scales itself when pressed. */
 export const breathe = (node: Node) =>

@@ -1,4 +1,4 @@
-import { build, Component, Digits, Label, Layout, type Node, Sprite, screen, stage } from '#engine';
+import { Component, Digits, Label, Layout, type Node, redraw, Sprite, screen, stage } from '#engine';
 import { gx, Linker, newBuryingPoint, Popup } from '#framework';
 import type { MallProduct } from '#platform';
 import { AWARD_TYPES, AwardRow, Panel, PriceButton, TabBar, text } from '#ui';
@@ -64,9 +64,9 @@ export class GiftPanel extends Component {
     const vipLevel = ownVipLevel();
     this.shown = { product, tab };
     this.tabBar.setTabs(vipLevel ? VIP_TITLES : FIRST_CHARGE_TITLES, tab - 1);
-    this.view.destroyChildren();
-    this.view.addChild(
-      build(<Offer product={product} tab={tab} vipLevel={vipLevel} onBuy={() => this.onBuyClick()} />),
+    redraw(
+      this.view,
+      <Offer product={product} tab={tab} vipLevel={vipLevel} onBuy={() => this.onBuyClick()} />,
     );
   }
 }

@@ -1,4 +1,4 @@
-import { build, Component, Digits, Label } from '#engine';
+import { Component, Digits, Label, redraw } from '#engine';
 import { gx } from '#framework';
 import { ACTIVITY_TYPES, type MallProduct } from '#platform';
 import { AWARD_TYPES, CornerTag, colors, GoodsCard, text } from '#ui';
@@ -22,8 +22,7 @@ export class CommonItem extends Component {
   init(product: MallProduct, shop: Shop) {
     this.product = product;
     this.shop = shop;
-    this.node.destroyChildren();
-    this.node.addChild(build(this.card()));
+    redraw(this.node, this.card());
   }
 
   onPay() {

@@ -1,11 +1,11 @@
 import {
-  build,
   type Children,
   Component,
   Digits,
   Label,
   type NodeProps,
   type PropsOf,
+  redraw,
   Sprite,
 } from '#engine';
 import type { ItemCount } from '../amounts.ts';
@@ -116,14 +116,12 @@ export class RankSign extends Component {
 
   set rank(rank: number) {
     this.place = rank;
-    this.node.destroyChildren();
-    this.node.addChild(
-      build(
-        rank >= 1 && rank <= 3 ? (
-          <Sprite picture={`medal-${rank}`} width={64} height={64} />
-        ) : (
-          <Digits font="white" size={34} string={String(rank)} fit={70} />
-        ),
+    redraw(
+      this.node,
+      rank >= 1 && rank <= 3 ? (
+        <Sprite picture={`medal-${rank}`} width={64} height={64} />
+      ) : (
+        <Digits font="white" size={34} string={String(rank)} fit={70} />
       ),
     );
   }

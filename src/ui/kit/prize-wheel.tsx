@@ -1,5 +1,4 @@
 import {
-  build,
   type Element,
   easings,
   fadeTo,
@@ -7,6 +6,7 @@ import {
   type Node,
   type Point,
   type PropsOf,
+  redraw,
   repeat,
   rotateTo,
   Shape,
@@ -120,10 +120,8 @@ export class Wheel extends PrizeSpinner {
         ))}
       </node>
     );
-    this.wedges.destroyChildren();
-    this.wedges.addChild(build(wedges));
-    this.prizeLayer.destroyChildren();
-    this.prizeLayer.addChild(build(prizes));
+    redraw(this.wedges, wedges);
+    redraw(this.prizeLayer, prizes);
     this.highlight
       .clear()
       .polygon(outline, 0xffc928)

@@ -1,4 +1,4 @@
-import { build, Component, type Element, type Node, type NodeProps, screen } from '#engine';
+import { build, Component, type Element, type Node, type NodeProps, redraw, screen } from '#engine';
 import { PushButton } from '../kit/buttons.tsx';
 import { EmptyNotice } from '../kit/notes.tsx';
 import { spacing } from '../theme.ts';
@@ -142,8 +142,7 @@ export function PagedList<Entry>(props: PagedListProps<Entry>) {
         itemSpace={gap}
         itemTemplate={screen('slot', () => <node width={width} height={rowHeight} />)}
         updateItem={(slot: Node, entry: Entry, index) => {
-          slot.destroyChildren();
-          slot.addChild(build(row(entry, index)));
+          redraw(slot, row(entry, index));
         }}
         ref={(it) => {
           view = it;

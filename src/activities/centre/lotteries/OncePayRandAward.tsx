@@ -5,6 +5,7 @@ import {
   forever,
   Label,
   type Node,
+  redraw,
   Sprite,
   scaleTo,
   screen,
@@ -28,7 +29,7 @@ import {
 } from '#ui';
 import { Hero, Icon, PageFrame, Plate } from '../activity-page.tsx';
 import type { ChargeLottery, Granted, LotteryPrize } from '../endpoints.ts';
-import { ChasingLights, fillRing, IDLE_SPEED, LotteryPage, LotteryTabs, PrizeCell } from './lottery-page.tsx';
+import { ChasingLights, IDLE_SPEED, LotteryPage, LotteryTabs, PrizeCell } from './lottery-page.tsx';
 import { COIN_MULTIPLIER, RANDOM_PRIZE } from './prize-ids.ts';
 
 /** The code with which the calabash offers are refused to a player who has never paid. */
@@ -144,7 +145,7 @@ export class OncePayRandAward extends LotteryPage {
     this.buyButton.text = gift ? `￥${gift.price}` : '暂未开放';
     this.buyButton.disabled = !gift;
     ring.reset(ring.index);
-    fillRing(
+    redraw(
       ring.node,
       lottery.rewardConfigs
         .slice(0, CELLS)

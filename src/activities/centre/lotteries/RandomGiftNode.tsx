@@ -1,4 +1,16 @@
-import { build, bus, Digits, easings, Label, Layout, type Node, Sprite, scaleTo, screen } from '#engine';
+import {
+  build,
+  bus,
+  Digits,
+  easings,
+  Label,
+  Layout,
+  type Node,
+  redraw,
+  Sprite,
+  scaleTo,
+  screen,
+} from '#engine';
 import { ActivityLinker, CLOSE, gx, Linker, Sound, Toast } from '#framework';
 import {
   COIN,
@@ -21,14 +33,7 @@ import {
 } from '#ui';
 import { PageFrame, Plate } from '../activity-page.tsx';
 import type { GiftLottery, LotteryPrize } from '../endpoints.ts';
-import {
-  ChasingLights,
-  fillRing,
-  LotteryPage,
-  LotteryTabs,
-  PrizeCell,
-  placesInRow,
-} from './lottery-page.tsx';
+import { ChasingLights, LotteryPage, LotteryTabs, PrizeCell, placesInRow } from './lottery-page.tsx';
 
 const SINGLE = 1;
 const MULTI = 2;
@@ -87,7 +92,7 @@ export class RandomGiftNode extends LotteryPage {
     if (!lottery) return;
     const prizes = lottery.rewardConfigs.slice(0, PLACES.length);
     ring.reset(ring.index);
-    fillRing(
+    redraw(
       ring.node,
       prizes.map((prize, index) => {
         const { name, icon } = propById(prize.propId);
@@ -95,8 +100,7 @@ export class RandomGiftNode extends LotteryPage {
         return <PrizeCell {...CELL} {...PLACES[index]} {...look} propId={prize.propId} />;
       }),
     );
-    this.guarantee.destroyChildren();
-    this.guarantee.addChild(build(<Guarantee lottery={lottery} />));
+    redraw(this.guarantee, <Guarantee lottery={lottery} />);
     this.buttons.destroyChildren();
     for (const type of [SINGLE, MULTI] as const) {
       this.buttons.addChild(build(<DrawButton {...{ lottery, type }} click={() => this.onBtnStart(type)} />));

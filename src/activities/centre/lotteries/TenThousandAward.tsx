@@ -1,5 +1,4 @@
 import {
-  build,
   type CountingText,
   Digits,
   delay,
@@ -8,6 +7,7 @@ import {
   Label,
   moveBy,
   type Node,
+  redraw,
   scaleTo,
   screen,
   sequence,
@@ -117,8 +117,7 @@ export class TenThousandAward extends LotteryPage {
 
   loadMyRankInfo({ selfRank, award }: PoolStandings) {
     this.myRank.string = selfRank || '未上榜';
-    this.myAward.destroyChildren();
-    this.myAward.addChild(build(<PoolAward award={award} emptyText="暂无奖励" />));
+    redraw(this.myAward, <PoolAward award={award} emptyText="暂无奖励" />);
   }
 
   private showRanking({ rankAwardResponses }: PoolStandings) {

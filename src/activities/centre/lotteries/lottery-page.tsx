@@ -2,7 +2,6 @@ import {
   build,
   Component,
   Label,
-  type Node,
   type NodeProps,
   type Point,
   type PropsOf,
@@ -136,10 +135,4 @@ export function PrizeCell({ propId, icon, iconSize, caption, rarity = 0, ...plac
       )}
     </node>
   );
-}
-
-/** Replaces a ring's cells. */
-export function fillRing(ring: Node, cells: ReturnType<typeof PrizeCell>[]) {
-  ring.destroyChildren();
-  for (const cell of cells) ring.addChild(build(cell));
 }

@@ -6,6 +6,7 @@ import {
   Label,
   type Node,
   type NodeProps,
+  redraw,
   Sprite,
   scaleTo,
   screen,
@@ -60,10 +61,7 @@ export class SeacraftOverview extends Component {
       this.lastSeason.addChild(build(hasTitle ? <TitleBlock {...reply} /> : <NoTitleBlock />));
       this.showZones(season);
     }
-    this.leader.destroyChildren();
-    this.leader.addChild(
-      build(season ? <Leader {...season} /> : <Label {...text.heading} string="暂无榜首" />),
-    );
+    redraw(this.leader, season ? <Leader {...season} /> : <Label {...text.heading} string="暂无榜首" />);
   }
 
   private showZones(season?: SeasonOverview) {

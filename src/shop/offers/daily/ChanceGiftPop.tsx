@@ -1,9 +1,9 @@
-import { Label, Layout, type Node, Sprite, screen } from '#engine';
+import { Label, Layout, type Node, redraw, Sprite, screen } from '#engine';
 import { closePopup, gx, SdkLinker, serverClock } from '#framework';
 import { EVENT_REFRESH_ACCOUNT, type MallProduct, PRODUCT_TYPES } from '#platform';
 import { colors, countText, FeatureFrame, FrameWell, PriceButton, Showpiece } from '#ui';
 import { ProductCell } from '../award-cells.tsx';
-import { breathe, offerText, redraw } from '../looks.tsx';
+import { breathe, offerText } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
 /** Notes the purchase for today, so that the gift isn't offered again. */

@@ -1,4 +1,4 @@
-import { Component, Label, Layout, type Node, Sprite, screen } from '#engine';
+import { Component, Label, Layout, type Node, redraw, Sprite, screen } from '#engine';
 import { gx, Linker } from '#framework';
 import {
   ClaimButton,
@@ -13,7 +13,7 @@ import {
   Showpiece,
 } from '#ui';
 import { TwoRows } from '../award-cells.tsx';
-import { offerText, redraw } from '../looks.tsx';
+import { offerText } from '../looks.tsx';
 
 /** The states of a card, by the server's status. */
 const STATES = ['locked', 'ready', 'claimed'] as const;

@@ -1,4 +1,4 @@
-import { type Button, Label, type Node, ScrollView, Sprite, scaleTo, screen } from '#engine';
+import { type Button, Label, type Node, redraw, ScrollView, Sprite, scaleTo, screen } from '#engine';
 import { Linker, newBuryingPoint } from '#framework';
 import type { MallProduct } from '#platform';
 import {
@@ -13,7 +13,7 @@ import {
 } from '#ui';
 import { ProductCell, TwoRows } from '../award-cells.tsx';
 import type { DailyGiftTier } from '../endpoints.ts';
-import { offerText, redraw } from '../looks.tsx';
+import { offerText } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
 const CARD = { width: 280, height: 350, pitch: 292 };

@@ -1,4 +1,4 @@
-import { Digits, Label, Layout, type Node, Sprite, screen } from '#engine';
+import { Digits, Label, Layout, type Node, redraw, Sprite, screen } from '#engine';
 import { closePopup } from '#framework';
 import { bridge, type MallProduct } from '#platform';
 import {
@@ -14,7 +14,7 @@ import {
   Sprite_HSL,
 } from '#ui';
 import { ProductCell, paidName } from '../award-cells.tsx';
-import { breathe, offerText, redraw } from '../looks.tsx';
+import { breathe, offerText } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 import { calabashLink, offerNextCalabash, showCalabashFailure } from './calabash.ts';
 

@@ -1,8 +1,8 @@
-import { Component, Label, Layout } from '#engine';
+import { Component, Label, Layout, redraw } from '#engine';
 import type { MallProduct } from '#platform';
 import { CornerTag, FrameWell, GoldPlate, PriceButton, PushButton, Showpiece } from '#ui';
 import { ProductCell } from '../award-cells.tsx';
-import { offerText, redraw } from '../looks.tsx';
+import { offerText } from '../looks.tsx';
 
 const BUY_STATE = { BUYED: 0, CAN_BUY: 1 };
 /** The card that carries the countdown. */

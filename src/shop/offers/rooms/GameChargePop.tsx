@@ -1,4 +1,4 @@
-import { Label, type Node, screen } from '#engine';
+import { Label, type Node, redraw, screen } from '#engine';
 import { closePopup, gx, newBuryingPoint, SdkLinker } from '#framework';
 import type { MallProduct } from '#platform';
 import {
@@ -12,7 +12,7 @@ import {
   TitleRibbon,
 } from '#ui';
 import { ProductCell, TwoRows } from '../award-cells.tsx';
-import { offerText, redraw } from '../looks.tsx';
+import { offerText } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
 /** What the packs are named after, by room id. */

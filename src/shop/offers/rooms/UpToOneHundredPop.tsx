@@ -1,8 +1,8 @@
-import { Label, Layout, type Node, screen } from '#engine';
+import { Label, Layout, type Node, redraw, screen } from '#engine';
 import { closePopup, gx, newBuryingPoint, SdkLinker } from '#framework';
 import type { MallProduct } from '#platform';
 import { type Award, CornerTag, FeatureFrame, FrameWell, ItemCell, PushButton, Showpiece } from '#ui';
-import { breathe, offerText, redraw } from '../looks.tsx';
+import { breathe, offerText } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
 const GENERAL = { shopId: -1, title: '炮倍直升礼包', hero: 'fish_meirenyu' };

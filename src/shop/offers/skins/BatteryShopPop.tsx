@@ -9,6 +9,7 @@ import {
   moveBy,
   type Node,
   RichText,
+  redraw,
   ScrollView,
   Sprite,
   screen,
@@ -27,7 +28,7 @@ import {
   PushButton,
   Showpiece,
 } from '#ui';
-import { offerText, redraw } from '../looks.tsx';
+import { offerText } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 import { BatteryItem, CARD } from './battery-item.tsx';
 

@@ -1,7 +1,7 @@
-import { Component, fadeTo, forever, Label, type Node } from '#engine';
+import { Component, fadeTo, forever, Label, type Node, redraw } from '#engine';
 import type { MallProduct } from '#platform';
 import { CornerTag, FittedPicture, Panel, PriceButton, TextButton } from '#ui';
-import { offerText, redraw } from '../looks.tsx';
+import { offerText } from '../looks.tsx';
 
 export const CARD = { width: 206, height: 250 };
 

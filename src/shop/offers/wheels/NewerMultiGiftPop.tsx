@@ -1,4 +1,4 @@
-import { Digits, Label, Layout, type Node, Sprite, screen, type Timer } from '#engine';
+import { Digits, Label, Layout, type Node, redraw, Sprite, screen, type Timer } from '#engine';
 import { closePopup, deviceSeconds, gx, Linker, Popup, SdkLinker, Sound, Toast } from '#framework';
 import { COIN, type MallProduct, type NewerMultiData, PRODUCT_TYPES } from '#platform';
 import {
@@ -13,7 +13,7 @@ import {
   timeUnits,
   type Wheel,
 } from '#ui';
-import { breathe, offerText, redraw } from '../looks.tsx';
+import { breathe, offerText } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
 /** Preference key: when the offer ends, in seconds of the device's clock. */

@@ -1,4 +1,15 @@
-import { Component, Digits, easings, Label, type Node, Shape, scaleTo, screen, sequence } from '#engine';
+import {
+  Component,
+  Digits,
+  easings,
+  Label,
+  type Node,
+  redraw,
+  Shape,
+  scaleTo,
+  screen,
+  sequence,
+} from '#engine';
 import { closePopup, gx, Linker, newBuryingPoint, Popup, Sound } from '#framework';
 import { EVENT_REFRESH_PAYTURNTABLE, type LotteryReward } from '#platform';
 import {
@@ -14,7 +25,7 @@ import {
   Showpiece,
   type Wheel,
 } from '#ui';
-import { breathe, offerText, redraw } from '../looks.tsx';
+import { breathe, offerText } from '../looks.tsx';
 
 /** Seconds for which the sector that was won blinks before the award list. */
 const BLINK_SECONDS = 0.5;

@@ -1,4 +1,4 @@
-import { Button, build, Component, having, Label, type Node, Sprite, screen } from '#engine';
+import { Button, Component, having, Label, type Node, redraw, Sprite, screen } from '#engine';
 import { gx, Linker, Popup, serverClock } from '#framework';
 import { type MallProduct, SKIN_IDS } from '#platform';
 import {
@@ -44,8 +44,7 @@ export class VipCardPop extends Component {
   init(kind: keyof typeof CARDS) {
     this.card = CARDS[kind];
     this.node.find('ribbon/title', Label)!.string = this.card.title;
-    this.showcase.destroyChildren();
-    this.showcase.addChild(build(<CardFace card={this.card} />));
+    redraw(this.showcase, <CardFace card={this.card} />);
     this.load();
   }
 
