@@ -1,8 +1,7 @@
 import { expect, test } from 'vitest';
 import {
   type Action,
-  bezierBy,
-  blink,
+  bezierTo,
   call,
   delay,
   easings,
@@ -42,7 +41,7 @@ test.each<[string, Action, (node: Node) => unknown, unknown[]]>([
   ],
   ['follows its easing', moveTo(0.7, 110, 20, easings.quad.in), ({ x }) => x, [35, 110, 110]],
   ['jumps and lands', jumpTo(1.4, 10, 20, 40, 2), ({ y }) => y, [60, 20, 20]],
-  ['follows a Bézier curve', bezierBy(1.4, p(0, 80), p(0, 80), p(0, 0)), ({ y }) => y, [65, 80, 20]],
+  ['follows a Bézier curve', bezierTo(1.4, p(10, 100), p(10, 100), p(10, 20)), ({ y }) => y, [65, 80, 20]],
   [
     'scales each axis',
     scaleTo(0.7, 3, -3),
@@ -53,7 +52,6 @@ test.each<[string, Action, (node: Node) => unknown, unknown[]]>([
       [3, -3],
     ],
   ],
-  ['blinks, and is visible at the end', blink(1.4, 2), ({ opacity }) => opacity, [255, 0, 255]],
   ['is tinted', tintTo(0.7, 0x010101), ({ color }) => color, [0x808080, 0x010101, 0x010101]],
   ['loses no time between steps', repeat(10, moveBy(0.1, 10, 0)), ({ x }) => x, [45, 80, 110]],
   ['repeats forever', forever(rotateBy(0.1, 10), delay(0.1)), ({ rotation }) => rotation, [20, 40, 70]],

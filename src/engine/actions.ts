@@ -190,15 +190,6 @@ export const tintTo = (seconds: number, color: number, easing?: Easing) =>
     easing,
   );
 
-/** Hides and shows the node a number of times, then restores its opacity. */
-export const blink = (seconds: number, times: number): Action =>
-  tween(seconds, (node) => {
-    const opacity = node.opacity;
-    return (progress) => {
-      node.opacity = progress < 1 && (progress * times) % 1 < 0.5 ? 0 : opacity;
-    };
-  });
-
 /** Moves the node by a distance in jumps of equal height. */
 export const jumpBy = (seconds: number, x: number, y: number, height: number, times = 1): Action =>
   tween(seconds, (node) => {
@@ -231,14 +222,6 @@ export const bezierTo = (seconds: number, first: Point, second: Point, end: Poin
     },
     easing,
   );
-
-/** Like `bezierTo`, with all points relative to the start position. */
-export const bezierBy =
-  (seconds: number, first: Point, second: Point, end: Point, easing?: Easing): Action =>
-  (node) => {
-    const moved = (point: Point) => ({ x: node.x + point.x, y: node.y + point.y });
-    return bezierTo(seconds, moved(first), moved(second), moved(end), easing)(node);
-  };
 
 export const delay = (seconds: number): Action => tween(seconds, () => () => {});
 

@@ -95,7 +95,6 @@ test('an inactive node loads when it is first activated, and does not load or st
 
 test.each<[string, (sibling: Node) => void, string]>([
   ['deactivates the next one', (next) => (next.active = false), ''],
-  ['detaches the next one to use it as a template', (next) => next.removeFromParent(), ''],
   ['destroys the next one', (next) => next.destroy(), ''],
   ['moves the next one elsewhere in the tree', (next) => scene.addChild(next), 'next load, next enable'],
 ])('while a tree loads, one node %s', (_, act, expected) => {
@@ -255,7 +254,7 @@ test('children stay sorted by z-order when it changes', () => {
   expect(names()).toBe('acb');
   let changes = 0;
   scene.on(CHILDREN_CHANGE, () => changes++);
-  b.removeFromParent();
+  b.destroy();
   a.active = false;
   c.width = 10;
   new Node().addChild(c);

@@ -289,15 +289,6 @@ export class Node extends Emitter {
     return (root.getScript() ?? root) as ShownBy<Script>;
   }
 
-  /** Detaches it without destroying it, so it can be added again. */
-  removeFromParent() {
-    const { parent } = this;
-    if (!parent) return;
-    this.detach();
-    this.refresh();
-    parent.emits(CHILDREN_CHANGE);
-  }
-
   /** Destroys every child. */
   destroyChildren() {
     for (const child of [...this.children]) child.destroy();

@@ -69,10 +69,6 @@ export class ToggleGroup extends Component {
     return this.node.getComponentsBelow(Toggle);
   }
 
-  get checked() {
-    return this.toggles.find((toggle) => toggle.isChecked);
-  }
-
   uncheckOthers(chosen: Toggle) {
     for (const toggle of this.toggles) {
       if (toggle !== chosen) toggle.uncheck();
