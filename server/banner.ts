@@ -5,7 +5,7 @@ const MAIN_BOARD = 'main';
 const LINES_PER_BOARD = 30;
 const COMMON_MESSAGE = 2;
 
-export interface BannerLine {
+interface BannerLine {
   /** Rises over time, across all boards. */
   id: number;
   /** Rich text. */

@@ -23,7 +23,7 @@ export interface CatchEvent extends AtSeat {
  * Server events and their payloads. Robots cause none. A feature adds its own with
  * `declare module '#server/events.ts' { interface ServerEvents { … } }`.
  */
-export interface ServerEvents {
+interface ServerEvents {
   login: { player: Player };
   /** An order was paid and its goods were delivered. The price is in yuan. */
   payment: { player: Player; price: number; goods: OrderedGoods };

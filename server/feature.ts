@@ -6,7 +6,7 @@ import type { Player } from './player.ts';
 import type { RoomPlugin } from './room/plugin.ts';
 
 /** A request body: the field names are known, but the values are not validated yet. */
-export type Unchecked<Body> = unknown extends Body
+type Unchecked<Body> = unknown extends Body
   ? Readonly<Record<string, unknown>>
   : { readonly [Field in keyof Body]?: unknown };
 

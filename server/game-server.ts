@@ -21,7 +21,7 @@ const featureFactories = import.meta.glob<(server: GameServer) => Feature>('./fe
   import: 'default',
 });
 
-export interface Options {
+interface Options {
   /** The clock, random numbers and timers. Timers stop with the server. */
   world: Pick<World, 'now' | 'random' | 'after'>;
   /** Without it nothing is saved. */

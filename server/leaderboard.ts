@@ -6,7 +6,7 @@ import { type Items, itemsText, type Player, playerState } from './player.ts';
 import { Refusal } from './refusal.ts';
 import { type SeededPlayer, seededPlayers, seededShare } from './seeded-players.ts';
 
-export type Period = 'today' | 'yesterday' | 'week' | 'lastWeek' | 'allTime';
+type Period = 'today' | 'yesterday' | 'week' | 'lastWeek' | 'allTime';
 
 /** One place of a ranking. The first five fields are a row as most ranking endpoints send it. */
 export interface Standing {
@@ -115,7 +115,7 @@ interface Scores {
 
 const scoresOf = playerState('leaderboards', (): Record<string, Scores> => ({}));
 
-export interface LeaderboardOptions {
+interface LeaderboardOptions {
   /** About what the best seeded player scores in a day. With 0 there are only real players. */
   topScore: number;
   prizes?: readonly PrizeTier[];

@@ -11,7 +11,7 @@
 export type Benchmark = Comparison | Measurement;
 
 /** How many times as long one thing takes as another. */
-export interface Comparison {
+interface Comparison {
   name: string;
   run(): void;
   against(): void;
@@ -20,7 +20,7 @@ export interface Comparison {
 }
 
 /** Anything else that is a number. */
-export interface Measurement {
+interface Measurement {
   name: string;
   measure(): number | Promise<number>;
   unit: string;

@@ -10,7 +10,7 @@ export interface Prize {
   rarity?: 1 | 2 | 3;
 }
 
-export interface GiftLotteryRow {
+interface GiftLotteryRow {
   name: string;
   currency: PropName;
   price: number;
@@ -130,7 +130,7 @@ export const turnoverRanking = {
   ] satisfies PrizeTier[],
 };
 
-export interface RechargeReturn {
+interface RechargeReturn {
   type: number;
   name: string;
   days: number;

@@ -2,7 +2,7 @@ import type { PropName } from '#src/platform/account/prop-names.ts';
 
 export type DrawPrize = [item: PropName, count: number];
 
-export interface DrawLevel {
+interface DrawLevel {
   desc: string;
   /** The award fish and pool points required. A draw resets both to zero. */
   kill: number;

@@ -6,7 +6,7 @@ export interface Pack {
   items: Items;
 }
 
-export interface DiscountedPack extends Pack {
+interface DiscountedPack extends Pack {
   /** What its contents would cost one by one. */
   worth: number;
 }

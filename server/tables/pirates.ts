@@ -44,7 +44,7 @@ export const boats: Boat[] = [
 export const boxSpill = { chance: 0.2, share: 0.04 };
 
 /** `percent` raises the boat's coins to that share; `oneOf` is a random prize. Counts are multiplied by the boat's level. */
-export type WheelSlot = { weight: number } & ({ item: Items } | { percent: number } | { oneOf: Items[] });
+type WheelSlot = { weight: number } & ({ item: Items } | { percent: number } | { oneOf: Items[] });
 
 export const wheelSlots: WheelSlot[] = [
   { weight: 24, percent: 150 },

@@ -12,7 +12,7 @@ interface Tables {
 }
 
 /** The store can't be read or written. The message is meant for the author. */
-export class StoreError extends Error {}
+class StoreError extends Error {}
 
 const isObject = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);

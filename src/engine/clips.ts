@@ -11,7 +11,7 @@ import { Sprite } from './sprite.ts';
 /** Emitted by the node once for each playback, however it ended. */
 export const FINISHED = defineEvent<ClipEnd>('finished');
 
-export interface ClipEnd {
+interface ClipEnd {
   clip: string;
   /** False when it was stopped, replaced or destroyed before its end. */
   completed: boolean;
@@ -56,7 +56,7 @@ export interface Clip {
   readonly events?: readonly { readonly at: number; readonly call?: string; readonly send?: EventType }[];
 }
 
-export interface ClipOptions {
+interface ClipOptions {
   /** 2 is twice as fast. */
   speed?: number;
   times?: number;

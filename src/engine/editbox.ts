@@ -12,7 +12,7 @@ export const TEXT_CHANGED = defineEvent<EditBox>('text-changed');
 export const EDITING_ENDED = defineEvent<EditBox>('editing-ended');
 
 /** The kind of input. `number` and `phone` accept digits only and show a matching keyboard. */
-export type EditKind = 'text' | 'number' | 'phone';
+type EditKind = 'text' | 'number' | 'phone';
 
 export interface TextFieldOptions {
   text: string;

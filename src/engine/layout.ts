@@ -4,7 +4,7 @@ import { CHILDREN_CHANGE } from './node.ts';
 import { sum } from './sum.ts';
 import { Widget } from './widget.ts';
 
-export interface Padding {
+interface Padding {
   left?: number;
   right?: number;
   top?: number;

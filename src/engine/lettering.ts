@@ -37,14 +37,14 @@ export interface Run {
 }
 
 /** The part of a run that is on one line. */
-export interface Piece {
+interface Piece {
   run: Run;
   text: string;
   x: number;
   width: number;
 }
 
-export interface Line {
+interface Line {
   pieces: Piece[];
   /** Excluding trailing spaces. */
   width: number;
@@ -54,7 +54,7 @@ export interface Line {
 }
 
 /** A text laid out in lines. */
-export interface Block {
+interface Block {
   lines: Line[];
   width: number;
   height: number;
@@ -134,7 +134,7 @@ export function layOut(runs: readonly Run[], width = Number.POSITIVE_INFINITY, l
 }
 
 /** A positioned piece. `baseline` is measured from the block's top edge. */
-export interface PlacedPiece {
+interface PlacedPiece {
   piece: Piece;
   line: Line;
   x: number;

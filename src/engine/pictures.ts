@@ -9,7 +9,7 @@ export interface PictureSource {
 }
 
 /** Loads one picture. Browsers read the file; tests use a blank of the right size. */
-export type PictureReader = (url: string) => Promise<Texture>;
+type PictureReader = (url: string) => Promise<Texture>;
 
 type LoadCallback = (texture: Texture | undefined) => void;
 

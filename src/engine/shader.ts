@@ -4,7 +4,7 @@ import { Sprite } from './sprite.ts';
 import { world } from './world.ts';
 
 /** A parameter's value: a number or a vector. */
-export type ParamValue = number | readonly [number, number] | readonly [number, number, number];
+type ParamValue = number | readonly [number, number] | readonly [number, number, number];
 
 /**
  * A custom shader for a sprite. Its sources are GLSL ES 1.00 and may use:

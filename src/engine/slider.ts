@@ -3,7 +3,7 @@ import { defineEvent } from './events.ts';
 import { clamp01, type Point } from './geometry.ts';
 import { TOUCH_MOVE, TOUCH_START } from './touch.ts';
 
-export const SLIDE = defineEvent<Slider>('slide');
+const SLIDE = defineEvent<Slider>('slide');
 
 /**
  * Lets the player choose a value from 0 to 1 by dragging its first child, the handle. Emits `SLIDE` during the drag.

@@ -4,7 +4,7 @@ import { paintPicture, pictures } from './pictures.ts';
 import type { Material } from './shader.ts';
 
 /** `simple` stretches the whole picture, `sliced` keeps its borders, `tiled` repeats it. */
-export type SpriteType = 'simple' | 'sliced' | 'tiled';
+type SpriteType = 'simple' | 'sliced' | 'tiled';
 
 /** The box that a picture is fitted into once loaded. `undefined` means the node's own size. */
 interface Fitting {

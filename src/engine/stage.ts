@@ -8,7 +8,7 @@ export const RESIZE = defineEvent('resize');
 
 /** The size that every scene is designed for. Wider screens extend the width, narrower ones the height. */
 export const DESIGN_WIDTH = 1280;
-export const DESIGN_HEIGHT = 720;
+const DESIGN_HEIGHT = 720;
 
 /** The longest time step in seconds, so that the game doesn't fast-forward after a pause. */
 const LONGEST_FRAME = 0.25;

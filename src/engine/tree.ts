@@ -166,7 +166,7 @@ function applyProps(node: Node, props: Record<string, unknown>, component?: Comp
 }
 
 /** Flattens a tag's children and drops the falsy ones. */
-export function listChildren(children: Children): Element[] {
+function listChildren(children: Children): Element[] {
   if (Array.isArray(children)) return children.flatMap(listChildren);
   if (children === null || typeof children !== 'object') return [];
   return [children];
@@ -175,7 +175,7 @@ export function listChildren(children: Children): Element[] {
 const isComponentClass = (tag: Tag): tag is ComponentClass =>
   typeof tag === 'function' && tag.prototype instanceof Component;
 
-export const isScreen = (tag: unknown): tag is Screen => typeof tag === 'function' && 'create' in tag;
+const isScreen = (tag: unknown): tag is Screen => typeof tag === 'function' && 'create' in tag;
 
 /** One setter for each field of a script, to be given to the tag that fills it: `ref={part.title}`. */
 export type Parts<C> = { readonly [Key in keyof C]-?: (it: C[Key]) => void };

@@ -15,7 +15,7 @@ const FOR_SCENE: Record<string, ScreenName[]> = {
 const OFF_SCREEN_X = 10000;
 
 /** Holds prebuilt popups, scaled down and off screen. They return here when they close. */
-export class PopupCache extends Component {
+class PopupCache extends Component {
   private readonly cached = new Map<string, Node>();
 
   override onLoad() {

@@ -1,5 +1,5 @@
 /** A step calls `next` when it is done, synchronously or later. If it never does, the chain stops. */
-export type Step<Abort = undefined> = (next: () => void, abort: Abort) => void;
+type Step<Abort = undefined> = (next: () => void, abort: Abort) => void;
 
 /** Steps that run one after the other. A chain runs once. */
 class StepChain<Abort> {

@@ -6,7 +6,7 @@ import type { Match } from '../../tables/arena.ts';
 import type { Hunt } from './hunts.ts';
 
 /** A play that has been paid for and not finished. It survives leaving the room, until the match closes. */
-export interface Play {
+interface Play {
   shots: number;
   score: number;
   /** The points that the cannon's level has added so far. */
@@ -18,7 +18,7 @@ export interface Play {
 }
 
 /** A player's day in one match. */
-export interface Entry {
+interface Entry {
   joinCount: number;
   ticketsUsed: number;
   play?: Play;

@@ -15,7 +15,7 @@ const ROUNDS_PER_DAY = 86_400_000 / ROUND;
 /** Coins, by bet id or by player id. */
 type Amounts = Record<number, number>;
 
-export interface DrawnRound {
+interface DrawnRound {
   /** Rounds are counted from 1970, so every table has the same clock and a restart doesn't move it. */
   index: number;
   /** The bet ids that won: the outcome, the red weapon and the blue weapon. */

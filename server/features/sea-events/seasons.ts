@@ -10,7 +10,7 @@ const FIRST_SEASON = new Date(2024, 0, 1).getTime();
 /** Keeps the seasons' ids apart from those of other activities. */
 const ID_BASE = 20_000;
 
-export interface Season extends Round {
+interface Season extends Round {
   id: number;
   issue: number;
 }

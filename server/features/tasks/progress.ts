@@ -58,7 +58,7 @@ export const isNewcomer = (player: Player, now: number) =>
   dayOf(now) < ladderEnd(player) && !newcomerOf(player).hasGraduated;
 
 /** A task is locked until the newbie tasks before it, or the ladder's lower levels, are done. */
-export function isUnlocked(player: Player, task: NumberedTask, now: number) {
+function isUnlocked(player: Player, task: NumberedTask, now: number) {
   if (task.type === TASK_TYPES.newbie) return task === currentNewbieTask(player, now);
   if (!isOnLadder(task)) return true;
   const below = allTasks.filter((other) => isOnLadder(other) && other.type < task.type);

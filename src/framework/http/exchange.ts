@@ -12,7 +12,7 @@ export const maintenance = {
     '为了给大家带来更好的游戏体验，我们将于11月6日 凌晨2:00-5:00进行停服维护更新，如期间未能按时完成升级，则开服时间顺延。请各位玩家合理安排游戏时间，感谢您们对游戏的支持，祝游戏愉快',
 };
 
-export interface Failure {
+interface Failure {
   message: string;
   /** Absent when no server responded. */
   code?: number;

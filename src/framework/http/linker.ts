@@ -19,7 +19,7 @@ import { type Answer, exchange } from './exchange.ts';
  * How a request ended. "unanswered" means that neither callback ran: the framework handled the response itself, it
  * was empty, the request could not be sent, or the player logged out meanwhile.
  */
-export type RequestEnd = 'success' | 'failure' | 'unanswered';
+type RequestEnd = 'success' | 'failure' | 'unanswered';
 
 /** Lets a button, or a group of them, have one request in flight at a time: see `HttpLink.holding`. */
 export class RequestLock {

@@ -2,7 +2,7 @@ import type { Component } from '#engine';
 import { Toast } from '../toast.ts';
 import { type HttpLink, RequestLock } from './linker.ts';
 
-export interface PollOptions<Reply> {
+interface PollOptions<Reply> {
   seconds: number;
   /** Builds each request. */
   link: () => HttpLink<Reply>;
@@ -12,7 +12,7 @@ export interface PollOptions<Reply> {
   showMessage?: boolean;
 }
 
-export interface Poll {
+interface Poll {
   /** Stops polling and ignores the response to a pending request. */
   cancel(): void;
 }

@@ -4,7 +4,7 @@ import type { FieldType, Message, Received, Sent, Template } from './message.ts'
  * A message's direction as the client sees it. The client writes "send" and reads "receive"; a server does the
  * opposite.
  */
-export type Direction = 'send' | 'receive';
+type Direction = 'send' | 'receive';
 
 /** The parts of a message definition needed to encode and decode it. */
 type Layout = Pick<Message, 'id' | Direction | 'refusable' | 'requiredFields'>;

@@ -5,7 +5,7 @@ import { isRight, missing, phoneError } from '#src/platform/login/account-form.t
 import { InputBox, PopupFrame, PushButton, Showpiece, text } from '#ui';
 
 /** Who receives a prize. A field that was not asked for is empty. */
-export interface Receiver {
+interface Receiver {
   name: string;
   phone: string;
   address: string;

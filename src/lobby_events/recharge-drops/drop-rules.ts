@@ -4,7 +4,7 @@
 export const OPEN_BAND = -1;
 
 /** Prices in yuan, from the minimum to just below the maximum, and the word that they give. */
-export interface WordBand {
+interface WordBand {
   wordTag: number;
   rechargeMoneyMin: number;
   rechargeMoneyMax: number;

@@ -51,7 +51,7 @@ declare module '#src/framework/gx.ts' {
 }
 
 /** The versions of the configuration slices that the client caches. */
-export type ConfigVersions = Partial<Record<string, number>>;
+type ConfigVersions = Partial<Record<string, number>>;
 
 /** The player's account. There is one for each login, in `gx.AccountManager`. */
 export class AccountManager extends AccountStatus {

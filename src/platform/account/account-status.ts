@@ -91,7 +91,7 @@ export const isUsableStatus = (status: Partial<UserStatus> | undefined) =>
   [status?.coin, status?.diamond, status?.batteryGrade].every((total) => total !== undefined);
 
 /** New coins, diamonds or levels. */
-export interface PropertyChange {
+interface PropertyChange {
   propertys: { propertyType: number; value: number }[];
   /** The awards of a new player level. */
   propInfos?: PropCount[];

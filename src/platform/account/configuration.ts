@@ -14,7 +14,7 @@ export interface PokerConvert {
 }
 
 /** The word-collecting event. */
-export interface WordTagConfig {
+interface WordTagConfig {
   activityId: number;
   /** Whether it is open. Every reply of its popup overwrites this. */
   wordTagStatus: boolean;

@@ -26,7 +26,7 @@ export interface RoomRow {
 }
 
 /** Optional room settings. */
-export interface RoomExtra {
+interface RoomExtra {
   /** "room" and a number. It selects the room's special features. */
   mark?: string;
   enterVIP?: number;

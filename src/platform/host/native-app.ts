@@ -3,7 +3,7 @@ import type { OperationName, PlatformTable } from './operations.ts';
 import type { bridge } from './proxy.ts';
 
 /** The native app that embeds the game. It injects `nativeApp` into the page before the game starts. */
-export interface NativeApp {
+interface NativeApp {
   /**
    * Calls a static method by its platform's naming: "exit()V" on Android, "openPay:" on iOS. Returns its result, if
    * any.

@@ -31,7 +31,7 @@ export interface DownloadListener {
  * All host operations: their arguments, their result, and the name of the response for asynchronous ones. No host
  * supports all of them.
  */
-export interface Operations {
+interface Operations {
   getDeviceInfo: { takes: []; gives: DeviceInfo | string; as: 'UPDATE_DEVICE_INFO' };
   /** The distribution channel's name. */
   getAppChannel: { takes: []; gives: string };

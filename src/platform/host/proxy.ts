@@ -10,7 +10,7 @@ const DELIVERY_TIME = 500;
  * How a request ended. "unanswered" means that neither callback will run: the host lacks the operation, or a newer
  * request has replaced this one.
  */
-export type HostEnd = 'success' | 'failure' | 'unanswered';
+type HostEnd = 'success' | 'failure' | 'unanswered';
 
 let host: PlatformTable;
 

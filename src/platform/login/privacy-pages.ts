@@ -1,5 +1,5 @@
 /** One page of the privacy policy. */
-export interface PrivacyPage {
+interface PrivacyPage {
   title: string;
   content: string;
 }

@@ -5,7 +5,7 @@ import { ask } from '../ask.ts';
 import { Field, isRight, missing, ResendButton, type ResendWait } from '../login/account-form.tsx';
 
 /** The platform's payment method for the order. */
-export interface CardOrderInfo {
+interface CardOrderInfo {
   payMethod: string;
   brand: string;
   platform: string;

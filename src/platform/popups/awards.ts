@@ -25,7 +25,7 @@ export function awardRow(propId: number, count: number) {
 }
 
 /** An award list that is showing, or waiting for its turn. */
-export interface AwardList {
+interface AwardList {
   /** Calls back exactly once when the list has closed, also after a scene change. Release locks here. */
   finally(callback: (end: PopupEnd) => void): void;
 }

@@ -22,7 +22,7 @@ export interface KindInfo extends Entry {
   group?: undefined;
 }
 
-export interface GroupInfo extends Entry {
+interface GroupInfo extends Entry {
   group: FishGroup;
 }
 

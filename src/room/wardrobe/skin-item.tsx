@@ -1,7 +1,7 @@
 import { Component, easings, Label, type Node, Sprite, scaleTo, screen } from '#engine';
 import { CannonSkinsAssets, colors, Panel, PushButton, type TextButton, text } from '#ui';
 
-export const CELL = { width: 180, height: 244 };
+const CELL = { width: 180, height: 244 };
 const LOCKED_TINT = 0x969696;
 
 export interface WardrobeSkin {

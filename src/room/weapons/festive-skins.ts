@@ -1,7 +1,7 @@
 import { type Clip, easings, type Tracks } from '#engine';
 
 /** A skin whose cannon glows and sways between its shots. */
-export interface FestiveSkin {
+interface FestiveSkin {
   /** The colour of the glow. */
   light: number;
   /** Plays over the idle loop, which shows again when it ends. */

@@ -23,7 +23,7 @@ const URGENT_SECONDS = 5;
 const MESSAGE_TIMEOUT = 12;
 
 /** The appearance of a weapon while it waits on a seat. */
-export interface WeaponLook {
+interface WeaponLook {
   skinId: number;
   cannonScale: number;
   tips: Screen<CannonDrillTips>;

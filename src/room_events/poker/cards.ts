@@ -1,7 +1,7 @@
 import type { PokerOffer } from '#platform';
 
 export const SPADES = 35;
-export const CLUBS = 37;
+const CLUBS = 37;
 export const CROWN = 39;
 export const POKER_POINTS = 34;
 export const LUCKY_SCORE = 76;

@@ -19,7 +19,7 @@ export const ExchangeKind = { once: 1, all: 2 } as const;
 export type ExchangeKind = (typeof ExchangeKind)[keyof typeof ExchangeKind];
 
 /** An exchange that the server has made. */
-export interface Exchange {
+interface Exchange {
   offer: PokerOffer;
   kind: ExchangeKind;
   /** How often the offer was taken. */

@@ -10,7 +10,7 @@ interface PotRankRequest {
   pageCount: number;
 }
 
-export interface ShareReply {
+interface ShareReply {
   rank?: RankEntry[];
   selfRank?: number;
   selfAward?: string;

@@ -2,7 +2,7 @@ import { having, Label, type NodeProps, Sprite } from '#engine';
 import { BadgeDot, IconButton, type IconButtonProps, NotifyBadge, text } from '#ui';
 import { BUTTON_SIZE } from '../places.ts';
 
-export interface MenuButtonProps extends IconButtonProps {
+interface MenuButtonProps extends IconButtonProps {
   /** The colour of its round ground. */
   tone?: 'blue' | 'gold' | 'red' | 'purple' | 'green';
   /** The badge types that show a red dot on it. */

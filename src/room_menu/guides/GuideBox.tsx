@@ -11,7 +11,7 @@ export const GUIDE_TYPE = {
   HUAFEI_EXCHANGE: 6,
 } as const;
 
-export type GuideType = (typeof GUIDE_TYPE)[keyof typeof GUIDE_TYPE];
+type GuideType = (typeof GUIDE_TYPE)[keyof typeof GUIDE_TYPE];
 
 const gold = (text: string) => `<color=#ffe04a>${text}</color>`;
 

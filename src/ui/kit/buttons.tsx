@@ -107,7 +107,7 @@ export function PushButton({ text = '', icon, look = 'main', children, ...rest }
   );
 }
 
-export interface PriceButtonProps extends Omit<PushButtonProps, 'text'> {
+interface PriceButtonProps extends Omit<PushButtonProps, 'text'> {
   price: string | number;
   /** The price before a discount, struck through. */
   before?: string | number;

@@ -127,7 +127,7 @@ export class RankSign extends Component {
   }
 }
 
-export interface AvatarProps extends Omit<PropsOf<UserHead>, 'ref'> {
+interface AvatarProps extends Omit<PropsOf<UserHead>, 'ref'> {
   /** The avatar as the servers send it: the number of a built-in one, or a picture URL. */
   head?: string | number;
   /** The frame's number (1 is the nobles' frame), "ownFrame" for the player's own frame, or "unFrame" for none. */

@@ -2,7 +2,7 @@ import { build, Component, type NodeProps } from '#engine';
 import type { HttpLink } from '#framework';
 import { type ButtonLook, PushButton } from './buttons.tsx';
 
-export type ClaimState = 'locked' | 'ready' | 'pending' | 'claimed';
+type ClaimState = 'locked' | 'ready' | 'pending' | 'claimed';
 
 /** Something that the player can claim once. */
 export interface Claim<Reply> {
@@ -91,7 +91,7 @@ export class ClaimControl extends Component {
   }
 }
 
-export interface ClaimButtonProps<Reply> extends NodeProps {
+interface ClaimButtonProps<Reply> extends NodeProps {
   /** Without one the button is locked until `setClaim` is called. */
   claim?: Claim<Reply>;
   /** Replaces the default text of some states. */

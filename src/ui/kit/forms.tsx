@@ -35,7 +35,7 @@ export const Switch = (props: PropsOf<Toggle>) => (
   </Toggle>
 );
 
-export interface MeterProps extends PropsOf<ProgressBar> {
+interface MeterProps extends PropsOf<ProgressBar> {
   look?: 'green' | 'gold';
   /** Its label, such as "3/10". The label's node is called "text". */
   text?: string;

@@ -3,7 +3,7 @@ import { Component, type Motion, pictures, world } from '#engine';
 const TURN = Math.PI * 2;
 
 /** The motion of a fish facing right: a wave runs to its tail and grows along the way. */
-export const swimming: Motion = {
+const swimming: Motion = {
   columns: 8,
   rows: 1,
   move(point, time, aspect) {

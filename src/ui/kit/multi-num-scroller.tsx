@@ -19,7 +19,7 @@ import { Panel } from './panel.tsx';
 const DIGITS = 10;
 
 /** An endless strip of the digits 0 to 9, of which at most two are visible. Higher digits come in from above. */
-export class DigitColumn extends Component {
+class DigitColumn extends Component {
   pitch = 80;
   private place = 0;
 
@@ -62,7 +62,7 @@ export class DigitColumn extends Component {
 }
 
 /** The animation of one column. */
-export interface ColumnRoll {
+interface ColumnRoll {
   seconds: number;
   /** Whole turns before the digit. */
   laps?: number;

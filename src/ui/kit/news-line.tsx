@@ -96,7 +96,7 @@ export class NewYearHorseLamp extends EventHorseLamp {
   }
 }
 
-export interface NewsLineProps extends NodeProps {
+interface NewsLineProps extends NodeProps {
   link: EventHorseLamp['link'];
   /** Uses `NewYearHorseLamp`. */
   byPriority?: boolean;

@@ -32,7 +32,7 @@ const SECTOR_COLORS = [0xfff3d2, 0x35b0ff, 0xffa9c4];
 /**
  * A picture with a text further out, a text alone, or any element. It is upright in the top sector, 150 above the hub.
  */
-export type WheelSector = { picture?: string; text?: string } | Element;
+type WheelSector = { picture?: string; text?: string } | Element;
 
 const polar = (degrees: number, radius: number): Point => ({
   x: Math.sin((degrees * Math.PI) / 180) * radius,
@@ -188,7 +188,7 @@ const WheelScreen = screen(
   { name: 'PrizeWheel' },
 );
 
-export interface PrizeWheelProps extends PropsOf<Wheel> {
+interface PrizeWheelProps extends PropsOf<Wheel> {
   /** The text on the hub, which is a button when `onHub` is given. */
   hubText?: string;
   onHub?: () => void;

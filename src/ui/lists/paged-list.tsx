@@ -96,7 +96,7 @@ export class PagedListView<Entry> extends Component {
   }
 }
 
-export interface PagedListProps<Entry> extends NodeProps, ListSource<Entry> {
+interface PagedListProps<Entry> extends NodeProps, ListSource<Entry> {
   width: number;
   height: number;
   /** Draws an entry around the origin. Rows are built as they scroll into view, so keep their state in the entry. */

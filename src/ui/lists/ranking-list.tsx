@@ -28,7 +28,7 @@ export interface RankEntry {
 }
 
 /** The player's own standing. Without a rank of 1 or more they are not ranked. */
-export type OwnRank = Partial<Pick<RankEntry, 'rank' | 'score' | 'award'>>;
+type OwnRank = Partial<Pick<RankEntry, 'rank' | 'score' | 'award'>>;
 
 export interface RankPage<Entry> {
   rows: Page<Entry>;
@@ -166,7 +166,7 @@ export class RankingView<Entry> extends Component {
   }
 }
 
-export interface RankingListProps<Entry> extends Omit<RecordListProps<Entry>, 'load' | 'columns' | 'ref'> {
+interface RankingListProps<Entry> extends Omit<RecordListProps<Entry>, 'load' | 'columns' | 'ref'> {
   load: (page: number, count: number, day: RankDay) => Loadable<RankPage<Entry>>;
   columns: readonly RankColumn<Entry>[];
   /** Adds tabs for today and yesterday at the top left. Pass two texts to rename them. */

@@ -31,7 +31,7 @@ function layOut<Entry>(columns: readonly Column<Entry>[], rowWidth: number) {
   });
 }
 
-export interface RecordRowProps<Entry> extends ListRowProps {
+interface RecordRowProps<Entry> extends ListRowProps {
   width: number;
   columns: readonly Column<Entry>[];
   entry: Entry;

@@ -5,7 +5,7 @@ import { FoldPanel, SLIDE_DIRECTIONS } from './fold-panel.ts';
 
 const BUTTON_SIZE = 84;
 
-export interface FoldOutProps extends PropsOf<FoldPanel> {
+interface FoldOutProps extends PropsOf<FoldPanel> {
   icon: string;
   caption?: string;
   /** The panel's size. */

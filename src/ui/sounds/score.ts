@@ -18,7 +18,7 @@ export const DORIAN = [0, 2, 3, 5, 7, 9, 10];
  */
 type Bars = string;
 
-export interface Player {
+interface Player {
   voice: Voice;
   /** Notes of the scale. */
   tune?: Bars;

@@ -16,7 +16,7 @@ export interface RoomRankEntry extends RankEntry {
   award: ItemCount[];
 }
 
-export interface RoomRanking {
+interface RoomRanking {
   roomId: number;
   /** Gives nothing for a page that the ranking can't have. */
   link(page: number, count: number): HttpLink<RoomRankReply> | undefined;

@@ -10,7 +10,7 @@ export const BANNERS = {
 };
 
 /** Announces a turn of the match. */
-export class FightStateBanner extends Banner {
+class FightStateBanner extends Banner {
   override seconds = 1.3;
   band!: Node;
   words!: Label;
