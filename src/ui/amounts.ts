@@ -90,6 +90,12 @@ export function countText(award: ItemCount | Award, style?: AmountStyle, prefix 
   return prefix + formatAmount('awardsNum' in award ? awardAmount(award) : itemAmount(award), style);
 }
 
+/** The text of a product's row that is a bonus rather than an item. Bonuses are counted in tenths of a yuan or percent. */
+export function bonusText({ awardsName, awardsNum }: Award): string | undefined {
+  if (awardsName.includes('海盗船加成')) return `+${awardsNum / 10}元`;
+  return /概率|积分|加成|提升/.test(awardsName) ? `+${awardsNum / 10}%` : undefined;
+}
+
 /**
  * Parses an award text such as "2:5000,11:3". Entries may be joined by ",", ";", "|" or "#"; a text without any ":" is
  * read as "2,5000#11,3". Malformed entries are skipped, and a missing text gives an empty list.

@@ -1,7 +1,7 @@
 import { world } from '#engine';
 import { BaseLinker, gx, Popup, type PopupEnd, type SinglePopup, Sound, Toast } from '#framework';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
-import { AWARD_TYPES, awardAmount } from '#ui';
+import { AWARD_TYPES, awardAmount, bonusText } from '#ui';
 import { COIN, JEWEL } from '../account/props-config.ts';
 import { bridge } from '../host/proxy.ts';
 import { openAwards } from '../popups/awards.ts';
@@ -51,10 +51,9 @@ export function showChargeTips(goods: MallProduct, done: () => void) {
 }
 
 function rowFor(award: Award, { amount, cornerDesc, activityType }: MallProduct): AwardTipEntry {
-  const { awardsName, awardsNum, awardsImage, awardsType, propId } = award;
-  if (awardsName.includes('海盗船加成')) return { propImg: awardsImage, propDesc: `+${awardsNum / 10}元` };
-  if (/概率|积分|加成|提升/.test(awardsName))
-    return { propImg: awardsImage, propDesc: `+${awardsNum / 10}%` };
+  const { awardsNum, awardsImage, awardsType, propId } = award;
+  const propDesc = bonusText(award);
+  if (propDesc) return { propImg: awardsImage, propDesc };
   if (awardsType === AWARD_TYPES.phoneCredit) gx.AccountManager?.phoneConfig.refreshData();
   const bonus = Number(amount) > 0 && Number(cornerDesc) > 0 ? Number(amount) : 0;
   const count = (awardsNum + bonus) * (activityType === ACTIVITY_TYPES.double ? 2 : 1);

@@ -3,6 +3,7 @@ import { closePopup, gx, newBuryingPoint, SdkLinker } from '#framework';
 import type { MallProduct } from '#platform';
 import {
   type Award,
+  bonusText,
   CloseButton,
   countText,
   FrameWell,
@@ -48,12 +49,7 @@ const PACKS = [
 
 type Pack = (typeof PACKS)[number];
 
-/** Bonuses are counted in tenths: of a yuan for the pirate ship, of a percent for the others. */
-function amountText(award: Award) {
-  const { awardsName, awardsNum } = award;
-  if (awardsName.includes('海盗船加成')) return `+${awardsNum / 10}元`;
-  return /概率|积分|加成|提升/.test(awardsName) ? `+${awardsNum / 10}%` : countText(award, 'plain', 'x');
-}
+const amountText = (award: Award) => bonusText(award) ?? countText(award, 'plain', 'x');
 
 /** A room's gold pack and diamond pack, each sold once a day. */
 export class GameChargePop extends OfferPop {
