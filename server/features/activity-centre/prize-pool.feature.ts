@@ -1,5 +1,5 @@
 import type { PoolInfo, PoolStandings } from '#src/activities/centre/endpoints.ts';
-import { POOL_SHARE } from '#src/activities/centre/lotteries/prize-ids.ts';
+import { POOL_SHARE } from '#src/platform/account/prize-ids.ts';
 import { LotteryDropMsg } from '#src/room/messages/index.ts';
 import { dayOf, HOUR, type Round, roundOf } from '../../days.ts';
 import type { Feature } from '../../feature.ts';

@@ -14,7 +14,7 @@ import {
   type Timer,
 } from '#engine';
 import { gx, type ResultOf, Sound } from '#framework';
-import { COIN, PendingCredit } from '#platform';
+import { COIN, COIN_MULTIPLIER, PendingCredit, RANDOM_PRIZE } from '#platform';
 import {
   ErrorCodeMsg,
   type PirateTurntableConfigMsg,
@@ -35,7 +35,7 @@ import {
 import { amountOf } from './boats/outcome.ts';
 import { showWin } from './boats/win.ts';
 import { onWood, Plate, Shadow } from './looks.tsx';
-import { BoatEvent, COIN_MULTIPLIER, RANDOM_PRIZE } from './terms.ts';
+import { BoatEvent } from './terms.ts';
 
 const RADIUS = 174;
 const ANSWER_SECONDS = 5;

@@ -7,9 +7,5 @@ export const BoatEvent = { plain: 0, wheel: 1, box: 2 } as const;
 /** The names of the boat levels, from the lowest. */
 export const BOAT_NAMES = ['初级', '中级', '高级'];
 
-/** Wheel slots that hold no item. The multiplier is counted in hundredths. */
-export const RANDOM_PRIZE = -1;
-export const COIN_MULTIPLIER = 61;
-
 /** A preference: 1 after the first boat that brings cores, 2 once the treasure tab has been pointed out. */
 export const PIRATE_BOX_GUIDE = 'PIRATE_BOX_GUIDE';

@@ -14,7 +14,7 @@ import {
 } from '#engine';
 import { ActivityLinker, gx, Linker, Popup, rand, Toast } from '#framework';
 import type { MallProduct } from '#platform';
-import { COIN } from '#platform';
+import { COIN, COIN_MULTIPLIER, RANDOM_PRIZE } from '#platform';
 import {
   colors,
   IconButton,
@@ -30,7 +30,6 @@ import {
 import { Hero, Icon, PageFrame, Plate } from '../activity-page.tsx';
 import type { ChargeLottery, Granted, LotteryPrize } from '../endpoints.ts';
 import { ChasingLights, IDLE_SPEED, LotteryPage, LotteryTabs, PrizeCell } from './lottery-page.tsx';
-import { COIN_MULTIPLIER, RANDOM_PRIZE } from './prize-ids.ts';
 
 /** The code with which the calabash offers are refused to a player who has never paid. */
 const NEVER_CHARGED = 101;

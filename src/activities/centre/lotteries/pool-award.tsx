@@ -1,6 +1,6 @@
 import { Label, Layout } from '#engine';
+import { POOL_SHARE } from '#platform';
 import { countText, ItemCell, type ItemCount, parseAwards, text } from '#ui';
-import { POOL_SHARE } from './prize-ids.ts';
 
 const SIZE = 58;
 
