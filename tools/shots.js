@@ -6,7 +6,7 @@ import { launchBrowser } from './browser.js';
 import { serveGame } from './serve.js';
 import { root } from './setup.js';
 
-// Takes a picture of every sheet and screen of the development page, or of those named:
+// Takes a screenshot of every sheet and screen of the development page, or of the named ones:
 //   npm run shots -- ShopPop kit --size 1024x768
 const { values, positionals } = parseArgs({
   options: { size: { type: 'string', default: '1280x720' } },
@@ -14,21 +14,21 @@ const { values, positionals } = parseArgs({
 });
 const [width, height] = values.size.split('x').map(Number);
 const folder = join(root, '.cache/shots');
-/** Popups have opened by then. */
+/** Milliseconds for a popup's opening animation. */
 const SETTLED = 700;
-/** A screen that hasn't come after this many milliseconds is given up. */
+/** Milliseconds after which a screen counts as failed. */
 const TIMEOUT = 60_000;
 const AT_ONCE = 4;
 
 mkdirSync(folder, { recursive: true });
-// Built, the screens stay as they are now, whatever is edited meanwhile.
+// A build is not affected by edits made while the screenshots are taken.
 const outDir = join(root, '.cache/dev-page');
 const server = await serveGame({ production: true, port: 0, outDir, pages: ['dev.html'] });
 const [address] = server.resolvedUrls.local;
 const launched = await launchBrowser();
 const browser = await chromium.connect(launched.wsEndpoint());
 
-/** Opens a page; what goes wrong on it is told with the page's name. */
+/** Opens a page, and prints its errors and warnings under the given name. */
 async function open(name, query = '') {
   const page = await browser.newPage({ viewport: { width, height } });
   page.on('pageerror', (error) => console.error(`${name}: ${error.message}`));
@@ -61,7 +61,7 @@ try {
   if (!names.length) {
     const list = await open('list');
     await list.waitForSelector('nav a');
-    names = await list.$$eval('nav a', (links) => links.map((link) => link.textContent));
+    names = await list.$$eval('nav a[href^="?show="]', (links) => links.map((link) => link.textContent));
     await list.close();
   }
   const count = names.length;
