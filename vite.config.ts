@@ -42,8 +42,8 @@ export default defineConfig({
           globalSetup: ['test/browser/setup.ts'],
           include: ['test/browser/**/*.test.ts'],
           // Pages render slowly without a GPU, especially alongside other tests.
-          testTimeout: 240_000,
-          expect: { poll: { timeout: 20_000 } },
+          testTimeout: 600_000,
+          expect: { poll: { timeout: 120_000 } },
         },
       },
     ],

@@ -1,11 +1,11 @@
 import { chromium } from 'playwright-core';
 import { findBrowser } from './setup.js';
 
-/** Starts a browser without a window, for any number of programs to connect to. It draws without a graphics card. */
+/** Starts a headless browser that any number of clients can connect to. It renders in software. */
 export async function launchBrowser() {
   const executablePath = findBrowser();
   const options = {
-    // Where none is found by name, it may have installed itself in its usual place.
+    // If none is on the path, Chrome may be installed in its default location.
     ...(executablePath ? { executablePath } : { channel: 'chrome' }),
     args: [
       '--use-gl=angle',
@@ -17,7 +17,7 @@ export async function launchBrowser() {
   try {
     return await chromium.launchServer(options);
   } catch (cause) {
-    throw new Error('No browser starts here. Please install Chromium, or name one in the setting CHROMIUM.', {
+    throw new Error('The browser does not start. Install Chromium, or set CHROMIUM to its path.', {
       cause,
     });
   }

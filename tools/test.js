@@ -12,7 +12,7 @@ writeScreenList();
 
 const reports = mkdtempSync(join(tmpdir(), 'game-tests-'));
 
-/** Runs one step and prints how it went, with all that it said if it failed. */
+/** Runs one step and prints its result, and its whole output if it failed. */
 async function step(name, command, count) {
   const begun = performance.now();
   const { ok, output } = await run(command);
@@ -33,7 +33,7 @@ function tests(name, project, options = '') {
     try {
       counts = JSON.parse(readFileSync(report, 'utf8'));
     } catch {
-      // It didn't come as far as a report.
+      // The run ended before it wrote a report.
     }
     // Files that can't be loaded and errors between tests fail too, but aren't counted as tests.
     return { passed: counts.numPassedTests, failed: Math.max(counts.numFailedTests, ok ? 0 : 1) };
@@ -44,9 +44,9 @@ const results = await Promise.all([
   check('types', 'tsc --noEmit'),
   check('lint', 'biome ci --colors=off'),
   tests('tests in Node', 'node'),
-  // One page at a time: without a graphics card, each takes several cores to draw.
+  // The browser tests mostly wait for the game's real time, so they overlap well.
   prepareBrowser().then(() =>
-    tests('production build and tests in the browser', 'browser', '--no-file-parallelism'),
+    tests('production build and tests in the browser', 'browser', '--maxWorkers=3'),
   ),
 ]);
 rmSync(reports, { recursive: true });

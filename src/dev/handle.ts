@@ -29,7 +29,7 @@ function isTouchable(node: Node): boolean {
   return drawOrder.indexOf(swallower) < drawOrder.indexOf(node);
 }
 
-/** For tests and for a look by hand: `window.game`. */
+/** `window.game`, for tests and for the browser's console. */
 export const game = {
   gx,
   layoutFaults,
@@ -43,7 +43,7 @@ export const game = {
     return undefined;
   },
 
-  /** The node that shows a text now. */
+  /** The first running node that shows this text. */
   findText(text: string): Node | undefined {
     const nodes = [...walk(stage.root, (node) => node.isRunning)];
     return nodes.find((node) => node.getComponent(CountingText)?.string === text);
@@ -59,7 +59,7 @@ export const game = {
     ].find(isTouchable);
   },
 
-  /** The node's centre in the page's pixels, to be clicked at. */
+  /** The node's centre in page coordinates, for a click. */
   point(node: Node) {
     const { x, y, width, height } = node.worldBox;
     const shown = stage.screenBoundingBox;

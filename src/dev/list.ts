@@ -4,7 +4,7 @@ import { sheets } from './sheets.tsx';
 
 const SHAPES = { '16:9': [1280, 720], '4:3': [1024, 768], '2:1': [1440, 720], phone: [780, 360] };
 
-/** The ways into the real game: each link's text, and its query. */
+/** The links that start the real game: text and query. */
 const GAMES = [
   ['Play: new player', 'play=new'],
   ['Play: veteran', 'play=veteran'],
@@ -12,7 +12,7 @@ const GAMES = [
   ...Object.entries(rooms).map(([id, { name }]) => [`Play: room ${id} ${name}`, `play=veteran&room=${id}`]),
 ];
 
-/** The page to look around in: every sheet and screen by name, and the chosen one in a frame of a chosen shape. */
+/** Lists every sheet and screen, and shows the selected one in a frame of the selected size. */
 export function listScreens() {
   const names = [...Object.keys(sheets), ...Object.keys(screenFiles)];
   document.body.innerHTML = `

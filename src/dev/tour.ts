@@ -14,6 +14,8 @@ const SECONDS_TO_REST = 1;
 /** Game seconds after which a screen counts as missing. */
 const SECONDS_TO_APPEAR = 3;
 const SECONDS_FOR_SCENE = 30;
+/** Real milliseconds that the files and requests of one frame may take. */
+const LOADING_TIMEOUT = 60_000;
 
 /** Screens that are empty by themselves. The rooms and the duel fill them, and those scenes are on the tour. */
 const CONTAINERS: ScreenName[] = ['CannonStatus', 'DuelCannonStatus', 'GuideMenuLayer', 'MenuLayer'];
@@ -91,7 +93,9 @@ class Tour {
   /** Runs one frame, and waits for the files and responses that it has requested. */
   private async step() {
     stage.step(FRAME);
+    const deadline = world.uptime() + LOADING_TIMEOUT;
     while (!isComplete() || this.pendingRequests > 0) {
+      if (world.uptime() > deadline) throw new Error('It never finishes loading.');
       preparePictures(this.renderer);
       await pause(0);
     }

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { openGame, shownColors } from './page.ts';
 
-test('programs draw with their parameters and switches, and let what lies below shine through', async () => {
+test('shaders draw with their parameters and switches, and blend with the background', async () => {
   const page = await openGame('dev.html?show=drawing');
   // (1, 0, 0.5) at an opacity of 102 over black, and red in a node with an opacity of 51.
-  await expect.poll(() => shownColors(page), { timeout: 20_000 }).toContain(0x660033);
+  await expect.poll(() => shownColors(page)).toContain(0x660033);
   expect(await shownColors(page)).toContain(0x330000);
 });

@@ -4,7 +4,7 @@ import type { Sprite } from '#engine';
 import type { Sprite_HSL } from '#ui';
 import { colorsAt, openGame } from './page.ts';
 
-/** Content made elsewhere may name an effect by its number. */
+/** Imported content may refer to an effect by its number, so the order is fixed. */
 const NAMES = [
   'Dissolve',
   'DynamicBlurTransfer',
@@ -28,7 +28,7 @@ const NAMES = [
   'ZoomBlurTransfer',
 ].map((name, number) => `${number} ${name}`);
 
-/** Some places of a picture on the sheet, counted from its upper left corner, and the size of such a picture. */
+/** Sample points in a picture of the sheet, from its upper left corner, and the size of such a picture. */
 const PLACES = [
   [24, 12],
   [180, 20],
@@ -38,7 +38,7 @@ const PLACES = [
   [188, 120],
 ] as const;
 const SIZE = { width: 200, height: 132 };
-/** Places in the picture's sky, which has no edges: a block of it can be told by its corner's colour. */
+/** Points in the picture's sky, a smooth gradient: a mosaic block there has the colour of its corner. */
 const SKY = [
   [24, 12],
   [56, 20],
@@ -52,7 +52,7 @@ async function openEffects() {
   return page;
 }
 
-/** The colours of some pictures on the sheet, one after another, at each of the places. */
+/** The colours at the sample points of each named picture, as one flat list. */
 async function look(page: Page, names: string[], places: readonly (readonly [number, number])[] = PLACES) {
   const centres = await page.evaluate(
     (names) => names.map((name) => window.game.point(window.game.find(name)!)),
@@ -70,7 +70,7 @@ test('every effect draws, under its number', async () => {
   await expect
     .poll(async () => {
       const colors = await look(page, NAMES);
-      // Some come and go.
+      // Some effects are transparent for a part of their cycle.
       for (const [index, color] of colors.entries()) {
         if (color) unseen.delete(NAMES[Math.floor(index / PLACES.length)]!);
       }
@@ -81,10 +81,10 @@ test('every effect draws, under its number', async () => {
 
 const channels = (color: number) => [color >> 16, color >> 8, color].map((part) => (part & 255) / 255);
 const GOLD = channels(0xfbc00c);
-/** Where the effects that move are stopped. */
+/** The time at which the animated effects are frozen. */
 const TIME = 0.6;
 
-/** What becomes of a picture's colours; `across` goes from 0 at its left edge to 1. */
+/** The colour that each effect makes of a source colour; `across` goes from 0 at its left edge to 1. */
 const formulas: Record<string, (color: number[], across: number) => number[]> = {
   '0 Dissolve': (color) => {
     const height = color[1]! - TIME;

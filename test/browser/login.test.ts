@@ -14,7 +14,7 @@ async function readCode(phone: string) {
   return page.match(`${phone}：<b>(\\d+)`)?.[1] ?? '';
 }
 
-/** Waits for somebody to come into the lobby, and says who. */
+/** Waits for the lobby, and returns the player's user name. */
 async function player(page: Page) {
   const account = await page.waitForFunction(() => {
     const { game } = window;
@@ -36,7 +36,7 @@ async function register(page: Page, phone: string) {
   return player(page);
 }
 
-test('the page lets in again whoever was the last to log in', async () => {
+test('after a reload, the start button logs in the last player', async () => {
   const page = await openGame('dev.html?show=LoginScene&quiet');
   await tap(page, '开始游戏');
   const visitor = await player(page);

@@ -1,5 +1,9 @@
 import { type BrowserContextOptions, chromium, type Page } from 'playwright-core';
-import { inject, onTestFinished } from 'vitest';
+import { expect, inject, onTestFinished } from 'vitest';
+import { drawOnDemand } from './draw-on-demand.ts';
+
+/** Milliseconds to wait for anything. Only a failing test waits that long, so it is enough for a very busy machine. */
+export const TIMEOUT = 120_000;
 
 /** Warnings of the browser itself that say nothing about the game. */
 const HARMLESS = /GPU stall|AudioContext was not allowed/;
@@ -8,12 +12,12 @@ const errorsOf = new WeakMap<Page, string[]>();
 
 /**
  * Opens the game, or another of its pages such as "dev.html?show=kit". The test fails at its end if the page has had an
- * uncaught error, a console error or warning, or a failed request.
+ * uncaught error, a console error or warning, or a failed request. Nothing is drawn until `drawFrame` is called.
  */
 export async function openGame(path = '', device: BrowserContextOptions = {}): Promise<Page> {
   const browser = await chromium.connect(inject('browserUrl'));
   const page = await browser.newPage({ viewport: { width: 1280, height: 720 }, ...device });
-  page.setDefaultTimeout(120_000);
+  page.setDefaultTimeout(TIMEOUT);
   const errors: string[] = [];
   errorsOf.set(page, errors);
   page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
@@ -26,6 +30,7 @@ export async function openGame(path = '', device: BrowserContextOptions = {}): P
     await browser.close();
     if (errors.length) throw new Error(`The page reported:\n${errors.join('\n')}`);
   });
+  await page.addInitScript(drawOnDemand);
   await page.goto(inject('gameUrl') + path);
   return page;
 }
@@ -33,32 +38,44 @@ export async function openGame(path = '', device: BrowserContextOptions = {}): P
 /** Returns the page's errors so far. The caller answers for them: they no longer fail the test. */
 export const takeErrors = (page: Page) => errorsOf.get(page)!.splice(0);
 
-/** Where the middle of a node is, named by itself or by the text that it shows, as soon as a touch would reach it. */
-async function placeOf(page: Page, target: string) {
-  const place = await page.waitForFunction((target) => {
+/** Lets the game draw its next frame, which then stays on the canvas. */
+export async function drawFrame(page: Page) {
+  await page.evaluate(async () => {
+    // The game has requested its frame earlier, so its callback runs before this one.
+    window.isDrawing = true;
+    await new Promise(requestAnimationFrame);
+    window.isDrawing = false;
+  });
+}
+
+/**
+ * Taps the first of the targets (a node's name, path or text) that a touch would reach, unless it is still moving. Slow
+ * swaying doesn't count as moving. Returns whether it has tapped.
+ */
+export async function tapAny(page: Page, ...targets: string[]): Promise<boolean> {
+  const point = await page.evaluate(async (targets) => {
+    // Until the game has started, `game` is undefined or the page's element with that id.
     const { game } = window;
-    const node = game?.findTouchable?.(target);
-    return node && game.point(node);
-  }, target);
-  return (await place.jsonValue()) as { x: number; y: number };
+    const node = targets.map((target) => game?.findTouchable?.(target)).find(Boolean);
+    if (!node) return undefined;
+    const before = game.point(node);
+    await new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
+    if (!game.findTouchable(node)) return undefined;
+    const now = game.point(node);
+    return Math.hypot(now.x - before.x, now.y - before.y) <= 4 ? now : undefined;
+  }, targets);
+  if (point) await page.mouse.click(point.x, point.y);
+  return point !== undefined;
 }
 
-/** Taps a node as soon as nothing covers it and it has come to rest. What only bobs on the water is at rest. */
+/** Taps a target as soon as nothing covers it and it has stopped moving. */
 export async function tap(page: Page, target: string) {
-  let place = await placeOf(page, target);
-  for (let way = Number.POSITIVE_INFINITY; way > 4; ) {
-    const before = place;
-    await page.evaluate(
-      () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
-    );
-    place = await placeOf(page, target);
-    way = Math.hypot(place.x - before.x, place.y - before.y);
-  }
-  await page.mouse.click(place.x, place.y);
+  await expect.poll(() => tapAny(page, target), { message: `"${target}" can be tapped` }).toBe(true);
 }
 
-/** What the page shows now: one number for each point, row after row. */
-async function photograph(page: Page) {
+/** Draws a frame and returns a screenshot's pixels, row by row. */
+async function capturePixels(page: Page) {
+  await drawFrame(page);
   const picture = (await page.screenshot()).toString('base64');
   return page.evaluateHandle(async (data) => {
     const image = new Image();
@@ -71,20 +88,20 @@ async function photograph(page: Page) {
   }, picture);
 }
 
-/** The bytes come as red, green, blue and opacity, the lowest first. */
+/** A pixel's bytes are red, green, blue and alpha, the lowest first. */
 const colorOf = (point = 0) => ((point & 0xff) << 16) | (point & 0xff00) | ((point >> 16) & 0xff);
 
 /** Every colour that the page shows now, as numbers like 0xff8800. */
 export async function shownColors(page: Page): Promise<Set<number>> {
-  const photo = await photograph(page);
-  return new Set((await photo.evaluate((points) => [...new Set(points)])).map(colorOf));
+  const pixels = await capturePixels(page);
+  return new Set((await pixels.evaluate((points) => [...new Set(points)])).map(colorOf));
 }
 
-/** The colours that the page shows now at some places. */
+/** The colours that the page shows now at the given page coordinates. */
 export async function colorsAt(page: Page, places: { x: number; y: number }[]): Promise<number[]> {
-  const photo = await photograph(page);
+  const pixels = await capturePixels(page);
   const { width = 0 } = page.viewportSize() ?? {};
-  const points = await photo.evaluate(
+  const points = await pixels.evaluate(
     (points, at) => at.map((index) => points[index]),
     places.map(({ x, y }) => Math.round(y) * width + Math.round(x)),
   );

@@ -6,6 +6,7 @@ test('every screen opens with its sample and is drawn without a fault', async ()
   const viewport = { width: 320, height: 180 };
   const page = await openGame('dev.html?tour&quiet&as=veteran', { viewport });
   await page.waitForFunction(() => window.tour);
+  await page.evaluate(() => (window.isDrawing = true));
   const names = await page.evaluate(() => window.tour.names);
   expect(names).toContain('ShopPop');
 

@@ -11,13 +11,13 @@ test('the game starts without errors and fills the page with its first scene', a
   await expect.poll(picture).toEqual({ isPainted: true, showsThePage: false });
 });
 
-test('on a phone held upright the game lies on its side, and answers where it is touched', async () => {
+test('on a phone held upright the game is rotated, and touches land in the right place', async () => {
   const page = await openGame('', { viewport: { width: 360, height: 640 }, isMobile: true, hasTouch: true });
   let hasLoggedIn = false;
   page.on('request', (request) => {
     hasLoggedIn ||= request.url().includes('get/status');
   });
-  // From the middle of the game to the button that begins it.
+  // The start button's offset from the centre, in design units.
   const [right, down] = [130, 204];
   const begin = async () => {
     await page.touchscreen.tap(180 - down / 2, 320 + right / 2);
