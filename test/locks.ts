@@ -16,8 +16,17 @@ export const componentsIn = (node: Node): Component[] => [
  * The locks that are closed now, in the living components, the registry and the objects that these own: held
  * `RequestLock`s, busy flags, spinning wheels and the busy indicator. Each is named by its path, as "ShopPop.lock".
  */
-export function closedLocks(): string[] {
-  const locks = Waiting.getScript().loadCount ? ['the busy indicator'] : [];
+export const closedLocks = () => [
+  ...(Waiting.getScript().loadCount ? ['the busy indicator'] : []),
+  ...closedLocksIn(stage.root),
+  ...locksOf(Object.values(gx).filter(isOwnedObject)),
+];
+
+/** The closed locks of the components below a node. */
+export const closedLocksIn = (node: Node) => locksOf(componentsIn(node));
+
+function locksOf(owners: object[]) {
+  const locks: string[] = [];
   const seen = new Set<object>();
 
   function search(owner: object, path: string, depth: number) {
@@ -32,8 +41,7 @@ export function closedLocks(): string[] {
     }
   }
 
-  for (const component of componentsIn(stage.root)) search(component, component.constructor.name, 0);
-  for (const [name, member] of Object.entries(gx)) if (isOwnedObject(member)) search(member, name, 0);
+  for (const owner of owners) search(owner, owner.constructor.name, 0);
   return locks;
 }
 

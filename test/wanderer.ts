@@ -26,7 +26,7 @@ import type { FishName } from '#src/room/fish/tables.ts';
 import { PropItem, TabBar } from '#ui';
 import { withLuck } from './catching.ts';
 import { envelope } from './local-server.ts';
-import { closedLocks, componentsIn } from './locks.ts';
+import { closedLocks, closedLocksIn, componentsIn } from './locks.ts';
 import type { Session } from './session.ts';
 
 /** Seconds within which a player must get out of any state. A room's idle timeout must not be what frees them. */
@@ -34,11 +34,11 @@ const TIMEOUT = 200;
 const TUTORIAL_TIMEOUT = 900;
 /** Seconds within which every request, payment and draw must have ended once the network is good. */
 const LOCK_TIMEOUT = 90;
+/** Seconds after which a request has ended in one way or another. */
+const REQUEST_TIMEOUT = 11;
 /** Seconds within which a button must work again after its request has failed. */
 const RETRY_TIMEOUT = 10;
 const FAILURES: HttpOutcome[] = ['offline', 'timeout', envelope({ code: 500, message: '服务器繁忙' })];
-/** A payment waits for the player's answer to these. */
-const PAYMENT_DIALOGS = ['WebPayMethodPop', 'ChargeTipsPop'];
 const EXIT_BUTTONS = ['残忍离开', '直接退出'];
 const BROKEN_TEXT = /NaN|undefined|\[object|\bnull\b|Infinity/;
 const TYPED_TEXTS = ['', '0', '7', '123456', '13800138000', '海边的猫', '<b>&"', '9'.repeat(40)];
@@ -120,17 +120,22 @@ export class Wanderer {
     }
   }
 
-  /** Waits until each lock that is closed now has opened. The player only ends a payment that waits for them. */
+  /**
+   * Waits until each lock that is closed now has opened. The top popup's own locks must open without a touch. Any other
+   * may be waiting for that popup, as a payment waits for its dialog, so the player then closes it.
+   */
   async expectLocksToOpen() {
     touches.cancelAll();
-    let locks = closedLocks();
-    for (const end = stage.time + LOCK_TIMEOUT; locks.length; ) {
-      if (stage.time > end) throw new Error(`Still locked in [${openPopups()}]: ${locks.join(', ')}`);
+    const start = stage.time;
+    const stillClosed = (locks: string[], now: string[]) => locks.filter((lock) => now.includes(lock));
+    for (let locks = closedLocks(); locks.length; locks = stillClosed(locks, closedLocks())) {
+      const waited = stage.time - start;
+      if (waited > LOCK_TIMEOUT) throw new Error(`Still locked in [${openPopups()}]: ${locks.join(', ')}`);
+      const popup = Popup.getScript().node.children.findLast(({ name }) => name === 'popup');
       if (this.openPage) this.visitPage(this.openPage);
-      else if (openPopups().some((name) => PAYMENT_DIALOGS.includes(name))) this.goBack();
+      else if (popup && waited > REQUEST_TIMEOUT && !stillClosed(locks, closedLocksIn(popup)).length)
+        this.goBack();
       await this.wait(0.7);
-      const closed = closedLocks();
-      locks = locks.filter((lock) => closed.includes(lock));
     }
   }
 
