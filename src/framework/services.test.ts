@@ -33,6 +33,21 @@ test('a toast is not repeated while it is visible', async () => {
   expect(seen('甲')).toBe(1);
 });
 
+test('toasts leave the middle of the screen to an award list, whichever comes first', async () => {
+  const heights = () => Toast.getScript().node.children.map(({ y }) => Math.round(y));
+  const awards = new Node('awards');
+  Toast('甲').show();
+  await game.step(0.1);
+  Toast.getScript().makeWayFor(awards);
+  Toast('乙').show();
+  await game.step(0.5);
+  expect(Math.max(...heights())).toBeLessThan(-200);
+  awards.destroy();
+  Toast('丙').show();
+  await game.step(0.5);
+  expect(heights().at(-1)).toBeCloseTo(0);
+});
+
 test('a dialog calls its button’s callback after closing, and survives a scene change', async () => {
   const log: string[] = [];
   const showDialog = () =>

@@ -26,15 +26,35 @@ const RISE = 40;
 const RISE_SECONDS = 0.3;
 /** The gap between stacked toasts. */
 const GAP = 8;
+/** Where toasts show while they make way for something in the middle of the screen. */
+const LOW_Y = -296;
 
 /** The layer of toasts and dialogs, above all popups. */
 export class CCToast extends Component {
   /** The message being shown, used to suppress duplicates. */
   lastMessage: Notice | undefined;
   private notices: Node[] = [];
+  /** The toasts that show in the middle of the screen. */
+  private readonly centred = new WeakSet<Node>();
+  private obstacle?: Node;
 
   resetMessage() {
     this.lastMessage = undefined;
+  }
+
+  /** Keeps toasts below the middle of the screen for as long as this node exists. */
+  makeWayFor(obstacle: Node) {
+    this.obstacle = obstacle;
+    for (const notice of this.notices) {
+      if (notice.isValid && this.centred.delete(notice))
+        notice.run(moveBy(RISE_SECONDS, 0, LOW_Y, easings.sine.out));
+    }
+  }
+
+  /** Places a toast that has no position of its own. */
+  placeByDefault(notice: Node) {
+    if (this.obstacle?.isValid) notice.y += LOW_Y;
+    else this.centred.add(notice);
   }
 
   /** Moves the visible toasts up to make room for a new one. */
@@ -50,7 +70,7 @@ export class CCToast extends Component {
 /** A toast builder. Without a message it does nothing. */
 class SingleToast {
   private style = Toast.defaultStyle;
-  private position: Point = { x: 0, y: 0 };
+  private position?: Point;
   private delay = 1.5;
   private waits = false;
 
@@ -83,12 +103,13 @@ class SingleToast {
     const { message } = this;
     if (!message) return;
     const layer = toastLayer();
-    const { x, y } = this.position;
+    const { x, y } = this.position ?? { x: 0, y: 0 };
     Prefaber(this.style as 'ToastDefault')
       .attachTo(layer.node, { x, y: y - RISE })
       .load(
         ({ node, message: label }) => {
           label.string = typeof message === 'string' ? message : message.title;
+          if (!this.position) layer.placeByDefault(node);
           layer.pile(node);
           node.opacity = 0;
           const rise = together(fadeIn(RISE_SECONDS), moveBy(RISE_SECONDS, 0, RISE, easings.sine.out));

@@ -18,7 +18,7 @@ import {
   TOUCH_START,
   together,
 } from '#engine';
-import { CLOSE, gx, Sound } from '#framework';
+import { CLOSE, gx, Sound, Toast } from '#framework';
 import { PushButton } from '../kit/buttons.tsx';
 import { ItemCell } from '../kit/cells.tsx';
 import { Countdown } from '../kit/countdown.ts';
@@ -83,6 +83,7 @@ export class AwardTipsPop extends Component {
   override onLoad() {
     const around = this.node.parent;
     if (around) this.listen(around, TOUCH_START, () => this.close());
+    Toast.getScript().makeWayFor(this.node);
   }
 
   // Set before `init`
