@@ -158,16 +158,16 @@ const Purse = ({ icon, font, width, amount, more, buy, ...rest }: PurseProps) =>
 
 export default screen(AccountInfo, (bar, part) => (
   <node left={0} right={0} top={0} height={100}>
-    <Button ref={part.playerHead} width={92} height={92} left={16} top={8} click={() => bar.onOpenBagPop()}>
+    <Button ref={part.playerHead} width={92} height={92} left={16} top={12} click={() => bar.onOpenBagPop()}>
       <Avatar head={gx.AccountManager?.userHead} frame="unFrame" size={92} />
       <Sprite picture="head-frame" width={98} height={98} />
-      <BadgeDot x={40} y={40} also={having(NotifyBadge, { notifyTypes: [PRIVILEGES_BADGE] })} />
+      <BadgeDot x={38} y={38} also={having(NotifyBadge, { notifyTypes: [PRIVILEGES_BADGE] })} />
     </Button>
-    <Sprite picture="round" width={40} height={42} left={78} top={66}>
+    <Sprite picture="round" width={40} height={42} left={78} top={70}>
       <Label {...text.count} ref={part.playerLevel} size={20} y={1} />
     </Sprite>
-    <Layout type="column" alignX="left" left={124} top={4} width={230} height={100}>
-      <Label {...text.count} ref={part.userNickName} size={26} fit={210} />
+    <Layout type="column" alignX="left" left={128} top={12} width={230} height={100}>
+      <Label {...text.count} ref={part.userNickName} size={24} fit={220} />
       <Layout nodeRef={part.offers} alignX="left" gapX={8} width={230} height={TOUCH_SIZE}>
         <Button
           nodeRef={part.vipButton}

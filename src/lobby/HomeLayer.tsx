@@ -99,12 +99,12 @@ const OVER_MENUS = 1000;
 
 export default screen(HomeLayer, (_, part) => (
   <node fill>
-    <ModeCards ref={part.modelSelect} y={4} zOrder={-1} />
+    <ModeCards ref={part.modelSelect} y={7} zOrder={-1} />
     <QuickStart
       active={gx.AccountManager?.switchConfig.findStateByName('playNowButton')}
       scale={0.82}
       right={56}
-      bottom={8}
+      bottom={14}
       zOrder={1}
     />
     <node ref={part.touchmask} fill zOrder={OVER_MENUS} />

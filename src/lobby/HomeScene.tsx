@@ -51,7 +51,7 @@ export class HomeScene extends Component {
     Prefaber('NewYearButton')
       .attachTo(this.node, OVER_LAYERS + 1)
       .load((button: Component) => {
-        button.node.addComponent(Widget, { right: 16, bottom: 126 });
+        button.node.addComponent(Widget, { right: 16, bottom: 140 });
         this.newYearButton = button;
       });
   }

@@ -84,8 +84,8 @@ const Row = ({
 );
 
 export default screen(HomeSettingPop, (pop, part) => (
-  <PopupFrame title="设置" width={640} height={480} onClose={() => pop.onCloseClick()}>
-    <Layout type="column" width={560} height={250} y={50}>
+  <PopupFrame title="设置" width={700} height={480} onClose={() => pop.onCloseClick()}>
+    <Layout type="column" width={560} height={250} x={-10} y={44}>
       <Row icon="icon-music" name="背景音乐">
         <SlideBar ref={part.music} slide={(volume) => Sound.setMusicVol(volume)} x={110} />
       </Row>

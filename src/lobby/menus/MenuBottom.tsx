@@ -68,7 +68,7 @@ export default screen(MenuBottom, (_, part) => (
       {Object.entries(bottomEntries).map(([name, entry]) => (
         <EntryButton name={name} entry={entry}>
           {name === 'ExchangeButton' && (
-            <TipBubble nodeRef={part.tips} tip="话费京东卡，都在我这里！" points="down" y={40} />
+            <TipBubble nodeRef={part.tips} tip="话费京东卡，都在我这里！" points="down" y={38} />
           )}
         </EntryButton>
       ))}

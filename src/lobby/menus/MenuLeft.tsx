@@ -33,6 +33,7 @@ const CALABASH_ORDER = -1;
 
 /** The column of paid offers. */
 export class MenuLeft extends Component {
+  column!: Node;
   VipCardBtn!: MenuFold;
   FirstChargeBtn!: MenuButton;
   CalabashBtn?: ScriptOf<'CalabashBtnControl'>;
@@ -73,7 +74,7 @@ export class MenuLeft extends Component {
   private addCalabash() {
     if (isHostType('WEIXIN_IOS')) return;
     Prefaber('CalabashBtnControl')
-      .attachTo(this.node, CALABASH_ORDER)
+      .attachTo(this.column, CALABASH_ORDER)
       .load((control) => {
         this.CalabashBtn = control;
         control.node.active = false;
@@ -125,37 +126,54 @@ export class MenuLeft extends Component {
 }
 
 export default screen(MenuLeft, (menu, part) => (
-  <Layout
-    type="column"
-    alignY="top"
-    left={16}
-    top={122}
-    width={BUTTON_SIZE}
-    height={480}
-    gapY={12}
-    zOrder={1}
-  >
-    <Fold
-      name="VipCardBtn"
-      ref={part.VipCardBtn}
-      look={{ icon: 'lobby-month-card', caption: '贵族卡', color: TINTS.orange }}
-      entries={cardEntries}
-      badges={['VIP_CARD']}
-      zOrder={CARDS_ORDER}
-    />
-    <EntryButton
-      name="FirstChargeBtn"
-      ref={part.FirstChargeBtn}
-      entry={firstChargeEntry(() => menu.refreshOffer())}
-    />
-    <EntryButton name="DailyGiftsBtn" entry={dailyGiftsEntry} />
-    <EntryButton name="NewerMultiBtn" ref={part.NewerMultiBtn} entry={newerMultiEntry}>
-      <Panel picture="purse" width={92} height={24} y={-13}>
-        <Label {...text.hint} ref={part.NewerMultiTimeLabel} size={16} color={colors.gold} fit={80} />
-      </Panel>
-    </EntryButton>
-    <node name="superBagBtn" ref={part.superBagBtn} width={BUTTON_SIZE} height={BUTTON_SIZE} active={false}>
-      <TipBubble nodeRef={part.superBagTips} tip="超值礼包都在这里！" points="left" x={44} zOrder={-1} />
+  <node left={16} top={122} bottom={110} width={BUTTON_SIZE} zOrder={1}>
+    <Layout
+      name="column"
+      nodeRef={part.column}
+      type="column"
+      alignY="top"
+      top={0}
+      width={BUTTON_SIZE}
+      height={384}
+      gapY={12}
+    >
+      <Fold
+        name="VipCardBtn"
+        ref={part.VipCardBtn}
+        look={{ icon: 'lobby-month-card', caption: '贵族卡', color: TINTS.orange }}
+        entries={cardEntries}
+        badges={['VIP_CARD']}
+        zOrder={CARDS_ORDER}
+      />
+      <EntryButton
+        name="FirstChargeBtn"
+        ref={part.FirstChargeBtn}
+        entry={firstChargeEntry(() => menu.refreshOffer())}
+      />
+      <EntryButton name="DailyGiftsBtn" entry={dailyGiftsEntry} />
+      <EntryButton name="NewerMultiBtn" ref={part.NewerMultiBtn} entry={newerMultiEntry}>
+        <Panel picture="purse" width={92} height={24} y={-13}>
+          <Label {...text.hint} ref={part.NewerMultiTimeLabel} size={16} color={colors.gold} fit={80} />
+        </Panel>
+      </EntryButton>
+    </Layout>
+    {/* At the foot of the column, so that its tip lies below the mode cards. */}
+    <node
+      name="superBagBtn"
+      ref={part.superBagBtn}
+      bottom={0}
+      width={BUTTON_SIZE}
+      height={BUTTON_SIZE}
+      active={false}
+    >
+      <TipBubble
+        nodeRef={part.superBagTips}
+        tip="超值礼包都在这里！"
+        points="left"
+        x={44}
+        y={-19}
+        zOrder={-1}
+      />
     </node>
-  </Layout>
+  </node>
 ));

@@ -3,6 +3,7 @@ import { gx, Linker } from '#framework';
 import { bridge } from '#platform';
 import type { SignInInfo } from '#src/platform/popups/endpoints.ts';
 import { notifyBadge } from '#ui';
+import { SETTINGS_TOGGLE } from '../events.ts';
 import { activityEntries, freeEntries, monthEndEntry, settingsEntries, TINTS } from './entries.ts';
 import { BUTTON_SIZE, EntryButton, findButton, isOffered } from './menu-button.tsx';
 import { Fold, type MenuFold } from './menu-fold.tsx';
@@ -24,9 +25,11 @@ function hasUnclaimedTotal({ signConfigs, fishAccumulatedInfo }: SignInInfo) {
 
 /** The column of folds: settings, free gifts, rankings and limited activities. */
 export class MenuRight extends Component {
+  settings!: MenuFold;
   free!: MenuFold;
 
   override start() {
+    this.settings.onToggle = (isOpen) => this.node.parent?.emits(SETTINGS_TOGGLE, isOpen);
     // The whole column makes way for the host's own buttons, since the settings fold heads it.
     bridge.adapt('down', this.node);
     if (!isOffered(freeEntries.btnSign) && !isOffered(freeEntries.btnNewStar)) return;
@@ -55,6 +58,7 @@ export default screen(MenuRight, (_, part) => (
   >
     <Fold
       name="menu"
+      ref={part.settings}
       look={{ icon: 'lobby-more', caption: '菜单', color: TINTS.blue }}
       entries={settingsEntries}
     />

@@ -1,7 +1,10 @@
-import { Component, Layout, screen } from '#engine';
+import { Component, fadeTo, Layout, screen } from '#engine';
 import { gx, Prefaber } from '#framework';
+import { SETTINGS_TOGGLE } from '../events.ts';
 import { topEntries } from './entries.ts';
 import { BUTTON_SIZE, buttonsOf } from './menu-button.tsx';
+
+const FADE_SECONDS = 0.15;
 
 /** The events along the upper edge, between the account bar and the right menu. */
 export class MenuTop extends Component {
@@ -9,6 +12,17 @@ export class MenuTop extends Component {
     // The rooms have this button too, and it handles its own tap.
     if (gx.AccountManager!.switchConfig.findStateByName('seizeTreasure'))
       Prefaber('SeizeTreasureButton').attachTo(this.node).load();
+    this.listen(this.node.parent!, SETTINGS_TOGGLE, ({ detail: isOpen }) => this.setVisible(!isOpen));
+  }
+
+  /** The settings fold opens along the same edge, so the buttons make way for it. */
+  private setVisible(isVisible: boolean) {
+    const { node } = this;
+    node.active = true;
+    node.stopActions();
+    node.run(fadeTo(FADE_SECONDS, isVisible ? 255 : 0), (isFinished) => {
+      if (isFinished) node.active = isVisible;
+    });
   }
 }
 

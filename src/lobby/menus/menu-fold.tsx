@@ -6,6 +6,7 @@ import { badgesOf, buttonsOf, isOffered, type MenuEntry, MenuIcon, type MenuLook
 /** A fold of the lobby: it closes on a tap on an entry or beside it, and hides while it has no visible entry. */
 export class MenuFold extends FoldRowPanel {
   override delayTime = 0;
+  onToggle?: (isOpen: boolean) => void;
   private isAllowed = true;
 
   private get layer(): Node | undefined {
@@ -25,6 +26,12 @@ export class MenuFold extends FoldRowPanel {
   override showPanel(done?: () => void) {
     if (!this.isOpenStatus) this.layer?.emits(CLOSE_PANEL);
     super.showPanel(done);
+    this.onToggle?.(true);
+  }
+
+  override hidePanel(done?: () => void) {
+    if (this.isOpenStatus) this.onToggle?.(false);
+    super.hidePanel(done);
   }
 
   /** A further condition for showing the fold. */

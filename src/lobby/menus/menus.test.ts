@@ -37,12 +37,12 @@ test('no two buttons overlap when all of them show, from 4:3 to 20:9', async () 
   }
   for (const name of ['superBagBtn', 'rank', 'modelFight'])
     if (game.find(name)) game.find(name)!.active = true;
-  const menus = ['MenuLeft', 'MenuRight', 'MenuTop'].flatMap((menu) => layer.find(menu)!.children);
+  const menus = ['MenuLeft/column', 'MenuRight', 'MenuTop'].flatMap((menu) => layer.find(menu)!.children);
   const parts: Node[] = [
     ...menus,
     ...game.find('ShopButton')!.parent!.children,
     ...game.find('ModelSelect')!.children,
-    ...['PlayButton', 'HorseRaceLamp'].map((name) => layer.find(name)!),
+    ...['MenuLeft/superBagBtn', 'PlayButton', 'HorseRaceLamp'].map((name) => layer.find(name)!),
   ].filter((node) => node.active && node.name !== 'CalabashBtnControl');
   expect(parts.length).toBeGreaterThan(22);
 
@@ -57,6 +57,15 @@ test('no two buttons overlap when all of them show, from 4:3 to 20:9', async () 
     );
     expect(overlaps).toEqual([]);
   }
+});
+
+test('the top menu makes way for the settings fold, and returns when another fold opens', async () => {
+  const { game } = await arrive([]);
+  await game.press('菜单');
+  expect(game.texts()).not.toContain('全民夺宝');
+  await game.press('福利');
+  expect(game.texts()).toContain('全民夺宝');
+  expect(game.find('MenuTop')!.opacity).toBe(255);
 });
 
 test('a day badge that was cleared returns on the next server day, and an ended activity loses its button', async () => {

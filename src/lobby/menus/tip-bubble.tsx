@@ -14,21 +14,36 @@ interface TipBubbleProps extends NodeProps {
   points: 'down' | 'left';
 }
 
-/** A speech bubble beside a button. It starts hidden. */
+/** Low enough for the lanes above and below the mode cards. The bubble's picture can't be drawn lower than 48. */
+const SCALE = 0.8;
+const HEIGHT = 50;
+const TAIL = 12;
+const TEXT_SIZE = 23;
+const MAX_WIDTH = 330;
+
+/** A speech bubble beside a button. It starts hidden, and pops up whenever it is activated. */
 export function TipBubble({ tip, points, ...rest }: TipBubbleProps) {
-  const width = tip.length * text.hint.size + 32;
-  const height = 52;
+  const width = Math.min(tip.length * TEXT_SIZE + 32, MAX_WIDTH);
   const isAbove = points === 'down';
   return (
-    <node {...rest} active={false} also={having(PopsUp)}>
+    <node active={false} {...rest} also={having(PopsUp)}>
       <SpeechBubble
         points={points}
         width={width}
-        height={height}
-        x={isAbove ? 0 : 12 + width / 2}
-        y={isAbove ? 12 + height / 2 : 0}
+        height={HEIGHT}
+        scale={SCALE}
+        x={isAbove ? 0 : (TAIL + width / 2) * SCALE}
+        y={isAbove ? (TAIL + HEIGHT / 2) * SCALE : 0}
       >
-        <Label {...text.hint} name="label" string={tip} color={colors.gold} />
+        <Label
+          {...text.hint}
+          name="label"
+          string={tip}
+          color={colors.gold}
+          size={TEXT_SIZE}
+          y={1}
+          fit={width - 28}
+        />
       </SpeechBubble>
     </node>
   );

@@ -2,20 +2,17 @@ import {
   build,
   Component,
   delay,
-  easings,
   fadeOut,
-  Label,
   Layout,
   type Node,
   removeSelf,
   Sprite,
-  scaleTo,
   screen,
   sequence,
 } from '#engine';
 import { gx, Linker, newBuryingPoint, RequestLock, Toast } from '#framework';
 import { FittedFish, openWindows } from '#src/room/art/sea-window.tsx';
-import { Panel, text } from '#ui';
+import { TipBubble } from '../menus/tip-bubble.tsx';
 import { openRanking, readRankEvents } from '../rankings/rank-events.ts';
 import { PotPlate } from '../rooms/room-pot.tsx';
 import { ModeCard } from './mode-card.tsx';
@@ -88,19 +85,13 @@ export class ModelSelect extends Component {
 }
 
 function callBubble(message: string) {
-  const bubble = build(
-    // It hangs down from its place, to stay clear of the top menu's captions.
-    <Panel picture="bubble" width={250} height={48} anchorY={1} y={100} zOrder={1}>
-      <Label {...text.body} string={message} size={22} y={-24} fit={224} />
-    </Panel>,
-  );
-  bubble.scale = 0;
-  bubble.run(sequence(scaleTo(0.25, 1, easings.back.out), delay(CALL_STAYS), fadeOut(0.2), removeSelf()));
+  const bubble = build(<TipBubble tip={message} points="down" y={SMALL.height / 2 - 11} zOrder={1} active />);
+  bubble.run(sequence(delay(CALL_STAYS), fadeOut(0.2), removeSelf()));
   return bubble;
 }
 
-const LARGE = { width: 370, height: 430 };
-const SMALL = { width: 250, height: 136 };
+const LARGE = { width: 370, height: 420 };
+const SMALL = { width: 250, height: 132 };
 
 export default screen(ModelSelect, (select, part) => (
   <Layout type="row" gapX={24} width={1100} height={LARGE.height}>
@@ -113,7 +104,7 @@ export default screen(ModelSelect, (select, part) => (
       click={() => select.open('modelNormal')}
     >
       <FittedFish kind="fish_hetun" width={86} height={80} x={-110} y={-84} />
-      <FittedFish kind="fish_jinshayu" width={390} height={220} x={12} y={24} />
+      <FittedFish kind="fish_jinshayu" width={350} height={210} x={4} y={20} />
       <FittedFish kind="fish_hudieyu" width={84} height={84} x={120} y={-86} />
       <PotPlate roomId={POT_ROOM} showsAnyPot x={14} y={150} />
     </ModeCard>
@@ -130,7 +121,7 @@ export default screen(ModelSelect, (select, part) => (
       <FittedFish kind="fish_haidao3" width={300} height={290} x={66} y={20} />
       <Sprite ref={part.tips} />
     </ModeCard>
-    <Layout nodeRef={part.column} type="column" gapY={11} width={SMALL.width} height={LARGE.height}>
+    <Layout nodeRef={part.column} type="column" gapY={12} width={SMALL.width} height={LARGE.height}>
       <ModeCard
         {...SMALL}
         mode="modelFight"
@@ -140,7 +131,7 @@ export default screen(ModelSelect, (select, part) => (
         title="竞技场"
         click={() => select.open('modelFight')}
       >
-        <Sprite picture="icon-arena" width={88} height={88} y={18} />
+        <Sprite picture="icon-arena" width={72} height={72} y={17} />
       </ModeCard>
       <ModeCard
         {...SMALL}
@@ -152,7 +143,7 @@ export default screen(ModelSelect, (select, part) => (
         closedText="查看积分榜"
         click={() => select.onWarheadClick()}
       >
-        <Sprite picture="warhead3" width={72} height={72} x={-84} y={-30} />
+        <Sprite picture="warhead3" width={52} height={52} x={-80} y={-30} />
       </ModeCard>
       <ModeCard
         {...SMALL}
@@ -162,7 +153,7 @@ export default screen(ModelSelect, (select, part) => (
         title="度假村"
         click={() => select.open('modelResort')}
       >
-        <Sprite picture="boat" width={80} height={92} y={18} />
+        <Sprite picture="boat" width={61} height={70} y={19} />
       </ModeCard>
     </Layout>
   </Layout>

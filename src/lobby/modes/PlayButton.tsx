@@ -50,8 +50,8 @@ export default screen(PlayButton, (button, part) => (
     <PushButton text="快速开始" width={360} height={120} click={() => button.onClick()}>
       <Sparkles width={320} height={90} count={5} />
     </PushButton>
-    <Sprite picture="coins-4" width={120} height={105} x={-176} y={-20} />
-    <FittedFish kind="fish_jinli" width={150} height={100} x={170} y={62} />
+    <Sprite picture="coins-4" width={120} height={105} x={-172} y={-12} />
+    <FittedFish kind="fish_jinli" width={120} height={80} x={150} y={58} />
     <node ref={part.tapHint} x={136} y={14} active={false}>
       <HandTap />
     </node>
