@@ -60,7 +60,7 @@ test('a dialog calls its button’s callback after closing, and survives a scene
   showDialog();
   await game.step(0.5);
   Popup.getScript().clearPopups();
-  expect(Popup.getScript().onGameBack()).toBe(false);
+  expect(Popup.getScript().onGameBack()).toBe(true);
   expect(game.texts()).toEqual(['退出吗？', '取消', '退出']);
   game.tap('退出');
   // A second tap must not change the answer.
