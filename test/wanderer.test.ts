@@ -5,7 +5,7 @@ import { rooms } from '#server/tables/rooms.ts';
 import { goToRoom } from '#src/dev/shortcuts.ts';
 import { BadNetwork, DAMAGED_FRAME } from './bad-network.ts';
 import { allowError } from './faults.ts';
-import { expectInSync, logIn } from './session.ts';
+import { expectInSync, logIn, type Session } from './session.ts';
 import { isLikely, Wanderer } from './wanderer.ts';
 
 /** `WANDER_SEEDS=100-199 npx vitest run wanderer` tries other seeds; `WANDER_SEEDS=107` repeats one. */
@@ -33,6 +33,18 @@ const walks = Array.from({ length: LAST - FIRST + 1 }, (_, index) => FIRST + ind
   as: seed % 2 ? ('veteran' as const) : ('new' as const),
   network: seed % 4 < 2 ? 'good' : 'bad',
 }));
+
+/** The wanderer may log out and come back as a visitor or under a new account. */
+const currentSession = ({ game, server, player, account }: Session): Session => ({
+  game,
+  server,
+  get account() {
+    return gx.AccountManager ?? account;
+  },
+  get player() {
+    return server.game.players.byId(this.account.userId) ?? player;
+  },
+});
 
 function enterAnyRoom() {
   const open = Object.entries(rooms).filter(
@@ -63,8 +75,9 @@ test.each(walks)(
     const server = new WatchedNetwork();
     server.game.rooms.robotsPerTable = 2;
     server.game.options.hasRain = true;
-    const session = await logIn({ server, seed, as, tutorial: as === 'new', greetings: true, guides: true });
-    const { game, player } = session;
+    const login = await logIn({ server, seed, as, tutorial: as === 'new', greetings: true, guides: true });
+    const { game } = login;
+    const session = currentSession(login);
     const warnings = vi.mocked(console.warn).mockClear();
     const wanderer = new Wanderer(session, seenNames);
     wanderer.failsTaps = network === 'bad';
@@ -90,13 +103,14 @@ test.each(walks)(
 
     /** Winnings are credited at the end of their animations, and a bet that was left behind at the end of its round. */
     async function settleAccount() {
-      const check = () => expectInSync({ server, player, account: gx.AccountManager! });
+      const check = () => expectInSync(session);
       for (let seconds = 0; seconds < 60 && throws(check); seconds++) await game.step(1);
       check();
     }
 
     /** Some time passes, in which the player may have lost nearly everything. */
     async function takeBreak() {
+      const { player } = session;
       if (isLikely(0.3)) server.advanceDays(oneOf([1, 1, 3, 8]));
       if (isLikely(0.15)) player.change({ coin: -player.coins, jewel: -player.count('jewel') });
       wanderer.lookAway();
