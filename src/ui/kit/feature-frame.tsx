@@ -25,7 +25,7 @@ const GROUNDS = {
 const RIBBON_WIDTH = 420;
 
 /** A named gradient, or the top colour of a gradient that darkens downwards. */
-export type FrameLook = keyof typeof GROUNDS | number;
+type FrameLook = keyof typeof GROUNDS | number;
 
 /** Halves the red, green and blue of a colour. */
 const darker = (color: number) => (color >> 1) & 0x7f7f7f;

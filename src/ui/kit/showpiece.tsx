@@ -4,7 +4,7 @@ import { FittedPicture } from './cells.tsx';
 import { Glory, TurningRays } from './feature-frame.tsx';
 import { Sparkles } from './sparkles.tsx';
 
-export interface ShowpieceProps extends NodeProps {
+interface ShowpieceProps extends NodeProps {
   picture?: string;
   size: number;
   /** The colour of a bright light behind it. Without one there are only faint white rays. */

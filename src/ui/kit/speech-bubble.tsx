@@ -12,7 +12,7 @@ const TAILS = {
 /** How far the tail's centre is outside the edge. */
 const TAIL_OFFSET = 5;
 
-export interface SpeechBubbleProps extends NodeProps {
+interface SpeechBubbleProps extends NodeProps {
   width: number;
   height: number;
   points?: keyof typeof TAILS;

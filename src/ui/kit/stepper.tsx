@@ -2,7 +2,7 @@ import type { Button, Children, NodeProps } from '#engine';
 import { TOUCH_SIZE } from '../theme.ts';
 import { IconButton } from './buttons.tsx';
 
-export interface StepperProps extends NodeProps {
+interface StepperProps extends NodeProps {
   /** The width that the children have between the two buttons. */
   gap: number;
   onStep: (step: -1 | 1) => void;
