@@ -159,6 +159,8 @@ export class Material {
     });
     const square = new Square({ geometry, shader: this.shader });
     square.onRender = () => this.takeColor(square.parent as Container, geometry);
+    // A mesh leaves its buffers on the graphics card.
+    square.once('destroyed', () => geometry.destroy(true));
     return square;
   }
 

@@ -51,7 +51,10 @@ export class Trail extends Component {
   }
 
   override onDestroy() {
+    // A mesh leaves its buffers on the graphics card.
+    const { geometry } = this.drawing;
     this.drawing.destroy();
+    geometry.destroy(true);
   }
 
   override lateUpdate(seconds: number) {
