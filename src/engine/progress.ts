@@ -1,6 +1,9 @@
 import { clamp, clamp01, type Point } from './geometry.ts';
 import { Cutout } from './mask.ts';
 
+/** Smaller changes than one such step can't be seen. Each redraw of a mask makes the renderer rebuild its batches. */
+const STEPS = 500;
+
 /** Base of components that reveal part of their node according to `progress`. */
 abstract class Gauge extends Cutout {
   private reached = 0;
@@ -10,8 +13,9 @@ abstract class Gauge extends Cutout {
   }
 
   set progress(progress: number) {
+    const hasMoved = Math.ceil(progress * STEPS) !== Math.ceil(this.reached * STEPS);
     this.reached = progress;
-    this.onReshape();
+    if (hasMoved || !this.node.view.mask) this.onReshape();
   }
 
   override onLoad() {
