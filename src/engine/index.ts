@@ -20,6 +20,7 @@ export * from './node.ts';
 export * from './pageview.ts';
 export * from './pictures.ts';
 export * from './progress.ts';
+export * from './render-group.ts';
 export * from './richtext.ts';
 export * from './scroll.ts';
 export * from './shader.ts';

@@ -4,6 +4,7 @@ import {
   type ComponentClass,
   having,
   type Parts,
+  RenderGroup,
   ShaderEffect,
   Sprite,
 } from '#engine';
@@ -83,7 +84,7 @@ export const FishingRoom = ({
   children?: Children;
 }) => (
   <SceneCanvas ref={part.canvas}>
-    <FishManager ref={part.fishManager}>
+    <FishManager ref={part.fishManager} also={having(RenderGroup)}>
       <FloorLayer
         ref={part.floorLayer}
         width={BACKDROP_WIDTH}
@@ -101,7 +102,7 @@ export const FishingRoom = ({
     <WaterWave />
     <CannonManager ref={part.cannonManager} fill />
     <EffectManager ref={part.effectManager} />
-    <ControlManager ref={part.controlManager} fill />
+    <ControlManager ref={part.controlManager} fill also={having(RenderGroup)} />
     <AwardManager ref={part.awardManager} />
     {children}
   </SceneCanvas>
