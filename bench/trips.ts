@@ -1,10 +1,10 @@
-import { bus, type Emitter, loop, Node, pictures, stage } from '#engine';
-import { CLOSE, gx, Popup, type ScreenName, Transfer } from '#framework';
-import { samples } from '#src/dev/samples.ts';
+import { addFigures, bus, type Emitter, loop, type Node, pictures, stage } from '#engine';
+import { CLOSE, gx, Transfer } from '#framework';
 import { goToRoom } from '#src/dev/shortcuts.ts';
-import { screenFiles } from '#src/screens.gen.ts';
+import { allocated, createBlindRenderer } from '../test/blind-renderer.ts';
 import { arriveInLobby, type Session } from '../test/session.ts';
 import type { Benchmark } from '../tools/benchmark.ts';
+import { popupNames, showSample } from './support/popups.ts';
 
 const EARLY = 3;
 const LATE = 30;
@@ -15,7 +15,10 @@ const ROOMS = [10, 4, 7];
 // A sample resolves a picture's address against the page's.
 Object.assign(globalThis, { location: new URL('http://localhost/') });
 
-const popups = (Object.keys(screenFiles) as ScreenName[]).filter((name) => name.endsWith('Pop'));
+// The real renderer on a fake graphics card, which records what is allocated on it.
+addFigures();
+const renderer = await createBlindRenderer();
+const draw = () => renderer.render(stage.root.view);
 
 const countNodes = (node: Node): number => node.children.reduce((sum, child) => sum + countNodes(child), 1);
 
@@ -28,10 +31,16 @@ const sizeOf = (owner: object, list: string): number => {
 const countListeners = (emitter: Emitter): number =>
   [...(Reflect.get(emitter, 'listeners')?.values() ?? [])].flat().length;
 
-/** The catalogue's pictures are left out: each is loaded once, on first use, and some are first used late. */
+/**
+ * The textures on the graphics card: texts, digit sheets, downloaded and generated pictures. The catalogue's pictures are
+ * left out: each is uploaded once, on first use, and rare fish are first seen late.
+ */
 function countTextures() {
   const catalogue: Map<string, unknown> = Reflect.get(pictures, 'sources');
-  return [...Reflect.get(pictures, 'ready').keys()].filter((name) => !catalogue.has(name)).length;
+  const sources = new Set([...catalogue.keys()].map((name) => pictures.get(name)?.source));
+  return (
+    allocated.textures.size - renderer.texture.managedTextures.filter((each) => sources.has(each)).length
+  );
 }
 
 function count({ game, account }: Session) {
@@ -40,19 +49,17 @@ function count({ game, account }: Session) {
     listeners: countListeners(bus) + countListeners(account),
     timers: sizeOf(loop, 'schedules') + sizeOf(loop, 'performances') + sizeOf(game.world, 'timers'),
     textures: countTextures(),
+    'vertex buffers': allocated.buffers.size,
   };
 }
 
 async function openEveryPopup({ game }: Session) {
-  for (const name of popups) {
-    let opened: Node | undefined;
-    Popup(name).show((pop) => {
-      opened = pop instanceof Node ? pop : pop.node;
-      samples[name]?.(pop);
-    });
-    const node = await game.until(() => opened, 10, `${name} opens`);
+  for (const name of popupNames) {
+    const opened = showSample(name);
+    const node = await game.until(() => opened.node, 10, `${name} opens`);
     // Long enough for its requests to be answered.
     await game.step(0.1);
+    draw();
     node.emits(CLOSE);
   }
   await game.closePopups();
@@ -66,6 +73,7 @@ async function makeTrip(session: Session, roomId: number) {
   for (let shot = 0; shot < 5; shot++) {
     game.tap({ x: 0, y: 100 });
     await game.step(0.5);
+    draw();
   }
   await openEveryPopup(session);
   gx.SceneManager!.loadScene('HomeScene');
@@ -80,6 +88,7 @@ async function travel() {
     for (; trips < total; trips++) await makeTrip(session, ROOMS[trips % ROOMS.length]!);
     // Toasts, requests and the table that was left need a while to end.
     await session.game.step(60);
+    draw();
     return count(session);
   };
   return { early: await countAfter(EARLY), late: await countAfter(LATE) };
@@ -87,12 +96,12 @@ async function travel() {
 
 let counts: ReturnType<typeof travel> | undefined;
 
-export default (['nodes', 'listeners', 'timers', 'textures'] as const).map((what) => ({
+export default (['nodes', 'listeners', 'timers', 'textures', 'vertex buffers'] as const).map((what) => ({
   name: `${what} after ${LATE} trips between lobby and rooms with every popup opened, against after ${EARLY}`,
   async measure() {
     counts ??= travel();
     const { early, late } = await counts;
-    return late[what] / early[what];
+    return { value: late[what] / early[what], detail: `${late[what]} against ${early[what]}` };
   },
   unit: 'times',
   aim: 1,

@@ -9,10 +9,25 @@ const answers: Record<string, unknown> = {
   getShaderPrecisionFormat: { precision: 23 },
 };
 
-/** A fake WebGL context whose calls do nothing. Each constant's value is its own name. */
+/** The textures and buffers that have been created on the fake card and not deleted. */
+export const allocated = { textures: new Set<object>(), buffers: new Set<object>() };
+
+function allocate(live: Set<object>) {
+  const handle = {};
+  live.add(handle);
+  return handle;
+}
+
+/** A fake WebGL context that draws nothing. Each constant's value is its own name. */
 const card = new Proxy<Record<string | symbol, unknown>>(
-  // Every program links successfully and has no attributes or uniforms.
-  { getProgramParameter: (_: unknown, name: string) => Number(name === 'LINK_STATUS') },
+  {
+    // Every program links successfully and has no attributes or uniforms.
+    getProgramParameter: (_: unknown, name: string) => Number(name === 'LINK_STATUS'),
+    createTexture: () => allocate(allocated.textures),
+    deleteTexture: (handle: object) => allocated.textures.delete(handle),
+    createBuffer: () => allocate(allocated.buffers),
+    deleteBuffer: (handle: object) => allocated.buffers.delete(handle),
+  },
   {
     get(known, key) {
       if (!(key in known)) {
@@ -35,6 +50,8 @@ export async function createBlindRenderer(): Promise<WebGLRenderer> {
     canvas: canvas as unknown as HTMLCanvasElement,
     context: card as unknown as WebGL2RenderingContext,
     skipExtensionImports: true,
+    // Its collector frees what has been unused for a minute, which would hide leaks.
+    gcActive: false,
   });
   return renderer;
 }

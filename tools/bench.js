@@ -1,18 +1,24 @@
-import { spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { readdirSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { installPackages, root } from './setup.js';
 
 /**
- * Runs the benchmarks in `bench/`, or those whose names are given: `npm run bench nodes`. They are bundled first, as the
- * game is, since the code runs slower in the form that tests use.
+ * Runs the benchmarks in `bench/`, or the named ones: `npm run bench nodes`. They are bundled first, like the game,
+ * because the modules that tests use run slower. It fails when a benchmark crashes; a missed aim is only marked.
  */
 if (!installPackages()) process.exit(1);
 const { build } = await import('vite');
-const wanted = process.argv.slice(2);
-const names = readdirSync(join(root, 'bench'))
-  .map((file) => basename(file, '.ts'))
-  .filter((name) => !wanted.length || wanted.includes(name));
+const known = readdirSync(join(root, 'bench'))
+  .filter((file) => file.endsWith('.ts'))
+  .map((file) => basename(file, '.ts'));
+const names = process.argv.length > 2 ? process.argv.slice(2) : known;
+const unknown = names.filter((name) => !known.includes(name));
+if (unknown.length) {
+  console.error(`There is no benchmark "${unknown[0]}". Choose from: ${known.join(', ')}.`);
+  process.exit(1);
+}
 
 const outDir = join(root, '.cache/bench');
 await build({
@@ -21,6 +27,7 @@ await build({
   ssr: { noExternal: true, external: ['vite', 'playwright-core'] },
   build: {
     ssr: true,
+    ssrEmitAssets: true,
     outDir,
     emptyOutDir: true,
     rollupOptions: {
@@ -30,14 +37,26 @@ await build({
         ...Object.fromEntries(names.map((name) => [name, join(root, `bench/${name}.ts`)])),
       },
       output: {
-        entryFileNames: '[name].js',
-        // Else the packages could come to lie in a benchmark, and all others would begin with it.
+        // `test/pictures.ts` looks for the pictures' folder beside its own.
+        entryFileNames: 'scripts/[name].js',
+        chunkFileNames: 'scripts/[name]-[hash].js',
+        // Otherwise the packages may be bundled into one benchmark, which all the others would then run on import.
         codeSplitting: { groups: [{ name: 'packages', test: /node_modules/ }] },
       },
     },
   },
 });
-// Each in a program of its own: what has run before changes how quickly the rest does.
-for (const name of names) {
-  spawnSync(process.execPath, [join(root, 'tools/run-benchmark.js'), outDir, name], { stdio: 'inherit' });
+
+/** One process each: the code that has run before changes how the rest is optimised. */
+async function run(name) {
+  const runner = [join(root, 'tools/run-benchmark.js'), join(outDir, 'scripts'), name];
+  const [status] = await once(spawn(process.execPath, runner, { cwd: root, stdio: 'inherit' }), 'exit');
+  if (status === 0) return;
+  console.error(`✗ The benchmark "${name}" has crashed.`);
+  process.exitCode = 1;
 }
+
+/** These count and don't time, so they can run side by side. */
+const UNTIMED = ['first-screen', 'long-play', 'trips'];
+await Promise.all(names.filter((name) => UNTIMED.includes(name)).map(run));
+for (const name of names.filter((name) => !UNTIMED.includes(name))) await run(name);

@@ -1,6 +1,6 @@
 /**
- * What a file in `bench/` exports, as a list. Its numbers are ratios of two things measured in one run, or sizes, so that
- * they mean the same on every machine.
+ * What a file in `bench/` exports, as a list. Where possible, a result is a count or a ratio of two times from one run,
+ * so that it means the same on every machine.
  *
  * ```ts
  * export default [
@@ -19,40 +19,60 @@ interface Comparison {
   aim: number;
 }
 
-/** Anything else that is a number. */
+/** Any other figure. */
 interface Measurement {
   name: string;
-  measure(): number | Promise<number>;
+  measure(): number | Figure | Promise<number | Figure>;
   unit: string;
   aim: number;
 }
 
-/** Milliseconds for which each side runs before it counts, and then in each round. */
+/** A result with a remark that is printed after it. */
+interface Figure {
+  value: number;
+  detail?: string;
+}
+
+/** Milliseconds that each side runs to warm up, and then in each round. */
 const WARM_UP = 200;
 const ROUND = 4;
 const ROUNDS = 150;
 
-export async function resultOf(benchmark: Benchmark): Promise<{ value: number; unit: string }> {
-  if ('measure' in benchmark) return { value: await benchmark.measure(), unit: benchmark.unit };
+export async function resultOf(benchmark: Benchmark): Promise<Figure & { unit: string }> {
+  if ('measure' in benchmark) {
+    const result = await benchmark.measure();
+    return { ...(typeof result === 'number' ? { value: result } : result), unit: benchmark.unit };
+  }
   const own = { work: benchmark.run, count: repetitions(benchmark.run), best: Number.POSITIVE_INFINITY };
   const other = { work: benchmark.against, count: repetitions(benchmark.against), best: own.best };
-  // In turns, and by the quickest round: the others tell what else the machine was doing.
+  // The sides alternate, and the fastest round counts: it is the least disturbed by other programs.
   for (let round = 0; round < ROUNDS; round++) {
     for (const side of [own, other]) side.best = Math.min(side.best, timeOf(side.work, side.count));
   }
   return { value: own.best / other.best, unit: 'times' };
 }
 
-/** How often a thing must be done to fill a round. */
+/** How many repetitions fill a round. */
 function repetitions(work: () => void) {
   let count = 0;
   for (const end = performance.now() + WARM_UP; performance.now() < end; count++) work();
   return Math.ceil((count * ROUND) / WARM_UP);
 }
 
-/** Milliseconds for one of so many repetitions. */
-function timeOf(work: () => void, count: number) {
+/** The mean time of one repetition, in milliseconds. */
+export function timeOf(work: () => void, count = 1) {
   const begun = performance.now();
   for (let i = 0; i < count; i++) work();
   return (performance.now() - begun) / count;
+}
+
+export const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!;
+
+/** Compares two times that were taken in alternating rounds, by the median of the rounds' ratios. */
+export function ratioOf(rounds: { own: number; bare: number }[]): Figure {
+  const time = (side: 'own' | 'bare') => `${median(rounds.map((round) => round[side])).toPrecision(3)} ms`;
+  return {
+    value: median(rounds.map(({ own, bare }) => own / bare)),
+    detail: `${time('own')} against ${time('bare')}`,
+  };
 }

@@ -33,9 +33,7 @@ import { lists } from './lists.tsx';
 import { menus } from './menus.tsx';
 import { motion } from './motion.tsx';
 import { offers } from './offers.tsx';
-import { room } from './room.tsx';
 import { sea } from './sea.tsx';
-import { seats } from './seats.tsx';
 import { services } from './services.tsx';
 import { sounds } from './sounds.tsx';
 
@@ -175,7 +173,5 @@ export const sheets: Record<string, () => Node> = {
   effects: sheet(effectList),
   dragon: DragonTest.create,
   fishes: sheet(fishes),
-  room: sheet(room),
   sea: sheet(sea),
-  seats: sheet(seats),
 };
