@@ -26,6 +26,7 @@ export class RulePop extends Component {
   }
 
   showPoints(points: readonly string[]) {
+    this.points.destroyChildren();
     for (const [index, point] of points.entries()) this.createRuleItem(index + 1, point, this.points);
   }
 
