@@ -1,3 +1,13 @@
+import { gx } from '#framework';
 import type { Samples } from '#src/dev/samples.ts';
 
-export default { CrystalExchangePop: (pop) => pop.init(1) } satisfies Samples;
+/** In a room, the crystal menu has loaded the balances before a popup opens. */
+const loadBalances = () => gx.AccountManager!.crystalConfig.refreshCrystalInfo();
+
+export default {
+  CrystalExchangeListPop: loadBalances,
+  CrystalExchangePop(pop) {
+    loadBalances();
+    pop.init(1);
+  },
+} satisfies Samples;
