@@ -28,7 +28,7 @@ export class PearlLockItem extends Component {
     this.listen(account, EVENT_CANNON_UPGRADE, ({ detail }) => {
       if (detail.grade === row.grade) this.onUnlocked(row);
     });
-    gx.WSLinkManager?.on(ErrorCodeMsg, () => this.endRun(), this);
+    gx.WSLinkManager?.on(ErrorCodeMsg, () => this.endUnlocking(), this);
   }
 
   /** The level changes only when the server has agreed. */
@@ -42,10 +42,10 @@ export class PearlLockItem extends Component {
       return;
     }
     this.isUnlocking = true;
-    cannonConfig.upgradeCannonLevel(() => this.endRun());
+    cannonConfig.upgradeCannonLevel(() => this.endUnlocking());
   }
 
-  private endRun() {
+  private endUnlocking() {
     this.isUnlocking = false;
   }
 

@@ -23,7 +23,7 @@ export class KingCardButton extends Component {
 
   init() {
     this.showCount();
-    // A queen met on entering has begun before this button could hear of it.
+    // A queen that was already swimming on entry sent her event before this button listened.
     const fishes = gx.FishManager?.fishLayer.fishes ?? [];
     this.allow(!fishes.some(({ info, caught }) => info.name === 'fish_king' && !caught));
   }

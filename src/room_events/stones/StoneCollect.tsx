@@ -117,7 +117,7 @@ export class StoneCollect extends Component {
   }
 
   private onForged(counts: StoneCounts) {
-    // No item message follows a forging, so the bag learns of the used stones here.
+    // No item message follows a forging, so the used stones are removed from the bag here.
     gx.AccountManager!.onPropsChange(STONES.map(({ propId, field }) => ({ propId, propNum: counts[field] })));
     const apply = this.model.deferStoneNum(counts);
     this.after(FORGE_DELAY, () => {

@@ -6,7 +6,7 @@ import type { StoneEventConfig } from './endpoints.ts';
 
 declare module '#src/framework/gx.ts' {
   interface Registry {
-    /** Each new account makes one. */
+    /** Created anew for each account. */
     UserStoneConfig?: typeof UserStoneConfig;
   }
 }

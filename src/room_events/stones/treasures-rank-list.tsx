@@ -85,7 +85,7 @@ export class TreasuresRankList extends Component {
     if (day !== this.day)
       newBuryingPoint(day === RankDay.today ? 'A_VELQUIN0119001068' : 'A_VELQUIN0119001069');
     this.day = day;
-    // Yesterday's points must not pass for today's while the list loads.
+    // Otherwise yesterday's points would show as today's while the list loads.
     this.luck = undefined;
     this.node.find('luckButton')!.active = this.kind === LUCKY && day === RankDay.today;
     this.closeLuckPopView();
