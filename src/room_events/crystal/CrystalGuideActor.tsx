@@ -3,9 +3,9 @@ import { Popup } from '#framework';
 import { Panel, PushButton, text } from '#ui';
 
 const WELCOME =
-  '欢迎来到魔晶猎场！\n击杀魔晶鱼可获得魔晶和积分。魔晶可以兑换话费和弹头，积分上榜还有额外奖励哦！';
+  '欢迎来到魔晶洞窟！\n击杀魔晶鱼可获得魔晶和积分。魔晶可以兑换话费和弹头，积分上榜还有额外奖励哦！';
 
-/** Welcomes the player to the crystal room. A tap anywhere sends her away. */
+/** Welcomes the player to the crystal room. A tap anywhere closes it. */
 export class CrystalGuideActor extends Component {
   showCystalAward() {
     Popup('HunterRulePop').outsideClose(false).show();

@@ -52,6 +52,7 @@ const FishCard = ({ picture, title, fish, x }: (typeof KINDS)[number] & { fish: 
     <Sprite ref={(it) => it.loadPropImage(picture, 164, 150)} y={62} />
     <Label
       {...text.body}
+      outline={{ color: 0x4a1a94, width: 4 }}
       size={20}
       lineHeight={28}
       string={fish.description}
@@ -64,21 +65,12 @@ const FishCard = ({ picture, title, fish, x }: (typeof KINDS)[number] & { fish: 
 );
 
 export default screen(CrystalHandbookPop, (pop, part) => (
-  <CrystalFrame title="魔晶猎场" width={1130} height={620}>
+  <CrystalFrame title="魔晶洞窟" width={1130} height={620}>
     <TabBar tabs={['魔晶图鉴', '渔场规则']} width={460} y={212} change={(tab) => pop.onToggleClick(tab)} />
     <node ref={part.cards} y={-46} />
     <Panel nodeRef={part.rules} picture="crystal-tray" width={1010} height={410} y={-46} active={false}>
       {RULES.map((rule, index) => (
-        <Label
-          {...text.body}
-          size={26}
-          lineHeight={36}
-          string={rule}
-          wrap={920}
-          align="left"
-          anchorY={1}
-          y={170 - index * 92}
-        />
+        <Label {...text.body} size={24} string={rule} fit={940} anchorX={0} x={-470} y={132 - index * 88} />
       ))}
     </Panel>
   </CrystalFrame>

@@ -76,7 +76,7 @@ const Figure = ({
   <Panel picture="crystal-tray" width={264} height={68} x={x}>
     <Sprite picture={icon} width={52} height={52} x={-96} />
     <Label {...text.count} size={20} string={title} anchorX={0} x={-66} />
-    <Digits ref={ref} font="gold" size={32} anchorX={1} fit={190 - title.length * 22} x={114} />
+    <Digits ref={ref} font="gold" size={32} anchorX={1} fit={170 - title.length * 20} x={114} />
   </Panel>
 );
 

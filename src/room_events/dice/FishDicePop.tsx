@@ -38,7 +38,9 @@ const MAX_ROUND = 8;
 /** Seconds after which an unanswered call may be sent again. */
 const ANSWER_TIMEOUT = 5;
 const TUMBLE_STEP = 0.1;
-const DICE_Y = -50;
+const DICE_Y = -36;
+/** The start button, and the result that takes its place. */
+const ACTION_Y = -204;
 const PRIZE_Y = { rest: 50, raised: 70 };
 const DARKENED = 0x505050;
 
@@ -272,15 +274,15 @@ interface ChipProps extends PropsOf<Button> {
 }
 
 const BetChip = ({ picture, title, faces, ...rest }: ChipProps) => (
-  <Button width={210} height={250} y={-55} {...rest}>
+  <Button width={210} height={250} y={-48} {...rest}>
     <node name="chosen" active={false} y={20}>
       <Sprite picture="halo" width={400} height={400} color={0xffe27a} />
-      <Sprite picture="ring" width={270} height={270} color={0xffe04a} />
+      <Sprite picture="ring" width={246} height={246} color={0xffe04a} />
     </node>
     <Sprite picture={picture} width={200} height={200} y={20} />
     <Label {...heading(0x22104f)} size={88} string={title} y={24} />
     {faces.map((face, index) => (
-      <Sprite picture={`dice-${face}`} width={52} height={52} x={(index - 1) * 60} y={-118} />
+      <Sprite picture={`dice-${face}`} width={52} height={52} x={(index - 1) * 60} y={-126} />
     ))}
   </Button>
 );
@@ -324,16 +326,13 @@ export default screen(FishDicePop, (pop, part) => {
         </node>
       </node>
 
-      <Sprite picture="halo" width={300} height={70} y={-152} color={0x0c0420} />
-      <Clips ref={part.dice} clips={diceClips} y={DICE_Y}>
-        <Sprite name="face" ref={part.face} picture="dice-5" width={170} height={170} />
-      </Clips>
       <Clips ref={part.turnChange} clips={turnClips}>
         <node name="bets">
+          <Sprite picture="halo" width={300} height={70} y={DICE_Y - 102} color={0x0c0420} />
           <BetChip {...betButton(SMALL)} picture="dice-chip-small" title="小" faces={[1, 2, 3]} x={-280} />
           <BetChip {...betButton(BIG)} picture="dice-chip-big" title="大" faces={[4, 5, 6]} x={280} />
         </node>
-        <node name="choice" ref={part.choice} active={false} opacity={0} y={-50}>
+        <node name="choice" ref={part.choice} active={false} opacity={0} y={-80}>
           <Label {...text.gold} size={34} string="再猜对一轮，奖金再翻倍！" y={85} />
           <PushButton
             text="收下奖金"
@@ -347,26 +346,36 @@ export default screen(FishDicePop, (pop, part) => {
           <PushButton text="再来一轮" width={260} height={92} x={150} y={-20} click={() => pop.onAgain()} />
         </node>
       </Clips>
-      <PushButton nodeRef={part.disabledStart} text="请选大小" disabled width={240} height={84} y={-222} />
-      <Clips ref={part.startButton} clips={startClips} active={false} y={-222}>
+      <Clips ref={part.dice} clips={diceClips} y={DICE_Y}>
+        <Sprite name="face" ref={part.face} picture="dice-5" width={170} height={170} />
+      </Clips>
+      <PushButton
+        nodeRef={part.disabledStart}
+        text="请选大小"
+        disabled
+        width={240}
+        height={84}
+        y={ACTION_Y}
+      />
+      <Clips ref={part.startButton} clips={startClips} active={false} y={ACTION_Y}>
         <PushButton text="开始" width={240} height={84} click={() => pop.onStart()} />
       </Clips>
 
       <Clips ref={part.flash} clips={[flashClip]} opacity={0} y={DICE_Y}>
         <Sprite picture="ring" width={420} height={420} color={0xfff3a8} />
       </Clips>
-      <Clips ref={part.win} clips={[stampClip]} active={false} y={-222}>
+      <Clips ref={part.win} clips={[stampClip]} active={false} y={ACTION_Y}>
         <Label {...heading(0x8a1410)} color={0xffe04a} size={58} string="猜对了！翻倍" />
       </Clips>
-      <Clips ref={part.lose} clips={[stampClip]} active={false} y={-222}>
+      <Clips ref={part.lose} clips={[stampClip]} active={false} y={ACTION_Y}>
         <Label {...heading(0x1a2440)} color={0xb4c4dc} size={58} string="猜错了" />
       </Clips>
       <Burst ref={part.coinShower} look={{ ...coins, count: 44, size: 60, reach: 620 }} />
       <CloseButton x={430} y={230} click={() => pop.onQuit()} />
 
       <DiceNote ref={part.tip} title="玩法提示" lines={TIP} align="center" onClose={() => pop.hideNotes()}>
-        <Sprite picture="fish_shaiziyu" width={110} height={110} y={140} />
-        <PushButton text="我知道了" width={220} y={-152} click={() => pop.hideNotes()} />
+        <Sprite picture="fish_shaiziyu" width={110} height={110} y={132} />
+        <PushButton text="我知道了" width={220} y={-172} click={() => pop.hideNotes()} />
       </DiceNote>
       <DiceNote
         ref={part.ruleBox}

@@ -34,7 +34,7 @@ export const DiceNote = ({ ref, title, lines, align, onClose, children }: DiceNo
       lineHeight={52}
       wrap={740}
       align={align}
-      y={10}
+      y={-16}
     />
     {children}
     <CloseButton x={430} y={230} click={onClose} />

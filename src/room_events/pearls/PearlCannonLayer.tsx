@@ -27,14 +27,14 @@ export class PearlCannonLayer extends Component {
 }
 
 export default screen(PearlCannonLayer, (_, part) => (
-  <FeatureFrame title="珍珠炮台" width={820} height={560} look={0x2fb8c9}>
-    <Panel picture="purse" width={200} height={48} x={-270} y={192}>
+  <FeatureFrame title="珍珠炮台" width={820} height={640} y={-10} look={0x2fb8c9}>
+    <Panel picture="purse" width={200} height={48} x={-265} y={232}>
       <Sprite picture="jewel" width={46} height={46} x={-76} />
       <Label {...text.gold} ref={part.myJewelText} fit={136} x={16} />
     </Panel>
-    <ScrollView ref={part.scroller} width={740} height={360} y={-22}>
+    <ScrollView ref={part.scroller} width={740} height={440} y={-22}>
       <Layout type="column" width={740} gapY={10} grows />
     </ScrollView>
-    <Label {...offerText.line} string="解锁炮台等级越高，捕获BOSS概率越大，获得珍珠越多" y={-230} />
+    <Label {...offerText.line} string="解锁炮台等级越高，捕获BOSS概率越大，获得珍珠越多" y={-270} />
   </FeatureFrame>
 ));

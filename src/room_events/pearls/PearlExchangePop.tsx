@@ -168,15 +168,15 @@ const line = { ...offerText.line, size: 26, x: -290 };
 const figure = { ...text.gold, size: 30, fit: 240, x: 20 };
 
 export default screen(PearlExchangePop, (pop, part) => (
-  <FeatureFrame title="珍珠宝阁" width={860} height={620} y={-14} look={0x2fb8c9}>
+  <FeatureFrame title="珍珠宝阁" width={860} height={650} y={-16} look={0x2fb8c9}>
     <Bubbles width={780} height={520} count={8} />
     <TabBar
       tabs={['弹头转化', '珍珠转化']}
       width={460}
-      y={218}
+      y={220}
       change={(index) => pop.onTitleClick(index ? FROM_PEARLS : FROM_WARHEADS)}
     />
-    <node y={80}>
+    <node y={78}>
       <PageArrow side={-1} x={-350} click={() => pop.reshExchange(-1)} />
       <Cell nodeRef={part.exchangeNode} glow={0x9fe6ff} x={-170} />
       {[-24, 0, 24].map((x) => (
@@ -204,6 +204,6 @@ export default screen(PearlExchangePop, (pop, part) => (
       <Sprite ref={part.gainIcon} x={-160} />
       <Label {...figure} ref={part.gain} />
     </node>
-    <PushButton text="转化" width={260} y={-250} click={() => pop.doExchange()} />
+    <PushButton text="转化" width={260} y={-256} click={() => pop.doExchange()} />
   </FeatureFrame>
 ));

@@ -34,7 +34,7 @@ const BOAT_SHOWS = ['PirateBoatAnim1', 'PirateBoatAnim2', 'PirateBoatAnim3'] as 
 const SHOW_ORDER = 10;
 const ANSWER_SECONDS = 10;
 const SPEECH = { every: 60, seconds: 20 };
-const BAR_WIDTH = 180;
+const BAR_WIDTH = 168;
 
 /** The pirate room's panel: it counts the player's gems, calls boats with them, and starts the shows of all seats. */
 export class PirateStoneCollectPop extends Component {
@@ -276,12 +276,12 @@ const Marker = ({ level, gems, x }: { level: number; gems: number; x: number }) 
 export default screen(PirateStoneCollectPop, (panel, part) => (
   <Button width={420} height={104} shrinks={false} click={() => panel.onNodeClick()}>
     <Plate width={420} height={104} />
-    <node x={-160}>
-      <Label {...onWood} string="我的宝石" size={17} y={30} />
-      <Sprite nodeRef={part.gem} picture="pirateStone" width={44} height={44} y={-1} />
-      <Digits ref={part.pirateStoneNumber} font="gold" size={26} fit={76} string="0" y={-29} />
+    <node x={-156}>
+      <Label {...onWood} string="我的宝石" size={17} y={29} />
+      <Sprite nodeRef={part.gem} picture="pirateStone" width={38} height={38} y={0} />
+      <Digits ref={part.pirateStoneNumber} font="gold" size={26} fit={70} string="0" y={-29} />
     </node>
-    <node x={-114} y={-10}>
+    <node x={-108} y={-10}>
       <Meter ref={part.progressBar} progress={0} width={BAR_WIDTH} height={24} x={BAR_WIDTH / 2} />
       <node ref={part.markers} />
     </node>
@@ -290,7 +290,7 @@ export default screen(PirateStoneCollectPop, (panel, part) => (
       text="召唤"
       width={104}
       height={68}
-      x={150}
+      x={146}
       disabled
       click={() => panel.onCallBtnClick()}
     />

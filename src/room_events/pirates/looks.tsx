@@ -4,7 +4,15 @@ import { FeatureFrame, Panel, Sway, text } from '#ui';
 /** The glow of each boat level. */
 export const BOAT_LIGHTS = [0x5ad8ff, 0xc77dff, 0xffc93c];
 
+const DARK_WOOD = 0x3a1400;
+
 export const onWood = { ...text.body, color: 0xffe9c4 };
+
+export const titleOnWood = {
+  ...text.title,
+  outline: { color: DARK_WOOD, width: 7 },
+  shadow: { color: DARK_WOOD, distance: 3 },
+};
 
 /** A dark wooden plate with a brass edge. */
 export const Plate = (props: PropsOf<Sprite>) => <Panel picture="pirate-plate" {...props} />;
@@ -43,27 +51,28 @@ interface PirateFrameProps {
   title: string;
   width: number;
   height: number;
+  y?: number;
   onClose?: () => void;
   children?: Children;
 }
 
 /** The frame of the pirate room's popups: a ship's deck. */
-export const PirateFrame = ({ title, width, height, onClose, children }: PirateFrameProps) => (
+export const PirateFrame = ({ title, width, height, children, ...rest }: PirateFrameProps) => (
   <FeatureFrame
     look={<Sprite picture="pirate-deck" width={width} height={height} />}
     width={width}
     height={height}
-    onClose={onClose}
+    {...rest}
   >
     {children}
     <Plate width={340} height={68} y={height / 2 - 4}>
       <Sprite picture="pirateScore" width={84} height={84} x={-160} y={6} rotation={-14} />
-      <Label {...text.title} string={title} color={0xffe27a} outline={{ color: 0x3a1400, width: 7 }} />
+      <Label {...titleOnWood} string={title} color={0xffe27a} />
     </Plate>
   </FeatureFrame>
 );
 
 export const WOODEN_TABS = {
-  plain: { picture: 'pirate-plate', color: 0xe0b884 },
-  chosen: { picture: 'button-main', color: 0xffffff },
+  plain: { picture: 'pirate-plate', color: 0xf0cc9c, shadow: { color: DARK_WOOD, distance: 2 } },
+  chosen: { picture: 'button-gold', color: DARK_WOOD, shadow: undefined },
 };

@@ -114,8 +114,8 @@ export const RankPage = screen(PokerRankContent, (page, part) => (
     <RankingList<BonusEntry>
       ref={part.ranking}
       width={876}
-      height={496}
-      y={-23}
+      height={484}
+      y={-19}
       rowHeight={68}
       pageSize={10}
       jump
@@ -128,6 +128,6 @@ export const RankPage = screen(PokerRankContent, (page, part) => (
         rankColumns.award(),
       ]}
     />
-    <Label {...text.body} ref={part.date} size={20} y={-287} />
+    <Label {...text.body} ref={part.date} size={20} y={-281} />
   </node>
 ));

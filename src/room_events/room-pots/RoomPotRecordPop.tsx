@@ -7,10 +7,11 @@ import type { PotOpening } from './endpoints.ts';
 import { themeOf } from './themes.ts';
 
 const columns: Column<PotOpening>[] = [
-  { title: '昵称', cell: ({ drawUserName }) => drawUserName },
-  { title: '倍数', share: 0.7, cell: ({ extension }) => extension },
+  { title: '昵称', share: 1.4, cell: ({ drawUserName }) => drawUserName },
+  { title: '倍数', share: 0.6, cell: ({ extension }) => extension },
   {
     title: '奖励',
+    share: 1.2,
     cell: ({ poolAwardCoin }) => <PrizeAmount prize={{ propId: COIN, propNum: poolAwardCoin }} style="w" />,
   },
 ];
@@ -28,8 +29,8 @@ export default screen(RoomPotRecordPop, (pop) => (
   <FeatureFrame look={themeOf().look} title="中奖记录" width={860} height={620}>
     <RecordList<PotOpening>
       width={790}
-      height={510}
-      y={-20}
+      height={500}
+      y={-16}
       columns={columns}
       load={() => fromReply(Linker('GetRoomPotRecord', { roomId: pop.roomId }), ({ record }) => record)}
     />

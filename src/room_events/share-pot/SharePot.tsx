@@ -7,10 +7,10 @@ export default screen(SharePot, (pot, part) => (
     <Sprite
       nodeRef={part.rankNode}
       picture="icon-rank"
-      width={46}
-      height={46}
-      x={176}
-      y={30}
+      width={36}
+      height={36}
+      x={168}
+      y={26}
       active={false}
     />
   </PotPanel>

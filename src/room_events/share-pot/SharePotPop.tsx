@@ -25,6 +25,7 @@ interface Size {
   height: number;
 }
 
+const ROW_HEIGHT = 68;
 const SHARE_TITLES = { [RankDay.today]: '当前可瓜分奖励', [RankDay.yesterday]: '已瓜分奖励' };
 const SHARE_COLUMN = SHARE_TITLES[RankDay.today];
 
@@ -64,6 +65,7 @@ function SharePotPrize(size: Size) {
       days={['本期奖励', '上期奖励']}
       onDay={(period) => ranking.setHeading(SHARE_COLUMN, SHARE_TITLES[period])}
       pageSize={8}
+      rowHeight={ROW_HEIGHT}
       columns={columns}
       load={(...page) =>
         fromReply(Linker('GetPoolAward', request(...page)), ({ rank, selfRank, selfAward }) => ({
@@ -88,6 +90,7 @@ function SharePotPower(size: Size) {
         ranking = it;
       }}
       days={['当日排行', '昨日排行']}
+      rowHeight={ROW_HEIGHT}
       columns={usualRankColumns('当前火力值')}
       load={(page, _, day) =>
         fromReply(Linker('GetPoolRank', request(page, FIREPOWER_PLACES, day)), (reply) => {
@@ -120,7 +123,7 @@ export class SharePotPop extends Component {
 }
 
 export default screen(SharePotPop, (_, part) => (
-  <FeatureFrame look="royal" title="全民瓜分" width={1080} height={660}>
+  <FeatureFrame look="royal" title="全民瓜分" width={1080} height={660} y={-14}>
     <Glory size={290} x={-408} y={-150} />
     <Sprite
       picture="coins-4"

@@ -32,12 +32,12 @@ export class TreasuresAwardPop extends Component {
 
 export default screen(TreasuresAwardPop, (_, part) => (
   <FeatureFrame look="ember" title="宝箱开启" width={720} height={500}>
-    <Glory size={400} x={-110} y={-35} />
-    <Sprite picture="chest-gold-open" width={230} height={230} x={-110} y={-35} />
-    <AwardRow ref={part.prize} size={150} quality="legend" x={150} y={-40} />
+    <Glory size={360} x={-110} y={-55} />
+    <Sprite picture="chest-gold-open" width={230} height={230} x={-110} y={-50} />
+    <AwardRow ref={part.prize} size={150} quality="legend" x={150} y={-60} />
     <node ref={part.won}>
       <Label {...text.gold} string="恭喜您赢得宝箱！" size={44} y={155} />
-      <Label {...text.body} string="奖励已发放到您的账户" y={-190} />
+      <Label {...text.body} string="奖励已发放到您的账户" y={-196} />
       <Sparkles width={620} height={380} count={12} />
     </node>
     <Label {...text.title} nodeRef={part.lost} string="很遗憾，您本期没有中奖" y={155} active={false} />

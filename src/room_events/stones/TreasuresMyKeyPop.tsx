@@ -7,6 +7,7 @@ import {
   fromReply,
   ListRow,
   PagedList,
+  Panel,
   RecordList,
   TabbedPages,
   text,
@@ -18,10 +19,12 @@ interface Size {
   height: number;
 }
 
+const WELL_INSET = 10;
+
 /** By `voucherStatus`. */
 const KEY_STATES = [
   { picture: 'icon-key', words: '待开奖', color: colors.good },
-  { picture: 'icon-lock', words: '未中奖', color: colors.faint },
+  { picture: 'icon-lock', words: '未中奖', color: colors.text },
   { picture: 'chest-gold-open', words: '已中奖', color: colors.gold },
 ];
 
@@ -85,14 +88,17 @@ const DrawRow = ({ draw, isNewest, width }: { draw: PastDraw; isNewest: boolean;
   </ListRow>
 );
 
-const TreasuresHistory = (size: Size) => (
-  <PagedList<PastDraw>
-    {...size}
-    rowHeight={92}
-    empty="你还没有钥匙哦~！"
-    load={() => fromReply(Linker('GetTreasureBox'), ({ awardInfo }) => awardInfo)}
-    row={(draw, index) => <DrawRow draw={draw} isNewest={index === 0} width={size.width} />}
-  />
+const TreasuresHistory = ({ width, height }: Size) => (
+  <Panel picture="well" width={width} height={height}>
+    <PagedList<PastDraw>
+      width={width - 2 * WELL_INSET}
+      height={height - 2 * WELL_INSET}
+      rowHeight={92}
+      empty="你还没有钥匙哦~！"
+      load={() => fromReply(Linker('GetTreasureBox'), ({ awardInfo }) => awardInfo)}
+      row={(draw, index) => <DrawRow draw={draw} isNewest={index === 0} width={width - 2 * WELL_INSET} />}
+    />
+  </Panel>
 );
 
 /** The player's keys of this issue and the last, and the winners of past draws. */
@@ -103,7 +109,7 @@ export class TreasuresMyKeyPop extends Component {
 }
 
 export default screen(TreasuresMyKeyPop, () => (
-  <FeatureFrame look="ember" title="宝箱钥匙" width={900} height={640}>
+  <FeatureFrame look="ember" title="宝箱钥匙" width={900} height={640} y={-10}>
     <TabbedPages
       width={830}
       height={530}

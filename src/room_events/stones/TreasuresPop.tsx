@@ -133,7 +133,7 @@ const BoxPage = ({ part }: { part: Parts<TreasuresPop> }) => (
 );
 
 export default screen(TreasuresPop, (pop, part) => (
-  <FeatureFrame look="ember" title="原石宝藏" width={1110} height={660}>
+  <FeatureFrame look="ember" title="原石宝藏" width={1110} height={660} y={-14}>
     <TabBar
       vertical
       tabs={['原石宝箱', '积分排行', '人鱼宝藏']}

@@ -15,7 +15,7 @@ const EXPLANATION =
 /** Explains the reels of the room's mermaid. */
 export const MermaidPage = (props: NodeProps) => (
   <node {...props}>
-    <Label {...text.gold} string="瓜分总奖池 金币" size={44} y={225} />
+    <Label {...text.gold} string="瓜分总奖池 金币" size={44} x={165} y={215} />
     <Glory size={380} x={-250} y={15} />
     <LivingPicture picture="fish_meirenyu" width={185} beat={2.4} x={-250} y={25} />
     {RESULTS.map(({ reels, pays }, row) => (

@@ -80,9 +80,9 @@ export class NorthSeaActivity extends ActivityContent {
 const TAB_WIDTH = 220;
 
 const columns: Column<TurtleWinner>[] = [
-  { title: '昵称', cell: ({ userName }) => userName },
+  { title: '昵称', share: 1.5, cell: ({ userName }) => userName },
   { title: '获奖时间', share: 1.3, cell: ({ awardDate }) => awardDate },
-  { title: '奖励', cell: ({ award }) => <AwardRow awards={award} size={80} max={2} /> },
+  { title: '奖励', share: 0.9, cell: ({ award }) => <AwardRow awards={award} size={80} max={2} /> },
 ];
 
 const loadWinners = (pageIndex: number, pageNum: number) =>

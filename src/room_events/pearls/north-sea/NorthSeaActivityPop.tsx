@@ -12,8 +12,8 @@ export class NorthSeaActivityPop extends Component {
 }
 
 export default screen(NorthSeaActivityPop, (_, part) => (
-  <FeatureFrame title="北冥海域" width={920} height={650} y={-18} look={0x1fa890}>
-    <NorthSeaPage ref={part.page} y={-14} scale={0.97} />
+  <FeatureFrame title="北冥海域" width={920} height={666} y={-14} look={0x1fa890}>
+    <NorthSeaPage ref={part.page} y={-19} />
     <Sprite picture="fish_guichengxiang" width={210} height={316} x={-520} y={-160} />
   </FeatureFrame>
 ));

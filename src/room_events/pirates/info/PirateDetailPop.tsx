@@ -36,7 +36,7 @@ function fill(layer: Node, pictures: string[], texts: (string | undefined)[]) {
     const cell = (
       <Plate width={780} height={pitch - 10} y={(PAGE_HEIGHT - pitch) / 2 - index * pitch}>
         <Sprite picture="halo" width={220} height={pitch} x={-285} color={0xffb020} opacity={130} />
-        <FittedPicture picture={picture} size={pitch - 24} x={-285} />
+        <FittedPicture picture={picture} size={pitch * 0.8} x={-285} />
         <Label {...onWood} name="info" string={texts[index]} wrap={530} align="left" lineHeight={36} x={95} />
       </Plate>
     );
@@ -50,7 +50,7 @@ export default screen(PirateDetailPop, (pop, part) => (
       tabs={['鱼种图鉴', '神秘事件']}
       looks={WOODEN_TABS}
       width={460}
-      y={212}
+      y={208}
       change={(index) => pop.onToggleClick(index)}
     />
     <node ref={part.fishLayer} y={-42} />

@@ -2,7 +2,7 @@ import { build, Component, Digits, Label, type Node, RichText, Sprite, screen, w
 import { CLOSE, gx, newBuryingPoint, Popup } from '#framework';
 import { BadgeDot, Panel, PushButton, TabBar, text } from '#ui';
 import type { PirateConfig } from '../endpoints.ts';
-import { BOAT_LIGHTS, Boat, onWood, PirateFrame, Plate, WOODEN_TABS } from '../looks.tsx';
+import { BOAT_LIGHTS, Boat, onWood, PirateFrame, Plate, titleOnWood, WOODEN_TABS } from '../looks.tsx';
 import { BOAT_NAMES, PIRATE_BOX_GUIDE } from '../terms.ts';
 import PirateBoxScreen, { type PirateBox } from './pirate-box.tsx';
 import RankInfoScreen from './rank-info.tsx';
@@ -85,13 +85,13 @@ export class PirateInfoPop extends Component {
 
 const BoatCell = ({ index, gems, cargo }: { index: number; gems: number; cargo: string }) => (
   <Plate name={BOAT_CELLS[index]} width={310} height={410} x={(index - 1) * 324} y={40}>
-    <Boat level={index + 1} size={150 + index * 14} y={72} />
+    <Boat level={index + 1} size={150 + index * 14} y={64} />
     <Label
-      {...text.title}
+      {...titleOnWood}
       string={`${BOAT_NAMES[index]}海盗船`}
       size={28}
       color={BOAT_LIGHTS[index]}
-      y={174}
+      y={170}
     />
     <RichText {...onWood} name="info" string={cargo} size={21} wrap={280} y={-62} />
     <Label {...onWood} string="有概率触发神秘事件" size={19} color={0x9dff5a} y={-126} />
@@ -102,12 +102,12 @@ const BoatCell = ({ index, gems, cargo }: { index: number; gems: number; cargo: 
 );
 
 export default screen(PirateInfoPop, (pop, part) => (
-  <PirateFrame title="海盗湾" width={1040} height={650}>
+  <PirateFrame title="海盗湾" width={1040} height={650} y={-10}>
     <TabBar
       ref={part.tabBar}
       looks={WOODEN_TABS}
       width={690}
-      y={250}
+      y={246}
       change={(index) => pop.onTopClick(index)}
       mayChange={() => !pop.box?.isDrawing}
     />

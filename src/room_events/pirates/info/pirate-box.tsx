@@ -24,12 +24,13 @@ import {
   propById,
   Sparkles,
   type TextButton,
+  TOUCH_SIZE,
   text,
 } from '#ui';
 import type { TreasureDraw, TreasureInfo } from '../endpoints.ts';
 import { onWood, Plate } from '../looks.tsx';
 
-const ROW = { width: 350, height: 66 };
+const ROW = { width: 350, height: 76 };
 /** How far below the list's top the row of a won prize is brought. */
 const HIGHLIGHT_DEPTH = 107;
 
@@ -139,8 +140,8 @@ const AwardRange = ({ award }: { award: TreasureInfo['lotteryAwards'][number] })
   <node name={`award${award.rewardId}`} {...ROW}>
     <Sprite picture="white" width={ROW.width} height={ROW.height - 6} color={0xffc98a} opacity={30} />
     <Label {...onWood} name="awardRange" string={award.descr} fit={160} x={-80} />
-    <ItemCell item={award} count="" size={54} x={44} />
-    <Label {...text.gold} string={countText(award)} size={22} fit={84} anchorX={0} x={78} />
+    <ItemCell item={award} count="" size={TOUCH_SIZE} x={42} />
+    <Label {...text.gold} string={countText(award)} size={22} fit={84} anchorX={0} x={82} />
   </node>
 );
 
@@ -151,8 +152,8 @@ export default screen(PirateBox, (box, part) => (
       <Sprite picture="chest-gold-open" width={200} height={200} y={104} />
       <Sparkles width={300} height={160} y={100} />
       <NewsLine link={() => Linker('PirateHorseLamp')} width={540} y={222} />
-      <Label {...text.gold} ref={part.cores} string="海盗核心：0" size={22} fit={180} x={-185} y={70} />
-      <Sprite picture="pirateScore" width={76} height={76} x={-185} y={130} />
+      <Label {...text.gold} ref={part.cores} string="海盗核心：0" size={22} fit={168} x={-192} y={76} />
+      <Sprite picture="pirateScore" width={76} height={76} x={-192} y={130} />
       <HelpButton name="rule" x={230} y={150} click={() => box.onBoxRuleClick()} />
       <Plate width={420} height={124} y={-30}>
         <MultiNumScroller ref={part.counter} columns={5} itemWidth={72} itemHeight={92} />
@@ -174,11 +175,11 @@ export default screen(PirateBox, (box, part) => (
     <Plate width={390} height={430} x={285} y={30}>
       <Label {...text.gold} string="号码区间" x={-80} y={182} />
       <Label {...text.gold} string="奖励" x={84} y={182} />
-      <ScrollView ref={part.scroller} width={380} height={358} y={-24}>
+      <ScrollView ref={part.scroller} width={380} height={346} y={-18}>
         <Layout type="column" width={380} grows />
       </ScrollView>
     </Plate>
-    <Label {...onWood} ref={part.coresBelow} size={21} fit={470} anchorX={0} x={-475} y={-224} />
+    <Label {...onWood} ref={part.coresBelow} size={20} fit={470} anchorX={0} x={-475} y={-224} />
     <Label
       {...onWood}
       string="海盗核心可用于参加海盗宝藏玩法，可得大额话费"

@@ -52,13 +52,14 @@ export default screen(RankInfoLayer, (layer, part) => (
       nodeRef={part.ruleButton}
       name="rule"
       x={345}
-      y={220}
+      y={218}
       active={false}
       click={() => layer.onRuleClick()}
     />
     <RoomGiftButton
-      x={435}
-      y={228}
+      x={432}
+      y={224}
+      scale={0.85}
       ref={(button) => {
         button.initForPop();
         button.node.on(CLICK, () => newBuryingPoint('A_VELQUIN0120000171'));

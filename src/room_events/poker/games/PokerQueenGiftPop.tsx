@@ -134,7 +134,7 @@ export default screen(PokerQueenGiftPop, (game, part) => (
     <node ref={part.mainView}>
       <GameBoard game={game} part={part} picture="poker-palace" title={QUEEN_GIFT.name} />
       <Sprite picture="halo" width={330} height={260} color={0xffd86a} y={134} />
-      <Sprite picture="queenCard" width={156} height={156} y={134} />
+      <Sprite picture="fish_king" width={164} height={156} y={126} />
       <node {...SCORE}>
         <Label {...text.heading} string="得分" y={54} />
         <Panel picture="purse" width={220} height={64} />
