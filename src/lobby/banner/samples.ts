@@ -1,3 +1,4 @@
+import { Widget } from '#engine';
 import { Linker } from '#framework';
 import type { Samples } from '#src/dev/samples.ts';
 
@@ -5,12 +6,14 @@ const win =
   '恭喜<color=#ffe04a>深海船长</color>在珊瑚浅海捕获黄金鲨，获得<color=#ffe04a>1200000</color>金币！';
 
 export default {
-  HorseRaceLamp: (banner) => {
-    banner.strip.active = true;
-    banner.label.string = win;
-    banner.label.node.x = -200;
-    banner.enabled = false;
-  },
+  HorseRaceLamp: (banner) =>
+    // Outside the lobby and the rooms, the banner hides itself whenever it looks for a message.
+    banner.every(0.1, () => {
+      banner.node.getComponent(Widget)!.top = 68;
+      banner.strip.active = true;
+      banner.label.string = win;
+      banner.label.node.x = -200;
+    }),
   GameGoodNewsPop: (pop) =>
     Linker('GetHorseLampMsg').request(({ messages = [] }) =>
       pop.initView([...messages, { id: 0, type: 2, priority: 0, content: win }]),

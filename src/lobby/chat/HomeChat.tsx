@@ -198,7 +198,7 @@ export class HomeChat extends Component {
     this.channels.selected = ChatChannel[this.channel];
   }
 
-  private onMessage(record: ChatRecord) {
+  onMessage(record: ChatRecord) {
     this.records.push(record);
     if (this.channel === 'room') bus.emits(ON_NEWROOM_MSG_RECEIVED, record);
     this.list.setTotalCount(this.records.length);
@@ -386,7 +386,7 @@ export default screen(HomeChat, (chat, part) => (
         </node>
         <node nodeRef={part.emojiPanel} active={false}>
           <node width={WIDTH} height={HEIGHT} click={() => chat.onEmojiClick(false)} />
-          <Panel picture="chat-bubble" width={500} height={210} x={-20} y={-130} swallowsTouches>
+          <Panel picture="chat-bubble" width={500} height={210} y={-122} swallowsTouches>
             {CHAT_EMOJI.map((picture, index) => (
               <IconButton
                 name={picture}

@@ -1,17 +1,29 @@
 import type { Samples } from '#src/dev/samples.ts';
+import { emojiMessage } from '#ui';
+
+const line = (msg: string, index: number) => ({
+  msgId: index,
+  playerId: 900_001 + index,
+  nickName: index % 2 ? '深海船长' : '横扫七大洋的传奇捕鱼大王',
+  headImg: String(index + 1),
+  msg,
+  vipLv: 3 * index,
+});
+
+const lines = [
+  '有人一起去海盗港湾吗？',
+  '刚在蓝洞深渊打到一头麒麟巨兽，一炮就赚了一百二十万金币，运气太好啦！',
+  emojiMessage('game_face01'),
+  '恭喜恭喜',
+].map(line);
 
 export default {
-  HomeChat: (chat) => chat.onChatOpen('right'),
-  ChatItem: (item) =>
-    item.show(
-      {
-        msgId: 1,
-        playerId: 900_001,
-        nickName: '深海船长',
-        headImg: '3',
-        msg: '有人一起去海盗港湾吗？',
-        vipLv: 5,
-      },
-      'world',
-    ),
+  HomeChat(chat) {
+    chat.onChatOpen('right');
+    // Entering the channel replaces the lines, so these are added afterwards.
+    chat.after(0.5, () => {
+      for (const record of lines) chat.onMessage(record);
+    });
+  },
+  ChatItem: (item) => item.show(lines[0]!, 'world'),
 } satisfies Samples;

@@ -17,7 +17,7 @@ export default {
     node.y = 0;
     node.children[0]!.scale = 1;
     list.show([
-      { nikeName: '深海船长', redpacket: 12.8, masterCanHasRedPacket: true, vipLevel: 3 },
+      { nikeName: '横扫七大洋的传奇捕鱼大王', redpacket: 12.8, masterCanHasRedPacket: true, vipLevel: 3 },
       { nikeName: '月光海豚', redpacket: 1, masterCanHasRedPacket: true, vipLevel: 0 },
       { nikeName: '东海老舵手', redpacket: 100, masterCanHasRedPacket: false, vipLevel: 5 },
     ]);
