@@ -136,21 +136,21 @@ export default screen(RoomIntroducePop, (pop, part) => (
       </node>
     </ScrollView>
     <node x={120}>
-      <Panel picture="well" width={740} height={400} y={36} />
-      <Label {...text.body} ref={part.infoLabel} wrap={680} y={196} />
-      <SectionHeading title="渔场奖励" width={640} y={140} />
-      <Layout nodeRef={part.rewardLayer} gapX={24} width={700} height={110} y={66} />
-      <SectionHeading title="特色鱼种" width={640} y={-16} />
-      <Layout nodeRef={part.fishLayer} gapX={20} width={700} height={130} y={-92} />
-      <Label {...text.heading} ref={part.unlockState} anchorX={0} x={-350} y={-204} />
-      <Label {...text.hint} ref={part.unlockCondition} anchorX={0} x={-350} y={-240} />
+      <Panel picture="well" width={740} height={420} y={38} />
+      <Label {...text.body} ref={part.infoLabel} wrap={680} y={208} />
+      <SectionHeading title="渔场奖励" width={640} y={156} />
+      <Layout nodeRef={part.rewardLayer} gapX={24} width={700} height={110} y={80} />
+      <SectionHeading title="特色鱼种" width={640} y={-2} />
+      <Layout nodeRef={part.fishLayer} gapX={20} width={700} height={130} y={-88} />
+      <Label {...text.heading} ref={part.unlockState} anchorX={0} x={-350} y={-212} />
+      <Label {...text.hint} ref={part.unlockCondition} anchorX={0} x={-350} y={-248} />
       <PushButton
         ref={part.oneKeyUnlockBtn}
         text="进入"
         width={260}
         height={84}
         x={230}
-        y={-222}
+        y={-230}
         click={() => pop.onOnekeyToUnlock()}
       >
         <Sparkles nodeRef={part.shine} width={220} height={60} count={4} />

@@ -1,7 +1,7 @@
 import { build, Component, Label, Layout, type Node, ScrollView, Sprite, screen } from '#engine';
 import { CCGlobal, CLOSE, gx, Linker, Toast } from '#framework';
 import type { RoomTable } from '#platform';
-import { ListRow, PopupFrame, text } from '#ui';
+import { colors, ListRow, Panel, PopupFrame, text } from '#ui';
 
 const SEATS = 4;
 /** Seconds until a list with a full table is fetched anew. */
@@ -50,21 +50,28 @@ const TableRow = ({ table: { user }, number, click }: TableRowProps) => (
     <Label {...text.heading} string={String(number)} x={-230} />
     <Layout gapX={6} width={260} height={56} x={-40}>
       {Array.from({ length: SEATS }, (_, seat) => (
-        <Sprite picture="head-ground" width={52} height={52} opacity={seat < user ? 255 : 90}>
+        <Panel picture="well" width={56} height={56}>
           {seat < user && <Sprite picture={`head-${seat + 1}`} width={44} height={44} />}
-        </Sprite>
+        </Panel>
       ))}
     </Layout>
-    <Label {...text.body} string={`(${user}/4)`} x={200} />
+    <Label
+      {...text.count}
+      size={24}
+      color={user < SEATS ? colors.good : colors.bad}
+      string={`(${user}/4)`}
+      x={200}
+    />
   </ListRow>
 );
 
 export default screen(SelectRoom, (_, part) => (
   <PopupFrame title="选择房间" width={660} height={600}>
-    <Label {...text.hint} string="房间人数" x={200} y={200} />
-    <ScrollView width={580} height={400} y={-14}>
+    <Label {...text.hint} string="房间人数" x={200} y={214} />
+    <Panel picture="well" width={584} height={412} y={-12} />
+    <ScrollView width={580} height={392} y={-12}>
       <Layout nodeRef={part.content} type="column" width={580} gapY={8} grows />
     </ScrollView>
-    <Label {...text.hint} string="—— 点击房间进入 ——" y={-240} />
+    <Label {...text.hint} string="—— 点击房间进入 ——" y={-244} />
   </PopupFrame>
 ));

@@ -64,7 +64,7 @@ export function RoomFace({ room, children, ...rest }: NodeProps & { room: Room; 
   const [star] = starsOf(room);
   return (
     <SeaWindow {...rest} ground={groundOf(room)} width={CARD_WIDTH} height={CARD_HEIGHT}>
-      {star && <FittedFish kind={star.kind} width={310} height={230} y={70} />}
+      {star && <FittedFish kind={star.kind} width={280} height={204} y={72} />}
       <Label {...text.title} string={room.name} size={42} y={204} fit={270} />
       {children}
     </SeaWindow>
@@ -85,7 +85,7 @@ export function RoomItem({ room, look, click = () => enterRoom(room) }: RoomItem
   const { cannonLevel, coins, vipLevel } = gx.AccountManager!;
   return (
     <RoomFace room={room} look={look} click={click}>
-      <PotPlate roomId={room.id} y={-40} x={10} />
+      <PotPlate roomId={room.id} y={-35} x={10} />
       <Panel picture="well" width={275} height={96} y={-112} opacity={220} />
       <Layout type="column" width={260} height={90} y={-111}>
         {enterVIP > 0 && <Condition string={`VIP ≥${enterVIP}`} isMet={vipLevel >= enterVIP} />}

@@ -15,6 +15,8 @@ import { CARD_WIDTH, RoomItem } from './room-item.tsx';
 
 /** How many cards fill the screen. */
 const SHOWN = 3;
+/** The cards fit between the account bar and the buttons in the lower corners. */
+const LIST_Y = -10;
 const GLIDE_SECONDS = 0.3;
 /** Within this distance of an end, the list counts as being there; most screen widths leave a remainder. */
 const AT_END = 0.01;
@@ -88,7 +90,7 @@ interface RoomListProps {
 
 export const RoomList = ({ layer, part, rooms, looks, children }: RoomListProps) => (
   <node fill>
-    <ScrollView ref={part.scrollView} horizontal vertical={false} left={0} right={0} height={590} y={-48}>
+    <ScrollView ref={part.scrollView} horizontal vertical={false} left={0} right={0} height={590} y={LIST_Y}>
       <Layout grows height={590}>
         {rooms.map((room, place) => (
           <RoomItem room={room} look={looks[place]} />
@@ -99,7 +101,7 @@ export const RoomList = ({ layer, part, rooms, looks, children }: RoomListProps)
       name="btnLeft"
       side={-1}
       size={72}
-      centerY={-48}
+      centerY={LIST_Y}
       ref={part.btnLeft}
       active={false}
       left={4}
@@ -109,7 +111,7 @@ export const RoomList = ({ layer, part, rooms, looks, children }: RoomListProps)
       name="btnRight"
       side={1}
       size={72}
-      centerY={-48}
+      centerY={LIST_Y}
       ref={part.btnRight}
       right={4}
       click={() => layer.onBtnRightClick()}
