@@ -10,6 +10,7 @@ import {
   RankingList,
   type RankingView,
   readRankReply,
+  Showpiece,
   TabBar,
   text,
   usualRankColumns,
@@ -96,6 +97,7 @@ interface RankFrameProps {
 /** The tree that the boss ranking shares. */
 export const RankFrame = ({ pop, part, title, tip = '' }: RankFrameProps) => (
   <PopupFrame title={title} width={1140} height={664} y={-14}>
+    <Showpiece picture="icon-rank" size={120} x={-432} y={-170} />
     <TabBar
       ref={part.tabs}
       vertical

@@ -36,6 +36,14 @@ const Holding = ({ picture, count, width }: { picture: string; count: number; wi
   </node>
 );
 
+/** The count is below the picture, because three of these share a row. */
+const WarheadHolding = ({ picture, count, width }: { picture: string; count: number; width: number }) => (
+  <node>
+    <Sprite picture={picture} width={40} height={40} y={13} />
+    <Label {...text.count} size={21} string={`X${count}`} y={-17} fit={width - 14} />
+  </node>
+);
+
 const who: RankColumn<Ranked> = {
   title: '玩家',
   share: 1.7,
@@ -61,9 +69,9 @@ const warheads = WARHEADS.map(
   ({ title, item, field }): RankColumn<Ranked<WarheadCelebrity>> => ({
     title,
     share: 0.85,
-    cell: (row, { width }) => <Holding picture={item} count={row[field]} width={width} />,
+    cell: (row, { width }) => <WarheadHolding picture={item} count={row[field]} width={width} />,
     own: (_, { width }) => (
-      <Holding
+      <WarheadHolding
         picture={item}
         count={gx.AccountManager!.propsConfig.getPropByName(item).propNum}
         width={width}

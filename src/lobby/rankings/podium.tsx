@@ -1,8 +1,11 @@
 import { build, Component, Label, Sprite } from '#engine';
+import { sliceName } from '#framework';
 import { Avatar, text } from '#ui';
 import type { Ranked } from './celebrity-columns.tsx';
 
 const STEP_WIDTH = 138;
+/** Two lines of six Chinese characters. */
+const NAME_WIDTH = 23;
 
 /** First place stands in the middle, and highest. The heights are those of the pictures. */
 const STEPS = [
@@ -34,13 +37,20 @@ export class Podium extends Component {
               name={name}
               width={STEP_WIDTH}
               height={150}
-              y={height + 70}
+              y={height + 86}
               click={() => this.onWinner?.(winner)}
             >
               <Sprite picture="halo" width={190} height={190} y={22} color={0xfff3b0} />
               <Avatar head={winner.headImg} frame="unFrame" size={120} y={22} />
               {index === 0 && <Sprite picture="icon-vip" width={76} height={76} y={102} />}
-              <Label {...text.count} string={winner.nickName} y={-48} fit={STEP_WIDTH - 8} />
+              <Label
+                {...text.count}
+                string={sliceName(winner.nickName, NAME_WIDTH)}
+                size={21}
+                lineHeight={23}
+                wrap={STEP_WIDTH - 4}
+                y={-62}
+              />
             </node>
           )}
         </node>
