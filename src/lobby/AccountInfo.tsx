@@ -167,7 +167,7 @@ export default screen(AccountInfo, (bar, part) => (
       <Label {...text.count} ref={part.playerLevel} size={20} y={1} />
     </Sprite>
     <Layout type="column" alignX="left" left={128} top={12} width={230} height={100}>
-      <Label {...text.count} ref={part.userNickName} size={24} fit={220} />
+      <Label {...text.count} ref={part.userNickName} size={24} fit={208} />
       <Layout nodeRef={part.offers} alignX="left" gapX={8} width={230} height={TOUCH_SIZE}>
         <Button
           nodeRef={part.vipButton}

@@ -144,7 +144,7 @@ export const Description = screen(BagPropDescPopItem, (view, part) => (
   <node {...AREA} active={false} also={having(Mask)}>
     <node {...AREA} name="backdrop" click={() => view.close()} />
     <Panel {...AREA} picture="well" color={0} opacity={190} />
-    <Panel nodeRef={part.panel} picture="card" width={AREA.width} height={PANEL_HEIGHT} swallowsTouches>
+    <Panel nodeRef={part.panel} picture="card-epic" width={AREA.width} height={PANEL_HEIGHT} swallowsTouches>
       <Sprite picture="rays" width={290} height={290} x={-226} opacity={170} />
       <Sprite ref={part.picture} x={-226} scale={1.8} />
       <Label {...text.title} ref={part.title} color={colors.gold} x={TEXT_X} y={130} fit={340} />

@@ -95,7 +95,7 @@ const WIDE_BUTTON = { width: 172, height: 68 };
 
 export const Profile = screen(BagUserInfo, (profile, part) => (
   <Panel picture="card-epic" width={392} height={576}>
-    <Sprite picture="rays" width={260} height={260} y={190} opacity={130} />
+    <Sprite picture="rays" width={200} height={200} y={184} opacity={130} />
     <Button
       name="head"
       nodeRef={part.head}
@@ -106,7 +106,7 @@ export const Profile = screen(BagUserInfo, (profile, part) => (
     >
       <Label {...text.count} string="更换头像" size={20} y={-62} zOrder={1} />
     </Button>
-    <Label {...text.count} ref={part.nickName} size={30} y={86} fit={216} />
+    <Label {...text.count} ref={part.nickName} size={30} y={86} fit={204} />
     <IconButton
       name="rename"
       nodeRef={part.renameButton}
@@ -114,7 +114,7 @@ export const Profile = screen(BagUserInfo, (profile, part) => (
       round
       width={64}
       height={64}
-      x={142}
+      x={146}
       y={86}
       click={() => profile.onRename?.()}
     />

@@ -1,5 +1,5 @@
 import { Component, having, RichText, Sprite, screen } from '#engine';
-import { ListRow, PagedList, type PagedListView, PopupFrame, Sparkles, Sway, text } from '#ui';
+import { ListRow, PagedList, type PagedListView, Panel, PopupFrame, Sparkles, Sway, text } from '#ui';
 import type { BannerMessage } from './endpoints.ts';
 
 const ROW = { width: 640, height: 92 };
@@ -22,11 +22,11 @@ const NewsItem = ({ content }: { content: string }) => (
 
 export default screen(GameGoodNewsPop, (_, part) => (
   <PopupFrame title="喜报" width={960} height={580}>
-    <node x={-330} y={-10}>
+    <node x={-338} y={-10}>
       <Sprite
         picture="rays"
-        width={260}
-        height={260}
+        width={220}
+        height={220}
         color={0xffe04a}
         opacity={170}
         also={having(Sway, { turn: 14 })}
@@ -35,6 +35,7 @@ export default screen(GameGoodNewsPop, (_, part) => (
       <Sprite picture="coins-4" width={160} height={140} y={-84} />
       <Sparkles width={200} height={260} />
     </node>
+    <Panel picture="well" width={ROW.width + 20} height={480} x={108} y={-12} />
     <PagedList<BannerMessage>
       ref={part.list}
       width={ROW.width}

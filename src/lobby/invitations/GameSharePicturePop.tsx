@@ -1,5 +1,6 @@
 import { Component, Label, Sprite, screen } from '#engine';
 import { Linker, Toast } from '#framework';
+import { FittedFish, SeaWindow } from '#src/room/art/sea-window.tsx';
 import { CloseButton, colors, Panel, PushButton, Showpiece, text } from '#ui';
 
 const QR_SIZE = 118;
@@ -30,14 +31,14 @@ export class GameSharePicturePop extends Component {
 
 export default screen(GameSharePicturePop, (pop, part) => (
   <node width={860} height={660}>
-    <Panel picture="card" width={860} height={540} y={50} />
+    <SeaWindow look="window-gold" ground="floor-9" width={860} height={540} y={50} />
     <Showpiece picture="chest-gold-open" size={230} y={104} />
-    <Sprite picture="dolphin" width={170} height={170} x={270} y={110} rotation={10} />
-    <Sprite picture="clownfish" width={140} height={140} x={-270} y={90} scaleX={-1} />
+    <FittedFish kind="fish_haidao3" width={230} height={230} x={276} y={96} />
+    <FittedFish kind="fish_jinshayu" width={270} height={180} x={-264} y={96} />
     <Label {...text.gold} ref={part.slogan} size={52} outline={{ color: colors.brown, width: 9 }} y={254} />
     <Panel picture="paper" width={790} height={156} y={-112}>
       <Label {...text.paper} string="我的邀请码" anchorX={0} x={-356} y={42} />
-      <Label {...text.gold} ref={part.code} string="-" size={64} anchorX={0} x={-358} y={-18} fit={360} />
+      <Label {...text.paper} ref={part.code} string="-" size={64} anchorX={0} x={-358} y={-18} fit={360} />
       <Label {...text.paper} string={'在游戏中输入邀请码\n即可领取奖励'} size={21} lineHeight={32} x={128} />
       <Sprite name="qrCode" ref={part.qrCode} x={310} />
     </Panel>

@@ -6,7 +6,7 @@ import type { Apprentice } from './endpoints.ts';
 const PAGE_SIZE = 50;
 
 function status({ masterCanHasRedPacket, vipLevel }: Apprentice) {
-  if (!masterCanHasRedPacket) return <Label {...text.count} string="无效" size={24} color={colors.faint} />;
+  if (!masterCanHasRedPacket) return <Label {...text.count} string="无效" size={24} color={colors.bad} />;
   if (vipLevel) return <Label {...text.gold} string={`VIP${vipLevel}`} />;
   return <Label {...text.count} string="已绑定" size={24} color={colors.good} />;
 }

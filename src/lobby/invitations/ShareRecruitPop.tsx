@@ -101,7 +101,7 @@ const Count = ({ caption, x, ref }: PropsOf<Label> & { caption: string }) => (
 export default screen(ShareRecruitPop, (pop, part) => (
   <PopupFrame title="收徒赚红包" width={1040} height={630} y={-8}>
     <Sprite picture="red-packet-card" width={360} height={530} x={-298} y={-14}>
-      <Showpiece picture="coins-4" size={170} y={150} />
+      <Showpiece picture="coins-4" size={156} y={136} />
       <Label {...text.heading} shadow={{ color: 0x7a0f14, distance: 2 }} string="红包余额（元）" y={-36} />
       <Digits ref={part.balanceDigits} font="gold-money" string="0:00" size={72} y={-102} fit={300} />
       <PushButton text="提现" look="gold" width={220} y={-196} click={() => pop.onCashOut()} />

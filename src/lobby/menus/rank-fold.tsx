@@ -100,7 +100,7 @@ export function RankFold() {
   return (
     <Fold
       name="rank"
-      look={{ icon: 'icon-rank', caption: '排行榜', color: TINTS.red }}
+      look={{ icon: 'icon-rank', caption: '排行榜', color: TINTS.violet }}
       entries={entries}
       ref={(fold) => {
         menu = fold.node.addComponent(RankMenu);

@@ -51,7 +51,7 @@ export default screen(AccountRightsPop, (pop, part) => {
   const card = { onRules: () => pop.onRules(), onClaimed: () => pop.loadRecord(), y: -94 };
   return (
     <PopupFrame title="账号特权" width={1040} height={660} y={-12}>
-      <Showpiece picture="icon-vip" size={124} x={-384} y={204} />
+      <Showpiece picture="icon-vip" size={112} x={-384} y={200} />
       <Label {...text.heading} string="您的特权等级：" anchorX={0} x={-280} y={226} />
       <Label {...text.gold} ref={part.level} string="-" size={48} anchorX={0} x={-92} y={228} />
       <Label {...text.heading} string="您累计的声望值：" anchorX={0} x={-280} y={164} />

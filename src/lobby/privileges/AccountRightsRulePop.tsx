@@ -57,7 +57,7 @@ export default screen(AccountRightsRulePop, (pop, part) => (
     <Panel picture="paper" width={370} height={560} x={-380} y={-16} />
     <ScrollView width={330} height={536} x={-380} y={-16}>
       <Layout type="column" width={330} padding={{ top: 6, bottom: 6 }} grows>
-        <Label {...text.paper} ref={part.rules} size={19} wrap={330} lineHeight={28} align="left" />
+        <Label {...text.paper} ref={part.rules} size={20} wrap={330} lineHeight={31} align="left" />
       </Layout>
     </ScrollView>
     <Label {...text.gold} ref={part.weekPrestige} size={24} x={0} y={240} fit={360} />

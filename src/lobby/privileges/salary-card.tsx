@@ -51,8 +51,8 @@ export const SalaryCard = screen(SalaryView, (view, part) => (
   <Panel ref={part.card} picture="card" width={470} height={400}>
     <Label {...text.title} ref={part.title} y={152} />
     <HelpButton name="help" x={184} y={150} click={() => view.onRules?.()} />
-    <Sprite picture="halo" width={190} height={190} x={-146} y={62} />
-    <Sprite ref={part.picture} width={130} height={130} x={-146} y={62} />
+    <Sprite picture="halo" width={160} height={160} x={-152} y={66} />
+    <Sprite ref={part.picture} width={112} height={112} x={-152} y={66} />
     <Label {...text.count} size={20} string="当前等级最高可领取：" anchorX={1} x={122} y={82} />
     <Label {...text.gold} ref={part.full} string="-" anchorX={0} x={116} y={82} fit={100} />
     <Label {...text.count} size={20} string="下级最高可领取：" anchorX={1} x={122} y={38} />
