@@ -7,9 +7,10 @@ const win =
 
 export default {
   HorseRaceLamp: (banner) =>
-    // Outside the lobby and the rooms, the banner hides itself whenever it looks for a message.
-    banner.every(0.1, () => {
+    // Outside the lobby and the rooms, the banner hides itself when it starts.
+    banner.after(0.1, () => {
       banner.node.getComponent(Widget)!.top = 68;
+      banner.node.zOrder = 1;
       banner.strip.active = true;
       banner.label.string = win;
       banner.label.node.x = -200;
