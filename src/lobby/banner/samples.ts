@@ -1,4 +1,3 @@
-import { Widget } from '#engine';
 import { Linker } from '#framework';
 import type { Samples } from '#src/dev/samples.ts';
 
@@ -9,7 +8,7 @@ export default {
   HorseRaceLamp: (banner) =>
     // Outside the lobby and the rooms, the banner hides itself when it starts.
     banner.after(0.1, () => {
-      banner.node.getComponent(Widget)!.top = 68;
+      banner.strip.y = -100;
       banner.node.zOrder = 1;
       banner.strip.active = true;
       banner.label.string = win;
