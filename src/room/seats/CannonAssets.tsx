@@ -1,4 +1,5 @@
 import {
+  type Action,
   Button,
   Component,
   DESIGN_WIDTH,
@@ -6,6 +7,7 @@ import {
   easings,
   forever,
   Label,
+  moveBy,
   type Node,
   type Point,
   type PropsOf,
@@ -25,6 +27,7 @@ import { Cannon } from '../weapons/cannon.ts';
 
 /** How far beyond the screen's edge an empty seat is hidden. */
 const HIDDEN_BY = 180;
+const SLIDE_SECONDS = 0.3;
 /** The offset of the player's totals from the seat's centre, towards the corner of the screen. */
 const TOTALS_X = 204;
 
@@ -79,6 +82,11 @@ export class CannonAssets extends Component {
     this.showPosition = slot;
     const beyond = (stage.screenBoundingBox.width - DESIGN_WIDTH) / 2;
     totals.x = Math.sign(slot.x) * (TOTALS_X + beyond);
+  }
+
+  /** Slides it in or out. The movement is relative, so that a resize during the slide is not undone. */
+  slide(to: 'showPosition' | 'hidePosition'): Action {
+    return moveBy(SLIDE_SECONDS, 0, this[to].y - this.node.y);
   }
 
   /** In a match the totals are the points and the remaining bullets. */

@@ -1,4 +1,4 @@
-import { Component, type ComponentClass, moveTo, type Node, type Point } from '#engine';
+import { Component, type ComponentClass, type Node, type Point } from '#engine';
 import { gx } from '#framework';
 import { propById } from '#ui';
 import type { Fish } from '../fish/fish.ts';
@@ -22,7 +22,6 @@ import { ROBOT_RELEASE } from './events.ts';
 
 import { type CannonState, type StateName, seatStates } from './states.ts';
 
-const SLIDE_SECONDS = 0.3;
 /** Seconds in which the displayed coins count up to a new total. */
 const COUNT_SECONDS = 0.5;
 
@@ -221,16 +220,15 @@ export class CannonBattery extends Component {
     nodeWaiting.active = false;
     this.node.stopActions();
     if (atOnce) this.node.setPosition(showPosition);
-    else this.node.run(moveTo(SLIDE_SECONDS, showPosition.x, showPosition.y));
+    else this.node.run(this.assets.slide('showPosition'));
   }
 
   playHide(done: () => void) {
-    const { x, y } = this.assets.hidePosition;
     this.node.emits(ROBOT_RELEASE);
     this.bubbles.hide();
     this.node.stopActions();
     this.node.run(
-      moveTo(SLIDE_SECONDS, x, y),
+      this.assets.slide('hidePosition'),
       this.whileValid(() => {
         this.reset();
         done();

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { stage } from '#engine';
 import { BREAKOFF, gx } from '#framework';
 import { spawn } from '../../../test/fish-field.ts';
 import { sitter, takeSeat } from '../../../test/room-seats.ts';
@@ -31,6 +32,15 @@ test.each([
     }) => `${x} ${y}`,
   );
   expect(slots).toEqual(expected);
+});
+
+test('a seat that slides in while the screen is resized ends at the new edge', async () => {
+  const room = await takeSeat([sitter(42, 0)]);
+  change(room, sitter(42, 0), sitter(7, 3));
+  await room.game.step(0.1);
+  stage.resize(1024, 768);
+  await room.game.step(0.5);
+  expect(room.seats.batterys![3]!.node.y).toBeCloseTo(480);
 });
 
 test('a new player appears after the previous one has left, unless they have left too', async () => {
