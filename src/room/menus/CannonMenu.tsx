@@ -107,7 +107,8 @@ export class CannonMenu extends Component {
   }
 
   private openChat(opens: boolean) {
-    const room = gx.ControlManager?.node;
+    // Beside the room's layers rather than among the menus, so that flying coins pass under it.
+    const room = gx.ControlManager?.node.parent;
     if (room) gx.SceneManager?.openChatRoom(room, opens);
   }
 }

@@ -1,8 +1,12 @@
 import { bus, Component } from '#engine';
+import { gx } from '#framework';
 import { ON_NEWROOM_MSG_RECEIVED } from '#platform';
 import ChatBubble, { type FishChatLayer } from '../overlays/FishChatLayer.tsx';
 import PlayerCard, { type PlayerInfoPopup } from '../overlays/PlayerInfoPopup.tsx';
 import type { CannonBattery } from './battery.ts';
+
+/** Above the room's menu and its hints, below the drawer. */
+const CARD_ORDER = 200;
 
 /** The bubbles over a seat: chat and player info. Each is made on first use. */
 export class SeatBubbles extends Component {
@@ -25,9 +29,9 @@ export class SeatBubbles extends Component {
     this.chatPop.show(message);
   }
 
-  /** The card is a sibling of the seats, so that it is drawn above all of them. */
   showPlayer(): PlayerInfoPopup {
-    this.playerInfo ??= this.node.parent!.addChildByClone(PlayerCard);
+    const layer = gx.ControlManager?.node ?? this.node.parent!;
+    this.playerInfo ??= layer.addChild(PlayerCard.create(), CARD_ORDER).getScript<PlayerInfoPopup>()!;
     this.playerInfo.playShow(this.battery);
     return this.playerInfo;
   }

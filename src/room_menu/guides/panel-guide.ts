@@ -1,8 +1,9 @@
-import { type Node, TOUCH_END, Widget } from '#engine';
+import { type Node, TOUCH_END } from '#engine';
 import { gx, Popup } from '#framework';
 import { GuideEvent } from './guide-event.ts';
 
-const SHADOW_Z = 100;
+/** Above all of the room's layers, and the chat's tab. */
+const SHADOW_Z = 20_000;
 /** Seconds after which the shadow goes even if the player hasn't tapped the panel. */
 const LONGEST_WAIT = 20;
 
@@ -19,7 +20,8 @@ interface Spotlight {
 export class PanelGuide extends GuideEvent {
   show({ panel, companion, text, onEnd }: Spotlight) {
     const { guide } = this;
-    if (!panel?.isValid || !gx.AwardManager) {
+    const room = gx.ControlManager?.node.parent;
+    if (!panel?.isValid || !room) {
       this.destroy();
       onEnd?.(false);
       return;
@@ -28,9 +30,7 @@ export class PanelGuide extends GuideEvent {
     const lit = [companion, panel].filter((node): node is Node => node?.isValid === true);
     const ignoreBackKey = () => {};
     const shadow = this.bindView(Popup.getScript().createShadow(undefined, ignoreBackKey));
-    // The award node has no size to fill.
-    shadow.getComponent(Widget)?.destroy();
-    gx.AwardManager.node.addChild(shadow, SHADOW_Z);
+    room.addChild(shadow, SHADOW_Z);
     for (const node of lit) shadow.addChild(node);
     guide.showTap(20, panel.y - 30, shadow);
     guide.showTips(290, panel.y - 120, text, 0, shadow);
