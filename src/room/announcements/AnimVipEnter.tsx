@@ -4,6 +4,9 @@ import { Panel, text } from '#ui';
 import type { RoomPlayer } from '../messages/players.ts';
 import { Banner } from './banner.ts';
 
+/** From the top edge to its middle: just under the announcement banner. */
+const DISTANCE_FROM_TOP = 284;
+
 /** Welcomes a VIP to the room. */
 export class AnimVipEnter extends Banner {
   userHead!: Node;
@@ -19,7 +22,8 @@ export class AnimVipEnter extends Banner {
 
   override enter() {
     const { node } = this;
-    node.x = -stage.screenBoundingBox.width;
+    const { width, height } = stage.screenBoundingBox;
+    node.setPosition(-width, height / 2 - DISTANCE_FROM_TOP);
     node.run(moveTo(0.4, 0, node.y, easings.back.out));
   }
 
@@ -29,7 +33,7 @@ export class AnimVipEnter extends Banner {
 }
 
 export default screen(AnimVipEnter, (_, part) => (
-  <node y={170}>
+  <node scale={0.8}>
     <Sprite picture="halo" width={760} height={190} color={0xffc531} opacity={170} />
     <Panel picture="purse" width={560} height={84} />
     <Sprite picture="head-ground" width={92} height={92} x={-250} />

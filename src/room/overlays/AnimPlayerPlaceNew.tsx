@@ -12,12 +12,12 @@ import {
   screen,
   sequence,
 } from '#engine';
-import { colors, text } from '#ui';
+import { colors, SpeechBubble, text } from '#ui';
 
 const SECONDS = 5;
 const FADE_SECONDS = 0.4;
 
-/** Points out the player's seat after they have sat down. */
+/** Points out the player's seat after they have sat down. Its sign fits between the cannon and the seat's menu. */
 export class AnimPlayerPlaceNew extends Component {
   override onLoad() {
     this.node.run(sequence(delay(SECONDS - FADE_SECONDS), fadeOut(FADE_SECONDS), removeSelf()));
@@ -29,9 +29,9 @@ const point: Clip = {
   times: Number.POSITIVE_INFINITY,
   tracks: {
     'sign/y': [
-      [0, 280],
-      [0.45, 262, easings.sine.in],
-      [0.9, 280, easings.sine.out],
+      [0, 106],
+      [0.45, 96, easings.sine.in],
+      [0.9, 106, easings.sine.out],
     ],
     'ring/scale': [
       [0, 0.5],
@@ -48,9 +48,8 @@ const point: Clip = {
 export default screen(AnimPlayerPlaceNew, () => (
   <node also={having(Clips, { clips: [point], playsOnLoad: true })}>
     <Sprite name="ring" picture="ring" width={200} height={200} y={24} color={colors.gold} />
-    <node name="sign">
-      <Label {...text.gold} size={32} outline={{ color: colors.brown, width: 7 }} string="您在这里" y={42} />
-      <Sprite picture="arrow" width={50} height={60} rotation={90} />
-    </node>
+    <SpeechBubble name="sign" width={132} height={48}>
+      <Label {...text.gold} size={26} string="您在这里" />
+    </SpeechBubble>
   </node>
 ));

@@ -1,7 +1,7 @@
 import { Component, having, Label, Sprite, screen } from '#engine';
 import { Panel, Sway, text } from '#ui';
 
-/** Asks the player to fire. It stands between the news line and the hand in the middle of the screen. */
+/** Asks the player to fire. It stands under the hand in the middle of the screen, clear of the banners. */
 export class GuideShotTips extends Component {
   label!: Label;
 }
@@ -11,7 +11,7 @@ export default screen(GuideShotTips, (_, part) => (
     picture="menu-tray"
     width={580}
     height={76}
-    y={82}
+    y={-124}
     also={having(Sway, { y: 4, turn: 0, seconds: 2 })}
   >
     <Sprite picture="cannon-base-1" width={96} height={96} x={-246} y={6} rotation={24} />
