@@ -329,7 +329,7 @@ export class MenuLayer extends Component {
 
 const canSell = () => !isHostType('WEIXIN_IOS');
 
-const column = { width: BUTTON_SIZE, anchorY: 1, gapY: 6 };
+const column = { width: BUTTON_SIZE, anchorY: 1, gapY: 14 };
 
 export default screen(MenuLayer, (menu, part) => (
   <node fill also={[having(GuideLayer), having(GuideControlContinue), having(ExchangeGuides)]}>
@@ -363,7 +363,6 @@ export default screen(MenuLayer, (menu, part) => (
       ref={part.menuLeft}
       {...column}
       {...PLACES.menuLeft}
-      gapY={14}
       alignX="left"
       bottomMargin={BOTTOM_MARGIN.left}
     />

@@ -14,10 +14,10 @@ export const BOTTOM_MARGIN = { left: 194, right: 90 };
  */
 export const PLACES = {
   autoTrial: { left: 4, top: 94 },
-  menuLeft: { left: 10, top: 214 },
+  menuLeft: { left: 10, top: 212 },
   newYear: { right: 104, top: 90 },
-  menuRight: { right: 10, top: 182 },
-  menuRight2: { right: 104, top: 180 },
+  menuRight: { right: 10, top: 188 },
+  menuRight2: { right: 104, top: 188 },
   phoneCharge: { centerX: 0, top: 2 },
   slotPanel: { centerX: 0, top: 18 },
   slotSwitch: { centerX: 0, top: 126 },

@@ -25,10 +25,20 @@ const RING_RADIUS = 30;
 /** Seconds for which a gain shows. */
 const GAIN_SECONDS = 2;
 const NOTE_X = { shown: -250, hidden: 50 };
+/** From the end of the neighbouring column to the note's middle: room for the last button's countdown. */
+const NOTE_CLEARANCE = 56;
 const AWARD_BADGES = ['daily', 'active', 'upstar', 'doyen', 'master', 'king', 'sproutAward', 'totalTask'];
 
 /** A badge that slides out from behind the button. */
 class SlidingBadge extends NotifyBadge {
+  /** It slides across the neighbouring column, so it moves down when that column reaches its row. */
+  override lateUpdate() {
+    const column = gx.ControlManager?.menuLayer?.menuRight2?.node;
+    const window = this.node.parent!;
+    if (!column) return;
+    window.y = Math.min(0, window.parent!.pointFrom(column, { x: 0, y: -column.height }).y - NOTE_CLEARANCE);
+  }
+
   override onRefreshBadge() {
     this.node.stopActions();
     this.node.run(moveTo(0.35, this.isRaised ? NOTE_X.shown : NOTE_X.hidden, 0, easings.sine.out));
@@ -136,13 +146,13 @@ export default screen(
         <Panel
           name="foldPanel"
           picture="purse"
-          width={270}
+          width={-NOTE_X.shown}
           height={40}
           anchorX={0}
           x={NOTE_X.hidden}
           also={having(SlidingBadge, { notifyTypes: AWARD_BADGES })}
         >
-          <Label {...text.gold} size={20} string="任务完成，快来领奖" x={110} />
+          <Label {...text.gold} size={20} string="任务完成，快来领奖" x={112} />
         </Panel>
       </node>
       <MenuButton name="button" icon="" tone="gold" click={() => it.onBtnClick()}>

@@ -12,7 +12,7 @@ import {
 import { FoldPanel, Panel } from '#ui';
 import { BUTTON_SIZE } from '../places.ts';
 
-const HEIGHT = 100;
+const HEIGHT = 96;
 /** Wider than any row. */
 const WINDOW_WIDTH = 900;
 const END_PADDING = 14;
