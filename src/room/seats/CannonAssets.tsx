@@ -30,6 +30,7 @@ const HIDDEN_BY = 180;
 const SLIDE_SECONDS = 0.3;
 /** The offset of the player's totals from the seat's centre, towards the corner of the screen. */
 const TOTALS_X = 204;
+const TOTALS_PITCH = 42;
 
 /** A seat's nodes, and their positions in the room. Seats at the top are upside down, except for their texts. */
 export class CannonAssets extends Component {
@@ -101,10 +102,10 @@ export class CannonAssets extends Component {
     coins.active = type !== 'daily';
     points.active = bullets.active = type !== undefined;
     if (type === 'award') {
-      points.y += 30;
-      bullets.y += 38;
+      points.y += TOTALS_PITCH;
+      bullets.y += TOTALS_PITCH;
     }
-    if (type) jewels.y = bullets.y + 42;
+    if (type) jewels.y = bullets.y + TOTALS_PITCH;
     if (gx.AccountManager?.roomConfig.isPearl()) this.coinIcon.picture = 'pearl';
   }
 
@@ -189,8 +190,8 @@ export default screen(CannonAssets, (_, part) => (
     <node ref={part.totals} opacity={200}>
       <Total icon="coin" iconRef={part.coinIcon} ref={part.labelCoins} y={24} />
       <Total icon="jewel" ref={part.labelJewels} width={120} y={66} />
-      <Total icon="star" ref={part.labelPoints} y={30} />
-      <Total icon="warhead1" ref={part.labelBullets} y={70} />
+      <Total icon="star" ref={part.labelPoints} y={24} />
+      <Total icon="warhead1" ref={part.labelBullets} y={66} />
     </node>
     <Panel nodeRef={part.nodeWaiting} picture="purse" width={150} height={40} y={HIDDEN_BY + 28}>
       <Label {...text.hint} string="等待加入" />

@@ -19,9 +19,7 @@ export function gameShopButton(): Node {
     if (gx.SceneManager?.roomData.type === 'award') newBuryingPoint('A_VELQUIN0116001011');
     Popup('ShopPop').show((pop) => pop.init());
   };
-  return build(
-    <MenuButton name="GameShopButton" icon="icon-shop" caption="商城" tone="gold" click={click} />,
-  );
+  return build(<MenuButton name="GameShopButton" icon="icon-shop" caption="商城" click={click} />);
 }
 
 export function exchangeButton(): Node {
