@@ -5,7 +5,7 @@ import type { RoomPlayer } from '../messages/players.ts';
 import { Banner } from './banner.ts';
 
 /** From the top edge to its middle: just under the announcement banner. */
-const DISTANCE_FROM_TOP = 284;
+const DISTANCE_FROM_TOP = 272;
 
 /** Welcomes a VIP to the room. */
 export class AnimVipEnter extends Banner {
@@ -33,7 +33,7 @@ export class AnimVipEnter extends Banner {
 }
 
 export default screen(AnimVipEnter, (_, part) => (
-  <node scale={0.8}>
+  <node scale={0.72}>
     <Sprite picture="halo" width={760} height={190} color={0xffc531} opacity={170} />
     <Panel picture="purse" width={560} height={84} />
     <Sprite picture="head-ground" width={92} height={92} x={-250} />

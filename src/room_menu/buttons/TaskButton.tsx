@@ -26,7 +26,7 @@ const RING_RADIUS = 30;
 const GAIN_SECONDS = 2;
 const NOTE_X = { shown: -250, hidden: 50 };
 /** From the end of the neighbouring column to the note's middle: room for the last button's countdown. */
-const NOTE_CLEARANCE = 56;
+const NOTE_CLEARANCE = 44;
 const AWARD_BADGES = ['daily', 'active', 'upstar', 'doyen', 'master', 'king', 'sproutAward', 'totalTask'];
 
 /** A badge that slides out from behind the button. */

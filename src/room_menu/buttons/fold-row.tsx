@@ -91,7 +91,7 @@ export const FoldRow = ({ button, script: Script = FoldRowPanel, children, ref, 
     }}
   >
     <node name="window" width={WINDOW_WIDTH} height={HEIGHT} anchorX={1} also={having(Mask)}>
-      <Layout name="entries" type="row" grows gapX={6} height={HEIGHT} anchorX={0}>
+      <Layout name="entries" type="row" grows gapX={10} height={HEIGHT} anchorX={0}>
         <Panel picture="menu-tray" fill zOrder={-10} />
         {children}
       </Layout>

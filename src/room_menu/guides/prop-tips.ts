@@ -24,7 +24,7 @@ const TIP_SECONDS = 5;
 const DOWN = 90;
 /** How far above the buttons the hints stand: for one button, and for the whole row. */
 const OVER_BUTTON = { arrow: 100, text: 180 };
-const OVER_ROW = { arrow: 84, text: 154 };
+const OVER_ROW = { arrow: 84, text: 158 };
 
 /** The props that a long press uses automatically. */
 const AUTO_PROPS: PropName[] = ['locate', 'crazy', 'clone', 'crazyFree', 'cloneFree'];
@@ -86,7 +86,9 @@ export class PropTips extends GuideEvent {
     if (!row) return;
     const { guide } = this;
     const { x, y } = this.node.pointFrom(row.node);
-    this.bindView(guide.showTips(x, y + OVER_ROW.text, '锁定、狂暴、影分身长按可自动使用', TIP_SECONDS));
+    const tip = guide.showTips(x, y + OVER_ROW.text, '锁定、狂暴、影分身长按可自动使用', TIP_SECONDS);
+    // It fits between the menus of the two bottom seats.
+    this.bindView(tip).scale = 0.88;
     for (const { node } of visibleButtons().filter(({ propName }) => propName !== 'freeze'))
       this.bindView(guide.showArrow(this.node.pointFrom(node).x, y + OVER_ROW.arrow, DOWN, TIP_SECONDS));
     const control = gx.ControlManager!.node;

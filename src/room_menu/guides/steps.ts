@@ -19,9 +19,8 @@ export class GuideStep extends GuideEvent {
   }
 }
 
-const FIRE_BOX_RISE = 250;
-/** Over the marker of the seat, which stands in the same place for a few seconds. */
-const FIRE_BOX_ORDER = 101;
+/** Clear of the seat's menu, which is open on entry. */
+const FIRE_BOX_RISE = 274;
 
 /** Tells the player how to fire, until they touch the field. */
 class FireStep extends GuideStep {
@@ -36,14 +35,14 @@ class FireStep extends GuideStep {
     const { x, y } = control.battery.getCannonPosition();
     const awaitTouch = () => this.listen(control.node, TOUCH_SCREEN, () => this.finish());
     Prefaber('GuideBox')
-      .attachTo(control.node, FIRE_BOX_ORDER)
+      .attachTo(control.node)
       .load((box) => {
         this.bindView(box.init(GUIDE_TYPE.FIRE, x, y + FIRE_BOX_RISE).node);
         awaitTouch();
       }, awaitTouch);
   }
 
-  /** The shot hint says the same and stands in the same place, so it takes over. */
+  /** The shot hint says the same, so it takes over. */
   override update() {
     if (this.node.getComponent(GuideControlContinue)?.isShowing) this.cleanView();
   }
