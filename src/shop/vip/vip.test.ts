@@ -192,3 +192,14 @@ test('a fund pays one day for each day of logging in, ends, and is offered again
   session.server.advanceDays(3);
   await game.see('已过期');
 });
+
+test("the fund's clock keeps two digits for every unit", async () => {
+  const session = await arriveInLobby();
+  const { game } = session;
+  await openFund(session);
+  // Any 60 seconds in a row include a full minute.
+  for (let second = 0; second < 60; second++) {
+    expect(game.texts('SuperFundPop')).toContainEqual(expect.stringMatching(/^\d\d:\d\d:\d\d$/));
+    await game.step(1);
+  }
+});

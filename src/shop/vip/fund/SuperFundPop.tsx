@@ -33,13 +33,7 @@ const TAB_WIDTH = 170;
 const DAYS_WIDTH = 1060;
 const EXPIRED_OPACITY = 150;
 
-/** 5 is written "05", but 0 stays "0". */
-const padded = (value: number) => (value > 0 ? String(value).padStart(2, '0') : '0');
-
-function buyingTime(left: number) {
-  const { allHours, minutes, seconds } = timeUnits(left);
-  return [allHours, minutes, seconds].map(padded).join(';');
-}
+const padded = (value: number) => String(value).padStart(2, '0');
 
 function drawingTime(left: number) {
   const { days, hours, minutes, seconds } = timeUnits(left);
@@ -195,14 +189,7 @@ export default screen(SuperFundPop, (pop, part) => (
     <Layout ref={part.days} gapX={7} alignX="center" width={DAYS_WIDTH} height={270} y={-50} />
     <node ref={part.buyingPanel} active={false} x={-350} y={-238}>
       <Label {...text.heading} string="购买倒计时" anchorX={1} x={-6} />
-      <Countdown
-        ref={part.buyingCountdown}
-        font="gold-clock"
-        write={buyingTime}
-        size={36}
-        anchorX={0}
-        x={6}
-      />
+      <Countdown ref={part.buyingCountdown} font="gold-clock" size={36} anchorX={0} x={6} />
     </node>
     <CountdownLabel
       {...text.body}
