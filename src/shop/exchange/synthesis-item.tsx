@@ -56,7 +56,7 @@ export class SynthesisItem extends ExchangeCell {
       tag: cornerText(entry.cornerDesc),
       price: `${entry.rmbAmount}话费`,
       onBuy: () => this.onSysthesis(),
-      children: mark && <CornerTag name="mark" text={mark} x={70} y={56} />,
+      children: mark && <CornerTag name="mark" text={mark} x={68} y={6} />,
     });
     if (activity?.isGray) this.node.find('BuyBtn', Button)!.disabled = true;
     if (this.is(PRIZE_TYPES.phoneCredit, 30)) this.initGoalPrize();

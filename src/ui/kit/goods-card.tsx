@@ -19,7 +19,7 @@ export interface GoodsCardProps extends NodeProps {
   pictureSize?: [width: number, height: number];
   /** One line above the button, such as a bonus or the stock. */
   note?: string;
-  /** The text of a flag in the upper left corner, such as "8折". */
+  /** The text of a flag at the left edge, below the title, such as "8折". */
   tag?: string;
   /** The button's text, such as "￥6". */
   price: string | number;
@@ -76,7 +76,7 @@ export function GoodsCard(props: GoodsCardProps) {
         y={buttonY}
         click={onBuy}
       />
-      {tag && <CornerTag text={tag} x={30 - width / 2} y={height / 2 - 8} />}
+      {tag && <CornerTag text={tag} x={30 - width / 2} y={top - 26} />}
       {children}
     </node>
   );
