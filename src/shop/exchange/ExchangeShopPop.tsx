@@ -16,6 +16,7 @@ import { closePopup, gx, isHostType, newBuryingPoint, Popup, Sound } from '#fram
 import { EVENT_REFRESH_ACCOUNT } from '#platform';
 import { deviceDay, isFirstTime } from '#src/platform/popups/once.ts';
 import {
+  enableArrow,
   HelpButton,
   notifyBadge,
   PageArrow,
@@ -203,12 +204,8 @@ export class ExchangeShopPop extends Component implements CellHost {
 
   private showArrows() {
     const { currentPage, pages } = this.pageView;
-    const enable = (arrow: Button, isOn: boolean) => {
-      arrow.disabled = !isOn;
-      arrow.node.opacity = isOn ? 255 : 80;
-    };
-    enable(this.pageLeftBtn, currentPage > 0);
-    enable(this.pageRightBtn, currentPage < pages.length - 1);
+    enableArrow(this.pageLeftBtn, currentPage > 0);
+    enableArrow(this.pageRightBtn, currentPage < pages.length - 1);
     this.pageNumber.string = pages.length ? `${currentPage + 1}/${pages.length}` : '';
   }
 
