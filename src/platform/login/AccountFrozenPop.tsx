@@ -35,7 +35,7 @@ export default screen(AccountFrozenPop, (pop, part) => (
     <Label
       {...text.body}
       string="系统检测您的账号存在风险，为了保证您的账号 安全，本次登录需要输入密码!"
-      wrap={500}
+      wrap={516}
       lineHeight={36}
       y={92}
     />

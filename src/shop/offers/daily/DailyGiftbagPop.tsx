@@ -99,7 +99,7 @@ export class DailyGiftbagPop extends OfferPop {
       <node>
         {products.map(
           ({ cornerDesc }, index) =>
-            cornerDesc === '推荐' && <CornerTag text="推荐" x={rightEdge(index) - 34} y={22} rotation={10} />,
+            cornerDesc === '推荐' && <CornerTag text="推荐" x={rightEdge(index) - 26} y={28} rotation={10} />,
         )}
       </node>,
     );

@@ -180,12 +180,12 @@ export default screen(BatteryShopPop, (pop, part) => (
       locked
       width={PAGE_SIZE * PITCH}
       height={LIST_HEIGHT}
-      y={-120}
+      y={-114}
     >
       <node height={LIST_HEIGHT} />
     </ScrollView>
-    <PageArrow side={-1} ref={part.leftArrow} x={-490} y={-120} click={() => pop.step(-1)} />
-    <PageArrow side={1} ref={part.rightArrow} x={490} y={-120} click={() => pop.step(1)} />
-    <Label {...offerText.line} ref={part.pageLabel} y={-270} />
+    <PageArrow side={-1} ref={part.leftArrow} x={-490} y={-114} click={() => pop.step(-1)} />
+    <PageArrow side={1} ref={part.rightArrow} x={490} y={-114} click={() => pop.step(1)} />
+    <Label {...offerText.line} ref={part.pageLabel} y={-266} />
   </FeatureFrame>
 ));

@@ -99,7 +99,7 @@ const CardFace = ({ card: { ground, title, days, discount } }: { card: Card }) =
       <Sprite picture="icon-vip" width={130} height={130} x={-100} y={26} />
       <Label {...text.gold} string={`${days}天`} size={76} x={70} y={26} fit={180} />
       <Label {...text.title} string={title} y={-72} />
-      <Sprite picture="badge" width={104} height={104} x={170} y={96} rotation={16}>
+      <Sprite picture="badge" width={104} height={104} x={180} y={106} rotation={16}>
         <Label {...text.gold} string={`${discount}折`} size={36} />
       </Sprite>
       <Sparkles width={380} height={250} />

@@ -2,7 +2,6 @@ import { Label, Sprite } from '#engine';
 import type { BoughtFund, FundConfig } from '#platform';
 import { COIN } from '#platform';
 import {
-  colors,
   countText,
   Glory,
   type ItemCount,
@@ -54,14 +53,8 @@ export function SuperFundItem({ day, bought, isOpen, onDraw }: SuperFundItemProp
   return (
     <node name={`day${number}`} width={WIDTH} height={HEIGHT}>
       <Panel picture={isReached ? 'card-gold' : 'card'} width={WIDTH} height={HEIGHT} />
-      <Label
-        {...text.paper}
-        string={`第${number}天`}
-        size={26}
-        color={isReached ? colors.brown : colors.ink}
-        y={102}
-      />
       {glows && <Glory size={160} y={38} />}
+      <Label {...text.count} string={`第${number}天`} size={26} y={102} />
       {look && <Sprite width={88} height={88} y={38} ref={(it) => it.loadPropImage(look.picture, 88, 88)} />}
       {look && (
         <Label {...text.count} string={look.caption} size={21} lineHeight={24} y={-30} fit={WIDTH - 22} />

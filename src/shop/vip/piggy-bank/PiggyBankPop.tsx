@@ -5,6 +5,7 @@ import {
   easings,
   having,
   Label,
+  Layout,
   moveTo,
   type Node,
   Sprite,
@@ -167,8 +168,10 @@ export default screen(PiggyBankPop, (pop, part) => (
       <Sprite picture="icon-vip" width={60} height={60} x={-160} y={144} />
       <Label {...text.gold} ref={part.vipBadge} size={34} anchorX={0} x={-122} y={138} />
       <HelpButton name="details" size={68} x={164} y={140} click={() => pop.onDetails()} />
-      <Sprite picture="coin" width={64} height={64} x={-156} />
-      <Digits ref={part.coins} font="gold" size={62} x={36} fit={300} />
+      <Layout gapX={10} width={390} height={64}>
+        <Sprite picture="coin" width={64} height={64} />
+        <Digits ref={part.coins} font="gold" size={62} fit={300} />
+      </Layout>
       <node ref={part.stateRecive} active={false}>
         <Label {...text.heading} string="昨日存入，今日可领" size={28} y={70} />
         <Label {...text.body} string="今晚24点清空，记得领取哦" y={-104} />

@@ -20,7 +20,7 @@ export class PiggyBankRulePop extends Component {
 export default screen(PiggyBankRulePop, (_, part) => (
   <FeatureFrame look="rose" title="存钱罐规则" width={860} height={610}>
     {RULES.map((rule, index) => (
-      <Label {...text.heading} string={rule} size={23} anchorX={0} x={-380} y={216 - 38 * index} fit={760} />
+      <Label {...text.count} string={rule} size={23} anchorX={0} x={-380} y={216 - 38 * index} fit={760} />
     ))}
     <RecordList<PiggyBankLimit>
       ref={part.table}
