@@ -1,4 +1,4 @@
-import { CanvasSource, DOMAdapter, Sprite, Texture } from 'pixi.js';
+import { CanvasSource, type Container, DOMAdapter, Sprite, Texture } from 'pixi.js';
 import { paintPicture } from './pictures.ts';
 import { stage } from './stage.ts';
 
@@ -214,6 +214,17 @@ function paint(context: CanvasRenderingContext2D, pieces: PlacedPiece[]) {
 /** The largest texture size that all devices support. Longer texts are painted at a lower resolution. */
 const LARGEST_CANVAS = 4096;
 
+/** How many new texts one frame paints. A popup with more gets the rest in its next frames, while it is still opening. */
+const NEW_TEXTS_PER_FRAME = 12;
+const budget = { frame: -1, left: 0 };
+
+function takeFromBudget(frame: number) {
+  if (budget.frame !== frame) Object.assign(budget, { frame, left: NEW_TEXTS_PER_FRAME });
+  return budget.left-- > 0;
+}
+
+const isVisible = (view: Container | null): boolean => !view || (view.visible && isVisible(view.parent));
+
 /**
  * The render object for a block of text, with its origin at the top left. It is painted just before it is rendered, and
  * again when the text or the screen resolution changes. It has its own texture, so changing the text doesn't affect the
@@ -225,6 +236,7 @@ export class Lettering extends Sprite {
   private side = 0;
   /** The pixels per unit at the last paint; 0 when it needs repainting. */
   private paintedAt = 0;
+  private isNew = true;
   /** An extra resolution factor for when an ancestor scales the text up. */
   private detail = 1;
 
@@ -234,11 +246,13 @@ export class Lettering extends Sprite {
       texture: new Texture({ source: new CanvasSource({ resource }), dynamic: true }),
       roundPixels: true,
     });
-    this.onRender = () => {
+    this.onRender = ({ tick }) => {
       const { a, b } = this.relativeGroupTransform;
       if (Math.hypot(a, b) > this.scale.x * this.detail * 1.3) this.detail *= 2;
       const sharpness = stage.pixelsPerUnit * this.scale.x * this.detail;
-      if (this.paintedAt !== sharpness) this.paint(sharpness);
+      // The renderer calls this for hidden texts too.
+      if (this.paintedAt === sharpness || !isVisible(this)) return;
+      if (!this.isNew || takeFromBudget(tick)) this.paint(sharpness);
     };
   }
 
@@ -264,6 +278,7 @@ export class Lettering extends Sprite {
 
   private paint(sharpness: number) {
     this.paintedAt = sharpness;
+    this.isNew = false;
     const { block, blockWidth, texture } = this;
     const source = texture.source as CanvasSource;
     const canvas = source.resource as HTMLCanvasElement;
