@@ -37,7 +37,9 @@ const EDGE = 0.022;
 /** Below this size in pixels, the bevel would only blur a digit. */
 const SMALLEST_WITH_EDGES = 40;
 /** The pixel sizes at which digits are rasterised. Other sizes use the next larger one, scaled down. */
-const PAINTED_SIZES = [16, 24, 32, 48, 64, 96, 128, 192];
+const PAINTED_SIZES = [16, 24, 32, 48, 64, 96, 128, 160, 192];
+/** Glyphs above this size are slow to paint, so only the digits are painted in advance. */
+const LARGE_SIZE = 64;
 const SHEET_WIDTH = 8;
 /** Rows reserved for characters that are added on demand. */
 const SPARE_ROWS = 1;
@@ -84,7 +86,7 @@ class GlyphSheet {
     this.context = resource.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D;
     this.context.lineJoin = 'round';
     this.digitWidth = Math.max(...DIGITS.map((digit) => this.measure(digit)));
-    for (const sign of known) this.paint(sign);
+    for (const sign of size > LARGE_SIZE ? DIGITS : known) this.paint(sign);
     this.texture = new Texture({ source: new CanvasSource({ resource }) });
   }
 
