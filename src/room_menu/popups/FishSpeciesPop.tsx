@@ -1,4 +1,4 @@
-import { Component, Label, Layout, type Node, ScrollView, Sprite, screen } from '#engine';
+import { build, Component, Label, Layout, type Node, ScrollView, Sprite, screen } from '#engine';
 import { Popup } from '#framework';
 import { FittedFish } from '#src/room/art/sea-window.tsx';
 import type { FishType } from '#src/room/fish/kinds.ts';
@@ -7,6 +7,9 @@ import { isOn } from '../helpers.ts';
 import { type FishEntry, listFish } from './fish-table.ts';
 
 const CELL = { width: 192, height: 196 };
+const COLUMNS = 5;
+/** The cells that show without scrolling. */
+const IN_VIEW = 3 * COLUMNS;
 const NORMAL_LOOK = { title: '普通', ground: 'item-rare' };
 const LOOKS: Partial<Record<FishType, typeof NORMAL_LOOK>> = {
   AWARD: { title: '奖金鱼', ground: 'item-legend' },
@@ -43,9 +46,16 @@ function FishItem({ kind, name, type, value, remark }: FishEntry) {
 /** What each fish is worth. */
 export class FishSpeciesPop extends Component {
   ruleBtn!: Node;
+  grid!: Node;
 
   override onLoad() {
     this.ruleBtn.active = isOn('showFishRate');
+    // One row per frame, so that the popup opens smoothly.
+    const rest = listFish().slice(IN_VIEW);
+    const adding = this.every(0, () => {
+      for (const fish of rest.splice(0, COLUMNS)) this.grid.addChild(build(FishItem(fish)));
+      if (!rest.length) adding.cancel();
+    });
   }
 
   onRuleClick() {
@@ -59,6 +69,7 @@ export default screen(FishSpeciesPop, (pop, part) => (
     <ScrollView width={1020} height={474} y={16}>
       <Layout
         name="fishItemContainer"
+        nodeRef={part.grid}
         type="grid"
         grows
         width={1020}
@@ -66,7 +77,7 @@ export default screen(FishSpeciesPop, (pop, part) => (
         gapY={10}
         padding={{ left: 10, top: 4, bottom: 4 }}
       >
-        {listFish().map(FishItem)}
+        {listFish().slice(0, IN_VIEW).map(FishItem)}
       </Layout>
     </ScrollView>
     <Label {...text.body} size={22} string="金边为奖金鱼，捕获奖金鱼会将10%的金币灌入奖池。" y={-260} />

@@ -9,6 +9,8 @@ test('the fish table lists the known fish by type and value', async () => {
   await game.see('哪吒');
   const fish = listFish();
   expect(fish).toHaveLength(37);
+  await game.step(0.2);
+  expect(game.find('fishItemContainer')!.children).toHaveLength(37);
   expect([...new Set(fish.map(({ type }) => type))]).toEqual(['BOSS', 'SPECIAL', 'AWARD', 'NORMAL']);
   expect(fish.slice(0, 6).map(({ value }) => value)).toEqual([500, 350, 300, 250, 200, 130]);
 });
