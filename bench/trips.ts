@@ -47,7 +47,7 @@ function count({ game, account }: Session) {
   return {
     nodes: countNodes(stage.root),
     listeners: countListeners(bus) + countListeners(account),
-    timers: sizeOf(loop, 'schedules') + sizeOf(loop, 'performances') + sizeOf(game.world, 'timers'),
+    timers: sizeOf(loop, 'schedules') + sizeOf(loop, 'actionRuns') + sizeOf(game.world, 'timers'),
     textures: countTextures(),
     'vertex buffers': allocated.buffers.size,
   };
