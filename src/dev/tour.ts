@@ -4,6 +4,7 @@ import { Popup, type ScreenName, screens, Transfer } from '#framework';
 import { preparePictures } from '../engine/web-pictures.ts';
 import { logIn } from './account.ts';
 import { game } from './handle.ts';
+import { layoutFaults } from './layout-faults.ts';
 import { backdrop } from './sheets.tsx';
 import { isComplete, openWithSample, startEngine } from './show.ts';
 
@@ -16,6 +17,15 @@ const SECONDS_TO_APPEAR = 3;
 const SECONDS_FOR_SCENE = 30;
 /** Real milliseconds that the files and requests of one frame may take. */
 const LOADING_TIMEOUT = 60_000;
+
+/** Game seconds that a layout fault must last. Shorter ones are animations, such as a pulsing button. */
+const SECONDS_OF_FAULT = 3;
+/** The design's size on a 16:9, a 4:3 and a 20:9 screen. */
+const SIZES = [
+  [1280, 720],
+  [1280, 960],
+  [1600, 720],
+] as const;
 
 /** Screens that are empty by themselves. The rooms and the duel fill them, and those scenes are on the tour. */
 const CONTAINERS: ScreenName[] = ['CannonStatus', 'DuelCannonStatus', 'GuideMenuLayer', 'MenuLayer'];
@@ -62,9 +72,34 @@ class Tour {
     }
     this.draw();
 
-    // The screen is at rest now, or `root` has been destroyed.
-    const faults = [...texts].filter((text) => /NaN|undefined|\[object /.test(text));
-    return faults.map((text) => `it shows "${text}"`);
+    const brokenTexts = [...texts].filter((text) => /NaN|undefined|\[object /.test(text));
+    return [...brokenTexts.map((text) => `it shows "${text}"`), ...(await this.checkLayout(root))];
+  }
+
+  private async checkLayout(root: Node): Promise<string[]> {
+    const { screenBoundingBox: page, pixelsPerUnit } = stage;
+    const resize = (width: number, height: number) =>
+      stage.resize(width * pixelsPerUnit, height * pixelsPerUnit);
+    const faults: string[] = [];
+    for (const [width, height] of SIZES) {
+      resize(width, height);
+      const found = await this.lastingLayoutFaults(root);
+      faults.push(...found.map((fault) => `at ${width} x ${height}, ${fault}`));
+    }
+    resize(page.width, page.height);
+    return faults;
+  }
+
+  private async lastingLayoutFaults(root: Node): Promise<string[]> {
+    const current = () => (root.isRunning ? layoutFaults(root) : []);
+    await this.step();
+    let faults = current();
+    for (let time = 0; faults.length && time < SECONDS_OF_FAULT; time += FRAME) {
+      await this.step();
+      const remaining = current();
+      faults = faults.filter((fault) => remaining.includes(fault));
+    }
+    return faults;
   }
 
   private async clear() {
