@@ -32,14 +32,15 @@ export const DuelEnterRoomMsg = message('DuelEnterRoomMsg', 56, {
     remainTimeSec: 'int',
     roomPlayers,
     betInfos,
-    lastMatchInfo,
   },
   optional: {
+    lastMatchInfo,
     enterUserId: 'int',
     commonSkinId: 'int',
   },
   parseResult: (table) => ({
     ...table,
+    lastMatchInfo: table.lastMatchInfo ?? [],
     roomPlayers: table.roomPlayers.map(
       (player): DuelRoomPlayer => ({ ...player, skinId: table.commonSkinId, photo: '', vipSkin: 0 }),
     ),
@@ -56,16 +57,15 @@ export const DuelBetMsg = message('DuelBetMsg', 57, {
 /** The bet ids that have won. The response does not name its round. */
 export const DuelResultMsg = message('DuelResultMsg', 58, {
   send: { roundNum: 'string' },
-  receive: {
-    result: 'int',
-    weaponRed: 'int',
-    weaponBlue: 'int',
-    awardPlayers: { id: 'int', place: 'byte', gainCoins: 'int', coins: 'int' },
-  },
+  receive: { result: 'int', weaponRed: 'int', weaponBlue: 'int' },
+  optional: { awardPlayers: { id: 'int', place: 'byte', gainCoins: 'int', coins: 'int' } },
+  parseResult: (round) => ({ ...round, awardPlayers: round.awardPlayers ?? [] }),
 });
 
 export const DuelInfoMsg = message('DuelInfoMsg', 59, {
-  receive: { roundNum: 'string', remainTimeSec: 'int', betInfos, lastMatchInfo },
+  receive: { roundNum: 'string', remainTimeSec: 'int', betInfos },
+  optional: { lastMatchInfo },
+  parseResult: (info) => ({ ...info, lastMatchInfo: info.lastMatchInfo ?? [] }),
 });
 
 /** Each text is "name,head,score". */

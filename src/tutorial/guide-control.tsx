@@ -162,7 +162,7 @@ export class GuideControlManager extends Component {
   }
 
   private onOrder({ order, cannonLevel }: ResultOf<typeof GuideStepOrderMsg>) {
-    gx.AccountManager!.cannonLevel = cannonLevel;
+    if (cannonLevel !== undefined) gx.AccountManager!.cannonLevel = cannonLevel;
     if (order <= 0) {
       this.finish();
     } else if (this.phase === 'running') {

@@ -25,7 +25,8 @@ const JEWEL_ID = 1;
 /** Reports the step that should come next. The response names the one to start; 0 or below ends the tutorial. */
 export const GuideStepOrderMsg = message('GuideStepOrderMsg', 43, {
   send: { order: 'byte', token: 'string' },
-  receive: { code: 'byte', order: 'byte', cannonLevel: 'short' },
+  receive: { code: 'byte', order: 'byte' },
+  optional: { cannonLevel: 'short' },
 });
 
 /** Reports a hit. The response is reshaped into a room's hit result. */

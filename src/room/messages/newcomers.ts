@@ -10,14 +10,22 @@ export const RedPacketTaskButtonMsg = message('RedPacketTaskButtonMsg', 45, {
 
 /** The new player's red pack: the coins fired so far, the amount needed for a draw, and the prizes. */
 export const NewPlayerFireInfoMsg = message('NewPlayerFireInfoMsg', 66, {
-  receive: {
-    isFinish: 'byte',
+  receive: { isFinish: 'byte' },
+  optional: {
     jumpRoomId: 'int',
     endTime: 'int',
     curWaterFlow: 'int',
     needWaterFlow: 'int',
     remainDrawTimes: 'byte',
     awards: { awardId: 'int', propId: 'int', propNum: 'int' },
+  },
+  parseResult(info) {
+    // Only a finished task needs none of the other fields.
+    if (!info.isFinish && !info.awards)
+      throw new RangeError('The frame of a running red pack has no prizes.');
+    const { isFinish, jumpRoomId = 0, endTime = 0, awards = [] } = info;
+    const { curWaterFlow = 0, needWaterFlow = 0, remainDrawTimes = 0 } = info;
+    return { isFinish, jumpRoomId, endTime, curWaterFlow, needWaterFlow, remainDrawTimes, awards };
   },
 });
 

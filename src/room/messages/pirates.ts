@@ -24,9 +24,9 @@ export const PirateCallBoatMsg = message('PirateCallBoatMsg', 31, {
     stoneNum: 'int',
     boatLevel: 'int',
     place: 'byte',
-    turntableRewardConfig: wheelFields,
   },
-  optional: treasureBox,
+  optional: { turntableRewardConfig: wheelFields, ...treasureBox },
+  parseResult: (boat) => ({ ...boat, turntableRewardConfig: boat.turntableRewardConfig ?? [] }),
 });
 
 /** Spins the wheel. */
