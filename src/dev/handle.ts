@@ -34,7 +34,7 @@ export const game = {
   gx,
   layoutFaults,
 
-  /** The first node of that name in the running tree, or the one at a path that begins anywhere, as "ShopPop/title". */
+  /** The first node of that name in the running tree, or the one at a path that begins anywhere, as "ShopPop/plate/title". */
   find(pathOrName: string): Node | undefined {
     for (const node of walk(stage.root)) {
       const found = node.find(pathOrName);
