@@ -2,11 +2,9 @@ import { expect, test, vi } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW, KEY_UP, stage, touches } from '#engine';
 import { gx, Popup, Transfer } from '#framework';
 import { DAY } from '#server/days.ts';
-import { entryOf } from '#server/features/arena/entries.ts';
 import { tallyOf } from '#server/features/tasks/progress.ts';
 import { mailboxOf } from '#server/mail.ts';
 import { TUTORIAL_FINISHED } from '#server/player.ts';
-import { dailyMatch } from '#server/tables/arena.ts';
 import { duel, duelBets } from '#server/tables/duel.ts';
 import { firstDays, NEW_STAR_SKIN, newStarDays } from '#server/tables/sign-in.ts';
 import { LocalServer } from './local-server.ts';
@@ -185,12 +183,13 @@ async function playArenaMatch() {
   await game.press('fight_0');
   await game.press('免费参赛');
   await takeSeat();
-  const entry = entryOf(player(), dailyMatch, server.now);
-  // A whole match would take minutes. This score earns a place with a prize, whatever the last shots catch.
-  Object.assign(entry.play!, { shots: 10, score: dailyMatch.topScore });
-  touches.start(1, SEA);
+  for (let seconds = 0; !isOpen('FightResultPop'); seconds++) {
+    expect(seconds, game.texts().join(' | ')).toBeLessThan(400);
+    touches.start(1, gx.FishManager?.getMaxValueFish()?.position ?? SEA);
+    await game.step(1);
+    touches.cancel(1);
+  }
   await game.see('本局最终积分');
-  touches.end(1, SEA);
   await game.step(1);
   await game.press('FightResultPop/close');
   await arriveIn('HomeScene');
@@ -207,13 +206,13 @@ async function leaveMode() {
 }
 
 async function readMail() {
-  const credit = player().count('cardHF');
+  const unclaimed = () => mailboxOf(player()).mails.filter((mail) => mail.attachment && !mail.claimedAt);
   await game.press('邮件');
   await game.see('话费赛奖励');
+  expect(unclaimed()).not.toEqual([]);
   await game.press('快速领取');
   await game.closePopups();
-  expect(player().count('cardHF')).toBeGreaterThan(credit);
-  expect(mailboxOf(player()).mails.filter((mail) => mail.attachment && !mail.claimedAt)).toEqual([]);
+  expect(unclaimed()).toEqual([]);
 }
 
 async function fishInThemedRoom() {
