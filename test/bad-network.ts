@@ -6,10 +6,7 @@ import { RoomServer } from './room.ts';
 export const DAMAGED_FRAME =
   /RangeError: (The frame is cut off|Offset is outside the bounds of the DataView)/;
 
-/**
- * While `isBad`, requests and frames are late, doubled or lost, requests are refused and frames are cut short. A
- * connection that was opened before stays good.
- */
+/** While `isBad`, requests and frames are late, doubled or lost, requests are refused and frames are cut short. */
 export class BadNetwork extends RoomServer {
   isBad = false;
 
@@ -30,10 +27,6 @@ export class BadNetwork extends RoomServer {
   }
 
   override accept(url: string, client: Socket) {
-    if (!this.isBad) {
-      super.accept(url, client);
-      return;
-    }
     const { send } = client;
     client.send = (frame) => this.carry(frame, (it) => send.call(client, it));
     super.accept(url, client);

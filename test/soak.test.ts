@@ -29,7 +29,6 @@ test.each([
   const others = [new Angler(server).enter(1), new Angler(server).enter(1)];
   await game.step(1);
   server.isBad = true;
-  gx.WSLinkManager!.ws!.close();
 
   /** A second of play: the player answers any dialog and shoots at the most valuable fish. */
   async function play() {

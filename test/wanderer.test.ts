@@ -1,8 +1,10 @@
 import { afterAll, expect, onTestFailed, test, vi } from 'vitest';
 import { type HttpRequest, stage } from '#engine';
-import { gx, oneOf, screens } from '#framework';
+import { gx, oneOf } from '#framework';
 import { rooms } from '#server/tables/rooms.ts';
 import { goToRoom } from '#src/dev/shortcuts.ts';
+import { type Mode, modes } from '#src/lobby/modes/modes.ts';
+import { screenFiles } from '#src/screens.gen.ts';
 import { BadNetwork, DAMAGED_FRAME } from './bad-network.ts';
 import { allowError } from './faults.ts';
 import { expectInSync, logIn, type Session } from './session.ts';
@@ -46,23 +48,28 @@ const currentSession = ({ game, server, player, account }: Session): Session => 
   },
 });
 
-function enterAnyRoom() {
-  const open = Object.entries(rooms).filter(
-    ([, { levels, match }]) => !match && levels[0] <= gx.AccountManager!.cannonLevel,
-  );
-  goToRoom(Number(oneOf(open)[0]));
+/** The rooms take turns over the seeds, so that a range of seeds visits each about equally often. */
+function enterRoom(turn: number) {
+  const { cannonLevel } = gx.AccountManager!;
+  const open = Object.entries(rooms).filter(([, { levels, match }]) => !match && levels[0] <= cannonLevel);
+  goToRoom(Number(open[turn % open.length]![0]));
 }
 
-const openArena = () => gx.SceneManager!.loadLayer('ArenaLayer');
+const openMode = () =>
+  gx.SceneManager!.loadLayer(oneOf(Object.values<Mode>(modes).flatMap(({ layer }) => layer ?? [])));
 const enterDuel = () => gx.SceneManager!.enterAbyssDuelRoom();
 
-/** The names of the nodes that any walk has seen. A screen's root has the screen's name. */
+/** The names of the nodes and scripts that any walk has seen. */
 const seenNames = new Set<string>();
 
-afterAll(() => {
+// A range of seeds also reports which screens it has never reached.
+afterAll(async () => {
   if (!process.env.WANDER_SEEDS || FIRST === LAST) return;
-  const missed = screens.names.filter((name) => !seenNames.has(name));
-  const total = screens.names.length;
+  const missed: string[] = [];
+  for (const [name, load] of Object.entries(screenFiles)) {
+    if (!seenNames.has((await load()).default.screenName)) missed.push(name);
+  }
+  const total = Object.keys(screenFiles).length;
   process.stderr.write(`Saw ${total - missed.length} of ${total} screens. Not seen: ${missed.join(' ')}\n`);
 });
 
@@ -108,11 +115,13 @@ test.each(walks)(
       check();
     }
 
-    /** Some time passes, in which the player may have lost nearly everything. */
+    /** Some time passes, in which the player may have lost nearly everything, or a newcomer may have advanced. */
     async function takeBreak() {
       const { player } = session;
       if (isLikely(0.3)) server.advanceDays(oneOf([1, 1, 3, 8]));
       if (isLikely(0.15)) player.change({ coin: -player.coins, jewel: -player.count('jewel') });
+      else if (as === 'new' && isLikely(0.2))
+        player.change({ coin: 200_000, cardHF: 50 }, { cannonLevel: Math.max(player.cannonLevel, 1000) });
       wanderer.lookAway();
       gx.SceneManager!.loadScene('HomeScene');
       await game.step(1);
@@ -122,12 +131,13 @@ test.each(walks)(
 
     await game.until(() => stage.scene);
     await roam();
-    // Left to chance, few walks would see a room or the duel.
+    // Left to chance, few walks would see a room, a mode's page or the duel.
+    const turn = 2 * Math.floor(seed / 2);
     for (const setOut of [
       undefined,
-      enterAnyRoom,
-      oneOf([undefined, openArena]),
-      as === 'new' ? enterAnyRoom : enterDuel,
+      () => enterRoom(turn),
+      openMode,
+      as === 'veteran' && isLikely(0.4) ? enterDuel : () => enterRoom(turn + 1),
     ]) {
       await takeBreak();
       await roam(setOut);

@@ -21,7 +21,10 @@ import {
 import { gx, oneOf, Popup, Transfer } from '#framework';
 import { hit } from '#server/room/shooting.ts';
 import { rooms } from '#server/tables/rooms.ts';
+import { seas } from '#server/tables/spawns.ts';
+import { ActivityTab } from '#src/activities/centre/ActivityTab.tsx';
 import { middleOf } from '#src/dev/handle.ts';
+import type { Fish } from '#src/room/fish/fish.ts';
 import type { FishName } from '#src/room/fish/tables.ts';
 import { PropItem, TabBar } from '#ui';
 import { withLuck } from './catching.ts';
@@ -63,10 +66,22 @@ const touchables = () =>
       touches.reach(node),
   );
 
+/** Changes when another tab is selected. */
 const selectedTabs = () =>
-  componentsIn(stage.root).flatMap((it) =>
-    it instanceof TabBar ? it.selected : it instanceof Toggle ? Number(it.isChecked) : [],
-  );
+  componentsIn(stage.root).flatMap((it) => {
+    if (it instanceof TabBar) return it.selected;
+    if (it instanceof ActivityTab) return Number(it.checkMark.active);
+    return it instanceof Toggle ? Number(it.isChecked) : [];
+  });
+
+const fishInView = () =>
+  gx.FishManager?.fishLayer.fishes.filter(({ data, caught, anim }) => data && !caught && anim.visible) ?? [];
+
+/** A room's advertised fish, and those that not every room has. */
+function rareFishOf(roomId: number) {
+  const special = seas[roomId]?.filter((spawner) => !seas[1]!.includes(spawner)) ?? [];
+  return [rooms[roomId]?.stars ?? {}, ...special.map(({ fish }) => fish)].flatMap(Object.keys) as FishName[];
+}
 
 function anyPoint({ x, y, width, height } = stage.screenBoundingBox): Point {
   return { x: x + width * world.random(), y: y + height * world.random() };
@@ -81,7 +96,7 @@ export class Wanderer {
   private readonly touchCounts = new WeakMap<Node, number>();
   private readonly visits = new Map<string, number>();
 
-  /** The names of the nodes that are seen on the way are added to `seenNames`. */
+  /** The names of the nodes and scripts that are seen on the way are added to `seenNames`. */
   constructor(
     private readonly session: Session,
     private readonly seenNames: Set<string>,
@@ -173,7 +188,7 @@ export class Wanderer {
 
   private noteNames(node: Node) {
     if (!node.active) return;
-    this.seenNames.add(node.name);
+    this.seenNames.add(node.script?.constructor.name ?? node.name).add(node.name);
     for (const child of node.children) this.noteNames(child);
   }
 
@@ -267,20 +282,26 @@ export class Wanderer {
   /** The finger stays down, and so keeps firing, until the next move. */
   private shoot() {
     this.note('shoots');
-    const fish = gx.FishManager?.getMaxValueFish();
+    const fish = fishInView().sort((a, b) => this.timesCaught(a) - this.timesCaught(b))[0];
     touches.start(1, fish?.position ?? anyPoint());
     // The room's rare fish and what they drop would not be seen in a short walk without some luck.
     const seat = this.session.server.game.rooms.seatOf(this.session.player);
-    const room = rooms[gx.AccountManager!.roomConfig.enterRoomId];
-    if (stage.scene?.name !== 'GameScene' || !seat || !room) return;
-    const stars = Object.keys(room.stars) as FishName[];
-    if (stars.length && isLikely(0.3)) seat.table.sea.call(oneOf(stars));
-    if (fish?.data && isLikely(0.4)) {
+    if (stage.scene?.name !== 'GameScene' || !seat) return;
+    const rare = rareFishOf(gx.AccountManager!.roomConfig.enterRoomId);
+    if (rare.length && isLikely(0.5)) seat.table.sea.call(oneOf(rare));
+    if (fish?.data && isLikely(0.5)) {
       this.note(`catches ${fish.info.name}`);
+      this.countVisit(fish.info.name);
       const shot = { fishId: fish.data.id, fishOrder: fish.order, level: seat.level };
       seat.shoot();
       withLuck(this.session, 0, () => hit(seat, shot));
     }
+  }
+
+  /** Common fish count as caught already, so that rare ones come first. */
+  private timesCaught({ info: { name } }: Fish) {
+    const isRare = rareFishOf(gx.AccountManager!.roomConfig.enterRoomId).some((rare) => rare === name);
+    return (this.visits.get(name) ?? 0) + (isRare ? 0 : 2);
   }
 
   private drag(from: Point, via: Point, to: Point) {
