@@ -9,6 +9,8 @@ export const DAMAGED_FRAME =
 /** While `isBad`, requests and frames are late, doubled or lost, requests are refused and frames are cut short. */
 export class BadNetwork extends RoomServer {
   isBad = false;
+  /** Connections that are opened while this is set never fail, as those of scripted players must not. */
+  sparesNewConnections = false;
 
   override async answer(request: HttpRequest) {
     const chance = this.roll();
@@ -27,6 +29,10 @@ export class BadNetwork extends RoomServer {
   }
 
   override accept(url: string, client: Socket) {
+    if (this.sparesNewConnections) {
+      this.game.accept(url, client);
+      return;
+    }
     const { send } = client;
     client.send = (frame) => this.carry(frame, (it) => send.call(client, it));
     super.accept(url, client);

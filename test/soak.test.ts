@@ -26,8 +26,10 @@ test.each([
     player.change({ coin: who.coins - player.coins }, { cannonLevel: who.cannonLevel }),
   );
   allowError(DAMAGED_FRAME);
+  server.sparesNewConnections = true;
   const others = [new Angler(server).enter(1), new Angler(server).enter(1)];
   await game.step(1);
+  server.sparesNewConnections = false;
   server.isBad = true;
 
   /** A second of play: the player answers any dialog and shoots at the most valuable fish. */
