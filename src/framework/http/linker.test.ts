@@ -258,3 +258,11 @@ test('a poll keeps one request in flight, shows a repeated failure once and stop
   await game.step(5);
   expect(post).toHaveBeenCalledOnce();
 });
+
+test('a response that is delivered twice reaches the callbacks once', async () => {
+  game.world.servers.repeatsResponse = vi.fn().mockReturnValueOnce(true);
+  answer = reply({ code: 200, data: 'mails' });
+  send(Linker('GetFishConfig'));
+  await game.step(1);
+  expect(log).toEqual(['mails', 'success']);
+});
