@@ -18,7 +18,7 @@ import { colors, text } from '../theme.ts';
 
 const WIDTH = 620;
 const HEIGHT = 360;
-const BAR_HEIGHT = 64;
+const BAR_HEIGHT = 76;
 /** A z-order above all other layers. */
 const ON_TOP = 1000;
 
@@ -84,7 +84,7 @@ export default screen(DebugLogView, (view, part) => (
         text="清空"
         look="plain"
         width={120}
-        height={50}
+        height={64}
         x={WIDTH / 2 - 140}
         click={() => view.onClear()}
       />

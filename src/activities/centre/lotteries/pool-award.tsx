@@ -2,7 +2,7 @@ import { Label, Layout } from '#engine';
 import { POOL_SHARE } from '#platform';
 import { countText, ItemCell, type ItemCount, parseAwards, text } from '#ui';
 
-const SIZE = 58;
+const SIZE = 64;
 
 /** The award of a place in the prize-pool ranking: its share of the pool, and up to two items. */
 export function PoolAward({ award, emptyText = '' }: { award?: string; emptyText?: string }) {

@@ -46,7 +46,7 @@ export function Tips({ note, ...rest }: NodeProps & { note: string }) {
   };
   return (
     <node {...rest}>
-      <HelpButton name="tips" scale={0.8} click={show(true)} />
+      <HelpButton name="tips" click={show(true)} />
       <node
         ref={(it) => {
           panel = it;
