@@ -9,7 +9,7 @@ import {
   Sprite,
   screen,
 } from '#engine';
-import { gx } from '#framework';
+import { gx, sliceName } from '#framework';
 import {
   colors,
   FittedPicture,
@@ -25,6 +25,8 @@ import type { ArenaRank, RankBand, WeekChampion } from './endpoints.ts';
 
 const HEIGHT = 290;
 const ROW_WIDTH = 176;
+/** Longer names are truncated, since they would shrink until they are unreadable. */
+const NAME_WIDTH = 14;
 const VIEWS = { alone: { width: 921, x: 0 }, besideChampion: { width: 664, x: 127 } };
 const PAGE_SECONDS = 0.5;
 const TOP_COLORS = [0xa65000, 0xa65000, 0x2a750d];
@@ -95,7 +97,14 @@ function Band({
           fit={isSingle ? 96 : 150}
         />
       </node>
-      <Label {...text.paper} size={22} color={color} string={userName} y={52} fit={ROW_WIDTH - 24} />
+      <Label
+        {...text.paper}
+        size={22}
+        color={color}
+        string={sliceName(userName, NAME_WIDTH)}
+        y={52}
+        fit={ROW_WIDTH - 24}
+      />
       <Label
         {...text.paper}
         size={20}
@@ -119,7 +128,7 @@ const Champion = ({ userName, integral, award }: WeekChampion) => (
     <Sprite picture="rays" width={230} height={230} y={-20} />
     <Sprite picture="icon-vip" width={60} height={60} x={-68} y={102} />
     <Label {...text.gold} size={34} string="周冠军" x={28} y={98} />
-    <Label {...text.count} size={24} string={userName} y={52} fit={210} />
+    <Label {...text.count} size={24} string={sliceName(userName, NAME_WIDTH)} y={52} fit={210} />
     <Label {...text.count} size={20} string={scoreText(integral)} y={22} fit={210} />
     <Prize award={award} color={colors.white} amountOf={({ propNum }) => propNum} y={-42} />
   </Panel>
