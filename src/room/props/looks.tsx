@@ -82,6 +82,7 @@ export const PropTitle = ({ icon, title, color, outline, glow, stays }: TitlePro
     <node also={playing(entrance(stays ? 0.55 : 0))}>
       <Sprite name="rays" picture="rays" width={400} height={400} color={glow} />
       <Sprite picture="halo" width={letters + 260} height={170} color={glow} />
+      <Sprite picture="prop-face" width={ICON + 16} height={ICON + 16} x={-letters / 2} color={outline} />
       <Sprite picture={icon} width={ICON} height={ICON} x={-letters / 2} also={playing(throb(0.7, 1.15))} />
       <Label
         {...text.title}
