@@ -1,9 +1,13 @@
+import { stage } from '#engine';
 import type { Samples } from '#src/dev/samples.ts';
 
 export default {
   AnimCallingNeZha: (balls) => balls.play(),
   AnimFightStart: (banner) => banner.play(),
-  AnimShoalComing: (banner) => banner.play(),
+  AnimShoalComing(banner) {
+    banner.node.x = stage.screenBoundingBox.width / 2;
+    banner.play();
+  },
   AnimVipEnter: (banner) =>
     banner
       .init({
@@ -12,9 +16,9 @@ export default {
         level: 10,
         coins: 0,
         jewels: 0,
-        name: '海风船长',
+        name: '横扫七大洋的传奇捕鱼大王',
         photo: '3',
-        vipLevel: 6,
+        vipLevel: 10,
         vipSkin: 0,
       })
       .play(),
@@ -26,5 +30,6 @@ export default {
   BossComing: (banner) =>
     banner.init({ title: '麒麟巨兽来袭', fish: 'fish_qilinjushou', value: 300, light: 0xff5a3c }).play(),
   BossTimer: (timer) => timer.playTime(4),
-  SeaGodAnim: (banner) => banner.init({ userId: 1, place: 1, userName: '深海大王', title: 1 }).play(),
+  SeaGodAnim: (banner) =>
+    banner.init({ userId: 1, place: 1, userName: '横扫七大洋的传奇捕鱼大王', title: 1 }).play(),
 } satisfies Samples;
