@@ -122,17 +122,18 @@ export default screen(CannonMenu, (menu, part) => (
         icon="cannon-5"
         caption="换炮"
         x={-102}
-        y={104}
+        y={90}
         ref={part.btnSwitch}
         click={() => menu.onSwitchClick()}
       />
-      <AutoShotButton y={146} ref={part.btnAuto} click={() => menu.onAutoClick()} />
+      {/* Low enough to stay clear of the open warhead row in the left column. */}
+      <AutoShotButton y={118} ref={part.btnAuto} click={() => menu.onAutoClick()} />
       <IconButton
         round
         icon="icon-chat"
         caption="聊天"
         x={102}
-        y={104}
+        y={90}
         ref={part.btnTalk}
         click={() => menu.onTalkClick()}
       />

@@ -24,7 +24,7 @@ const TIP_SECONDS = 5;
 const DOWN = 90;
 /** How far above the buttons the hints stand: for one button, and for the whole row. */
 const OVER_BUTTON = { arrow: 100, text: 180 };
-const OVER_ROW = { arrow: 84, text: 158 };
+const OVER_ROW = { arrow: 78, text: 140 };
 
 /** The props that a long press uses automatically. */
 const AUTO_PROPS: PropName[] = ['locate', 'crazy', 'clone', 'crazyFree', 'cloneFree'];
