@@ -8,6 +8,8 @@ export const offerText = {
   headline: { ...text.gold, size: 40, outline: { color: 0x5a1e00, width: 8 } },
   line: { ...text.count, size: 24, outline: DARK },
   small: { ...text.count, size: 20, color: 0xffefc8, outline: { ...DARK, width: 4 } },
+  /** For a struck-through price. It has no outline, which would merge with the line. */
+  oldPrice: { ...text.body, size: 28, color: 0xffffff },
 };
 
 /** A `nodeRef` for the button that matters. It goes on a wrapper, as a button scales itself when pressed. */

@@ -62,7 +62,7 @@ export class ChanceGiftPop extends OfferPop {
             </ProductCell>
           ))}
         </Layout>
-        <Label {...offerText.line} string={`原价:${cornerDesc}元`} strike y={-126} />
+        <Label {...offerText.oldPrice} string={`原价:${cornerDesc}元`} strike y={-126} />
         <node y={-196} nodeRef={breathe}>
           <PriceButton
             name="BuyBtn"

@@ -99,7 +99,7 @@ export class CalabashPop extends OfferPop {
               <CalabashPopItem award={award} style={style} />
             ))}
           </Layout>
-          <Label {...offerText.line} string={`原价${cornerDesc}元`} strike y={-116} />
+          <Label {...offerText.oldPrice} string={`原价${cornerDesc}元`} strike y={-116} />
           <node y={-190} nodeRef={breathe}>
             <PushButton
               name="BuyBtn"
