@@ -1,4 +1,15 @@
-import { build, Component, Label, Layout, type Node, type Parts, ScrollView, Sprite, screen } from '#engine';
+import {
+  build,
+  Component,
+  Label,
+  Layout,
+  type Node,
+  type Parts,
+  ScrollView,
+  Sprite,
+  screen,
+  sum,
+} from '#engine';
 import { PopupFrame } from '../kit/frame.tsx';
 import { Panel } from '../kit/panel.tsx';
 import { text } from '../theme.ts';
@@ -6,7 +17,9 @@ import { pokerRules, type RulePage, rulePages } from './rule-pages.ts';
 import { RulePicture } from './rule-picture.tsx';
 
 const WIDTH = 760;
-const HEIGHT = 390;
+const MAX_HEIGHT = 390;
+const LINE_HEIGHT = 36;
+const GAP = 22;
 /** The left margin of each rule, which holds its number. */
 const MARGIN = 70;
 
@@ -48,7 +61,14 @@ export class RulePop extends Component {
   createRuleItem(number: number, words: string, parent: Node) {
     parent.addChild(
       build(
-        <Label {...text.body} string={words} wrap={WIDTH - MARGIN} align="left" lineHeight={36} anchorY={1}>
+        <Label
+          {...text.body}
+          string={words}
+          wrap={WIDTH - MARGIN}
+          align="left"
+          lineHeight={LINE_HEIGHT}
+          anchorY={1}
+        >
           <Sprite picture="round" width={44} height={46} x={(MARGIN - WIDTH) / 2 - 36} y={-17}>
             <Label {...text.gold} string={String(number)} size={22} y={2} />
           </Sprite>
@@ -58,28 +78,40 @@ export class RulePop extends Component {
   }
 }
 
-/** The layout shared by popups that have their own rules. */
-export const RuleFrame = ({
-  part,
-}: {
+/** The height of these rules, estimated with full-width characters. Whatever exceeds it scrolls. */
+function heightFor(rules: readonly string[]) {
+  const perLine = Math.floor((WIDTH - MARGIN) / text.body.size);
+  const heights = rules.map((rule) => Math.ceil(rule.length / perLine) * LINE_HEIGHT + GAP);
+  return Math.min(MAX_HEIGHT, sum(heights));
+}
+
+interface RuleFrameProps {
   part: Pick<Parts<RulePop>, 'scroller' | 'points' | 'spt_rule' | 'tips'>;
-}) => (
-  <PopupFrame title="规则说明" width={880} height={600}>
-    <Panel picture="well" width={810} height={430} />
-    <ScrollView ref={part.scroller} width={WIDTH} height={HEIGHT}>
-      <Layout
-        nodeRef={part.points}
-        type="column"
-        alignX="right"
-        gapY={22}
-        padding={{ top: 6 }}
-        width={WIDTH}
-        grows
-      />
-    </ScrollView>
-    <RulePicture ref={part.spt_rule} width={WIDTH} height={HEIGHT} active={false} />
-    <Label {...text.hint} ref={part.tips} string="注：如有疑问，请联系客服人员" y={-240} />
-  </PopupFrame>
-);
+  /** The rules that will be shown, if they are known in advance. The frame shrinks to fit them. */
+  rules?: readonly string[];
+}
+
+/** The layout shared by popups that have their own rules. */
+export function RuleFrame({ part, rules }: RuleFrameProps) {
+  const height = rules ? heightFor(rules) : MAX_HEIGHT;
+  return (
+    <PopupFrame title="规则说明" width={880} height={height + 210}>
+      <Panel picture="well" width={810} height={height + 40} />
+      <ScrollView ref={part.scroller} width={WIDTH} height={height}>
+        <Layout
+          nodeRef={part.points}
+          type="column"
+          alignX="right"
+          gapY={GAP}
+          padding={{ top: 6 }}
+          width={WIDTH}
+          grows
+        />
+      </ScrollView>
+      <RulePicture ref={part.spt_rule} width={WIDTH} height={height} active={false} />
+      <Label {...text.hint} ref={part.tips} string="注：如有疑问，请联系客服人员" y={-height / 2 - 45} />
+    </PopupFrame>
+  );
+}
 
 export default screen(RulePop, (_, part) => <RuleFrame part={part} />);
