@@ -26,6 +26,7 @@ import { ActivityTab } from '#src/activities/centre/ActivityTab.tsx';
 import { middleOf } from '#src/dev/handle.ts';
 import type { Fish } from '#src/room/fish/fish.ts';
 import type { FishName } from '#src/room/fish/tables.ts';
+import { Guide } from '#src/ui/guides/guide-shadow.ts';
 import { PropItem, TabBar } from '#ui';
 import { withLuck } from './catching.ts';
 import { envelope } from './local-server.ts';
@@ -261,9 +262,13 @@ export class Wanderer {
     this.note(`waits after the failure of ${failed}`);
     await this.wait(1);
     await this.expectLocksToOpen();
-    const isGone = () => !button.isRunning || String(openPopups()) !== popups || Transfer.transfer;
+    const isUnderGuide = () =>
+      !touches.reach(button) && componentsIn(stage.root).some((it) => it instanceof Guide);
+    const isGone = () =>
+      !button.isRunning || String(openPopups()) !== popups || Transfer.transfer || isUnderGuide();
     for (const end = stage.time + RETRY_TIMEOUT; !isGone(); await this.wait(1)) {
-      if (stage.time > end) throw new Error(`${pathOf(button)} is dead after the failure of ${failed}`);
+      if (stage.time > end)
+        throw new Error(`${pathOf(button)} is dead after the failure of ${failed}: ${this.screenText}`);
       if (this.tapWithFailure(button).length) return;
     }
   }

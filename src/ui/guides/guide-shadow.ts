@@ -5,7 +5,7 @@ import { ShowAction } from '../behaviours/show-action.ts';
 type OnTap = (target: Node, copy: Node, index: number) => void;
 
 /** Closes the guide when its target is destroyed or hidden, since it could not be dismissed otherwise. */
-class Guide extends Component {
+export class Guide extends Component {
   targets: Node[] = [];
 
   override update() {
