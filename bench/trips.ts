@@ -1,4 +1,4 @@
-import { addFigures, bus, type Emitter, loop, type Node, pictures, stage } from '#engine';
+import { addFigures, bus, type Emitter, GLYPH_SHEET_LABEL, loop, type Node, pictures, stage } from '#engine';
 import { CLOSE, gx, Transfer } from '#framework';
 import { goToRoom } from '#src/dev/shortcuts.ts';
 import { allocated, createBlindRenderer } from '../test/blind-renderer.ts';
@@ -32,15 +32,16 @@ const countListeners = (emitter: Emitter): number =>
   [...(Reflect.get(emitter, 'listeners')?.values() ?? [])].flat().length;
 
 /**
- * The textures on the graphics card: texts, digit sheets, downloaded and generated pictures. The catalogue's pictures are
- * left out: each is uploaded once, on first use, and rare fish are first seen late.
+ * The textures on the graphics card: texts, downloaded and generated pictures. Two caches of limited size are left out,
+ * because a rare fish or prize may first appear on a late trip: the catalogue's pictures and the digit fonts' sheets.
  */
 function countTextures() {
   const catalogue: Map<string, unknown> = Reflect.get(pictures, 'sources');
   const sources = new Set([...catalogue.keys()].map((name) => pictures.get(name)?.source));
-  return (
-    allocated.textures.size - renderer.texture.managedTextures.filter((each) => sources.has(each)).length
+  const cached = renderer.texture.managedTextures.filter(
+    (source) => source && (sources.has(source) || source.label === GLYPH_SHEET_LABEL),
   );
+  return allocated.textures.size - cached.length;
 }
 
 function count({ game, account }: Session) {

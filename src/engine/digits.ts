@@ -43,6 +43,8 @@ const LARGE_SIZE = 64;
 const SHEET_WIDTH = 8;
 /** Rows reserved for characters that are added on demand. */
 const SPARE_ROWS = 1;
+/** Marks the sheets among the renderer's textures. */
+export const GLYPH_SHEET_LABEL = 'glyph sheet';
 
 interface Glyph {
   /** Its texture coordinates, from 0 to 1. */
@@ -87,7 +89,7 @@ class GlyphSheet {
     this.context.lineJoin = 'round';
     this.digitWidth = Math.max(...DIGITS.map((digit) => this.measure(digit)));
     for (const sign of size > LARGE_SIZE ? DIGITS : known) this.paint(sign);
-    this.texture = new Texture({ source: new CanvasSource({ resource }) });
+    this.texture = new Texture({ source: new CanvasSource({ resource, label: GLYPH_SHEET_LABEL }) });
   }
 
   glyph(sign: string): Glyph {
