@@ -149,8 +149,12 @@ export class Wanderer {
       if (waited > LOCK_TIMEOUT) throw new Error(`Still locked in [${openPopups()}]: ${locks.join(', ')}`);
       const popup = Popup.getScript().node.children.findLast(({ name }) => name === 'popup');
       if (this.openPage) this.visitPage(this.openPage);
-      else if (popup && waited > REQUEST_TIMEOUT && !stillClosed(locks, closedLocksIn(popup)).length)
-        this.goBack();
+      else if (popup && waited > REQUEST_TIMEOUT && !stillClosed(locks, closedLocksIn(popup)).length) {
+        // The shop and the offers ignore the back key during a payment, whose dialog may lie under them.
+        const close = waited > LOCK_TIMEOUT / 2 && touchables().find(({ name }) => name === 'close');
+        if (close) this.tapClose(close);
+        else this.goBack();
+      }
       await this.wait(0.7);
     }
   }
@@ -320,6 +324,11 @@ export class Wanderer {
   private goBack() {
     this.note('goes back');
     bus.emits(KEY_UP, 'Escape');
+  }
+
+  private tapClose(button: Node) {
+    this.note(`touches ${pathOf(button)}`);
+    this.session.game.tap(button);
   }
 
   private visitPage(page: { url: string; close(): void }) {
