@@ -33,7 +33,7 @@ const PLACES = [
 ];
 
 /** What the boxes need of their popup. */
-export interface StormHost {
+export interface StormHost extends Component {
   readonly isGuide: boolean;
   setToggleInteractable(isOn: boolean): void;
   onBoomFinish(): void;
@@ -184,10 +184,12 @@ export class StormWarheadNode extends Component {
   private onAwardsClosed() {
     newBuryingPoint('A_VELQUIN0116000204');
     this.host.onBoomFinish();
-    this.after(0.5, () => {
+    const restoreBoxes = () => {
       for (const box of this.boxes) box.active = true;
       this.isPending = false;
-    });
+    };
+    // This component's own timers stop while the other tab is shown.
+    this.host.after(0.5, this.whileValid(restoreBoxes));
   }
 }
 
