@@ -101,3 +101,21 @@ test('the gift log lists a gift under its day', async () => {
   await game.press('next');
   await game.see('白金弹头');
 });
+
+test('the opened box comes back while the forge tab is shown', async () => {
+  const { game } = await arriveInLobby({ as: 'veteran' });
+  Popup('WarheadStormPop').show((pop) => pop.init());
+  await game.press('warhead-30');
+  const box = game.find('chest-gold')!;
+  await game.press(box);
+  await game.press('确认');
+  const awards = await game.until(() => game.find('AwardTipsPop'));
+  await game.step(1);
+  awards.emits(CLOSE, undefined);
+  await game.step(0.3);
+  expect(box.active).toBe(false);
+  game.tap('锻造');
+  await game.step(1);
+  expect(game.find('forge')).toBeDefined();
+  expect(box.active).toBe(true);
+});
