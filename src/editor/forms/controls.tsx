@@ -15,21 +15,21 @@ import {
 import { InputBox, Panel, PushButton, type TextButton, TOUCH_SIZE, text } from '#ui';
 import { type Choices, textOf } from '../records.ts';
 
-/** Sent by a control when the author has changed it. It climbs the tree, so a form's node sends it too. */
+/** Sent by a control when the author has changed it. It bubbles, so a form's node receives it too. */
 export const INPUT_CHANGE = defineEvent('input-change');
 
 export const FORM_WIDTH = 320;
 export const CONTROL = { width: 210, height: TOUCH_SIZE };
 
-/** One of a few numbers, side by side. */
+/** One of a few numbers, side by side. Each is `TOUCH_SIZE` wide. */
 export class EditInputCount extends Component {
   counts: number[] = [];
   private toggles: Toggle[] = [];
 
   override onFilled() {
-    const size = { width: CONTROL.width / this.counts.length, height: CONTROL.height };
+    const size = { width: TOUCH_SIZE, height: CONTROL.height };
     const row = build(
-      <Layout {...CONTROL} also={having(ToggleGroup)}>
+      <Layout width={TOUCH_SIZE * this.counts.length} height={CONTROL.height} also={having(ToggleGroup)}>
         {this.counts.map((count, index) => (
           <Toggle
             name={`count${count}`}
@@ -122,15 +122,17 @@ export class EditInputValue extends Component {
 export const FormRow = ({
   caption,
   unit,
+  controlWidth = CONTROL.width,
   children,
 }: {
   caption: string;
   unit?: string;
+  controlWidth?: number;
   children?: Children;
 }) => (
   <node width={FORM_WIDTH} height={CONTROL.height}>
     <Label {...text.body} size={22} string={caption} anchorX={0} x={4 - FORM_WIDTH / 2} fit={100} />
-    <node x={(FORM_WIDTH - CONTROL.width) / 2}>{children}</node>
+    <node x={(FORM_WIDTH - controlWidth) / 2}>{children}</node>
     {unit && <Label {...text.hint} size={17} string={unit} anchorX={1} x={FORM_WIDTH / 2 - 14} />}
   </node>
 );

@@ -1,5 +1,13 @@
 import { screen } from '#engine';
-import { EditInputCount, EditInputValue, FormColumn, FormRow, showRow } from '../forms/controls.tsx';
+import {
+  CONTROL,
+  EditInputCount,
+  EditInputValue,
+  FORM_WIDTH,
+  FormColumn,
+  FormRow,
+  showRow,
+} from '../forms/controls.tsx';
 import { EditDataView } from '../forms/data-view.ts';
 
 /** The form of a group: its size, and a queue's `delay` in milliseconds or a formation's `range`. */
@@ -18,9 +26,13 @@ export class EditFishTeam extends EditDataView<{ count: number; delay?: number; 
 
 export default screen(EditFishTeam, (form, part) => (
   <FormColumn>
-    <FormRow caption="数量">
-      <EditInputCount counts={[2, 3, 4, 5, 6]} ref={form.bound('count')} />
-    </FormRow>
+    <FormRow caption="数量" />
+    <EditInputCount
+      counts={[2, 3, 4, 5, 6]}
+      ref={form.bound('count')}
+      width={FORM_WIDTH}
+      height={CONTROL.height}
+    />
     <FormRow caption="间隔" unit="毫秒">
       <EditInputValue range={[10, 10_000]} data={1200} ref={part.fishDelay} />
     </FormRow>

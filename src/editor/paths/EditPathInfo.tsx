@@ -1,4 +1,5 @@
 import { screen } from '#engine';
+import { TOUCH_SIZE } from '#ui';
 import { EditInputCount, EditInputValue, FormColumn, FormRow } from '../forms/controls.tsx';
 import { EditDataView } from '../forms/data-view.ts';
 
@@ -17,7 +18,7 @@ export class EditPathInfo extends EditDataView<PathSettings> {}
 
 export default screen(EditPathInfo, (form) => (
   <FormColumn>
-    <FormRow caption="点数">
+    <FormRow caption="点数" controlWidth={4 * TOUCH_SIZE}>
       <EditInputCount counts={[3, 5, 7, 9]} ref={form.bound('count')} />
     </FormRow>
     <FormRow caption="速度" unit="/秒">
