@@ -1,4 +1,4 @@
-import { Component, easings, Label, moveTo, type Node, Sprite, screen, stage } from '#engine';
+import { Component, easings, Label, moveTo, type Node, Sprite, screen } from '#engine';
 import { closePopup, gx } from '#framework';
 import { Avatar, CloseButton, PagedList, type PagedListView, Panel, text } from '#ui';
 import { captionText } from '../looks.tsx';
@@ -7,7 +7,9 @@ import { readWorldPlayer, type WorldPlayer } from './world-players.ts';
 
 const WIDTH = 460;
 const ROW_WIDTH = 410;
-const HIDDEN_X = 1500;
+/** Positions of the panel's right edge, from the right edge of the screen. */
+const SHOWN_X = 10;
+const HIDDEN_X = WIDTH + 40;
 const SLIDE_SECONDS = 0.4;
 
 /** Everybody who takes part in the duel, on a panel that slides in from the right. */
@@ -21,7 +23,7 @@ export class AbyssPlayersPop extends Component {
   }
 
   init() {
-    this.panel.run(moveTo(SLIDE_SECONDS, stage.screenBoundingBox.width / 2 + 10, 0, easings.quad.out));
+    this.panel.run(moveTo(SLIDE_SECONDS, SHOWN_X, 0, easings.quad.out));
   }
 
   showPlayers(entries: string[] = []) {
@@ -47,7 +49,7 @@ const PlayerRow = ({ name, head, score }: WorldPlayer) => (
 );
 
 export default screen(AbyssPlayersPop, (pop, part) => (
-  <node>
+  <node right={0}>
     <Panel
       nodeRef={part.panel}
       picture="duel-plate-dark"
