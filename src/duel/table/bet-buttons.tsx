@@ -164,7 +164,7 @@ export class WeaponButton extends BaseButton {
     Sound.playSound('sDuelWeaponWakeup');
   }
 
-  /** Steps back while another weapon fights. */
+  /** Darkens the button while another weapon fights. */
   dim() {
     this.node.run(tintTo(0.3, 0x70708c));
   }
@@ -266,7 +266,7 @@ interface PlateProps extends Omit<NodeProps, keyof Size>, Size {
   type: WinnerType;
 }
 
-/** The ground of a button, with the two totals along its lower edge. */
+/** A button's background, with the two totals along its lower edge. */
 function Plate({ part, type, children, ...rest }: PlateProps) {
   const { width, height } = rest;
   const total = (caption: string, x: number, ref: (it: Label) => void) => (
@@ -332,14 +332,14 @@ export function sideButton(side: Side) {
       <Panel
         nodeRef={part.speakNode}
         picture="paper"
-        width={330}
+        width={364}
         height={84}
-        x={facing * 240}
+        x={facing * 257}
         y={side === 'red' ? 150 : 62}
         active={false}
       >
-        <Sprite picture="arrow" width={28} height={36} x={facing * -172} y={14} scaleX={-facing} />
-        <Label {...text.paper} ref={part.spealLabel} size={20} wrap={292} lineHeight={27} />
+        <Sprite picture="arrow" width={28} height={36} x={facing * -189} y={14} scaleX={-facing} />
+        <Label {...text.paper} ref={part.spealLabel} size={20} wrap={326} lineHeight={27} />
       </Panel>
     </node>
   ));
