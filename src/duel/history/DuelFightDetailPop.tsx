@@ -41,7 +41,7 @@ export class DuelFightDetailPop extends Component {
     this.node.run(moveTo(0.35, 0, 50, easings.back.out));
   }
 
-  private showBets(ids: number[]) {
+  showBets(ids: number[]) {
     for (const [index, id] of ids.entries()) {
       this.toolsLayer.addChild(
         build(
