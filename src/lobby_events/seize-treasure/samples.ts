@@ -1,7 +1,8 @@
-import { Linker } from '#framework';
 import type { Samples } from '#src/dev/samples.ts';
 
 export default {
-  SeizeTreasureMyCodePop: (pop) =>
-    Linker('GetTreasureRecord').request(({ records }) => pop.init(records?.[0]?.id ?? 0)),
+  SeizeTreasureMyCodePop(pop) {
+    pop.summary.string = '本期获得3个夺宝码，幸运券一致则中奖!';
+    pop.after(0.5, () => pop.list.show([61_866_408, 97_300_769, 12_678_917]));
+  },
 } satisfies Samples;
