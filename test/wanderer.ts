@@ -266,10 +266,12 @@ export class Wanderer {
     this.note(`waits after the failure of ${failed}`);
     await this.wait(1);
     await this.expectLocksToOpen();
-    const isUnderGuide = () =>
-      !touches.reach(button) && componentsIn(stage.root).some((it) => it instanceof Guide);
+    // A guide or the red-packet rain may cover the button. An overlay that never ends fails `findWayOn`.
+    const isCovered = () =>
+      !touches.reach(button) &&
+      (Popup.getScript().node.find('ground') || componentsIn(stage.root).some((it) => it instanceof Guide));
     const isGone = () =>
-      !button.isRunning || String(openPopups()) !== popups || Transfer.transfer || isUnderGuide();
+      !button.isRunning || String(openPopups()) !== popups || Transfer.transfer || isCovered();
     for (const end = stage.time + RETRY_TIMEOUT; !isGone(); await this.wait(1)) {
       if (stage.time > end)
         throw new Error(`${pathOf(button)} is dead after the failure of ${failed}: ${this.screenText}`);
