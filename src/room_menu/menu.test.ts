@@ -149,7 +149,7 @@ test('the slot flips its panels, holds one on request, and is never left empty',
   expect([shown(), slot.switchBtn.active]).toEqual([[redPack.name], false]);
 });
 
-test('a slow unlock buys one level however often it is tapped, and a refusal frees the panel', async () => {
+test('a slow unlock buys one level however often it is tapped, and a timeout or a refusal frees the panel', async () => {
   const { game, menu, player, account, link } = await enter(1, (player) => {
     player.cannonLevel = 10;
   });
@@ -164,6 +164,10 @@ test('a slow unlock buys one level however often it is tapped, and a refusal fre
   game.tap('unlockBtn');
   gx.ControlManager!.battery!.showUnlockPop();
   expect(held.length).toBe(1);
+
+  await game.step(20);
+  gx.ControlManager!.battery!.showUnlockPop();
+  expect(held.length).toBe(2);
 
   link.deliver(ErrorCodeMsg, { code: 7 });
   link.send = send;

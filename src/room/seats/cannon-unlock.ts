@@ -1,4 +1,4 @@
-import { Component } from '#engine';
+import { Component, type Timer } from '#engine';
 import { gx, Popup } from '#framework';
 import { type CannonUpgrade, EVENT_CANNON_UPGRADE } from '#platform';
 import { ErrorCodeMsg } from '../messages/entry.ts';
@@ -6,17 +6,21 @@ import type { CannonControl } from './control.ts';
 
 /** The error codes that can answer an unlock request: too few diamonds, not in a room, no level left. */
 const REFUSALS = [7, 9, 10];
+/** Seconds after which an unanswered request counts as lost. */
+const REQUEST_TIMEOUT = 30;
 
 /** Unlocks cannon levels for diamonds. */
 export class CannonUnlock extends Component {
   seat!: CannonControl;
   /**
-   * The request names no level, so a second one would buy a second level. It stays pending however slow the response
-   * is: until it is answered or refused, or the connection is restored.
+   * The request names no level, so a second one would buy a second level. It stays pending until it is answered,
+   * refused or lost, or the connection is restored.
    */
   isRequesting = false;
+  private timeout?: Timer;
   readonly end = () => {
     this.isRequesting = false;
+    this.timeout?.cancel();
   };
 
   override onLoad() {
@@ -31,6 +35,7 @@ export class CannonUnlock extends Component {
   buy() {
     if (this.isRequesting) return;
     this.isRequesting = true;
+    this.timeout = this.after(REQUEST_TIMEOUT, this.end);
     gx.AccountManager!.cannonConfig.upgradeCannonLevel();
   }
 
