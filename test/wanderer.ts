@@ -270,8 +270,9 @@ export class Wanderer {
     const isCovered = () =>
       !touches.reach(button) &&
       (Popup.getScript().node.find('ground') || componentsIn(stage.root).some((it) => it instanceof Guide));
-    const isGone = () =>
-      !button.isRunning || String(openPopups()) !== popups || Transfer.transfer || isCovered();
+    // The cannon's menu closes by shrinking to nothing.
+    const isHidden = () => !button.isRunning || !button.worldBox.width;
+    const isGone = () => isHidden() || String(openPopups()) !== popups || Transfer.transfer || isCovered();
     for (const end = stage.time + RETRY_TIMEOUT; !isGone(); await this.wait(1)) {
       if (stage.time > end)
         throw new Error(`${pathOf(button)} is dead after the failure of ${failed}: ${this.screenText}`);
