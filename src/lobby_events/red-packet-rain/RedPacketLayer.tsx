@@ -1,6 +1,6 @@
 import { call, delay, moveTo, Sprite, screen, sequence, stage, world } from '#engine';
 import { gx, Popup } from '#framework';
-import { type ItemCount, PoolLayer, PushButton } from '#ui';
+import { type ItemCount, PoolLayer } from '#ui';
 import Packet, { type RedPacket } from './RedPacket.tsx';
 import CountDown, { TIME_OUT } from './RedPacketCountDown.tsx';
 
@@ -75,33 +75,19 @@ export class RedPacketLayer extends PoolLayer<RedPacket> {
     );
   }
 
-  /** Ends the rain early. The summary shows only if there is something in it. */
-  leave() {
-    if (this.winnings.length) this.showSummary();
-    else this.end();
-  }
-
-  private end() {
+  private showSummary() {
     gx.AccountManager?.refreshAccount();
     this.onEnd();
-  }
-
-  private showSummary() {
-    this.end();
     Popup('RedPacketResultPop')
       .outsideClose(false)
       .show((pop) => pop.init(this.winnings));
   }
 }
 
-export default screen(RedPacketLayer, (layer) => (
+export default screen(RedPacketLayer, () => (
   <node fill>
     <Sprite picture="halo" color={0xe01828} opacity={170} left={-300} right={-300} top={-420} height={1000} />
     <Sprite picture="rain-lantern" width={170} height={170} left={10} top={-8} />
     <Sprite picture="rain-lantern" width={170} height={170} right={10} top={-8} />
-    {/* A rain outlasts a round's betting time. It lets no touch through, since a missed packet would place a bet. */}
-    {stage.scene?.name === 'AbyssDuelScene' && (
-      <PushButton text="继续资助" look="plain" right={190} top={24} click={() => layer.leave()} />
-    )}
   </node>
 ));

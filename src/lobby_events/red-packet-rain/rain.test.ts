@@ -49,25 +49,6 @@ test('a rain counts down over a room, pays what its packets show and sums it up'
   expect(gx.CannonManager!.own!.coins).toBe(player.coins);
 });
 
-test('in the duel, a missed packet places no bet, and the player can leave the rain to bet in that round', async () => {
-  const session = await arriveInLobby({ ...rainIn(30), as: 'veteran' });
-  const { game, player } = session;
-  const { coins } = player;
-  gx.SceneManager!.enterAbyssDuelRoom();
-  await game.until(() => packets().length);
-  const { node: betButton } = gx.DuelManager!.buttonsLayer.getBetBtnByBetId(1)!;
-  game.tap(betButton);
-  await game.step(1);
-  expect(player.coins).toBe(coins);
-
-  await game.press('继续资助');
-  expect(Popup.getScript().node.children).toEqual([]);
-  game.tap(betButton);
-  await game.step(2);
-  expect(player.coins).toBe(coins - 10_000);
-  expectInSync(session);
-});
-
 test('a reply that comes after its packet has fallen still counts, and opens no other packet', async () => {
   const { game, server } = await arriveInLobby(rainIn(12));
   const cash = envelope({ code: 200, data: { propInfos: [{ propId: 58, propNum: 150 }] } });
