@@ -31,6 +31,7 @@ const browser = await chromium.connect(launched.wsEndpoint());
 /** Opens a page, and prints its errors and warnings under the given name. */
 async function open(name, query = '') {
   const page = await browser.newPage({ viewport: { width, height } });
+  page.setDefaultTimeout(TIMEOUT);
   page.on('pageerror', (error) => console.error(`${name}: ${error.message}`));
   page.on('console', (message) => {
     if (['error', 'warning'].includes(message.type())) console.error(`${name}: ${message.text()}`);
@@ -43,8 +44,7 @@ async function takePictures(names) {
   for (let name = names.pop(); name; name = names.pop()) {
     const page = await open(name, `?show=${name}`);
     try {
-      const complete = () =>
-        page.waitForFunction(() => window.isComplete?.(), undefined, { polling: 50, timeout: TIMEOUT });
+      const complete = () => page.waitForFunction(() => window.isComplete?.(), undefined, { polling: 50 });
       await complete();
       await page.waitForTimeout(SETTLED);
       await complete();
