@@ -1,11 +1,9 @@
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
-import { chromium, type Page } from 'playwright-core';
-import { build, preview } from 'vite';
+import type { Page } from 'playwright-core';
 import type { Benchmark } from '../tools/benchmark.ts';
-import { launchBrowser } from '../tools/browser.js';
+import { withServedBuild } from './support/serve-build.ts';
 
 /** Runs in the page: notes what has been fetched at the moment when the canvas is first shown. */
 function noteFirstScreen() {
@@ -26,22 +24,13 @@ async function scriptsOfFirstScreen(page: Page, url: string): Promise<string[]> 
 }
 
 /** Builds the game as it is shipped, opens it in a browser, and adds up the scripts of its first screen. */
-async function sizeOfFirstScreen(): Promise<number> {
-  const outDir = mkdtempSync(join(tmpdir(), 'game-build-'));
-  await build({ logLevel: 'error', build: { outDir } });
-  const server = await preview({ build: { outDir }, preview: { port: 0 } });
-  const host = await launchBrowser();
-  try {
-    const browser = await chromium.connect(host.wsEndpoint());
+const sizeOfFirstScreen = () =>
+  withServedBuild({}, async ({ browser, url, outDir }) => {
     const page = await browser.newPage({ viewport: { width: 640, height: 360 } });
-    const scripts = await scriptsOfFirstScreen(page, server.resolvedUrls!.local[0]!);
+    const scripts = await scriptsOfFirstScreen(page, url);
     const bytes = scripts.map((path) => gzipSync(readFileSync(join(outDir, path))).length);
     return bytes.reduce((sum, size) => sum + size) / 1024;
-  } finally {
-    await Promise.all([host.close(), server.close()]);
-    rmSync(outDir, { recursive: true });
-  }
-}
+  });
 
 export default [
   {
