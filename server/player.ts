@@ -14,6 +14,12 @@ export const itemEntries = (items: Items) => Object.entries(items) as [PropName,
 export const multiplyItems = (items: Items, factor: number): Items =>
   Object.fromEntries(itemEntries(items).map(([name, count]) => [name, count * factor]));
 
+export function sumItems(list: readonly Items[]): Items {
+  const total: Items = {};
+  for (const [name, count] of list.flatMap(itemEntries)) total[name] = (total[name] ?? 0) + count;
+  return total;
+}
+
 export const propIds = Object.fromEntries(
   Object.entries(propNames).map(([id, name]) => [name, Number(id)]),
 ) as Record<PropName, number>;

@@ -5,7 +5,7 @@ import { timeText } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { type Mail, MailType, mailboxOf, sendMail } from '../mail.ts';
-import { type Items, itemEntries, itemsText, type Player, playerState } from '../player.ts';
+import { itemsText, type Player, playerState, sumItems } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { seededPlayerById } from '../seeded-players.ts';
 import { notices, welcomeMail } from '../tables/mail.ts';
@@ -28,13 +28,7 @@ function remove(player: Player, mails: Mail[]) {
   mailbox.mails = mailbox.mails.filter((mail) => !mails.includes(mail));
 }
 
-function totalOf(mails: Mail[]) {
-  const total: Items = {};
-  for (const { attachment = {} } of mails) {
-    for (const [name, count] of itemEntries(attachment)) total[name] = (total[name] ?? 0) + count;
-  }
-  return total;
-}
+const totalOf = (mails: Mail[]) => sumItems(mails.map(({ attachment = {} }) => attachment));
 
 /** The mailbox's endpoints. Other features fill it with `sendMail`. */
 export default function mailbox(server: GameServer): Feature {

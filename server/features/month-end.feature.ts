@@ -5,7 +5,7 @@ import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { sendMail } from '../mail.ts';
 import { type Goods, paymentsOf } from '../mall.ts';
-import { type Items, itemsText, type Player, periodicState, playerState } from '../player.ts';
+import { type Items, itemsText, multiplyItems, type Player, periodicState, playerState } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { type SeededPlayer, seededPlayers, seededShare } from '../seeded-players.ts';
 import {
@@ -39,9 +39,7 @@ const purchasesOf = (player: Player, { id }: Tier, day: string) =>
 const extrasOf = ({ price }: Tier) =>
   Object.entries(monthEndVipExtras).map(([level, items]): { level: number; items: Items } => ({
     level: Number(level),
-    items: Object.fromEntries(
-      Object.entries(items).map(([name, count]) => [name, count * Math.floor(price / 6)]),
-    ),
+    items: multiplyItems(items, Math.floor(price / 6)),
   }));
 
 /** Eight gift packs with daily limits. A purchase enters the night's draw and unlocks the day's VIP extras. */

@@ -5,7 +5,7 @@ import {
   NewPlayerFireTimesUpdateMsg,
 } from '#src/room/messages/index.ts';
 import { PRIZE_TYPES } from '#src/shop/prizes/prize-types.ts';
-import { daysLater } from '../days.ts';
+import { daysLater, timestampOf } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { type Player, playerState, propIds } from '../player.ts';
@@ -49,7 +49,7 @@ export default function newPlayerRedPack(server: GameServer): Feature {
     seat.send(NewPlayerFireInfoMsg, {
       isFinish: goal === undefined,
       jumpRoomId: table.roomId === redPack.nextRoom ? 0 : redPack.nextRoom,
-      endTime: Math.floor(endOf(player) / 1000),
+      endTime: timestampOf(endOf(player)),
       curWaterFlow: fired,
       needWaterFlow: goal ?? 0,
       remainDrawTimes: redPack.draws.length - drawsMade,

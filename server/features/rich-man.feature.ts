@@ -1,7 +1,6 @@
 import { addPayment } from '#src/lobby_events/recharge-drops/drop-rules.ts';
 import { BOMB_ID } from '#src/lobby_events/rich-man/board.ts';
 import type { RichManInfo } from '#src/lobby_events/rich-man/endpoints.ts';
-import type { PropName } from '#src/platform/account/prop-names.ts';
 import { RichManCoinDropMsg } from '#src/room/messages/index.ts';
 import { activityIdOf } from '../activity.ts';
 import { bannerLines, plainText, postBanner } from '../banner.ts';
@@ -9,7 +8,7 @@ import type { Round } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { Leaderboard } from '../leaderboard.ts';
-import { type Items, itemsText, type Player, periodicState } from '../player.ts';
+import { type Items, itemsText, type Player, periodicState, sumItems } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { draw, oneOf } from '../room/chance.ts';
 import { type RichManLevel, richMan } from '../tables/rich-man.ts';
@@ -91,11 +90,7 @@ export default function richManEvent(server: GameServer): Feature {
     const cost = games.length * level.cost;
     if (!cost || cost > state.coins) throw new Refusal('活动币不足');
     const won = games.flat().map((index) => level.prizes[index]![0]);
-    const total: Items = {};
-    for (const [name, count] of won.flatMap(Object.entries) as [PropName, number][]) {
-      total[name] = (total[name] ?? 0) + count;
-    }
-    const changes = player.change(total);
+    const changes = player.change(sumItems(won));
     state.coins -= cost;
     board.add(player, games.length * level.score);
     if (won.includes(bestOf(level))) {

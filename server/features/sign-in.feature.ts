@@ -2,7 +2,7 @@ import type { SignInInfo, SignRow } from '#src/platform/popups/endpoints.ts';
 import { DAY, roundOf, weekdayOf, weekOf } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { countsOf, type Items, type Player, playerState } from '../player.ts';
+import { countsOf, type Items, multiplyItems, type Player, playerState } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import {
   firstDays,
@@ -78,11 +78,11 @@ export default function signIn({ events, world }: GameServer): Feature {
   function signWeekday(player: Player) {
     const state = calendarOf(player);
     const times = player.vipLevel && vipDoubleDays.includes(today()) ? 2 : 1;
-    const award = Object.entries(weekdays[today()]!).map(([name, count]) => [name, times * count]);
+    const award = multiplyItems(weekdays[today()]!, times);
     state.days = [...signedDays(player), today()];
     state.week = weekOf(world.now());
     state.total++;
-    return player.change(Object.fromEntries(award));
+    return player.change(award);
   }
 
   function signNewStarDay(player: Player, day: number) {

@@ -1,6 +1,6 @@
 import { type PropName, propNames } from '#src/platform/account/prop-names.ts';
 import { CannonLocateMsg, CannonPropMsg, type FishTarget } from '#src/room/messages/index.ts';
-import { NO_BOSS_HERE, Refusal, TOO_LOW_VIP } from '../refusal.ts';
+import { NO_BOSS_HERE, Refusal, SHORT_OF_ITEMS, TOO_LOW_VIP } from '../refusal.ts';
 import { items } from '../tables/items.ts';
 import { type Call, calls, freezeLevel, propSeconds } from '../tables/props.ts';
 import { vipLevels } from '../tables/vip.ts';
@@ -9,7 +9,6 @@ import type { Seat } from './seat.ts';
 
 const UNUSABLE = 14;
 const IN_USE = 15;
-const NONE_LEFT = 87;
 
 /** The most cannons that "clone" gives a seat. Each may lock on its own fish. */
 const MAX_CANNONS = 4;
@@ -44,7 +43,7 @@ function pay(seat: Seat, name: PropName) {
   const { buyDiamond } = items[name];
   if (player.count(name)) seat.report(player.change({ [name]: -1 }));
   else if (buyDiamond) seat.report(player.change({ jewel: -buyDiamond }));
-  else throw new Refusal(NONE_LEFT);
+  else throw new Refusal(SHORT_OF_ITEMS);
 }
 
 /** Starts an item's effect on the cannon or the whole sea. Returns its duration in seconds. */

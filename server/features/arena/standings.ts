@@ -1,11 +1,9 @@
 import type { ArenaRank, RankBand } from '#src/room_menu/arena/endpoints.ts';
-import { daysLater, roundOf } from '../../days.ts';
+import { daysLater, roundOf, timestampOf } from '../../days.ts';
 import type { GameServer } from '../../game-server.ts';
 import { Leaderboard, type Ranking } from '../../leaderboard.ts';
 import { itemsText, type Player } from '../../player.ts';
 import { dailyMatch, grandMatch, type Match, weekPrizes } from '../../tables/arena.ts';
-
-const seconds = (time: number) => Math.floor(time / 1000);
 
 /** A band of several ranks shows the score needed to reach it. */
 const bandsOf = ({ prizes }: Match, { rows }: Ranking): RankBand[] =>
@@ -54,9 +52,9 @@ export class Standings {
     const lastWeek = roundOf(7, daysLater(now, -7));
     return {
       ...this.describe(player, match, 'yesterday', 'lastWeek'),
-      dailyRankDate: seconds(daysLater(now, -1)),
-      weekRankStartDate: seconds(lastWeek.start),
-      weekRankDate: seconds(daysLater(lastWeek.end, -1)),
+      dailyRankDate: timestampOf(daysLater(now, -1)),
+      weekRankStartDate: timestampOf(lastWeek.start),
+      weekRankDate: timestampOf(daysLater(lastWeek.end, -1)),
     };
   }
 

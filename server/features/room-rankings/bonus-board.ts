@@ -34,7 +34,7 @@ export class BonusBoard extends Leaderboard {
 
   /** How much of a row's score is bonus. */
   bonusOf({ userId, score }: Standing, day: 'today' | 'yesterday') {
-    const player = this.players.all.find(({ id }) => id === userId);
+    const player = this.players.byId(userId);
     if (player) return this.bonuses.scoreOf(player, day);
     const percent = (userId % SEEDED_LEVELS) * BONUS_PER_VIP_LEVEL;
     return Math.floor((score * percent) / (100 + percent));

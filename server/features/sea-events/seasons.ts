@@ -83,9 +83,8 @@ export class Seasons {
 
   dailyRanking(zone: Zone, time?: number) {
     const { zones } = seacraft;
-    const players = new Map(this.server.players.all.map((player) => [player.id, player]));
     const scores = this.board.ranking('today', time).rows.flatMap(({ userId, score, rank }) => {
-      const player = players.get(userId);
+      const player = this.server.players.byId(userId);
       const own = player ? this.zoneOf(player, time) : zones[userId % zones.length];
       // The overall rank keeps the order of ties.
       return own === zone ? { player: player ?? seededPlayerById(userId)!, score, since: rank } : [];
