@@ -191,20 +191,31 @@ export const tintTo = (seconds: number, color: number, easing?: Easing) =>
   );
 
 /** Moves the node by a distance in jumps of equal height. */
-export const jumpBy = (seconds: number, x: number, y: number, height: number, times = 1): Action =>
-  tween(seconds, (node) => {
-    const from = node.position;
-    return (progress) => {
-      const jump = (progress * times) % 1;
-      node.setPosition(from.x + x * progress, from.y + y * progress + height * 4 * jump * (1 - jump));
-    };
-  });
+export const jumpBy = (
+  seconds: number,
+  x: number,
+  y: number,
+  height: number,
+  times = 1,
+  easing?: Easing,
+): Action =>
+  tween(
+    seconds,
+    (node) => {
+      const from = node.position;
+      return (progress) => {
+        const jump = (progress * times) % 1;
+        node.setPosition(from.x + x * progress, from.y + y * progress + height * 4 * jump * (1 - jump));
+      };
+    },
+    easing,
+  );
 
 /** Moves the node to a position in jumps of equal height. */
 export const jumpTo =
-  (seconds: number, x: number, y: number, height: number, times = 1): Action =>
+  (seconds: number, x: number, y: number, height: number, times = 1, easing?: Easing): Action =>
   (node) =>
-    jumpBy(seconds, x - node.x, y - node.y, height, times)(node);
+    jumpBy(seconds, x - node.x, y - node.y, height, times, easing)(node);
 
 /** Moves the node along a cubic Bézier curve. */
 export const bezierTo = (seconds: number, first: Point, second: Point, end: Point, easing?: Easing) =>

@@ -5,15 +5,14 @@ import {
   easings,
   fadeOut,
   fadeTo,
+  jumpTo,
   Label,
-  mix,
   type Point,
   Sprite,
   scaleTo,
   screen,
   stage,
   together,
-  tween,
 } from '#engine';
 import { gx, Popup } from '#framework';
 import { formatAmount, Panel, YI } from '#ui';
@@ -44,11 +43,7 @@ export class WorldOverview extends Component {
     const isFar = x < 60 - stage.screenBoundingBox.width / 2;
     const seconds = Math.hypot(x, y) / (isFar ? 1000 : 700);
     const height = y * seconds * 0.5;
-    const jump = tween(
-      seconds,
-      (node) => (t) => node.setPosition(mix(0, x, t), mix(0, y, t) + height * 4 * t * (1 - t)),
-      easings.power(1 + 0.2 * k).in,
-    );
+    const jump = jumpTo(seconds, x, y, height, 1, easings.power(1 + 0.2 * k).in);
     const coin = <Sprite picture="coin" width={96} height={96} scale={0} opacity={0} />;
     playEffect(
       this.node,

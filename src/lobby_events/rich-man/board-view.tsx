@@ -8,6 +8,7 @@ import {
   fadeOut,
   forever,
   jumpBy,
+  jumpTo,
   Label,
   type Node,
   removeSelf,
@@ -18,7 +19,6 @@ import {
   screen,
   sequence,
   together,
-  tween,
 } from '#engine';
 import { gx, rand, Sound } from '#framework';
 import { Avatar, countText, type ItemCount, ItemIcon, text } from '#ui';
@@ -131,18 +131,7 @@ export class BoardView extends Component {
     this.startMarker.active = false;
     const index = squareAfter(++this.hops);
     const { x, y } = SQUARES[index]!;
-    const hop = tween(
-      HOP.seconds,
-      (token) => {
-        const from = token.position;
-        return (t) =>
-          token.setPosition(
-            from.x + (x - from.x) * t,
-            from.y + (y + HOP.above - from.y) * t + 4 * HOP.height * t * (1 - t),
-          );
-      },
-      hopEasing,
-    );
+    const hop = jumpTo(HOP.seconds, x, y + HOP.above, HOP.height, 1, hopEasing);
     this.after(BLINK_SECONDS, () => {
       Sound.playSound('sRichHop');
       this.light(index, true);
