@@ -1,6 +1,7 @@
 import { gx, Toast } from '#framework';
 import { PHONE_CREDIT, type PropCount, type Task } from '#platform';
 import { awardRow } from '#src/platform/popups/awards.ts';
+import { TENTHS_PER_YUAN } from '#ui';
 
 /** Values of `taskStatus`; lower ones mean unfinished. */
 export const CLAIMABLE = 2;
@@ -35,7 +36,7 @@ export const awardsOf = ({ propInfos = [] }: Task): PropCount[] =>
 export const countIn = (task: Task, ...propIds: number[]) =>
   awardsOf(task).reduce((sum, { propId, propNum }) => sum + (propIds.includes(propId) ? propNum : 0), 0);
 
-export const yuanIn = (task: Task) => countIn(task, PHONE_CREDIT) / 10;
+export const yuanIn = (task: Task) => countIn(task, PHONE_CREDIT) / TENTHS_PER_YUAN;
 
 /** Shows what the tasks have paid, with one row for each item. */
 export function showTaskAwards(tasks: Task[]) {

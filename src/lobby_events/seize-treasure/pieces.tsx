@@ -1,4 +1,4 @@
-import { build, Component, easings, Label, type Node, type ProgressBar, Sprite, scaleTo } from '#engine';
+import { Component, easings, Label, type ProgressBar, redraw, Sprite, scaleTo } from '#engine';
 import { Sound, sliceName } from '#framework';
 import { Avatar, colors, Glory, MultiNumScroller, type RollPlan, text } from '#ui';
 import type { TreasureIssue } from './endpoints.ts';
@@ -35,13 +35,13 @@ export class DrawShow extends Component {
   /** Calls back when the result has been on show for long enough. */
   play({ status, resultNo = 0, userInfo }: TreasureIssue, done: () => void) {
     if (status !== DRAWN) {
-      this.put(build(<Failure />));
+      redraw(this.node, <Failure />);
       this.after(RESULT_SECONDS, done);
       return;
     }
     this.setLuckNumber(resultNo);
     this.after(revealDelay(resultNo), () => {
-      const winner = this.put(build(<Winner info={userInfo} code={resultNo} />));
+      const winner = redraw(this.node, <Winner info={userInfo} code={resultNo} />);
       winner.scale = 2;
       winner.run(scaleTo(0.3, 1));
       if (this.hasSound) Sound.playSound('sAcceptAward');
@@ -50,28 +50,22 @@ export class DrawShow extends Component {
   }
 
   private setLuckNumber(code: number) {
-    const roll = this.put(
-      build(
-        <node>
-          <Label {...text.gold} string="夺宝号码开奖" y={48} />
-          <MultiNumScroller
-            name="digits"
-            columns={COLUMNS}
-            itemWidth={58}
-            itemHeight={80}
-            scale={0.5}
-            y={-10}
-          />
-        </node>,
-      ),
+    const roll = redraw(
+      this.node,
+      <node>
+        <Label {...text.gold} string="夺宝号码开奖" y={48} />
+        <MultiNumScroller
+          name="digits"
+          columns={COLUMNS}
+          itemWidth={58}
+          itemHeight={80}
+          scale={0.5}
+          y={-10}
+        />
+      </node>,
     );
     if (this.hasSound) Sound.playSound('sAwardWheel');
     roll.find('digits', MultiNumScroller)!.rollTo(String(code).slice(-COLUMNS), undefined, luckyRoll);
-  }
-
-  private put(node: Node) {
-    this.node.destroyChildren();
-    return this.node.addChild(node);
   }
 }
 

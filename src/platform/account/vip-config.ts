@@ -48,7 +48,7 @@ export class UserVipConfig {
   initConfigData({ config }: { config: VipRow[] }) {
     const { dailyAward = '', upgradeAward = '' } = this.claims;
     const [day, dailyLevel] = dailyAward.split('#');
-    const hasToday = Boolean(day) && dayOf(day) === dayOf(serverClock.now);
+    const hasToday = Boolean(day) && dateOf(day).format('yyyyMMdd') === serverClock.dayStamp;
     const upgrades = String(upgradeAward).split(',').map(Number);
     const own = gx.AccountManager?._vipLevel;
 
@@ -79,5 +79,3 @@ export class UserVipConfig {
     return this.data?.find(({ vipLevel }) => vipLevel === level);
   }
 }
-
-const dayOf = (date?: string | number) => dateOf(date).format('yyyyMMdd');
