@@ -48,6 +48,8 @@ async function tapOrDismiss(...targets: string[]) {
   const canTap = await page.evaluate((targets) => targets.some(window.game.findTouchable), targets);
   if (canTap) await tapAny(page, ...targets);
   else if (await isCovered()) await dismiss();
+  // On a busy machine, a tap meant for a closing popup can land on a card of the lobby and open its page.
+  else await tapAny(page, 'HomeScene/back');
 }
 
 async function dismiss() {
