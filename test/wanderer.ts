@@ -266,7 +266,7 @@ export class Wanderer {
     this.note(`waits after the failure of ${failed}`);
     await this.wait(1);
     await this.expectLocksToOpen();
-    // A guide or the red-packet rain may cover the button. An overlay that never ends fails `findWayOn`.
+    // A guide or the red-packet rain may cover the button. This also excuses an overlay that is never removed.
     const isCovered = () =>
       !touches.reach(button) &&
       (Popup.getScript().node.find('ground') || componentsIn(stage.root).some((it) => it instanceof Guide));
