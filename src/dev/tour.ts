@@ -87,6 +87,7 @@ class Tour {
       faults.push(...found.map((fault) => `at ${width} x ${height}, ${fault}`));
     }
     resize(page.width, page.height);
+    await this.step();
     return faults;
   }
 
