@@ -1,6 +1,5 @@
 import { createHash } from 'node:crypto';
-import type { Player } from './player.ts';
-import { BUILT_IN_HEADS } from './player.ts';
+import { BUILT_IN_HEADS, type Player } from './player.ts';
 
 export type SeededPlayer = Pick<Player, 'id' | 'name' | 'head'>;
 

@@ -2,8 +2,7 @@ import { type HttpOutcome, type HttpRequest, type Socket, world } from '#engine'
 import { CCGlobal, type EndpointKey, GameUrls } from '#framework';
 import { daysLater } from '#server/days.ts';
 import { findRoute, GameServer, pathOf } from '#server/game-server.ts';
-import type { Player } from '#server/player.ts';
-import { TUTORIAL_FINISHED } from '#server/player.ts';
+import { type Player, TUTORIAL_FINISHED } from '#server/player.ts';
 import type { Servers } from './world.ts';
 
 /** Overrides a request's outcome. The server sees the request only if the interceptor calls `answer`. */

@@ -2,8 +2,7 @@ import { ACTIVITY_TYPES, PRODUCT_TYPES } from '#src/platform/pay/goods.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { awardsOf, type Goods, ITEM_AWARD } from '../mall.ts';
-import type { Items, Player } from '../player.ts';
-import { multiplyItems } from '../player.ts';
+import { type Items, multiplyItems, type Player } from '../player.ts';
 import {
   type Chest,
   chests,

@@ -1,7 +1,6 @@
 import { type Easing, easings } from './actions.ts';
 import { Component } from './component.ts';
-import type { EventType } from './events.ts';
-import { defineEvent } from './events.ts';
+import { defineEvent, type EventType } from './events.ts';
 import { mix, mixColors } from './geometry.ts';
 import { loop } from './loop.ts';
 import type { Node } from './node.ts';

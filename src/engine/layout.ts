@@ -1,6 +1,5 @@
 import { Component } from './component.ts';
-import type { Node } from './node.ts';
-import { CHILDREN_CHANGE } from './node.ts';
+import { CHILDREN_CHANGE, type Node } from './node.ts';
 import { sum } from './sum.ts';
 import { Widget } from './widget.ts';
 

@@ -1,7 +1,6 @@
 import { defineEvent } from './events.ts';
 import { clamp } from './geometry.ts';
-import type { Node } from './node.ts';
-import { CHILDREN_CHANGE, SIZE_CHANGE } from './node.ts';
+import { CHILDREN_CHANGE, type Node, SIZE_CHANGE } from './node.ts';
 import { ScrollView } from './scroll.ts';
 
 export const PAGE_TURNING = defineEvent<PageView>('page-turning');

@@ -1,6 +1,16 @@
 import { beforeEach, expect, test } from 'vitest';
-import type { TouchEvent } from '#engine';
-import { Button, Node, p, stage, TOUCH_CANCEL, TOUCH_END, TOUCH_MOVE, TOUCH_START, touches } from '#engine';
+import {
+  Button,
+  Node,
+  p,
+  stage,
+  TOUCH_CANCEL,
+  TOUCH_END,
+  TOUCH_MOVE,
+  TOUCH_START,
+  type TouchEvent,
+  touches,
+} from '#engine';
 
 let log: string[];
 let scene: Node;

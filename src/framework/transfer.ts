@@ -1,8 +1,7 @@
 import { Component } from '#engine';
 import { LAYERS, persistentLayer } from './layers.ts';
 import { popupCache } from './popup-cache.ts';
-import type { ScreenName } from './screens.ts';
-import { type ScriptOf, screens } from './screens.ts';
+import { type ScreenName, type ScriptOf, screens } from './screens.ts';
 
 /** The interface of a transition screen, which covers the game while a scene changes. */
 export interface TransferScreen {

@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { world } from '#engine';
-import type { ScriptOf } from '#framework';
-import { CCGlobal, CLOSE, gx, Linker, Popup } from '#framework';
+import { CCGlobal, CLOSE, gx, Linker, Popup, type ScriptOf } from '#framework';
 import type { ActivityEntry } from '#platform';
 import { mailboxOf } from '#server/mail.ts';
 import { ordersOf } from '#server/mall.ts';

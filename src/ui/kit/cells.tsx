@@ -8,8 +8,7 @@ import {
   redraw,
   Sprite,
 } from '#engine';
-import type { ItemCount } from '../amounts.ts';
-import { propById } from '../amounts.ts';
+import { type ItemCount, propById } from '../amounts.ts';
 import { PropItem } from '../cells/prop-item.tsx';
 import { UserHead } from '../cells/user-head.ts';
 import { text } from '../theme.ts';

@@ -1,6 +1,5 @@
 import { Component, having, Mask, moveTo, type Node, type NodeProps, RichText, Sprite } from '#engine';
-import type { HttpLink } from '#framework';
-import { poll } from '#framework';
+import { type HttpLink, poll } from '#framework';
 import { text } from '../theme.ts';
 import { Panel } from './panel.tsx';
 

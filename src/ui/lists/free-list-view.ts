@@ -1,5 +1,4 @@
-import type { Node } from '#engine';
-import { SCROLLING } from '#engine';
+import { type Node, SCROLLING } from '#engine';
 import { ListView } from './list-view.ts';
 
 // biome-ignore lint/suspicious/noExplicitAny: the owner's callbacks declare the types of entries and rows.

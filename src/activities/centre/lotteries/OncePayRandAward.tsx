@@ -13,8 +13,7 @@ import {
   world,
 } from '#engine';
 import { ActivityLinker, gx, Linker, Popup, rand, Toast } from '#framework';
-import type { MallProduct } from '#platform';
-import { COIN, COIN_MULTIPLIER, RANDOM_PRIZE } from '#platform';
+import { COIN, COIN_MULTIPLIER, type MallProduct, RANDOM_PRIZE } from '#platform';
 import {
   colors,
   IconButton,

@@ -1,6 +1,5 @@
 import { Label, Sprite } from '#engine';
-import type { BoughtFund, FundConfig } from '#platform';
-import { COIN } from '#platform';
+import { type BoughtFund, COIN, type FundConfig } from '#platform';
 import {
   countText,
   Glory,
