@@ -166,3 +166,10 @@ export function Toast(message?: Notice): SingleToast {
 Toast.defaultStyle = 'ToastDefault' as ScreenName;
 /** The layer of toasts and dialogs. */
 Toast.getScript = toastLayer;
+
+/** Takes an error message for each failed check and `false` for each passed one, and shows the first message. */
+export function passesChecks(...errors: (string | false)[]): boolean {
+  const error = errors.find(Boolean);
+  if (error) Toast(error).show();
+  return !error;
+}

@@ -1,7 +1,7 @@
 import { Component, type EditBox, Label, Layout, type Node, type PropsOf, screen } from '#engine';
-import { closePopup, SdkLinker, Toast } from '#framework';
+import { closePopup, passesChecks, SdkLinker, Toast } from '#framework';
 import { bridge } from '#platform';
-import { isRight, missing, phoneError } from '#src/platform/login/account-form.tsx';
+import { missing, phoneError } from '#src/platform/login/account-form.tsx';
 import { InputBox, PopupFrame, PushButton, Showpiece, text } from '#ui';
 
 /** Who receives a prize. A field that was not asked for is empty. */
@@ -63,7 +63,7 @@ export class ChangeUserAddr extends Component {
 
   private saveQQ() {
     const qq = this.userQQ.string;
-    if (!isRight(missing(qq, '请填写正确的QQ号'))) return;
+    if (!passesChecks(missing(qq, '请填写正确的QQ号'))) return;
     this.isClicked = true;
     SdkLinker('SdkUserQQVerify', { qq })
       .for(this)
@@ -75,7 +75,7 @@ export class ChangeUserAddr extends Component {
 
   private saveReceiver() {
     const [name, phone, address] = [this.userName.string, this.userPhone.string, this.userAddr.string];
-    const isComplete = isRight(
+    const isComplete = passesChecks(
       this.nameNode.active && missing(name.trim(), '请填写姓名'),
       this.phoneNode.active && missing(phone, '请填写手机号'),
       this.phoneNode.active && phoneError(phone) && '请填写正确的手机号',

@@ -1,6 +1,6 @@
 import { Component, type EditBox, Label, screen } from '#engine';
-import { closePopup, gx, Linker, RequestLock, Toast } from '#framework';
-import { isRight, missing } from '#src/platform/login/account-form.tsx';
+import { closePopup, gx, Linker, passesChecks, RequestLock, Toast } from '#framework';
+import { missing } from '#src/platform/login/account-form.tsx';
 import { InputBox, PopupFrame, PushButton, Showpiece, text } from '#ui';
 
 /** Edits the signature that others see in the hall of fame. The server enforces the limits. */
@@ -10,7 +10,7 @@ export class PersonalityMessagePop extends Component {
 
   onConfirm() {
     const sign = this.entry.string;
-    if (!isRight(missing(sign.trim(), '请输入个性签名！'))) return;
+    if (!passesChecks(missing(sign.trim(), '请输入个性签名！'))) return;
     Linker('EditUserSign', { sign, userId: gx.AccountManager!.userId })
       .for(this)
       .holding(this.lock)

@@ -1,11 +1,11 @@
 import { Component, type EditBox, Label, screen } from '#engine';
-import { closePopup, deviceSeconds, gx, RequestLock, SdkLinker, Toast } from '#framework';
+import { closePopup, deviceSeconds, gx, passesChecks, RequestLock, SdkLinker, Toast } from '#framework';
 import { passwordDigest } from '#platform';
 import {
   CODE_SECONDS,
+  CODE_SENT,
   CodeField,
   Field,
-  isRight,
   missing,
   PhoneField,
   phoneError,
@@ -61,14 +61,14 @@ export class PhoneBindPop extends Component {
 
   onSendCode() {
     const phone = this.phone.string;
-    if (!isRight(phoneError(phone) && '请输入正确的手机号')) return;
+    if (!passesChecks(phoneError(phone) && '请输入正确的手机号')) return;
     const account = gx.AccountManager!;
     SdkLinker('SendUpgradeSMS', { phone })
       .holding(this.lock)
       .showLoading(true)
       .showMessage(false)
       .request(() => {
-        Toast('验证码发送成功，请注意查看').show();
+        Toast(CODE_SENT).show();
         account.SMSAvailableTimeStamp = deviceSeconds() + CODE_SECONDS;
         if (this.isValid) this.resumeWait();
       }, showFailure);
@@ -77,7 +77,7 @@ export class PhoneBindPop extends Component {
   onBind() {
     const [phone, sms] = [this.phone.string, this.code.string];
     const [password, superPassword] = [this.password.string, this.superPassword.string];
-    const isComplete = isRight(
+    const isComplete = passesChecks(
       phoneError(phone),
       missing(sms, '请输入验证码'),
       missing(password, '请输入密码'),

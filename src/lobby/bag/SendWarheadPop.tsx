@@ -8,9 +8,9 @@ import {
   type PropsOf,
   screen,
 } from '#engine';
-import { closePopup, gx, Linker, RequestLock, Sound, Toast } from '#framework';
+import { closePopup, gx, Linker, passesChecks, RequestLock, Sound, Toast } from '#framework';
 import type { Prop } from '#platform';
-import { isRight, missing } from '#src/platform/login/account-form.tsx';
+import { missing } from '#src/platform/login/account-form.tsx';
 import { InputBox, ItemCell, PopupFrame, type PropItem, PushButton, text } from '#ui';
 
 const DIGITS = /^\d+$/;
@@ -63,7 +63,7 @@ export class SendWarheadPop extends Component {
     const { prop } = this;
     const [target, amount] = [this.target.string, this.amount.string];
     if (!prop) return;
-    const isValid = isRight(
+    const isValid = passesChecks(
       !DIGITS.test(target) && '请填写赠送人ID',
       Number(target) === gx.AccountManager!.userId && '不能赠送给自己哦！',
       missing(amount, '请填写赠送数量'),

@@ -1,7 +1,7 @@
 import { type EditBox, Label, screen } from '#engine';
-import { gx, Toast } from '#framework';
+import { gx, passesChecks, Toast } from '#framework';
 import { bridge } from '#platform';
-import { isRight, missing } from '#src/platform/login/account-form.tsx';
+import { missing } from '#src/platform/login/account-form.tsx';
 import { InputBox, PushButton, text } from '#ui';
 import { DialogFrame, InnerDialog } from './inner-dialog.tsx';
 
@@ -29,7 +29,10 @@ export class ChangeUserName extends InnerDialog {
     if (this.isSending) return;
     const name = this.entry.string;
     if (
-      !isRight(missing(name, '请输入昵称'), !NICKNAME.test(name) && '昵称必须为2到20位的数字、字母或汉字哦~')
+      !passesChecks(
+        missing(name, '请输入昵称'),
+        !NICKNAME.test(name) && '昵称必须为2到20位的数字、字母或汉字哦~',
+      )
     )
       return;
     this.isSending = true;

@@ -1,7 +1,6 @@
 import { Component, clamp, Label, screen } from '#engine';
-import { gx, Linker, RequestLock, Sound, Toast } from '#framework';
+import { gx, Linker, passesChecks, RequestLock, Sound, Toast } from '#framework';
 import type { Prop } from '#platform';
-import { isRight } from '#src/platform/login/account-form.tsx';
 import { PushButton, SlideBar, type SlideProgress, Stepper, text } from '#ui';
 
 /** Chooses how many VIP experience cards to use, and uses them. */
@@ -37,7 +36,7 @@ class VipCardView extends Component {
 
   onUse() {
     const { prop, held, chosen } = this;
-    const isValid = isRight(
+    const isValid = passesChecks(
       held <= 0 && '暂时没有经验券哦!',
       chosen <= 0 && '请设置需要使用的数量!',
       chosen > held && '当前使用的数量已超出您拥有的数量!',

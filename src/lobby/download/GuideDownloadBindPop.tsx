@@ -1,8 +1,8 @@
 import { Component, type EditBox, Label, screen } from '#engine';
-import { closePopup, gx, Popup, RequestLock, SdkLinker, Toast } from '#framework';
+import { closePopup, gx, Popup, passesChecks, RequestLock, SdkLinker, Toast } from '#framework';
 import {
+  CODE_SENT,
   CodeField,
-  isRight,
   missing,
   PhoneField,
   phoneError,
@@ -20,20 +20,20 @@ export class GuideDownloadBindPop extends Component {
 
   onGetCodeClick() {
     const phone = this.phone.string;
-    if (!isRight(phoneError(phone))) return;
+    if (!passesChecks(phoneError(phone))) return;
     SdkLinker('SendUpgradeSMS', { phone })
       .for(this)
       .holding(this.lock)
       .showLoading(true)
       .request(() => {
-        Toast('验证码发送成功，请注意查看').show();
+        Toast(CODE_SENT).show();
         this.resend.wait();
       });
   }
 
   onBindClick() {
     const [phone, sms] = [this.phone.string, this.code.string];
-    if (!isRight(phoneError(phone), missing(sms, '请输入验证码'))) return;
+    if (!passesChecks(phoneError(phone), missing(sms, '请输入验证码'))) return;
     SdkLinker('BindPhone', { phone, sms })
       .holding(this.lock)
       .showLoading(true)

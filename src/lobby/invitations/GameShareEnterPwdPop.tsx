@@ -1,9 +1,9 @@
 import { Component, type EditBox, Label, screen } from '#engine';
-import { closePopup, Linker, RequestLock, Toast } from '#framework';
+import { closePopup, Linker, passesChecks, RequestLock, Toast } from '#framework';
 import {
+  CODE_SENT,
   CodeField,
   Field,
-  isRight,
   missing,
   PhoneField,
   phoneError,
@@ -43,12 +43,12 @@ export class GameShareEnterPwdPop extends Component {
 
   onSendCode() {
     const phone = this.phone.string;
-    if (!isRight(phoneError(phone) && BAD_PHONE)) return;
+    if (!passesChecks(phoneError(phone) && BAD_PHONE)) return;
     Linker(this.mode.sendCode, { phone })
       .for(this)
       .holding(this.lock)
       .request(({ mark }) => {
-        Toast(mark === 1 ? '验证码发送成功，请注意查看' : '验证码失败,请1分钟再试一次').show();
+        Toast(mark === 1 ? CODE_SENT : '验证码失败,请1分钟再试一次').show();
         if (mark === 1) this.resend.wait();
       });
   }
@@ -59,7 +59,7 @@ export class GameShareEnterPwdPop extends Component {
       this.inviteCode.string.trim(),
       this.smsCode.string,
     ];
-    const isComplete = isRight(
+    const isComplete = passesChecks(
       missing(phone, '请填写手机号'),
       phoneError(phone) && BAD_PHONE,
       missing(inviteCode, '请填写邀请码'),

@@ -1,5 +1,5 @@
 import { Component, type EditBox, type Node, screen } from '#engine';
-import { CLOSE, type HttpLink, newBuryingPoint, Popup, SdkLinker, Toast } from '#framework';
+import { CLOSE, type HttpLink, newBuryingPoint, Popup, passesChecks, SdkLinker, Toast } from '#framework';
 import { PopupFrame, PushButton } from '#ui';
 import { passwordDigest } from '../host/platform-login.ts';
 import {
@@ -7,7 +7,6 @@ import {
   CodeField,
   Field,
   FormLink,
-  isRight,
   missing,
   PhoneField,
   phoneError,
@@ -50,7 +49,11 @@ export class AccountForgetPasswordPop extends Component {
     const superPassword = this.superPwd1.string;
     const password = this.newPwd.string;
     if (
-      !isRight(phoneError(phone), missing(superPassword, '请输入超级密码'), missing(password, '请输入密码'))
+      !passesChecks(
+        phoneError(phone),
+        missing(superPassword, '请输入超级密码'),
+        missing(password, '请输入密码'),
+      )
     )
       return;
     const change = {
@@ -65,7 +68,9 @@ export class AccountForgetPasswordPop extends Component {
     const phone = this.phoneNumber2.string;
     const sms = this.code.string;
     const superPassword = this.superPwd2.string;
-    if (!isRight(phoneError(phone), missing(sms, '请输入验证码'), missing(superPassword, '请输入超级密码')))
+    if (
+      !passesChecks(phoneError(phone), missing(sms, '请输入验证码'), missing(superPassword, '请输入超级密码'))
+    )
       return;
     const change = { phone, sms, superPassword: passwordDigest(phone, superPassword) };
     this.confirm(SdkLinker('SdkConfirmNewSupPwd', change), '修改超级密码成功');

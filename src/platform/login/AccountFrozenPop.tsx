@@ -1,8 +1,8 @@
 import { Component, type EditBox, Label, screen } from '#engine';
-import { gx, Toast } from '#framework';
+import { gx, passesChecks, Toast } from '#framework';
 import { InputBox, PopupFrame, PushButton, text } from '#ui';
 import { bridge } from '../host/proxy.ts';
-import { isRight, missing } from './account-form.tsx';
+import { missing } from './account-form.tsx';
 
 /** Asks for the password again when the host has frozen the account. */
 export class AccountFrozenPop extends Component {
@@ -11,7 +11,7 @@ export class AccountFrozenPop extends Component {
 
   onConfirmClicked() {
     const password = this.password.string;
-    if (this.isClicked || !isRight(missing(password, '请输入密码'))) return;
+    if (this.isClicked || !passesChecks(missing(password, '请输入密码'))) return;
     this.isClicked = true;
     const release = () => {
       this.isClicked = false;

@@ -1,8 +1,8 @@
 import { Component, type EditBox, screen } from '#engine';
-import { CLOSE, gx, newBuryingPoint, Popup, Toast } from '#framework';
+import { CLOSE, gx, newBuryingPoint, Popup, passesChecks, Toast } from '#framework';
 import { PopupFrame, PushButton } from '#ui';
 import { bridge } from '../host/proxy.ts';
-import { Field, FormLink, isRight, missing, PhoneField, phoneError } from './account-form.tsx';
+import { Field, FormLink, missing, PhoneField, phoneError } from './account-form.tsx';
 
 /** Logs in with a phone number and a password. */
 export class AccountLoginPop extends Component {
@@ -15,7 +15,7 @@ export class AccountLoginPop extends Component {
     newBuryingPoint('A_VELQUIN0113000803');
     const phone = this.phoneNumber.string;
     const password = this.password.string;
-    if (!isRight(phoneError(phone), missing(password, '请输入密码'))) return;
+    if (!passesChecks(phoneError(phone), missing(password, '请输入密码'))) return;
     this.isLogining = true;
     bridge('phoneLogin', phone, password)
       .showLoading(true)

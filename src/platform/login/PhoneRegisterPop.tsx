@@ -1,5 +1,5 @@
 import { Component, type EditBox, type Node, screen } from '#engine';
-import { CLOSE, gx, isHostType, newBuryingPoint, Popup, Toast } from '#framework';
+import { CLOSE, gx, isHostType, newBuryingPoint, Popup, passesChecks, Toast } from '#framework';
 import { HelpButton, PopupFrame, PushButton } from '#ui';
 import type { TokenReply } from '../host/operations.ts';
 import { bridge } from '../host/proxy.ts';
@@ -8,7 +8,6 @@ import {
   CodeField,
   Field,
   FormLink,
-  isRight,
   missing,
   PhoneField,
   phoneError,
@@ -43,7 +42,7 @@ export class PhoneRegisterPop extends Component {
       this.code.string,
       this.superPassword.string,
     ];
-    const isComplete = isRight(
+    const isComplete = passesChecks(
       phoneError(phone),
       missing(password, '请输入密码'),
       !/^\w{6,16}$/.test(password) && '密码只可包含大小写字母数字及下划线，且密码不能小于6位',

@@ -1,9 +1,9 @@
 import { Component, type EditBox, screen } from '#engine';
-import { SdkLinker, Toast } from '#framework';
+import { passesChecks, SdkLinker, Toast } from '#framework';
 import { PopupFrame, PushButton } from '#ui';
 import {
+  CODE_SENT,
   CodeField,
-  isRight,
   missing,
   PhoneField,
   phoneError,
@@ -25,12 +25,12 @@ export class PhoneSMSLoginPop extends Component {
 
   onGetCodeClick() {
     const phone = this.phoneEditBox.string;
-    if (!isRight(phoneError(phone))) return;
+    if (!passesChecks(phoneError(phone))) return;
     SdkLinker('SdkGetLoginSMS', { phone })
       .for(this)
       .showLoading(true)
       .request(() => {
-        Toast('验证码发送成功，请注意查看').show();
+        Toast(CODE_SENT).show();
         this.resend.wait();
       });
   }
@@ -39,7 +39,7 @@ export class PhoneSMSLoginPop extends Component {
   onBindClick() {
     const phone = this.phoneEditBox.string;
     const sms = this.codeEditBox.string;
-    if (!isRight(phoneError(phone), missing(sms, '请输入验证码'))) return;
+    if (!passesChecks(phoneError(phone), missing(sms, '请输入验证码'))) return;
     SdkLinker('SdkSMSLogin', { phone, sms })
       .for(this)
       .showLoading(true)

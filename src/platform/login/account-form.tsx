@@ -1,5 +1,5 @@
 import { Component, type EditBox, Label, type PropsOf, screen } from '#engine';
-import { Toast } from '#framework';
+import { passesChecks, Toast } from '#framework';
 import { CountdownLabel, InputBox, PushButton, type PushButtonProps, type TextButton, text } from '#ui';
 import { bridge } from '../host/proxy.ts';
 
@@ -30,6 +30,7 @@ export const CodeField = (props: FieldProps) => (
 );
 
 const CODE_BUTTON_TEXT = '获取验证码';
+export const CODE_SENT = '验证码发送成功，请注意查看';
 
 /** The button that sends the code, beside the field at the same `y`. */
 export const CodeButton = (props: PushButtonProps) => (
@@ -84,11 +85,11 @@ const codeAnswers = {
 
 /** Asks the host to send an SMS code, and shows the result. */
 export function sendCode(way: keyof typeof codeAnswers, phone: string) {
-  if (!isRight(phoneError(phone) && '请输入正确的手机号')) return;
+  if (!passesChecks(phoneError(phone) && '请输入正确的手机号')) return;
   bridge(way, phone)
     .listen(codeAnswers[way])
     .called(
-      () => Toast('验证码发送成功，请注意查看').show(),
+      () => Toast(CODE_SENT).show(),
       ({ detail }) => Toast(detail).show(),
     );
 }
@@ -105,10 +106,3 @@ export const phoneError = (phone: string): InputError =>
   phone ? !/^1\d{10}$/.test(phone) && '请输入正确的手机号' : '请输入手机号';
 
 export const missing = (input: string, error: string): InputError => !input && error;
-
-/** Returns whether all inputs are valid, and shows the first message if not. */
-export function isRight(...errors: InputError[]) {
-  const error = errors.find((error) => error !== false);
-  if (error) Toast(error).show();
-  return !error;
-}

@@ -1,8 +1,8 @@
 import { Component, type EditBox, screen } from '#engine';
-import { CCGlobal, closePopup, type HttpLink, SdkLinker, Toast } from '#framework';
+import { CCGlobal, closePopup, type HttpLink, passesChecks, SdkLinker, Toast } from '#framework';
 import { PopupFrame, PushButton } from '#ui';
 import { ask } from '../ask.ts';
-import { Field, isRight, missing, ResendButton, type ResendWait } from '../login/account-form.tsx';
+import { Field, missing, ResendButton, type ResendWait } from '../login/account-form.tsx';
 
 /** The platform's payment method for the order. */
 interface CardOrderInfo {
@@ -46,7 +46,7 @@ export class JoinPayPop extends Component {
     const payerCardNo = this.identityNumber.string.trim();
     const payerBankCardNo = this.cardNumber.string;
     const bankMobile = this.mobile.string;
-    const isValid = isRight(
+    const isValid = passesChecks(
       missing(payerName, '请填写姓名'),
       missing(payerCardNo, '请填写身份证号'),
       missing(payerBankCardNo, '请填写银行卡号'),
@@ -76,7 +76,8 @@ export class JoinPayPop extends Component {
     if (this.state !== 'editing') return;
     const { orderNum = '' } = this;
     const smsCode = this.smsCode.string;
-    if (!isRight(missing(orderNum, '验证码校验失败，请稍后重试'), missing(smsCode, '请输入验证码'))) return;
+    if (!passesChecks(missing(orderNum, '验证码校验失败，请稍后重试'), missing(smsCode, '请输入验证码')))
+      return;
     this.send('paying', SdkLinker('joinPay', { orderNum, smsCode }), () =>
       this.end('支付完成', this.purchase?.onPaid),
     );

@@ -1,7 +1,7 @@
-import { gx, Linker, Popup } from '#framework';
+import { gx, Linker, Popup, passesChecks } from '#framework';
 import { crystalPrizeOf } from './crystal-prize.ts';
 import type { CrystalEntry } from './endpoints.ts';
-import { countRefusal, ExchangeCell, REFRESH_BALANCE, refuses } from './exchange-cell.tsx';
+import { countRefusal, ExchangeCell, REFRESH_BALANCE } from './exchange-cell.tsx';
 
 /** An item for crystals. */
 export class CrystalItem extends ExchangeCell {
@@ -22,7 +22,7 @@ export class CrystalItem extends ExchangeCell {
   onCrystal() {
     if (this.isExchange) return;
     const isShort = gx.AccountManager!.crystalConfig.amount < this.itemData.crystalNum;
-    if (refuses(isShort && '魔晶余额不足，快去打魔晶鱼获取魔晶吧！', countRefusal())) return;
+    if (!passesChecks(isShort && '魔晶余额不足，快去打魔晶鱼获取魔晶吧！', countRefusal())) return;
     this.isExchange = true;
     let isConfirmed = false;
     Popup('CrystalExchangeTip')

@@ -1,5 +1,5 @@
 import { build, Component, defineEvent, Label, type Node, Sprite } from '#engine';
-import { gx, type HttpLink, Toast } from '#framework';
+import { gx, type HttpLink } from '#framework';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
 import { GoodsCard, type GoodsCardProps, GuideShadow } from '#ui';
 import type { Prize } from './endpoints.ts';
@@ -37,13 +37,6 @@ export const countRefusal = () =>
   gx.AccountManager!.switchConfig.findStateByName('exchangeLimit') &&
   exchangesLeft() <= 0 &&
   '兑换次数不足，参与游戏可获得兑换次数';
-
-/** Shows the first of the reasons that applies, and returns whether there was one. */
-export function refuses(...reasons: (string | false)[]): boolean {
-  const reason = reasons.find(Boolean);
-  if (reason) Toast(reason).show();
-  return Boolean(reason);
-}
 
 /** One prize of the exchange shop. Its button is its child "BuyBtn". */
 export abstract class ExchangeCell extends Component {

@@ -1,4 +1,4 @@
-import { CCGlobal, closePopup, gx, Linker, newBuryingPoint, Toast } from '#framework';
+import { CCGlobal, closePopup, gx, Linker, newBuryingPoint, passesChecks, Toast } from '#framework';
 import { RefreshUserCoinsMsg } from '#src/platform/account/messages.ts';
 import { PRIZE_TYPES, STORM_CORNER } from '../prizes/prize-types.ts';
 import { askForReceiver } from '../prizes/receiver.ts';
@@ -10,7 +10,6 @@ import {
   countRefusal,
   ExchangeCell,
   prizeRow,
-  refuses,
   stockText,
   vipRefusal,
 } from './exchange-cell.tsx';
@@ -56,14 +55,14 @@ export class GoldExchangeItem extends ExchangeCell {
     if (this.isExchange) return false;
     const { coins, isVisitor, vipLevel } = gx.AccountManager!;
     const { amount, vipLimit = 0 } = this.itemData;
-    const isRefused = refuses(
+    const isAllowed = passesChecks(
       coins < amount && '您的金币不足，参与游戏及活动可获得大量金币',
       this.isSoldOut && '库存不足，暂时不能购买哦~',
       isVisitor && '您是游客状态，需要先绑定账号才能兑奖哦',
       vipLimit > vipLevel && vipRefusal(vipLimit),
       !this.isStormPrize && countRefusal(),
     );
-    if (isRefused) return false;
+    if (!isAllowed) return false;
     this.isExchange = true;
     this.settleRoomCoins(() => {
       const { awardsType } = this.prize;

@@ -1,5 +1,5 @@
 import { Button, bus } from '#engine';
-import { closePopup, gx, Linker, newBuryingPoint, Popup } from '#framework';
+import { closePopup, gx, Linker, newBuryingPoint, Popup, passesChecks, Toast } from '#framework';
 import { SYNTHETIC_SUCCESS } from '#platform';
 import { CornerTag } from '#ui';
 import { isSmallCash, isVideoType, PRIZE_TYPES } from '../prizes/prize-types.ts';
@@ -19,7 +19,6 @@ import {
   countRefusal,
   ExchangeCell,
   prizeRow,
-  refuses,
   stockText,
   vipRefusal,
 } from './exchange-cell.tsx';
@@ -63,7 +62,7 @@ export class SynthesisItem extends ExchangeCell {
   }
 
   onSysthesis() {
-    if (this.isExchange || !this.passesChecks()) return;
+    if (this.isExchange || !this.mayExchange()) return;
     this.isExchange = true;
     const { awardsType } = this.itemData;
     if (INSTANT_TYPES.includes(awardsType)) this.exchange();
@@ -111,22 +110,22 @@ export class SynthesisItem extends ExchangeCell {
   }
 
   /** Tells the player about the first check that fails. */
-  private passesChecks(): boolean {
+  private mayExchange(): boolean {
     const account = gx.AccountManager!;
     const { composeState, rmbAmount, cannonLevel = 0, vipLevel = 0 } = this.itemData;
-    const isRefused = refuses(
+    const isAllowed = passesChecks(
       (!composeState || phoneCreditYuan() < rmbAmount) && '您的话费不足哦，多多打鱼能获得更多话费',
       countRefusal(),
       this.isSoldOut && '当前商品库存不足，请您明天再来兑换！',
     );
-    if (isRefused) return false;
+    if (!isAllowed) return false;
     if (this.is(PRIZE_TYPES.cash, 1) && account.cannonLevel < cannonLevel) {
       Popup('ExchangeUnlockPop').show(undefined, (leaves) => leaves && closePopup(this.shop));
       return false;
     }
     if (account.vipLevel >= vipLevel) return true;
     if (this.is(PRIZE_TYPES.cash, 30)) Popup('VipPrivilegeNewPop').show();
-    else refuses(vipRefusal(vipLevel));
+    else Toast(vipRefusal(vipLevel)).show();
     return false;
   }
 
@@ -166,7 +165,7 @@ export class SynthesisItem extends ExchangeCell {
       (code) => {
         if (code === PHONE_USED) warnOfUsedPhone();
         // One more try, and only through the form: a retry by itself could go on for ever.
-        if (code !== NO_RECEIVER || isRetry || !this.passesChecks()) return;
+        if (code !== NO_RECEIVER || isRetry || !this.mayExchange()) return;
         this.isExchange = true;
         this.exchangeWithReceiver(true);
       },

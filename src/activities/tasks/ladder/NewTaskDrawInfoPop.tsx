@@ -1,9 +1,9 @@
 import { bus, Component, type EditBox, Label, Sprite, screen } from '#engine';
-import { closePopup, gx, Linker, RequestLock, Toast } from '#framework';
+import { closePopup, gx, Linker, passesChecks, RequestLock, Toast } from '#framework';
 import { DRAW_NEW_USER_TICKET_SUCCESS } from '#platform';
 import {
+  CODE_SENT,
   CodeField,
-  isRight,
   missing,
   PhoneField,
   ResendButton,
@@ -34,14 +34,14 @@ export class NewTaskDrawInfoPop extends Component {
 
   onVerifyCodeClicked() {
     const phone = this.phone.string;
-    if (!isRight(wrongPhone(phone))) return;
+    if (!passesChecks(wrongPhone(phone))) return;
     Linker('GetIndentifyingCode', { phone })
       .for(this)
       .holding(this.sending)
       .showLoading(true)
       .showMessage(false)
       .request(({ mark }) => {
-        showMessage(mark === 1 ? '验证码发送成功，请注意查看' : '发生错误，请稍后再试');
+        showMessage(mark === 1 ? CODE_SENT : '发生错误，请稍后再试');
         if (mark === 1) this.resend.wait();
       }, showMessage);
   }
@@ -51,7 +51,9 @@ export class NewTaskDrawInfoPop extends Component {
     if (this.confirming.isHeld) return;
     const phone = this.phone.string;
     const indentifyCode = this.code.string;
-    if (!isRight(missing(phone, '请填写手机号'), wrongPhone(phone), missing(indentifyCode, '请填写验证码')))
+    if (
+      !passesChecks(missing(phone, '请填写手机号'), wrongPhone(phone), missing(indentifyCode, '请填写验证码'))
+    )
       return;
     Linker('DrawNewUserRedTicket', { convertTypeId: this.choice, phone, indentifyCode })
       .holding(this.confirming)

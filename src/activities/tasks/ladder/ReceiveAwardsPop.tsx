@@ -1,6 +1,6 @@
 import { Component, type EditBox, screen } from '#engine';
-import { closePopup, gx, Linker, RequestLock, Toast } from '#framework';
-import { isRight, missing, PhoneField } from '#src/platform/login/account-form.tsx';
+import { closePopup, gx, Linker, passesChecks, RequestLock, Toast } from '#framework';
+import { missing, PhoneField } from '#src/platform/login/account-form.tsx';
 import { PopupFrame, PushButton, Showpiece } from '#ui';
 import { showRefusal, UNKNOWN_TASK } from '../claims.ts';
 import { wrongPhone } from './tickets.ts';
@@ -19,7 +19,7 @@ export class ReceiveAwardsPop extends Component {
     const account = gx.AccountManager!;
     const [task] = account.taskConfig.getDataByType('sproutAward');
     const receiverPhone = this.phone.string;
-    if (!isRight(missing(receiverPhone, '请填写手机号'), wrongPhone(receiverPhone))) return;
+    if (!passesChecks(missing(receiverPhone, '请填写手机号'), wrongPhone(receiverPhone))) return;
     if (!task) return showRefusal(UNKNOWN_TASK);
     Linker('GetSproRedEnvelopes', { taskId: task.taskId, receiverPhone })
       .holding(this.lock)

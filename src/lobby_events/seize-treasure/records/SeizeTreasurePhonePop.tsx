@@ -1,7 +1,7 @@
 import { Component, type EditBox, Label, screen } from '#engine';
-import { closePopup } from '#framework';
+import { closePopup, passesChecks } from '#framework';
 import { wrongPhone } from '#src/activities/tasks/ladder/tickets.ts';
-import { isRight, missing } from '#src/platform/login/account-form.tsx';
+import { missing } from '#src/platform/login/account-form.tsx';
 import { FeatureFrame, InputBox, PushButton, text } from '#ui';
 
 /** Asks for the phone number that a prize goes to, and closes with it. */
@@ -11,7 +11,7 @@ export class SeizeTreasurePhonePop extends Component {
 
   onConfirm() {
     const phone = this.phone.string;
-    if (isRight(missing(phone, '请填写手机号'), wrongPhone(phone))) closePopup(this, phone);
+    if (passesChecks(missing(phone, '请填写手机号'), wrongPhone(phone))) closePopup(this, phone);
   }
 }
 
