@@ -6,6 +6,7 @@ import { EVENT_USER_LOGOUT } from './account/events.ts';
 import type { TokenReply } from './host/operations.ts';
 import { lastLogin } from './login/last-login.ts';
 import { LoginTransfer } from './login/login-transfer.ts';
+import { isNewPlayerAtStormStep } from './popups/storm-guide.ts';
 
 declare module '#src/framework/gx.ts' {
   interface Registry {
@@ -106,14 +107,7 @@ export class GameManager {
 
   /** Some new players are shown the warhead storm when they return from their first room. */
   private greet() {
-    const { AccountManager: account } = gx;
-    if (
-      account?.switchConfig.findStateByName('warheadStormGuideNew') &&
-      this.getItem('WARHEAD_STORM_USER_TYPE') === 'NEW' &&
-      this.getItem('WARHEAD_STORM_GUIDE_STEP') === '1'
-    ) {
-      account.showNewUserStormGuide();
-    }
+    if (isNewPlayerAtStormStep('due')) gx.AccountManager!.showNewUserStormGuide();
   }
 
   /** Remembers the player, so that the login scene can offer them next time. */

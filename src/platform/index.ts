@@ -38,3 +38,4 @@ export type { NewerMultiData, SignInInfo, SignRow } from './popups/endpoints.ts'
 export { FIRST_CHARGED } from './popups/offers.ts';
 export { EVENT_LOGIN_POPUP_ALL_CLOSE } from './popups/opening.ts';
 export * from './popups/popup-manager.ts';
+export { isStormPlayer, setStormGuideStep } from './popups/storm-guide.ts';

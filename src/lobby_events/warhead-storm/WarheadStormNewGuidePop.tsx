@@ -1,5 +1,6 @@
 import { Component, screen, stage } from '#engine';
 import { closePopup, gx } from '#framework';
+import { setStormGuideStep } from '#platform';
 import { GuidePrompt } from './guide-prompt.tsx';
 
 /** Invites a new player to spend their first warhead in the storm. The lobby's opening popups take over from there. */
@@ -7,7 +8,7 @@ export class WarheadStormNewGuidePop extends Component {
   declare closeResult: 'skip';
 
   onGoClick() {
-    gx.GameManager!.setItem('WARHEAD_STORM_GUIDE_STEP', '2');
+    setStormGuideStep('invited');
     closePopup(this);
     if (stage.scene?.name !== 'HomeScene') gx.SceneManager?.loadScene('HomeScene');
     else if (!stage.scene.find('HomeLayer')) gx.SceneManager?.loadLayer('HomeLayer');

@@ -1,5 +1,6 @@
 import type { Component } from '#engine';
 import { gx, Linker } from '#framework';
+import { isStormPlayer } from '#platform';
 import { STORM_CORNER } from '#src/shop/prizes/prize-types.ts';
 
 export const STANDARD_WARHEADS = [30, 132, 133];
@@ -24,8 +25,7 @@ const WARHEADS_BY_NAME = new Map([
 
 /** Calls back with the extra warhead that a new player may spend once, or with nothing, also when the request fails. */
 export function findGuideWarhead(owner: Component, done: (propId?: number) => void) {
-  const preferences = gx.GameManager!;
-  if (preferences.getItem('WARHEAD_STORM_USER_TYPE') !== 'NEW' || preferences.getItem(USE_GUIDE_WARHEAD)) {
+  if (!isStormPlayer('NEW') || gx.GameManager!.getItem(USE_GUIDE_WARHEAD)) {
     done();
     return;
   }

@@ -14,6 +14,7 @@ import { notifyBadge } from '#ui';
 import type { TokenReply } from '../host/operations.ts';
 import { bridge } from '../host/proxy.ts';
 import type { MallProduct } from '../pay/goods.ts';
+import { setStormGuideStep } from '../popups/storm-guide.ts';
 import { AccountStatus, isUsableStatus } from './account-status.ts';
 import type { DuelPlayConfig, PokerConvert, UserConfig } from './configuration.ts';
 import { Login } from './login.ts';
@@ -251,7 +252,7 @@ export class AccountManager extends AccountStatus {
     Popup('WarheadStormNewGuidePop')
       .outsideClose(false)
       .show(undefined, (result) => {
-        if (result === 'skip') gx.GameManager?.setItem('WARHEAD_STORM_GUIDE_STEP', 'END');
+        if (result === 'skip') setStormGuideStep('ended');
       });
   }
 }

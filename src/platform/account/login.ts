@@ -1,5 +1,6 @@
 import { gx, type HttpLink, isDebugMode, Linker, trycatch } from '#framework';
 import { ask } from '../ask.ts';
+import { settleStormPlayerType } from '../popups/storm-guide.ts';
 import { readRecord } from '../read-record.ts';
 import type { AccountManager } from './account-manager.ts';
 import { isUsableStatus } from './account-status.ts';
@@ -133,8 +134,6 @@ export class Login {
   /** Decides once whether the warhead storm treats this player as new. */
   private settleStormType() {
     const { isThreeDaySign, threeDaySign } = this.account;
-    if (gx.GameManager?.getItem('WARHEAD_STORM_USER_TYPE')) return;
-    const isNew = threeDaySign === 1 && !isThreeDaySign;
-    gx.GameManager?.setItem('WARHEAD_STORM_USER_TYPE', isNew ? 'NEW' : 'OLD');
+    settleStormPlayerType(threeDaySign === 1 && !isThreeDaySign);
   }
 }

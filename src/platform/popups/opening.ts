@@ -5,7 +5,11 @@ import { fillActivityPop } from './activities.ts';
 import { PopupChain } from './chain.ts';
 import type { SignInInfo } from './endpoints.ts';
 import { dayOf, deviceDay, isFirstTime } from './once.ts';
-import { checkContinueNewerWarheadStormGuide, endStormGuide, isStormNewToOldUser } from './storm-guide.ts';
+import {
+  checkContinueNewerWarheadStormGuide,
+  isStormNewToOldUser,
+  setStormGuideStep,
+} from './storm-guide.ts';
 
 /** Emitted on the bus when the last of the lobby's greeting popups has closed. */
 export const EVENT_LOGIN_POPUP_ALL_CLOSE = defineEvent('EVENT_LOGIN_POPUP_ALL_CLOSE');
@@ -62,7 +66,7 @@ class OpeningPopups extends PopupChain {
         this.destroy();
         return;
       }
-      endStormGuide();
+      setStormGuideStep('ended');
       next();
     });
   }

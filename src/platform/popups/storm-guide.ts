@@ -4,8 +4,16 @@ import { GuideShadow } from '#ui';
 
 /** Preference key: the player's step in the warhead storm guide. */
 const STEP_KEY = 'WARHEAD_STORM_GUIDE_STEP';
-const INVITED = '2';
-const ENDED = 'END';
+const STEPS = {
+  /** Left the exchange shop without the guide's warhead. */
+  declined: '0',
+  /** Has the warhead, and is yet to be invited. */
+  due: '1',
+  invited: '2',
+  ended: 'END',
+};
+/** Preference key: whether the player was new or old at their first login since the storm exists. */
+const PLAYER_TYPE_KEY = 'WARHEAD_STORM_USER_TYPE';
 
 const WEAK_HINT = 'GuideHandTapBlue';
 
@@ -16,26 +24,35 @@ interface MainLayer extends Component {
 
 const findModes = () => stage.scene?.find('HomeLayer')?.getScript<MainLayer>()?.modelSelect;
 
-export const endStormGuide = () => gx.GameManager?.setItem(STEP_KEY, ENDED);
+export const setStormGuideStep = (step: keyof typeof STEPS) => gx.GameManager?.setItem(STEP_KEY, STEPS[step]);
+
+export const isStormPlayer = (type: 'NEW' | 'OLD') => gx.GameManager?.getItem(PLAYER_TYPE_KEY) === type;
+
+/** Records whether the storm treats this player as new. Only the first call for a player counts. */
+export function settleStormPlayerType(isNew: boolean) {
+  const { GameManager: game } = gx;
+  if (!game?.getItem(PLAYER_TYPE_KEY)) game?.setItem(PLAYER_TYPE_KEY, isNew ? 'NEW' : 'OLD');
+}
+
+/** Whether the guide for new players is switched on, and this player is new and at the given step. */
+export const isNewPlayerAtStormStep = (step: keyof typeof STEPS) =>
+  gx.AccountManager?.switchConfig.findStateByName('warheadStormGuideNew') &&
+  isStormPlayer('NEW') &&
+  gx.GameManager?.getItem(STEP_KEY) === STEPS[step];
 
 /** Whether a player who registered before the storm hasn't been shown it yet. */
 export const isStormNewToOldUser = () =>
   gx.AccountManager!.switchConfig.findStateByName('warheadStormGuideOld') &&
-  gx.GameManager?.getItem('WARHEAD_STORM_USER_TYPE') === 'OLD' &&
-  gx.GameManager.getItem(STEP_KEY) !== ENDED;
+  isStormPlayer('OLD') &&
+  gx.GameManager?.getItem(STEP_KEY) !== STEPS.ended;
 
 /** Continues the warhead storm guide for new players who accepted it, and returns whether it did. */
 export function checkContinueNewerWarheadStormGuide(): boolean {
-  const { AccountManager: account, GameManager: game, PopupManager: popups } = gx;
-  if (
-    account?.switchConfig.findStateByName('warheadStormGuideNew') &&
-    game?.getItem('WARHEAD_STORM_USER_TYPE') === 'NEW' &&
-    game.getItem(STEP_KEY) === INVITED
-  ) {
+  if (isNewPlayerAtStormStep('invited')) {
     showWarheadStormGuide();
     return true;
   }
-  if (popups?.showStormWeakGuide) showWarheadStormWeakGuide();
+  if (gx.PopupManager?.showStormWeakGuide) showWarheadStormWeakGuide();
   return false;
 }
 
@@ -57,7 +74,7 @@ export function showWarheadStormGuide() {
 
 function openStorm() {
   Popup('WarheadStormPop').show((pop) => pop.init(true));
-  endStormGuide();
+  setStormGuideStep('ended');
   newBuryingPoint('A_VELQUIN0116000201');
 }
 

@@ -1,6 +1,6 @@
 import { Component, Digits, having, Layout, type Node, Sprite, screen } from '#engine';
 import { gx, newBuryingPoint, Popup } from '#framework';
-import { bridge } from '#platform';
+import { bridge, setStormGuideStep } from '#platform';
 import { openWindows } from '#src/room/art/sea-window.tsx';
 import { EmptyNotice, IconButton, Panel, TimeTick } from '#ui';
 import { DailyCard, GrandCard, StormCard } from './cards.tsx';
@@ -34,7 +34,7 @@ export class ArenaLayer extends Component {
     for (const [index, match] of matches.entries()) this.addCard(match).name = `fight_${index}`;
     openWindows(this.content.node.children);
     if (this.onStormCard && !matches.some(({ matchType }) => matchType === STORM)) {
-      gx.GameManager?.setItem('WARHEAD_STORM_GUIDE_STEP', 'END');
+      setStormGuideStep('ended');
       Popup('WarheadStormPop').show((pop) => pop.init(true));
     }
   }

@@ -1,6 +1,6 @@
 import { bus, Component } from '#engine';
 import { CLOSE_POPUP, gx, newBuryingPoint, Popup, Prefaber } from '#framework';
-import { EVENT_PHONECHARGE_CHANGE } from '#platform';
+import { EVENT_PHONECHARGE_CHANGE, setStormGuideStep } from '#platform';
 import { GuideShadow } from '#ui';
 import { isOn, openExchangeShop } from '../helpers.ts';
 import type { MenuLayer } from '../MenuLayer.tsx';
@@ -16,7 +16,6 @@ const PIECES_FOR_EXCHANGE = 300;
 const GOLD_TAB = 2;
 const BOX_DISTANCE = 350;
 const WARHEAD_TIP_SECONDS = 5;
-const STORM_STEP = 'WARHEAD_STORM_GUIDE_STEP';
 const RED_PACK = 'NewPlayerRedPackPop';
 
 /** The two one-time guides that lead from the exchange button into the exchange shop. */
@@ -57,7 +56,7 @@ export class ExchangeGuides extends Component {
           },
           (result) => {
             if (result === 'changed') this.introduceStorm();
-            else gx.GameManager?.setItem(STORM_STEP, '0');
+            else setStormGuideStep('declined');
           },
         ),
     );
@@ -70,7 +69,7 @@ export class ExchangeGuides extends Component {
       .attachTo(this.node, { x: 0, y: 100 })
       .load((tip) => tip.showFor(WARHEAD_TIP_SECONDS));
     this.after(WARHEAD_TIP_SECONDS, () => {
-      gx.GameManager!.setItem(STORM_STEP, '1');
+      setStormGuideStep('due');
       gx.AccountManager!.showNewUserStormGuide();
     });
   }

@@ -1,5 +1,6 @@
 import type { Component } from '#engine';
 import { gx, type HttpLink, Linker } from '#framework';
+import { isStormPlayer } from '#platform';
 import { ALLOTMENT_FLAG, ALLOTMENT_TYPES, STORM_CORNER } from '../prizes/prize-types.ts';
 import type { AllottedPrize, CrystalEntry, GoldEntry, SynthesisEntry } from './endpoints.ts';
 
@@ -23,7 +24,7 @@ const nameOf = ({ type, awardIds }: AllottedPrize) =>
 
 /** The storm's prize is for newcomers who have not had it yet. */
 function withoutSpentStormPrize(entries: GoldEntry[]) {
-  const isOldPlayer = gx.GameManager!.getItem('WARHEAD_STORM_USER_TYPE') === 'OLD';
+  const isOldPlayer = isStormPlayer('OLD');
   const spent = entries.find(
     ({ cornerDesc, surplus }) => cornerDesc === STORM_CORNER && (!surplus || isOldPlayer),
   );
