@@ -1,9 +1,9 @@
 import {
-  build,
   Component,
   defineEvent,
   Label,
   type Point,
+  redraw,
   Shape,
   TOUCH_CANCEL,
   TOUCH_END,
@@ -77,13 +77,15 @@ export class EditPathPoints extends Component {
 
   show({ edit, path }: { edit: PathShape; path?: DraftPath }) {
     // A held dot stays held: pressing it may just have ended the editing of a number, which shows the path anew.
-    this.node.destroyChildren();
     const generator = generatorOf(edit, path);
     this.generator = generator;
-    for (const order of generator.points.keys()) {
-      this.node.addChild(build(<EditPathPoint order={order} canTouch={generator.canTouch(order)} />));
-    }
-    this.redraw();
+    redraw(
+      this.node,
+      generator.points.map((_, order) => (
+        <EditPathPoint order={order} canTouch={generator.canTouch(order)} />
+      )),
+    );
+    this.drawPath();
   }
 
   reset() {
@@ -92,7 +94,7 @@ export class EditPathPoints extends Component {
     this.drawing.clear();
   }
 
-  private redraw() {
+  private drawPath() {
     const { generator, curve } = this;
     if (!generator || !curve) return;
     for (const [index, point] of generator.points.entries()) this.node.children[index]!.setPosition(point);
@@ -111,7 +113,7 @@ export class EditPathPoints extends Component {
     const to = this.node.fromWorld(point);
     const from = this.node.fromWorld(previous);
     this.generator?.drag(this.held, to, { x: to.x - from.x, y: to.y - from.y });
-    this.redraw();
+    this.drawPath();
   }
 
   private letGo() {

@@ -1,4 +1,4 @@
-import { Button, build, Component, defineEvent, Label, Layout } from '#engine';
+import { Button, Component, defineEvent, Label, Layout, redraw } from '#engine';
 import { Toast } from '#framework';
 import { ListRow, TOUCH_SIZE, text } from '#ui';
 import { MAX_ROWS } from '../records.ts';
@@ -43,12 +43,12 @@ export class EditPathSelect<Row extends { name: string }> extends Component {
   addItem(row: Row, select = false) {
     this.rows.push(row);
     if (select) this.onSelectItem(row);
-    else this.redraw();
+    else this.showRows();
   }
 
   onSelectItem(row: Row) {
     this.selected = row;
-    this.redraw();
+    this.showRows();
     this.node.emits(SELECT_CHANGE);
   }
 
@@ -57,25 +57,27 @@ export class EditPathSelect<Row extends { name: string }> extends Component {
     const { name } = row;
     Object.assign(row, changes);
     // Needless rebuilding would lose a click on another row that has just ended the editing of a number.
-    if (row.name !== name) this.redraw();
+    if (row.name !== name) this.showRows();
     this.node.emits(SELECT_CHANGE);
   }
 
   onDeleteItem(row: Row) {
     this.rows.splice(this.rows.indexOf(row), 1);
     if (row === this.selected) this.selected = undefined;
-    this.redraw();
+    this.showRows();
   }
 
-  private redraw() {
-    this.node.destroyChildren();
-    for (const [index, row] of this.rows.entries()) {
-      const select = () => this.onSelectItem(row);
-      this.node.addChild(
-        build(
-          <EditPathSelectItem index={index} name={row.name} marked={row === this.selected} click={select} />,
-        ),
-      );
-    }
+  private showRows() {
+    redraw(
+      this.node,
+      this.rows.map((row, index) => (
+        <EditPathSelectItem
+          index={index}
+          name={row.name}
+          marked={row === this.selected}
+          click={() => this.onSelectItem(row)}
+        />
+      )),
+    );
   }
 }

@@ -7,6 +7,7 @@ import {
   Panel,
   PrizeWheel,
   PushButton,
+  propById,
   Sparkles,
   Sway,
   text,
@@ -31,10 +32,9 @@ export class GuideDownloadAwardPop extends Component {
     Linker('bdDownloadAwardInfo')
       .for(this)
       .request(({ awards }) => {
-        const { propsConfig } = gx.AccountManager!;
         this.prizes = awards;
         this.wheel.sectors = awards.map((prize) => ({
-          picture: propsConfig.getPropById(prize.propId).icon,
+          picture: propById(prize.propId).icon,
           text: countText(prize, 'plain'),
         }));
         this.drawButton.disabled = false;

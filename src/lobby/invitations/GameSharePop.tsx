@@ -1,13 +1,12 @@
 import { Component, Label, RichText, screen } from '#engine';
-import { gx, Linker, Popup, Toast } from '#framework';
+import { Linker, Popup, Toast } from '#framework';
 import { bridge } from '#platform';
-import { Panel, PopupFrame, PushButton, parseAwards, Showpiece, text } from '#ui';
+import { Panel, PopupFrame, PushButton, parseAwards, propById, Showpiece, text } from '#ui';
 import type { InviteCode } from './endpoints.ts';
 
 function describeAward(award?: string) {
-  const { propsConfig } = gx.AccountManager!;
   return parseAwards(award)
-    .map(({ propId, propNum }) => `${propsConfig.getPropById(propId).name}X${propNum}`)
+    .map(({ propId, propNum }) => `${propById(propId).name}X${propNum}`)
     .join(' / ');
 }
 

@@ -1,7 +1,7 @@
-import { build, Component, having, Label, Layout, type Node, Sprite, screen } from '#engine';
+import { Component, having, Label, Layout, type Node, redraw, Sprite, screen } from '#engine';
 import { Linker } from '#framework';
 import { openWindows, SeaWindow, type WindowLook } from '#src/room/art/sea-window.tsx';
-import { colors, EmptyNotice, PageArrow, Panel, Sway, text } from '#ui';
+import { colors, EmptyNotice, FittedPicture, PageArrow, Panel, Sway, text } from '#ui';
 import type { ResortGame } from './endpoints.ts';
 import { conditionsOf, openGame } from './games.ts';
 
@@ -46,9 +46,11 @@ export class ResortLayer extends Component {
     this.btnLast.active = page > 1;
     this.btnNext.active = page < this.totalPage;
     const games = this.menuData.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
-    this.resortMenu.destroyChildren();
     openWindows(
-      games.map((game, place) => this.resortMenu.addChild(build(<GameTile game={game} place={place} />))),
+      redraw(
+        this.resortMenu,
+        games.map((game, place) => <GameTile game={game} place={place} />),
+      ),
     );
   }
 
@@ -62,11 +64,7 @@ function GameTile({ game, place }: { game: ResortGame; place: number }) {
   return (
     <SeaWindow name="gameItem" {...TILE} {...LOOKS[place]!} click={() => openGame(game)}>
       <Sprite picture="halo" width={300} height={300} y={30} opacity={170} />
-      <Sprite
-        ref={(it) => it.loadPropImage(game.icon, 210, 210)}
-        y={30}
-        also={having(Sway, { y: 6, turn: 3 })}
-      />
+      <FittedPicture picture={game.icon} size={210} y={30} also={having(Sway, { y: 6, turn: 3 })} />
       {game.name && (
         <Label
           {...text.title}

@@ -54,6 +54,7 @@ const isHidden = (tip: string) => gx.GameManager!.getLocalStorage(tip) === 'true
 
 /** One level's board. The walk is only a show, so closing it in the middle of a game loses nothing. */
 export class RichManPlayPop extends Component {
+  title!: Label;
   view!: BoardView;
   coinsLabel!: Label;
   scoreLabel!: Label;
@@ -79,7 +80,7 @@ export class RichManPlayPop extends Component {
     this.richGameId = richGameId;
     this.level = level;
     this.cost = cost;
-    this.node.find('ribbon/title', Label)!.string = lookOf(level).title;
+    this.title.string = lookOf(level).title;
     this.costLabel.string = `消耗      ${cost}个`;
     this.view.setLevel(level);
     this.view.reset();
@@ -243,7 +244,14 @@ const AwardLine = ({ number, prize, y }: { number: number; prize: ItemCount; y: 
 );
 
 export default screen(RichManPlayPop, (pop, part) => (
-  <FeatureFrame look="night" title="" width={1180} height={664} y={-14} onClose={() => pop.onBack()}>
+  <FeatureFrame
+    look="night"
+    titleRef={part.title}
+    width={1180}
+    height={664}
+    y={-14}
+    onClose={() => pop.onBack()}
+  >
     <Island ref={part.view} onDie={() => pop.onDiceClick()} x={-184} y={42} />
     <Purse picture="rich_man_coin" caption="活动币" ref={part.coinsLabel} x={450} y={236} />
     <Purse picture="star" caption="积分" ref={part.scoreLabel} x={450} y={176} />

@@ -1,6 +1,5 @@
-import { Component, forever, having, rotateBy, Sprite } from '#engine';
 import { gx } from '#framework';
-import { colors, Logo, Sparkles } from '#ui';
+import { colors, Logo, Sparkles, TurningRays } from '#ui';
 
 /** Whether the login scene has the layout that edition 10001 uses in the Meizu store. */
 export function isMeizuLayout() {
@@ -8,24 +7,11 @@ export function isMeizuLayout() {
   return Boolean(channel?.isShenLanLieChangVersion() && channel.channelName?.includes('meizu'));
 }
 
-class Turning extends Component {
-  override onLoad() {
-    this.node.run(forever(rotateBy(40, 360)));
-  }
-}
-
 /** The edition's logo with its animation. It needs the device record. */
 export const EditionTitle = () =>
   isMeizuLayout() ? (
     <node name="animSLLCQMeizu">
-      <Sprite
-        picture="rays"
-        width={760}
-        height={760}
-        color={colors.gold}
-        opacity={110}
-        also={having(Turning)}
-      />
+      <TurningRays size={760} seconds={40} color={colors.gold} opacity={110} />
       <Logo scale={0.9} />
       <Sparkles width={640} height={240} count={8} />
     </node>

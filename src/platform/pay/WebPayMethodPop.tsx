@@ -1,17 +1,17 @@
 import {
-  build,
   Component,
   having,
   Label,
   Layout,
   type Node,
+  redraw,
   Sprite,
   screen,
   Toggle,
   ToggleGroup,
 } from '#engine';
 import { CLOSE } from '#framework';
-import { Panel, PopupFrame, PushButton, SectionHeading, text } from '#ui';
+import { FittedPicture, Panel, PopupFrame, PushButton, SectionHeading, text } from '#ui';
 import type { PayMethod, PayOrder } from './on-page.ts';
 
 /** Lets the player choose how to pay in a browser. */
@@ -27,8 +27,10 @@ export class WebPayMethodPop extends Component {
     this.choose = choose;
     this.chosen = payTypeBeans[0]?.value ?? '';
     this.amount.string = `${price}元`;
-    this.methods.destroyChildren();
-    for (const method of payTypeBeans) this.methods.addChild(build(this.methodRow(method)));
+    redraw(
+      this.methods,
+      payTypeBeans.map((method) => this.methodRow(method)),
+    );
   }
 
   /** The callback runs when the player closes the popup without choosing. */
@@ -53,7 +55,7 @@ export class WebPayMethodPop extends Component {
           <Panel picture="row-marked" width={268} height={84} />
           <Sprite picture="tick" width={40} height={36} x={100} />
         </node>
-        <Sprite width={52} height={52} x={-92} ref={(it) => it.loadPropImage(icon, 52, 52)} />
+        <FittedPicture x={-92} picture={icon} size={52} />
         <Label {...text.heading} string={name} anchorX={0} x={-54} fit={130} />
       </Toggle>
     );

@@ -1,7 +1,7 @@
 import { Component, Digits, Label, Sprite, screen } from '#engine';
 import { gx } from '#framework';
 import { type CrystalOffer, HIT_CRYSTAL_FISH, REFRESH_USER_INFO } from '#platform';
-import { Panel, PopupFrame, type PopupFrameProps, parseAwards, text } from '#ui';
+import { Panel, PopupFrame, type PopupFrameProps, parseAwards, propById, text } from '#ui';
 
 export const crystals = () => gx.AccountManager!.crystalConfig;
 
@@ -20,10 +20,7 @@ export const prizesOf = ({ normalExchange }: CrystalOffer) => parseAwards(normal
 
 /** For analytics: the item id of the offer's warhead. */
 export function bulletOf(offer: CrystalOffer) {
-  const { propsConfig } = gx.AccountManager!;
-  const warhead = prizesOf(offer).findLast(({ propId }) =>
-    propsConfig.getPropById(propId).propName?.includes('warhead'),
-  );
+  const warhead = prizesOf(offer).findLast(({ propId }) => propById(propId).propName?.includes('warhead'));
   return { bullet: warhead?.propId };
 }
 

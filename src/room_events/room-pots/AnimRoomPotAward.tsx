@@ -1,4 +1,4 @@
-import { type Clip, Clips, Component, Digits, easings, Label, Sprite, screen } from '#engine';
+import { type Clip, Clips, Component, Digits, easings, type Label, Sprite, screen } from '#engine';
 import { closePopup, gx, Sound } from '#framework';
 import { Glory, Panel, Sparkles, TitleRibbon } from '#ui';
 import { change } from '../ball-game/clips.ts';
@@ -24,12 +24,13 @@ const winClip: Clip = {
 
 /** Counts up the coins won from a room's pot, and closes by itself. */
 export class AnimRoomPotAward extends Component {
+  title!: Label;
   chest!: Sprite;
   winLabel!: Digits;
 
   init({ gainCoins }: Pick<PotPrize, 'gainCoins'>) {
     const { title, chest } = themeOf();
-    this.node.find('ribbon/title', Label)!.string = title;
+    this.title.string = title;
     this.chest.picture = `${chest}-open`;
     this.winLabel.updateCountText(0, gainCoins, COUNT_SECONDS);
     Sound.playSound('sCoinsBoom');
@@ -48,7 +49,7 @@ export default screen(AnimRoomPotAward, (_, part) => (
     <Sprite name="left" picture="coins-3" width={190} height={190} y={20} />
     <Sprite name="right" picture="coins-3" width={190} height={190} y={20} scaleX={-1} />
     <Sprite name="chest" ref={part.chest} width={330} height={330} y={100} />
-    <TitleRibbon y={-80} scale={1.3} />
+    <TitleRibbon titleRef={part.title} y={-80} scale={1.3} />
     <Panel name="win" picture="purse" width={560} height={112} y={-205}>
       <Digits ref={part.winLabel} font="gold" size={84} fit={500} />
     </Panel>

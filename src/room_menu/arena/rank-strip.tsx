@@ -9,7 +9,7 @@ import {
   Sprite,
   screen,
 } from '#engine';
-import { gx, sliceName } from '#framework';
+import { sliceName } from '#framework';
 import {
   colors,
   FittedPicture,
@@ -18,6 +18,7 @@ import {
   PageArrow,
   Panel,
   parseAwards,
+  propById,
   Sparkles,
   text,
 } from '#ui';
@@ -44,9 +45,8 @@ interface PrizeProps extends NodeProps {
 function Prize({ award, color, amountOf = itemAmount, ...rest }: PrizeProps) {
   const [item] = parseAwards(award);
   if (!item) return <node />;
-  const { propsConfig } = gx.AccountManager!;
-  const { name, icon } = propsConfig.getPropById(item.propId);
-  const picture = HEAPS[propsConfig.getPropNameById(item.propId) ?? ''] ?? icon;
+  const { name, icon, propName } = propById(item.propId);
+  const picture = HEAPS[propName ?? ''] ?? icon;
   return (
     <node {...rest}>
       <FittedPicture picture={picture} size={80} />

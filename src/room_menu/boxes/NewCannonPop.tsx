@@ -1,9 +1,9 @@
-import { Component, Label, Sprite, screen } from '#engine';
+import { Component, Label, screen } from '#engine';
 import { closePopup, gx, Toast } from '#framework';
 import { SKIN_IDS } from '#src/platform/account/battery-config.ts';
 import { Showcase } from '#src/room/awards/shows/showcase.tsx';
 import { CannonSkinMsg } from '#src/room/messages/index.ts';
-import { PushButton, text } from '#ui';
+import { FittedPicture, PushButton, text } from '#ui';
 
 const skinId = SKIN_IDS.pioneer;
 const EQUIP_AFTER = 8;
@@ -47,7 +47,7 @@ export class NewCannonPop extends Component {
 export default screen(NewCannonPop, (pop, part) => (
   <node width={900} height={680}>
     <Showcase title="获得新炮台" glow={0x1fb8ff} y={-30}>
-      <Sprite ref={(it) => it.loadPropImage(`cannon-${skinId}`, 250, 250)} width={250} height={250} />
+      <FittedPicture picture={`cannon-${skinId}`} size={250} />
     </Showcase>
     <Label {...text.gold} ref={part.skinName} size={36} y={-150} />
     <PushButton text="装备" width={260} height={84} y={-240} click={() => pop.onButtonClick()} />

@@ -21,7 +21,7 @@ import { Burst, type BurstLook } from '#src/room/awards/burst.ts';
 import { Showcase } from '#src/room/awards/shows/showcase.tsx';
 import { HandTap } from '#src/ui/guides/hand-tap.tsx';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
-import { colors, TurningRays, text } from '#ui';
+import { colors, propById, TurningRays, text } from '#ui';
 
 const OPEN_AFTER = 5;
 const BOX_SIZE = 260;
@@ -93,10 +93,9 @@ export class NewPlayerGiftPop extends Component {
     { upGradeData, nowCannonLvConfig }: Pick<CannonUpgrade, 'upGradeData' | 'nowCannonLvConfig'>,
     done: () => void,
   ) {
-    const { propsConfig } = gx.AccountManager!;
     // Read now: the room goes on behind the popup, and a prop that is used meanwhile overwrites its last increase.
     const rows = (upGradeData.props ?? []).map(({ propId }) =>
-      awardRow(propId, propsConfig.getPropById(propId).propNumAdd ?? 0),
+      awardRow(propId, propById(propId).propNumAdd ?? 0),
     );
     this.awards = { rows, done };
     if (!nowCannonLvConfig) return;

@@ -101,10 +101,12 @@ export class RandomGiftNode extends LotteryPage {
       }),
     );
     redraw(this.guarantee, <Guarantee lottery={lottery} />);
-    this.buttons.destroyChildren();
-    for (const type of [SINGLE, MULTI] as const) {
-      this.buttons.addChild(build(<DrawButton {...{ lottery, type }} click={() => this.onBtnStart(type)} />));
-    }
+    redraw(
+      this.buttons,
+      ([SINGLE, MULTI] as const).map((type) => (
+        <DrawButton {...{ lottery, type }} click={() => this.onBtnStart(type)} />
+      )),
+    );
     this.showCounts();
   }
 
@@ -199,7 +201,7 @@ function Guarantee({ lottery: { mustTime, mustRewardId, rewardConfigs } }: { lot
   return (
     <Layout width={560} height={44} gapX={4} alignX="left">
       <Label {...text.body} string={`累计抽${mustTime - 1}次,下次必得`} />
-      <Sprite width={56} height={56} ref={(it) => it.loadPropImage(propById(prize.propId).icon, 56, 56)} />
+      <FittedPicture picture={propById(prize.propId).icon} size={56} />
       <Digits font="gold" size={28} string={`:${itemAmount(prize)}`} />
     </Layout>
   );

@@ -56,6 +56,7 @@ export function withMoneyInMiddle(awards: ItemCount[]) {
 
 /** A new player's gift on each of the first three days. It is claimed on a press, or by itself. */
 export class SailPackagePop extends Component {
+  title!: Label;
   content!: Node;
   goonButton!: Node;
   dayLabel!: Label;
@@ -69,7 +70,7 @@ export class SailPackagePop extends Component {
   override onLoad() {
     const { threeDaySign: day, threeDayConfig } = gx.AccountManager!;
     const { title, bubble } = DAYS[day - 1] ?? DAYS[0]!;
-    this.node.find('ribbon/title', Label)!.string = title;
+    this.title.string = title;
     this.dayLabel.string = `第${day || 1}天登录奖励`;
     this.timeBubble.string = bubble;
     if (isMeizuLayout()) this.grandPrize.picture = 'huaWei';
@@ -144,7 +145,7 @@ const SailPackageItem = ({ award }: { award: ItemCount }) => (
 );
 
 export default screen(SailPackagePop, (pop, part) => (
-  <FeatureFrame look="sky" title="" closable={false} width={1060} height={560} y={-10}>
+  <FeatureFrame look="sky" titleRef={part.title} closable={false} width={1060} height={560} y={-10}>
     <Bubbles width={960} height={480} />
     <node x={-310} y={-10}>
       <Glory size={480} />

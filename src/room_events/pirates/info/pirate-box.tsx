@@ -1,11 +1,11 @@
 import {
-  build,
   Component,
   call,
   delay,
   Label,
   Layout,
   type Node,
+  redraw,
   ScrollView,
   Sprite,
   scaleTo,
@@ -99,10 +99,11 @@ export class PirateBox extends Component {
         this.costIcon.loadPropImage(propById(info.consumePropId).icon, 48, 48);
         this.cost.string = `X${info.consumePropNum}`;
         const { content } = this.scroller;
-        content.destroyChildren();
-        for (const award of info.lotteryAwards.toSorted((a, b) => a.rewardId - b.rewardId)) {
-          content.addChild(build(<AwardRange award={award} />));
-        }
+        const awards = info.lotteryAwards.toSorted((a, b) => a.rewardId - b.rewardId);
+        redraw(
+          content,
+          awards.map((award) => <AwardRange award={award} />),
+        );
       });
   }
 

@@ -1,6 +1,16 @@
 import { build, Component, Digits, Label, Layout, type Node, Sprite, screen } from '#engine';
 import { newBuryingPoint, Sound } from '#framework';
-import { colors, Panel, PopupFrame, parseAwards, propById, Sparkles, TurningRays, text } from '#ui';
+import {
+  colors,
+  FittedPicture,
+  Panel,
+  PopupFrame,
+  parseAwards,
+  propById,
+  Sparkles,
+  TurningRays,
+  text,
+} from '#ui';
 import type { PlayTerms } from '../endpoints.ts';
 import PlayButtonView, { type ArenaPlayButton, bonusText, ownPrice } from '../play-button.tsx';
 import { type FightResult, isDailyRoom } from './room.ts';
@@ -23,7 +33,7 @@ const Row = ({ caption, value, icon, jewels = 0 }: RowProps) => (
       <Label {...text.count} string={`+${jewels}`} color={colors.good} anchorX={0} />,
     ]}
     <Layout grows gapX={6} height={40} anchorX={1} x={212}>
-      {icon && <Sprite width={38} height={38} ref={(it) => it.loadPropImage(icon, 38, 38)} />}
+      {icon && <FittedPicture picture={icon} size={38} />}
       <Label {...text.gold} string={String(value)} />
     </Layout>
   </Panel>

@@ -29,6 +29,7 @@ const nextGrantText = (left: number) => `( 下次发放时间 ${bareClock(left)}
 
 /** Sells the week card or the month card, or tells its owner how many daily awards are left. */
 export class VipCardPop extends Component {
+  title!: Label;
   showcase!: Node;
   specialAward!: Node;
   specialPicture!: Sprite;
@@ -43,7 +44,7 @@ export class VipCardPop extends Component {
 
   init(kind: keyof typeof CARDS) {
     this.card = CARDS[kind];
-    this.node.find('ribbon/title', Label)!.string = this.card.title;
+    this.title.string = this.card.title;
     redraw(this.showcase, <CardFace card={this.card} />);
     this.load();
   }
@@ -113,7 +114,7 @@ const CardFace = ({ card: { ground, title, days, discount } }: { card: Card }) =
 );
 
 export default screen(VipCardPop, (pop, part) => (
-  <FeatureFrame look="night" title="" width={1000} height={570} y={-16}>
+  <FeatureFrame look="night" titleRef={part.title} width={1000} height={570} y={-16}>
     <node ref={part.showcase} x={-252} />
     <FrameWell width={470} height={340} x={222} y={52}>
       <Label {...text.heading} string="每天可在邮箱中领取以下奖励" y={136} />
