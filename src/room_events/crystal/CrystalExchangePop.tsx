@@ -122,14 +122,12 @@ export class CrystalExchangePop extends Component {
   private exchange({ id }: CrystalOffer, type: 1 | 2) {
     newBuryingPoint(type === WITH_TIMES ? 'A_VELQUIN0117001027' : 'A_VELQUIN0117001028');
     this.isExchanging = true;
-    let isMade = false;
     Linker('GetCrystalExchange', { exchangeId: id, num: this.quantity, type })
       .showLoading(true)
-      .finally(() => {
-        this.isExchanging = isMade;
+      .finally((end) => {
+        this.isExchanging = end === 'success';
       })
       .request(({ addInfo }) => {
-        isMade = true;
         crystals().refreshCrystalInfo();
         gx.PopupManager!.showAwardTips(
           mergeAwards(addInfo),

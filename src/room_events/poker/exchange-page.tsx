@@ -85,15 +85,13 @@ export class PokerExchangeContent extends Component {
     if (!affordable) return Toast('花色不足').show();
     if (today() !== this.day) return this.cards.refreshData();
     this.isExchanging = true;
-    let isMade = false;
     Linker('GetExchangePoker', { id: offer.id, type: kind })
       .showLoading(true)
-      .finally(() => {
-        this.isExchanging &&= isMade;
+      .finally((end) => {
+        this.isExchanging &&= end === 'success';
       })
       .request(
         (reply) => {
-          isMade = true;
           const suits = offer.pokerSuitInfos;
           if (suits.length === 2)
             gx.GameManager!.setLocalStorage(`POKER_EXCHANGE_${pairOf(suits[0]!.propId)}`, 1);
