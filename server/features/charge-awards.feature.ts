@@ -4,6 +4,7 @@ import type { GameServer } from '../game-server.ts';
 import { paymentsOf } from '../mall.ts';
 import { itemsText, type Player, playerState, propIds } from '../player.ts';
 import { Refusal } from '../refusal.ts';
+import { randomBetween } from '../room/chance.ts';
 import { anyCharge, singleCharge, wheel } from '../tables/charge-awards.ts';
 import { vipLevels } from '../tables/vip.ts';
 
@@ -54,7 +55,7 @@ export default function chargeAwards({ world }: GameServer): Feature {
       GetPayTurntableDraw(player) {
         const { remainingSec, isDrawed } = wheelOf(player);
         if (!remainingSec || isDrawed) throw new Refusal('今天的抽奖机会已经用完');
-        const drawn = Math.floor(world.random() * wheel.fields.length);
+        const drawn = randomBetween(world, 0, wheel.fields.length - 1);
         claimedDaysOf(player).wheel = today();
         return { rewardId: drawn + 1, ...player.change(Object.fromEntries([wheel.fields[drawn]!])) };
       },

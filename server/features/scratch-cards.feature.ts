@@ -18,7 +18,7 @@ import type { GameServer } from '../game-server.ts';
 import { pageOf } from '../leaderboard.ts';
 import { type Items, type Player, playerState, propIds } from '../player.ts';
 import { Refusal } from '../refusal.ts';
-import { draw } from '../room/chance.ts';
+import { draw, oneOf } from '../room/chance.ts';
 import { ruleUrlOf } from '../rule-picture.ts';
 import { seededPlayers } from '../seeded-players.ts';
 import { rooms } from '../tables/rooms.ts';
@@ -75,7 +75,7 @@ export default function scratchCardEvent(server: GameServer): Feature {
   function scratch(player: Player, kind: CardKind): ScratchPrize {
     const cards = scratchCardsOf(player);
     const grade = nextGrade(player, kind);
-    const prize = draw(world, scratchPrizes[grade]!, () => 1);
+    const prize = oneOf(world, scratchPrizes[grade]!);
     delete cards.nextGrades[kind];
     cards.counts[kind]--;
     const record = { updateTime: timeText(world.now()), drawType: TypeMap[kind], reward: rewardText(prize) };

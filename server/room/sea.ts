@@ -7,7 +7,7 @@ import type { FishSpawn } from '#src/room/messages/index.ts';
 import type { PathRecord } from '#src/room/paths/bezier.ts';
 import { fishValues } from '../tables/fish.ts';
 import { type Spawner, spawnCode, visits } from '../tables/spawns.ts';
-import { draw } from './chance.ts';
+import { draw, randomBetween } from './chance.ts';
 
 /** Seconds simulated in advance, so that the first player finds the sea full. */
 const AGE = 60;
@@ -92,7 +92,7 @@ export class Sea {
     }
     const spawns: FishSpawn[] = [];
     for (const name of names) {
-      const path = Math.floor(this.world.random() * FishPath[name]!.length);
+      const path = randomBetween(this.world, 0, FishPath[name]!.length - 1);
       // Two equal fish on the same path would look like one.
       if (spawns.some((other) => other.name === name && other.path === path)) continue;
       spawns.push(this.spawn(name, path));

@@ -4,6 +4,7 @@ import { sum } from '#src/engine/sum.ts';
 import { timeText } from '../../days.ts';
 import type { GameServer } from '../../game-server.ts';
 import { type Player, playerState } from '../../player.ts';
+import { draw } from '../../room/chance.ts';
 import { duel, duelBets } from '../../tables/duel.ts';
 
 const { DUEL_STATE, PLAY_TYPE } = DuelConstant;
@@ -118,22 +119,17 @@ export class Rounds {
     if (stakes && stakes.index <= last && this.hasOpenStakes) store.drawn.push(this.payOut(stakes));
     // Rounds that nobody watched are drawn now, so that the history has no gaps.
     store.drawn = Array.from({ length: duel.history.table + 1 }, (_, age) => last - age).map(
-      (index) => store.drawn.find((round) => round.index === index) ?? this.draw(index),
+      (index) => store.drawn.find((round) => round.index === index) ?? this.drawRound(index),
     );
   }
 
   /** Picks one bet of a type, weighted by the chances. */
   pick(playType: number): number {
     const bets = duelBets.filter((bet) => bet.playType === playType);
-    let roll = this.server.world.random();
-    const picked = bets.find(({ chance }) => {
-      roll -= chance;
-      return roll < 0;
-    });
-    return (picked ?? bets[0]!).id;
+    return draw(this.server.world, bets, ({ chance }) => chance).id;
   }
 
-  private draw(index: number): DrawnRound {
+  private drawRound(index: number): DrawnRound {
     const { WINNER, WEAPON_RED, WEAPON_BLUE } = PLAY_TYPE;
     return { index, won: [this.pick(WINNER), this.pick(WEAPON_RED), this.pick(WEAPON_BLUE)], gains: {} };
   }
@@ -141,7 +137,7 @@ export class Rounds {
   private payOut(all: Stakes): DrawnRound {
     const { index, byPlayer } = all;
     all.isPaid = true;
-    const round = this.draw(index);
+    const round = this.drawRound(index);
     const winning = duelBets.filter(({ id }) => round.won.includes(id));
     for (const [key, stakes] of Object.entries(byPlayer)) {
       const id = Number(key);

@@ -2,6 +2,7 @@ import { DAY } from '../../days.ts';
 import type { GameServer } from '../../game-server.ts';
 import { sendMail } from '../../mail.ts';
 import type { Player } from '../../player.ts';
+import { randomBetween } from '../../room/chance.ts';
 import { seededPlayers } from '../../seeded-players.ts';
 import { treasureRules as rules, type TreasurePrize, treasurePrizes } from '../../tables/seize-treasure.ts';
 
@@ -121,7 +122,7 @@ export class Issues {
   }
 
   private draw(issue: Issue) {
-    const below = (limit: number) => Math.floor(this.server.world.random() * limit);
+    const below = (limit: number) => randomBetween(this.server.world, 0, limit - 1);
     const code = codeOf(issue, below(issue.taken));
     const holder = this.playersOf(issue).find((player) => codesOf(issue, player).includes(code));
     const { id, name, head } = holder ?? seededPlayers[below(seededPlayers.length)]!;
