@@ -1,11 +1,11 @@
 import {
   type Clip,
-  Clips,
   Component,
   Digits,
   easings,
   having,
   Label,
+  playing,
   RichText,
   ShaderEffect,
   type ShaderProgram,
@@ -128,14 +128,7 @@ export const drawing = () => (
       height={150}
       ref={(it) => it.setGrayState(true)}
     />
-    <Sprite
-      picture="clownfish"
-      x={420}
-      y={120}
-      width={150}
-      height={150}
-      also={having(Clips, { clips: [bob], playsOnLoad: true })}
-    />
+    <Sprite picture="clownfish" x={420} y={120} width={150} height={150} also={playing(bob)} />
     <node x={60} y={-120}>
       <Sprite picture="white" width={240} height={90} color={0} />
       <Sprite

@@ -6,6 +6,7 @@ import { loop } from './loop.ts';
 import type { Node } from './node.ts';
 import { pictures } from './pictures.ts';
 import { Sprite } from './sprite.ts';
+import { having } from './tree.ts';
 
 /** Emitted by the node once for each playback, however it ended. */
 export const FINISHED = defineEvent<ClipEnd>('finished');
@@ -303,3 +304,6 @@ export class Clips extends Component {
     }
   }
 }
+
+/** Plays a clip on a tag's node from the moment that it appears: `also={playing(clip)}`. */
+export const playing = (clip: Clip) => having(Clips, { clips: [clip], playsOnLoad: true });

@@ -1,18 +1,18 @@
 import { Component, world } from '#engine';
 import { gx, rand } from '#framework';
 import type { PathRecord } from '#src/room/paths/bezier.ts';
+import { EDGE_X } from '#src/room/paths/shapes.ts';
 import type { GuideFish } from './messages.ts';
 
-/** Every path crosses the sea, from this far on one side to as far on the other. */
-const REACH = 937;
 const SPAWN_TYPES: Record<GuideFish, number> = { fish_xiaochouyu: 1, fish_jinshayu: 2 };
 /** Seconds between the births of a batch, so that it enters spread out. */
 const SPACING = 0.5;
 
+/** A path across the whole sea. */
 const crossing = (velocity: number, direction: number, pointys: number[]): PathRecord => ({
   velocity,
-  lengths: [2 * REACH],
-  pointxs: [-REACH * direction, 0, REACH * direction],
+  lengths: [2 * EDGE_X],
+  pointxs: [-EDGE_X * direction, 0, EDGE_X * direction],
   pointys,
 });
 

@@ -16,6 +16,7 @@ import {
 import { dateOf, gx, Linker, Popup, type SinglePopup } from '#framework';
 import { isFirstTime } from '#src/platform/popups/once.ts';
 import {
+  FEN_PER_YUAN,
   FeatureFrame,
   FrameWell,
   Glory,
@@ -95,7 +96,7 @@ export class NewYearPop extends Component {
     this.jackpot.show(info.jackpot);
     for (const cell of this.cells) cell.show(info);
     const sets = completeSets(info.userWordTagInfos.map(({ wordNum }) => wordNum));
-    this.shareText = (cashShare(sets, info.sumWordTagNum, info.jackpot) / 100).toFixed(2);
+    this.shareText = (cashShare(sets, info.sumWordTagNum, info.jackpot) / FEN_PER_YUAN).toFixed(2);
     this.share.string = `当前可获得现金红包：${this.shareText} 元`;
     this.dates.string = `${dateOf(info.startDate).format('M.d')}-${dateOf(info.endDate).format('M.d')}`;
     this.description.string = info.description;

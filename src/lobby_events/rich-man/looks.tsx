@@ -1,4 +1,4 @@
-import { Label, type NodeProps, type PropsOf, Sprite } from '#engine';
+import { clamp, Label, type NodeProps, type PropsOf, Sprite } from '#engine';
 import { Panel, text } from '#ui';
 
 const LEVELS = [
@@ -9,7 +9,7 @@ const LEVELS = [
 
 /** A level's name, colour and pictures. A level beyond the known ones looks like the last. */
 export function lookOf(level: number) {
-  const number = Math.min(Math.max(level, 1), LEVELS.length);
+  const number = clamp(level, 1, LEVELS.length);
   return {
     ...LEVELS[number - 1]!,
     card: `rich-card-${number}`,

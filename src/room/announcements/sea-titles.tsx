@@ -1,4 +1,4 @@
-import { type PropsOf, Sprite } from '#engine';
+import { clamp, type PropsOf, Sprite } from '#engine';
 
 /** The titles of a seacraft season's first ten places, from the top down. */
 export const SEA_TITLES = [
@@ -15,7 +15,7 @@ export const SEA_TITLES = [
 ];
 
 /** Titles count from 1; those beyond the table show as its last. */
-const capped = (title: number) => Math.min(Math.max(title, 1), SEA_TITLES.length);
+const capped = (title: number) => clamp(title, 1, SEA_TITLES.length);
 
 export const seaTitleName = (title: number) => SEA_TITLES[capped(title) - 1]!;
 

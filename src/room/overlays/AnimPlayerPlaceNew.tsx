@@ -1,12 +1,11 @@
 import {
   type Clip,
-  Clips,
   Component,
   delay,
   easings,
   fadeOut,
-  having,
   Label,
+  playing,
   removeSelf,
   Sprite,
   screen,
@@ -46,7 +45,7 @@ const point: Clip = {
 };
 
 export default screen(AnimPlayerPlaceNew, () => (
-  <node also={having(Clips, { clips: [point], playsOnLoad: true })}>
+  <node also={playing(point)}>
     <Sprite name="ring" picture="ring" width={200} height={200} y={24} color={colors.gold} />
     <SpeechBubble name="sign" width={132} height={48}>
       <Label {...text.gold} size={26} string="您在这里" />

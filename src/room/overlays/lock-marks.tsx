@@ -1,6 +1,5 @@
-import { type Clip, easings, FINISHED, Label, type Node, Sprite, screen } from '#engine';
+import { type Clip, easings, FINISHED, Label, type Node, playing, Sprite, screen } from '#engine';
 import { colors, SpeechBubble, text } from '#ui';
-import { playing } from '../props/looks.tsx';
 
 const removeAtEnd = (node: Node) => node.on(FINISHED, ({ detail }) => detail.completed && node.destroy());
 

@@ -1,5 +1,5 @@
-import { Sprite, screen } from '#engine';
-import { playing, spin } from './looks.tsx';
+import { playing, Sprite, screen } from '#engine';
+import { spin } from './looks.tsx';
 
 /** The ring that spins around a cannon during a lock-on. */
 export default screen('LocateRing', () => (

@@ -1,5 +1,5 @@
-import { Sprite, screen } from '#engine';
-import { playing, ripple, spin, throb } from './looks.tsx';
+import { playing, Sprite, screen } from '#engine';
+import { ripple, spin, throb } from './looks.tsx';
 
 /** The swirl around a cloned cannon. */
 export default screen('PropCloneRing', () => (

@@ -7,6 +7,7 @@ import {
   Layout,
   type Node,
   type Point,
+  playing,
   Shape,
   Sprite,
   screen,
@@ -18,7 +19,7 @@ import {
 import type { Prop } from '#platform';
 import { colors, Panel, text } from '#ui';
 import { BUTTON_CLICK, BUTTON_HOLD } from './events.ts';
-import { playing, spin, throb } from './looks.tsx';
+import { spin, throb } from './looks.tsx';
 
 const SIZE = 88;
 const MASK_RADIUS = 36;

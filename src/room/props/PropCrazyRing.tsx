@@ -1,5 +1,5 @@
-import { Sprite, screen } from '#engine';
-import { playing, ripple, spin, throb } from './looks.tsx';
+import { playing, Sprite, screen } from '#engine';
+import { ripple, spin, throb } from './looks.tsx';
 
 /** The fire around a raging cannon. */
 export default screen('PropCrazyRing', () => (

@@ -1,8 +1,5 @@
-import { type Clip, Clips, easings, having, Label, type NodeProps, Sprite } from '#engine';
+import { type Clip, easings, Label, type NodeProps, playing, Sprite } from '#engine';
 import { text } from '#ui';
-
-/** Plays a clip on a tag's node from the moment that it appears: `also={playing(spin(2))}`. */
-export const playing = (clip: Clip) => having(Clips, { clips: [clip], playsOnLoad: true });
 
 const endless = (tracks: Clip['tracks']): Clip => ({ name: 'loop', times: Number.POSITIVE_INFINITY, tracks });
 

@@ -30,10 +30,7 @@ const KINDS = [
   },
 ] as const;
 
-function dateText(seconds = 0) {
-  const date = dateOf(seconds * 1000);
-  return `${date.getMonth() + 1}.${date.getDate()}`;
-}
+const dateText = (seconds = 0) => dateOf(seconds * 1000).format('M.d');
 
 /** One match's ranking, today's or the previous one, and the button that starts a play. */
 export class ArenaRankPop extends Component {

@@ -1,6 +1,7 @@
 import {
   build,
   Component,
+  clamp,
   Label,
   Layout,
   type Node,
@@ -155,7 +156,7 @@ export class ArenaRankContent extends Component {
   turnPage(direction: 1 | -1) {
     const view = this.rankScrollView;
     if (view.isScrolling) return;
-    const x = Math.min(Math.max(0, view.offset.x + direction * view.node.width), view.maxOffset.x);
+    const x = clamp(view.offset.x + direction * view.node.width, 0, view.maxOffset.x);
     view.scrollToOffset({ x }, PAGE_SECONDS);
   }
 }

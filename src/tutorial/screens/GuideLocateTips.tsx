@@ -1,5 +1,5 @@
-import { Component, Label, Layout, type Node, type Point, Sprite, screen } from '#engine';
-import { playing, throb } from '#src/room/props/looks.tsx';
+import { Component, Label, Layout, type Node, type Point, playing, Sprite, screen } from '#engine';
+import { throb } from '#src/room/props/looks.tsx';
 import { colors, Sparkles, text } from '#ui';
 import { TipPlate } from './tips.tsx';
 

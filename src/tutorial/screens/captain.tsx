@@ -21,7 +21,7 @@ const talk = forever(repeat(7, scaleTo(0.12, 1, 0.45), scaleTo(0.12, 1, 1)), del
 const wave = forever(repeat(3, rotateTo(0.22, -138, inOut), rotateTo(0.22, -104, inOut)), delay(0.8));
 const rest = forever(rotateTo(0.9, 30, inOut), rotateTo(0.9, 20, inOut));
 
-const playing = (action: Action) => (node: Node) => node.run(action);
+const running = (action: Action) => (node: Node) => node.run(action);
 
 const PARTS = ['captain-body', 'captain-wing', 'captain-eyes', 'captain-mouth', 'captain-beak'];
 
@@ -37,13 +37,13 @@ const Wing = (props: NodeProps & { nodeRef: (node: Node) => void }) => (
 /** The penguin captain, who waves with the wing on the right, blinks and talks. 320 x 420, standing on the origin. */
 export const Captain = (props: NodeProps) => (
   <node {...props}>
-    <node ref={playing(rock)}>
-      <node ref={playing(breathe)}>
-        <Wing x={-100} y={176} rotation={20} nodeRef={playing(rest)} />
-        <Wing x={104} y={170} rotation={-104} nodeRef={playing(wave)} />
+    <node ref={running(rock)}>
+      <node ref={running(breathe)}>
+        <Wing x={-100} y={176} rotation={20} nodeRef={running(rest)} />
+        <Wing x={104} y={170} rotation={-104} nodeRef={running(wave)} />
         <Sprite picture="captain-body" width={320} height={420} anchorY={0} />
-        <Sprite picture="captain-eyes" width={140} height={60} y={256} nodeRef={playing(blink)} />
-        <Sprite picture="captain-mouth" width={60} height={38} anchorY={1} y={222} nodeRef={playing(talk)} />
+        <Sprite picture="captain-eyes" width={140} height={60} y={256} nodeRef={running(blink)} />
+        <Sprite picture="captain-mouth" width={60} height={38} anchorY={1} y={222} nodeRef={running(talk)} />
         <Sprite picture="captain-beak" width={76} height={40} y={226} />
       </node>
     </node>

@@ -1,13 +1,12 @@
 import {
   type Clip,
-  Clips,
   Component,
   degreesToRadians,
   delay,
   forever,
-  having,
   Node,
   type Point,
+  playing,
   rectContains,
   removeSelf,
   rotateBy,
@@ -155,7 +154,7 @@ export class BulletDrill extends Component {
 export default screen(
   BulletDrill,
   () => (
-    <node also={having(Clips, { clips: [boring], playsOnLoad: true })}>
+    <node also={playing(boring)}>
       <Sprite picture="halo" width={300} height={340} y={-20} color={0x3ac8ff} />
       <node name="jet" y={-92}>
         <Sprite picture="jet-flame" width={76} height={170} anchorY={1} color={0x3ac8ff} />
