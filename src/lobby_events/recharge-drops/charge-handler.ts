@@ -4,6 +4,7 @@ import type { MallProduct } from '#platform';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
 import { notifyBadge } from '#ui';
 import { NEW_YEAR, readCondition } from '../new-year/words.ts';
+import { RICH_MAN } from '../rich-man/activity-type.ts';
 import { SCRATCH_CARDS } from '../scratch-cards/card-types.ts';
 import type { ScratchInfo } from '../scratch-cards/endpoints.ts';
 import { addPayment, progressBefore, wordForPrice } from './drop-rules.ts';
@@ -15,8 +16,6 @@ declare module '#src/framework/gx.ts' {
     ChargeHandler?: typeof ChargeHandler;
   }
 }
-
-const RICH_MAN = 14;
 
 type Paid = Pick<MallProduct, 'price'>;
 type Next = () => void;

@@ -38,11 +38,6 @@ export interface StoneRankEntry extends RankEntry {
   addScore?: number;
 }
 
-export interface StoneRankReply extends PointsRankReply {
-  /** The address of the rule picture; only in today's list. */
-  rule?: string;
-}
-
 export interface LuckyRankReply extends RankReply<StoneRankEntry> {
   /** The player's lucky points by the item id of the stone. */
   selfLuckyIntegral?: Record<string, number>;
@@ -55,8 +50,8 @@ declare module '#src/framework/http/endpoints.ts' {
     GetTreasureBox: { reply: TreasureBox };
     /** `type` is 1 for the current issue and 2 for the previous one. */
     GetStoneVoucherInfo: { body: { page: number; count: number; type: number }; reply: TreasureKey[] };
-    GetBoxTodayRank: { body: { page: number; count: number }; reply: StoneRankReply };
-    GetBoxYesterdayRank: { body: { page: number; count: number }; reply: StoneRankReply };
+    GetBoxTodayRank: { body: { page: number; count: number }; reply: PointsRankReply };
+    GetBoxYesterdayRank: { body: { page: number; count: number }; reply: PointsRankReply };
     /** `type` is 1 for today and 2 for yesterday. */
     GetBoxLuckRank: { body: { pageIdx: number; pageNum: number; type: number }; reply: LuckyRankReply };
   }

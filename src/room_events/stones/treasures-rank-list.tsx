@@ -14,7 +14,8 @@ import {
   TabBar,
   text,
 } from '#ui';
-import type { LuckyRankReply, StoneRankEntry, StoneRankReply } from './endpoints.ts';
+import type { PointsRankReply } from '../room-rankings/endpoints.ts';
+import type { LuckyRankReply, StoneRankEntry } from './endpoints.ts';
 import { STONES } from './stone-config.ts';
 
 const TOTAL = 1;
@@ -24,7 +25,7 @@ const NAME_WIDTH = 10;
 /** Cuts a name at a width of 10, in which a Chinese character counts two. Dots mark every name that reaches it. */
 export const shortName = (name: string) => cutName(name, NAME_WIDTH);
 
-const readTotalReply = ({ rank = [], idx, integral, award }: StoneRankReply): RankPage<StoneRankEntry> => ({
+const readTotalReply = ({ rank = [], idx, integral, award }: PointsRankReply): RankPage<StoneRankEntry> => ({
   rows: rank.map((row) => ({
     rank: row.index ?? 0,
     userId: row.userId,

@@ -1,4 +1,4 @@
-import { build, Component, Digits, Label, Layout, type Node, RichText, Sprite, screen } from '#engine';
+import { Component, Digits, Label, Layout, type Node, RichText, redraw, Sprite, screen } from '#engine';
 import { BaseLinker, gx, Linker, Popup, RequestLock, SdkLinker, Toast } from '#framework';
 import type { MallProduct } from '#platform';
 import {
@@ -156,9 +156,11 @@ export class HundredMissionPop extends Component {
 
   private showPrizes(prizes: BountyPrize[] = []) {
     this.hasPrizes = true;
-    this.slots.destroyChildren();
-    for (const prize of prizes.toSorted((a, b) => a.seq - b.seq).slice(0, PRIZE_SLOTS))
-      this.slots.addChild(build(<PrizeSlot prize={prize} onChoose={() => this.choose(prize)} />));
+    const shown = prizes.toSorted((a, b) => a.seq - b.seq).slice(0, PRIZE_SLOTS);
+    redraw(
+      this.slots,
+      shown.map((prize) => <PrizeSlot prize={prize} onChoose={() => this.choose(prize)} />),
+    );
   }
 
   private choose(prize: BountyPrize) {

@@ -1,5 +1,4 @@
 import {
-  build,
   Component,
   easings,
   fadeIn,
@@ -12,6 +11,7 @@ import {
   type NodeProps,
   type ProgressBar,
   RichText,
+  redraw,
   Sprite,
   scaleTo,
   screen,
@@ -126,9 +126,11 @@ export class VipPrivilegeNewPop extends Component {
     this.rightButton.active = nowIndex < levels().length;
     if (!level) return;
     this.privilegesTitle.string = `VIP${nowIndex}特权`;
-    this.privileges.destroyChildren();
-    for (const line of level.desc?.split('<br/>') ?? [])
-      this.privileges.addChild(build(<Privilege line={line} />));
+    const lines = level.desc?.split('<br/>') ?? [];
+    redraw(
+      this.privileges,
+      lines.map((line) => <Privilege line={line} />),
+    );
     this.cannonTitle.string = `VIP${level.vipLevel}专属炮台`;
     this.cannon.loadPropImage(CannonSkinsAssets.getCannonSkin(level.vipLevel), 220, 220);
     this.cannonName.string = CannonSkinsAssets.getNewVipName(level.vipLevel);
