@@ -1,11 +1,11 @@
-import { type Button, Component, Digits, Sprite, screen } from '#engine';
+import { Component, Digits, Sprite, screen } from '#engine';
 import { CLOSE, gx, Linker, newBuryingPoint } from '#framework';
-import { PopupFrame, PushButton, Sparkles } from '#ui';
+import { ClaimView, PopupFrame, Sparkles } from '#ui';
 
 /** Gives coins to a player who has none left. */
 export class ReliefBagPop extends Component {
   num!: Digits;
-  btn!: Button;
+  btn!: ClaimView;
   private claimed?: (total: number) => void;
   private coinsBefore = 0;
 
@@ -24,12 +24,13 @@ export class ReliefBagPop extends Component {
       Telephone_amount: phoneConfig.fragmentNum,
       diamond_num: jewels,
     });
-    this.btn.disabled = true;
     Linker('GetReliveCoins')
       .for(this)
+      .holding(this.btn.lock)
       .showLoading(true)
       .finally((end) => end !== 'success' && this.onUnclaimed())
       .request((total) => {
+        this.btn.state = 'claimed';
         this.claimed?.(total);
         this.node.emits(CLOSE);
       });
@@ -37,7 +38,6 @@ export class ReliefBagPop extends Component {
 
   /** The server may have paid although the response was lost. */
   private onUnclaimed() {
-    this.btn.disabled = false;
     const account = gx.AccountManager!;
     account.refreshAccount(() => account.coins > this.coinsBefore && this.node.emits(CLOSE));
   }
@@ -49,13 +49,13 @@ export default screen(ReliefBagPop, (pop, part) => (
     <Sprite picture="coins-3" width={210} height={184} y={60} />
     <Sparkles width={300} height={180} y={60} />
     <Digits ref={part.num} font="gold" size={52} y={-56} />
-    <PushButton
+    <ClaimView
       ref={part.btn}
-      text="领取"
+      state="ready"
       width={240}
       height={84}
       y={-136}
-      click={() => pop.onClaimClick()}
+      onClaim={() => pop.onClaimClick()}
     />
   </PopupFrame>
 ));

@@ -1,7 +1,7 @@
-import { type Button, bus, Component, Label, type Node, type ProgressBar, Sprite, screen } from '#engine';
+import { bus, Component, Label, type Node, type ProgressBar, Sprite, screen } from '#engine';
 import { Linker, newBuryingPoint } from '#framework';
 import { COIN, JEWEL, type Task } from '#platform';
-import { AwardRow, Meter, Panel, PushButton, Sparkles, text } from '#ui';
+import { AwardRow, ClaimView, Meter, Panel, PushButton, Sparkles, text } from '#ui';
 import { awardsOf, CLAIMABLE, CLAIMED, countIn, showRefusal, showTaskAwards, yuanIn } from './claims.ts';
 import { REFRESH_CONTENT, REFRESH_TASK } from './events.ts';
 import { goToTask } from './go-actions.ts';
@@ -20,7 +20,7 @@ export class NewTaskItem extends Component {
   meter!: ProgressBar;
   awards!: AwardRow;
   goButton!: Node;
-  receiveButton!: Button;
+  receiveButton!: ClaimView;
   claimedSign!: Node;
   lockTip!: Node;
   private task?: Task;
@@ -63,15 +63,12 @@ export class NewTaskItem extends Component {
   /** The awards are shown even if the popup has been closed meanwhile. */
   onReceiveAward() {
     const { task, isDaily, receiveButton } = this;
-    if (!task || receiveButton.disabled) return;
+    if (!task) return;
     const report = (content: Record<string, number>) => {
       if (!isDaily) newBuryingPoint('A_VELQUIN0114000891', content);
     };
-    receiveButton.disabled = true;
     Linker('GetTaskAward', { taskId: task.taskId })
-      .finally(() => {
-        if (this.isValid) receiveButton.disabled = false;
-      })
+      .holding(receiveButton.lock)
       .request(
         () => {
           task.taskStatus = CLAIMED;
@@ -106,9 +103,9 @@ export default screen(NewTaskItem, (row, part) => (
     <Meter ref={part.meter} look="gold" text="" width={340} height={30} x={-220} y={-18} />
     <AwardRow ref={part.awards} size={78} gap={6} width={250} align="right" quality="epic" x={106} y={2} />
     <PushButton {...BUTTON} nodeRef={part.goButton} text="前往" look="plain" click={() => row.onGo()} />
-    <PushButton {...BUTTON} ref={part.receiveButton} text="领取" click={() => row.onReceiveAward()}>
+    <ClaimView {...BUTTON} ref={part.receiveButton} state="ready" onClaim={() => row.onReceiveAward()}>
       <Sparkles count={2} width={130} height={50} />
-    </PushButton>
+    </ClaimView>
     <node ref={part.claimedSign} x={BUTTON.x} active={false}>
       <Sprite picture="tick" width={44} height={40} x={-44} />
       <Label {...text.paper} string="已领取" color={INK.claimed} x={20} />

@@ -1,6 +1,7 @@
 import { build, Component, Label, Layout, type Node, screen } from '#engine';
 import { closePopup, gx, Popup, Toast } from '#framework';
 import {
+  ClaimView,
   countText,
   ItemCell,
   type ItemCount,
@@ -8,7 +9,6 @@ import {
   PopupFrame,
   PushButton,
   parseAwards,
-  type TextButton,
 } from '#ui';
 import type { MailRecord } from './endpoints.ts';
 import { Letter, LetterBody, letterText } from './letter.tsx';
@@ -38,7 +38,8 @@ export class MailRewardPop extends Component {
   body!: LetterBody;
   awardArea!: Node;
   awards!: Node;
-  claimButton!: TextButton;
+  claimButton!: ClaimView;
+  okButton!: Node;
   playerButtons!: Node;
   private opened?: { mail: MailRecord; view: MailView };
 
@@ -48,8 +49,9 @@ export class MailRewardPop extends Component {
     this.date.string = dayOfMail(mail);
     const isMessage = view.folder.type === MailType.message;
     this.playerButtons.active = isMessage;
-    this.claimButton.node.active = !isMessage;
-    if (!isClaimable(mail)) this.claimButton.text = '确定';
+    this.okButton.active = !isMessage && !isClaimable(mail);
+    this.claimButton.node.active = !isMessage && isClaimable(mail);
+    this.claimButton.lock = view.mailbox.claiming;
     if (mail.attachment) this.showAttachment(mail);
     this.body.show(mail.content);
   }
@@ -66,7 +68,10 @@ export class MailRewardPop extends Component {
   onClaim() {
     if (!this.opened || !isClaimable(this.opened.mail)) return closePopup(this);
     const { mail, view } = this.opened;
-    const close = this.whileValid(() => closePopup(this));
+    const close = this.whileValid(() => {
+      this.claimButton.state = 'claimed';
+      closePopup(this);
+    });
     view.mailbox.claim(view.folder, mail, {
       done: () => {
         close();
@@ -102,7 +107,22 @@ export default screen(MailRewardPop, (pop, part) => (
         <Layout nodeRef={part.awards} gapX={CELL_GAP} />
       </node>
     </Letter>
-    <PushButton ref={part.claimButton} text="领取" width={220} y={-222} click={() => pop.onClaim()} />
+    <ClaimView
+      ref={part.claimButton}
+      state="ready"
+      width={220}
+      height={76}
+      y={-222}
+      onClaim={() => pop.onClaim()}
+    />
+    <PushButton
+      nodeRef={part.okButton}
+      text="确定"
+      width={220}
+      y={-222}
+      active={false}
+      click={() => closePopup(pop)}
+    />
     <node nodeRef={part.playerButtons} y={-222} active={false}>
       <PushButton text="删除" look="danger" x={-125} click={() => pop.onDelete()} />
       <PushButton text="回复" look="green" x={125} click={() => pop.onReply()} />

@@ -4,12 +4,12 @@ import {
   Avatar,
   AwardRow,
   BadgeDot,
+  ClaimView,
   ItemCell,
   PagedList,
   type PagedListView,
   Panel,
   PushButton,
-  type PushButtonProps,
   parseAwards,
   TabBar,
 } from '#ui';
@@ -27,6 +27,7 @@ import {
 
 const WIDTH = 750;
 const ROW = { width: WIDTH - 20, height: 96 };
+const ROW_BUTTON = { width: 136, height: 66, x: 280 };
 const BUTTONS_HEIGHT = 84;
 const GIFT_TABS_HEIGHT = 70;
 
@@ -35,17 +36,15 @@ const toast = (text: string) => () => Toast(text).show();
 interface MailRowProps extends NodeProps {
   mail: MailRecord;
   icon: Element;
-  button?: Pick<PushButtonProps, 'text' | 'look' | 'click'>;
 }
 
-const MailRow = ({ mail, icon, button, children, ...rest }: MailRowProps) => (
+const MailRow = ({ mail, icon, children, ...rest }: MailRowProps) => (
   <node name="row" {...ROW} {...rest}>
     <Panel picture="mail-paper" {...ROW} color={isRead(mail) ? 0xc9d3e0 : 0xffffff} />
     <node x={-305}>{icon}</node>
     {!isRead(mail) && <BadgeDot x={-270} y={30} scale={0.8} />}
     <Label {...letterText.title} string={mail.title} size={26} anchorX={0} x={-245} y={16} fit={440} />
     <Label {...letterText.date} string={dayOfMail(mail)} anchorX={0} x={-245} y={-20} />
-    {button && <PushButton {...button} width={136} height={66} x={280} />}
     {children}
   </node>
 );
@@ -144,12 +143,13 @@ export class MailContentGift extends MailContent {
       <MailRow
         mail={mail}
         icon={item ? <ItemCell item={item} size={80} /> : <Avatar head={mail.sendRoleHeadImg} size={76} />}
-        button={
-          isClaimable(mail)
-            ? { text: '领取', look: 'green', click: claim }
-            : { text: '删除', look: 'danger', click: remove }
-        }
-      />
+      >
+        {isClaimable(mail) ? (
+          <ClaimView {...ROW_BUTTON} state="ready" lock={this.mailbox.claiming} onClaim={claim} />
+        ) : (
+          <PushButton {...ROW_BUTTON} text="删除" look="danger" click={remove} />
+        )}
+      </MailRow>
     );
   }
 
@@ -171,11 +171,9 @@ export class MailContentLeaveMsg extends MailContent {
       this.openDetail(mail);
     };
     return (
-      <MailRow
-        mail={mail}
-        icon={<Avatar head={mail.sendRoleHeadImg} size={76} />}
-        button={{ text: '查看', look: 'plain', click }}
-      />
+      <MailRow mail={mail} icon={<Avatar head={mail.sendRoleHeadImg} size={76} />}>
+        <PushButton {...ROW_BUTTON} text="查看" look="plain" click={click} />
+      </MailRow>
     );
   }
 

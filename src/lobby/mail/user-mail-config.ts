@@ -33,7 +33,7 @@ export class UserMailConfig extends Emitter {
   /** Absent until the lists have arrived. */
   notices?: MailRecord[];
   private lists: Record<MailType, MailRecord[]> = { 1: [], 3: [], 4: [] };
-  private readonly claiming = new RequestLock();
+  readonly claiming = new RequestLock();
   private readonly deleting = new RequestLock();
   private readonly reading = new RequestLock();
 

@@ -5,6 +5,7 @@ import {
   AWARD_TYPES,
   type Award,
   AwardRow,
+  ClaimView,
   colors,
   FeatureFrame,
   FrameWell,
@@ -64,7 +65,7 @@ export class MonthEndPop extends Component {
   private endTime?: number;
   /** Counts the requests for a tier's state; only the last one's response is shown. */
   private lastRequest = 0;
-  private readonly drawing = new RequestLock();
+  readonly drawing = new RequestLock();
 
   private get tier() {
     return this.tiers[this.toggles.selected]!;
@@ -170,20 +171,20 @@ export class MonthEndPop extends Component {
   }
 }
 
-const MonthEndVipAwardItem = ({ row, onClaim }: { row: VipRow; onClaim: () => void }) => (
+const MonthEndVipAwardItem = ({ row, pop }: { row: VipRow; pop: MonthEndPop }) => (
   <FrameWell {...VIP_ROW}>
     <AwardRow awards={row.awards} size={66} gap={8} width={230} x={-82} align="left" quality="epic" />
     {row.drawStatus === DrawStatus.ALREADY_DRAWED ? (
       <Label {...text.count} string="已领取" size={26} color={colors.good} x={124} rotation={-8} />
     ) : (
-      <PushButton
-        text={`V${row.vipLv}领取`}
-        look="green"
-        disabled={row.drawStatus === DrawStatus.CANT_DRAW}
+      <ClaimView
+        state={row.drawStatus === DrawStatus.CANT_DRAW ? 'locked' : 'ready'}
+        texts={{ locked: `V${row.vipLv}领取`, ready: `V${row.vipLv}领取` }}
+        lock={pop.drawing}
         width={156}
         height={64}
         x={124}
-        click={onClaim}
+        onClaim={() => pop.onClaim(row)}
       />
     )}
   </FrameWell>
@@ -238,7 +239,7 @@ const Extras = ({ pop, part }: SectionProps) => (
         rowHeight={VIP_ROW.height}
         gap={4}
         empty="暂无奖励"
-        row={(row) => <MonthEndVipAwardItem row={row} onClaim={() => pop.onClaim(row)} />}
+        row={(row) => <MonthEndVipAwardItem row={row} pop={pop} />}
       />
     </FrameWell>
   </node>

@@ -44,7 +44,7 @@ test('a pack sells up to its limit and unlocks each VIP extra once', async () =>
 
   const { coins } = player;
   game.tap('V1领取');
-  game.tap('V1领取');
+  game.tap('领取中');
   await game.step(1);
   expect(player.coins - coins).toBe(108_000);
   expect(game.texts('vipList').filter((text) => text.includes('领取'))[0]).toBe('V3领取');

@@ -19,11 +19,11 @@ import {
   Linker,
   newBuryingPoint,
   Popup,
-  RequestLock,
   serverClock,
   Toast,
 } from '#framework';
 import {
+  ClaimView,
   countText,
   FeatureFrame,
   FrameWell,
@@ -35,15 +35,14 @@ import {
   notifyBadge,
   PushButton,
   parseAwards,
-  type TextButton,
   text,
 } from '#ui';
 import { CHARGE_PROGRESS_CHANGE } from '../recharge-drops/events.ts';
+import { RICH_MAN } from './activity-type.ts';
 import type { RichManInfo } from './endpoints.ts';
 import { Purse } from './looks.tsx';
 import LevelCard from './RichManGameItem.tsx';
 
-const RICH_MAN = 14;
 const CLOSED = '活动已关闭';
 const CLAIM_COLORS = { ready: 0xc75e01, claimed: 0x666666 };
 
@@ -59,7 +58,7 @@ export class RichManPop extends Component {
   rankPrize!: Node;
   noPrize!: Node;
   cards!: Node;
-  claimButton!: TextButton;
+  claimButton!: ClaimView;
   rechargeLine!: Label;
   fishingLine!: Label;
   progressBar!: ProgressBar;
@@ -67,7 +66,6 @@ export class RichManPop extends Component {
   userCoin = 0;
   userScore = 0;
   private info?: RichManInfo;
-  private readonly claimLock = new RequestLock();
 
   override onLoad() {
     newBuryingPoint('A_VELQUIN0114000142');
@@ -103,7 +101,7 @@ export class RichManPop extends Component {
     this.userScore = info.selfScore;
     this.scoreLabel.string = `:${info.selfScore}`;
     this.showRank(info);
-    this.enableClaim(info.drawStatus === 0);
+    this.claimButton.state = info.drawStatus === 0 ? 'ready' : 'claimed';
     this.rechargeLine.string = `(每累充${info.dropRichCoinRecharge}元得1个)`;
     this.fishingLine.string = `(每消耗${formatAmount(info.dropRichCoinHitFish, 'wWhole')}金币得1个)`;
     this.showProgress(info.userRechargeProgress);
@@ -138,21 +136,14 @@ export class RichManPop extends Component {
     this.progressLabel.string = `${paid}/${step}`;
   }
 
-  private enableClaim(isReady: boolean) {
-    this.claimButton.disabled = !isReady;
-    const label = this.claimButton.node.find('text', Label)!;
-    label.color = isReady ? CLAIM_COLORS.ready : CLAIM_COLORS.claimed;
-    label.outline = { color: 0xffffff, width: 5 };
-  }
-
   onFreeDrawClick() {
     newBuryingPoint('A_VELQUIN0114000147');
     Linker('DrawRichFreeCoin', { activityId: gx.AccountManager!.richManActivityId })
       .for(this)
-      .holding(this.claimLock)
+      .holding(this.claimButton.lock)
       .request(({ userCoin }) => {
         gx.PopupManager!.showAwardTips([{ propImg: 'rich_man_coin', propNumAdd: userCoin - this.userCoin }]);
-        this.enableClaim(false);
+        this.claimButton.state = 'claimed';
         this.showCoins(userCoin);
       });
   }
@@ -194,6 +185,19 @@ export class RichManPop extends Component {
   onCloseClick() {
     newBuryingPoint('A_VELQUIN0114000150');
     closePopup(this);
+  }
+}
+
+/** This event's claim button has its own text colours. */
+class FreeClaimView extends ClaimView {
+  override texts = { locked: '领取', claimed: '领取' };
+
+  protected override draw() {
+    super.draw();
+    const label = this.node.find('face/text', Label);
+    if (!label) return;
+    label.color = this.state === 'ready' ? CLAIM_COLORS.ready : CLAIM_COLORS.claimed;
+    label.outline = { color: 0xffffff, width: 5 };
   }
 }
 
@@ -250,14 +254,7 @@ export default screen(RichManPop, (pop, part) => (
     <Way title="1.免费领取一次" x={-370}>
       <Sprite picture="icon-gift" width={68} height={68} x={-110} y={-20} />
       <Sprite picture="rich_man_coin" width={56} height={56} x={-40} y={-22} />
-      <PushButton
-        {...wayButton}
-        ref={part.claimButton}
-        look="gold"
-        text="领取"
-        disabled
-        click={() => pop.onFreeDrawClick()}
-      />
+      <FreeClaimView {...wayButton} ref={part.claimButton} onClaim={() => pop.onFreeDrawClick()} />
     </Way>
     <Way title="2.累充赠送" x={0}>
       <Label {...wayLine} ref={part.rechargeLine} y={2} />

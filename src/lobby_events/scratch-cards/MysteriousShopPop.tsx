@@ -1,7 +1,8 @@
 import { Button, bus, Component, having, Label, type Node, Sprite, screen, Toggle } from '#engine';
-import { gx, Linker, Popup, RequestLock, Toast } from '#framework';
+import { gx, Linker, Popup, Toast } from '#framework';
 import {
   CheckBox,
+  ClaimView,
   FeatureFrame,
   FrameWell,
   formatAmount,
@@ -40,13 +41,12 @@ export class MysteriousShopPop extends Component implements CardCounts {
   boxes!: Node;
   price!: Label;
   rechargeStep!: Label;
-  claim!: TextButton;
+  claim!: ClaimView;
   rule!: Node;
   private info?: ScratchInfo;
   private readonly counts = { super: 0, medium: 0, normal: 0 };
   /** A use is under way, from the press until its awards or its scratch popup have closed. */
   private scraping = false;
-  private readonly claimLock = new RequestLock();
 
   override onLoad() {
     this.listen(bus, FRESH_SUPER_INFO, ({ detail }) =>
@@ -62,7 +62,7 @@ export class MysteriousShopPop extends Component implements CardCounts {
     for (const kind of CARD_KINDS) this.skipToggle(kind).isChecked = (skipBits() & SKIP_BITS[kind]) !== 0;
     this.price.string = formatAmount(info.coinConvertAmount, 'wanAbove');
     this.rechargeStep.string = `充值每满${info.dropRechargeAmount}元/张`;
-    this.claim.disabled = !info.DayGetCommonScratchNum;
+    this.claim.state = info.DayGetCommonScratchNum ? 'ready' : 'locked';
     this.rule.active = Boolean(info.rulesImg);
   }
 
@@ -120,14 +120,14 @@ export class MysteriousShopPop extends Component implements CardCounts {
   onClaim() {
     const count = this.info?.DayGetCommonScratchNum;
     Linker('GetGuaGuaKaReciveUrl')
-      .holding(this.claimLock)
+      .holding(this.claim.lock)
       .showLoading(true)
       .request(({ userCommonScratchNum }) => {
         this.setCount('normal', userCommonScratchNum);
         gx.PopupManager?.showAwardTips([
           { propImg: CARD_LOOKS.normal.picture, propDesc: `X${count}`, name: '魔法卷轴' },
         ]);
-        if (this.isValid) this.claim.disabled = true;
+        if (this.isValid) this.claim.state = 'locked';
       });
   }
 
@@ -200,11 +200,15 @@ function CardColumn({ pop, kind, x }: { pop: MysteriousShopPop; kind: CardKind; 
   );
 }
 
+const SOURCE_BUTTON = { width: 220, height: 66 };
+const SOURCES_Y = -262;
+const TERMS_Y = 52;
+
 /** A way to get cards: a button, with its terms above it as its children. */
 const Source = ({ x, children, ...button }: PushButtonProps) => (
-  <node x={x} y={-262}>
-    <node y={52}>{children}</node>
-    <PushButton look="gold" width={220} height={66} {...button} />
+  <node x={x} y={SOURCES_Y}>
+    <node y={TERMS_Y}>{children}</node>
+    <PushButton look="gold" {...SOURCE_BUTTON} {...button} />
   </node>
 );
 
@@ -265,9 +269,16 @@ export default screen(MysteriousShopPop, (pop, part) => (
     <Source text="充值获得" x={placeX(1)} click={() => Popup('ShopPop').show()}>
       <Label {...terms} ref={part.rechargeStep} />
     </Source>
-    <Source text="点击领取" look="main" ref={part.claim} x={placeX(2)} click={() => pop.onClaim()}>
-      <Label {...terms} string="每日免费领取" />
-    </Source>
+    <ClaimView
+      {...SOURCE_BUTTON}
+      ref={part.claim}
+      texts={{ locked: '点击领取', ready: '点击领取' }}
+      x={placeX(2)}
+      y={SOURCES_Y}
+      onClaim={() => pop.onClaim()}
+    >
+      <Label {...terms} string="每日免费领取" y={TERMS_Y} />
+    </ClaimView>
     <Source text="捕鱼获得" x={placeX(3)} click={goFishing}>
       <Label {...terms} string="捕鱼掉落卷轴" />
     </Source>

@@ -72,7 +72,7 @@ test('a player takes codes up to the limit, sees the draw, and claims the prize 
   await game.see('已中奖');
   await game.press('我的奖品');
   await game.press('领取', 0);
-  game.tap('领取');
+  game.tap('领取中');
   await game.see('已领取');
   expect(player.coins).toBe(coins + 20_000);
   expectInSync(session);

@@ -1,6 +1,6 @@
 import { Component, type EditBox, Label, screen } from '#engine';
 import { CCGlobal, closePopup, gx, Linker, newBuryingPoint, RequestLock, Toast } from '#framework';
-import { type Award, awardAmount, InputBox, PopupFrame, PushButton, Showpiece, text } from '#ui';
+import { type Award, awardAmount, ClaimView, InputBox, PopupFrame, Showpiece, text } from '#ui';
 
 const report = (awards?: Award[]) =>
   newBuryingPoint('A_VELQUIN0114000831', { Receive_state: awards ? 1 : 0, Receive_money: awards ?? 0 });
@@ -8,7 +8,7 @@ const report = (awards?: Award[]) =>
 /** The form for redeem codes. */
 export class ChangeAwardPop extends Component {
   code!: EditBox;
-  private readonly lock = new RequestLock();
+  readonly lock = new RequestLock();
 
   onRedeem() {
     const redeemCode = this.code.string.trim();
@@ -52,7 +52,14 @@ export default screen(ChangeAwardPop, (pop, part) => (
         y={70}
       />
       <Label {...text.hint} string="兑换码只可领取一次！" y={-4} />
-      <PushButton text="领取" width={240} height={84} y={-104} click={() => pop.onRedeem()} />
+      <ClaimView
+        state="ready"
+        lock={pop.lock}
+        width={240}
+        height={84}
+        y={-104}
+        onClaim={() => pop.onRedeem()}
+      />
     </node>
   </PopupFrame>
 ));

@@ -203,8 +203,8 @@ export const BackButton = (props: PropsOf<Button>) => (
   <PageArrow name="back" side={-1} round right={16} {...props} />
 );
 
-/** Enables a paging arrow, or disables and dims it. */
+/** Enables a paging arrow, or disables and dims it. It is cheap enough to call in every frame. */
 export function enableArrow(arrow: Button, isEnabled: boolean) {
-  arrow.disabled = !isEnabled;
+  if (arrow.disabled === isEnabled) arrow.disabled = !isEnabled;
   arrow.node.opacity = isEnabled ? 255 : 70;
 }

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { build, type HttpOutcome, stage } from '#engine';
-import { Linker } from '#framework';
+import { Linker, RequestLock } from '#framework';
 import { after, envelope } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
-import { type Claim, ClaimButton, type ClaimControl } from './claim-button.tsx';
+import { type Claim, ClaimButton, type ClaimControl, ClaimView } from './claim-button.tsx';
 
 /** Shows a ready button whose requests get these responses, each after a second. */
 async function showButton(...answers: HttpOutcome[]) {
@@ -30,12 +30,12 @@ test.each<[string, HttpOutcome]>([
   ['a response that reaches no callback', envelope({ code: 46 })],
 ])('a claim button sends one request at a time, and is ready again after %s', async (_, failure) => {
   const { game, button, log } = await showButton(failure, GRANTED);
-  for (const outcome of ['ready', 'claimed']) {
+  for (const outcome of ['领取', '已领取']) {
     game.tap('ClaimButton');
     button.press();
     expect(game.texts()).toEqual(['领取中']);
     await game.step(2);
-    expect(button.state).toBe(outcome);
+    expect(game.texts()).toEqual([outcome]);
   }
   game.tap('已领取');
   await game.step(2);
@@ -48,4 +48,23 @@ test('a button that was given another claim meanwhile does not mark that one as 
   button.setClaim(claimOf('second'));
   await game.step(2);
   expect([button.state, log]).toEqual(['ready', ['request', 'first']]);
+});
+
+test('of the buttons that share a lock, only the pressed one is pending, and all wait for its request', async () => {
+  const { game, log } = await showButton(GRANTED, GRANTED);
+  const lock = new RequestLock();
+  const onClaim = () => Linker('GetDailyChargeAward', { type: 1 }).holding(lock).request();
+  stage.showScene(
+    build(
+      <node>
+        <ClaimView name="left" state="ready" lock={lock} onClaim={onClaim} x={-200} />
+        <ClaimView name="right" state="ready" lock={lock} onClaim={onClaim} x={200} />
+      </node>,
+    ),
+  );
+  game.tap('left');
+  game.tap('right');
+  expect(game.texts()).toEqual(['领取中', '领取']);
+  await game.step(2);
+  expect([game.texts(), log]).toEqual([['领取', '领取'], ['request']]);
 });

@@ -5,7 +5,7 @@ const MINUTE = 60;
 const HOUR = 3600;
 const DAY = 86_400;
 
-const twoDigits = (number: number) => String(Math.floor(number)).padStart(2, '0');
+export const twoDigits = (number: number) => String(Math.floor(number)).padStart(2, '0');
 
 /** Splits seconds into whole days, hours, minutes and seconds. `allHours` includes the days. */
 export const timeUnits = (seconds: number) => ({

@@ -1,7 +1,7 @@
-import { type Button, build, Component, clamp, Label, ScrollView, Sprite, screen } from '#engine';
+import { type Button, Component, clamp, Label, redraw, ScrollView, Sprite, screen } from '#engine';
 import { closePopup, gx, Linker, Popup, RequestLock } from '#framework';
 import { awardRowsOf, type SignInInfo, type SignRow } from '#platform';
-import { FeatureFrame, notifyBadge, PageArrow, Sparkles, text } from '#ui';
+import { enableArrow, FeatureFrame, notifyBadge, PageArrow, Sparkles, text } from '#ui';
 import { showWonWord, signedDaysOf } from '../calendar.ts';
 import type { SignReply } from '../endpoints.ts';
 import {
@@ -16,7 +16,6 @@ const CANNON_DAY = 7;
 /** This near to an end of the row, the arrow towards it is disabled. */
 const END_MARGIN = 10;
 const PAGING_SECONDS = 0.5;
-const DISABLED_OPACITY = 90;
 
 const dayOf = (row: SignRow) => Number(row.signCondition);
 
@@ -48,8 +47,8 @@ export class NewStarPlanPop extends Component {
 
   override update() {
     const { offset, maxOffset } = this.scroller;
-    enable(this.btnLeft, offset.x > END_MARGIN);
-    enable(this.btnRight, offset.x < maxOffset.x - END_MARGIN);
+    enableArrow(this.btnLeft, offset.x > END_MARGIN);
+    enableArrow(this.btnRight, offset.x < maxOffset.x - END_MARGIN);
   }
 
   turnPage(step: 1 | -1) {
@@ -112,23 +111,15 @@ export class NewStarPlanPop extends Component {
   }
 
   private drawCards() {
-    const { content } = this.scroller;
-    content.destroyChildren();
-    for (const [index, row] of this.rows.entries()) {
+    const { lock } = this;
+    const cards = this.rows.map((row, index) => {
       const day = dayOf(row);
       const state = this.stateOf(day);
       const onClaim = () => (state === 'missed' ? this.makeUp(day) : this.signToday(day));
-      content.addChild(
-        build(<NewStarPlanItem {...{ row, index, state, onClaim }} x={(index + 0.5) * CARD_PITCH} />),
-      );
-    }
+      return <NewStarPlanItem {...{ row, index, state, lock, onClaim }} x={(index + 0.5) * CARD_PITCH} />;
+    });
+    redraw(this.scroller.content, cards);
   }
-}
-
-function enable(arrow: Button, isEnabled: boolean) {
-  if (arrow.disabled !== isEnabled) return;
-  arrow.disabled = !isEnabled;
-  arrow.node.opacity = isEnabled ? 255 : DISABLED_OPACITY;
 }
 
 export default screen(NewStarPlanPop, (pop, part) => (

@@ -1,6 +1,18 @@
 import { Label, type NodeProps, Sprite } from '#engine';
+import type { RequestLock } from '#framework';
 import type { SignRow } from '#platform';
-import { AwardRow, countText, FrameWell, Glory, Panel, PushButton, propById, Sparkles, text } from '#ui';
+import {
+  AwardRow,
+  ClaimView,
+  countText,
+  FrameWell,
+  Glory,
+  Panel,
+  PushButton,
+  propById,
+  Sparkles,
+  text,
+} from '#ui';
 
 export type DayState = 'future' | 'signed' | 'canRecive' | 'missed';
 
@@ -12,24 +24,21 @@ export const CARD_PITCH = 244;
 export const CARD_HEIGHT = 420;
 const SIZE = { width: CARD_PITCH - 12, height: CARD_HEIGHT };
 
-const BUTTONS = {
-  future: { text: '未开启', disabled: true },
-  signed: { text: '已领取', disabled: true },
-  canRecive: { text: '领取', look: 'green' },
-  missed: { text: '补签', look: 'gold' },
-} as const;
+const BUTTON = { width: 184, height: 68, y: -158 };
+const CLAIM_STATES = { future: 'locked', canRecive: 'ready', signed: 'claimed' } as const;
 
 interface NewStarPlanItemProps extends NodeProps {
   row: SignRow;
   /** Its place in the row, from 0. */
   index: number;
   state: DayState;
+  lock: RequestLock;
   /** Claims today, or makes up a missed day. */
   onClaim: () => void;
 }
 
 /** One day of the new-star plan: a main award, up to two more, and a button for its state. */
-export function NewStarPlanItem({ row, index, state, onClaim, ...rest }: NewStarPlanItemProps) {
+export function NewStarPlanItem({ row, index, state, lock, onClaim, ...rest }: NewStarPlanItemProps) {
   const [main, ...others] = row.propInfos ?? [];
   const [price] = row.mendCondition ?? [];
   const isCannon = main?.propId === CANNON_ITEM;
@@ -73,7 +82,18 @@ export function NewStarPlanItem({ row, index, state, onClaim, ...rest }: NewStar
       {shines && <Sparkles count={4} width={180} height={140} y={84} />}
       {state === 'signed' && <FrameWell {...SIZE} y={2} />}
       {state === 'signed' && <Sprite picture="tick" width={110} height={110} y={84} />}
-      <PushButton {...BUTTONS[state]} width={184} height={68} y={-158} click={onClaim} />
+      {state === 'missed' ? (
+        <PushButton {...BUTTON} text="补签" look="gold" click={onClaim} />
+      ) : (
+        <ClaimView
+          name="Button"
+          {...BUTTON}
+          state={CLAIM_STATES[state]}
+          texts={{ locked: '未开启' }}
+          lock={lock}
+          onClaim={onClaim}
+        />
+      )}
     </node>
   );
 }

@@ -1,7 +1,8 @@
-import { build, Component, Label, type Node, type ProgressBar, Sprite, screen } from '#engine';
+import { Component, Label, type Node, type ProgressBar, redraw, Sprite, screen } from '#engine';
 import { closePopup, dateOf, gx, isHostType, Linker, newBuryingPoint, Popup, RequestLock } from '#framework';
 import { awardRowsOf, PHONE_CREDIT, type SignInInfo } from '#platform';
 import {
+  ClaimView,
   countText,
   FeatureFrame,
   FrameWell,
@@ -9,8 +10,6 @@ import {
   ItemCell,
   Meter,
   notifyBadge,
-  PushButton,
-  type TextButton,
   text,
 } from '#ui';
 import { showWonWord, signedDaysOf } from '../calendar.ts';
@@ -21,6 +20,7 @@ import { SignItem } from './sign-item.tsx';
 type Milestone = ReturnType<typeof milestonesOf>[number];
 
 const WEEKDAY_ROW = 1;
+const WEEKDAYS = [1, 2, 3, 4, 5, 6, 7];
 const DAY_PITCH = 150;
 const BAR = { left: -430, width: 840 };
 /** The property types that the analytics record sums up. */
@@ -52,10 +52,9 @@ export class SignInPop extends Component {
   signDayNumLabel!: Label;
   reciveProgressBar!: ProgressBar;
   progressNode!: Node;
-  reciveBtn!: TextButton;
+  reciveBtn!: ClaimView;
   private info: SignInInfo = { signConfigs: [] };
   private isSigned = false;
-  private readonly dayLock = new RequestLock();
   private readonly milestoneLock = new RequestLock();
 
   init(info: SignInInfo) {
@@ -65,7 +64,7 @@ export class SignInPop extends Component {
 
   onClickBtnDayLQ() {
     Linker('GetDaySignAward')
-      .holding(this.dayLock)
+      .holding(this.reciveBtn.lock)
       .request(
         (reply) => this.onSigned(reply),
         () => reportSignIn(),
@@ -121,30 +120,27 @@ export class SignInPop extends Component {
     if (!this.isValid) return;
     this.drawDays();
     this.drawMilestones();
-    this.reciveBtn.text = isTodaySigned ? '已签到' : '签到领取';
-    this.reciveBtn.disabled = isTodaySigned;
+    this.reciveBtn.state = isTodaySigned ? 'claimed' : 'ready';
   }
 
   private drawDays() {
     const today = dateOf().getDay() || 7;
     const signed = signedDaysOf(this.info);
-    this.dayContainer.destroyChildren();
-    for (let weekday = 1; weekday <= 7; weekday++) {
+    const days = WEEKDAYS.map((weekday) => {
       const row = this.info.signConfigs.find(
         ({ signType, signCondition }) =>
           Number(signType) === WEEKDAY_ROW && Number(signCondition) === weekday,
       );
-      this.dayContainer.addChild(
-        build(
-          <SignItem
-            {...{ weekday, today, row }}
-            isSigned={signed.includes(weekday)}
-            x={(weekday - 4) * DAY_PITCH}
-            onSign={() => this.onClickBtnDayLQ()}
-          />,
-        ),
+      return (
+        <SignItem
+          {...{ weekday, today, row }}
+          isSigned={signed.includes(weekday)}
+          x={(weekday - 4) * DAY_PITCH}
+          onSign={() => this.onClickBtnDayLQ()}
+        />
       );
-    }
+    });
+    redraw(this.dayContainer, days);
   }
 
   private drawMilestones() {
@@ -153,15 +149,14 @@ export class SignInPop extends Component {
     const most = Math.max(1, ...milestones.map(({ days }) => days));
     this.signDayNumLabel.string = `累计签到${total}天`;
     this.reciveProgressBar.progress = Math.min(1, total / most);
-    this.progressNode.destroyChildren();
-    for (const milestone of milestones) {
-      const x = BAR.left + (milestone.days / most) * BAR.width;
-      this.progressNode.addChild(
-        build(
-          <MilestoneAward milestone={milestone} x={x} onClaim={() => this.onClickBtnTotalLQ(milestone)} />,
-        ),
-      );
-    }
+    const awards = milestones.map((milestone) => (
+      <MilestoneAward
+        milestone={milestone}
+        x={BAR.left + (milestone.days / most) * BAR.width}
+        onClaim={() => this.onClickBtnTotalLQ(milestone)}
+      />
+    ));
+    redraw(this.progressNode, awards);
   }
 }
 
@@ -203,6 +198,14 @@ export default screen(SignInPop, (pop, part) => (
       <Sprite picture="icon-signin" width={76} height={76} x={BAR.left - 24} y={-8} />
       <node ref={part.progressNode} y={-4} />
     </FrameWell>
-    <PushButton ref={part.reciveBtn} width={280} height={84} y={-240} click={() => pop.onClickBtnDayLQ()} />
+    <ClaimView
+      ref={part.reciveBtn}
+      state="ready"
+      texts={{ ready: '签到领取', claimed: '已签到' }}
+      width={280}
+      height={84}
+      y={-240}
+      onClaim={() => pop.onClickBtnDayLQ()}
+    />
   </FeatureFrame>
 ));

@@ -1,14 +1,14 @@
 import { Component, type EditBox, screen } from '#engine';
 import { closePopup, gx, Linker, passesChecks, RequestLock, Toast } from '#framework';
 import { missing, PhoneField } from '#src/platform/login/account-form.tsx';
-import { PopupFrame, PushButton, Showpiece } from '#ui';
+import { ClaimView, PopupFrame, Showpiece } from '#ui';
 import { showRefusal, UNKNOWN_TASK } from '../claims.ts';
 import { wrongPhone } from './tickets.ts';
 
 /** Claims the ladder's final award for a phone number, which ends the player's time as a newcomer. */
 export class ReceiveAwardsPop extends Component {
   phone!: EditBox;
-  private readonly lock = new RequestLock();
+  readonly lock = new RequestLock();
 
   /** The award's task is unknown until the tasks have been loaded once. */
   override onLoad() {
@@ -36,6 +36,13 @@ export default screen(ReceiveAwardsPop, (pop, part) => (
   <PopupFrame title="领取奖励" width={720} height={480}>
     <Showpiece picture="icon-gift" size={120} y={100} />
     <PhoneField ref={part.phone} placeholder="请输入11位手机号" y={-30} />
-    <PushButton text="领取" width={240} height={84} y={-140} click={() => pop.onReceive()} />
+    <ClaimView
+      state="ready"
+      lock={pop.lock}
+      width={240}
+      height={84}
+      y={-140}
+      onClaim={() => pop.onReceive()}
+    />
   </PopupFrame>
 ));

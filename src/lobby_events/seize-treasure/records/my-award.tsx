@@ -1,6 +1,6 @@
 import { Label, type NodeProps } from '#engine';
 import { dateOf, gx, Linker, Popup, RequestLock, Toast } from '#framework';
-import { FrameWell, fromReply, PagedList, type PagedListView, PushButton, text } from '#ui';
+import { ClaimView, FrameWell, fromReply, PagedList, type PagedListView, PushButton, text } from '#ui';
 import type { TreasureAwardRow } from '../endpoints.ts';
 import { AWARD_BY_PHONE, AWARD_DIRECT } from '../terms.ts';
 import { PrizeCell, ROW } from './prize-cell.tsx';
@@ -14,7 +14,6 @@ function showDelivery({ sendId }: Entry) {
 
 function claim(entry: Entry, onClaimed: () => void) {
   const { issue, treasureId, awardType, lock } = entry;
-  if (lock.isHeld) return;
   const send = (phone: string | 0) =>
     Linker('GetTreasureLuckyAward', { issue, treasureId, phone })
       .holding(lock)
@@ -40,7 +39,9 @@ function MyAwardItem({ entry, onClaimed }: { entry: Entry; onClaimed: () => void
     <FrameWell {...ROW}>
       <PrizeCell row={entry} style="plain" />
       <Label {...text.body} string={dateOf(entry.endTime).format('yy/M/d hh:mm:ss')} x={50} />
-      {!isClaimed && <PushButton {...place} text="领取" click={() => claim(entry, onClaimed)} />}
+      {!isClaimed && (
+        <ClaimView {...place} state="ready" lock={entry.lock} onClaim={() => claim(entry, onClaimed)} />
+      )}
       {isClaimed && entry.awardType === AWARD_BY_PHONE && (
         <PushButton {...place} text="查看" look="plain" click={() => showDelivery(entry)} />
       )}

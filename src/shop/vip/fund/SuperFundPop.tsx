@@ -1,4 +1,4 @@
-import { build, Component, having, Label, Layout, type Node, Sprite, screen } from '#engine';
+import { build, Component, having, Label, Layout, type Node, redraw, Sprite, screen } from '#engine';
 import { gx, Linker, Popup, RequestLock, SdkLinker, serverClock, Toast } from '#framework';
 import {
   awardRowsOf,
@@ -24,6 +24,7 @@ import {
   type TextButton,
   text,
   timeUnits,
+  twoDigits,
 } from '#ui';
 import { type FundDay, SuperFundItem } from './super-fund-item.tsx';
 
@@ -33,11 +34,9 @@ const TAB_WIDTH = 170;
 const DAYS_WIDTH = 1060;
 const EXPIRED_OPACITY = 150;
 
-const padded = (value: number) => String(value).padStart(2, '0');
-
 function drawingTime(left: number) {
   const { days, hours, minutes, seconds } = timeUnits(left);
-  return `（剩余领取时间：${days}天${padded(hours)}时${padded(minutes)}分${padded(seconds)}秒）`;
+  return `（剩余领取时间：${days}天${twoDigits(hours)}时${twoDigits(minutes)}分${twoDigits(seconds)}秒）`;
 }
 
 interface Offer {
@@ -95,11 +94,13 @@ export class SuperFundPop extends Component {
     buyButton.disabled = !isOpen || Boolean(bought);
 
     this.drawTip(offer);
-    days.node.destroyChildren();
-    for (const day of offer.fund.fundAwardResponses.toSorted((a, b) => a.id - b.id)) {
-      const onDraw = () => (bought ? this.drawAward(day) : this.offerPurchase());
-      days.node.addChild(build(<SuperFundItem {...{ day, bought, isOpen, onDraw }} />));
-    }
+    const cells = offer.fund.fundAwardResponses
+      .toSorted((a, b) => a.id - b.id)
+      .map((day) => {
+        const onDraw = () => (bought ? this.drawAward(day) : this.offerPurchase());
+        return <SuperFundItem {...{ day, bought, isOpen, onDraw }} lock={this.drawLock} />;
+      });
+    redraw(days.node, cells);
     const width = days.node.children.reduce((sum, cell) => sum + cell.width + days.gapX, 0);
     days.node.scale = Math.min(1, DAYS_WIDTH / width);
   }

@@ -1,11 +1,12 @@
 import { Label, Sprite } from '#engine';
+import type { RequestLock } from '#framework';
 import { type BoughtFund, COIN, type FundConfig } from '#platform';
 import {
+  ClaimView,
   countText,
   Glory,
   type ItemCount,
   Panel,
-  PushButton,
   parseAwards,
   propById,
   Sparkles,
@@ -39,14 +40,16 @@ interface SuperFundItemProps {
   bought?: BoughtFund;
   /** The fund can still be bought or drawn. Its first day then has a button even before it is bought. */
   isOpen: boolean;
+  lock: RequestLock;
   onDraw: () => void;
 }
 
 /** One day of a fund, with its award and state. */
-export function SuperFundItem({ day, bought, isOpen, onDraw }: SuperFundItemProps) {
+export function SuperFundItem({ day, bought, isOpen, lock, onDraw }: SuperFundItemProps) {
   const number = Number(day.fundDayIndex);
   const state = stateOf(number, bought);
   const isReached = state !== 'BEFORE_BUY';
+  const canDraw = isReached || (number === 1 && isOpen);
   const glows = Boolean(day.showStatus) && state !== 'GOT';
   const look = lookOf(parseAwards(day.fundAward));
   return (
@@ -61,14 +64,15 @@ export function SuperFundItem({ day, bought, isOpen, onDraw }: SuperFundItemProp
       {glows && <Sparkles count={3} width={110} height={110} y={38} />}
       {state === 'GOT' && <Panel picture="frame-well" width={WIDTH} height={HEIGHT - 4} y={2} />}
       {state === 'GOT' && <Sprite picture="tick" width={76} height={76} y={34} />}
-      <PushButton
-        text={state === 'GOT' ? '已领取' : '领取'}
-        look="green"
-        disabled={!(state === 'CAN_GET' || (!isReached && number === 1 && isOpen))}
+      <ClaimView
+        name="Button"
+        state={state === 'GOT' ? 'claimed' : canDraw ? 'ready' : 'locked'}
+        texts={{ locked: '领取' }}
+        lock={lock}
         width={122}
         height={64}
         y={-90}
-        click={onDraw}
+        onClaim={onDraw}
       />
     </node>
   );

@@ -13,10 +13,11 @@ import {
   screen,
   sequence,
 } from '#engine';
-import { closePopup, gx, Linker, newBuryingPoint, Popup, RequestLock } from '#framework';
+import { closePopup, gx, Linker, newBuryingPoint, Popup } from '#framework';
 import { EVENT_REFRESH_ACCOUNT } from '#platform';
 import type { PiggyBankInfo } from '#src/lobby/menus/endpoints.ts';
 import {
+  ClaimView,
   CloseButton,
   FeatureFrame,
   FrameWell,
@@ -26,7 +27,6 @@ import {
   PushButton,
   Sparkles,
   Sway,
-  type TextButton,
   text,
 } from '#ui';
 import type { PiggyBankLimit } from '../endpoints.ts';
@@ -45,12 +45,11 @@ export class PiggyBankPop extends Component {
   stateTomorrow!: Node;
   ownLimit!: Label;
   nextLimit!: Label;
-  takeButton!: TextButton;
+  takeButton!: ClaimView;
   closeButton!: Node;
   private limits: PiggyBankLimit[] = [];
   private shownCoins = 0;
   private isClosing = false;
-  private readonly lock = new RequestLock();
 
   override start() {
     if (!gx.GameManager?.getItem('PIGGY_BANK_CLICK')) {
@@ -75,7 +74,7 @@ export class PiggyBankPop extends Component {
       newBuryingPoint(TAKE_ACTION, { Receive_state: state, Gold_numb: this.shownCoins });
     Linker('GetPiggyBankMoney')
       .showLoading(true)
-      .holding(this.lock)
+      .holding(this.takeButton.lock)
       .request(
         (reply) => {
           report(1);
@@ -130,7 +129,7 @@ export class PiggyBankPop extends Component {
     this.vipBadge.string = `VIP${level}`;
     this.stateRecive.active = canTake;
     this.stateTomorrow.active = !canTake;
-    this.takeButton.disabled = !canTake;
+    this.takeButton.state = canTake ? 'ready' : 'locked';
     this.ownLimit.string = limit === undefined ? '' : `明日最多可领取${limit}`;
     this.nextLimit.string = nextLimit === undefined ? '' : `成为VIP${level + 1}最多可领${nextLimit}`;
   }
@@ -183,14 +182,14 @@ export default screen(PiggyBankPop, (pop, part) => (
       </node>
     </FrameWell>
     <PushButton text="提升VIP" look="gold" x={98} y={-208} click={() => pop.onUpgradeVip()} />
-    <PushButton
+    <ClaimView
       ref={part.takeButton}
-      text="领取"
-      look="green"
-      disabled
+      texts={{ locked: '领取' }}
+      width={200}
+      height={76}
       x={314}
       y={-208}
-      click={() => pop.onTake()}
+      onClaim={() => pop.onTake()}
     />
     <CloseButton
       nodeRef={part.closeButton}
