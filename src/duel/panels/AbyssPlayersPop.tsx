@@ -19,7 +19,7 @@ export class AbyssPlayersPop extends Component {
 
   override onLoad() {
     gx.WSLinkManager?.on(WorldPlayersMsg, ({ data }) => this.showPlayers(data), this);
-    gx.WSLinkManager?.send(WorldPlayersMsg);
+    gx.WSLinkManager?.sendUntilAnswered(this, WorldPlayersMsg);
   }
 
   init() {

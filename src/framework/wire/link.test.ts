@@ -221,3 +221,22 @@ test('destroying the scene cancels a resume in progress', () => {
   play(10);
   expect([events, sockets.length, socket.state]).toEqual([[], 2, 'closed']);
 });
+
+test('a request is repeated only while connected, and only until it is answered or replaced', () => {
+  const angles = () =>
+    latest()
+      .sent.filter((frame) => messageIdOf(frame) === FireMsg.id)
+      .map((frame) => readFrame(FireMsg, 'send', frame).angle);
+  link.init('ws://room', false);
+  link.sendUntilAnswered(link, FireMsg, { angle: 1 });
+  play(11);
+  latest().accept();
+  play(1);
+  expect(angles()).toEqual([1]);
+
+  link.sendUntilAnswered(link, FireMsg, { angle: 2 });
+  play(6);
+  latest().onmessage?.(writeFrame(FireMsg, 'receive', { place: 0 }));
+  play(11);
+  expect(angles()).toEqual([1, 2, 2]);
+});

@@ -27,6 +27,7 @@ const SECONDS_BETWEEN_CHECKS = 10;
 const SILENT_TRIES = 3;
 const SECONDS_BEFORE_RESUMING = 1;
 const SECONDS_TO_RESUME = 5;
+const SECONDS_BETWEEN_REPEATS = 5;
 
 type SocketHandlers = Partial<Pick<Socket, 'onopen' | 'onmessage' | 'onerror' | 'onclose'>>;
 
@@ -66,6 +67,8 @@ export class WebSocketLink extends Component {
   /** The messages used so far, by id, each with the last header received for it. */
   private readonly messages = new Map<number, { message: AnyMessage; header?: Header }>();
   private readonly replies = new Emitter();
+  /** The timers of `sendUntilAnswered`. */
+  private readonly repeats = new Map<AnyMessage, Timer>();
   private checks?: Timer;
   private checkTimes = 0;
   private stopResuming = () => {};
@@ -166,6 +169,23 @@ export class WebSocketLink extends Component {
     if (!this.isBreakOff) this.sendsQueue.push(this.getMsgBuffer(message, ...params));
   }
 
+  /**
+   * Sends a request that is safe to repeat, and sends it again every few seconds while connected. It stops when a
+   * message of that kind arrives, a newer request replaces it, or the owner's timers end.
+   */
+  sendUntilAnswered<M extends AnyMessage>(owner: Component, message: M, ...params: ParamsOf<M>) {
+    const repeat = () => this.connected && this.send(message, ...params);
+    this.stopRepeating(message);
+    this.repeats.set(message, owner.every(SECONDS_BETWEEN_REPEATS, repeat));
+    this.send(message, ...params);
+  }
+
+  /** For a request that another message has answered, such as an error code. */
+  stopRepeating(message: AnyMessage) {
+    this.repeats.get(message)?.cancel();
+    this.repeats.delete(message);
+  }
+
   /** Listens to a message until the owner is destroyed. */
   on<M extends AnyMessage>(message: M, listener: (result: ResultOf<M>) => void, owner?: Component) {
     this.listenTo(message, listener, false, owner);
@@ -232,6 +252,7 @@ export class WebSocketLink extends Component {
 
   /** Passes a response to the listeners, as if it had come from the server. */
   deliver<M extends AnyMessage>(message: M, result: ResultOf<M>) {
+    this.stopRepeating(message);
     if (isRefusal(message, result)) this.onBreakoff({ error: ErrorCode[result.code], code: result.code });
     else this.replies.emits(replyEvent(message), result);
   }

@@ -135,6 +135,7 @@ export class HomeChat extends Component {
     });
     link.on(HomeChatSendMsg, (record) => this.onMessage(record));
     link.on(HomeErrorCodeMsg, ({ code }) => {
+      link.stopRepeating(HomeChatEnterRoomMsg);
       if (ERROR_TEXTS[code]) Toast(ERROR_TEXTS[code]).show();
     });
     link.init(address, false);
@@ -143,8 +144,9 @@ export class HomeChat extends Component {
 
   /** Without a connection there is nothing to do: every new one enters the chosen channel. */
   private enter(type: number) {
-    if (this.link?.connected)
-      this.link.send(HomeChatEnterRoomMsg, { token: CCGlobal.accessToken, type, roomId: roomId() });
+    const { link } = this;
+    const entry = { token: CCGlobal.accessToken, type, roomId: roomId() };
+    if (link?.connected) link.sendUntilAnswered(link, HomeChatEnterRoomMsg, entry);
   }
 
   private dropLink() {

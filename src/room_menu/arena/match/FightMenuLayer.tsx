@@ -47,7 +47,7 @@ export class FightMenuLayer extends Component {
     link.on(FightTaskInfoMsg, (task) => this.onTask(task), this);
     link.on(FightTaskAwardMsg, (award) => this.onTaskAward(award), this);
     this.listen(link.node, RECONNECTED, () => node.getComponent(TimeTick)!.syncServerTime());
-    link.send(FightTaskInfoMsg, {});
+    this.taskPanel.requestTask();
   }
 
   private onTimeTick() {

@@ -62,6 +62,11 @@ export class FightTimeTask extends Component {
     return this.state === 'running' || this.state === 'claimed';
   }
 
+  /** The server starts a task only on request, so a lost request would end the tasks for this play. */
+  requestTask() {
+    gx.WSLinkManager?.sendUntilAnswered(this, FightTaskInfoMsg);
+  }
+
   updateProgress(task: FightTask) {
     if (this.state === 'none') this.init(task);
     if (this.state !== 'running') return;
@@ -73,7 +78,7 @@ export class FightTimeTask extends Component {
     }
     if (!task.targetFishes.every(isDone)) return;
     this.state = 'claimed';
-    gx.WSLinkManager?.send(FightTaskAwardMsg, {});
+    gx.WSLinkManager?.sendUntilAnswered(this, FightTaskAwardMsg);
   }
 
   private init({ timeStart, timeFinish, scoreFinish, targetFishes }: FightTask) {
@@ -108,7 +113,7 @@ export class FightTimeTask extends Component {
     this.after(SLIDE_SECONDS + REST, () => {
       this.state = 'none';
       this.fishItems.destroyChildren();
-      gx.WSLinkManager?.send(FightTaskInfoMsg, {});
+      this.requestTask();
     });
   }
 
