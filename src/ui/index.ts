@@ -1,6 +1,7 @@
 /** The game's theme, its UI components, and the screens that many features share. */
 export * from './amounts.ts';
 export * from './badges.ts';
+export * from './behaviours/click-show-pop.ts';
 export * from './behaviours/prefab-attach.ts';
 export * from './behaviours/publice-drag.ts';
 export * from './behaviours/rolling-label.ts';

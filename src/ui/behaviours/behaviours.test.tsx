@@ -1,7 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
-import { build, defineEvent, having, Label, Node, screen, stage, touches } from '#engine';
+import { Button, build, defineEvent, having, Label, Node, screen, stage, touches } from '#engine';
 import { CCGlobal } from '#framework';
 import { play } from '../../../test/play.ts';
+import { useFakePopups } from '../../../test/popups.tsx';
+import { testScreen } from '../../../test/screen-names.ts';
+import { ClickShowPop } from './click-show-pop.ts';
 import { type Attachment, PrefabAttach } from './prefab-attach.ts';
 import { PubliceDrag } from './publice-drag.ts';
 import { RollingLabel } from './rolling-label.ts';
@@ -101,4 +104,12 @@ test('backgrounds cover the screen, and panels avoid a notch', () => {
   expect(panel.x).toBeCloseTo(-780 + 10 + (1560 * 26) / 812 + 50);
   stage.resize(1280, 960);
   expect(ground.scale).toBeCloseTo(4 / 3);
+});
+
+test('a button opens the popup that it names', async () => {
+  useFakePopups(['APop']);
+  const opener = having(ClickShowPop, { popName: testScreen('APop') });
+  const button = stage.root.addChild(build(<Button width={100} height={100} also={opener} />));
+  await game.press(button);
+  expect(game.find('APop')).toBeDefined();
 });
