@@ -1,4 +1,4 @@
-import { clamp, type Node, SCROLLING, type Screen, ScrollView, SIZE_CHANGE } from '#engine';
+import { clamp, Layout, type Node, SCROLLING, type Screen, ScrollView, SIZE_CHANGE } from '#engine';
 
 /**
  * A virtualised list: it creates only the visible rows. Rows that scroll out of view are reused for the entries that
@@ -51,6 +51,8 @@ export class ListView extends ScrollView {
 
   /** Sets the number of entries and scrolls to the top. */
   init(count = this.totalCount) {
+    if (!this.ITEM_HEIGHT) throw new Error('错误：ListView未设置itemHeight');
+    if (this.content.getComponent(Layout)) throw new Error('错误：ListView的content中不能有Layout组件');
     this.scrollToTop();
     this.setTotalCount(count);
     this.updateAllItem();

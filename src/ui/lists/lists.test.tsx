@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { build, Component, Label, Node, screen, stage, touches, world } from '#engine';
+import { build, Component, Label, Layout, Node, screen, stage, touches, world } from '#engine';
 import { play } from '../../../test/play.ts';
 import { FreeListView } from './free-list-view.ts';
 import ListViewButtons, { type ListViewButtons as Buttons } from './ListViewButtons.tsx';
@@ -164,4 +164,12 @@ test('the jump button fetches the ranking down to the player’s own row, shows 
   game.tap(button);
   await game.step();
   expect([shown(list)[0]?.text, requests.length]).toEqual([1, 3]);
+});
+
+test("a list that can't place its rows reports why", () => {
+  const list = build(<ListView itemTemplate={screen('Flat', () => <node />)} />).getComponent(ListView)!;
+  expect(() => list.init(3)).toThrow('未设置itemHeight');
+  list.setItemNode(RowScreen);
+  list.content.addComponent(Layout);
+  expect(() => list.init(3)).toThrow('不能有Layout组件');
 });
