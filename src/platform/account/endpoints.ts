@@ -34,6 +34,7 @@ declare module '#src/framework/http/endpoints.ts' {
     GetBaseConfig: { reply: Slices['base'] };
     GetPropConfig: { reply: Slices['prop'] };
     GetTaskConfig: { reply: Slices['task'] };
+    GetStaticTask: { reply: Slices['task'] };
 
     GetCrystalInfo: { reply: CrystalInfo };
     GetCrystalConfig: { reply: CrystalOffer[] };

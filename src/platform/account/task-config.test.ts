@@ -67,6 +67,7 @@ beforeEach(async () => {
     });
   answer('GetTaskLog', { taskLogs: logOf((type) => type < 4), dayVitality: 75, finishVitality: 400 });
   answer('GetSproNewTask', { taskLogs: logOf((type) => type >= 4) });
+  answer('GetStaticTask', { tasks });
   game = await play({ servers: server });
 });
 
@@ -168,4 +169,13 @@ test("the ladder's final prizes keep the server's order and are never claimable"
   await game.step(1);
   expect(taskConfig.getDataByType('sproutAward').map(({ taskId }) => taskId)).toEqual([81, 82, 83]);
   expect(taskConfig.getIsHaveReceiveByType('sproutAward')).toBe(false);
+});
+
+test('missing task definitions are requested once', async () => {
+  const { taskConfig } = haveAccount();
+  for (let call = 0; call < 2; call++) {
+    taskConfig.staticData();
+    await game.step(1);
+  }
+  expect([asked, taskConfig.taskConfig]).toEqual([['GetStaticTask'], tasks]);
 });

@@ -1,6 +1,6 @@
 import { gx, type HttpLink, Linker, Steps } from '#framework';
 import { notifyBadge } from '#ui';
-import { ask, type OnFailure } from '../ask.ts';
+import { ask, type OnFailure, requestOnce } from '../ask.ts';
 import type { TaskConfig } from './configuration.ts';
 import type { PropCount } from './props-config.ts';
 
@@ -91,6 +91,12 @@ export class UserTaskConfig {
 
   initConfigData({ tasks }: TaskConfig) {
     this.taskConfig = tasks;
+  }
+
+  /** Loads the task definitions, unless the login has brought them. */
+  staticData(done?: () => void, failed?: OnFailure) {
+    const keep = (config: TaskConfig) => this.initConfigData(config);
+    requestOnce(this.taskConfig.length, Linker('GetStaticTask'), keep, done, failed);
   }
 
   /** Loads the task progress: of all tasks, or only of the general or the newcomer ones. */
