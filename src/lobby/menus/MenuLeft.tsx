@@ -1,7 +1,7 @@
-import { CLICK, Component, Label, Layout, type Node, screen, type Timer, TOUCH_END } from '#engine';
+import { CLICK, Component, Layout, type Node, screen, type Timer, TOUCH_END } from '#engine';
 import { gx, isHostType, Linker, Popup, Prefaber, type ScriptOf, serverClock } from '#framework';
 import { EVENT_REFRESH_ACCOUNT } from '#platform';
-import { bareClock, colors, notifyBadge, Panel, text } from '#ui';
+import { bareClock, CountdownLabel, colors, notifyBadge, Panel, text } from '#ui';
 import {
   cardEntries,
   dailyGiftsEntry,
@@ -38,7 +38,7 @@ export class MenuLeft extends Component {
   FirstChargeBtn!: MenuButton;
   CalabashBtn?: ScriptOf<'CalabashBtnControl'>;
   NewerMultiBtn!: MenuButton;
-  NewerMultiTimeLabel!: Label;
+  NewerMultiTimeLabel!: CountdownLabel;
   /** Holds the gift button, which the rooms have too. */
   superBagBtn!: Node;
   superBagTips!: Node;
@@ -110,18 +110,10 @@ export class MenuLeft extends Component {
   }
 
   private countNewerMulti() {
-    const tick = () => {
-      const left = newerMultiSeconds();
-      if (left >= 0) {
-        this.NewerMultiTimeLabel.string = bareClock(left);
-        return;
-      }
-      this.NewerMultiBtn.show(false);
-      timer.cancel();
-    };
-    const timer = this.every(1, tick);
     this.NewerMultiBtn.show();
-    tick();
+    this.NewerMultiTimeLabel.countDown(newerMultiSeconds(), () => this.NewerMultiBtn.show(false), {
+      showsZero: true,
+    });
   }
 }
 
@@ -153,7 +145,14 @@ export default screen(MenuLeft, (menu, part) => (
       <EntryButton name="DailyGiftsBtn" entry={dailyGiftsEntry} />
       <EntryButton name="NewerMultiBtn" ref={part.NewerMultiBtn} entry={newerMultiEntry}>
         <Panel picture="purse" width={92} height={24} y={-13}>
-          <Label {...text.hint} ref={part.NewerMultiTimeLabel} size={16} color={colors.gold} fit={80} />
+          <CountdownLabel
+            {...text.hint}
+            write={bareClock}
+            ref={part.NewerMultiTimeLabel}
+            size={16}
+            color={colors.gold}
+            fit={80}
+          />
         </Panel>
       </EntryButton>
     </Layout>

@@ -56,12 +56,11 @@ export class ResendWait extends Component {
   /** Shows the seconds left in place of the button. */
   wait(seconds = CODE_SECONDS, onEnd?: () => void) {
     this.showCountdown(true);
-    const extra = this.showsZero ? 1 : 0;
-    this.countdown.write = (left) => `${left - extra}s`;
-    this.countdown.countDown(seconds + extra, () => {
+    const finish = () => {
       this.showCountdown(false);
       onEnd?.();
-    });
+    };
+    this.countdown.countDown(seconds, finish, { showsZero: this.showsZero });
   }
 
   private showCountdown(shows: boolean) {
@@ -74,7 +73,7 @@ export class ResendWait extends Component {
 export const ResendButton = screen(ResendWait, (resend, part) => (
   <node x={194}>
     <CodeButton ref={part.button} x={0} click={() => resend.onSend?.()} />
-    <CountdownLabel {...text.heading} ref={part.countdown} active={false} />
+    <CountdownLabel {...text.heading} ref={part.countdown} write={(left) => `${left}s`} active={false} />
   </node>
 ));
 

@@ -2,10 +2,9 @@ import { Component, delay, forever, Label, type Node, Sprite, scaleTo, screen } 
 import { gx, Popup, Toast } from '#framework';
 import { CannonPropMsg } from '#src/room/messages/index.ts';
 import { MenuButton } from '#src/room_menu/buttons/menu-button.tsx';
-import { Panel, text } from '#ui';
+import { Panel, SecondsCounter, text } from '#ui';
 
 const HIDE_COST_PEARL_TIPS = 'HIDE_COST_PEARL_TIPS';
-const NO_COOLDOWN = -1;
 const TIP = { every: 20, stays: 5, grows: 0.3 };
 const DIALOG_Y = -150;
 
@@ -15,12 +14,15 @@ const coral = () => gx.AccountManager!.propsConfig.getPropByName('coral');
 export class PearlCoralButton extends Component {
   tip!: Node;
   clock!: Label;
-  /** In seconds. */
-  private cooldown = NO_COOLDOWN;
-  private elapsed = 0;
+  private secondsLeft = 0;
+  /** Shows whole seconds, rounded down. */
+  private readonly cooldown = new SecondsCounter(this, (left) => {
+    this.secondsLeft = Math.max(0, left - 1);
+    this.clock.string = `${this.secondsLeft}s`;
+  });
 
   init(secondsLeft = 0) {
-    this.setCooldown(secondsLeft > 0 ? secondsLeft : NO_COOLDOWN);
+    this.setCooldown(secondsLeft);
     gx.WSLinkManager?.on(
       CannonPropMsg,
       ({ propId, propTime }) => {
@@ -30,13 +32,6 @@ export class PearlCoralButton extends Component {
       },
       this,
     );
-  }
-
-  override update(seconds: number) {
-    if (this.cooldown < 0) return;
-    if (this.elapsed > this.cooldown) return this.setCooldown(NO_COOLDOWN);
-    this.elapsed += seconds;
-    this.clock.string = `${Math.max(0, this.secondsLeft)}s`;
   }
 
   onNodeClick() {
@@ -49,20 +44,17 @@ export class PearlCoralButton extends Component {
     else confirm(`使用[${name}]将消耗${buyDiamond}钻石`);
   }
 
-  private get secondsLeft() {
-    return Math.trunc(this.cooldown - this.elapsed);
+  /** Replaces a running cooldown. The tip shows only between cooldowns. */
+  private setCooldown(seconds: number) {
+    this.clock.node.parent!.active = true;
+    this.tip.stopActions();
+    this.tip.scale = 0;
+    this.cooldown.countDown(seconds, () => this.onReady());
   }
 
-  /** The elapsed time starts anew with the length, which is always counted from now. */
-  private setCooldown(seconds: number) {
+  private onReady() {
     const { tip } = this;
-    const isCooling = seconds >= 0;
-    this.cooldown = seconds;
-    this.elapsed = 0;
-    this.clock.node.parent!.active = isCooling;
-    tip.stopActions();
-    tip.scale = 0;
-    if (isCooling) return;
+    this.clock.node.parent!.active = false;
     const rest = TIP.every - TIP.stays - 2 * TIP.grows;
     const cycle = forever(scaleTo(TIP.grows, 1), delay(TIP.stays), scaleTo(TIP.grows, 0), delay(rest));
     tip.run(delay(TIP.every), (isFinished) => isFinished && tip.run(cycle));

@@ -13,7 +13,7 @@ import {
 import { gx, Popup, Toast } from '#framework';
 import { CannonFireMsg, NewPlayerFireTimesUpdateMsg } from '#src/room/messages/index.ts';
 import { CANNON_LEVEL_CHANGE } from '#src/room/seats/control.ts';
-import { daysText, Glory, Meter, Panel, Sparkles, Sway, text } from '#ui';
+import { CountdownLabel, daysText, Glory, Meter, Panel, Sparkles, Sway, text } from '#ui';
 import { SlotPlate } from '../slot-plate.tsx';
 import { hideGuide, isGuideDue, showGuide } from './guide.tsx';
 import { type RedPackInfo, shotsNeeded } from './red-pack.ts';
@@ -21,11 +21,10 @@ import { type RedPackInfo, shotsNeeded } from './red-pack.ts';
 /** No message leads to `AllClear`, which offers the exchange form. */
 type State = 'Firing' | 'Ready' | 'Clear' | 'AllClear';
 
-const MINUTE = 60;
 /** Seconds from the first shot to the first guide. */
 const GUIDE_DELAY = 5;
 
-const timeText = (minutes: number) => `剩余时间 ${daysText(minutes * MINUTE)}`;
+const timeText = (left: number) => `剩余时间 ${daysText(left)}`;
 
 const slot = () => gx.ControlManager?.menuLayer?.operationManager;
 
@@ -35,10 +34,9 @@ export class NewPlayerRedPackPanel extends Component {
   views!: Node;
   progress!: ProgressBar;
   shotsLabel!: RichText;
-  countdown!: Label;
+  countdown!: CountdownLabel;
   state?: State;
   private redPackInfo?: RedPackInfo;
-  private minuteTick?: Timer;
   private guideTimer?: Timer;
   private onFinish?: () => void;
 
@@ -122,18 +120,9 @@ export class NewPlayerRedPackPanel extends Component {
 
   private startCountdown(endTime: number) {
     const secondsLeft = endTime ? endTime - gx.AccountManager!.serverTimestamp : 0;
-    let minutes = Math.floor(secondsLeft / MINUTE);
-    this.minuteTick?.cancel();
-    this.countdown.string = secondsLeft > 0 ? timeText(minutes) : '';
-    if (secondsLeft <= 0) return;
-    this.minuteTick = this.every(
-      MINUTE,
-      () => {
-        if (--minutes < 0) this.onFinish?.();
-        else this.countdown.string = timeText(minutes);
-      },
-      minutes + 1,
-    );
+    this.countdown.stop();
+    if (secondsLeft > 0) this.countdown.countDown(secondsLeft, () => this.onFinish?.());
+    else this.countdown.string = '';
   }
 }
 
@@ -175,6 +164,6 @@ export default screen(NewPlayerRedPackPanel, (panel, part) => (
       <Invitation name="Clear" words="新渔场等着您" action="前往" />
       <Invitation name="AllClear" words="话费已到手" action="兑换" />
     </node>
-    <Label {...text.count} ref={part.countdown} size={18} x={44} y={-29} />
+    <CountdownLabel {...text.count} ref={part.countdown} write={timeText} size={18} x={44} y={-29} />
   </SlotPlate>
 ));

@@ -1,7 +1,7 @@
-import { Component, delay, forever, Label, type Node, scaleTo, screen, type Timer, world } from '#engine';
+import { Component, delay, forever, Label, type Node, scaleTo, screen, world } from '#engine';
 import { BaseLinker, gx, isInRoom, Linker, newBuryingPoint, Popup, type ScriptOf, Toast } from '#framework';
 import { chanceSecondsLeft, FIRST_CHARGED, isSuperFundOffered, type SuperFundInfo } from '#platform';
-import { minutesClock, notifyBadge, text } from '#ui';
+import { minutesClock, notifyBadge, SecondsCounter, text } from '#ui';
 import { isOn, loadOnto, onClick } from '../helpers.ts';
 import { FoldRow, type FoldRowPanel } from './fold-row.tsx';
 import { MenuButton } from './menu-button.tsx';
@@ -34,7 +34,7 @@ export class SuperBagButton extends Component {
   fundData?: SuperFundInfo;
   /** The uptime, in milliseconds, at which the chance offer ends. */
   private chanceEnd?: number;
-  private chanceTimer?: Timer;
+  private readonly chanceCounter = new SecondsCounter(this, (left) => this.showChanceTime(left));
 
   /** Seconds left of the chance offer, while it runs. */
   get chanceCountdown() {
@@ -110,30 +110,27 @@ export class SuperBagButton extends Component {
 
   onHideChanceGift() {
     this.chanceEnd = undefined;
-    this.chanceTimer?.cancel();
-    this.chanceTimer = undefined;
+    this.chanceCounter.stop();
     this.drawCountdown('', false);
     this.chanceBtn.active = false;
     this.refreshCalabashButton();
   }
 
   private startCountdown() {
-    if (this.chanceEnd === undefined || this.chanceTimer) return;
-    this.chanceBtn.active = true;
-    this.chanceTimer = this.every(1, () => this.tick());
-    this.tick();
+    const left = this.chanceCountdown;
+    if (left !== undefined) {
+      this.chanceBtn.active = true;
+      this.chanceCounter.countDown(left, () => this.onHideChanceGift(), { showsZero: true });
+    } else if (this.chanceBtn.active) {
+      this.onHideChanceGift();
+    }
   }
 
-  private tick() {
-    const left = this.chanceCountdown ?? -1;
-    if (left < 0) {
-      this.onHideChanceGift();
-      return;
-    }
+  private showChanceTime(left: number) {
     const time = minutesClock(left);
     this.drawCountdown(time, isUrgent(left));
     if (this.chancePop?.isValid) this.chancePop.updateCountdown(time);
-    // Checked every second: a response that was pending when the offer began shows the calabash again.
+    // Checked on every tick: a response that was pending when the offer began shows the calabash again.
     if (this.calabashButtonScript) this.calabashButtonScript.node.active = false;
   }
 
@@ -154,7 +151,7 @@ export class SuperBagButton extends Component {
       })
       .show((pop) => {
         this.chancePop = pop;
-        if (this.chanceTimer) this.tick();
+        this.startCountdown();
       });
   }
 

@@ -3,7 +3,6 @@ import {
   Clips,
   Component,
   call,
-  Digits,
   easings,
   having,
   jumpTo,
@@ -14,12 +13,11 @@ import {
   scaleTo,
   screen,
   sequence,
-  type Timer,
   together,
 } from '#engine';
 import { closePopup, gx, Linker, rand, Sound, shuffle } from '#framework';
 import { PHONE_CREDIT } from '#platform';
-import { colors, Panel, PushButton, Sway, TurningRays, text } from '#ui';
+import { Countdown, colors, Panel, PushButton, Sway, TurningRays, text } from '#ui';
 import { deal, SLOT_NAMES, shuffleCards, slotPosition } from './card-clips.ts';
 import type { DrawLevel, DrawPrize } from './endpoints.ts';
 import PrizeCard, { CARD, FreeDrawItem } from './free-draw-item.tsx';
@@ -36,14 +34,13 @@ const cardOf = (slot: Node) => slot.find('card', FreeDrawItem)!;
 /** Deals a level's six prizes, shuffles them, and lets the player pick one. The server decides what it is. */
 export class DrawAnimation extends Component {
   countDown!: Node;
-  countDownNumber!: Digits;
+  countDownNumber!: Countdown;
   drawButton!: Node;
   drawFinishAnim!: Node;
   drawChooseAnim!: Node;
 
   private level: DrawLevel = { type: 0, kill: 0, score: 0, props: [] };
   private canPick = false;
-  private clock?: Timer;
   private tapHand?: Node;
 
   private get slots() {
@@ -87,17 +84,12 @@ export class DrawAnimation extends Component {
   }
 
   private startCountdown(onZero: () => void) {
-    let left = PATIENCE;
     this.countDown.active = true;
-    this.countDownNumber.string = left;
-    this.clock = this.every(1, () => {
-      this.countDownNumber.string = --left;
-      if (left === 0) onZero();
-    });
+    this.countDownNumber.countDown(PATIENCE, onZero);
   }
 
   private stopCountdown() {
-    this.clock?.cancel();
+    this.countDownNumber.stop();
     this.countDown.active = false;
   }
 
@@ -206,7 +198,7 @@ export default screen(DrawAnimation, (it, part) => (
       y={280}
       active={false}
     >
-      <Digits ref={part.countDownNumber} font="white" size={38} y={2} />
+      <Countdown ref={part.countDownNumber} write={String} font="white" size={38} y={2} />
     </Sprite>
     <PushButton
       nodeRef={part.drawButton}

@@ -4,8 +4,7 @@ import { COIN } from '#platform';
 import { CountdownLabel, PushButton, TitleRibbon, text } from '#ui';
 import { CHESTS, Chest, type ChestTab } from './chests.tsx';
 
-/** The countdown shows each of "(9)" to "(0)" for a second. */
-const WAIT_SECONDS = 10;
+const WAIT_SECONDS = 9;
 
 /** The treasure box that comes with a VIP chest. It opens on a tap, or by itself. */
 export class VipBoxAwardPop extends Component {
@@ -16,7 +15,7 @@ export class VipBoxAwardPop extends Component {
   private isOpened = false;
 
   override start() {
-    this.countdown.countDown(WAIT_SECONDS, () => this.open());
+    this.countdown.countDown(WAIT_SECONDS, () => this.open(), { showsZero: true });
   }
 
   initView(tab: ChestTab, coins: number) {
@@ -57,7 +56,7 @@ export default screen(VipBoxAwardPop, (pop, part) => (
       <CountdownLabel
         {...text.count}
         ref={part.countdown}
-        write={(left) => `(${Math.max(0, left - 1)})`}
+        write={(left) => `(${left})`}
         size={32}
         x={174}
         y={4}

@@ -45,26 +45,46 @@ export function daysText(left: number) {
   return `${days}天${hours}时${minutes}分`;
 }
 
-interface Display extends Component {
-  string: string;
-  write(seconds: number): string;
+interface CountOptions {
+  /** Shows 0 for a full second before the end, which comes that much later. */
+  showsZero?: boolean;
 }
 
-/** Updates a display with the seconds left. It reads a clock, since no frames run while the game is hidden. */
-class Counter {
+/**
+ * Reports the seconds left while its owner lives. It reads a clock, since no frames run while the game is hidden.
+ * `Countdown` and `CountdownLabel` are built on it; use it directly for a button's text or for several labels.
+ */
+export class SecondsCounter {
   private ticking?: Timer;
 
-  countDown(display: Display, seconds: number, finish?: () => void) {
+  /** `show` runs at the start and then several times a second. */
+  constructor(
+    private readonly owner: Component,
+    private readonly show: (left: number) => void,
+  ) {}
+
+  /** Counts down from a number of seconds, replacing any running countdown. The callback runs once, at the end. */
+  countDown(seconds: number, finish?: () => void, { showsZero = false }: CountOptions = {}) {
     // The uptime may pause while the device sleeps; the server clock is corrected by the next heartbeat.
     const now = serverClock.isSynced ? () => serverClock.now : () => world.uptime();
     const end = now() + seconds * 1000;
-    this.run(display, () => end - now(), finish);
+    this.run(
+      () => end - now(),
+      (left) => left <= (showsZero ? -1 : 0),
+      finish,
+    );
   }
 
-  countTo(display: Display, time: ServerTime, finish?: () => void) {
+  /** Counts down to a time on the server's clock, replacing any running countdown. The callback runs once, at 0. */
+  countTo(time: ServerTime, finish?: () => void) {
     const end = serverClock.parse(time);
     if (!serverClock.isSynced) serverClock.sync();
-    this.run(display, () => end - serverClock.now, finish, true);
+    this.run(
+      () => end - serverClock.now,
+      // A device whose clock is ahead must not end it early.
+      (left) => left <= 0 && serverClock.isSynced,
+      finish,
+    );
   }
 
   stop() {
@@ -72,29 +92,35 @@ class Counter {
     this.ticking = undefined;
   }
 
-  private run(display: Display, millisecondsLeft: () => number, finish?: () => void, needsServer = false) {
+  private run(millisecondsLeft: () => number, isOver: (left: number) => boolean, finish?: () => void) {
     const tick = () => {
-      const left = Math.max(0, Math.ceil(millisecondsLeft() / 1000) || 0);
-      display.string = display.write(left);
-      // A device whose clock is ahead must not end it early.
-      if (left > 0 || (needsServer && !serverClock.isSynced)) return;
+      const seconds = Math.ceil(millisecondsLeft() / 1000);
+      // An invalid time counts as long past.
+      const left = Number.isNaN(seconds) ? Number.NEGATIVE_INFINITY : seconds;
+      this.show(Math.max(0, left));
+      if (!isOver(left)) return;
       this.stop();
       finish?.();
     };
     this.stop();
-    this.ticking = display.every(0.1, tick);
+    this.ticking = this.owner.every(0.1, tick);
     tick();
   }
 }
 
-/** The time left until something ends, in digits. `CountdownLabel` does the same within a text. */
+const counterOf = (display: Countdown | CountdownLabel) =>
+  new SecondsCounter(display, (left) => {
+    display.string = display.write(left);
+  });
+
+/** The time left until something ends, in digits. Its methods are those of `SecondsCounter`. */
 export class Countdown extends Digits {
   /** Formats the seconds left. */
   write: (seconds: number) => string = clock;
-  private counter = new Counter();
+  private counter: SecondsCounter = counterOf(this);
 
   override onCloned() {
-    this.counter = new Counter();
+    this.counter = counterOf(this);
     super.onCloned();
   }
 
@@ -102,14 +128,12 @@ export class Countdown extends Digits {
     this.font ||= 'white-clock';
   }
 
-  /** Counts down from a number of seconds, replacing any running countdown. The callback runs once, at 0. */
-  countDown(seconds: number, finish?: () => void) {
-    this.counter.countDown(this, seconds, finish);
+  countDown(seconds: number, finish?: () => void, options?: CountOptions) {
+    this.counter.countDown(seconds, finish, options);
   }
 
-  /** Counts down to a time on the server's clock, replacing any running countdown. The callback runs once, at 0. */
   countTo(time: ServerTime, finish?: () => void) {
-    this.counter.countTo(this, time, finish);
+    this.counter.countTo(time, finish);
   }
 
   /** Stops at the time currently shown. */
@@ -121,19 +145,19 @@ export class Countdown extends Digits {
 /** A `Countdown` as a text, for words around the time: ``write={(left) => `剩余${durationText(left)}`}``. */
 export class CountdownLabel extends Label {
   write: (seconds: number) => string = durationText;
-  private counter = new Counter();
+  private counter: SecondsCounter = counterOf(this);
 
   override onCloned() {
-    this.counter = new Counter();
+    this.counter = counterOf(this);
     super.onCloned();
   }
 
-  countDown(seconds: number, finish?: () => void) {
-    this.counter.countDown(this, seconds, finish);
+  countDown(seconds: number, finish?: () => void, options?: CountOptions) {
+    this.counter.countDown(seconds, finish, options);
   }
 
   countTo(time: ServerTime, finish?: () => void) {
-    this.counter.countTo(this, time, finish);
+    this.counter.countTo(time, finish);
   }
 
   stop() {

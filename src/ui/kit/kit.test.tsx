@@ -24,6 +24,21 @@ test('a countdown ends once, and a new one replaces the old', async () => {
   expect(ends).toEqual(['second']);
 });
 
+test.each([
+  { showsZero: false, shown: ['2', '1', 'ended', 'ended'] },
+  { showsZero: true, shown: ['2', '1', '0', 'ended'] },
+])('a countdown with showsZero $showsZero goes through $shown', async ({ showsZero, shown }) => {
+  const game = await play();
+  let countdown!: Countdown;
+  show(<Countdown ref={(it) => (countdown = it)} write={String} />);
+  countdown.countDown(2, () => (countdown.string = 'ended'), { showsZero });
+  await game.step(0.5);
+  for (const text of shown) {
+    expect(countdown.string).toBe(text);
+    await game.step(1);
+  }
+});
+
 test('a popup frame reports a tab change once, and closes its screen', async () => {
   const game = await play();
   const events: unknown[] = [];

@@ -1,7 +1,7 @@
-import { bus, Component, Digits, GAME_HIDE, Label, type Node, type Parts, Sprite, type Timer } from '#engine';
+import { bus, Component, Digits, GAME_HIDE, Label, type Node, type Parts, Sprite } from '#engine';
 import { closePopup, gx, Popup, Prefaber, Sound } from '#framework';
 import { COIN, type PendingCredit } from '#platform';
-import { HelpButton, text } from '#ui';
+import { HelpButton, SecondsCounter, text } from '#ui';
 
 const PICK_SECONDS = 15;
 /** The countdown shows from this second on. */
@@ -22,7 +22,10 @@ export abstract class BonusGame extends Component {
   protected isPicking = false;
   private coins = 0;
   private credit?: PendingCredit;
-  private countdown?: Timer;
+  private readonly countdown = new SecondsCounter(this, (left) => {
+    this.timer.active = left <= WARNING_SECONDS;
+    this.secondsLeft.string = left;
+  });
   private rules?: Component;
 
   /** Ends the game without the remaining picks. */
@@ -68,13 +71,7 @@ export abstract class BonusGame extends Component {
 
   protected restartCountdown() {
     this.stopCountdown();
-    if (!this.isPicking) return;
-    let left = PICK_SECONDS;
-    this.countdown = this.every(1, () => {
-      if (--left < 0) return this.timeOut();
-      this.timer.active = left <= WARNING_SECONDS;
-      this.secondsLeft.string = left;
-    });
+    if (this.isPicking) this.countdown.countDown(PICK_SECONDS, () => this.timeOut(), { showsZero: true });
   }
 
   protected showAward() {
@@ -90,7 +87,7 @@ export abstract class BonusGame extends Component {
   }
 
   private stopCountdown() {
-    this.countdown?.cancel();
+    this.countdown.stop();
     this.timer.active = false;
   }
 

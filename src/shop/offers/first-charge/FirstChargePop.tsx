@@ -1,8 +1,8 @@
 import { build, Label, Layout, type Node, Sprite, screen, stage } from '#engine';
-import { closePopup, gx, isInRoom, Popup, SdkLinker, serverClock } from '#framework';
+import { closePopup, gx, isInRoom, Popup, SdkLinker } from '#framework';
 import { FIRST_CHARGED, type MallProduct } from '#platform';
 import { CannonLevelMsg } from '#src/room/messages/cannons.ts';
-import { CloseButton, daysText, TitleRibbon } from '#ui';
+import { CloseButton, daysText, SecondsCounter, TitleRibbon } from '#ui';
 import { offerText } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 import { offerNextCalabash } from './calabash.ts';
@@ -66,18 +66,20 @@ export class FirstChargePop extends OfferPop {
   }
 
   private countDown(seconds: number) {
-    const end = serverClock.timestamp + seconds;
-    const tick = () => {
-      const left = end - serverClock.timestamp;
-      for (const card of this.cards) card.updateCountdown(timeText(Math.max(0, left)));
-      // A payment that is under way still closes the popup with its result.
-      if (left >= 0 || this.isPaying) return;
-      timer.cancel();
-      gx.AccountManager!.firstChargeEndTime = 0;
-      closePopup(this);
-    };
-    const timer = this.every(1, tick);
-    tick();
+    const counter = new SecondsCounter(this, (left) => {
+      for (const card of this.cards) card.updateCountdown(timeText(left));
+    });
+    counter.countDown(seconds, () => this.expire(), { showsZero: true });
+  }
+
+  /** A payment that is under way still closes the popup with its result. */
+  private expire() {
+    if (this.isPaying) {
+      this.after(1, () => this.expire());
+      return;
+    }
+    gx.AccountManager!.firstChargeEndTime = 0;
+    closePopup(this);
   }
 
   private buy(card: FirstChargeItem) {

@@ -1,7 +1,8 @@
-import { Digits, Label, Layout, type Node, redraw, Sprite, screen, type Timer } from '#engine';
+import { Digits, Label, Layout, type Node, redraw, Sprite, screen } from '#engine';
 import { closePopup, deviceSeconds, gx, Linker, Popup, SdkLinker, Sound, Toast } from '#framework';
 import { COIN, type MallProduct, type NewerMultiData, PRODUCT_TYPES } from '#platform';
 import {
+  CountdownLabel,
   colors,
   FeatureFrame,
   FrameWell,
@@ -39,6 +40,11 @@ function sectorOf(gain: number, { coin, multipliers }: Offer) {
   return distances.indexOf(Math.min(...distances));
 }
 
+function timeLeftText(left: number) {
+  const { allHours, minutes, seconds } = timeUnits(left);
+  return `${allHours}时${minutes}分${seconds}秒`;
+}
+
 const Amounts = (props: { coinsTitle: string; coins: number; timesTitle: string; times: number }) => (
   <node>
     <Label {...offerText.line} string={props.coinsTitle} y={112} />
@@ -57,14 +63,13 @@ export class NewerMultiGiftPop extends OfferPop {
   declare closeResult: { hide: boolean; buy: boolean };
   wheel!: Wheel;
   view!: Node;
-  timeLeft!: Label;
+  timeLeft!: CountdownLabel;
   ruleButton!: Node;
   rotateButton!: TextButton;
   private products: MallProduct[] = [];
   private offer?: Offer;
   private rule = '';
   private hasBought = false;
-  private timer?: Timer;
 
   /** From the tap on the button until the next pack is shown. */
   private get isBusy() {
@@ -105,7 +110,7 @@ export class NewerMultiGiftPop extends OfferPop {
       this.close(true);
       return;
     }
-    this.countTo(end);
+    this.timeLeft.countDown(end - deviceSeconds(), () => this.expire(), { showsZero: true });
     this.rule = rule;
     this.ruleButton.active = rule !== '';
     const product = this.products.find(({ productCode }) => productCode === shopId);
@@ -123,16 +128,10 @@ export class NewerMultiGiftPop extends OfferPop {
     redraw(this.view, <Amounts coinsTitle="基础金币" coins={coin} timesTitle="最高可翻" times={maxMulti} />);
   }
 
-  private countTo(end: number) {
-    const tick = () => {
-      const { allHours, minutes, seconds } = timeUnits(Math.max(0, end - deviceSeconds()));
-      this.timeLeft.string = `${allHours}时${minutes}分${seconds}秒`;
-      // A turn that has been paid for is shown to its end.
-      if (end < deviceSeconds() && !this.isBusy) this.close(true);
-    };
-    this.timer?.cancel();
-    this.timer = this.every(1, tick);
-    tick();
+  /** A turn that has been paid for is shown to its end. */
+  private expire() {
+    if (this.isBusy) this.after(1, () => this.expire());
+    else this.close(true);
   }
 
   onRotateClick() {
@@ -188,7 +187,7 @@ export class NewerMultiGiftPop extends OfferPop {
   }
 
   private close(hide: boolean) {
-    this.timer?.cancel();
+    this.timeLeft.stop();
     closePopup(this, { hide, buy: this.hasBought });
   }
 }
@@ -207,7 +206,15 @@ export default screen(NewerMultiGiftPop, (pop, part) => (
     </PrizeWheel>
     <node x={256}>
       <Label {...offerText.small} string="剩余时间" x={-112} y={196} />
-      <Label {...offerText.line} ref={part.timeLeft} size={28} anchorX={0} x={-56} y={196} />
+      <CountdownLabel
+        {...offerText.line}
+        ref={part.timeLeft}
+        write={timeLeftText}
+        size={28}
+        anchorX={0}
+        x={-56}
+        y={196}
+      />
       <FrameWell width={420} height={296} y={14} />
       <node ref={part.view} y={10} />
       <PushButton

@@ -9,9 +9,8 @@ const SECONDS = 5;
 export class NewerMultiSuccessPop extends Component {
   countdown!: CountdownLabel;
 
-  /** "(0s)" shows for a second too. */
   override onLoad() {
-    this.countdown.countDown(SECONDS + 1, () => closePopup(this));
+    this.countdown.countDown(SECONDS, () => closePopup(this), { showsZero: true });
   }
 }
 
@@ -22,7 +21,7 @@ export default screen(NewerMultiSuccessPop, (_, part) => (
     <CountdownLabel
       {...offerText.small}
       ref={part.countdown}
-      write={(left) => `(${Math.max(0, left - 1)}s)`}
+      write={(left) => `(${left}s)`}
       size={26}
       y={-142}
     />
