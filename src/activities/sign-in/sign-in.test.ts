@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { dateOf, gx, Popup } from '#framework';
+import { dateOf, gx, Popup, serverClock } from '#framework';
 import { firstDays, newStarDays, vipDoubleDays, weekdays } from '#server/tables/sign-in.ts';
 import { useHost } from '#src/platform/host/proxy.ts';
 import { parseAwards } from '#ui';
@@ -96,6 +96,8 @@ test.each(['lobby', 'room'])('the seventh day’s cannon equips itself in the %s
   const session = await (place === 'room' ? arriveInRoom(1) : arriveInLobby());
   const { game, server, player, account } = session;
   server.advanceDays(6);
+  // Otherwise the next heartbeat would bring the six days, and end the countdown.
+  serverClock.sync();
   await openCalendar(session, 'NewStarPlanPop');
   await game.press('day7/Button');
   await game.see('装备(0s)');

@@ -1,48 +1,18 @@
 import { build, Component, having, Label, Layout, type Node, Sprite, screen } from '#engine';
-import { closePopup, gx, isInRoom, Linker, RequestLock, Toast } from '#framework';
-import { CannonSkinMsg } from '#src/room/messages/cannons.ts';
-import {
-  CannonSkinsAssets,
-  FeatureFrame,
-  Glory,
-  ItemCell,
-  PushButton,
-  propById,
-  Sparkles,
-  Sway,
-  type TextButton,
-  text,
-} from '#ui';
+import { closePopup } from '#framework';
+import { EquipButton, type SkinEquipper } from '#src/room/awards/shows/equip-button.tsx';
+import { CannonSkinsAssets, FeatureFrame, Glory, ItemCell, propById, Sparkles, Sway, text } from '#ui';
 import { CANNON_ITEM, CANNON_SKIN } from './new-star-plan-item.tsx';
 
 /** Presents the cannon of the new-star plan's last day, and equips it on a press or after a countdown. */
 export class NewStarCannonPop extends Component {
   cannonName!: Label;
   items!: Node;
-  equipButton!: TextButton;
-  private secondsLeft = 5;
-  private readonly lock = new RequestLock();
+  equipButton!: SkinEquipper;
 
   override onLoad() {
     this.cannonName.string = CannonSkinsAssets.getCannonName(CANNON_SKIN);
-    if (isInRoom()) {
-      gx.WSLinkManager?.on(
-        CannonSkinMsg,
-        ({ place, skinId }) => {
-          if (!gx.CannonManager?.getOccupied(place)?.isOwn) return;
-          this.onEquipped(skinId);
-          gx.AccountManager?.refreshAccount();
-        },
-        this,
-      );
-    }
-    const countdown = this.every(1, () => {
-      const isOver = --this.secondsLeft < 0;
-      this.equipButton.text = isOver ? '装备' : `装备(${this.secondsLeft}s)`;
-      if (!isOver) return;
-      countdown.cancel();
-      this.onButtonClick();
-    });
+    this.equipButton.countDown({ showsZero: true });
   }
 
   /** Takes the day's awards, with the amounts as they are shown. */
@@ -57,19 +27,7 @@ export class NewStarCannonPop extends Component {
   }
 
   onButtonClick() {
-    if (isInRoom()) {
-      gx.WSLinkManager?.send(CannonSkinMsg, { skinId: CANNON_SKIN });
-      return;
-    }
-    Linker('UseSkinCannon', { skinCannonId: CANNON_SKIN })
-      .holding(this.lock)
-      .request(({ skinCannonId }) => skinCannonId && this.onEquipped(skinCannonId));
-  }
-
-  private onEquipped(skinId: number) {
-    Toast('装备成功！').show();
-    gx.AccountManager?.batteryConfig.setEquipBattery(skinId);
-    if (this.isValid) closePopup(this);
+    this.equipButton.equip(CANNON_SKIN);
   }
 }
 
@@ -86,9 +44,9 @@ export default screen(NewStarCannonPop, (pop, part) => (
     <Sparkles width={400} height={280} y={110} />
     <Label {...text.gold} ref={part.cannonName} size={42} y={-38} />
     <Layout nodeRef={part.items} gapX={24} alignX="center" width={400} height={104} y={-128} />
-    <PushButton
+    <EquipButton
       ref={part.equipButton}
-      text="装备(5s)"
+      onEquipped={() => closePopup(pop)}
       width={280}
       height={84}
       y={-236}

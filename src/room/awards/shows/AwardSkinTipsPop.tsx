@@ -1,31 +1,21 @@
 import { build, Component, easings, Layout, type Node, Sprite, scaleTo, screen } from '#engine';
-import { closePopup, gx, isInRoom, Linker, type ResultOf, Toast } from '#framework';
+import { closePopup } from '#framework';
 import { type AwardTipEntry, awardTipCell } from '#src/ui/popups/AwardTipsPop.tsx';
-import { PushButton, type TextButton } from '#ui';
-import { CannonSkinMsg } from '../../messages/cannons.ts';
+import { EquipButton, type SkinEquipper } from './equip-button.tsx';
 import { Showcase } from './showcase.tsx';
 
-const EQUIP_AFTER = 5;
 const CELL_SECONDS = 0.3;
 const CELL_SIZE = 104;
 const CELL_GAP = 24;
 const ROW_WIDTH = 1100;
-const EQUIPPED = '装备成功！';
-
-const equipText = (seconds: number) => `装备(${seconds}s)`;
 
 /** Shows a cannon skin that the player has bought, with the rest of the purchase, and equips it after a countdown. */
 export class AwardSkinTipsPop extends Component {
   cannonSprite!: Sprite;
   awardContainer!: Node;
-  equipButton!: TextButton;
+  equipButton!: SkinEquipper;
   private awardSkinId?: number;
-  private timeCountDown = EQUIP_AFTER;
   private isEquipping = false;
-
-  override onLoad() {
-    gx.WSLinkManager?.on(CannonSkinMsg, (skin) => this.onCannonSkinMsg(skin), this);
-  }
 
   /** The first row stands for the skin itself. */
   init(rows: AwardTipEntry[], awardSkinId: number) {
@@ -43,12 +33,7 @@ export class AwardSkinTipsPop extends Component {
         cell.run(scaleTo(0.35, 1, easings.back.out));
       });
     }
-    this.every(1, () => this.tick(), EQUIP_AFTER);
-  }
-
-  private tick() {
-    if (--this.timeCountDown > 0) this.equipButton.text = equipText(this.timeCountDown);
-    else this.onButtonClick();
+    this.equipButton.countDown();
   }
 
   onButtonClick() {
@@ -56,22 +41,7 @@ export class AwardSkinTipsPop extends Component {
     if (skinId === undefined || this.isEquipping) return;
     this.isEquipping = true;
     closePopup(this);
-    if (isInRoom()) {
-      gx.WSLinkManager?.send(CannonSkinMsg, { skinId });
-      return;
-    }
-    Linker('UseSkinCannon', { skinCannonId: skinId }).request(({ skinCannonId }) => {
-      if (!skinCannonId) return;
-      Toast(EQUIPPED).show();
-      gx.AccountManager?.setEquipBattery(skinCannonId);
-    });
-  }
-
-  private onCannonSkinMsg({ place, skinId }: ResultOf<typeof CannonSkinMsg>) {
-    if (skinId !== this.awardSkinId || !gx.CannonManager?.getOccupied(place)?.isOwn) return;
-    Toast(EQUIPPED).show();
-    gx.AccountManager?.setEquipBattery(skinId);
-    gx.AccountManager?.refreshAccount();
+    this.equipButton.equip(skinId);
   }
 }
 
@@ -81,12 +51,6 @@ export default screen(AwardSkinTipsPop, (pop, part) => (
       <Sprite ref={part.cannonSprite} width={250} height={250} />
     </Showcase>
     <Layout nodeRef={part.awardContainer} width={ROW_WIDTH} height={130} gapX={CELL_GAP} y={-152} />
-    <PushButton
-      ref={part.equipButton}
-      text={equipText(EQUIP_AFTER)}
-      width={250}
-      y={-284}
-      click={() => pop.onButtonClick()}
-    />
+    <EquipButton ref={part.equipButton} width={250} y={-284} click={() => pop.onButtonClick()} />
   </node>
 ));
