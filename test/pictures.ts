@@ -1,4 +1,4 @@
-import { readFile } from 'node:fs/promises';
+import { readFileSync } from 'node:fs';
 import { Texture, TextureSource } from 'pixi.js';
 
 /** The size assumed for every picture that is not an SVG. */
@@ -9,7 +9,8 @@ const SVG_SIZE = /<svg[^>]*\swidth="(\d+)"[^>]*\sheight="(\d+)"/;
 export async function readBlankPicture(url: string): Promise<Texture> {
   let [width, height] = [USUAL_SIZE, USUAL_SIZE];
   if (url.endsWith('.svg')) {
-    const size = SVG_SIZE.exec(await readFile(new URL(`..${url}`, import.meta.url), 'utf8'));
+    // Asynchronous reads would finish in a different order from run to run.
+    const size = SVG_SIZE.exec(readFileSync(new URL(`..${url}`, import.meta.url), 'utf8'));
     if (!size) throw new Error(`${url} has no width and height attributes.`);
     [width, height] = [Number(size[1]), Number(size[2])];
   }

@@ -1,7 +1,8 @@
-import { bus, Node, type Point, pictures, stage, touches } from '#engine';
+import { bus, Node, type Point, pictures, type Screen, stage, touches } from '#engine';
 import { CCGlobal, CLOSE, features, gx, Popup, screens, serverClock, Transfer } from '#framework';
 import { game as handle, middleOf } from '../src/dev/handle.ts';
 import { prepareGame } from '../src/prepare.ts';
+import { screenFiles } from '../src/screens.gen.ts';
 import { type Servers, TestWorld } from './world.ts';
 
 /** The length of a frame in seconds. */
@@ -26,8 +27,20 @@ export async function play({ seed, servers }: PlayOptions = {}): Promise<Game> {
   forgetLastGame();
   const game = new Game(new TestWorld(seed, servers));
   prepareGame();
+  screens.setFiles(loadingInOrder<{ default: Screen }>(screenFiles));
   await game.step();
   return game;
+}
+
+/** Makes files finish loading in the order of the requests. A race between them would change a seeded game's course. */
+function loadingInOrder<Module>(files: Record<string, () => Promise<Module>>) {
+  let previous: Promise<unknown> = Promise.resolve();
+  const inOrder = (load: () => Promise<Module>) => () => {
+    const loading = load();
+    previous = Promise.allSettled([previous, loading]).then(() => new Promise(setImmediate));
+    return previous.then(() => loading);
+  };
+  return Object.fromEntries(Object.entries(files).map(([name, load]) => [name, inOrder(load)]));
 }
 
 function forgetLastGame() {
@@ -35,6 +48,7 @@ function forgetLastGame() {
   // A popup that is destroyed queues its callbacks on a new layer. They must not run in the next game.
   while (stage.root.children.length) stage.root.destroyChildren();
   stage.scene = undefined;
+  stage.time = 0;
   for (const [name, member] of Object.entries(gx)) {
     bus.offOwner(member);
     delete gx[name as keyof typeof gx];

@@ -34,6 +34,7 @@ class Pictures {
   add(sources: Record<string, PictureSource | string>) {
     for (const [name, source] of Object.entries(sources)) {
       this.sources.set(name, typeof source === 'string' ? { url: source } : source);
+      this.ready.delete(name);
     }
   }
 
