@@ -1,6 +1,6 @@
 import { afterAll, expect, onTestFailed, test, vi } from 'vitest';
 import { type HttpRequest, stage } from '#engine';
-import { gx, oneOf } from '#framework';
+import { gx, Linker, oneOf } from '#framework';
 import { rooms } from '#server/tables/rooms.ts';
 import { goToRoom } from '#src/dev/shortcuts.ts';
 import { type Mode, modes } from '#src/lobby/modes/modes.ts';
@@ -51,8 +51,17 @@ const currentSession = ({ game, server, player, account }: Session): Session => 
 /** The rooms take turns over the seeds, so that a range of seeds visits each about equally often. */
 function enterRoom(turn: number) {
   const { cannonLevel } = gx.AccountManager!;
-  const open = Object.entries(rooms).filter(([, { levels, match }]) => !match && levels[0] <= cannonLevel);
-  goToRoom(Number(open[turn % open.length]![0]));
+  const open = Object.entries(rooms).filter(([, { levels }]) => levels[0] <= cannonLevel);
+  const roomId = Number(open[turn % open.length]![0]);
+  if (rooms[roomId]!.match) enterMatch(roomId);
+  else goToRoom(roomId);
+}
+
+function enterMatch(roomId: number) {
+  Linker('GetArenaRoomInfo').request(({ matchList }) => {
+    const match = matchList.find((it) => it.roomId === roomId)!;
+    gx.SceneManager!.enterFightRoom(match.matchId, match);
+  });
 }
 
 const openMode = () =>

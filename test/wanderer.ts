@@ -36,6 +36,8 @@ import type { Session } from './session.ts';
 /** Seconds within which a player must get out of any state. A room's idle timeout must not be what frees them. */
 const TIMEOUT = 200;
 const TUTORIAL_TIMEOUT = 900;
+/** Seconds within which an overlay must go. The red-packet rain, the longest, takes about 30. */
+const OVERLAY_TIMEOUT = 90;
 /** Seconds within which every request, payment and draw must have ended once the network is good. */
 const LOCK_TIMEOUT = 90;
 /** Seconds after which a request has ended in one way or another. */
@@ -51,6 +53,9 @@ export const isLikely = (chance: number) => world.random() < chance;
 
 const openPopups = () => [...Popup.getScript().requests.keys()];
 const pathOf = (node: Node): string => (node.parent ? `${pathOf(node.parent)}/${node.name}` : '');
+/** The cannon's menu closes by shrinking to nothing. */
+const isShown = (node?: Node): boolean =>
+  node === stage.root || Boolean(node?.isRunning && node.scaleX && node.scaleY && isShown(node.parent));
 const listenersIn = (node: Node): Node[] =>
   node.active
     ? [
@@ -67,6 +72,8 @@ const touchables = () =>
       touches.reach(node),
   );
 
+const touchableButtons = () => touchables().filter((node) => node.getComponent(Button));
+
 /** Changes when another tab is selected. */
 const selectedTabs = () =>
   componentsIn(stage.root).flatMap((it) => {
@@ -74,6 +81,12 @@ const selectedTabs = () =>
     if (it instanceof ActivityTab) return Number(it.checkMark.active);
     return it instanceof Toggle ? Number(it.isChecked) : [];
   });
+
+const isPlayScene = () => ['HomeScene', 'GameScene', 'AbyssDuelScene'].includes(stage.scene?.name ?? '');
+
+/** Whether something that is no popup blocks the scene. A guide or an overlay leaves one or two buttons at most. */
+const isUnderOverlay = () =>
+  isPlayScene() && !Transfer.transfer && !openPopups().length && touchableButtons().length <= 3;
 
 const fishInView = () =>
   gx.FishManager?.fishLayer.fishes.filter(({ data, caught, anim }) => data && !caught && anim.visible) ?? [];
@@ -106,6 +119,8 @@ export class Wanderer {
   /** Makes a number of moves, some of them faster than the game responds. */
   async wander(moves: number) {
     for (let move = 0; move < moves; move++) {
+      // At other times they carry on beneath the overlay, or leave while it is there.
+      if (isLikely(0.3)) await this.passOverlay();
       await this.move();
       await this.wait(isLikely(0.02) ? 10 : oneOf([0.05, 0.2, 0.4, 0.4, 0.6, 1]));
     }
@@ -118,8 +133,18 @@ export class Wanderer {
       if (stage.time > end) {
         throw new Error(`No way on in ${stage.scene?.name} [${openPopups()}]: ${this.screenText}`);
       }
+      await this.passOverlay();
       if (openPopups().length && isLikely(0.6)) this.goBack();
       else await this.move();
+    }
+  }
+
+  /** An overlay must go by itself or by touches. Leaving the scene by the back key would remove any overlay. */
+  async passOverlay() {
+    for (const end = stage.time + OVERLAY_TIMEOUT; isUnderOverlay(); await this.wait(0.5)) {
+      if (stage.time > end) throw new Error(`An overlay stays in ${stage.scene?.name}: ${this.screenText}`);
+      if (this.openPage) this.visitPage(this.openPage);
+      else await this.touch();
     }
   }
 
@@ -176,12 +201,9 @@ export class Wanderer {
   }
 
   private isFree() {
-    const scene = stage.scene?.name ?? '';
-    if (!['HomeScene', 'GameScene', 'AbyssDuelScene'].includes(scene)) return false;
-    if (Transfer.transfer || openPopups().length || gx.AccountManager?.isOpenPayCalled) return false;
-    if (scene !== 'HomeScene' && !gx.CannonManager?.own?.data) return false;
-    // A guide or an overlay leaves one or two buttons.
-    return touchables().filter((node) => node.getComponent(Button)).length > 3;
+    if (!isPlayScene() || Transfer.transfer || openPopups().length || isUnderOverlay()) return false;
+    if (gx.AccountManager?.isOpenPayCalled) return false;
+    return stage.scene?.name === 'HomeScene' || Boolean(gx.CannonManager?.own?.data);
   }
 
   private async wait(seconds: number) {
@@ -256,27 +278,33 @@ export class Wanderer {
     if (isLikely(0.1)) game.tap(point);
   }
 
-  /** Fails the requests that a tap sends. If the button is still there afterwards, it must send them again. */
-  private async tapAndRetry(button: Node) {
+  /** Fails the requests that a tap sends. Unless its screen has gone, the button must be able to send them again. */
+  async tapAndRetry(button: Node) {
     const popups = String(openPopups());
     const tabs = String(selectedTabs());
+    const buttons = touchableButtons();
     const failed = this.tapWithFailure(button);
     // A tab that is already selected does nothing, so a second tap would prove nothing.
     if (!failed.length || String(selectedTabs()) !== tabs) return;
     this.note(`waits after the failure of ${failed}`);
     await this.wait(1);
     await this.expectLocksToOpen();
-    // A guide or the red-packet rain may cover the button. This also excuses an overlay that is never removed.
+    // A guide or the red-packet rain may start at any time. `passOverlay` checks that it ends.
     const isCovered = () =>
       !touches.reach(button) &&
       (Popup.getScript().node.find('ground') || componentsIn(stage.root).some((it) => it instanceof Guide));
-    // The cannon's menu closes by shrinking to nothing.
-    const isHidden = () => !button.isRunning || !button.worldBox.width;
-    const isGone = () => isHidden() || String(openPopups()) !== popups || Transfer.transfer || isCovered();
+    // A button that turns the page may hide itself.
+    const isReplaced = () => !button.isRunning && touchableButtons().some((it) => !buttons.includes(it));
+    const isGone = () =>
+      !isShown(button.parent) ||
+      isReplaced() ||
+      String(openPopups()) !== popups ||
+      Transfer.transfer ||
+      isCovered();
     for (const end = stage.time + RETRY_TIMEOUT; !isGone(); await this.wait(1)) {
       if (stage.time > end)
         throw new Error(`${pathOf(button)} is dead after the failure of ${failed}: ${this.screenText}`);
-      if (this.tapWithFailure(button).length) return;
+      if (button.isRunning && this.tapWithFailure(button).length) return;
     }
   }
 
