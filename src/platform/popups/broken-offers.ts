@@ -2,7 +2,7 @@ import { stage } from '#engine';
 import { BaseLinker, gx, Linker, Popup } from '#framework';
 import { ask } from '../ask.ts';
 import { PopupChain } from './chain.ts';
-import { FIRST_CHARGED, isWithoutShop } from './offers.ts';
+import { FIRST_CHARGED, isDeclined, isWithoutShop } from './offers.ts';
 import { dayOf } from './once.ts';
 
 /** Preference key: when these offers were last shown, in seconds. */
@@ -62,10 +62,10 @@ class OffersWhenBroken extends PopupChain {
     );
   }
 
-  /** Stop offering once the player has bought something. */
+  /** Stop offering once the player has bought something, or is paying. */
   private proceed(hasBought: boolean, next: Next) {
-    if (hasBought) this.destroy();
-    else next();
+    if (isDeclined(hasBought)) next();
+    else this.destroy();
   }
 
   /** The chance gift has a button in the room's menu for a while each day, and occasionally opens by itself. */

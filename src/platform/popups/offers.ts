@@ -24,6 +24,12 @@ export function showShopPop(page?: string) {
 
 const openShop = (page?: string) => Popup('ShopPop').show((pop) => pop.init(page));
 
+/**
+ * Whether the player has closed an offer without wanting it, so that the next one may follow. An offer can also be
+ * closed right after a tap on its buy button, and nothing may then open over the payment.
+ */
+export const isDeclined = (hasBought = false) => !hasBought && !gx.AccountManager?.isOpenPayCalled;
+
 /** Shows the best current offer, and the shop if the player declines it. */
 export function showAllPackage() {
   if (isWithoutShop()) return;
@@ -31,13 +37,13 @@ export function showAllPackage() {
   if (showFirstChargeBtn && switchConfig.findStateByName('firstCharge')) {
     Popup('FirstChargePop')
       .outsideClose(false)
-      .show(undefined, (result) => result !== FIRST_CHARGED && openShop());
+      .show(undefined, (result) => isDeclined(result === FIRST_CHARGED) && openShop());
   } else if (switchConfig.findStateByName('calabash')) {
     const offer = (gifts?: MallProduct[]) => {
       if (gifts?.length) {
         Popup('CalabashPop').show(
           (pop) => pop.initData(gifts),
-          (hasBought) => hasBought || openShop(),
+          (hasBought) => isDeclined(hasBought) && openShop(),
         );
       } else {
         openShop();

@@ -1,6 +1,12 @@
 import { Component, delay, forever, Label, type Node, scaleTo, screen, world } from '#engine';
 import { BaseLinker, gx, isInRoom, Linker, newBuryingPoint, Popup, type ScriptOf, Toast } from '#framework';
-import { chanceSecondsLeft, FIRST_CHARGED, isSuperFundOffered, type SuperFundInfo } from '#platform';
+import {
+  chanceSecondsLeft,
+  FIRST_CHARGED,
+  isDeclined,
+  isSuperFundOffered,
+  type SuperFundInfo,
+} from '#platform';
 import { minutesClock, notifyBadge, SecondsCounter, text } from '#ui';
 import { isOn, loadOnto, onClick } from '../helpers.ts';
 import { FoldRow, type FoldRowPanel } from './fold-row.tsx';
@@ -66,7 +72,7 @@ export class SuperBagButton extends Component {
       .outsideClose(false)
       .show(undefined, (result) => {
         if (this.isValid) this.onBuyFirstCharge();
-        if (result !== FIRST_CHARGED) openShop();
+        if (isDeclined(result === FIRST_CHARGED)) openShop();
       });
   }
 
@@ -77,7 +83,7 @@ export class SuperBagButton extends Component {
       onClick(control.node, () =>
         Popup('CalabashPop').show(
           (pop) => pop.initData(),
-          (hasBought) => hasBought || openShop(),
+          (hasBought) => isDeclined(hasBought) && openShop(),
         ),
       );
       if (this.chanceEnd === undefined) control.initPic();

@@ -51,6 +51,23 @@ test.each([
   },
 );
 
+test.each([
+  ['CalabashPop', '6元抢购', customer],
+  ['FirstChargePop', '6元', undefined],
+])('closing %s right after a tap on buy opens no shop over the payment', async (offer, button, prepare) => {
+  const session = await arriveInLobby({ prepare });
+  const { game, player } = session;
+  const { paid } = player;
+  gx.PopupManager!.showAllPackage();
+  await game.step(2);
+  game.tap(button);
+  game.tap(`${offer}/close`);
+  await game.step(2);
+  expect([offer, 'ShopPop'].filter((name) => Popup.getScript().isPopOpen(name))).toEqual([]);
+  await payOrder(session);
+  expect(player.paid).toBe(paid + 60);
+});
+
 test('a first pack bought in a room raises the cannon as far as the room allows', async () => {
   const session = await arriveInRoom(1);
   const onClose = vi.fn();
