@@ -19,6 +19,8 @@ interface Skin {
 
 const FREE_TRIAL_IDS = [23, 26];
 const SECONDS_A_DAY = 86_400;
+/** The narrowest that an amount's characters get, as a share of their width. */
+const MOST_CONDENSED = 0.7;
 
 const daysUntil = (date: string) =>
   Math.ceil((dateOf(date).getTime() / 1000 - gx.AccountManager!.serverTimestamp) / SECONDS_A_DAY);
@@ -70,8 +72,13 @@ export class PropItem extends Component {
     this.part('picture', Sprite).loadPropImage(picture, size, size);
   }
 
+  /** A long amount is first condensed, which keeps its height, and only then made smaller. */
   showAmount(amount: string | number) {
-    this.part('count', Label).string = amount;
+    const label = this.part('count', Label);
+    const room = this.node.width * 0.88;
+    label.fit = room / MOST_CONDENSED;
+    label.string = amount;
+    label.node.scaleX = label.node.width > room ? room / label.node.width : 1;
   }
 
   refreshPropItemAmount(item: ItemCount) {

@@ -55,20 +55,16 @@ export class AwardRow extends Component {
   }
 
   private draw() {
-    const { node, shown, size, gap } = this;
+    const { node, shown } = this;
     const awards = (typeof shown === 'string' ? parseAwards(shown) : shown).slice(0, this.max);
-    const needed = awards.length * (size + gap) - gap;
-    const width = Math.max(node.width, needed);
+    const needed = awards.length * (this.size + this.gap) - this.gap;
+    const width = node.width || needed;
+    // The cells are built smaller rather than scaled, since a small cell has a relatively larger count.
+    const share = needed > width ? width / needed : 1;
+    const size = this.size * share;
     const row = (
-      <Layout
-        name="cells"
-        gapX={gap}
-        alignX={this.align}
-        width={width}
-        height={size}
-        scale={node.width / width || 1}
-      >
-        {awards.map((award) => this.cell(award))}
+      <Layout name="cells" gapX={this.gap * share} alignX={this.align} width={width} height={size}>
+        {awards.map((award) => this.cell(award, size))}
         {!awards.length && this.emptyText && <Label {...text.hint} string={this.emptyText} />}
       </Layout>
     );
@@ -76,8 +72,8 @@ export class AwardRow extends Component {
     node.addChild(build(row));
   }
 
-  private cell(award: ItemCount | Award) {
-    const { size, quality } = this;
+  private cell(award: ItemCount | Award, size: number) {
+    const { quality } = this;
     const { name, ...content } = contentOf(award);
     const props = { ...content, size, quality, count: countText(award, this.amountStyle, this.prefix) };
     return this.showsNames ? <AwardCell {...props} caption={name} /> : <ItemCell {...props} />;

@@ -1,6 +1,7 @@
 import {
   type Children,
   Component,
+  clamp,
   Digits,
   Label,
   type NodeProps,
@@ -26,6 +27,9 @@ export interface ItemCellProps extends Omit<PropsOf<PropItem>, 'ref'> {
   size?: number;
   ref?: (it: PropItem) => void;
 }
+
+/** Small cells get a relatively larger count, so that it stays readable. */
+const countSize = (cellSize: number) => Math.round(clamp(18, cellSize * 0.22, cellSize * 0.28));
 
 /**
  * An item in a frame, with its quantity in the corner. `ref` receives its script, which can show another item later.
@@ -55,15 +59,7 @@ export const ItemCell = ({
   >
     <Sprite name="frame" picture={`item-${rest.quality ?? 'rare'}`} width={size} height={size} />
     <Sprite name="picture" width={size * 0.7} height={size * 0.7} y={size * 0.03} />
-    <Label
-      {...text.count}
-      name="count"
-      size={Math.round(size * 0.22)}
-      anchorX={1}
-      x={size * 0.42}
-      y={size * -0.32}
-      fit={size * 0.8}
-    />
+    <Label {...text.count} name="count" size={countSize(size)} anchorX={1} x={size * 0.44} y={size * -0.32} />
     {children}
   </PropItem>
 );
