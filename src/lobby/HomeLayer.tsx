@@ -3,6 +3,7 @@ import { gx, Popup, Prefaber } from '#framework';
 import { EVENT_LOGIN_POPUP_ALL_CLOSE } from '#platform';
 import type { HorseRaceLamp } from './banner/HorseRaceLamp.tsx';
 import { CLOSE_PANEL, SHOW_LOGIN_POP } from './events.ts';
+import { FoldShade } from './menus/fold-shade.tsx';
 import ModeCards, { type ModelSelect } from './modes/ModelSelect.tsx';
 import QuickStart from './modes/PlayButton.tsx';
 
@@ -100,6 +101,7 @@ const OVER_MENUS = 1000;
 export default screen(HomeLayer, (_, part) => (
   <node fill>
     <ModeCards ref={part.modelSelect} y={7} zOrder={-1} />
+    <FoldShade zOrder={-1} />
     <QuickStart
       active={gx.AccountManager?.switchConfig.findStateByName('playNowButton')}
       scale={0.82}

@@ -22,9 +22,7 @@ export class MenuFold extends FoldRowPanel {
     this.updateVisibility();
   }
 
-  /** Neighbouring panels would overlap, so the others close first. */
   override showPanel(done?: () => void) {
-    if (!this.isOpenStatus) this.layer?.emits(CLOSE_PANEL);
     super.showPanel(done);
     this.onToggle?.(true);
   }

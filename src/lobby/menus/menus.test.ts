@@ -6,6 +6,7 @@ import type { Player } from '#server/player.ts';
 import { altered, envelope, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
 import { arriveInLobby, type Session } from '../../../test/session.ts';
+import { CLOSE_PANEL } from '../events.ts';
 import { MenuButton } from './menu-button.tsx';
 
 const activitiesOf = (...types: number[]): ActivityEntry[] =>
@@ -66,6 +67,21 @@ test('the top menu makes way for the settings fold, and returns when another fol
   await game.press('福利');
   expect(game.texts()).toContain('全民夺宝');
   expect(game.find('MenuTop')!.opacity).toBe(255);
+});
+
+test('one fold is open at a time, the gift fold included, and the cards are dimmed meanwhile', async () => {
+  const { game } = await arrive([]);
+  const state = () => [
+    ...['free', 'SuperBagButton'].filter((fold) => game.find(`${fold}/window`)!.active),
+    game.find('foldShade')!.opacity ? 'dimmed' : 'bright',
+  ];
+  await game.press('福利');
+  expect(state()).toEqual(['free', 'dimmed']);
+  await game.press('超值礼包');
+  expect(state()).toEqual(['SuperBagButton', 'dimmed']);
+  game.find('HomeLayer')!.emits(CLOSE_PANEL);
+  await game.step(1);
+  expect(state()).toEqual(['bright']);
 });
 
 test('a day badge that was cleared returns on the next server day, and an ended activity loses its button', async () => {

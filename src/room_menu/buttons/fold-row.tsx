@@ -1,6 +1,7 @@
 import {
   Button,
   type Children,
+  defineEvent,
   type Element,
   having,
   Layout,
@@ -11,6 +12,9 @@ import {
 } from '#engine';
 import { FoldPanel, Panel } from '#ui';
 import { BUTTON_SIZE } from '../places.ts';
+
+/** Bubbles up from a fold-out row's node when the row starts to open. */
+export const FOLD_OPEN = defineEvent<FoldPanel>('fold-open');
 
 const HEIGHT = 96;
 /** Wider than any row. */
@@ -36,7 +40,10 @@ export class FoldRowPanel extends FoldPanel {
   }
 
   override showPanel(done?: () => void) {
-    if (!this.isOpenStatus) this.arrange();
+    if (!this.isOpenStatus) {
+      this.arrange();
+      this.node.emitEvent(FOLD_OPEN, this);
+    }
     super.showPanel(done);
   }
 

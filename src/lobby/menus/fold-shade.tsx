@@ -1,0 +1,45 @@
+import { Component, clamp, having, type NodeProps, Sprite } from '#engine';
+import { colors, type FoldPanel } from '#ui';
+import { FOLD_OPEN } from '../../room_menu/buttons/fold-row.tsx';
+import { CLOSE_PANEL } from '../events.ts';
+
+const OPACITY = 165;
+const FADE_SECONDS = 0.2;
+
+/** Keeps one of its parent's folds open at a time, and is visible while one is. */
+class Shade extends Component {
+  private fold?: FoldPanel;
+
+  override onLoad() {
+    const layer = this.node.parent!;
+    this.listen(layer, CLOSE_PANEL, () => this.closeFold());
+    this.listen(layer, FOLD_OPEN, ({ detail: fold }) => {
+      this.closeFold();
+      this.fold = fold;
+    });
+  }
+
+  override update(seconds: number) {
+    const { node, fold } = this;
+    // A fold hides without closing when its last entry goes.
+    const direction = fold?.isOpenStatus && fold.node.isRunning ? 1 : -1;
+    node.opacity = clamp(node.opacity + (direction * OPACITY * seconds) / FADE_SECONDS, 0, OPACITY);
+  }
+
+  private closeFold() {
+    if (this.fold?.isValid) this.fold.hideChildrenPanel();
+  }
+}
+
+/** Dims the mode cards while a fold lies over them. It takes no touches, so the cards still work. */
+export const FoldShade = (props: NodeProps) => (
+  <Sprite
+    name="foldShade"
+    picture="white"
+    color={colors.deep}
+    opacity={0}
+    fill
+    also={having(Shade)}
+    {...props}
+  />
+);
