@@ -40,6 +40,7 @@ export default {
       { propId: 2, propNumAdd: 80_000 },
       { propId: 1, propNumAdd: 30 },
     ]),
+  NewPlayerSailPackagePop: (pop) => pop.showGift({ status: 0, award: parseAwards('2:20000,1:10,3:5,11:3') }),
   WxSharePop: (pop) =>
     pop.init(1, [
       { propId: 2, propNumAdd: 10_000 },

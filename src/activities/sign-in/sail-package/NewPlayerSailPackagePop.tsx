@@ -1,5 +1,4 @@
 import {
-  build,
   Component,
   delay,
   forever,
@@ -7,6 +6,7 @@ import {
   Label,
   Layout,
   type Node,
+  redraw,
   repeat,
   Sprite,
   scaleTo,
@@ -78,8 +78,8 @@ export class SailPackagePop extends Component {
     newBuryingPoint('A_VELQUIN0001000193');
     threeDayConfig.refreshData(
       this.whileValid(() => {
-        this.gift = threeDayConfig.threeDayList?.[day - 1];
-        this.drawAwards();
+        const gift = threeDayConfig.threeDayList?.[day - 1];
+        if (gift) this.showGift(gift);
         this.after(AUTO_CLAIM_SECONDS, () => this.onReceiveBtn('auto'));
       }),
     );
@@ -106,10 +106,14 @@ export class SailPackagePop extends Component {
     return withMoneyInMiddle(this.gift?.award ?? []);
   }
 
-  private drawAwards() {
+  showGift(gift: ThreeDayGift) {
+    this.gift = gift;
     const { awards, content } = this;
     content.scale = Math.min(1, ROW_WIDTH / (awards.length * (CELL.size + CELL.gap)));
-    for (const award of awards) content.addChild(build(<SailPackageItem award={award} />));
+    redraw(
+      content,
+      awards.map((award) => <SailPackageItem award={award} />),
+    );
   }
 
   private presentAwards(reply: Gains | undefined, mode?: 'auto') {
