@@ -17,4 +17,4 @@ export class BaccaratIntroducePop extends RulePop {
   }
 }
 
-export default screen(BaccaratIntroducePop, (_, part) => <RuleFrame part={part} rules={RULES} />);
+export default screen(BaccaratIntroducePop, (_, part) => <RuleFrame part={part} />);

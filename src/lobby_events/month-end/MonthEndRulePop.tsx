@@ -17,4 +17,4 @@ export class MonthEndRulePop extends RulePop {
   }
 }
 
-export default screen(MonthEndRulePop, (_, part) => <RuleFrame part={part} rules={RULES} />);
+export default screen(MonthEndRulePop, (_, part) => <RuleFrame part={part} />);

@@ -1,4 +1,5 @@
-import { Component, screen } from '#engine';
+import { Component, having, screen } from '#engine';
+import { FitFrame } from '#src/ui/popups/fit-frame.ts';
 import { RulePicture } from '#src/ui/popups/rule-picture.tsx';
 import { FeatureFrame, FrameWell } from '#ui';
 
@@ -14,8 +15,8 @@ export class NewYearRulePop extends Component {
 export default screen(NewYearRulePop, (_, part) => (
   <node y={760}>
     <FeatureFrame look="ember" title="活动规则" width={900} height={580} y={-226}>
-      <FrameWell width={830} height={470} y={-18} />
-      <RulePicture ref={part.picture} width={800} height={446} y={-18} />
+      <FrameWell width={830} top={73} bottom={37} />
+      <RulePicture ref={part.picture} width={800} height={446} y={-18} also={having(FitFrame)} />
     </FeatureFrame>
   </node>
 ));

@@ -10,6 +10,7 @@ import {
 } from '#engine';
 import { text } from '../theme.ts';
 import { CloseButton } from './buttons.tsx';
+import { FrameShadow } from './frame.tsx';
 import { Panel } from './panel.tsx';
 
 /** Background gradients, from the top colour to the bottom colour. */
@@ -69,23 +70,22 @@ export function TitleRibbon({ title = '', titleRef, width = RIBBON_WIDTH, ...res
   );
 }
 
-function Ground({ look, width, height }: { look: FrameLook; width: number; height: number }) {
+function Ground({ look }: { look: FrameLook }) {
   const [light, dark] = typeof look === 'number' ? [look, darker(look)] : GROUNDS[look];
   return (
-    <node>
-      <Panel picture="frame-ground" width={width} height={height} color={dark} />
-      <Panel picture="frame-light" width={width} height={height} color={light} />
+    <node fill>
+      <Panel picture="frame-ground" fill color={dark} />
+      <Panel picture="frame-light" fill color={light} />
     </node>
   );
 }
 
 /** A gold-rimmed background, used as a card and as the body of a `FeatureFrame`. */
 export function GoldPlate({ look, children, ...rest }: GoldPlateProps) {
-  const { width, height } = rest;
   return (
     <node {...rest}>
-      {typeof look === 'object' ? look : <Ground look={look} width={width} height={height} />}
-      <Panel picture="frame-rim" width={width} height={height} />
+      {typeof look === 'object' ? look : <Ground look={look} />}
+      <Panel picture="frame-rim" fill />
       {children}
     </node>
   );
@@ -93,7 +93,7 @@ export function GoldPlate({ look, children, ...rest }: GoldPlateProps) {
 
 /**
  * A gold-rimmed frame in a feature's own colours, for popups that show off awards. The rim takes 26 units at each edge,
- * and the title 20 more at the top.
+ * and the title 20 more at the top. Its parts follow a change of its height.
  */
 export function FeatureFrame({
   look,
@@ -107,13 +107,11 @@ export function FeatureFrame({
   const { width, height } = rest;
   return (
     <node {...rest}>
-      <Panel picture="shade" width={width + 70} height={height + 70} y={-12} opacity={190} />
-      <GoldPlate look={look} width={width} height={height} />
+      <FrameShadow />
+      <GoldPlate look={look} width={width} height={height} fill />
       {children}
-      {(title !== undefined || titleRef) && (
-        <TitleRibbon title={title} titleRef={titleRef} y={height / 2 - 10} />
-      )}
-      {closable && <CloseButton click={onClose} x={width / 2 - 16} y={height / 2 - 16} />}
+      {(title !== undefined || titleRef) && <TitleRibbon title={title} titleRef={titleRef} top={-45} />}
+      {closable && <CloseButton click={onClose} x={width / 2 - 16} top={-22} />}
     </node>
   );
 }

@@ -25,6 +25,11 @@ export interface PopupFrameProps extends NodeProps {
 /** The inset of the panel's background from its edges. */
 const EDGE = 27;
 
+/** The shadow that a frame casts on the screen. */
+export const FrameShadow = () => (
+  <Panel picture="shade" left={-35} right={-35} top={-23} bottom={-47} opacity={190} />
+);
+
 /** Faint corals in a lower corner of a popup's background. */
 function Reef({ side, width, height }: { side: 1 | -1; width: number; height: number }) {
   const scale = Math.min(1, width / 560, height / 360);
@@ -34,9 +39,8 @@ function Reef({ side, width, height }: { side: 1 | -1; width: number; height: nu
       width={220}
       height={150}
       anchorX={0}
-      anchorY={0}
       x={side * (width / 2 - EDGE)}
-      y={EDGE - height / 2}
+      bottom={EDGE}
       scaleX={-side * scale}
       scaleY={scale}
     />
@@ -45,7 +49,7 @@ function Reef({ side, width, height }: { side: 1 | -1; width: number; height: nu
 
 /**
  * A popup's frame: a panel with a title plate and a close button. Its origin is its centre. The frame takes 30 units at
- * each edge, the plate 20 more at the top, and the tabs 70.
+ * each edge, the plate 20 more at the top, and the tabs 70. Its parts, except for the tabs, follow a change of its height.
  */
 export function PopupFrame({
   title,
@@ -62,13 +66,13 @@ export function PopupFrame({
   const suffix = skin ? `-${skin}` : '';
   return (
     <node {...rest}>
-      <Panel picture="shade" width={width + 70} height={height + 70} y={-12} opacity={190} />
-      <Panel picture={`popup${suffix}`} width={width} height={height} />
+      <FrameShadow />
+      <Panel picture={`popup${suffix}`} fill />
       <Sprite
         picture="halo"
         width={width * 0.94}
-        height={height * 0.8}
-        y={height * 0.08}
+        top={height * 0.02}
+        bottom={height * 0.18}
         color={skin ? 0xffffff : 0x4fb4ff}
         opacity={skin ? 36 : 90}
       />
@@ -82,12 +86,12 @@ export function PopupFrame({
           picture={`popup-title${suffix}`}
           width={Math.min(420, width - 130)}
           height={92}
-          y={top - 8}
+          top={-38}
         >
           <Label name="title" {...text.title} string={title} y={7} fit={Math.min(420, width - 130) - 120} />
         </Panel>
       )}
-      {closable && <CloseButton click={onClose} x={width / 2 - 16} y={top - 16} />}
+      {closable && <CloseButton click={onClose} x={width / 2 - 16} top={-22} />}
     </node>
   );
 }

@@ -1,6 +1,7 @@
 import {
   build,
   Component,
+  having,
   Label,
   Layout,
   type Node,
@@ -8,16 +9,15 @@ import {
   ScrollView,
   Sprite,
   screen,
-  sum,
 } from '#engine';
 import { PopupFrame } from '../kit/frame.tsx';
 import { Panel } from '../kit/panel.tsx';
 import { text } from '../theme.ts';
+import { FitFrame } from './fit-frame.ts';
 import { pokerRules, type RulePage, rulePages } from './rule-pages.ts';
 import { RulePicture } from './rule-picture.tsx';
 
 const WIDTH = 760;
-const MAX_HEIGHT = 390;
 const LINE_HEIGHT = 36;
 const GAP = 22;
 /** The left margin of each rule, which holds its number. */
@@ -39,6 +39,7 @@ export class RulePop extends Component {
   }
 
   showPoints(points: readonly string[]) {
+    this.scroller.node.active = true;
     this.points.destroyChildren();
     for (const [index, point] of points.entries()) this.createRuleItem(index + 1, point, this.points);
   }
@@ -49,7 +50,6 @@ export class RulePop extends Component {
   }
 
   showSptRule(address: string, done?: () => void) {
-    this.scroller.node.active = false;
     this.spt_rule.node.active = true;
     this.spt_rule.show(address, done);
   }
@@ -78,38 +78,29 @@ export class RulePop extends Component {
   }
 }
 
-/** The height of these rules, estimated with full-width characters. Whatever exceeds it scrolls. */
-function heightFor(rules: readonly string[]) {
-  const perLine = Math.floor((WIDTH - MARGIN) / text.body.size);
-  const heights = rules.map((rule) => Math.ceil(rule.length / perLine) * LINE_HEIGHT + GAP);
-  return Math.min(MAX_HEIGHT, sum(heights));
-}
-
 interface RuleFrameProps {
   part: Pick<Parts<RulePop>, 'scroller' | 'points' | 'spt_rule' | 'tips'>;
-  /** The rules that will be shown, if they are known in advance. The frame shrinks to fit them. */
-  rules?: readonly string[];
 }
 
-/** The layout shared by popups that have their own rules. */
-export function RuleFrame({ part, rules }: RuleFrameProps) {
-  const height = rules ? heightFor(rules) : MAX_HEIGHT;
+/** The layout shared by popups that have their own rules. It is as high as they are, up to a limit. */
+export function RuleFrame({ part }: RuleFrameProps) {
+  const view = { width: WIDTH, height: 440, y: 4, active: false, also: having(FitFrame) };
   return (
-    <PopupFrame title="规则说明" width={880} height={height + 210}>
-      <Panel picture="well" width={810} height={height + 40} />
-      <ScrollView ref={part.scroller} width={WIDTH} height={height}>
+    <PopupFrame title="规则说明" width={880} height={630}>
+      <Panel picture="well" width={810} top={68} bottom={80} />
+      <ScrollView ref={part.scroller} {...view}>
         <Layout
           nodeRef={part.points}
           type="column"
           alignX="right"
           gapY={GAP}
-          padding={{ top: 6 }}
+          padding={{ top: 6, bottom: 10 }}
           width={WIDTH}
           grows
         />
       </ScrollView>
-      <RulePicture ref={part.spt_rule} width={WIDTH} height={height} active={false} />
-      <Label {...text.hint} ref={part.tips} string="注：如有疑问，请联系客服人员" y={-height / 2 - 45} />
+      <RulePicture ref={part.spt_rule} {...view} />
+      <Label {...text.hint} ref={part.tips} string="注：如有疑问，请联系客服人员" bottom={42} />
     </PopupFrame>
   );
 }

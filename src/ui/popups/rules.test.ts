@@ -24,6 +24,18 @@ test('a tall picture of rules is as wide as the page, and can be scrolled to its
   expect(shown).toHaveBeenCalledTimes(1);
 });
 
+test('the frame shrinks around a short picture, and its close button follows', async () => {
+  pictures.read = async () =>
+    new Texture({ source: new TextureSource({ width: 760, height: 200, resolution: 1 }) });
+  Popup('RulePop').show((pop) => pop.showSptRule('activity/short.png'));
+  const pop = await game.until(() => game.find('RulePop'));
+  await game.step(0.5);
+  const view = pop.getScript<Rules>()!.spt_rule;
+  expect(view.content.worldBox).toEqual(view.node.worldBox);
+  expect(pop.height).toBeLessThan(400);
+  expect(pop.contains(pop.find('close')!.toWorld())).toBe(true);
+});
+
 test('a rules picture that fails to load is replaced by a message', async () => {
   pictures.read = () => Promise.reject(new Error('offline'));
   Popup('WideRulePop').show((pop) => pop.init('activity/gone.png'));

@@ -14,4 +14,4 @@ export class NewTaskRulePop extends RulePop {
   }
 }
 
-export default screen(NewTaskRulePop, (_, part) => <RuleFrame part={part} rules={RULES} />);
+export default screen(NewTaskRulePop, (_, part) => <RuleFrame part={part} />);

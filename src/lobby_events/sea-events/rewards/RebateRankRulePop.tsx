@@ -16,4 +16,4 @@ export class RebateRankRulePop extends RulePop {
   }
 }
 
-export default screen(RebateRankRulePop, (_, part) => <RuleFrame part={part} rules={RULES} />);
+export default screen(RebateRankRulePop, (_, part) => <RuleFrame part={part} />);

@@ -14,4 +14,4 @@ export class PokerColorGameRulePop extends RulePop {
   }
 }
 
-export default screen(PokerColorGameRulePop, (_, part) => <RuleFrame part={part} rules={RULES} />);
+export default screen(PokerColorGameRulePop, (_, part) => <RuleFrame part={part} />);

@@ -14,4 +14,4 @@ export class PokerQueenGifRulePop extends RulePop {
   }
 }
 
-export default screen(PokerQueenGifRulePop, (_, part) => <RuleFrame part={part} rules={RULES} />);
+export default screen(PokerQueenGifRulePop, (_, part) => <RuleFrame part={part} />);

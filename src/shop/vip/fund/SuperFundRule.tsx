@@ -14,4 +14,4 @@ export class SuperFundRule extends RulePop {
   }
 }
 
-export default screen(SuperFundRule, (_, part) => <RuleFrame part={part} rules={RULES} />);
+export default screen(SuperFundRule, (_, part) => <RuleFrame part={part} />);
