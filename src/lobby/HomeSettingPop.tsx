@@ -10,7 +10,7 @@ import {
   stage,
   type Toggle,
 } from '#engine';
-import { CLOSE, gx, newBuryingPoint, Sound } from '#framework';
+import { closePopup, gx, newBuryingPoint, Sound } from '#framework';
 import { bridge, EVENT_USER_LOGOUT } from '#platform';
 import { PopupFrame, PushButton, SlideBar, type SlideProgress, Switch, text } from '#ui';
 import type { HomeLayer } from './HomeLayer.tsx';
@@ -39,7 +39,7 @@ export class HomeSettingPop extends Component {
   /** The banner setting takes effect when the popup closes. */
   onCloseClick() {
     if (this.bannerRow.active) this.layer?.setHorseLamp(this.banner.isChecked);
-    this.node.emits(CLOSE);
+    closePopup(this);
   }
 
   onGameBack() {
@@ -60,7 +60,7 @@ export class HomeSettingPop extends Component {
         this.allowLogOut();
       })
       .called(() => {
-        this.node.emits(CLOSE);
+        closePopup(this);
         gx.AccountManager?.emits(EVENT_USER_LOGOUT);
       });
   }

@@ -1,5 +1,5 @@
 import { Component, Digits, Sprite, screen } from '#engine';
-import { CLOSE, gx, Linker, newBuryingPoint } from '#framework';
+import { closePopup, gx, Linker, newBuryingPoint } from '#framework';
 import { ClaimView, PopupFrame, Sparkles } from '#ui';
 
 /** Gives coins to a player who has none left. */
@@ -32,14 +32,14 @@ export class ReliefBagPop extends Component {
       .request((total) => {
         this.btn.state = 'claimed';
         this.claimed?.(total);
-        this.node.emits(CLOSE);
+        closePopup(this);
       });
   }
 
   /** The server may have paid although the response was lost. */
   private onUnclaimed() {
     const account = gx.AccountManager!;
-    account.refreshAccount(() => account.coins > this.coinsBefore && this.node.emits(CLOSE));
+    account.refreshAccount(() => account.coins > this.coinsBefore && closePopup(this));
   }
 }
 

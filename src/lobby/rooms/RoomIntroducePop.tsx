@@ -10,7 +10,7 @@ import {
   stage,
   world,
 } from '#engine';
-import { CLOSE, gx, Popup, Transfer } from '#framework';
+import { closePopup, gx, Popup, Transfer } from '#framework';
 import type { Room } from '#platform';
 import { FittedFish } from '#src/room/art/sea-window.tsx';
 import {
@@ -89,7 +89,7 @@ export class RoomIntroducePop extends Component {
       Popup('VipPrivilegeNewPop').show((pop) => {
         pop.fromStr = 'home';
       });
-      this.node.emits(CLOSE);
+      closePopup(this);
     } else {
       Popup('UpToOneHundredPop').show(
         (pop) => pop.init(room.extra.mark),
@@ -104,7 +104,7 @@ export class RoomIntroducePop extends Component {
       // The player may have left the lobby meanwhile, or be on the way out.
       if (stage.scene === scene && !Transfer.transfer) gx.SceneManager?.enterGameRoom(id);
     });
-    this.node.emits(CLOSE);
+    closePopup(this);
   }
 }
 

@@ -1,5 +1,5 @@
 import { build, Component, Label, Layout, type Node, ScrollView, Sprite, screen } from '#engine';
-import { CCGlobal, CLOSE, gx, Linker, Toast } from '#framework';
+import { CCGlobal, closePopup, gx, Linker, Toast } from '#framework';
 import type { RoomTable } from '#platform';
 import { colors, ListRow, Panel, PopupFrame, text } from '#ui';
 
@@ -22,7 +22,7 @@ export class SelectRoom extends Component {
 
   private choose({ user, roomConfigId, id }: RoomTable) {
     if (user < SEATS) {
-      this.node.emits(CLOSE);
+      closePopup(this);
       gx.SceneManager?.enterGameRoom(roomConfigId, id);
       return;
     }

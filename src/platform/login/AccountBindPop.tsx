@@ -1,5 +1,5 @@
 import { type Button, Component, Layout, screen } from '#engine';
-import { CLOSE, gx, Popup, Toast } from '#framework';
+import { closePopup, gx, Popup, Toast } from '#framework';
 import { PopupFrame, PushButton } from '#ui';
 import { EVENT_USER_LOGOUT } from '../account/events.ts';
 import type { TokenReply } from '../host/operations.ts';
@@ -15,7 +15,7 @@ export class AccountBindPop extends Component {
   }
 
   onAccountPhoneBind() {
-    this.node.emits(CLOSE);
+    closePopup(this);
     Popup('PhoneRegisterPop').show();
   }
 
@@ -39,7 +39,7 @@ export class AccountBindPop extends Component {
 
   /** Without a token, the account at the messenger belongs to another player already. */
   isBindSussess({ accessToken, ...more }: Partial<TokenReply>) {
-    this.node.emits(CLOSE);
+    closePopup(this);
     if (accessToken) {
       celebrateBinding({ accessToken, ...more });
       return;

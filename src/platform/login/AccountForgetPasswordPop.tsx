@@ -1,5 +1,13 @@
 import { Component, type EditBox, type Node, screen } from '#engine';
-import { CLOSE, type HttpLink, newBuryingPoint, Popup, passesChecks, SdkLinker, Toast } from '#framework';
+import {
+  closePopup,
+  type HttpLink,
+  newBuryingPoint,
+  Popup,
+  passesChecks,
+  SdkLinker,
+  Toast,
+} from '#framework';
 import { PopupFrame, PushButton } from '#ui';
 import { passwordDigest } from '../host/platform-login.ts';
 import {
@@ -85,13 +93,13 @@ export class AccountForgetPasswordPop extends Component {
         this.isClicked = end === 'success';
       })
       .request(() => {
-        this.node.emits(CLOSE);
+        closePopup(this);
         Toast(news).show();
       });
   }
 
   onPhoneLogin() {
-    this.node.emits(CLOSE);
+    closePopup(this);
     Popup('AccountLoginPop').outsideClose(false).show();
   }
 }

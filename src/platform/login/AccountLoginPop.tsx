@@ -1,5 +1,5 @@
 import { Component, type EditBox, screen } from '#engine';
-import { CLOSE, gx, newBuryingPoint, Popup, passesChecks, Toast } from '#framework';
+import { closePopup, gx, newBuryingPoint, Popup, passesChecks, Toast } from '#framework';
 import { PopupFrame, PushButton } from '#ui';
 import { bridge } from '../host/proxy.ts';
 import { Field, FormLink, missing, PhoneField, phoneError } from './account-form.tsx';
@@ -26,7 +26,7 @@ export class AccountLoginPop extends Component {
       .called(
         // Closing the popup meanwhile cancels the login.
         this.whileValid(({ detail }) => {
-          this.node.emits(CLOSE);
+          closePopup(this);
           gx.GameManager?.onGetToken(detail);
         }),
         ({ detail }) => Toast(detail).show(),
@@ -36,14 +36,14 @@ export class AccountLoginPop extends Component {
   onPhoneRegister() {
     if (this.isLogining) return;
     newBuryingPoint('A_VELQUIN0113000804');
-    this.node.emits(CLOSE);
+    closePopup(this);
     Popup('PhoneRegisterPop').outsideClose(false).show();
   }
 
   onChangePassword() {
     if (this.isLogining) return;
     newBuryingPoint('A_VELQUIN0113000806');
-    this.node.emits(CLOSE);
+    closePopup(this);
     Popup('AccountForgetPasswordPop').show();
   }
 }

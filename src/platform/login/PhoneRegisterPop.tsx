@@ -1,5 +1,5 @@
 import { Component, type EditBox, type Node, screen } from '#engine';
-import { CLOSE, gx, isHostType, newBuryingPoint, Popup, passesChecks, Toast } from '#framework';
+import { closePopup, gx, isHostType, newBuryingPoint, Popup, passesChecks, Toast } from '#framework';
 import { HelpButton, PopupFrame, PushButton } from '#ui';
 import type { TokenReply } from '../host/operations.ts';
 import { bridge } from '../host/proxy.ts';
@@ -60,7 +60,7 @@ export class PhoneRegisterPop extends Component {
       })
       .called(
         ({ detail }) => {
-          this.node.emits(CLOSE);
+          closePopup(this);
           if (gx.AccountManager) this.onBound(detail);
           else gx.GameManager?.onGetToken(detail);
         },
@@ -69,7 +69,7 @@ export class PhoneRegisterPop extends Component {
   }
 
   onPhoneLogin() {
-    this.node.emits(CLOSE);
+    closePopup(this);
     Popup('AccountLoginPop').outsideClose(false).show();
   }
 

@@ -10,7 +10,7 @@ import {
   Toggle,
   ToggleGroup,
 } from '#engine';
-import { CLOSE } from '#framework';
+import { closePopup } from '#framework';
 import { FittedPicture, Panel, PopupFrame, PushButton, SectionHeading, text } from '#ui';
 import type { PayMethod, PayOrder } from './on-page.ts';
 
@@ -63,13 +63,13 @@ export class WebPayMethodPop extends Component {
 
   onConfirm() {
     this.choose?.(this.chosen);
-    this.node.emits(CLOSE);
+    closePopup(this);
   }
 
   /** Also handles the close button. */
   onGameBack() {
     this.giveUp?.();
-    this.node.emits(CLOSE);
+    closePopup(this);
   }
 }
 

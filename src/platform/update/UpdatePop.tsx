@@ -1,5 +1,5 @@
 import { Component, RichText, ScrollView, screen } from '#engine';
-import { CLOSE } from '#framework';
+import { closePopup } from '#framework';
 import { Panel, PopupFrame, PushButton, text } from '#ui';
 import type { AppUpdateInfo } from '../host/operations.ts';
 import { bridge } from '../host/proxy.ts';
@@ -22,7 +22,7 @@ export class UpdatePop extends Component {
   /** Refusing a mandatory update exits the game. */
   onClosePop() {
     if (this.info?.force === MUST_UPDATE) bridge('updateExit').called();
-    else this.node.emits(CLOSE);
+    else closePopup(this);
   }
 
   onGameBack() {
@@ -32,7 +32,7 @@ export class UpdatePop extends Component {
   onConfirmBtn() {
     const { force, url } = this.info!;
     bridge('updateApp', force, url).called();
-    if (force === MAY_SKIP) this.node.emits(CLOSE);
+    if (force === MAY_SKIP) closePopup(this);
   }
 }
 

@@ -1,5 +1,5 @@
 import { Component } from '#engine';
-import { CLOSE, gx, Popup, type ScriptOf } from '#framework';
+import { closePopup, gx, Popup, type ScriptOf } from '#framework';
 import { DiceAwardMsg } from '../messages/bonuses.ts';
 
 /** The game that catching a dice fish starts. Only one runs at a time. */
@@ -43,6 +43,6 @@ export class DiceGame extends Component {
 
   close() {
     this.hasFurtherCatch = false;
-    this.popup?.node.emits(CLOSE);
+    if (this.popup) closePopup(this.popup);
   }
 }

@@ -18,7 +18,7 @@ import {
   TOUCH_START,
   together,
 } from '#engine';
-import { CLOSE, gx, Sound, Toast } from '#framework';
+import { closePopup, gx, Sound, Toast } from '#framework';
 import { PushButton } from '../kit/buttons.tsx';
 import { ItemCell } from '../kit/cells.tsx';
 import { Countdown } from '../kit/countdown.ts';
@@ -104,7 +104,7 @@ export class AwardTipsPop extends Component {
   /** Closes it after a visible countdown. */
   setTimeCountDown(seconds: number) {
     this.countDownLabel.node.active = true;
-    this.countDownLabel.countDown(seconds, () => this.node.emits(CLOSE));
+    this.countDownLabel.countDown(seconds, () => closePopup(this));
     return this;
   }
 
@@ -172,14 +172,14 @@ export class AwardTipsPop extends Component {
   }
 
   onBtnClick() {
-    this.node.emits(CLOSE);
+    closePopup(this);
   }
 
   private close() {
     if (!this.isClosable) return;
     this.isClosable = false;
     if (!this.target) {
-      this.node.emits(CLOSE);
+      closePopup(this);
       return;
     }
     // Items that haven't appeared yet don't fly.
@@ -190,7 +190,7 @@ export class AwardTipsPop extends Component {
       const flight = together(moveTo(FLIGHT, x, y), scaleTo(FLIGHT, 0.2));
       cell.run(sequence(delay(index * pause), flight, fadeOut(FADING)));
     }
-    this.after(this.cells.length * pause + FLIGHT + FADING, () => this.node.emits(CLOSE));
+    this.after(this.cells.length * pause + FLIGHT + FADING, () => closePopup(this));
   }
 }
 

@@ -1,5 +1,5 @@
 import { Component, clamp, Label, type Node, ScrollView, screen } from '#engine';
-import { CLOSE } from '#framework';
+import { closePopup } from '#framework';
 import { propById } from '../amounts.ts';
 import { PropItem } from '../cells/prop-item.tsx';
 import { ItemCell } from '../kit/cells.tsx';
@@ -58,7 +58,7 @@ export class DesViewPop extends Component {
   /** Describes `data`, which defaults to the `awardData` of the anchor node or its item cell. */
   init(anchor?: Node, data = anchor?.awardData ?? anchor?.getComponent(PropItem)?.awardData) {
     if (anchor && data) this.show(anchor, describe(data));
-    else this.node.emits(CLOSE);
+    else closePopup(this);
   }
 
   /** Describes a prize whose remark has the form "kind#description". */

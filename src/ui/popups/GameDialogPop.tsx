@@ -1,5 +1,5 @@
 import { type Button, CLICK, Component, Label, screen } from '#engine';
-import { CLOSE } from '#framework';
+import { closePopup } from '#framework';
 import { CloseButton, PushButton } from '../kit/buttons.tsx';
 import { PopupFrame } from '../kit/frame.tsx';
 import { text } from '../theme.ts';
@@ -16,7 +16,7 @@ export class GameDialogPop extends Component {
 
   override onLoad() {
     for (const { node } of [this.btnClose, this.btnComfirm, this.btnCancel]) {
-      this.listen(node, CLICK, () => this.node.emits(CLOSE));
+      this.listen(node, CLICK, () => closePopup(this));
     }
   }
 

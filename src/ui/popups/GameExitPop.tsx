@@ -1,5 +1,5 @@
 import { type Children, Component, Label, Layout, type Node, Sprite, screen } from '#engine';
-import { CLOSE, callHost, closePopup, gx, isHostType, newBuryingPoint, Popup } from '#framework';
+import { callHost, closePopup, gx, isHostType, newBuryingPoint, Popup } from '#framework';
 import { PushButton, type PushButtonProps } from '../kit/buttons.tsx';
 import { PopupFrame } from '../kit/frame.tsx';
 import { colors, text } from '../theme.ts';
@@ -115,18 +115,18 @@ export class GameExitPop extends Component {
     newBuryingPoint('A_VELQUIN0113000809');
     this.nextFrame(() => callHost('exit'));
     // A browser page can't close itself.
-    this.node.emits(CLOSE);
+    closePopup(this);
   }
 
   onCancelExitGame() {
     newBuryingPoint('A_VELQUIN0113000810');
-    this.node.emits(CLOSE);
+    closePopup(this);
   }
 
   onClosePop() {
     if (this.mode === 'exitGame') newBuryingPoint('A_VELQUIN0113000811');
     newBuryingPoint('A_VELQUIN0115000975');
-    this.node.emits(CLOSE);
+    closePopup(this);
   }
 
   onOpenShopPop() {
@@ -135,14 +135,14 @@ export class GameExitPop extends Component {
   }
 
   onGoToReceive() {
-    this.node.emits(CLOSE);
+    closePopup(this);
     const { AccountManager: account } = gx;
     if (account) gx.SceneManager?.enterGameRoom(account.roomConfig.defaultRoomId);
   }
 
   seeAward() {
     Popup('ExchangeShopPop').show((shop) => shop.setFirstSate());
-    this.node.emits(CLOSE);
+    closePopup(this);
   }
 
   ongotoSeee() {
@@ -150,12 +150,12 @@ export class GameExitPop extends Component {
   }
 
   OnthinkAgain() {
-    this.node.emits(CLOSE);
+    closePopup(this);
   }
 
   onGiveUp() {
     this.giveUp?.();
-    this.node.emits(CLOSE);
+    closePopup(this);
   }
 }
 

@@ -1,5 +1,5 @@
 import { type Button, Component, Label, Layout, RichText, screen, type Toggle } from '#engine';
-import { CLOSE, CLOSE_ANIM_FINISH, type Notice, trycatch } from '#framework';
+import { CLOSE_ANIM_FINISH, closePopup, type Notice, trycatch } from '#framework';
 import { PushButton } from '../kit/buttons.tsx';
 import { CheckBox } from '../kit/forms.tsx';
 import { PopupFrame } from '../kit/frame.tsx';
@@ -29,7 +29,7 @@ export class ToastDialogPop extends Component {
 
   private choose(answer?: () => void) {
     this.answer = answer;
-    this.node.emits(CLOSE);
+    closePopup(this);
   }
 
   setContent(content: Notice) {
