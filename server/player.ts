@@ -1,6 +1,6 @@
 import type { OwnedSkin } from '#src/platform/account/battery-config.ts';
 import { type PropName, propNames } from '#src/platform/account/prop-names.ts';
-import type { PropCount } from '#src/platform/account/props-config.ts';
+import type { ItemCount } from '#src/ui/amounts.ts';
 import { roundOf } from './days.ts';
 import { Refusal, SHORT_OF_ITEMS } from './refusal.ts';
 import { newPlayer } from './tables/new-player.ts';
@@ -25,7 +25,7 @@ export const propIds = Object.fromEntries(
 ) as Record<PropName, number>;
 
 /** Items as they go over the wire. */
-export const countsOf = (items: Items): PropCount[] =>
+export const countsOf = (items: Items): ItemCount[] =>
   itemEntries(items).map(([name, propNum]) => ({ propId: propIds[name], propNum }));
 
 /** Items in the client's text form: "id:count" pairs joined by a separator. */
@@ -48,7 +48,7 @@ const shortages: Partial<Record<PropName, number>> = { coin: 6, jewel: 7 };
 
 /** New totals, in the form that the client applies from a reply. */
 export interface Changes {
-  props: PropCount[];
+  props: ItemCount[];
   propertyChange: { propertys: { propertyType: number; changeValue: number; value: number }[] };
 }
 
@@ -95,7 +95,7 @@ export class Player {
   }
 
   /** Everything but coins and diamonds. */
-  get props(): PropCount[] {
+  get props(): ItemCount[] {
     const { coin, jewel, ...props } = this.items;
     return countsOf(props);
   }

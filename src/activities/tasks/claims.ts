@@ -1,7 +1,7 @@
 import { gx, Toast } from '#framework';
-import { PHONE_CREDIT, type PropCount, type Task } from '#platform';
+import { PHONE_CREDIT, type Task } from '#platform';
 import { awardRow } from '#src/platform/popups/awards.ts';
-import { TENTHS_PER_YUAN } from '#ui';
+import { type ItemCount, TENTHS_PER_YUAN } from '#ui';
 
 /** Values of `taskStatus`; lower ones mean unfinished. */
 export const CLAIMABLE = 2;
@@ -26,7 +26,7 @@ export function showRefusal(code = 0) {
 }
 
 /** A task's awards as they are shown: both kinds of shopping card look alike. */
-export const awardsOf = ({ propInfos = [] }: Task): PropCount[] =>
+export const awardsOf = ({ propInfos = [] }: Task): ItemCount[] =>
   propInfos.map(({ propId, propNum }) => ({
     propId: propId === OTHER_SHOPPING_CARD ? SHOPPING_CARD : propId,
     propNum,

@@ -1,6 +1,6 @@
-import type { PropCount } from '#platform';
+import type { ItemCount } from '#ui';
 
-export interface DownloadPrize extends PropCount {
+export interface DownloadPrize extends ItemCount {
   rewardId: number;
 }
 
@@ -9,6 +9,6 @@ declare module '#src/framework/http/endpoints.ts' {
     SendUpgradeSMS: { body: { phone: string } };
     BindPhone: { body: { phone: string; sms: string } };
     bdDownloadAwardInfo: { reply: { awards: DownloadPrize[] } };
-    bdDownloadAwardResult: { reply: { awardId: number; props?: PropCount[] } };
+    bdDownloadAwardResult: { reply: { awardId: number; props?: ItemCount[] } };
   }
 }

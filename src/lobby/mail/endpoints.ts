@@ -1,4 +1,4 @@
-import type { PropCount } from '#src/platform/account/props-config.ts';
+import type { ItemCount } from '#ui';
 
 /** A mail or a notice. */
 export interface MailRecord {
@@ -22,7 +22,7 @@ export interface MailRecord {
 }
 
 interface Claimed {
-  props?: PropCount[];
+  props?: ItemCount[];
   propertyChange?: { propertys?: { propertyType: number; changeValue: number }[] };
 }
 

@@ -1,4 +1,5 @@
-import type { Gains, PropCount } from '#platform';
+import type { Gains } from '#platform';
+import type { ItemCount } from '#ui';
 
 /** One round of the lottery, for one prize. */
 export interface TreasureIssue {
@@ -65,7 +66,7 @@ declare module '#src/framework/http/endpoints.ts' {
     GetTreasureQueryInfoUrl: { body: IssueKey[]; reply: { userTreasureInfos?: TreasureIssue[] } };
     GetTreasureBetUrl: {
       body: { treasureId: number; treasureNum: number };
-      reply: { selfCount: number; totalCount: number; props?: PropCount[] };
+      reply: { selfCount: number; totalCount: number; props?: ItemCount[] };
     };
     GetTreasureWinnerUrl: {
       body: { treasureId: number; page: number; count: number };

@@ -1,9 +1,9 @@
 import { Component, Label, type Node, screen } from '#engine';
 import { dateOf, Linker } from '#framework';
-import type { PropCount } from '#platform';
 import {
   FittedPicture,
   fromReply,
+  type ItemCount,
   PageArrow,
   type PagedListView,
   PopupFrame,
@@ -17,7 +17,7 @@ const LOGS = ['WarheadGiveLog', 'WarheadReceiveLog'] as const;
 
 /** The warheads that the player has given and received on each of the last days. */
 export class WarheadReceiveLogPop extends Component {
-  list!: PagedListView<PropCount>;
+  list!: PagedListView<ItemCount>;
   date!: Label;
   left!: Node;
   right!: Node;
@@ -64,7 +64,7 @@ export default screen(WarheadReceiveLogPop, (pop, part) => (
     />
     <Label {...text.heading} ref={part.date} y={164} />
     <PageArrow side={1} nodeRef={part.right} round size={64} x={230} y={164} click={() => pop.turn(1)} />
-    <RecordList<PropCount>
+    <RecordList<ItemCount>
       ref={part.list}
       width={670}
       height={360}

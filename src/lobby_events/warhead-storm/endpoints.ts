@@ -1,5 +1,5 @@
-import type { Gains, PropCount } from '#platform';
-import type { NewsReply } from '#ui';
+import type { Gains } from '#platform';
+import type { ItemCount, NewsReply } from '#ui';
 
 /** A prize of the forge. */
 export interface ForgeEntry {
@@ -12,7 +12,7 @@ export interface ForgeEntry {
 }
 
 /** `type` is the day: 1 for today, up to 3. */
-type GiftLog = { body: { type: number }; reply: { date: string | number; resultList?: PropCount[] } };
+type GiftLog = { body: { type: number }; reply: { date: string | number; resultList?: ItemCount[] } };
 
 declare module '#src/platform/account/configuration.ts' {
   interface UserConfig {

@@ -11,8 +11,7 @@ import {
   type NodeProps,
   Sprite,
 } from '#engine';
-import type { PropCount } from '#platform';
-import { FittedPicture, FrameWell, IconButton, propById, text } from '#ui';
+import { FittedPicture, FrameWell, IconButton, type ItemCount, propById, text } from '#ui';
 
 const WIDTH = 140;
 const HEIGHT = 470;
@@ -52,7 +51,7 @@ export class WarheadDrawer extends Component {
     for (const cell of this.cells.children) cell.find('mark')!.active = cell.name === `warhead-${propId}`;
   }
 
-  showCounts(props: PropCount[]) {
+  showCounts(props: ItemCount[]) {
     for (const { propId, propNum } of props) {
       const label = this.cellOf(propId)?.find('count', Label);
       if (label) label.string = `x${propNum}`;

@@ -1,5 +1,6 @@
 import { Emitter } from '#engine';
 import { gx, serverClock, Tracker } from '#framework';
+import type { ItemCount } from '#ui';
 import { BatteryConfig, type OwnedSkin } from './battery-config.ts';
 import { UserCannonConfig } from './cannon-config.ts';
 import { UserCrystalConfig } from './crystal-config.ts';
@@ -17,7 +18,7 @@ import { type LotteryStatus, UserPayTurntableConfig } from './pay-turntable-conf
 import { UserPhoneConfig } from './phone-config.ts';
 import { UserPokerConfig } from './poker-config.ts';
 import { Preferences } from './preferences.ts';
-import { COIN, JEWEL, PEARL, type PropCount, UserPropsConfig } from './props-config.ts';
+import { COIN, JEWEL, PEARL, UserPropsConfig } from './props-config.ts';
 import { UserRoomConfig } from './room-config.ts';
 import { type SwitchStates, UserSwitchConfig } from './switch-config.ts';
 import { UserTaskConfig } from './task-config.ts';
@@ -39,7 +40,7 @@ export interface UserStatus extends Partial<LotteryStatus> {
 
   coin: number;
   diamond: number;
-  userProp?: PropCount[];
+  userProp?: ItemCount[];
   stone?: { red?: number; golden?: number; purple?: number };
   userSkinCannon?: OwnedSkin[];
   /** The cannon's skin. */
@@ -94,7 +95,7 @@ export const isUsableStatus = (status: Partial<UserStatus> | undefined) =>
 interface PropertyChange {
   propertys: { propertyType: number; value: number }[];
   /** The awards of a new player level. */
-  propInfos?: PropCount[];
+  propInfos?: ItemCount[];
 }
 
 const TOP_PLAYER_LEVEL = 30;
@@ -346,7 +347,7 @@ export class AccountStatus extends Emitter {
   }
 
   /** Applies new item totals. */
-  onPropsChange(props: PropCount[]) {
+  onPropsChange(props: ItemCount[]) {
     this.noteTotals(...props.map(({ propId }) => propId));
     this.propsConfig.onPropsChange(props);
     this.emits(EVENT_PROPS_CHANGE);

@@ -1,3 +1,4 @@
+import type { ItemCount } from '#ui';
 import type { ActivityEntry, DailyChargeStatus } from './account-manager.ts';
 import type { UserStatus } from './account-status.ts';
 import type { SkinRow } from './battery-config.ts';
@@ -6,7 +7,7 @@ import type { Slices, UserConfig } from './configuration.ts';
 import type { CrystalFish, CrystalInfo, CrystalOffer } from './crystal-config.ts';
 import type { Lottery, LotteryReward } from './pay-turntable-config.ts';
 import type { PokerOffer, Suit } from './poker-config.ts';
-import type { PropCount, PropRow } from './props-config.ts';
+import type { PropRow } from './props-config.ts';
 import type { RoomRow, RoomTable } from './room-config.ts';
 import type { SwitchStates } from './switch-config.ts';
 import type { SproutLog, Task, TaskLog } from './task-config.ts';
@@ -50,7 +51,7 @@ declare module '#src/framework/http/endpoints.ts' {
     GetPokerExchangeConfig: { reply: PokerOffer[] };
 
     GetPropsList: { reply: { prop: PropRow[] } };
-    UpdateUserProp: { reply: { userProp: PropCount[] } };
+    UpdateUserProp: { reply: { userProp: ItemCount[] } };
 
     GetRoomConfig: { reply: { roomConfig: RoomRow[] } };
     /** The tables of a multi-table room, and its server's URL. */

@@ -1,8 +1,7 @@
 import { defineEvent, Emitter } from '#engine';
 import { Linker } from '#framework';
-import { notifyBadge } from '#ui';
+import { type ItemCount, notifyBadge } from '#ui';
 import { ask, type OnFailure, requestOnce } from '../ask.ts';
-import type { PropCount } from './props-config.ts';
 
 /** The player's state of the wheel that a payment unlocks for some days. */
 export interface Lottery {
@@ -18,7 +17,7 @@ export interface LotteryStatus {
 }
 
 /** A sector of the wheel. */
-export interface LotteryReward extends PropCount {
+export interface LotteryReward extends ItemCount {
   rewardId: number;
 }
 

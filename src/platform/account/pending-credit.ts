@@ -1,6 +1,7 @@
 import { gx } from '#framework';
+import type { ItemCount } from '#ui';
 import { EVENT_PROPS_CHANGE } from './events.ts';
-import { COIN, JEWEL, PEARL, type PropCount } from './props-config.ts';
+import { COIN, JEWEL, PEARL } from './props-config.ts';
 
 /**
  * Winnings that the server has granted and the client credits later, at the end of an animation. A total that arrives
@@ -16,7 +17,7 @@ export class PendingCredit {
   private readonly totalsAtStart = new Map(this.account.totalsReceived);
 
   /** Adds gains, in the server's units. Call it once for each gain; coins and items may be paid separately. */
-  pay(gains: readonly PropCount[]) {
+  pay(gains: readonly ItemCount[]) {
     const { account } = this;
     for (const { propId, propNum } of gains) {
       if (!propNum || account.totalsReceived.get(propId) !== this.totalsAtStart.get(propId)) continue;

@@ -1,7 +1,7 @@
 import { defineEvent, Emitter } from '#engine';
 import { Linker, newBuryingPoint } from '#framework';
+import type { ItemCount } from '#ui';
 import { ask } from '../ask.ts';
-import type { PropCount } from './props-config.ts';
 
 /** The cards' item ids, by the server's suit names. */
 const SUITS = { spades: 35, hearts: 36, clubs: 37, diamonds: 38, king: 39 };
@@ -13,9 +13,9 @@ export interface PokerOffer {
   id: number;
   seq: number;
   /** The cards that it costs. */
-  pokerSuitInfos: PropCount[];
+  pokerSuitInfos: ItemCount[];
   /** Its prizes. A count of 0 means a random count between `min` and `max`. */
-  propConfigs: (PropCount & { min?: number; max?: number })[];
+  propConfigs: (ItemCount & { min?: number; max?: number })[];
   /** Its bonus game: the kind is between the first "#" and the next ",". */
   event?: string;
 }
@@ -23,12 +23,12 @@ export interface PokerOffer {
 /** All cards have new counts. */
 export const REFRESH_POKER_NUMBER = defineEvent('REFRESH_POKER_NUMBER');
 /** One card has a new count, which is the payload. */
-export const REFRESH_ONE_POKER = defineEvent<PropCount>('REFRESH_ONE_POKER');
+export const REFRESH_ONE_POKER = defineEvent<ItemCount>('REFRESH_ONE_POKER');
 
 /** The player's poker cards and their exchange offers, loaded on demand. */
 export class UserPokerConfig extends Emitter {
   /** Always all five, the king last. */
-  data?: PropCount[];
+  data?: ItemCount[];
   exchangeConfig?: PokerOffer[];
 
   refreshData(done?: () => void) {

@@ -1,15 +1,10 @@
 import { gx, Linker } from '#framework';
+import type { ItemCount } from '#ui';
 import { type OnFailure, requestOnce } from '../ask.ts';
 import { type PropName, propNames } from './prop-names.ts';
 
-/** How many of an item the player has. */
-export interface PropCount {
-  propId: number;
-  propNum: number;
-}
-
 /** A kind of item as the server describes it. */
-export interface PropRow extends PropCount {
+export interface PropRow extends ItemCount {
   name: string;
   icon: string;
   desc?: string;
@@ -104,7 +99,7 @@ export class UserPropsConfig {
   }
 
   /** Applies new counts, and stores each increase in `propNumAdd`. */
-  onPropsChange(props: PropCount[]) {
+  onPropsChange(props: ItemCount[]) {
     for (const { propId, propNum } of props) {
       const prop = this.getPropById(propId);
       prop.propNumAdd = propNum - prop.propNum;
@@ -114,7 +109,7 @@ export class UserPropsConfig {
   }
 
   /** Sets the initial counts, without recording an increase. */
-  initPropsNum(props: PropCount[]) {
+  initPropsNum(props: ItemCount[]) {
     for (const { propId, propNum } of props) this.getPropById(propId).propNum = propNum;
   }
 

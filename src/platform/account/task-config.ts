@@ -1,8 +1,7 @@
 import { gx, type HttpLink, Linker, Steps } from '#framework';
-import { notifyBadge } from '#ui';
+import { type ItemCount, notifyBadge } from '#ui';
 import { ask, type OnFailure, requestOnce } from '../ask.ts';
 import type { TaskConfig } from './configuration.ts';
-import type { PropCount } from './props-config.ts';
 
 /** A task as the server describes it. */
 export interface TaskRow {
@@ -15,7 +14,7 @@ export interface TaskRow {
   /** The count required; for "active" tasks, the points required. */
   taskCompletedCondition: number;
   taskDesc: string;
-  propInfos?: PropCount[];
+  propInfos?: ItemCount[];
   /** What the button of the task does. */
   triggerAction?: number;
   /** The room that its button leads to. */

@@ -1,10 +1,10 @@
 import { Linker } from '#framework';
+import type { ItemCount } from '#ui';
 import { type OnFailure, requestOnce } from '../ask.ts';
-import type { PropCount } from './props-config.ts';
 
 /** What a new player gets on one of the first three days. */
 export interface ThreeDayGift {
-  award: PropCount[];
+  award: ItemCount[];
   /** 1 once it has been claimed. */
   status: number;
 }

@@ -1,8 +1,8 @@
 import { bus, Component, defineEvent, type Node, stage, world } from '#engine';
 import { gx, Popup, type PopupEnd, Prefaber, type ScriptOf, Sound, trycatch } from '#framework';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
-import { itemAmount, parseAwards, propById } from '#ui';
-import { PHONE_CREDIT, type PropCount } from '../account/props-config.ts';
+import { type ItemCount, itemAmount, parseAwards, propById } from '#ui';
+import { PHONE_CREDIT } from '../account/props-config.ts';
 
 /** Emitted on the bus when a New Year's word has reached the player. */
 export const RECEIVE_WORD = defineEvent('ReceiveSpringWordEvent');
@@ -14,7 +14,7 @@ const OVER_ALL = 100_000;
 
 /** The gains in a response. They are applied to the account before the response's callback runs. */
 export interface Gains {
-  props?: PropCount[];
+  props?: ItemCount[];
   propertyChange?: { propertys?: { propertyType: number; changeValue: number }[] };
 }
 
@@ -91,7 +91,7 @@ export function showAwardTipsWithNoTitle(rows: AwardTipEntry[], followUp?: () =>
 }
 
 /** Shows items counted in the server's units, or those of an award text such as "2:5000,3:55". */
-export function showAwardItems(items: string | PropCount[], followUp?: () => void, tips?: string) {
+export function showAwardItems(items: string | ItemCount[], followUp?: () => void, tips?: string) {
   const counts = typeof items === 'string' ? parseAwards(items) : items;
   if (!counts.length) return skipAwards(followUp);
   const rows = counts.map(({ propId, propNum }) => awardRow(propId, propNum));

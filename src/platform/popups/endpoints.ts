@@ -1,5 +1,5 @@
 import type { ActivityQuery } from '#framework';
-import type { PropCount } from '../account/props-config.ts';
+import type { ItemCount } from '#ui';
 import type { MallProduct } from '../pay/goods.ts';
 
 /** A day or a milestone of a sign-in calendar. Its numbers may arrive as texts. */
@@ -7,11 +7,11 @@ export interface SignRow {
   /** 1 for a day, 2 for a total of days. */
   signType: number | string;
   signCondition: number | string;
-  propInfos?: PropCount[];
+  propInfos?: ItemCount[];
   /** VIP players get the award twice. */
   vipDouble?: boolean | number;
   /** New-star plan: the first entry is the price of making up the day, as a negative count. */
-  mendCondition?: PropCount[];
+  mendCondition?: ItemCount[];
 }
 
 /** The sign-in calendar. */

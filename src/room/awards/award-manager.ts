@@ -20,7 +20,7 @@ import {
   together,
 } from '#engine';
 import { gx, Prefaber, type ResultOf, Sound } from '#framework';
-import type { PropCount } from '#platform';
+import type { ItemCount } from '#ui';
 import { JinLiAwardMsg } from '../messages/bonuses.ts';
 import type { CannonBattery } from '../seats/battery.ts';
 import type { HitResult } from '../seats/hit-result.ts';
@@ -94,7 +94,7 @@ export class AwardManager extends Component {
   localPropsLayer!: PropsLayer;
   wheelsLayer!: WheelsLayer;
   /** Level-up awards that are waiting to be shown. */
-  readonly propList: PropCount[][] = [];
+  readonly propList: ItemCount[][] = [];
   /** The koi prize being shown. Other prizes wait for its end. */
   isHaveJinLiEffect: ResultOf<typeof JinLiAwardMsg> | undefined;
   private boomCoins!: Burst;
@@ -325,7 +325,7 @@ export class AwardManager extends Component {
   }
 
   /** Celebrates a new player level and its awards. */
-  onLevelUpgrade(props: PropCount[]) {
+  onLevelUpgrade(props: ItemCount[]) {
     gx.ChannelManager?.reportUserInfo('role_upgrade');
     this.propList.push(props);
     this.after(2, () => {

@@ -1,8 +1,18 @@
 import { type Button, Component, Digits, Label, type Node, Sprite, screen } from '#engine';
 import { closePopup, gx, Linker, newBuryingPoint, Popup, SdkLinker, Toast } from '#framework';
-import { type CrystalOffer, PHONE_CREDIT, type PropCount } from '#platform';
+import { type CrystalOffer, PHONE_CREDIT } from '#platform';
 import { awardRow } from '#src/platform/popups/awards.ts';
-import { AwardRow, enableArrow, PageArrow, Panel, PushButton, Sparkles, Stepper, text } from '#ui';
+import {
+  AwardRow,
+  enableArrow,
+  type ItemCount,
+  PageArrow,
+  Panel,
+  PushButton,
+  Sparkles,
+  Stepper,
+  text,
+} from '#ui';
 import { bulletOf, CrystalFrame, crystals, Means, means, prizesOf } from './parts.tsx';
 
 const CRYSTAL_ROOM = 3;
@@ -12,7 +22,7 @@ const WITH_TOKENS = 2;
 const HIDDEN_ITEM = 32;
 
 /** One row for each item, in the order of first appearance. */
-export function mergeAwards(items: PropCount[]) {
+export function mergeAwards(items: ItemCount[]) {
   const totals = new Map<number, number>();
   for (const { propId, propNum } of items) totals.set(propId, (totals.get(propId) ?? 0) + propNum);
   totals.delete(HIDDEN_ITEM);

@@ -17,11 +17,11 @@ import {
   type Timer,
 } from '#engine';
 import { gx, newBuryingPoint, Popup, type ScriptOf } from '#framework';
-import { type PropCount, REFRESH_ONE_POKER, REFRESH_POKER_NUMBER, SYNTHETIC_SUCCESS } from '#platform';
+import { REFRESH_ONE_POKER, REFRESH_POKER_NUMBER, SYNTHETIC_SUCCESS } from '#platform';
 import { POKER_ID_GET } from '#src/room/fish/events.ts';
 import { isOn } from '#src/room_menu/helpers.ts';
 import { PLACES, pin } from '#src/room_menu/places.ts';
-import { colors, Panel, Sparkles, text } from '#ui';
+import { colors, type ItemCount, Panel, Sparkles, text } from '#ui';
 import { CARD_PICTURES, CROWN, pairOf, QUEEN_GIFT, SPADES, SUIT_TABLE } from './cards.ts';
 import { flashClip, glowClip } from './clips.ts';
 
@@ -99,7 +99,7 @@ export class PokerCollectPop extends Component {
     if (this.cards.judgePokerCanExchange()) flash(this.exchangeFlash);
   }
 
-  private onCardGained({ propId, propNum }: PropCount) {
+  private onCardGained({ propId, propNum }: ItemCount) {
     this.counts[propId - SPADES]!.string = propNum;
     flash(this.flashes[propId - SPADES]!);
     if (isFirstTime(`POKER_ID_${propId}`)) gx.FishManager?.node.emits(POKER_ID_GET);

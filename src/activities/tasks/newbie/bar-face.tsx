@@ -12,10 +12,10 @@ import {
   screen,
   sequence,
 } from '#engine';
-import type { PropCount, Task } from '#platform';
+import type { Task } from '#platform';
 import { FishPicture } from '#src/room/art/fish-picture.ts';
 import { fishKinds, isFishKind } from '#src/room/fish/kinds.ts';
-import { FittedPicture, itemAmount, Meter, Panel, propById, Sparkles, text } from '#ui';
+import { FittedPicture, type ItemCount, itemAmount, Meter, Panel, propById, Sparkles, text } from '#ui';
 import { awardsOf } from '../claims.ts';
 import { Glow, onPurple } from '../looks.tsx';
 import { showProgress } from '../progress.ts';
@@ -75,7 +75,7 @@ function targetOf({ triggerAction, taskIcon = '' }: Task) {
   return fish;
 }
 
-function awardCell(award: PropCount) {
+function awardCell(award: ItemCount) {
   const { icon } = propById(award.propId);
   return build(
     <node width={52} height={60}>

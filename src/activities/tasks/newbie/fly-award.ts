@@ -1,14 +1,14 @@
 import { gx } from '#framework';
-import { PHONE_CREDIT, type PropCount } from '#platform';
+import { PHONE_CREDIT } from '#platform';
 import { RECEIVE } from '#src/room_menu/MenuLayer.tsx';
-import { itemAmount } from '#ui';
+import { type ItemCount, itemAmount } from '#ui';
 
 /** How far below the top edge the award appears. */
 const DEPTH = 300;
 const FREE_USES = [23, 26];
 
 /** Lets a newbie task's award fly to the player. */
-export function flyAward(award: PropCount) {
+export function flyAward(award: ItemCount) {
   const { propId } = award;
   if (propId === PHONE_CREDIT) gx.AccountManager!.phoneConfig.refreshData();
   const awards = gx.AwardManager;

@@ -14,8 +14,7 @@ import {
   sequence,
 } from '#engine';
 import { gx, Popup, Sound } from '#framework';
-import type { PropCount } from '#platform';
-import { itemAmount, Sparkles, TitleRibbon, text } from '#ui';
+import { type ItemCount, itemAmount, Sparkles, TitleRibbon, text } from '#ui';
 import { Burst, type BurstLook } from '../burst.ts';
 
 const SHOWN_SECONDS = 2.5;
@@ -72,7 +71,7 @@ export class AccountUpgradePop extends Component {
   }
 
   /** A level that comes with a cannon upgrade has no awards. */
-  show(awards: readonly PropCount[] = []) {
+  show(awards: readonly ItemCount[] = []) {
     Sound.playSound('sUpgrade');
     this.node.setPosition(0, 0);
     this.userLevel.string = gx.AccountManager!.playerLevel;
@@ -87,7 +86,7 @@ export class AccountUpgradePop extends Component {
     }
   }
 
-  private fly(award: PropCount, from: { x: number; y: number }) {
+  private fly(award: ItemCount, from: { x: number; y: number }) {
     const seat = gx.ControlManager?.battery;
     if (!seat) return;
     const to = seat.getCannonPosition();

@@ -1,11 +1,11 @@
 import { gx, type ResultOf } from '#framework';
-import type { PropCount } from '#platform';
 import type { PirateCallBoatMsg } from '#src/room/messages/index.ts';
+import type { ItemCount } from '#ui';
 
 /** The answer to a call, with the coins taken out of `propInfo`. */
 export type BoatOutcome = ResultOf<typeof PirateCallBoatMsg> & { coinNumber: number };
 
-export const amountOf = (items: readonly PropCount[], id: number) =>
+export const amountOf = (items: readonly ItemCount[], id: number) =>
   items.reduce((sum, { propId, propNum }) => sum + (propId === id ? propNum : 0), 0);
 
 /** `path` is the last of the fields that a box needs to swim. */

@@ -1,12 +1,13 @@
 import { gx, Prefaber } from '#framework';
-import { COIN, type PendingCredit, type PropCount } from '#platform';
+import { COIN, type PendingCredit } from '#platform';
+import type { ItemCount } from '#ui';
 
 /** What a boat or a wheel pays. */
 export interface Win {
   shownCoins: number;
   /** The part of the shown coins that has not been credited yet. */
   addedCoins: number;
-  items: PropCount[];
+  items: ItemCount[];
   /** One of `BoatEvent`. */
   eventId: number;
   /** Taken when the server's answer arrived. */
