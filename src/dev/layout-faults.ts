@@ -1,4 +1,4 @@
-import { Button, CountingText, EditBox, type Node, type Rect, Slider, stage } from '#engine';
+import { Button, CountingText, EditBox, type Node, type Rect, rectsOverlap, Slider, stage } from '#engine';
 import { TOUCH_SIZE } from '#ui';
 
 /** Units of rounding and of empty margin around letters that don't count. */
@@ -34,15 +34,11 @@ function overhang({ x, y, width, height }: Rect) {
 }
 
 /** Nodes that lie wholly outside the screen are parked there on purpose, like a closed drawer. */
-const isParked = (box: Rect) => {
-  const screen = stage.screenBoundingBox;
-  return (
-    box.x >= screen.x + screen.width ||
-    box.y >= screen.y + screen.height ||
-    box.x + box.width <= screen.x ||
-    box.y + box.height <= screen.y
+const isParked = ({ x, y, width, height }: Rect) =>
+  !rectsOverlap(
+    { x: x + TOLERANCE, y: y + TOLERANCE, width: width - 2 * TOLERANCE, height: height - 2 * TOLERANCE },
+    stage.screenBoundingBox,
   );
-};
 
 function describe(node: Node) {
   const names: string[] = [];

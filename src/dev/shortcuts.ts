@@ -1,9 +1,7 @@
 import { bus } from '#engine';
 import { gx } from '#framework';
 import { EVENT_LOGIN_POPUP_ALL_CLOSE } from '#platform';
-
-/** The room type in which players choose their table. */
-const WITH_TABLES = 2;
+import { WITH_TABLES } from '#src/lobby/rooms/descriptions.ts';
 
 /** Disables the lobby's greeting popups. */
 export function skipGreetings() {

@@ -3,6 +3,11 @@ export interface Point {
   y: number;
 }
 
+export interface Size {
+  width: number;
+  height: number;
+}
+
 /** A rectangle by its lower left corner: y points up. */
 export interface Rect {
   x: number;

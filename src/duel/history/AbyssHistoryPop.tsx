@@ -1,4 +1,4 @@
-import { Component, Label, screen } from '#engine';
+import { Component, Label, type Size, screen } from '#engine';
 import { Linker } from '#framework';
 import { type Column, PopupFrame, RecordList, TabbedPages } from '#ui';
 import { type Side, WEAPON_IDS, winnerTypeOf } from '../constants.ts';
@@ -8,11 +8,6 @@ import { BetPicture, captionText, getDuleConfigById, OutcomeMark } from '../look
 /** A round's number begins with its date, which the lists leave out. */
 const DATE_LENGTH = 9;
 const WEAPONS_HEIGHT = 76;
-
-interface Size {
-  width: number;
-  height: number;
-}
 
 const issueColumn: Column<DuelRoundRecord> = {
   title: '局数',

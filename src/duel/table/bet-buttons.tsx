@@ -12,6 +12,7 @@ import {
   type Parts,
   radiansToDegrees,
   repeat,
+  type Size,
   Sprite,
   scaleTo,
   screen,
@@ -249,11 +250,6 @@ export class WeaponButton extends BaseButton {
     this.lightAnimNode.stopActions();
     this.lightAnimNode.active = false;
   }
-}
-
-interface Size {
-  width: number;
-  height: number;
 }
 
 /** A light around a plate of this size. */

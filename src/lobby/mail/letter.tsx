@@ -1,4 +1,4 @@
-import { build, type NodeProps, RichText, ScrollView, SIZE_CHANGE, Sprite } from '#engine';
+import { build, type NodeProps, RichText, ScrollView, SIZE_CHANGE, type Size, Sprite } from '#engine';
 import { Panel } from '#ui';
 
 /** Texts on the letters' cream paper. */
@@ -9,7 +9,7 @@ export const letterText = {
 };
 
 /** A sheet of air mail paper. */
-export const Letter = ({ children, ...rest }: NodeProps & { width: number; height: number }) => (
+export const Letter = ({ children, ...rest }: NodeProps & Size) => (
   <node {...rest}>
     <Panel picture="mail-paper" width={rest.width} height={rest.height} />
     {[1, -1].map((side) => (

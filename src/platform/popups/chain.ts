@@ -1,7 +1,7 @@
 import { Component } from '#engine';
 import { type OnClose, type SinglePopup, Steps, trycatch } from '#framework';
 
-type Next = () => void;
+export type Next = () => void;
 
 /** A sequence of popups. The chain is attached to their scene and destroyed with it, so `onDestroy` always runs. */
 export abstract class PopupChain extends Component {

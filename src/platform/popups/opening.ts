@@ -2,7 +2,7 @@ import { bus, defineEvent, stage } from '#engine';
 import { CCGlobal, gx, isHostType, Linker, Popup, type ReplyOf, Sound } from '#framework';
 import { ask } from '../ask.ts';
 import { fillActivityPop } from './activities.ts';
-import { PopupChain } from './chain.ts';
+import { type Next, PopupChain } from './chain.ts';
 import type { SignInInfo } from './endpoints.ts';
 import { dayOf, deviceDay, isFirstTime } from './once.ts';
 import {
@@ -22,8 +22,6 @@ const OFFERS_A_DAY = 2;
 const SCRATCH_CARDS = 19;
 /** The channel whose players are offered a prize for downloading the app. */
 const PRIZE_CHANNEL = 200001172;
-
-type Next = () => void;
 
 /** Shows the greeting popups in turn, unless they are already running. The closing event is emitted in any case. */
 export function initLoginPopups() {

@@ -18,6 +18,7 @@ import {
 } from '#engine';
 import { gx, newBuryingPoint, Popup, type ScriptOf } from '#framework';
 import { REFRESH_ONE_POKER, REFRESH_POKER_NUMBER, SYNTHETIC_SUCCESS } from '#platform';
+import { isFirstTime } from '#src/platform/popups/once.ts';
 import { POKER_ID_GET } from '#src/room/fish/events.ts';
 import { isOn } from '#src/room_menu/helpers.ts';
 import { PLACES, pin } from '#src/room_menu/places.ts';
@@ -37,13 +38,6 @@ function flash(clips: Clips) {
     if (completed) clips.node.active = false;
   };
   clips.play(undefined, { onEnd });
-}
-
-/** Sets a device flag, and tells whether it was unset. */
-function isFirstTime(flag: string) {
-  if (gx.GameManager!.getLocalStorage(flag)) return false;
-  gx.GameManager!.setLocalStorage(flag, 1);
-  return true;
 }
 
 /** Shows the player's cards at the top of the poker room, and opens their exchange. */
@@ -102,7 +96,7 @@ export class PokerCollectPop extends Component {
   private onCardGained({ propId, propNum }: ItemCount) {
     this.counts[propId - SPADES]!.string = propNum;
     flash(this.flashes[propId - SPADES]!);
-    if (isFirstTime(`POKER_ID_${propId}`)) gx.FishManager?.node.emits(POKER_ID_GET);
+    if (isFirstTime(`POKER_ID_${propId}`, 1)) gx.FishManager?.node.emits(POKER_ID_GET);
     this.showSets();
     if (this.cards.judgePokerIsFull() && !gx.GameManager!.getItem('POKER_CHANGE')) {
       gx.ControlManager?.menuLayer?.guide?.onHFLayerGuid('POKER_CHANGE');
@@ -114,7 +108,7 @@ export class PokerCollectPop extends Component {
   private hintAtPair(first: number) {
     const pair = [first, first + 1];
     if (!pair.every((id) => this.cards.getPokerPropNumById(id))) return;
-    if (!isFirstTime(`POKER_${pair.join('_')}`)) return;
+    if (!isFirstTime(`POKER_${pair.join('_')}`, 1)) return;
     this.hidePokerTips();
     this.tip = this.node.addChild(build(<PairTip first={first} click={() => this.hidePokerTips()} />));
     this.tipEnd = this.after(TIP_SECONDS, () => this.hidePokerTips());

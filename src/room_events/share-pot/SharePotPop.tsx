@@ -1,4 +1,4 @@
-import { Component, having, Sprite, screen } from '#engine';
+import { Component, having, type Size, Sprite, screen } from '#engine';
 import { gx, Linker, Popup } from '#framework';
 import {
   FeatureFrame,
@@ -19,11 +19,6 @@ import {
 } from '#ui';
 import { PrizeAmount } from '../prize-amount.tsx';
 import { FIREPOWER_PLACES, firepowerRows } from './firepower.ts';
-
-interface Size {
-  width: number;
-  height: number;
-}
 
 const ROW_HEIGHT = 68;
 const SHARE_TITLES = { [RankDay.today]: '当前可瓜分奖励', [RankDay.yesterday]: '已瓜分奖励' };

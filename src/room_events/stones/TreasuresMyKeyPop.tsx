@@ -1,4 +1,4 @@
-import { Component, Label, Sprite, screen } from '#engine';
+import { Component, Label, type Size, Sprite, screen } from '#engine';
 import { dateOf, Linker, newBuryingPoint } from '#framework';
 import {
   type Column,
@@ -13,11 +13,6 @@ import {
   text,
 } from '#ui';
 import type { PastDraw, TreasureKey } from './endpoints.ts';
-
-interface Size {
-  width: number;
-  height: number;
-}
 
 const WELL_INSET = 10;
 

@@ -1,4 +1,4 @@
-import { build, Component, type Element, type Node } from '#engine';
+import { build, Component, type Element, type Node, type Size } from '#engine';
 import { spacing, TOUCH_SIZE } from '../theme.ts';
 import { TabBar } from './tabs.tsx';
 
@@ -7,7 +7,7 @@ export interface TabPage {
   /** The badge types that light the tab's red dot. */
   badges?: string[];
   /** Draws the page around the origin, in the space that the tabs leave. */
-  page: (size: { width: number; height: number }) => Element;
+  page: (size: Size) => Element;
 }
 
 /**

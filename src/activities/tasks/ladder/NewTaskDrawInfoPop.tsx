@@ -12,8 +12,6 @@ import {
 import { Panel, PopupFrame, PushButton, text } from '#ui';
 import { type Choice, drawThreshold, PRIZES, TICKETS_PER_YUAN, wrongPhone } from './tickets.ts';
 
-const showMessage = (message: string) => Toast(message).show();
-
 /** Asks for the phone number that a cash-out goes to, and verifies it with an SMS code. */
 export class NewTaskDrawInfoPop extends Component {
   declare closeResult: true;
@@ -39,11 +37,10 @@ export class NewTaskDrawInfoPop extends Component {
       .for(this)
       .holding(this.sending)
       .showLoading(true)
-      .showMessage(false)
       .request(({ mark }) => {
-        showMessage(mark === 1 ? CODE_SENT : '发生错误，请稍后再试');
+        Toast(mark === 1 ? CODE_SENT : '发生错误，请稍后再试').show();
         if (mark === 1) this.resend.wait();
-      }, showMessage);
+      });
   }
 
   /** The account is refreshed even if the form has been closed meanwhile. */
@@ -58,14 +55,13 @@ export class NewTaskDrawInfoPop extends Component {
     Linker('DrawNewUserRedTicket', { convertTypeId: this.choice, phone, indentifyCode })
       .holding(this.confirming)
       .showLoading(true)
-      .showMessage(false)
       .request(() => {
         gx.AccountManager!.refreshAccount(undefined, () => {
-          showMessage('兑换成功！请到兑奖-兑奖记录界面查看进度');
+          Toast('兑换成功！请到兑奖-兑奖记录界面查看进度').show();
           bus.emits(DRAW_NEW_USER_TICKET_SUCCESS);
         });
         if (this.isValid) closePopup(this, true);
-      }, showMessage);
+      });
   }
 }
 
