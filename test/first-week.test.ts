@@ -9,7 +9,7 @@ import { duel, duelBets } from '#server/tables/duel.ts';
 import { firstDays, NEW_STAR_SKIN, newStarDays } from '#server/tables/sign-in.ts';
 import { LocalServer } from './local-server.ts';
 import { type Game, play } from './play.ts';
-import { expectInSync, payOrder, type Session, watchDrops } from './session.ts';
+import { expectInSync, payOrder, type Session, watchAwards, watchDrops } from './session.ts';
 
 const SEA = { x: -300, y: 100 };
 
@@ -29,13 +29,6 @@ async function takeSeat() {
   await game.until(() => gx.CannonManager?.own?.data && !Transfer.transfer);
   await game.step(2);
   await game.closePopups();
-}
-
-/** Waits until the awards have been shown and have gone by themselves. */
-async function watchAwards(popup = 'AwardTipsPop') {
-  await game.until(() => game.find(popup));
-  await game.until(() => !game.find(popup));
-  await game.step(0.5);
 }
 
 async function returnToLobby() {
@@ -88,7 +81,7 @@ async function takeGreetings(day: number) {
   if (gift) {
     await game.see(`第${day}天登录奖励`);
     await game.press('立即领取', 0);
-    await watchAwards();
+    await watchAwards({ game });
   }
   await signIn(day);
   expect(player().coins - coins).toBe((gift?.coin ?? 0) + newStarDays[day]!.coin!);
@@ -97,7 +90,7 @@ async function takeGreetings(day: number) {
 async function signIn(day: number) {
   await game.press(`day${day}/Button`, 0);
   // The last day's prize is a cannon, which has a popup of its own.
-  await watchAwards(day === 7 ? 'NewStarCannonPop' : undefined);
+  await watchAwards({ game }, day === 7 ? 'NewStarCannonPop' : undefined);
   await game.closePopups();
   expect(account().isTodaySigned).toBe(true);
 }
@@ -158,7 +151,7 @@ async function claimTasks() {
   await game.press('任务');
   await game.press('每日任务');
   await game.press('领取', 0);
-  await watchAwards();
+  await watchAwards({ game });
   await game.closePopups();
   expect(player().coins).toBeGreaterThan(coins);
 }
@@ -166,7 +159,7 @@ async function claimTasks() {
 async function buy(price: string) {
   await game.press(price);
   await payOrder(session());
-  await watchAwards();
+  await watchAwards({ game });
   await watchDrops({ game });
   await game.closePopups();
 }
@@ -230,7 +223,7 @@ async function exchangeCredit() {
   const [coins, credit] = [player().coins, player().count('cardHF')];
   await game.press('兑换');
   await game.press('2话费', 0);
-  await watchAwards();
+  await watchAwards({ game });
   await game.closePopups();
   expect([player().coins - coins, credit - player().count('cardHF')]).toEqual([20_000, 20]);
 }

@@ -100,11 +100,11 @@ export async function payOrder({ game, server, account }: Session) {
 }
 
 /** Waits until the award list has closed by itself, and returns its amounts. */
-export async function watchAwards({ game }: Pick<Session, 'game'>) {
-  await game.until(() => game.find('AwardTipsPop'));
+export async function watchAwards({ game }: Pick<Session, 'game'>, popup = 'AwardTipsPop') {
+  await game.until(() => game.find(popup));
   await game.step(2);
-  const amounts = game.texts('AwardTipsPop').filter((text) => text.startsWith('X'));
-  await game.until(() => !game.find('AwardTipsPop'));
+  const amounts = game.texts(popup).filter((text) => text.startsWith('X'));
+  await game.until(() => !game.find(popup));
   return amounts;
 }
 
@@ -129,6 +129,13 @@ export async function watchPaidAwards(session: Pick<Session, 'game'>) {
   const amounts = await watchAwards(session);
   await watchDrops(session);
   return amounts;
+}
+
+/** Presses a buy button, pays, and returns the amounts on the award list once that has closed. */
+export async function buy(session: Session, button: string) {
+  await session.game.press(button);
+  await payOrder(session);
+  return watchPaidAwards(session);
 }
 
 /** Asserts that the client shows the coins, diamonds and items that the server has for the player. */

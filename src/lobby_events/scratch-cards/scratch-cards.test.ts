@@ -4,7 +4,7 @@ import { Linker, Popup } from '#framework';
 import { scratchCardsOf } from '#server/features/scratch-cards.feature.ts';
 import { after, envelope } from '../../../test/local-server.ts';
 import type { Game } from '../../../test/play.ts';
-import { arriveInLobby, expectInSync } from '../../../test/session.ts';
+import { arriveInLobby, expectInSync, watchAwards } from '../../../test/session.ts';
 import { FRESH_SUPER_INFO } from '../recharge-drops/events.ts';
 
 async function openEvent(counts: { super?: number; medium?: number; normal?: number } = {}) {
@@ -18,12 +18,6 @@ async function openEvent(counts: { super?: number; medium?: number; normal?: num
   });
   await session.game.press('刮刮卡');
   return { ...session, cards: scratchCardsOf(session.player) };
-}
-
-async function watchAwards(game: Game) {
-  await game.until(() => game.find('AwardTipsPop'));
-  await game.until(() => !game.find('AwardTipsPop'));
-  await game.step(0.5);
 }
 
 /** Strokes from the middle of the card's cover, by some units. */
@@ -50,11 +44,11 @@ test('a card shows its grade, opens after strokes in both directions, and the la
   await game.step(1);
   expect(game.find('AwardTipsPop')).toBeUndefined();
   stroke(game, 0, 90);
-  await watchAwards(game);
+  await watchAwards({ game });
   expect(cards.counts.normal).toBe(1);
   await game.press('下一张卷轴');
   stroke(game, 280, 90);
-  await watchAwards(game);
+  await watchAwards({ game });
   expect([game.find('ScrapingCardPlayerPop'), cards.counts.normal]).toEqual([undefined, 0]);
   expectInSync(session);
 });
@@ -67,7 +61,7 @@ test('a slow response is awaited and spends one card; a refusal covers the card 
   await game.step(2);
   stroke(game, 280, 90);
   expect(game.find('AwardTipsPop')).toBeUndefined();
-  await watchAwards(game);
+  await watchAwards({ game });
   expect(cards.counts.normal).toBe(2);
 
   await game.press('下一张卷轴');
@@ -91,10 +85,10 @@ test('cards are claimed, exchanged, used at once and recorded', async () => {
   expectInSync(session);
   await game.press('使用10张', 0);
   game.tap('使用10张');
-  await watchAwards(game);
+  await watchAwards({ game });
   await game.press('normal/skip');
   await game.press('normal/one');
-  await watchAwards(game);
+  await watchAwards({ game });
   expect(cards.counts).toEqual({ super: 3, medium: 0, normal: 2 });
   bus.emits(FRESH_SUPER_INFO, { addNum: 4, restGress: 0 });
   expect(['super', 'medium', 'normal'].flatMap((kind) => game.texts(`${kind}/count`))).toEqual([

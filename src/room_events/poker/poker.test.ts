@@ -3,7 +3,7 @@ import { bus, GAME_HIDE } from '#engine';
 import { gx, Linker, Popup } from '#framework';
 import type { Items } from '../../../server/player.ts';
 import { catchFish, summon } from '../../../test/catching.ts';
-import { arriveInRoom, expectInSync } from '../../../test/session.ts';
+import { arriveInRoom, expectInSync, watchAwards } from '../../../test/session.ts';
 import { queenPicks } from './games/queen-picks.ts';
 import type { LuckyScorePop } from './LuckyScorePop.tsx';
 
@@ -30,12 +30,7 @@ async function openExchange(items?: Items) {
     spy.mockRestore();
     await game.step(1);
   }
-  async function awardsShown() {
-    await game.until(() => game.find('AwardTipsPop'));
-    await game.until(() => !game.find('AwardTipsPop'));
-    await game.step(0.5);
-  }
-  return { ...session, session, exchange, awardsShown, won: () => player.coins - coins };
+  return { ...session, session, exchange, won: () => player.coins - coins };
 }
 
 test('caught suit fish fill the panel, and the first pair is pointed out once', async () => {
@@ -79,11 +74,11 @@ test('the first list is reversed, affordable offers lead, and missing cards are 
 });
 
 test('a plain exchange pays at once, and the next one works', async () => {
-  const { game, session, exchange, awardsShown, won } = await openExchange();
+  const { game, session, exchange, won } = await openExchange();
   for (const button of ['offer-1/once', 'offer-1/all']) {
     await exchange(button, 0.9);
     expectInSync(session);
-    await awardsShown();
+    await watchAwards({ game });
   }
   expect([won(), game.texts('PokerCollectPop')]).toEqual([16_000, ['0', '0', '10', '10', '10']]);
 });
@@ -104,10 +99,10 @@ test('the suit table shows the drawn pattern and pays at its end', async () => {
 });
 
 test('claiming all multiplies the game, and a total that arrives meanwhile is not paid twice', async () => {
-  const { game, session, account, exchange, awardsShown, won } = await openExchange();
+  const { game, session, account, exchange, won } = await openExchange();
   await exchange('offer-2/all', 0, 0, 0.9);
   await game.see('X2倍');
-  await awardsShown();
+  await watchAwards({ game });
   account.refreshAccount();
   for (let gift = 0; gift < 8; gift++) await game.press(`gift-${gift}`, 0.2);
   await game.until(() => !game.find('PokerQueenGiftPop'));
@@ -137,7 +132,7 @@ test('a game closes when the app goes to the background', async () => {
 });
 
 test('five suits roll the lucky score, which enters both rankings', async () => {
-  const { game, server, session, exchange, awardsShown } = await openExchange();
+  const { game, server, session, exchange } = await openExchange();
   await exchange('offer-4/once', 0.99999);
   Popup.getScript().onGameBack();
   await game.step(7);
@@ -147,7 +142,7 @@ test('five suits roll the lucky score, which enters both rankings', async () => 
       .getScript<LuckyScorePop>()!
       .wheels.nums.map(({ digit }) => digit),
   ).toEqual([0, 0, 0, 0, 2]);
-  await awardsShown();
+  await watchAwards({ game });
   expectInSync(session);
   await game.press('集卡排行');
   expect(game.texts('own')).toContain('28000');

@@ -6,7 +6,13 @@ import type { Player } from '#server/player.ts';
 import { prizesOf } from '#server/prize-records.ts';
 import { envelope } from '../../../test/local-server.ts';
 import { countRequests, PHONE, register, saveReceiver } from '../../../test/prizes.ts';
-import { arriveInLobby, arriveInRoom, expectInSync, type Session } from '../../../test/session.ts';
+import {
+  arriveInLobby,
+  arriveInRoom,
+  expectInSync,
+  type Session,
+  watchAwards,
+} from '../../../test/session.ts';
 import type { ExchangeShopPop } from './ExchangeShopPop.tsx';
 
 const [SYNTHESIS, CRYSTAL, GOLD] = [0, 1, 2];
@@ -25,12 +31,6 @@ async function openShop({ game }: Session, tab = SYNTHESIS, isGuided = false) {
   const buy = (title: string) => game.press(button(title).node);
   return { shop, cell, button, buy, onClose, texts: (title: string) => game.texts(cell(title)!.node) };
 }
-
-const closeAwards = async ({ game }: Session) => {
-  await game.until(() => game.find('AwardTipsPop'));
-  await game.until(() => !game.find('AwardTipsPop'));
-  await game.step(0.5);
-};
 
 test('phone credit is exchanged through the form, recorded, and ends the first-time offers', async () => {
   const session = await arriveInLobby(rich);
@@ -87,12 +87,12 @@ test('a newcomer has three exchanges, whichever tab they are spent on', async ()
   const { shop, buy } = await openShop(session);
   for (const title of ['2万金币', '50钻石']) {
     await buy(title);
-    await closeAwards(session);
+    await watchAwards(session);
   }
   await game.press('魔晶');
   await buy('10000 金币');
   await game.press('确定');
-  await closeAwards(session);
+  await watchAwards(session);
   expect([shop.balance.string, player.coins - coins]).toEqual(['40', 30_000]);
   await buy('10000 金币');
   expect(game.texts()).toContain('兑换次数不足，参与游戏可获得兑换次数');
@@ -148,8 +148,8 @@ test('small cash needs WeChat and leaves the shop; larger cash goes through the 
   await game.closePopups({ except: 'ExchangeShopPop' });
   server.intercept('GetWeChatBindStatus');
   await buy('1元红包');
-  await closeAwards(session);
-  expect(cell('1元红包')).toBeUndefined();
+  await watchAwards(session);
+  await session.game.until(() => !cell('1元红包'), 1);
 
   await buy('50元红包');
   await game.see('50:00');
@@ -169,7 +169,7 @@ test('in a room, two quick taps give one order and the seat shows the new coins'
   const orders = countRequests(session, 'GetExchange');
   button('白银弹头').press();
   button('白银弹头').press();
-  await closeAwards(session);
+  await watchAwards(session);
   expect([orders.count, coins - player.coins]).toEqual([1, 550_000]);
   expect(gx.CannonManager!.own!.coins).toBe(player.coins);
   expectInSync(session);

@@ -8,6 +8,7 @@ import { envelope } from '../../../test/local-server.ts';
 import {
   arriveInLobby,
   arriveInRoom,
+  buy,
   expectInSync,
   payOrder,
   type Session,
@@ -20,12 +21,6 @@ const customer = (player: Player) => {
 };
 
 const refuse = () => envelope({ code: 400, message: '稍后再试' });
-
-async function buy(session: Session, button: string) {
-  await session.game.press(button);
-  await payOrder(session);
-  return watchPaidAwards(session);
-}
 
 const wheelOf = ({ game }: Session) => game.find('PrizeWheel')!.getComponent(Wheel)!;
 

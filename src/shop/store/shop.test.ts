@@ -7,6 +7,7 @@ import type { AccountInfo } from '#src/lobby/AccountInfo.tsx';
 import { after, envelope } from '../../../test/local-server.ts';
 import {
   arriveInLobby,
+  buy,
   expectInSync,
   payOrder,
   type Session,
@@ -21,13 +22,6 @@ async function openShop(options?: SessionOptions) {
   await session.game.see('VIP特权');
   await session.game.step(1);
   return session;
-}
-
-/** Buys, and gives the amounts on the award list, which then closes by itself. */
-async function buy(session: Session, price: string) {
-  await session.game.press(price);
-  await payOrder(session);
-  return watchPaidAwards(session);
 }
 
 const hasPaid = (yuan: number) => (player: Player) => {
