@@ -5,10 +5,10 @@ import {
   type CardKind,
   GRADES,
   kindOfType,
-  SCRATCH_CARDS,
   TypeMap,
 } from '#src/lobby_events/scratch-cards/card-types.ts';
 import type { ScratchInfo, ScratchRecord } from '#src/lobby_events/scratch-cards/endpoints.ts';
+import { ACTIVITY } from '#src/platform/account/activity-types.ts';
 import { ScratchCardDropMsg } from '#src/room/messages/index.ts';
 import { bannerLines, plainText, postBanner } from '../banner.ts';
 import { isCount } from '../checks.ts';
@@ -132,7 +132,9 @@ export default function scratchCardEvent(server: GameServer): Feature {
   }
 
   return {
-    activities: [{ type: SCRATCH_CARDS, name: '魔法卷轴', days: scratchCards.days, hasTab: false, info }],
+    activities: [
+      { type: ACTIVITY.scratchCards, name: '魔法卷轴', days: scratchCards.days, hasTab: false, info },
+    ],
 
     rules: {
       [BOARD]: [

@@ -1,6 +1,7 @@
 /** The host that the game runs in, and the player's account. */
 export * from './account/account-manager.ts';
 export type * from './account/account-status.ts';
+export * from './account/activity-types.ts';
 export * from './account/battery-config.ts';
 export type * from './account/cannon-config.ts';
 export { parseBoxRule } from './account/cannon-config.ts';

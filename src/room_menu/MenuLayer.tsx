@@ -14,7 +14,7 @@ import {
   sequence,
 } from '#engine';
 import { gx, isHostType, ON_BEAT_HTTP_RECEIVED, Popup, type ScriptOf } from '#framework';
-import { EVENT_REFRESH_ACCOUNT, ROOM_POT_GUIDE_FINISH } from '#platform';
+import { ACTIVITY, EVENT_REFRESH_ACCOUNT, ROOM_POT_GUIDE_FINISH } from '#platform';
 import { EnterRoomMsg, type RoomEntry } from '#src/room/messages/index.ts';
 import { IconButton, notifyBadge } from '#ui';
 import DragonBallScreen, { type DragonBallButton } from './buttons/DragonBallButton.tsx';
@@ -46,7 +46,6 @@ const ORDER = { unlock: -2, freeDraw: -1, superBag: -1, roomGift: 1, freeAwards:
 
 /** The cannon levels from which these buttons show. */
 const LEVELS = { hundredMission: 20, freeDraw: 60, seacraft: 100 };
-const SEACRAFT_ACTIVITY = 20;
 /** From this version of the task system on, tasks have no button in the rooms. */
 const LOBBY_TASKS_VERSION = 114;
 /** The stored end of the auto-fire trial once the player has been told that it is over. */
@@ -277,7 +276,7 @@ export class MenuLayer extends Component {
   initSeacraftButton() {
     const { account } = this;
     if (roomMark() === 'room1' || account.cannonLevel < LEVELS.seacraft) return;
-    if (!account.getActivityIdByType(SEACRAFT_ACTIVITY)) return;
+    if (!account.getActivityIdByType(ACTIVITY.seacraft)) return;
     this.seacraftBtn ??= this.menuRight2.add(plain.seacraftButton());
   }
 

@@ -11,7 +11,7 @@ import {
   screen,
 } from '#engine';
 import { ActivityLinker, gx, Linker, newBuryingPoint, Popup } from '#framework';
-import { activityBadge, hasFundAward, isSuperFundOffered, type SuperFundInfo } from '#platform';
+import { ACTIVITY, activityBadge, hasFundAward, isSuperFundOffered, type SuperFundInfo } from '#platform';
 import { Countdown, clock, notifyBadge } from '#ui';
 import { CLOSE_PANEL } from '../events.ts';
 import RankFold, { type FishRankList } from '../rankings/FishRankList.tsx';
@@ -34,7 +34,7 @@ const limitedEntries = {
     event: 'A_VELQUIN0114000141',
     start(button) {
       button.node.run(forever(delay(3), scaleTo(0.35, 1.2), scaleTo(0.35, 1)));
-      ActivityLinker(14, { activityId: gx.AccountManager!.richManActivityId })
+      ActivityLinker(ACTIVITY.richMan, { activityId: gx.AccountManager!.richManActivityId })
         .for(button)
         .request(({ userCoin }) => notifyBadge('RICHMAN', userCoin));
     },

@@ -11,7 +11,7 @@ import {
   ON_BEAT_HTTP_RECEIVED,
   Popup,
 } from '#framework';
-import { activityBadge, bridge } from '#platform';
+import { ACTIVITY, activityBadge, bridge } from '#platform';
 import { notifyBadge } from '#ui';
 import { GUIDE_AWARD_DRAWED } from '../events.ts';
 import type { MenuButton, MenuEntry } from './menu-button.tsx';
@@ -29,14 +29,6 @@ export const TINTS = {
   pink: 0xff6fc0,
 } as const;
 
-const ACTIVITY = {
-  tenThousand: 9,
-  scratchCards: 19,
-  seacraft: 20,
-  monthEnd: 23,
-  seaReward: 24,
-  seaRebate: 25,
-};
 /** The channel whose players get a prize for downloading the app. */
 const PRIZE_CHANNEL = 200001172;
 

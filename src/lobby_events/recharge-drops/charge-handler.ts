@@ -1,11 +1,9 @@
 import { bus, pictures } from '#engine';
 import { ActivityLinker, dateOf, gx, Linker, MiddleWare } from '#framework';
-import type { MallProduct } from '#platform';
+import { ACTIVITY, type MallProduct } from '#platform';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
 import { notifyBadge } from '#ui';
 import { NEW_YEAR, readCondition } from '../new-year/words.ts';
-import { RICH_MAN } from '../rich-man/activity-type.ts';
-import { SCRATCH_CARDS } from '../scratch-cards/card-types.ts';
 import type { ScratchInfo } from '../scratch-cards/endpoints.ts';
 import { addPayment, progressBefore, wordForPrice } from './drop-rules.ts';
 import { CHARGE_PROGRESS_CHANGE, FRESH_SUPER_INFO } from './events.ts';
@@ -45,7 +43,7 @@ export class ChargeHandler {
     if (!account?.initConfig.activity?.length) return;
     let steps = 0;
     for (const { activityType, activityId } of account.initConfig.activity) {
-      if (activityType === SCRATCH_CARDS) {
+      if (activityType === ACTIVITY.scratchCards) {
         this.initScrapProgress(activityId);
         steps = chain.use((...step) => this.chargeScrapCardReward(...step));
       } else if (activityType === NEW_YEAR) {
@@ -58,7 +56,7 @@ export class ChargeHandler {
 
   initScrapProgress(activityId: number | undefined) {
     if (!activityId) return;
-    Linker('GetGuaGuaKaUrl', { activityId, activityType: SCRATCH_CARDS })
+    Linker('GetGuaGuaKaUrl', { activityId, activityType: ACTIVITY.scratchCards })
       .showLoading(true)
       .request((info) => {
         const { dropRechargeAmount, userRechargeProgress, endTime } = info;
@@ -96,7 +94,7 @@ export class ChargeHandler {
     const activityId = gx.AccountManager?.richManActivityId;
     if (!activityId) return next();
     let coins = 0;
-    ActivityLinker(RICH_MAN, { activityId })
+    ActivityLinker(ACTIVITY.richMan, { activityId })
       .finally(() => (coins ? showDrop({ propImg: 'rich_man_coin', propNumAdd: coins }, next) : next()))
       .request(({ endTime, userRechargeProgress, dropRichCoinRecharge: step, userCoin }) => {
         if (hasEnded(endTime, now)) return;

@@ -22,6 +22,7 @@ import {
   serverClock,
   Toast,
 } from '#framework';
+import { ACTIVITY } from '#platform';
 import {
   ClaimView,
   countText,
@@ -79,7 +80,10 @@ export class RichManPop extends Component {
 
   getData() {
     const account = gx.AccountManager!;
-    ActivityLinker(RICH_MAN, { activityId: account.richManActivityId, activityType: RICH_MAN })
+    ActivityLinker(ACTIVITY.richMan, {
+      activityId: account.richManActivityId,
+      activityType: ACTIVITY.richMan,
+    })
       .for(this)
       .request(
         (info) => this.showInfo(info),

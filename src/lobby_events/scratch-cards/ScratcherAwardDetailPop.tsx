@@ -1,7 +1,8 @@
 import { screen } from '#engine';
 import { dateOf, gx, Linker, sliceName } from '#framework';
+import { ACTIVITY } from '#platform';
 import { type Column, FeatureFrame, fromReply, parseAwards, RecordList, TabbedPages } from '#ui';
-import { CARD_NAMES, kindOfType, SCRATCH_CARDS } from './card-types.ts';
+import { CARD_NAMES, kindOfType } from './card-types.ts';
 import type { ScratchRecord } from './endpoints.ts';
 import { prizeText } from './looks.ts';
 
@@ -39,7 +40,7 @@ const loadAll = () =>
   fromReply(Linker('GetGuaGuaKaHistoryUrl', { page: 1, count: PAGE_SIZE }), (lines) => lines?.map(readRow));
 
 function loadOwn(page: number, count: number) {
-  const activityId = gx.AccountManager!.getActivityIdByType(SCRATCH_CARDS);
+  const activityId = gx.AccountManager!.getActivityIdByType(ACTIVITY.scratchCards);
   if (activityId === undefined) return [];
   return fromReply(Linker('GetGuaGuaKaMyHistoryUrl', { activityId, page, count }), (records) => records);
 }

@@ -1,6 +1,3 @@
-/** The activity type of the scratch cards. */
-export const SCRATCH_CARDS = 19;
-
 /** The servers' codes for the kinds of cards and the grades of prizes. */
 export const TypeMap = {
   super: 10001,

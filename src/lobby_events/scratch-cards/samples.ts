@@ -1,13 +1,13 @@
 import { gx, Linker } from '#framework';
+import { ACTIVITY } from '#platform';
 import type { Samples } from '#src/dev/samples.ts';
-import { SCRATCH_CARDS } from './card-types.ts';
 
 const counts = { setCount() {} };
 
 export default {
   MysteriousShopPop(pop) {
-    const activityId = gx.AccountManager!.getActivityIdByType(SCRATCH_CARDS)!;
-    Linker('GetGuaGuaKaUrl', { activityId, activityType: SCRATCH_CARDS }).request((info) =>
+    const activityId = gx.AccountManager!.getActivityIdByType(ACTIVITY.scratchCards)!;
+    Linker('GetGuaGuaKaUrl', { activityId, activityType: ACTIVITY.scratchCards }).request((info) =>
       pop.init({ ...info, userSupperScratchNum: 25, userMiddleScratchNum: 3 }),
     );
   },

@@ -1,5 +1,6 @@
 import { bus, defineEvent, stage } from '#engine';
 import { CCGlobal, gx, isHostType, Linker, Popup, type ReplyOf, Sound } from '#framework';
+import { ACTIVITY } from '../account/activity-types.ts';
 import { ask } from '../ask.ts';
 import { fillActivityPop } from './activities.ts';
 import { type Next, PopupChain } from './chain.ts';
@@ -19,7 +20,6 @@ const COUNT_KEY = 'TODAY_SIGN_INFO';
 /** How often a day offers and activities are shown. */
 const OFFERS_A_DAY = 2;
 
-const SCRATCH_CARDS = 19;
 /** The channel whose players are offered a prize for downloading the app. */
 const PRIZE_CHANNEL = 200001172;
 
@@ -101,14 +101,16 @@ class OpeningPopups extends PopupChain {
   private loginActivity(next: Next) {
     const account = gx.AccountManager!;
     const { initConfig, richManActivityId } = account;
-    const activityId = account.getActivityIdByType(SCRATCH_CARDS);
+    const activityId = account.getActivityIdByType(ACTIVITY.scratchCards);
     if (initConfig.wordTagInitConfig && isFirstTime('LOGIN_COLLECT', deviceDay())) {
       this.open(Popup('NewYearPop'), next);
     } else if (richManActivityId && isFirstTime('LOGIN_RICHMAN', richManActivityId)) {
       this.open(Popup('RichManPop').outsideClose(false), next);
     } else if (activityId !== undefined && isFirstTime('LOGIN_SCRATCH', activityId)) {
       ask(
-        Linker('GetGuaGuaKaUrl', { activityId, activityType: SCRATCH_CARDS }).showLoading(true).for(this),
+        Linker('GetGuaGuaKaUrl', { activityId, activityType: ACTIVITY.scratchCards })
+          .showLoading(true)
+          .for(this),
         (reply) => this.open(Popup('MysteriousShopPop').outsideClose(false), next, (pop) => pop.init(reply)),
         next,
       );

@@ -15,6 +15,7 @@ import {
   together,
 } from '#engine';
 import { ActivityLinker, Linker, Popup, poll, Sound, Toast } from '#framework';
+import { ACTIVITY } from '#platform';
 import {
   formatAmount,
   fromReply,
@@ -87,7 +88,7 @@ export class TenThousandAward extends LotteryPage {
 
   initUI() {
     this.showHeading();
-    ActivityLinker(9, { ...this.query, pageCount: PAGE_SIZE, pageNum: 1 })
+    ActivityLinker(ACTIVITY.tenThousand, { ...this.query, pageCount: PAGE_SIZE, pageNum: 1 })
       .showLoading(true)
       .for(this)
       .request((info) => this.showInfo(info));

@@ -1,5 +1,6 @@
 import { Component, Label, RichText, Sprite, screen } from '#engine';
 import { ActivityLinker, gx, Popup } from '#framework';
+import { ACTIVITY } from '#platform';
 import {
   colors,
   FeatureFrame,
@@ -18,7 +19,6 @@ import { RuleButton } from '../../rule-button.tsx';
 import { rankText, type Standing, StandingCard } from '../standing-card.tsx';
 import type { RebateStandings } from './endpoints.ts';
 
-const SEA_REBATE = 25;
 const PAGE_SIZE = 10;
 const EXPLANATION =
   '开炮消耗的金币将按比例返还，<b><color=#e0180a>玩的越多，返的越多!</color></b>奖励在活动结束后通过邮件发放';
@@ -31,8 +31,8 @@ export class RebateRankPop extends Component {
   ranking!: RankingView<RankEntry>;
 
   load(pageNum: number, pageCount: number) {
-    const activityId = gx.AccountManager!.getActivityIdByType(SEA_REBATE) ?? 0;
-    return fromReply(ActivityLinker(SEA_REBATE, { pageCount, pageNum, activityId }), (reply) => {
+    const activityId = gx.AccountManager!.getActivityIdByType(ACTIVITY.seaRebate) ?? 0;
+    return fromReply(ActivityLinker(ACTIVITY.seaRebate, { pageCount, pageNum, activityId }), (reply) => {
       const standings = this.tabs.selected ? reply.previous : reply;
       if (pageNum === 1) this.showHead(standings);
       return { rows: standings?.rank };

@@ -1,5 +1,6 @@
 import { Component, Label, type Node, Sprite, screen } from '#engine';
 import { ActivityLinker, closePopup, dateOf, gx, newBuryingPoint, Popup, serverClock } from '#framework';
+import { ACTIVITY } from '#platform';
 import { FeatureFrame, notifyBadge, TabBar, text } from '#ui';
 import { RuleButton } from '../../rule-button.tsx';
 import { DailyRankTab, type SeacraftDailyRank } from './daily-rank.tsx';
@@ -8,7 +9,6 @@ import { MyRecordTab, type SeacraftMyRecord } from './my-record.tsx';
 import { OverviewTab, type SeacraftOverview } from './overview.tsx';
 import { type SeacraftTotalRank, TotalRankTab } from './total-rank.tsx';
 
-const SEACRAFT = 20;
 const TABS = ['赛季总览', '赛季日榜', '赛季总榜', '我的战绩'];
 const TAB_WIDTH = 170;
 const DAILY_TAB = 1;
@@ -63,8 +63,8 @@ export class SeacraftPop extends Component {
   }
 
   private openSeason() {
-    this.seasonId = gx.AccountManager!.getActivityIdByType(SEACRAFT);
-    this.overview.init(SEACRAFT, this);
+    this.seasonId = gx.AccountManager!.getActivityIdByType(ACTIVITY.seacraft);
+    this.overview.init(ACTIVITY.seacraft, this);
     this.showContent(0);
     notifyBadge('SEACRAFT', false);
     if (this.seasonId) gx.GameManager?.setLocalStorage(`REDPOINT_ACTIVITY_${this.seasonId}`, 1);
@@ -76,7 +76,10 @@ export class SeacraftPop extends Component {
       this.overview.refreshContent(reply);
       done?.(reply);
     };
-    ActivityLinker(SEACRAFT, { activityId: this.activityId, activityType: SEACRAFT })
+    ActivityLinker(ACTIVITY.seacraft, {
+      activityId: this.activityId,
+      activityType: ACTIVITY.seacraft,
+    })
       .for(this)
       .request(show, () => show());
   }
