@@ -1,3 +1,4 @@
+import { TENTHS_PER_YUAN } from '../amounts.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { playerState, propIds } from '../player.ts';
@@ -18,7 +19,7 @@ export const drawProgressOf = playerState('luckyDraw', (): Progress => ({ kill: 
 /** The cards show phone credit in yuan. */
 const describe = ([item, count]: DrawPrize) => ({
   id: propIds[item],
-  count: item === 'cardHF' ? count / 10 : count,
+  count: item === 'cardHF' ? count / TENTHS_PER_YUAN : count,
 });
 
 /** Award fish fill a pool, which pays for a card draw. */

@@ -1,3 +1,4 @@
+import { TENTHS_PER_YUAN } from '../amounts.ts';
 import { timestampOf } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
@@ -34,7 +35,7 @@ export default function status(server: GameServer): Feature {
         upgradeExp: experienceFor(player.level),
         batteryGrade: player.cannonLevel,
         vipLevel: player.vipLevel,
-        recharge: player.paid / 10,
+        recharge: player.paid / TENTHS_PER_YUAN,
         vipExp: player.vipExp,
         clientData: JSON.stringify(player.preferences),
         guideStep: player.guideStep,

@@ -22,6 +22,9 @@ export interface Award {
 
 export const AWARD_TYPES = { diamonds: 0, coins: 1, phoneCredit: 10 } as const;
 
+/** The captions for the kinds of box that an unlocked cannon level brings. */
+export const BOX_KINDS: Record<string, string> = { 1: '宝箱', 2: '弹头', 3: '炮皮肤' };
+
 export const TENTHS_PER_YUAN = 10;
 export const FEN_PER_YUAN = 100;
 /** Phone credit, its vouchers and shopping cards are counted in tenths of a yuan, red packets in hundredths. */

@@ -1,5 +1,6 @@
 import type { ReturnInfo } from '#src/activities/centre/endpoints.ts';
 import { type Activity, activityIdOf } from '../../activity.ts';
+import { FEN_PER_YUAN } from '../../amounts.ts';
 import { roundOf } from '../../days.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
@@ -18,7 +19,9 @@ export default function rechargeReturn({ world }: GameServer): Feature {
     function paidBy(player: Player) {
       const { start } = roundOf(days, world.now());
       const payments = paymentsOf(player).filter(({ paidAt }) => paidAt >= start);
-      return payments.reduce((fen, { goods }) => fen + Math.round(goods.price * 100), 0) / 100;
+      return (
+        payments.reduce((fen, { goods }) => fen + Math.round(goods.price * FEN_PER_YUAN), 0) / FEN_PER_YUAN
+      );
     }
 
     const claimable = (player: Player) =>

@@ -1,5 +1,6 @@
 import { FightResultMsg, FightTaskAwardMsg, FightTaskInfoMsg } from '#src/room/messages/index.ts';
 import { grandBonuses, RAGE_SHARE } from '#src/room_menu/arena/terms.ts';
+import { TENTHS_PER_YUAN } from '../../amounts.ts';
 import type { CatchEvent } from '../../events.ts';
 import type { GameServer } from '../../game-server.ts';
 import { countsOf, type Items, propIds } from '../../player.ts';
@@ -26,7 +27,7 @@ function levelBonusAt(level: number) {
 /** The result popup shows the amount as it is sent, so phone credit goes in yuan. */
 function prizeText(prize: Items) {
   const [{ propId, propNum } = { propId: 0, propNum: 0 }] = countsOf(prize);
-  return `${propId}:${propId === propIds.cardHF ? propNum / 10 : propNum}`;
+  return `${propId}:${propId === propIds.cardHF ? propNum / TENTHS_PER_YUAN : propNum}`;
 }
 
 /** The rules of the arena's rooms: limited bullets, points, hunts and the result. */

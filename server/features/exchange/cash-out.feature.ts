@@ -1,4 +1,5 @@
 import { PRIZE_TYPES } from '#src/shop/prizes/prize-types.ts';
+import { FEN_PER_YUAN } from '../../amounts.ts';
 import { type CashSource, checkWeChat, isWeChatBound, recordWithdrawal, withdrawalsOf } from '../../cash.ts';
 import { timeText } from '../../days.ts';
 import type { Feature } from '../../feature.ts';
@@ -15,7 +16,7 @@ const PAID = 0;
 export default function cashOut(server: GameServer): Feature {
   /** `take` removes the money from where it is kept, or refuses. */
   function withdraw<Result>(player: Player, source: CashSource, fen: number, take: () => Result): Result {
-    if (fen < leastCash[source]) throw new Refusal(`${leastCash[source] / 100}元以上才能提现哦！`);
+    if (fen < leastCash[source]) throw new Refusal(`${leastCash[source] / FEN_PER_YUAN}元以上才能提现哦！`);
     checkWeChat(player);
     receiverFor(player, PRIZE_TYPES.cash);
     const result = take();
@@ -26,7 +27,7 @@ export default function cashOut(server: GameServer): Feature {
   const list = (player: Player, source: CashSource) => ({
     record: withdrawalsOf(player)[source].map(({ time, fen }) => ({
       createTime: timeText(time),
-      sendMoney: fen / 100,
+      sendMoney: fen / FEN_PER_YUAN,
       sendStatus: deliveryStatus(time, server.world.now()),
     })),
   });

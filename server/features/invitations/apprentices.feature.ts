@@ -1,3 +1,4 @@
+import { FEN_PER_YUAN } from '../../amounts.ts';
 import { plainText } from '../../banner.ts';
 import { daysLater } from '../../days.ts';
 import type { Feature } from '../../feature.ts';
@@ -11,7 +12,6 @@ import { apprenticeship } from '../../tables/invitations.ts';
 import { type Bond, Bonds, inviteCodeOf } from './invite-codes.ts';
 
 const { award, newcomerDays, earningDays, maxFen, paymentPercent, cannonFen } = apprenticeship;
-const FEN_PER_YUAN = 100;
 
 /** What the apprentice has earned the master so far. */
 interface Earnings {

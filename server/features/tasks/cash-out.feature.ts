@@ -1,3 +1,4 @@
+import { TENTHS_PER_YUAN } from '../../amounts.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
 import { Refusal } from '../../refusal.ts';
@@ -40,7 +41,7 @@ export default function cashOut(server: GameServer): Feature {
         const { taskStatus } = stateOf(player, task, world.now());
         if (taskStatus === STATUS.claimed) throw new Refusal(REFUSED.claimed);
         if (taskStatus !== STATUS.finished) throw new Refusal(REFUSED.unfinished);
-        orderPrize(server, player, 'cardHF', (task.awards.cardHF ?? 0) / 10, receiver);
+        orderPrize(server, player, 'cardHF', (task.awards.cardHF ?? 0) / TENTHS_PER_YUAN, receiver);
         claimedOf(player, task, world.now()).push(task.id);
         newcomerOf(player).hasGraduated = true;
       },

@@ -1,5 +1,5 @@
 import type { BountyPrize } from '#src/activities/tasks/endpoints.ts';
-import { inWan } from '../../amounts.ts';
+import { inWan, TENTHS_PER_YUAN } from '../../amounts.ts';
 import { dayOf, daysLater } from '../../days.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
@@ -11,7 +11,6 @@ import { readPhone } from '../accounts.feature.ts';
 import { orderPrize } from './order-prize.ts';
 import { REFUSED } from './progress.ts';
 
-const TENTHS = 10;
 const OVER = '活动已结束';
 
 const tasks = hundredMission.tasks.map((task, index) => ({ ...task, id: index + 1 }));
@@ -65,7 +64,7 @@ export default function bounty(server: GameServer): Feature {
         targetPropId: propIds[prize.item],
         remindNum: stockOf(prize),
         sourcePropId: propIds.phoneVoucher,
-        sourcePropNum: prize.yuan * TENTHS,
+        sourcePropNum: prize.yuan * TENTHS_PER_YUAN,
       }),
     );
 
@@ -91,7 +90,7 @@ export default function bounty(server: GameServer): Feature {
           bountyTaskAward: itemsText({ phoneVoucher: vouchers }),
         })),
         gift: pack.picture,
-        awardFee: tasks.reduce((sum, { vouchers }) => sum + vouchers, 0) / TENTHS,
+        awardFee: tasks.reduce((sum, { vouchers }) => sum + vouchers, 0) / TENTHS_PER_YUAN,
         productCode: pack.id,
       }),
 
@@ -117,7 +116,7 @@ export default function bounty(server: GameServer): Feature {
         const mission = missionOf(player);
         if (!prize) throw new Refusal('奖品不存在');
         const receiver = readPhone(phone);
-        const price = prize.yuan * TENTHS;
+        const price = prize.yuan * TENTHS_PER_YUAN;
         if (!player.account) return { mark: 0, msg: '您是游客状态，需要先绑定账号才能兑奖哦' };
         if (mission.hasPrize) return { mark: 0, msg: '只能选择1个奖品进行兑换' };
         if (stockOf(prize) <= 0) return { mark: 0, msg: '该奖品今日已兑完' };

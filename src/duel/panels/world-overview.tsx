@@ -24,7 +24,7 @@ const COINS_PER_BUTTON = 5;
 export class WorldOverview extends Component {
   valueLabel!: Digits;
 
-  /** The font draws ":" as the decimal point. */
+  /** From 亿 up the total is rounded to two decimals, which `formatAmount` never does. The font draws ":" as the point. */
   setTotalValue(coins: number) {
     this.valueLabel.string =
       coins >= YI ? `${(coins / YI).toFixed(2).replace('.', ':')}亿` : formatAmount(coins, 'wanAlways');

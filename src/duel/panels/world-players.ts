@@ -18,7 +18,7 @@ export function readWorldPlayer(entry: string): WorldPlayer {
   };
 }
 
-/** Scores of up to 10000 are shown as "0" on purpose. */
+/** Unlike `formatAmount`, it always writes two decimals ("1.00万"), and shows scores of up to 10000 as "0". */
 function formatScore(score: number) {
   return Number.isFinite(score) && score > WAN ? `${decimalFloor(score / WAN, 2)}万` : '0';
 }

@@ -11,7 +11,7 @@ import {
   ON_BEAT_HTTP_RECEIVED,
   Popup,
 } from '#framework';
-import { ACTIVITY, activityBadge, bridge } from '#platform';
+import { ACTIVITY, activityBadge, bridge, PRIZE_CHANNEL } from '#platform';
 import { notifyBadge } from '#ui';
 import { GUIDE_AWARD_DRAWED } from '../events.ts';
 import type { MenuButton, MenuEntry } from './menu-button.tsx';
@@ -28,9 +28,6 @@ export const TINTS = {
   violet: 0x9a62ff,
   pink: 0xff6fc0,
 } as const;
-
-/** The channel whose players get a prize for downloading the app. */
-const PRIZE_CHANNEL = 200001172;
 
 const account = () => gx.AccountManager!;
 

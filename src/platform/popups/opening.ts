@@ -2,6 +2,7 @@ import { bus, defineEvent, stage } from '#engine';
 import { CCGlobal, gx, isHostType, Linker, Popup, type ReplyOf, Sound } from '#framework';
 import { ACTIVITY } from '../account/activity-types.ts';
 import { ask } from '../ask.ts';
+import { PRIZE_CHANNEL } from '../host/edition.ts';
 import { fillActivityPop } from './activities.ts';
 import { type Next, PopupChain } from './chain.ts';
 import type { SignInInfo } from './endpoints.ts';
@@ -19,9 +20,6 @@ export const EVENT_LOGIN_POPUP_ALL_CLOSE = defineEvent('EVENT_LOGIN_POPUP_ALL_CL
 const COUNT_KEY = 'TODAY_SIGN_INFO';
 /** How often a day offers and activities are shown. */
 const OFFERS_A_DAY = 2;
-
-/** The channel whose players are offered a prize for downloading the app. */
-const PRIZE_CHANNEL = 200001172;
 
 /** Shows the greeting popups in turn, unless they are already running. The closing event is emitted in any case. */
 export function initLoginPopups() {

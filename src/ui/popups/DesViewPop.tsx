@@ -1,6 +1,6 @@
 import { Component, clamp, Label, type Node, ScrollView, screen } from '#engine';
 import { closePopup } from '#framework';
-import { propById } from '../amounts.ts';
+import { BOX_KINDS, propById } from '../amounts.ts';
 import { PropItem } from '../cells/prop-item.tsx';
 import { ItemCell } from '../kit/cells.tsx';
 import { Panel } from '../kit/panel.tsx';
@@ -36,7 +36,6 @@ interface Description {
 }
 
 const ITEM = '道具';
-const BOX_KINDS: Record<string, string> = { 1: '宝箱', 2: '弹头', 3: '炮皮肤' };
 /** Items whose description differs from the server's. */
 const OWN_WORDS: Record<number, Pick<Description, 'name' | 'words'>> = {
   3: { name: '话费', words: '兑换财源滚滚均有概率获得， 每日限额1000元，送完即止' },

@@ -1,10 +1,8 @@
 import { Component, easings, forever, Label, moveBy, type Node, Sprite, scaleTo, screen } from '#engine';
 import { gx } from '#framework';
 import { EVENT_CANNON_UPGRADE, parseBoxRule } from '#platform';
-import { Panel, text } from '#ui';
+import { BOX_KINDS, Panel, text } from '#ui';
 import { TOUCH_SCREEN } from '../../scene/control-manager.ts';
-
-const BOX_TYPES: Record<number, string> = { 1: '宝箱', 2: '弹头', 3: '炮皮肤' };
 
 /** A bubble on the unlock panel with the box that the next cannon level grants. A tap shows its details. */
 export class BubbleBoxPrefeb extends Component {
@@ -39,7 +37,7 @@ export class BubbleBoxPrefeb extends Component {
     this.detailIcon.loadImage(boxIcon, 63, 63);
     this.multiple.string = caption.replace('倍奖励', '');
     this.boxName.string = name;
-    this.boxType.string = BOX_TYPES[kind] ?? '';
+    this.boxType.string = BOX_KINDS[kind] ?? '';
     this.description.string = boxDescr;
   }
 
