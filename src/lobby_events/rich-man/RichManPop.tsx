@@ -39,7 +39,6 @@ import {
   text,
 } from '#ui';
 import { CHARGE_PROGRESS_CHANGE } from '../recharge-drops/events.ts';
-import { RICH_MAN } from './activity-type.ts';
 import type { RichManInfo } from './endpoints.ts';
 import { Purse } from './looks.tsx';
 import LevelCard from './RichManGameItem.tsx';
