@@ -105,6 +105,8 @@ export async function watchAwards({ game }: Pick<Session, 'game'>, popup = 'Awar
   await game.step(2);
   const amounts = game.texts(popup).filter((text) => text.startsWith('X'));
   await game.until(() => !game.find(popup));
+  // What follows the list gets time to run: a popup closes, or a shelf reloads.
+  await game.step(0.5);
   return amounts;
 }
 

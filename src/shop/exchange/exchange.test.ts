@@ -149,7 +149,7 @@ test('small cash needs WeChat and leaves the shop; larger cash goes through the 
   server.intercept('GetWeChatBindStatus');
   await buy('1元红包');
   await watchAwards(session);
-  await session.game.until(() => !cell('1元红包'), 1);
+  expect(cell('1元红包')).toBeUndefined();
 
   await buy('50元红包');
   await game.see('50:00');
