@@ -3,9 +3,9 @@ import { withBenchPage } from './support/open-page.ts';
 
 // What only a browser can measure. `page/main.ts` takes the figures.
 
-/** Milliseconds from which a browser calls a task long, since people notice it. */
+/** Milliseconds from which browsers report a task as long, because users notice it. */
 const HITCH = 50;
-/** So many of the slowest popups are opened again in a fresh page: other programs can delay any single frame. */
+/** How many of the slowest popups are opened again in a fresh page: other programs can delay any single frame. */
 const SUSPECTS = 12;
 
 const { lobbyDrawCalls, room, popups } = await withBenchPage(async (open) => {

@@ -14,7 +14,7 @@ export interface MonthEndTier {
 
 /** The length of a round, in days. */
 export const MONTH_END_DAYS = 7;
-/** Made-up buyers who take part in every draw, for each winner. */
+/** How many made-up buyers take part in a draw, per winner. */
 export const RIVALS_PER_WINNER = 3;
 
 // biome-ignore format: a table

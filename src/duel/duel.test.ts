@@ -214,7 +214,7 @@ test.each([
   expect(shots.slice(0, -1).some(({ isLastHit }) => isLastHit)).toBe(false);
 });
 
-test('a level outside the four steps to the nearest one in that direction', () => {
+test('a level that is not one of the four changes to the next one in that direction', () => {
   expect([getNextDuelLevel(40_000, -1), getNextDuelLevel(500, -1), getNextDuelLevel(100_000, 1)]).toEqual([
     30_000, 10_000, 10_000,
   ]);

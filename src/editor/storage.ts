@@ -89,7 +89,7 @@ function change(edit: (tables: Tables) => void) {
 
 /**
  * The author's work: one item of device storage, in the layout of the room's fish tables. Every operation reads the
- * item anew, and throws a `StoreError` rather than overwrite a damaged one.
+ * item again, and throws a `StoreError` rather than overwrite a damaged one.
  */
 export const EditStorage = {
   /** Starts an absent store with the built-in tables, and checks an existing one. */

@@ -1,7 +1,7 @@
 import { clamp, clamp01, type Point } from './geometry.ts';
 import { Cutout } from './mask.ts';
 
-/** Smaller changes than one such step can't be seen. Each redraw of a mask makes the renderer rebuild its batches. */
+/** Progress is drawn in this many steps. Finer changes can't be seen, and each redraw of a mask rebuilds the batches. */
 const STEPS = 500;
 
 /** Base of components that reveal part of their node according to `progress`. */

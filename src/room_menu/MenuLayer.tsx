@@ -38,7 +38,7 @@ declare module '#src/room/scene/control-manager.ts' {
   interface RoomMenu extends Partial<Omit<MenuLayer, keyof Component>> {}
 }
 
-/** Sent on the menu's node by whoever flies pieces of phone credit to the exchange button, when they land. */
+/** Sent on the menu's node when flying pieces of phone credit land on the exchange button. */
 export const RECEIVE = defineEvent('receive');
 
 /** Order values in a column; all other buttons have 0. */

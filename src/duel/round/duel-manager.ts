@@ -32,7 +32,7 @@ const FIRST_SHOTS = 1;
 const RETRY_SECONDS = 2;
 /** Both clocks count whole seconds, so they may differ by this much without either being wrong. */
 const CLOCK_TOLERANCE = 1;
-/** For so many seconds the betting counts as just begun. */
+/** Seconds after its start in which the betting counts as just begun. */
 const FRESH_SECONDS = 2;
 
 /** What is known of one round. It is dropped as a whole when the round number changes. */

@@ -67,7 +67,7 @@ class DuelStateBet extends DuelState {
   }
 }
 
-/** A phase that shows the round's result. It asks for it every second until it has it. */
+/** A phase that shows the round's result. It requests the result every second until that arrives. */
 class NeedsResult extends DuelState {
   override onStateStart() {
     const { resultData } = this.manager;

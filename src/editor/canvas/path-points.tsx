@@ -76,7 +76,7 @@ export class EditPathPoints extends Component {
   }
 
   show({ edit, path }: { edit: PathShape; path?: DraftPath }) {
-    // A held dot stays held: pressing it may just have ended the editing of a number, which shows the path anew.
+    // `held` is kept: pressing a dot can end the editing of a number, which calls `show` during the drag.
     const generator = generatorOf(edit, path);
     this.generator = generator;
     redraw(

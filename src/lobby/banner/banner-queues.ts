@@ -13,7 +13,7 @@ const RENAMED = [
 ] as const;
 
 export interface QueuedMessage extends BannerMessage {
-  /** The scrolls that it has completed in its present turn. */
+  /** How often the message has scrolled past in its current turn. */
   played: number;
 }
 

@@ -17,7 +17,7 @@ function readCache(): PrivilegeLevel[] | undefined {
   }
 }
 
-/** Gives the privilege levels in ascending order: from the device while they are current, else from the server. */
+/** Provides the privilege levels in ascending order: from the device while they are current, else from the server. */
 export function loadLevels(owner: Component, done: (levels: PrivilegeLevel[]) => void) {
   const cached = readCache();
   if (cached) {

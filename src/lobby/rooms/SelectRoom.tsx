@@ -4,7 +4,7 @@ import type { RoomTable } from '#platform';
 import { colors, ListRow, Panel, PopupFrame, text } from '#ui';
 
 const SEATS = 4;
-/** Seconds until a list with a full table is fetched anew. */
+/** Seconds until a list with a full table is fetched again. */
 const REFRESH_TIME = 2.3;
 
 /** The tables of a room that has several. Tapping one enters it. */

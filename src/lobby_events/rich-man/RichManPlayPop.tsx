@@ -52,7 +52,7 @@ interface Game {
 
 const isHidden = (tip: string) => gx.GameManager!.getLocalStorage(tip) === 'true';
 
-/** One level's board. The walk is only a show, so closing it in the middle of a game loses nothing. */
+/** One level's board. The walk is only an animation, so closing the popup in the middle of a game loses nothing. */
 export class RichManPlayPop extends Component {
   title!: Label;
   view!: BoardView;
@@ -229,7 +229,7 @@ export class RichManPlayPop extends Component {
   }
 }
 
-/** What a tip does on "确定": it plays, and stays away from then on if its box was ticked. */
+/** The callback for a tip's "确定": calls `play`, and turns the tip off for good if its box was ticked. */
 const confirmed = (tip: string, play: () => void) => (hides: boolean) => {
   if (hides) gx.GameManager!.setLocalStorage(tip, 'true');
   play();

@@ -37,7 +37,7 @@ export class AccountBindPop extends Component {
       );
   }
 
-  /** Without a token, the account at the messenger belongs to another player already. */
+  /** A reply without a token means that the messenger account is already bound to another player. */
   isBindSussess({ accessToken, ...more }: Partial<TokenReply>) {
     closePopup(this);
     if (accessToken) {

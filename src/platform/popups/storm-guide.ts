@@ -5,9 +5,9 @@ import { GuideShadow } from '#ui';
 /** Preference key: the player's step in the warhead storm guide. */
 const STEP_KEY = 'WARHEAD_STORM_GUIDE_STEP';
 const STEPS = {
-  /** Left the exchange shop without the guide's warhead. */
+  /** The player left the exchange shop without the guide's warhead. */
   declined: '0',
-  /** Has the warhead, and is yet to be invited. */
+  /** The player has the warhead and has not been invited yet. */
   due: '1',
   invited: '2',
   ended: 'END',

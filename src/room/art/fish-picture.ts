@@ -22,7 +22,7 @@ const GLEAM_TIME = 0.9;
  * ```
  */
 export class FishPicture extends Component {
-  /** The distance at which its shadow falls below it; without a number it has none. */
+  /** How far below the fish its shadow falls; undefined for no shadow. */
   shadow?: number | undefined;
   isFrozen = false;
   /** Pulses with light while it is a chosen target. */

@@ -72,7 +72,7 @@ export class FlipCoin extends Component {
     );
   }
 
-  /** Is tossed up from a point, lands near it, and then flies to the seat. */
+  /** Tosses the coin up from a point, lets it land nearby, and then flies it to the seat. */
   animateEmitFly({ x, y }: Point, to: Point, radius: number, done: () => void) {
     this.turn = 0;
     this.node.setPosition(x, y);

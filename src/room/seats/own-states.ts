@@ -34,7 +34,7 @@ class Enabled extends OwnState {
   }
 }
 
-/** The coins don't cover a shot: it lowers the level, or offers more coins. */
+/** The state in which the coins don't cover a shot. It lowers the cannon level, or offers more coins. */
 export class ShortOfCoins extends OwnState {
   override start() {
     const { battery, affordableLevel: level } = this;

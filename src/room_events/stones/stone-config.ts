@@ -6,7 +6,7 @@ import type { StoneEventConfig } from './endpoints.ts';
 
 declare module '#src/framework/gx.ts' {
   interface Registry {
-    /** Created anew for each account. */
+    /** Created again for each account. */
     UserStoneConfig?: typeof UserStoneConfig;
   }
 }

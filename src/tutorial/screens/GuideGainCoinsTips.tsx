@@ -2,7 +2,7 @@ import { Component, RichText, Sprite, screen } from '#engine';
 import { Sparkles, text } from '#ui';
 import { TipPlate } from './tips.tsx';
 
-/** Tells what a catch pays. */
+/** Tells the player what a catch pays. */
 export class GuideGainCoinsTips extends Component {}
 
 export default screen(GuideGainCoinsTips, () => (

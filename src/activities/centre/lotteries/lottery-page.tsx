@@ -14,10 +14,10 @@ import { ActivityPage, Plate } from '../activity-page.tsx';
 /** Laps of the lights, relative to their speed during a draw. */
 export const IDLE_SPEED = 0.3;
 
-/** A page that shows draws. A show is cut short when the player leaves the page, so that its prizes are never held back. */
+/** A page with prize draws. Leaving the page cuts a draw's animation short, so that its prizes are never held back. */
 export abstract class LotteryPage extends ActivityPage {
   lights!: ChasingLights;
-  /** From the press to the end of the show. */
+  /** From the press to the end of the animation. */
   protected isDrawing = false;
   private show?: { timers: Timer[]; end: () => void };
 

@@ -46,7 +46,7 @@ export class SeacraftPop extends Component {
     serverClock.sync(this.whileValid(() => this.refreshActivities()));
   }
 
-  /** A new season has a new id, so the activity list is fetched anew once a day. */
+  /** A new season has a new id, so the activity list is fetched again once a day. */
   private refreshActivities() {
     const account = gx.AccountManager!;
     const day = dateOf(serverClock.now - DAY_TURNS_AFTER).format('yyyyMMdd');

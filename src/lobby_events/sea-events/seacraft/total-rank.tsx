@@ -28,7 +28,7 @@ interface TitledEntry extends RankEntry {
 export class SeacraftTotalRank extends SeacraftRankTab {
   ranking!: RankingView<TitledEntry>;
   banner!: Sprite;
-  /** Stands in the banner's place until a picture from the server has loaded. */
+  /** Shown in place of the banner until a picture from the server has loaded. */
   slogan!: Node;
   private bannerUrl?: string;
 
