@@ -1,7 +1,7 @@
 import { stage } from '#engine';
 import { BaseLinker, gx, Linker, Popup } from '#framework';
 import { ask } from '../ask.ts';
-import { PopupChain } from './chain.ts';
+import { type Next, PopupChain } from './chain.ts';
 import { FIRST_CHARGED, isDeclined, isWithoutShop } from './offers.ts';
 import { dayOf } from './once.ts';
 
@@ -11,8 +11,6 @@ const LAST_TIME_KEY = 'LAST_BROKEN_POP_TIME';
 const HALF_AN_HOUR = 1800;
 
 const GIFT_ROOMS = [2, 3, 4, 5, 6];
-
-type Next = () => void;
 
 /**
  * Shows offers to a player without coins until one is bought. Calls back once: after the last offer, when the player
