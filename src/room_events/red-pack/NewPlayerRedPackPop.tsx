@@ -31,7 +31,7 @@ export class NewPlayerRedPackPop extends Component {
   private timeout?: Timer;
   /** Won, and not yet shown. */
   private prize?: Pack;
-  /** Has arrived during the draw. */
+  /** Newer info that arrived during the draw. */
   private nextInfo?: RedPackInfo;
 
   override onLoad() {
