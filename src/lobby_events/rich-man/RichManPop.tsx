@@ -36,6 +36,7 @@ import {
   notifyBadge,
   PushButton,
   parseAwards,
+  rankText,
   text,
 } from '#ui';
 import { CHARGE_PROGRESS_CHANGE } from '../recharge-drops/events.ts';
@@ -119,7 +120,7 @@ export class RichManPop extends Component {
 
   private showRank({ selfRank, userAward }: RichManInfo) {
     const [prize] = parseAwards(userAward);
-    this.rankLabel.string = `排名：${selfRank > 0 ? selfRank : '未上榜'}`;
+    this.rankLabel.string = `排名：${rankText(selfRank)}`;
     this.noPrize.active = !prize;
     this.rankPrize.destroyChildren();
     if (!prize) return;

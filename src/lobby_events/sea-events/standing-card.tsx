@@ -5,8 +5,6 @@ const WIDTH = 280;
 const LINE_HEIGHT = 44;
 const MARGIN = 18;
 
-export const rankText = (rank?: number | string) => (Number(rank) > 0 ? String(rank) : '未上榜');
-
 /** Fills a `StandingCard`. */
 export class Standing extends Component {
   amountStyle: AmountStyle = 'wan';

@@ -50,6 +50,10 @@ export type RankDay = (typeof RankDay)[keyof typeof RankDay];
 const ROW_HEIGHT = 76;
 const AWARD_SIZE = 64;
 const VACANT_COLOR = 0xffff33;
+const UNRANKED = '未上榜';
+
+/** The player's place as a text. Servers send 0, less or nothing for a player without one. */
+export const rankText = (rank?: number | string) => (Number(rank) > 0 ? String(rank) : UNRANKED);
 
 const isVacant = ({ userId }: RankEntry) => userId === 0;
 
@@ -64,7 +68,7 @@ export const rankColumns = {
     title,
     share: 0.7,
     cell: ({ rank }) => <RankSign rank={rank} />,
-    own: ({ rank = 0 }) => (rank > 0 ? <RankSign rank={rank} /> : '未上榜'),
+    own: ({ rank = 0 }) => (rank > 0 ? <RankSign rank={rank} /> : UNRANKED),
   }),
 
   name: (title = '昵称', nameWidth = 9): RankColumn<RankEntry> => ({

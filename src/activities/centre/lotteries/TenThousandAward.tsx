@@ -27,6 +27,7 @@ import {
   type RankingView,
   type RollPlan,
   rankColumns,
+  rankText,
   text,
 } from '#ui';
 import { Hero, Icon, PageFrame, Plate } from '../activity-page.tsx';
@@ -117,7 +118,7 @@ export class TenThousandAward extends LotteryPage {
   }
 
   loadMyRankInfo({ selfRank, award }: PoolStandings) {
-    this.myRank.string = selfRank || '未上榜';
+    this.myRank.string = rankText(selfRank);
     redraw(this.myAward, <PoolAward award={award} emptyText="暂无奖励" />);
   }
 

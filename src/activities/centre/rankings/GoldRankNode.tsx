@@ -1,6 +1,15 @@
 import { Label, screen } from '#engine';
 import { ActivityLinker } from '#framework';
-import { AwardRow, fromReply, type RankColumn, RankingList, type RankingView, rankColumns, text } from '#ui';
+import {
+  AwardRow,
+  fromReply,
+  type RankColumn,
+  RankingList,
+  type RankingView,
+  rankColumns,
+  rankText,
+  text,
+} from '#ui';
 import { ActivityPage, BELOW_BANNER, Hero, Icon, PageFrame, Slogan } from '../activity-page.tsx';
 import type { ActivityRank } from '../endpoints.ts';
 
@@ -27,7 +36,7 @@ export class GoldRankNode extends ActivityPage {
 
 const COLUMNS: RankColumn<ActivityRank>[] = [
   { ...rankColumns.rank('名次'), own: () => '我的排名:' },
-  { ...rankColumns.name(), share: 1, own: ({ rank }) => rank || '未上榜' },
+  { ...rankColumns.name(), share: 1, own: ({ rank }) => rankText(rank) },
   { ...rankColumns.score('流水'), share: 1.5, own: ({ score }) => `开炮总金币:${score ?? 0}` },
   {
     ...rankColumns.award(),

@@ -11,12 +11,13 @@ import {
   RankingList,
   type RankingView,
   rankColumns,
+  rankText,
   Sparkles,
   TabBar,
   text,
 } from '#ui';
 import { RuleButton } from '../../rule-button.tsx';
-import { rankText, type Standing, StandingCard } from '../standing-card.tsx';
+import { type Standing, StandingCard } from '../standing-card.tsx';
 import type { RebateStandings } from './endpoints.ts';
 
 const PAGE_SIZE = 10;

@@ -9,12 +9,13 @@ import {
   type RankEntry,
   RankingList,
   rankColumns,
+  rankText,
   Sparkles,
   text,
 } from '#ui';
 import { closeEventPopup, closeIfEnded } from '../../event-end.ts';
 import { RuleButton } from '../../rule-button.tsx';
-import { rankText, type Standing, StandingCard } from '../standing-card.tsx';
+import { type Standing, StandingCard } from '../standing-card.tsx';
 import type { SeaRewardInfo } from './endpoints.ts';
 
 const PAGE_SIZE = 8;

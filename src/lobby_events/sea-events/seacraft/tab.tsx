@@ -1,7 +1,7 @@
 import { Component, Label, type Node, type NodeProps } from '#engine';
 import { CLOSE, gx, isInRoom } from '#framework';
-import { HelpButton, Panel, PushButton, type TextButton, text } from '#ui';
-import { rankText, type Standing } from '../standing-card.tsx';
+import { HelpButton, Panel, PushButton, rankText, type TextButton, text } from '#ui';
+import type { Standing } from '../standing-card.tsx';
 import type { SeasonRanking } from './endpoints.ts';
 
 /** Every tab has a narrow column on the left and a wide one on the right. */
