@@ -13,6 +13,10 @@ export class NodeView extends Sprite {
   constructor() {
     super(Texture.EMPTY);
     this.allowChildren = true;
+    // The renderer adds these fields on first use. Views whose fields differ make every access to them slower.
+    this._zIndex = 0;
+    this.sortableChildren = true;
+    this.sortDirty = false;
     this.showPicture(undefined);
   }
 
