@@ -20,8 +20,20 @@ interface ClipEnd {
 /** A keyframe: the time in seconds, the property's value, and the easing from the previous keyframe. */
 export type Key<Value> = readonly [seconds: number, value: Value, easing?: Easing];
 
-const NUMBERS = ['x', 'y', 'scale', 'scaleX', 'scaleY', 'skewX', 'skewY', 'rotation', 'opacity'] as const;
-type NumberName = (typeof NUMBERS)[number] | 'color';
+/** One function for each property, since a shared `node[name] = value` is several times slower. */
+const SETTERS = {
+  x: (node, value) => (node.x = value),
+  y: (node, value) => (node.y = value),
+  scale: (node, value) => (node.scale = value),
+  scaleX: (node, value) => (node.scaleX = value),
+  scaleY: (node, value) => (node.scaleY = value),
+  skewX: (node, value) => (node.skewX = value),
+  skewY: (node, value) => (node.skewY = value),
+  rotation: (node, value) => (node.rotation = value),
+  opacity: (node, value) => (node.opacity = value),
+  color: (node, value) => (node.color = value),
+} satisfies Record<string, (node: Node, value: number) => void>;
+type NumberName = keyof typeof SETTERS;
 
 /** Keys by property, of the node itself (`scale`) or of a descendant by its path (`body/tail/rotation`). */
 export type Tracks = {
@@ -69,6 +81,13 @@ const UNKNOWN_SECONDS = 0.5;
 
 /** A longer chain of clips started from end callbacks is treated as an endless loop. */
 const LONGEST_CHAIN = 20;
+
+/** A `Key` as an object, which is faster to read in every frame. */
+interface Keyframe<Value> {
+  time: number;
+  value: Value;
+  easing: Easing;
+}
 
 /** Sets one property to its value at a given time of the clip. */
 type Mover = (time: number) => void;
@@ -151,37 +170,37 @@ function moverOf(node: Node, path: string, keys: readonly Key<number | string>[]
   const target = cut < 0 ? node : node.find(path.slice(0, cut));
   const property = path.slice(cut + 1);
   if (!target || !keys.length) return undefined;
-  const at = keyFinder(keys);
+  const frames = keys.map(([time, value, easing = easings.linear]) => ({ time, value, easing }));
+  const at = keyFinder(frames);
   if (property === 'picture') {
     const sprite = target.getComponent(Sprite);
     if (!sprite) return undefined;
     // Preloads the frames, so that none is missing on the first playback.
     for (const [, picture] of keys) pictures.load(picture as string, () => {});
     return (time) => {
-      const picture = (keys[at(time)] as Key<string>)[1];
+      const picture = (frames[at(time)] as Keyframe<string>).value;
       if (sprite.picture !== picture) sprite.picture = picture;
     };
   }
   const blend = property === 'color' ? mixColors : mix;
+  const set = SETTERS[property as NumberName];
   return (time) => {
     const index = at(time);
-    const [startTime, from] = keys[index] as Key<number>;
-    const next = keys[index + 1] as Key<number> | undefined;
-    let value = from;
-    if (next && time > startTime) {
-      const [endTime, to, easing = easings.linear] = next;
-      value = blend(from, to, easing((time - startTime) / (endTime - startTime)));
-    }
-    target[property as NumberName] = value;
+    const from = frames[index] as Keyframe<number>;
+    const to = frames[index + 1] as Keyframe<number> | undefined;
+    let { value } = from;
+    if (to && time > from.time)
+      value = blend(value, to.value, to.easing((time - from.time) / (to.time - from.time)));
+    set(target, value);
   };
 }
 
 /** Returns a function that finds the last keyframe before a time. It resumes from the previous result. */
-function keyFinder(keys: readonly Key<unknown>[]) {
+function keyFinder(frames: readonly Keyframe<unknown>[]) {
   let index = 0;
   return (time: number) => {
-    if ((keys[index] as Key<unknown>)[0] > time) index = 0;
-    while (index + 1 < keys.length && (keys[index + 1] as Key<unknown>)[0] <= time) index++;
+    if (frames[index]!.time > time) index = 0;
+    while (index + 1 < frames.length && frames[index + 1]!.time <= time) index++;
     return index;
   };
 }
