@@ -66,6 +66,10 @@ export class Figure implements DefaultBatchableMeshElement {
   /** The shadow's downward offset; `undefined` for no shadow. */
   shadow?: number | undefined;
 
+  /** What `indices` was made for. A shadow is a second grid. */
+  private fittedMotion: Motion | undefined;
+  private grids = 0;
+
   // Fields required by the renderer's batcher
 
   readonly batcherName = 'figure';
@@ -114,10 +118,12 @@ export class Figure implements DefaultBatchableMeshElement {
   /** Updates the index list. Returns true if the grid has changed. */
   fit(): boolean {
     const { motion, shadow } = this;
-    const indices = indicesOf(motion.columns, motion.rows, shadow === undefined ? 1 : 2);
-    if (indices === this.indices) return false;
-    this.indices = indices;
-    this.attributeSize = (motion.columns + 1) * (motion.rows + 1) * (shadow === undefined ? 1 : 2);
+    const grids = shadow === undefined ? 1 : 2;
+    if (motion === this.fittedMotion && grids === this.grids) return false;
+    this.fittedMotion = motion;
+    this.grids = grids;
+    this.indices = indicesOf(motion.columns, motion.rows, grids);
+    this.attributeSize = (motion.columns + 1) * (motion.rows + 1) * grids;
     return true;
   }
 
@@ -312,12 +318,11 @@ class FigureBatcher extends Batcher {
     const { a, b, c, d, tx, ty } = figure.transform;
     const { x0, y0, x1, y2 } = figure.texture.uvs;
     const picture = textureId << 16;
-    const [red, green, blue] = figure.light;
-    const light = pack(red, green, blue, figure.frost);
+    const light = pack(figure.light[0], figure.light[1], figure.light[2], figure.frost);
     const gleam = pack(figure.gleam, figure.gleamStrength, 0, 0);
     const points = poseOf(motion, time, width / height);
     // The shadow's vertices come first, so it is drawn behind. Its offset is straight down at any rotation.
-    const fall = (shadow ?? 0) * Math.hypot(c, d);
+    const fall = (shadow ?? 0) * Math.sqrt(c * c + d * d);
     const shade = (((color >>> 24) * SHADOW) << 24) >>> 0;
     let below = start;
     let at = start;

@@ -248,8 +248,9 @@ export class Lettering extends Sprite {
     });
     this.onRender = ({ tick }) => {
       const { a, b } = this.relativeGroupTransform;
-      if (Math.hypot(a, b) > this.scale.x * this.detail * 1.3) this.detail *= 2;
-      const sharpness = stage.pixelsPerUnit * this.scale.x * this.detail;
+      const scale = this.scale.x;
+      if (Math.sqrt(a * a + b * b) > scale * this.detail * 1.3) this.detail *= 2;
+      const sharpness = stage.pixelsPerUnit * scale * this.detail;
       // The renderer calls this for hidden texts too.
       if (this.paintedAt === sharpness || !isVisible(this)) return;
       if (!this.isNew || takeFromBudget(tick)) this.paint(sharpness);
