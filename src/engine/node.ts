@@ -216,6 +216,15 @@ export class Node extends Emitter {
     this.view.tint = color;
   }
 
+  /** Set it to false to save drawing a subtree that is out of sight. Unlike an inactive one, it keeps running. */
+  get isDrawn() {
+    return this.view.renderable;
+  }
+
+  set isDrawn(isDrawn: boolean) {
+    this.view.renderable = isDrawn;
+  }
+
   /** Tints this node and its descendants. */
   setCascadeColor(color: number) {
     this.color = color;

@@ -75,6 +75,8 @@ const roomId = () => (isInLobby() ? 0 : (gx.SceneManager?.roomData.enterRoomData
 /** The chat of the lobby and the rooms: a panel that slides in from the left, with a connection of its own. */
 export class HomeChat extends Component {
   panel!: Node;
+  /** All of the panel but its tab. It isn't drawn while it is off the screen, since its masks cost ten draw calls. */
+  body!: Node;
   outside!: Node;
   pullTab!: Node;
   closeButton!: Node;
@@ -99,6 +101,7 @@ export class HomeChat extends Component {
 
   override onLoad() {
     gx.GameChatRoom = this;
+    this.body.isDrawn = false;
     this.list.updateItemEvent = (row, index) =>
       row.getScript<ChatItem>()?.show(this.records[index]!, this.channel);
     this.listen(this.editBox.node, EDITING_BEGAN, () => this.onInput());
@@ -288,6 +291,7 @@ export class HomeChat extends Component {
     this.pullTab.active = !opens;
     if (opens) {
       gx.GameChatRoom = this;
+      this.body.isDrawn = true;
       this.pendingDrop?.cancel();
       this.connect();
     } else {
@@ -299,6 +303,7 @@ export class HomeChat extends Component {
       sequence(
         moveTo(SLIDE_SECONDS, opens ? SHOWN_X : HIDDEN_X, 0, easings.quint.out),
         call(() => {
+          this.body.isDrawn = opens;
           if (opens) this.redPoint.active = false;
           else if (isInLobby()) this.onUserLogout();
         }),
@@ -330,75 +335,83 @@ export default screen(HomeChat, (chat, part) => (
     <node name="outside" nodeRef={part.outside} fill active={false} click={() => chat.onClick()} />
     <node left={0} bottom={30} height={HEIGHT}>
       <node nodeRef={part.panel} x={HIDDEN_X}>
-        <Panel picture="chat-panel" width={WIDTH} height={HEIGHT} swallowsTouches />
-        <Sprite picture="icon-chat" width={64} height={64} x={-230} y={278} />
-        <TabBar
-          ref={part.channels}
-          tabs={['世界', '房间']}
-          width={340}
-          x={-10}
-          y={278}
-          change={(index) => chat.onTab(index)}
-        />
-        <CloseButton
-          nodeRef={part.closeButton}
-          x={236}
-          y={278}
-          active={false}
-          click={() => chat.onChatOpen('left')}
-        />
-        <Panel picture="well" width={CHAT_ITEM_WIDTH + 14} height={474} />
-        <EmptyNotice nodeRef={part.emptyNotice} notice="还没有人发言，来打个招呼吧" active={false} />
-        <ListView ref={part.list} itemTemplate={ChatRow} itemSpace={2} width={CHAT_ITEM_WIDTH} height={458} />
-        <IconButton
-          name="emoji"
-          ref={part.emojiButton}
-          icon="game_face01"
-          width={64}
-          height={64}
-          x={-238}
-          y={INPUT_Y}
-          click={() => chat.onEmojiClick(true)}
-        />
-        <InputBox
-          ref={part.editBox}
-          placeholder="点击输入聊天内容"
-          size={20}
-          maxLength={LONGEST_CHAT_TEXT}
-          width={340}
-          x={-30}
-          y={INPUT_Y}
-        />
-        <PushButton
-          {...SEND_BUTTON}
-          text="发送"
-          nodeRef={part.sendButton}
-          look="green"
-          click={() => chat.onSend()}
-        />
-        <node
-          {...SEND_BUTTON}
-          name="wait"
-          nodeRef={part.greyButton}
-          active={false}
-          click={() => chat.onSend()}
-        >
-          <Panel picture="button-off" width={SEND_BUTTON.width} height={SEND_BUTTON.height} />
-          <Label {...text.heading} string="发送" size={27} y={5} />
-        </node>
-        <node nodeRef={part.emojiPanel} active={false}>
-          <node width={WIDTH} height={HEIGHT} click={() => chat.onEmojiClick(false)} />
-          <Panel picture="chat-bubble" width={500} height={210} y={-122} swallowsTouches>
-            {CHAT_EMOJI.map((picture, index) => (
-              <IconButton
-                name={picture}
-                icon={picture}
-                x={((index % 5) - 2) * 92}
-                y={index < 5 ? 46 : -42}
-                click={() => chat.onSendEmojiClick(picture)}
-              />
-            ))}
-          </Panel>
+        <node nodeRef={part.body}>
+          <Panel picture="chat-panel" width={WIDTH} height={HEIGHT} swallowsTouches />
+          <Sprite picture="icon-chat" width={64} height={64} x={-230} y={278} />
+          <TabBar
+            ref={part.channels}
+            tabs={['世界', '房间']}
+            width={340}
+            x={-10}
+            y={278}
+            change={(index) => chat.onTab(index)}
+          />
+          <CloseButton
+            nodeRef={part.closeButton}
+            x={236}
+            y={278}
+            active={false}
+            click={() => chat.onChatOpen('left')}
+          />
+          <Panel picture="well" width={CHAT_ITEM_WIDTH + 14} height={474} />
+          <EmptyNotice nodeRef={part.emptyNotice} notice="还没有人发言，来打个招呼吧" active={false} />
+          <ListView
+            ref={part.list}
+            itemTemplate={ChatRow}
+            itemSpace={2}
+            width={CHAT_ITEM_WIDTH}
+            height={458}
+          />
+          <IconButton
+            name="emoji"
+            ref={part.emojiButton}
+            icon="game_face01"
+            width={64}
+            height={64}
+            x={-238}
+            y={INPUT_Y}
+            click={() => chat.onEmojiClick(true)}
+          />
+          <InputBox
+            ref={part.editBox}
+            placeholder="点击输入聊天内容"
+            size={20}
+            maxLength={LONGEST_CHAT_TEXT}
+            width={340}
+            x={-30}
+            y={INPUT_Y}
+          />
+          <PushButton
+            {...SEND_BUTTON}
+            text="发送"
+            nodeRef={part.sendButton}
+            look="green"
+            click={() => chat.onSend()}
+          />
+          <node
+            {...SEND_BUTTON}
+            name="wait"
+            nodeRef={part.greyButton}
+            active={false}
+            click={() => chat.onSend()}
+          >
+            <Panel picture="button-off" width={SEND_BUTTON.width} height={SEND_BUTTON.height} />
+            <Label {...text.heading} string="发送" size={27} y={5} />
+          </node>
+          <node nodeRef={part.emojiPanel} active={false}>
+            <node width={WIDTH} height={HEIGHT} click={() => chat.onEmojiClick(false)} />
+            <Panel picture="chat-bubble" width={500} height={210} y={-122} swallowsTouches>
+              {CHAT_EMOJI.map((picture, index) => (
+                <IconButton
+                  name={picture}
+                  icon={picture}
+                  x={((index % 5) - 2) * 92}
+                  y={index < 5 ? 46 : -42}
+                  click={() => chat.onSendEmojiClick(picture)}
+                />
+              ))}
+            </Panel>
+          </node>
         </node>
         {isInLobby() ? (
           // The left menu fills the edge, so the lobby's chat button serves as the tab and gets its red point.

@@ -8,6 +8,7 @@ import {
   moveTo,
   type Node,
   RadialProgress,
+  RenderGroup,
   Sprite,
   scaleTo,
   screen,
@@ -35,6 +36,8 @@ class SlidingBadge extends NotifyBadge {
   override lateUpdate() {
     const column = gx.ControlManager?.menuLayer?.menuRight2?.node;
     const window = this.node.parent!;
+    // Saves drawing through the mask while the note is behind the button.
+    window.isDrawn = this.node.x < 0;
     if (!column) return;
     window.y = Math.min(0, window.parent!.pointFrom(column, { x: 0, y: -column.height }).y - NOTE_CLEARANCE);
   }
@@ -160,7 +163,8 @@ export default screen(
         <Sprite nodeRef={part.btnPacket} picture="redPacket" width={56} height={56} y={5} active={false} />
         <node ref={part.btnRange} y={3} active={false}>
           <Sprite picture="menu-ring" width={68} height={68} color={0x5a2400} />
-          <RadialProgress ref={part.rangeBar} width={68} height={68} from={0.25}>
+          {/* Its mask is redrawn in most frames, which would rebuild the batches of all menus. */}
+          <RadialProgress ref={part.rangeBar} width={68} height={68} from={0.25} also={having(RenderGroup)}>
             <Sprite picture="menu-ring" width={68} height={68} color={0x9dff5a} />
           </RadialProgress>
           <Sprite picture="redPacket" width={42} height={42} />
