@@ -1,19 +1,26 @@
 import { addFigures, stage } from '#engine';
 import { createBlindRenderer } from '../test/blind-renderer.ts';
-import { LocalServer } from '../test/local-server.ts';
 import { play } from '../test/play.ts';
 import { type Benchmark, ratioOf, timeOf } from '../tools/benchmark.ts';
 import { BareCopy } from './support/bare-copy.ts';
 import { FullestMoment, ROUND_FRAMES } from './support/fullest-moment.ts';
+import { TimedServer } from './support/timed-server.ts';
 import { logInVeteran } from './support/veteran.ts';
 
-// The processor's share of the fullest moment: the game, and the renderer up to its calls to the graphics card.
+// The processor's share of the fullest moment: the game, and the renderer up to its calls to the graphics card. The
+// server runs in this process too, and its time is subtracted.
 
 addFigures();
 const renderer = await createBlindRenderer();
-const server = new LocalServer();
+const server = new TimedServer();
 const moment = new FullestMoment(await logInVeteran(await play({ servers: server }), server));
 await moment.enter();
+
+/** Plays and draws a frame, and returns the client's time for it. */
+function timeFrame() {
+  const before = server.busyTime;
+  return timeOf(drawFrame) - (server.busyTime - before);
+}
 
 function drawFrame() {
   moment.step();
@@ -21,7 +28,7 @@ function drawFrame() {
 }
 
 function playRound() {
-  const frames = Array.from({ length: ROUND_FRAMES }, () => timeOf(drawFrame));
+  const frames = Array.from({ length: ROUND_FRAMES }, timeFrame);
   const copy = new BareCopy(drawFrame);
   const drawCopy = () => {
     copy.move();
