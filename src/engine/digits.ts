@@ -38,10 +38,10 @@ const EDGE = 0.022;
 const SMALLEST_WITH_EDGES = 40;
 /** The pixel sizes at which digits are rasterised. Other sizes use the next larger one, scaled down. */
 const PAINTED_SIZES = [16, 24, 32, 48, 64, 96, 128, 160, 192];
-/** Glyphs above this size are slow to paint, so only the digits are painted in advance. */
+/** Sheets above this size are slow to paint and upload, so they hold only the digits and the signs of one text. */
 const LARGE_SIZE = 64;
 const SHEET_WIDTH = 8;
-/** Rows reserved for characters that are added on demand. */
+/** Rows that a small sheet reserves for characters that are added on demand. */
 const SPARE_ROWS = 1;
 /** Marks the sheets among the renderer's textures. */
 export const GLYPH_SHEET_LABEL = 'glyph sheet';
@@ -57,7 +57,7 @@ interface Glyph {
   step: number;
 }
 
-/** All glyphs of one font in one size, painted once and shared by every number. */
+/** Glyphs of one font in one size, painted once and shared between numbers. */
 class GlyphSheet {
   readonly texture: Texture;
   /** The space around each glyph for its outlines and its shadow. */
@@ -76,19 +76,21 @@ class GlyphSheet {
   constructor(
     private readonly font: DigitFont,
     private readonly size: number,
+    signs: readonly string[],
+    spareRows: number,
   ) {
-    const { outlines = [], shadow, signs = {} } = font;
+    const { outlines = [], shadow } = font;
     this.reach = Math.max(0, ...outlines.map((outline) => outline.width));
     this.margin = 0.06 + this.reach / 2 + (shadow?.distance ?? 0);
     this.rowHeight = 1 + this.margin * 2;
-    const known = new Set([...DIGITS, ...COMMON_SIGNS, ...Object.keys(signs)]);
-    this.rows = Math.ceil((known.size * this.rowHeight) / SHEET_WIDTH) + SPARE_ROWS;
+    const known = new Set([...DIGITS, ...signs]);
+    this.rows = Math.ceil((known.size * this.rowHeight) / SHEET_WIDTH) + spareRows;
     this.pixelHeight = Math.ceil(this.rows * this.rowHeight * size);
     const resource = DOMAdapter.get().createCanvas(SHEET_WIDTH * size, this.pixelHeight);
     this.context = resource.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D;
     this.context.lineJoin = 'round';
     this.digitWidth = Math.max(...DIGITS.map((digit) => this.measure(digit)));
-    for (const sign of size > LARGE_SIZE ? DIGITS : known) this.paint(sign);
+    for (const sign of known) this.paint(sign);
     this.texture = new Texture({ source: new CanvasSource({ resource, label: GLYPH_SHEET_LABEL }) });
   }
 
@@ -162,11 +164,19 @@ class GlyphSheet {
 
 const sheets = new Map<string, GlyphSheet>();
 
-function sheetOf(name: string, pixels: number): GlyphSheet {
+function sheetOf(name: string, pixels: number, text: string): GlyphSheet {
   const size = PAINTED_SIZES.find((each) => each >= pixels * 0.98) ?? (PAINTED_SIZES.at(-1) as number);
-  const key = `${name} ${size}`;
-  const sheet = sheets.get(key) ?? new GlyphSheet(fonts.get(name) ?? PLAIN, size);
-  sheets.set(key, sheet);
+  const isLarge = size > LARGE_SIZE;
+  const ownSigns = isLarge ? [...new Set(text.replace(/\d/g, ''))].sort() : [];
+  const key = `${name} ${size} ${ownSigns.join('')}`;
+  let sheet = sheets.get(key);
+  if (!sheet) {
+    const font = fonts.get(name) ?? PLAIN;
+    sheet = isLarge
+      ? new GlyphSheet(font, size, ownSigns, 0)
+      : new GlyphSheet(font, size, [...COMMON_SIGNS, ...Object.keys(font.signs ?? {})], SPARE_ROWS);
+    sheets.set(key, sheet);
+  }
   return sheet;
 }
 
@@ -183,6 +193,8 @@ export class Digits extends CountingText {
   private digitSize = 30;
   /** The value of `stage.pixelsPerUnit` at the last redraw. */
   private drawnFor = 0;
+  /** Delays drawing until all initial fields are set, so that no sheet is painted for a default font or size. */
+  private isFilled = false;
 
   override onAttach() {
     this.drawing.geometry.batchMode = 'batch';
@@ -190,6 +202,11 @@ export class Digits extends CountingText {
       if (this.drawnFor !== stage.pixelsPerUnit) this.redraw();
     };
     this.node.draw(this.drawing);
+  }
+
+  override onFilled() {
+    this.isFilled = true;
+    this.redraw();
   }
 
   /** The name of the font, as given to `addDigitFont`. */
@@ -227,9 +244,9 @@ export class Digits extends CountingText {
 
   protected override redraw() {
     const { drawing, node } = this;
-    if (drawing.destroyed) return;
+    if (!this.isFilled || drawing.destroyed) return;
     this.drawnFor = stage.pixelsPerUnit;
-    const sheet = sheetOf(this.fontName, this.digitSize * stage.pixelsPerUnit);
+    const sheet = sheetOf(this.fontName, this.digitSize * stage.pixelsPerUnit, this.string);
     const glyphs = [...this.string].map((sign) => sheet.glyph(sign));
     const width = this.digitSize * glyphs.reduce((sum, glyph) => sum + glyph.step, 0);
     const size = this.digitSize * this.shrinkage(width);

@@ -126,6 +126,7 @@ export class Countdown extends Digits {
 
   override onFilled() {
     this.font ||= 'white-clock';
+    super.onFilled();
   }
 
   countDown(seconds: number, finish?: () => void, options?: CountOptions) {
