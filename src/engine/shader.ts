@@ -1,4 +1,13 @@
-import { type Container, Geometry, GlProgram, Mesh, Shader, Texture, UniformGroup } from 'pixi.js';
+import {
+  type Container,
+  Geometry,
+  GlProgram,
+  Mesh,
+  Shader,
+  Texture,
+  UniformGroup,
+  type WebGLRenderer,
+} from 'pixi.js';
 import { Component } from './component.ts';
 import { Sprite } from './sprite.ts';
 import { world } from './world.ts';
@@ -83,6 +92,28 @@ void main() {
   gl_FragColor = vec4(plain.rgb * alpha, alpha);
 }`;
 
+/** The renderer caches these by their sources. */
+const glProgramOf = (program: ShaderProgram) =>
+  GlProgram.from({
+    name: program.name,
+    vertex: vertexText(program),
+    fragment: fragmentText(program),
+    preferredFragmentPrecision: 'highp',
+  });
+
+const unlinked = new Set<ShaderProgram>();
+
+/** Has a program linked in the next frame, e.g. while its screen still loads. Otherwise its first draw waits for that. */
+export function prepareShader(program: ShaderProgram) {
+  unlinked.add(program);
+}
+
+/** Links the programs given to `prepareShader`. */
+export function linkShaders(renderer: WebGLRenderer) {
+  for (const program of unlinked) renderer.shader.bind(new Shader({ glProgram: glProgramOf(program) }), true);
+  unlinked.clear();
+}
+
 const UNIFORM_TYPES = { number: 'f32', vec2: 'vec2<f32>', vec3: 'vec3<f32>' } as const;
 const SIZES = { number: 1, vec2: 2, vec3: 3 };
 
@@ -122,12 +153,7 @@ export class Material {
     });
     this.values = uniforms.uniforms;
     this.shader = new Shader({
-      glProgram: GlProgram.from({
-        name: program.name,
-        vertex: vertexText(program),
-        fragment: fragmentText(program),
-        preferredFragmentPrecision: 'highp',
-      }),
+      glProgram: glProgramOf(program),
       resources: { uniforms, picture: Texture.EMPTY.source },
     });
   }

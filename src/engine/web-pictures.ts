@@ -1,5 +1,6 @@
 import { ImageSource, Texture, type WebGLRenderer } from 'pixi.js';
 import { clamp } from './geometry.ts';
+import { linkShaders } from './shader.ts';
 import { stage } from './stage.ts';
 
 /** Milliseconds per frame that may be spent preparing new pictures, so that loading causes no stutter. */
@@ -11,9 +12,10 @@ const LARGE = 600;
 
 const waiting: ((renderer: WebGLRenderer) => void)[] = [];
 
-/** Runs queued picture tasks until the frame's budget is used up. Called in every frame. */
+/** Links prepared shaders, then runs queued picture tasks until the frame's budget is used up. Called in every frame. */
 export function preparePictures(renderer: WebGLRenderer) {
   const end = performance.now() + BUDGET;
+  linkShaders(renderer);
   while (waiting.length && performance.now() < end) waiting.shift()?.(renderer);
 }
 

@@ -1,4 +1,4 @@
-import { Component, Material, type ShaderProgram, Sprite } from '#engine';
+import { Component, Material, prepareShader, type ShaderProgram, Sprite } from '#engine';
 
 const HSL: ShaderProgram = {
   name: 'HSL',
@@ -51,6 +51,10 @@ export class Sprite_HSL extends Component {
   /** Added to each colour channel, -1 to 1. */
   dL = 0;
   private material?: Material | undefined;
+
+  override onAttach() {
+    prepareShader(HSL);
+  }
 
   override onLoad() {
     // The popup's root loads first and may have called `render` already.
