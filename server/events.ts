@@ -48,7 +48,10 @@ interface ServerEvents {
 
 type Listener<Name extends keyof ServerEvents> = (event: ServerEvents[Name]) => void;
 
-/** Lets features react to each other without importing each other. Listeners run synchronously and must not refuse. */
+/**
+ * Lets features react to each other without importing each other. Listeners run synchronously and must not throw a
+ * `Refusal`.
+ */
 export class Events {
   private readonly listeners = new Map<keyof ServerEvents, Listener<never>[]>();
 

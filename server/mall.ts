@@ -26,7 +26,7 @@ export interface Goods {
   isAvailable?: (player: Player) => boolean;
   /** Adds or replaces fields of the product that the client receives. */
   fields?: Partial<MallProduct> | ((player: Player) => Partial<MallProduct>);
-  /** The feature's own effect. It runs exactly once for each paid order, after the items were granted, and must not refuse. */
+  /** Runs exactly once for each paid order, after the items were granted. It must not throw a `Refusal`. */
   onPaid?: (player: Player) => void;
 }
 

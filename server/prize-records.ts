@@ -6,7 +6,7 @@ import { type Player, playerState } from './player.ts';
 import { Refusal } from './refusal.ts';
 import { prizeRecords } from './tables/exchange-shop.ts';
 
-/** On this code the client asks for the receiver again. */
+/** This error code makes the client ask for the receiver again. */
 const NO_RECEIVER = 301;
 
 interface Receiver {

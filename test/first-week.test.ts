@@ -41,7 +41,7 @@ async function returnToLobby() {
   await game.closePopups();
 }
 
-/** Holds a finger on the sea until something is so, and lets the last bullets land. */
+/** Holds a finger on the sea until `isDone` returns true, and lets the last bullets land. */
 async function fishUntil(isDone: () => boolean) {
   for (let seconds = 0; !isDone(); seconds++) {
     expect(seconds, `${isDone}: ${game.texts().join(' | ')}`).toBeLessThan(300);

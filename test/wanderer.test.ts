@@ -112,12 +112,14 @@ test.each(walks)(
       await wanderer.findWayOn();
       await wanderer.returnToLobby();
       await wanderer.expectLocksToOpen();
-      // What a lost response changed is unknown to the client until it next loads the account, as on its return.
+      // The client misses what a lost response changed until it reloads the account, as it does after being hidden.
       if (network === 'bad') wanderer.lookAway();
       await settleAccount();
     }
 
-    /** Winnings are credited at the end of their animations, and a bet that was left behind at the end of its round. */
+    /**
+     * Waits for pending credits: winnings come when their animations end, and an abandoned bet's when its round ends.
+     */
     async function settleAccount() {
       const check = () => expectInSync(session);
       for (let seconds = 0; seconds < 60 && throws(check); seconds++) await game.step(1);

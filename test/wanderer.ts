@@ -36,7 +36,7 @@ import type { Session } from './session.ts';
 /** Seconds within which a player must get out of any state. A room's idle timeout must not be what frees them. */
 const TIMEOUT = 200;
 const TUTORIAL_TIMEOUT = 900;
-/** Seconds within which an overlay must go. The red-packet rain, the longest, takes about 30. */
+/** Seconds within which an overlay must close. The red-packet rain, the longest, takes about 30. */
 const OVERLAY_TIMEOUT = 90;
 /** Seconds within which every request, payment and draw must have ended once the network is good. */
 const LOCK_TIMEOUT = 90;
@@ -84,7 +84,7 @@ const selectedTabs = () =>
 
 const isPlayScene = () => ['HomeScene', 'GameScene', 'AbyssDuelScene'].includes(stage.scene?.name ?? '');
 
-/** Whether something that is no popup blocks the scene. A guide or an overlay leaves one or two buttons at most. */
+/** Whether something other than a popup blocks the scene. A guide or an overlay leaves one or two buttons at most. */
 const isUnderOverlay = () =>
   isPlayScene() && !Transfer.transfer && !openPopups().length && touchableButtons().length <= 3;
 
@@ -126,7 +126,7 @@ export class Wanderer {
     }
   }
 
-  /** Goes on, by touches and the back key alone, until nothing covers the lobby, the room or the duel. */
+  /** Uses only touches and the back key until nothing covers the lobby, the room or the duel. */
   async findWayOn() {
     const timeout = stage.scene?.name === 'GuideScene' ? TUTORIAL_TIMEOUT : TIMEOUT;
     for (const end = stage.time + timeout; !this.isFree(); await this.wait(0.5)) {
@@ -139,7 +139,7 @@ export class Wanderer {
     }
   }
 
-  /** An overlay must go by itself or by touches. Leaving the scene by the back key would remove any overlay. */
+  /** An overlay must close by itself or by touches. Leaving the scene by the back key would remove any overlay. */
   async passOverlay() {
     for (const end = stage.time + OVERLAY_TIMEOUT; isUnderOverlay(); await this.wait(0.5)) {
       if (stage.time > end) throw new Error(`An overlay stays in ${stage.scene?.name}: ${this.screenText}`);
@@ -270,7 +270,7 @@ export class Wanderer {
     const point = middleOf(node);
     const box = node.getComponent(EditBox);
     if (box) box.type(oneOf(TYPED_TEXTS));
-    // A scratch card, a slider or a list wants a stroke.
+    // A scratch card, a slider or a list needs a drag.
     else if (node.hasListener(TOUCH_MOVE) && isLikely(0.7))
       this.drag(point, anyPoint(node.worldBox), anyPoint(node.worldBox));
     else if (this.failsTaps && node.getComponent(Button) && isLikely(0.3)) await this.tapAndRetry(node);

@@ -33,7 +33,7 @@ export default function activityList(server: GameServer): Feature {
         const activity =
           all().find((each) => activityIdOf(each) === body.activityId) ??
           all().find(({ type }) => type === body.activityType);
-        // The client closes an event's popup on exactly this text.
+        // The client closes an event's popup when it receives exactly this error text.
         if (!activity?.info || activity.isOpen?.(player) === false) throw new Refusal('活动已关闭');
         return activity.info(player, body, roundOf(activity.days, server.world.now()));
       },

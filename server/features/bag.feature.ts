@@ -52,7 +52,7 @@ export default function bag(server: GameServer): Feature {
           attachment: { [item]: count },
           sender: player.id,
         });
-        // Without an attachment it is the giver's record of the gift.
+        // This mail has no attachment: it is the giver's record of the gift.
         sendMail(server, player, {
           type: MailType.gift,
           title: `您赠送给${receiver.name}：${gift}`,

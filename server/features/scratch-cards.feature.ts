@@ -34,7 +34,7 @@ export const scratchCardsOf = playerState('scratchCards', () => ({
   counts: { super: 0, medium: 0, normal: 0 },
   /** The grade of each kind's next card, as an index. It is fixed once the client has asked for it. */
   nextGrades: {} as Partial<Record<CardKind, number>>,
-  /** Towards the next medium card and the next normal one. */
+  /** Progress towards the next medium card (`yuan`) and the next normal one (`fishValue`). */
   yuan: 0,
   fishValue: 0,
   claimedOn: '',

@@ -24,7 +24,7 @@ export class DiceGame {
     this.stopWaiting = this.seat.table.world.after(TIMEOUT, () => this.pay());
   }
 
-  /** Throws the dice. The client shows a face that goes with the player's call. */
+  /** Throws the dice. The client shows a face that fits the player's guess and the result. */
   guess() {
     if (this.turn === TURNS) return;
     this.turn++;

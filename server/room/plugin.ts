@@ -36,9 +36,9 @@ export interface RoomPlugin {
   entry?(seat: Seat): Sent<typeof EnterRoomMsg.receive> | undefined;
   /** Fields for every seat list. Parallel lists follow the order of `table.seats`. */
   seatList?(table: Table): Sent<typeof ChangeRoomMsg.receive> | undefined;
-  /** Pays for a catch in place of the usual prize, robots' too. Returning nothing leaves it to the usual prize. */
+  /** Pays for a catch, also a robot's, in place of the usual prize. If it returns nothing, the usual prize is paid. */
   prizes?: { [Type in FishType]?: (caught: Catch) => HitFields | undefined };
-  /** Pays for a hit that does not catch its fish, robots' too. */
+  /** Pays for a hit, also a robot's, that does not catch its fish. */
   misses?: { [Type in FishType]?: (hit: Catch) => HitFields | undefined };
   /** Grants extras on top of a real player's prize. `props` and `gainCoins` add up; other fields are set. */
   drops?(caught: Catch): HitFields | undefined;

@@ -61,7 +61,7 @@ export class Sea {
   private readonly spawners: RunningSpawner[];
   /** Summoned fish that are waiting to spawn. */
   private readonly called: FishName[] = [];
-  /** Regular spawns pause until then, while a shoal passes. */
+  /** Regular spawns pause until this time, while a shoal passes. */
   private calmUntil = 0;
   private lastId = 0;
 
@@ -93,7 +93,7 @@ export class Sea {
     const spawns: FishSpawn[] = [];
     for (const name of names) {
       const path = randomBetween(this.world, 0, FishPath[name]!.length - 1);
-      // Two equal fish on the same path would look like one.
+      // Two identical fish on the same path would look like one.
       if (spawns.some((other) => other.name === name && other.path === path)) continue;
       spawns.push(this.spawn(name, path));
     }

@@ -14,7 +14,7 @@ const MAX_BULLETS = 100;
 interface Bullet {
   /** The level that its hit is reported with. */
   level: number;
-  /** What it has cost. */
+  /** The cost of the shot. */
   stake: number;
 }
 

@@ -22,7 +22,7 @@ import type { Seat } from './seat.ts';
 /** Seconds until a weapon fires by itself, and the duration of a drill's flight. */
 const COUNTDOWN = 20;
 const FLIGHT = 10;
-/** Seconds that clients may be late. */
+/** Seconds by which a client's messages may be late. */
 const GRACE = 5;
 
 /** The share of its worth that a drill may catch at once. */

@@ -20,7 +20,9 @@ interface GiftLotteryRow {
   prizes: Prize[];
 }
 
-/** With their guarantees both return about nine tenths of their price, at 1000 coins a diamond. */
+/**
+ * Including their guaranteed prizes, both lotteries return about nine tenths of their price, at 1000 coins a diamond.
+ */
 export const randomGift: { days: number; multiDraws: number; lotteries: GiftLotteryRow[] } = {
   days: 7,
   multiDraws: 7,

@@ -16,7 +16,7 @@ export const extras: { [Type in FishType]?: number } = {
 /** Fish that a player has paid to summon, for a prize of their own. Neither robots nor weapons catch them. */
 export const reserved: FishType[] = ['PIRATEBOX', 'TORTOISE'];
 
-/** Some fish pay more or less than their value. On average it is the same. `reels` are what a mermaid may show. */
+/** Random payout factors for some fish; they average 1. `reels` are what a mermaid may show. */
 export const luck = [
   { chance: 0.6, factor: 0.5, reels: [142, 231, 315, 423, 524, 135, 352, 413] },
   { chance: 0.25, factor: 1, reels: [111, 222, 333, 444] },

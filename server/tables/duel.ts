@@ -18,7 +18,7 @@ export const duel = {
   minCannonLevel: 10_001,
   /** The most coins that one player may bet in a round. */
   roundLimit: 10_000_000,
-  /** The skin that every seat wears; 0 is that of its level. */
+  /** The cannon skin of every seat; 0 means the default skin of the seat's level. */
   skinId: 0,
   /** How many rounds are kept for the table's history and for each player's, and how many the top panel gets. */
   history: { table: 50, player: 100, panel: 10 },

@@ -41,7 +41,7 @@ export const firstCharge: { days: number; packs: FirstChargePack[] } = {
       price: 30,
       picture: 'cannon-5005',
       skinId: 5005,
-      // Its card promises ten times the price, which these and the skin are worth in the shops.
+      // The pack's card promises ten times its price. These items and the skin cost that much in the shops.
       items: { coin: 1_500_000, jewel: 300 },
     },
   ],

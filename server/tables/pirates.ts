@@ -40,10 +40,13 @@ export const boats: Boat[] = [
   },
 ];
 
-/** A hit that does not break the box has this chance to spill a share of the box's first content. */
+/** A hit that does not break the box has this chance to spill a share of the box's initial coins. */
 export const boxSpill = { chance: 0.2, share: 0.04 };
 
-/** `percent` raises the boat's coins to that share; `oneOf` is a random prize. Counts are multiplied by the boat's level. */
+/**
+ * `percent` raises the boat's coins to that percentage; `oneOf` is a random prize. Counts are multiplied by the boat's
+ * level.
+ */
 type WheelSlot = { weight: number } & ({ item: Items } | { percent: number } | { oneOf: Items[] });
 
 export const wheelSlots: WheelSlot[] = [
@@ -58,8 +61,8 @@ export const wheelSlots: WheelSlot[] = [
 ];
 
 /**
- * A draw yields a number below `numbers`, which the bonus raises. A prize is won with its number or higher; the best is
- * listed first.
+ * A draw yields a random number below `numbers`, multiplied by 1 plus the player's bonus. It wins the first prize whose
+ * `from` it reaches, so the best prize is listed first.
  */
 export const treasure = {
   opensAt: '2020-01-01 00:00:00',

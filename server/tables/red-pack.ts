@@ -5,7 +5,7 @@ export const redPack = {
   nextRoom: 9,
   /** Days from the account's creation. */
   days: 7,
-  /** A player with a higher cannon level is no newcomer, and doesn't start. */
+  /** A player with a higher cannon level doesn't count as a newcomer, and can't start the task. */
   highestCannon: 1000,
   /** The coins to fire for each draw. */
   draws: [5000, 15_000, 30_000, 60_000, 120_000],

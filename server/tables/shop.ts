@@ -8,7 +8,7 @@ export interface ShopGoods {
   picture: string;
 }
 
-/** The pay wheel's button promises that one yuan opens it, so something must cost no more. */
+/** The pay wheel's button promises that paying one yuan unlocks it, so one product must cost at most one yuan. */
 export const coinGoods: ShopGoods[] = [
   { price: 1, items: { coin: 10_000, jewel: 1 }, picture: 'coins-1' },
   { price: 6, items: { coin: 60_000, jewel: 6 }, picture: 'coins-1' },

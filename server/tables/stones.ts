@@ -14,7 +14,7 @@ export const stoneDrops = [
 /** The pool grows only while somebody is in the room, so nobody's keys are drawn in an empty one. */
 export const treasure = {
   start: 250_000,
-  /** The pool at which the draw is announced, and at which it takes place. The winner gets the latter. */
+  /** The pool sizes at which the draw is announced and at which it takes place. The winner gets the second amount. */
   hintAt: 1_750_000,
   drawAt: 2_000_000,
   /** What the made-up players add: a draw about every twelve minutes. */

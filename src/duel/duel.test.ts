@@ -17,7 +17,7 @@ const manager = () => gx.DuelManager!;
 const button = (id: number) => manager().buttonsLayer.getBetBtnByBetId(id)!;
 const isSeated = () => gx.CannonManager?.own?.data && !Transfer.transfer;
 
-/** Enters the duel so that about so many seconds of the round are left. */
+/** Enters the duel with about `secondsLeft` seconds of the round left. */
 async function arriveInDuel(secondsLeft = 39, options: SessionOptions = {}) {
   const session = await arriveInLobby({ as: 'veteran', ...options });
   const { game, server } = session;

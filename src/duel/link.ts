@@ -1,6 +1,6 @@
 import { type AnyMessage, type ParamsOf, WebSocketLink } from '#framework';
 
-/** A link for trying the table without a server: messages that carry test data are answered with it. */
+/** A link for trying the table without a server: a message that defines test data gets that data as its response. */
 export class DuelWebSocketLink extends WebSocketLink {
   override init(url: string) {
     super.init(url, false);

@@ -14,7 +14,7 @@ const roomPlayers = {
   cannonLevel: 'int',
 } as const;
 
-/** The totals of one bet in this round. The world's is a text because it can exceed 32 bits. */
+/** The totals of one bet in this round. The world's total is a string because it can exceed 32 bits. */
 const betInfos = { betId: 'int', userTotalBet: 'int', worldTotalBet: 'string' } as const;
 
 /** A past round and the id of its outcome. */
@@ -24,7 +24,7 @@ export type DuelRoomPlayer = RoomPlayer & Received<typeof roomPlayers>;
 export type DuelBetInfo = Received<typeof betInfos>;
 export type DuelMatchInfo = Received<typeof lastMatchInfo>;
 
-/** The table's snapshot, sent whenever somebody enters. The own totals in it are those of `enterUserId`. */
+/** The table's snapshot, sent whenever somebody enters. Its per-player totals are those of `enterUserId`. */
 export const DuelEnterRoomMsg = message('DuelEnterRoomMsg', 56, {
   send: { accessToken: 'string' },
   receive: {
@@ -48,7 +48,7 @@ export const DuelEnterRoomMsg = message('DuelEnterRoomMsg', 56, {
   }),
 });
 
-/** A bet of anybody at the table. `coins` are the bettor's after it. */
+/** A bet by anybody at the table. `coins` is the bettor's balance after the bet. */
 export const DuelBetMsg = message('DuelBetMsg', 57, {
   send: { betId: 'int', betCoins: 'int' },
   receive: { userId: 'int', place: 'byte', coins: 'int', ...betInfos },

@@ -5,12 +5,12 @@ import type { MenuLayer } from './MenuLayer.tsx';
 
 type Builder = (menu: MenuLayer, entry: RoomEntry) => void;
 
-/** The step of the phone-credit guide from which on a newcomer is shown offers. */
+/** A newcomer is shown offers from this step of the phone-credit guide on. */
 const OFFERS_STEP = 2;
 
 function newcomersRoom(menu: MenuLayer) {
   const game = gx.GameManager!;
-  // While that guide is pending, it brings the warhead panel itself.
+  // While the gold exchange guide is pending, that guide adds the warhead panel.
   if (!isOn('GoldExchangeGuide') || game.getItem('GOLD_EXCHANGE_GUIDE')) menu.initWarheadPropButton();
   menu.checkInitExchangeButton();
   if (Number(game.getItem('HUAFEI_EXCHANGE_GUIDE')) >= OFFERS_STEP) menu.initGetCoinsButton();

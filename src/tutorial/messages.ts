@@ -13,7 +13,7 @@ export const STEP_NAMES = [
 ] as const;
 export type StepName = (typeof STEP_NAMES)[number];
 
-/** The order that ends the tutorial. */
+/** The step number that ends the tutorial. */
 export const FINISHED = -1;
 
 /** The two kinds of fish in the tutorial, with their numbers in a hit report. */

@@ -5,7 +5,7 @@ import { EDGE_X } from '#src/room/paths/shapes.ts';
 import type { GuideFish } from './messages.ts';
 
 const SPAWN_TYPES: Record<GuideFish, number> = { fish_xiaochouyu: 1, fish_jinshayu: 2 };
-/** Seconds between the births of a batch, so that it enters spread out. */
+/** Seconds between the spawn times of a batch's fish, so that they enter spread out. */
 const SPACING = 0.5;
 
 /** A path across the whole sea. */
@@ -46,7 +46,7 @@ export class GuideRefreshFish extends Component {
 
   private spawn(name: GuideFish, path: PathRecord, age: number) {
     const { fishLayer } = gx.FishManager!;
-    // By the room clock: it falls behind the device's whenever frames stall, and fish born in its future would wait.
+    // Use the room clock: it falls behind the device's when frames stall, and a fish with a later time would wait.
     const time = fishLayer.timestamp - age;
     const spawn = { type: SPAWN_TYPES[name], id: ++this.fishIdCount, name, time, path: 0, dead: [] };
     fishLayer.createFish(name, spawn, undefined, path);

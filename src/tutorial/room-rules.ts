@@ -5,7 +5,7 @@ import type { PropButtons } from '#src/room/props/PropButtons.tsx';
 import type { CannonControl } from '#src/room/seats/control.ts';
 import { FISH_NUMBERS, GuideBulletFireMsg, type GuideFish } from './messages.ts';
 
-// How the tutorial changes the room's own components. They end with the scene; only the sound service outlives it.
+// The tutorial's changes to the room's components. They end with the scene; only the sound changes must be undone.
 
 /** Plays effects at the volume of the spoken hints, without the clownfish's call. Returns what undoes that. */
 export function adaptSound() {
@@ -19,7 +19,7 @@ export function adaptSound() {
   };
 }
 
-/** Leaves the player alone with a bare cannon, which reports its hits as the tutorial's. */
+/** Hides the other seats and the cannon's buttons, and reports the seat's hits with the tutorial's message. */
 export function adaptSeat(seat: CannonControl) {
   for (const other of gx.CannonManager?.batterys ?? []) other.node.active = other === seat;
   if (seat.menu) seat.menu.buttons.active = false;

@@ -10,7 +10,7 @@ import { expectInSync, logIn, type Session, type SessionOptions } from '../../te
 import type { GuideScene } from './GuideScene.tsx';
 import { GuideBulletFireMsg, GuideCannonUpgradeMsg, GuideStepOrderMsg } from './messages.ts';
 
-/** Records the reported orders, and can ignore a kind of message. */
+/** Records the reported step numbers, and can ignore a kind of message. */
 class TutorialServer extends LocalServer {
   orders: number[] = [];
   ignores?: AnyMessage;
@@ -146,7 +146,7 @@ test('a shark that has passed while the game was hidden comes again', async () =
   await catchShark(session);
 });
 
-test('without responses to the orders the player still gets into a room', async () => {
+test('without responses to the step reports the player still gets into a room', async () => {
   const { game, server } = await begin();
   server.ignores = GuideStepOrderMsg;
   await arriveIn('GameScene', game);

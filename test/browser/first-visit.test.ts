@@ -117,7 +117,7 @@ async function buyCoins() {
 test("on the players' page, a newcomer plays the tutorial, catches a fish and buys coins", async () => {
   page = await openGame('', { viewport: VIEWPORT });
   await page.waitForSelector('canvas');
-  // Only a development build has the handle by itself.
+  // Only a development build exposes `window.game` without the extra script.
   expect(await page.evaluate(() => window.game.gx)).toBeUndefined();
   await page.addScriptTag({ type: 'module', url: inject('exposeGameUrl') });
 

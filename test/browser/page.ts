@@ -35,7 +35,7 @@ export async function openGame(path = '', device: BrowserContextOptions = {}): P
   return page;
 }
 
-/** Returns the page's errors so far. The caller answers for them: they no longer fail the test. */
+/** Returns the page's errors so far. They no longer fail the test, so the caller must check them. */
 export const takeErrors = (page: Page) => errorsOf.get(page)!.splice(0);
 
 /** Lets the game draw its next frame, which then stays on the canvas. */

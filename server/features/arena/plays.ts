@@ -14,7 +14,7 @@ import { createHunt, describeHunt, isDone, openTargets } from './hunts.ts';
 import type { Standings } from './standings.ts';
 
 const NOT_SIGNED_UP = 64;
-/** Milliseconds that the last bullets get to find a fish. */
+/** Milliseconds to wait for the last bullets to hit a fish. */
 const LAST_FLIGHT = 3000;
 
 const matchIn = (roomId: number) => matches.find((match) => match.roomId === roomId);

@@ -71,7 +71,7 @@ export default function abyssDuel(server: GameServer): Feature {
 
   function enter(connection: Connection, token: string) {
     const player = players.byToken(token);
-    // Only the room's entry response can refuse, and the duel's client listens to it.
+    // Only `EnterRoomMsg` has an error code, so the duel's client listens to that message too.
     if (!player) return connection.send(EnterRoomMsg, { code: NOT_LOGGED_IN });
     if (player.cannonLevel < duel.minCannonLevel)
       return connection.send(EnterRoomMsg, { code: TOO_LOW_CANNON });

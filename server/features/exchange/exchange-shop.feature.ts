@@ -26,7 +26,7 @@ import {
 import { switches } from '../../tables/switches.ts';
 
 const PHONE_USED = 302;
-/** The storm looks its guide's warhead up in the list, so that stays listed, sold out, until it has been spent there. */
+/** The warhead storm finds its guide's warhead in this list, so that prize stays listed, sold out, until it is used. */
 const isAwaitedByStorm = ({ preferences }: Player, { corner }: ShopPrize) =>
   corner === STORM_CORNER && preferences.WARHEAD_STORM_USER_TYPE === 'NEW' && !preferences.USE_GUIDE_WARHEAD;
 
@@ -39,7 +39,7 @@ type Tally = Record<number, number>;
 
 const historyOf = playerState('exchangeShop', () => ({
   taken: {} as Tally,
-  /** Coins shot that have not become exchange counts yet. */
+  /** Coins fired that have not been converted into `exchangeTimes` yet. */
   staked: exchangeTimes.atFirst * exchangeTimes.stake,
 }));
 const takenToday = periodicState('exchangeShopToday', 1, (): Tally => ({}));
@@ -80,7 +80,7 @@ export default function exchangeShop(server: GameServer): Feature {
   const listedFor = (player: Player, prizes: ShopPrize[]) =>
     prizes.filter((prize) => !prize.once || remaining(player, prize) || isAwaitedByStorm(player, prize));
 
-  /** The exchange count that an exchange uses up. */
+  /** The `exchangeTimes` that one exchange costs. Refuses a player who has none left. */
   function countCost(player: Player): Items {
     if (switches[LIMIT_SWITCH] === 0) return {};
     if (!player.count('exchangeTimes')) throw new Refusal('兑换次数不足，参与游戏可获得兑换次数');
@@ -212,7 +212,7 @@ export default function exchangeShop(server: GameServer): Feature {
   };
 }
 
-/** Small cash goes to the account's own WeChat, without a receiver form. */
+/** A small cash prize goes to the account's own WeChat, without a receiver form. */
 const receiverOf = (player: Player, { type, price }: ShopPrize) =>
   isSmallCash(type, price)
     ? { name: player.name, phone: player.account?.phone ?? '', address: '' }

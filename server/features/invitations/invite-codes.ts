@@ -44,7 +44,7 @@ export class Bonds<Extra extends object> {
     return this.server.state(this.kind, () => ({ bonds: [] as (Bond & Extra)[] })).bonds;
   }
 
-  /** The bond that the player has entered. */
+  /** The bond that the player made by entering a code. */
   of({ id }: Pick<Player, 'id'>) {
     return this.all.find(({ player }) => player === id);
   }

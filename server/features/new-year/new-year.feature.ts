@@ -115,7 +115,7 @@ export default function wordCollection(server: GameServer): Feature {
     return changes;
   }
 
-  /** Counts one word against a source's limit; false when it is used up. */
+  /** Counts one word against a source's limit; false if the limit has been reached. */
   function takeFrom(player: Player, name: keyof typeof wordSources) {
     const { given } = progressOf(player, world.now());
     if (given[name] >= wordSources[name].maxNum) return false;

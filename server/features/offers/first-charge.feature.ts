@@ -25,7 +25,7 @@ function itemsFor(player: Player, { cannon, items }: FirstChargePack): Items {
   return cannon && player.cannonLevel >= cannon.level ? { ...cannon.instead, ...items } : items;
 }
 
-/** The three packs for a player's first payment, and the ladder of calabashes that follows them. */
+/** The three packs for a player's first payment, and the series of calabash packs that follows them. */
 export default function firstChargeOffers(server: GameServer): Feature {
   const { mall, world } = server;
   const timeLeft = (player: Player) => Math.max(0, player.createTime + firstCharge.days * DAY - world.now());
@@ -39,9 +39,9 @@ export default function firstChargeOffers(server: GameServer): Feature {
       price: pack.price,
       picture: pack.picture,
       items: (player) => itemsFor(player, pack),
-      // The first pack outlasts the countdown.
+      // The first pack stays on sale after the countdown.
       isAvailable: (player) => !player.paid && (index === 0 || timeLeft(player) > 0),
-      // Here 0 means "bought": the client recognises an expired pack by the countdown.
+      // A `buyFlag` of 0 means only "bought" here: the client recognises an expired pack by the countdown.
       fields: (player) => ({ awardsList: rowsOf(pack), buyFlag: player.paid ? 0 : 1 }),
       onPaid(player) {
         if (pack.cannon) raiseCannon(server, player, pack.cannon.level);

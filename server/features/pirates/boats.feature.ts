@@ -68,7 +68,7 @@ export default function pirateBoats(server: GameServer): Feature {
     if (!boat) throw new Refusal(SHORT_OF_ITEMS);
     const [least, most] = boat.coins;
     const coins = least + Math.round((table.world.random() * (most - least)) / 100) * 100;
-    // A table has room for one box.
+    // A table can have only one box at a time.
     const events = (['plain', 'wheel', 'box'] as const).filter(
       (event) => event !== 'box' || table.sea.canCall('fish_baoxiang'),
     );

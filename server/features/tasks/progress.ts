@@ -10,7 +10,7 @@ export const REFUSED = { unfinished: 26, claimed: 27, unknown: 28 };
 
 /** What a player has done in a day, in a week or ever. */
 interface Tally {
-  /** Names the day or week. */
+  /** The day or week that these counts belong to. */
   of: string;
   actions: { [Key in TaskAction]?: number };
   /** Tasks whose awards were claimed. */
@@ -30,7 +30,7 @@ export function tallyOf(player: Player, period: keyof typeof periods, now: numbe
   return tallies[period];
 }
 
-/** Newbie tasks count one at a time, each from 0. The final award ends the time as a newcomer early. */
+/** Newbie tasks count one at a time, each from 0. Claiming the final award ends the newcomer period early. */
 export const newcomerOf = playerState('newcomer', () => ({ newbieProgress: 0, hasGraduated: false }));
 
 export type NumberedTask = Task & { id: number };

@@ -26,7 +26,7 @@ declare module '#src/framework/gx.ts' {
 const { STATE_TIME, DUEL_STATE } = DuelConstant;
 const PHASES = [DUEL_STATE.BET, DUEL_STATE.MATCH, DUEL_STATE.RESULT, DUEL_STATE.AWARD];
 
-/** Seconds after loading from which bets are shown as shots. */
+/** Seconds after loading before bets are shown as shots. */
 const FIRST_SHOTS = 1;
 /** Seconds between the requests for the next round, while the clock stands at 0. */
 const RETRY_SECONDS = 2;
@@ -42,7 +42,7 @@ class Round {
   /** Sets the seats' coins to what they are after the payout. */
   credit?: (() => void) | undefined;
   endTimer?: Timer;
-  /** The shows that have played. Repeated responses and clock corrections must not play them again. */
+  /** The animations that have played. Repeated responses and clock corrections must not play them again. */
   readonly shown = new Set<'match' | 'result' | 'award'>();
 
   constructor(
@@ -87,7 +87,7 @@ export class DuelManager extends Component {
 
   /** Whether the betting counts as just begun. */
   get isBettingFresh() {
-    // A player who has watched the last round hears of this one as late as their clock was behind.
+    // After a previous round, the client learns of this one late, by as much as its clock was behind.
     const delay = this.round.followsAnother ? CLOCK_TOLERANCE + 1 : 0;
     return STATE_TIME[DUEL_STATE.BET] - this.curStateRemainTime < FRESH_SECONDS + delay;
   }

@@ -3,9 +3,9 @@ import { gx } from '#framework';
 import type { DuelButtonLayer } from '../table/DuelButtonLayer.tsx';
 
 const STEP_KEY = 'DUEL_GUIDE_STEP';
-/** The step after the guide has been heard twice. */
+/** The value of `step` once the guide has played to its end twice. */
 const FINISHED = 3;
-/** Seconds that a repeated guide leaves to the banner that opens the betting. */
+/** Seconds that a repeated guide waits, so that the banner that opens the betting shows first. */
 const REPEAT_DELAY = 2;
 
 const SPEECHES = [
@@ -20,7 +20,7 @@ export class DuelGuide extends Component {
   speakers!: Pick<DuelButtonLayer, 'winnerRed' | 'winnerBlue'>;
   private step = Number(gx.GameManager?.getLocalStorage(STEP_KEY)) || 0;
 
-  /** The player has sat down. */
+  /** Called when the player takes a seat. */
   noteVisit() {
     if (this.step === 0) this.nextStep();
   }

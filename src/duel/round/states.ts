@@ -4,12 +4,12 @@ import type { DuelBet, DuelResult } from '../messages.ts';
 import { duelSeats } from '../seats/cannon-manager.ts';
 import type { DuelManager } from './duel-manager.ts';
 
-/** With so many seconds left, the world's bets fly in and the totals are refreshed. */
+/** When this many seconds are left, the world's bets fly in and the totals are refreshed. */
 const WORLD_BETS_AT = [22, 17, 12, 7, 3];
 /** Betting stops early, so that the last bets still reach the server in time. */
 const STOP_AT = 2;
 
-/** A phase of the round. By itself it is the state before the first phase. */
+/** A phase of the round. The base class itself is the state before the first phase. */
 export class DuelState extends Component {
   protected manager!: DuelManager;
 

@@ -21,7 +21,7 @@ export class DuelCannonBattery extends CannonBattery {
   }
 }
 
-/** The duel has no relief: a player who can't pay the smallest bet is sent to the shop. */
+/** The duel grants no relief coins: a player who can't pay the smallest bet is sent to the shop. */
 class DuelShortOfCoins extends ShortOfCoins {
   protected override onNoAffordableLevel() {
     gx.PopupManager?.showShopPop();

@@ -40,7 +40,7 @@ export class DuelCannonManager extends CannonManager {
     if (!seat?.isOwn) seat?.setData();
   }
 
-  /** Fires the bettor's shot at the button, and takes their new coins. */
+  /** Fires the bettor's shot at the button, and applies their new coin total. */
   onDuelBetMsg({ place, betId, coins }: DuelBet) {
     const seat = this.getOccupied(place);
     if (!seat) return;

@@ -2,7 +2,7 @@ import { DuelConstant } from '../constants.ts';
 
 const LEVELS = DuelConstant.DUEL_CANNON_LEVEL;
 
-/** Steps through the bet sizes in a circle. It also takes a level that is not one of them. */
+/** Steps through the bet sizes, wrapping around. Also accepts a level that is not one of them. */
 export function getNextDuelLevel(level: number, direction: number): number {
   const [lowest] = LEVELS;
   if (direction > 0) return LEVELS.find((other) => other > level) ?? lowest;

@@ -6,7 +6,7 @@ export interface Shot {
   isLastHit: boolean;
 }
 
-/** One exchange of blows is planned for every so many seconds. Less time than that leaves no fight at all. */
+/** Seconds per exchange of blows. With less time left than this, there is no fight. */
 const SECONDS_PER_EXCHANGE = 3;
 
 const randomOrder = (): [Side, Side] => (world.random() < 0.5 ? ['red', 'blue'] : ['blue', 'red']);

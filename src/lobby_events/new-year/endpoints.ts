@@ -27,7 +27,7 @@ export interface WordWay {
   descr: string;
   /** A `WordCondition` as JSON. */
   wordCondition: string;
-  /** The most words that this way gives. */
+  /** The most words that can be earned this way. */
   maxNum?: number;
 }
 

@@ -18,7 +18,7 @@ test.each([
   expect(cashShare(completeSets(counts), allSets, 1000)).toBe(fen);
 });
 
-test('the guide opens the first word once, and a way closes both the sheet and the event', async () => {
+test('the guide opens the first word once, and choosing a way to earn it closes both the sheet and the event', async () => {
   const { game, server } = await arriveInLobby({ as: 'veteran' });
   await game.press('NewYearButton');
   await game.see('当前可获得现金红包：14.78 元');
@@ -63,7 +63,7 @@ test('the sign-in goal mails its word once', async () => {
   expect(mailsOf(player, '集字活动奖励')).toHaveLength(1);
 });
 
-test("fish drop words and cards; a word waits during the koi's show", async () => {
+test("fish drop words and cards; a word waits during the koi's animation", async () => {
   const session = await arriveInRoom(1, { as: 'veteran' });
   const { game, server, player } = session;
   const seat = server.game.rooms.seatOf(player)!;

@@ -9,7 +9,7 @@ export const KOI = 61;
 /** The `roomConfigId` that stands for the player's default room. */
 export const DEFAULT_ROOM = -1;
 
-/** What a way asks for. Each channel has its own fields. */
+/** The condition of a `WordWay`. Each channel has its own fields. */
 export interface WordCondition {
   days?: number;
   invitationNum?: number;

@@ -10,7 +10,7 @@ import { CHARGE_PROGRESS_CHANGE, FRESH_SUPER_INFO } from './events.ts';
 
 declare module '#src/framework/gx.ts' {
   interface Registry {
-    /** Each new account makes one. */
+    /** Instantiated for each new account. */
     ChargeHandler?: typeof ChargeHandler;
   }
 }

@@ -8,7 +8,7 @@ import { countRequests } from '../../../test/prizes.ts';
 import { arriveInLobby, arriveInRoom, expectInSync } from '../../../test/session.ts';
 import { RedPacket } from './RedPacket.tsx';
 
-/** A server whose first rain starts so many seconds after the login. */
+/** A server whose first rain starts `seconds` after the login. */
 function rainIn(seconds: number) {
   const server = new LocalServer();
   server.game.options.hasRain = true;

@@ -6,7 +6,10 @@ import type { RainWindow } from './endpoints.ts';
 const Phase = { near: 0, far: 1, running: 2, ended: 3 } as const;
 type Phase = (typeof Phase)[keyof typeof Phase];
 
-/** Sent by the manager's node: every second the time left while the rain is near, else once the new phase. */
+/**
+ * Emitted by the manager's node: with the time left, every second while the rain is near; otherwise with the new phase,
+ * when it changes.
+ */
 export const TIME_SHOW = defineEvent<string | Phase>('time-show');
 
 const NEAR_SECONDS = 12 * 3600;

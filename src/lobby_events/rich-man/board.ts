@@ -59,7 +59,7 @@ const LANDINGS: Record<number, number[][]> = {
 };
 
 const DIE_FACES = 6;
-/** The position of the award that every board shows somewhere. */
+/** Every board shows the award at this position of the list, counted from 1. */
 const TEASER = 12;
 
 export interface Board<Award> {
@@ -68,7 +68,7 @@ export interface Board<Award> {
   landings: number[];
 }
 
-/** The index of the square that so many hops from the start lead to. */
+/** The index of the square that is `hops` hops from the start. */
 export const squareAfter = (hops: number) => (hops - 1) % SQUARES.length;
 
 /** Lays out a board for a path such as "3+7+1". Returns `undefined` for a path that can't be walked. */

@@ -42,12 +42,12 @@ declare module '#src/framework/http/endpoints.ts' {
   }
 
   interface Endpoints {
-    /** Append the number of cards, "&scratchType=" and their kind. */
+    /** Append the number of cards, "&scratchType=" and their kind to the URL. */
     GetGuaGuaKaAwardUrl: { reply: ScratchAwards };
-    /** Append the kind. Tells the grade of the next card. */
+    /** Append the card's kind to the URL. Returns the grade of the next card. */
     GetGuaGuaKaEndingUrl: { reply: { awardGrade: number } };
     GetGuaGuaKaReciveUrl: { reply: { userCommonScratchNum: number } };
-    /** Append "?convertNum=" and the number. */
+    /** Append "?convertNum=" and the number to the URL. */
     ExchangeGuaGuaKaUrl: {
       body: { convertNum: number };
       reply: { userCurrCoin: number; userSupperScratchNum: number };

@@ -1,6 +1,6 @@
 import { type ItemCount, itemAmount, propById, text } from '#ui';
 
-/** Text on the event's violet ground. */
+/** Text on the event's violet background. */
 export const magicText = { ...text.count, color: 0xf6ecff, outline: { color: 0x24104f, width: 5 } };
 
 export const CARD_LOOKS = {

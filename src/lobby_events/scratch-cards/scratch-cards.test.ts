@@ -20,7 +20,7 @@ async function openEvent(counts: { super?: number; medium?: number; normal?: num
   return { ...session, cards: scratchCardsOf(session.player) };
 }
 
-/** Strokes from the middle of the card's cover, by some units. */
+/** Drags a finger from the middle of the card's cover by the given offset. */
 function stroke(game: Game, x: number, y: number) {
   const area = game.find('ScrapingCardPlayerPop')!.find('area')!;
   touches.start(1, area.toWorld());

@@ -1,7 +1,7 @@
 import { Linker } from '#framework';
 import { type CardKind, TypeMap } from './card-types.ts';
 
-/** Whoever shows how many cards the player has. */
+/** A view that shows how many cards the player has. */
 export interface CardCounts {
   setCount(kind: CardKind, count: number): void;
 }

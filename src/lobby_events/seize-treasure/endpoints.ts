@@ -14,7 +14,7 @@ export interface TreasureIssue {
   award?: string;
   /** Tickets for one code. */
   needTickets: number;
-  /** The most codes for one player, and the least of all players for a draw. */
+  /** The most codes that one player may take, and the total number of codes that a draw needs. */
   userMaxNo: number;
   gameMinNo: number;
   sumluckyCodeNum: number;

@@ -14,7 +14,7 @@ export const drawTimeText = ({ endTime }: TreasureIssue) => endTime.slice(5, 16)
 
 /** Reads "name,head" or "name,head,count" from the right, since a name may contain commas. */
 export function parseWinner(info = '') {
-  // A head is a number, an address or empty; that tells a count from a head that follows a comma in the name.
+  // A head is a number, a URL or empty. That distinguishes "name,head,count" from a name that contains a comma.
   const [, name = info, head = '', count = ''] =
     /^(.*),(\d*|[^,]*[./][^,]*),(\d+)$/s.exec(info) ?? /^(.*),([^,]*)$/s.exec(info) ?? [];
   return { name, head, count };

@@ -10,7 +10,7 @@ const asOld = (player: Player) => {
   player.preferences = { WARHEAD_STORM_USER_TYPE: 'OLD' };
 };
 
-/** Taps the lit copy of a guide. */
+/** Taps the highlighted copy of the node that a guide points at. */
 async function followGuide({ game }: Session) {
   const lit = () => Popup.getScript().node.find('ground')?.children[1];
   await game.press(await game.until(lit));

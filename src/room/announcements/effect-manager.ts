@@ -22,7 +22,7 @@ declare module '#src/framework/scene-manager.ts' {
 
 const TIMER_ORDER = 10_000;
 const ABOVE_ALL = 100_000;
-/** Seconds from the call until the boss appears. */
+/** Seconds from the summoning until the boss appears. */
 const SUMMONING = 1.5;
 
 /** Shows banners one after the other. A player who arrives during the last banner doesn't wait for its end. */
@@ -83,7 +83,7 @@ export class EffectManager extends Component {
       });
   }
 
-  /** Takes the boss's value and kind. */
+  /** Announces a boss, with its value and kind. */
   onBossComing(value: number, fish?: FishKind) {
     this.announce({ title: `${(fish && fishNameOf(fish)) ?? 'BOSS'}来袭`, fish, value, light: 0xff5a3c });
   }

@@ -2,7 +2,7 @@ import { Component, pictures, world } from '#engine';
 import { type FishKind, fishKinds } from '../fish/kinds.ts';
 import { type FishStyle, fishStyles } from './fish-styles.ts';
 
-/** Seconds for which it stays red after a hit. */
+/** Seconds for which a fish stays red after a hit. */
 const HIT_TIME = 0.5;
 /** The seconds that rolling over takes when a fish turns back, and that icing over takes. */
 const ROLL_TIME = 0.25;

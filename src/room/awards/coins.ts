@@ -132,7 +132,7 @@ export class CoinsLayer extends PoolLayer<FlipCoin> {
     this.reward(win, win.gainCoins / win.level, ordinary, (columns) => columns * 30);
   }
 
-  /** The same for a big prize: the coins are larger and drawn above everything else. */
+  /** Like `onGainCoins`, for a big prize: the coins are larger and drawn above everything else. */
   onGainCoinsTortoise(win: Win) {
     this.reward(win, win.gainCoins / win.level, large, (columns) => columns * 50 - 50);
   }

@@ -45,7 +45,7 @@ const withStones: RoomAward = (awards, hit) => {
 };
 
 /** Pirates show their drops themselves. */
-const amongPirates: RoomAward = (awards, hit) => {
+const inPirateRoom: RoomAward = (awards, hit) => {
   const { fish, gainCoins, isCaught } = hit;
   if (fish.info.type === 'PIRATE') {
     hit.props = [];
@@ -71,7 +71,7 @@ const withCrystals: RoomAward = (awards, hit) => {
 export const roomAwards: Readonly<Record<string, RoomAward>> = {
   room3: withCrystals,
   room5: withStones,
-  room6: amongPirates,
+  room6: inPirateRoom,
   room201: inMatch,
   room202: inMatch,
 };

@@ -18,8 +18,8 @@ export class FishAnim {
   visible = false;
   private readonly picture: FishPicture;
   /** The horizontal and vertical components of its length. */
-  private across = 1;
-  private along = 0;
+  private horizontal = 1;
+  private vertical = 0;
 
   constructor(
     fish: Node,
@@ -83,16 +83,16 @@ export class FishAnim {
   rotating(x: number, y: number) {
     if (this.info.stand || !(x || y)) return;
     const length = Math.sqrt(x * x + y * y);
-    this.across = Math.abs(x) / length;
-    this.along = Math.abs(y) / length;
+    this.horizontal = Math.abs(x) / length;
+    this.vertical = Math.abs(y) / length;
     this.picture.head(x, y);
   }
 
   /** Updates its bounds for a new position. */
   moving({ x, y }: Point) {
-    const { sprite, boundingBox: box, across, along } = this;
-    box.width = sprite.width * across + sprite.height * along;
-    box.height = sprite.width * along + sprite.height * across;
+    const { sprite, boundingBox: box, horizontal, vertical } = this;
+    box.width = sprite.width * horizontal + sprite.height * vertical;
+    box.height = sprite.width * vertical + sprite.height * horizontal;
     box.x = x - box.width / 2;
     box.y = y - box.height / 2;
     const screen = stage.screenBoundingBox;
@@ -110,8 +110,8 @@ export class FishAnim {
     const { sprite } = this;
     this.picture.reset();
     sprite.stopActions();
-    sprite.scale = this.across = 1;
-    this.along = 0;
+    sprite.scale = this.horizontal = 1;
+    this.vertical = 0;
     sprite.active = this.boxed = this.visible = false;
   }
 }

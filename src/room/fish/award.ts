@@ -5,14 +5,14 @@ import FishEmojiPop, { type Mood, type FishEmojiPop as Pop } from './FishEmojiPo
 import { Fish } from './fish.ts';
 import type { KindInfo } from './tables.ts';
 
-/** A third of the tempers show no emoji. */
+/** The number of values of `emojiType`. A third of them show no emoji. */
 const TEMPERS = 12;
 /** Seconds before the end of its path at which a fish says goodbye. */
 const GOODBYE = 5;
 
 /** A fish with a prize, which reacts to the players with emoji. */
 export class FishAward extends Fish {
-  /** Its temper, which stays the same across reuse. */
+  /** Selects its set of emoji. Stays the same when the fish is reused. */
   emojiType = 0;
   /** Its latest mood since it spawned. */
   emojiStep: Mood | undefined;

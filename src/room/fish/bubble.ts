@@ -23,7 +23,7 @@ export abstract class FishBubble extends Component {
   /** Hides it. Its timer keeps running. */
   hide() {
     this.node.opacity = 0;
-    // Even when transparent, it would split the fish into two draw calls.
+    // Even a transparent bubble would split the batch of fish into two draw calls.
     this.node.view.renderable = false;
   }
 }

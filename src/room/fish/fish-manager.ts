@@ -173,9 +173,9 @@ export class FishManager extends Component {
 
   onFishBegin(fish: Fish) {
     const { info, data, isFresh } = fish;
-    // These two announce themselves.
-    const isAnnounced = info.name === 'fish_xiabing' || this.isDataType(data!, 'WARHEAD');
-    if (info.type === 'BOSS' && !isAnnounced && isFresh)
+    // The shrimp soldier and the fish of warhead spawns have banners of their own.
+    const hasOwnBanner = info.name === 'fish_xiabing' || this.isDataType(data!, 'WARHEAD');
+    if (info.type === 'BOSS' && !hasOwnBanner && isFresh)
       gx.EffectManager?.onBossComing(info.value!, info.name as FishKind);
     this.node.emits(FISH_BEGIN, fish);
   }

@@ -86,7 +86,7 @@ test('an award fish shows an emoji at the first hit, at the first one after a pa
     await game.step(seconds);
     faces.push(award.emojiPop?.face.picture);
   };
-  // The emoji on arrival depends on its random temper.
+  // The emoji on arrival depends on the fish's random `emojiType`.
   await game.step(2);
   for (const pause of [0.3, 0.3, 0.7, 0.7]) {
     fish.showHit();

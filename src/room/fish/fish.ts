@@ -218,7 +218,7 @@ export class Fish extends FishMove {
     this.popup?.hide();
     this.pause();
     this.caught = true;
-    // Keeps it in place even when the field thaws.
+    // Keeps the fish in place even when a freeze ends.
     this.velocity = 0;
     anim.play(2);
     node.run(

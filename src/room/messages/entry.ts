@@ -18,7 +18,7 @@ const room = {
   fishes: fishSpawn,
 } as const;
 
-/** An older server leaves out any number of these at the end. */
+/** Optional trailing fields: an older server's frame may end before any of them. */
 const roomExtras = {
   playerExtras: seats.playerExtras,
   playerFights: seats.playerFights,

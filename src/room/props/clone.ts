@@ -14,7 +14,9 @@ const LINE_COLOR = 0xd45cff;
 /** Degrees between shadow cannons that wait for a target, so that each can be seen. */
 const FAN = 38;
 
-/** Aims and fires one shadow cannon. It has no prop, time or button: the `PropClone` that made it ends it. */
+/**
+ * Aims and fires one shadow cannon. It has no prop, duration or button; the `PropClone` that created it also ends it.
+ */
 class CloneLocate extends PropLocate {
   protected override lineColor = LINE_COLOR;
 
@@ -47,7 +49,7 @@ export class PropClone extends PropLocate {
     this.setLocateView();
   }
 
-  /** Other seats get their shadow cannons with their targets: their strength isn't known here. */
+  /** Another player's clone level is unknown here, so their shadow cannons are added when their targets arrive. */
   override init(prop: Prop, seconds: number) {
     super.init(prop, seconds);
     if (this.isPlayer) this.addCannons(prop.propLevel ?? 1);

@@ -48,13 +48,15 @@ export class RobotControl extends Component {
     if (!data || data.id > 0 || this.action || this.pendingStart) return;
     this.pendingStart = this.after(START_DELAY, () => {
       this.pendingStart = undefined;
-      // Nobody chooses targets for a prop that the previous driver has started.
+      // End any prop that the previous driver started, since nobody would choose its targets.
       this.battery.cleanProps();
       this.switchAction();
     });
   }
 
-  /** Clients that don't drive get this for all seats at every seat change, and must keep showing their props. */
+  /**
+   * On clients that aren't the driver, this runs for all seats at every seat change, and must not remove their props.
+   */
   onRelease() {
     if (this.action) this.battery.cleanProps();
     this.action = this.pendingStart = undefined;

@@ -4,7 +4,7 @@ import { type CannonUpgrade, EVENT_CANNON_UPGRADE } from '#platform';
 import { ErrorCodeMsg } from '../messages/entry.ts';
 import type { CannonControl } from './control.ts';
 
-/** The error codes that can answer an unlock request: too few diamonds, not in a room, no level left. */
+/** The possible error codes of an unlock request: too few diamonds, not in a room, no level left. */
 const REFUSALS = [7, 9, 10];
 /** Seconds after which an unanswered request counts as lost. */
 const REQUEST_TIMEOUT = 30;

@@ -5,7 +5,10 @@ import { DiceAwardMsg } from '../messages/bonuses.ts';
 /** The game that catching a dice fish starts. Only one runs at a time. */
 export class DiceGame extends Component {
   private isOpen = false;
-  /** A catch during a game opens nothing. After a wrong guess the server holds its prize, which is then collected. */
+  /**
+   * Whether another dice fish was caught during this game. That opens no second game, but its prize must be collected
+   * even after a wrong guess.
+   */
   private hasFurtherCatch = false;
   private popup: ScriptOf<'FishDicePop'> | undefined;
 

@@ -121,7 +121,7 @@ export class WeaponMessages extends Component {
     const { propId } = use;
     const spawn = fish.data;
     fish.caught = fish.stopped = true;
-    // A thaw must not set it swimming again.
+    // Keeps the fish in place even when a freeze ends.
     fish.velocity = 0;
     fish.anim.play(2);
     const strike = () => {

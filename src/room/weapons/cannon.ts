@@ -60,7 +60,7 @@ export class Cannon extends Component {
   battery!: CannonBattery;
   /** Degrees clockwise; 0 points up the screen. */
   rotation = 0;
-  /** Plays the shot. */
+  /** Plays the firing animation. */
   fireAnim!: Clips;
   /** The skin layers: that of its level, the one that the player has equipped, and that of a running prop or weapon. */
   skinBase!: Skin;

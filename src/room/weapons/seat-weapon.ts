@@ -148,7 +148,9 @@ export abstract class SeatWeapon<Shot = never> extends Component {
     this.battery.cannon.node.active = false;
   }
 
-  /** The three steps of a shot. The player's own cannon already points where they aimed. */
+  /**
+   * `onFire` calls these three in order. It skips `rotateCannon` for the player's own cannon, which is already aimed.
+   */
   protected initDrillFireView(_shot: Shot) {}
   protected abstract rotateCannon(shot: Shot): void;
   protected abstract fireDirllBullet(shot: Shot): void;

@@ -1,6 +1,6 @@
 import { type Clip, easings, type Key } from '#engine';
 
-/** Keys for a value that goes from one number to another. */
+/** Keyframes for a value that goes from one number to another. */
 export const change = (seconds: number, from: number, to: number, start = 0): Key<number>[] => [
   [start, from],
   [start + seconds, to, easings.sine.out],

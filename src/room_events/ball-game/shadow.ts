@@ -4,7 +4,7 @@ import { gx } from '#framework';
 /** Larger than any screen: the award layer has no size to fill. */
 const SIZE = 4000;
 
-/** Darkens the room and blocks its touches, below a show with draw order 3. The caller destroys it. */
+/** Darkens the room and blocks its touches, below an animation with draw order 3. The caller destroys it. */
 export function addRoomShadow(): Node {
   const shadow = new Node('roomShadow').setSize(SIZE, SIZE);
   const mask = shadow.addChild(new Node('shadow_sprite_mask').setSize(SIZE, SIZE));

@@ -49,7 +49,7 @@ test('a crystal fish pays crystals and points in place of coins, and the first o
   expect(game.find('own')).toBeUndefined();
 });
 
-test('the most that crystals and tokens allow is exchanged once, with a certain warhead each', async () => {
+test('the most that crystals and tokens allow is exchanged once, with a guaranteed warhead each', async () => {
   const session = await openOffer(350, 5);
   const { game, player } = session;
   const warheads = player.count('warheadChuJi');
@@ -89,7 +89,7 @@ test('an exchange that the server refuses can be tried again', async () => {
   ]);
 });
 
-test('a place wins its prize only with the least score of its tier', () => {
+test('a place wins its prize only with its tier’s minimum score', () => {
   const scores = [100, 99].map((score, id) => ({ player: { id, name: '', head: '' }, score }));
   const { rows } = new Ranking(scores, [{ upTo: 2, minScore: 100, items: { coin: 7 } }]);
   expect(rows.map(({ award }) => award)).toEqual(['2:7', '']);

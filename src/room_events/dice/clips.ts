@@ -36,7 +36,7 @@ export const startClips: Clip[] = [
   { name: 'KaiShi_AnNiu_TZ', times: FOR_EVER, tracks: { scale: [...change(0.5, 1, 1.07), [1, 1]] } },
 ];
 
-/** Between the two bets and the choice of going on or collecting. */
+/** Transitions between the two bet buttons and the choice to continue or collect. */
 export const turnClips: Clip[] = [
   {
     name: 'transfer_to_choice',

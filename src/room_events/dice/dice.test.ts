@@ -5,7 +5,7 @@ import { catchFish, summon, withLuck } from '../../../test/catching.ts';
 import { arriveInRoom, expectInSync } from '../../../test/session.ts';
 import type { FishDicePop } from './FishDicePop.tsx';
 
-/** Opens a dice game whose calls reach the server only through `answer`, which decides them. */
+/** Opens a dice game whose guesses reach the server only through `answer`, which decides whether they win. */
 async function openDice() {
   const session = await arriveInRoom(2, { as: 'veteran' });
   const { game, server, player } = session;
@@ -42,7 +42,7 @@ async function openDice() {
   };
 }
 
-test('two right calls and a quit collect four times the prize, once', async () => {
+test('two right guesses and a quit collect four times the prize, once', async () => {
   const { game, session, player, call, sent, prize, coins } = await openDice();
   expect(await call('小', true)).toBeLessThan(4);
   await game.step(2.6);
@@ -75,7 +75,7 @@ test('the eighth win collects by itself', async () => {
   expect([game.find('FishDicePop'), player.coins]).toEqual([undefined, coins + 256 * prize]);
 });
 
-test('a call is repeated only after 5 s without an answer, and both late answers are shown', async () => {
+test('a guess is resent only after 5 s without a response, and both late responses are shown', async () => {
   const { game, pop, answer, sent, prize } = await openDice();
   const insist = async (seconds: number) => {
     await game.step(seconds);
@@ -93,7 +93,7 @@ test('a call is repeated only after 5 s without an answer, and both late answers
   expect([pop.curRound, pop.curAwardCoins]).toEqual([2, 4 * prize]);
 });
 
-test('a game that the server has ended for lack of calls closes, and is paid once', async () => {
+test('a game that the server has ended for lack of guesses closes, and is paid once', async () => {
   const { game, session, player, prize, coins } = await openDice();
   await game.step(61);
   expect([game.find('FishDicePop'), player.coins]).toEqual([undefined, coins + prize]);

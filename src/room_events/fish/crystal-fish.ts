@@ -24,7 +24,7 @@ export class CrystalFish extends SpecialFish {
   }
 }
 
-/** The purple crystal. It is announced to late arrivals too. */
+/** The purple crystal. It is also announced to players who enter after it has spawned. */
 export class CrystalBoss extends CrystalFish {
   protected override drawOrder = ORDER.top;
 

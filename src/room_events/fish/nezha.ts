@@ -4,7 +4,7 @@ import { StationaryBoss } from './stationary-boss.ts';
 
 const dragonBallButton = () => gx.ControlManager?.menuLayer?.dragonBallButton;
 
-/** The boss that the dragon balls summon. Their button is locked while it lives. */
+/** The boss that the dragon balls summon. Their button is locked while the boss is present. */
 export class Nezha extends StationaryBoss {
   readonly INTERVAL = 300;
 

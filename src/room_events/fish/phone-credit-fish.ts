@@ -9,7 +9,7 @@ import { ORDER, SpecialFish } from './special-fish.ts';
 export class PhoneCreditFish extends SpecialFish {
   protected override drawOrder = ORDER.middle;
 
-  /** It carries writing, so it is never mirrored. */
+  /** Its picture contains text, so it is never mirrored. */
   override moving(point: Point) {
     super.moving(point);
     this.anim.setScale(1, 1);

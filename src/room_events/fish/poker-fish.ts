@@ -28,7 +28,10 @@ function collectCards({ battery, props }: HitResult) {
   if (battery.isOwn) gx.AccountManager!.pokerConfig.setPokerPropNumById(cards[0]!, cards.length);
 }
 
-/** Drops cards of its suit, and says so when one would complete a pair. It keeps its speech turns between lives. */
+/**
+ * Drops cards of its suit, and says so when one would complete a pair. Its speech timer is not reset when the fish is
+ * reused.
+ */
 export class SuitFish extends SpecialFish {
   protected override drawOrder = ORDER.middle;
   private nextSpeech?: Timer;
@@ -62,7 +65,7 @@ export class SuitFish extends SpecialFish {
   }
 }
 
-/** The boss of the poker room, announced as the queen. No second one can be called while it swims. */
+/** The boss of the poker room, announced as the queen. No second one can be summoned while it swims. */
 export class King extends SpecialFish {
   override onBegin(ahead: Point) {
     super.onBegin(ahead);

@@ -13,7 +13,7 @@ import type { AnimPhoneBillAward } from './AnimPhoneBillAward.tsx';
 
 let lastId = 1_000_000;
 
-/** Puts a fish of some age into the client's room, without the server. */
+/** Puts a fish of the given age into the client's room, without the server. */
 function meet({ game }: Session, name: string, age = 0, more = {}) {
   const manager = gx.FishManager!;
   const id = ++lastId;
@@ -80,7 +80,7 @@ test('a freeze stops every countdown but that of the box, and a reused box takes
   expect([game.texts(box.node), box.anim.sprite.opacity]).toEqual([['8500'], 255]);
 });
 
-test('a boss that somebody catches during its arrival show dies, and is not revived by the banner', async () => {
+test('a boss that somebody catches during its arrival animation dies, and is not revived by the banner', async () => {
   const session = await arriveWithNeighbour(5);
   const mermaid = await meet(session, 'fish_meirenyu');
   expect(mermaid.caught).toBe(true);

@@ -24,7 +24,9 @@ export function floatCount(battery: CannonBattery, count: number) {
   gx.AwardManager?.textsLayer.floatLabel({ x, y: y + (battery.rotation ? -COUNT_LIFT : COUNT_LIFT) }, count);
 }
 
-/** Runs the later step of a death show. It outlives the fish, which returns to its pool, but not the seat. */
+/**
+ * Runs a delayed step of a death animation: even if the fish is back in its pool by then, but not if the seat is gone.
+ */
 export function showLater(battery: CannonBattery, seconds: number, show: () => void) {
   gx.AwardManager?.after(seconds, battery.whileValid(show));
 }

@@ -9,7 +9,7 @@ const GROW_SECONDS = 0.5;
  * stay, so that the rules about fresh and late fish hold for it too.
  */
 export abstract class StationaryBoss extends SpecialFish {
-  /** Its life time in seconds. */
+  /** Its lifetime in seconds. */
   abstract readonly INTERVAL: number;
   /** The same on every player's screen, also in a turned field. */
   protected readonly pinnedPoint: Point = { x: 0, y: 0 };
@@ -60,8 +60,8 @@ export abstract class StationaryBoss extends SpecialFish {
   override fadeout() {}
 
   /**
-   * Hides it and makes it untouchable. The returned function lets it grow and become touchable; it does nothing once
-   * this life has ended, since a banner's callback may come after the object has been reused.
+   * Hides the boss and makes it invulnerable. The returned function scales it up and lets it be hit again. It does
+   * nothing once this spawn has ended, since a banner's callback may come after the object has been reused.
    */
   protected prepareArrival(): () => void {
     const { data } = this;

@@ -14,7 +14,7 @@ export interface PirateConfig {
 
 export interface TreasureInfo {
   treasureCore: number;
-  /** By which share a drawn number is raised. */
+  /** The bonus on a drawn number: 0.1 raises it by 10%. */
   addRate: number;
   consumePropId: number;
   consumePropNum: number;

@@ -42,7 +42,7 @@ async function callBoat(session: Session, random: number) {
   });
 }
 
-test('a pirate drops gems and points, and the gems call a boat that pays once', async () => {
+test('a pirate drops gems and points, and the gems summon a boat that pays once', async () => {
   const session = await arrive(9);
   const { game, panel, player, seat } = session;
   expect([panel.canCalledBoatLv, panel.callBtn.disabled]).toEqual([-1, true]);
@@ -65,7 +65,7 @@ test('a pirate drops gems and points, and the gems call a boat that pays once', 
   await game.step(1);
   await callBoat(session, 0);
   expect([panel.config!.seaGem, panel.callBtn.disabled]).toEqual([10, true]);
-  // A hit's total arrives during the show, and includes the boat's coins.
+  // A hit's total arrives during the animation, and includes the boat's coins.
   await catchFish(session, await summon(session, 'fish_haigui'));
   await game.until(() => !panel.callBtn.disabled, 20);
   await game.step(2);
@@ -94,7 +94,7 @@ test.each([
   expectInSync(session);
 });
 
-test('a wheel left unspun comes back; it ignores foreign results, and can be closed after a refusal', async () => {
+test('a wheel left unspun comes back; it ignores other players’ results, and can be closed after a refusal', async () => {
   const session = await arrive(0, (player) => wheelsOf(player).push({ level: 1, coins: 10_000 }));
   const { game, player } = session;
   const wheel = await game.until(() => game.find('PirateLuckDraw'));
@@ -137,7 +137,7 @@ test('a treasure box spills coins on hits, and pays the rest when it breaks', as
   expectInSync(session);
 });
 
-test("a refused call frees the button; another player's boat pays nothing, and leaves its box after 13 s", async () => {
+test("a refused summons frees the button; another player's boat pays nothing, and leaves its box after 13 s", async () => {
   const session = await arrive(10);
   const { game, panel, player, seat } = session;
   player.change({ pirateStone: -10 });

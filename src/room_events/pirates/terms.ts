@@ -1,4 +1,4 @@
-/** Seconds for which a called pirate boat stays. Its box begins after that. */
+/** Seconds for which a summoned pirate boat stays. Its box starts to swim after that. */
 export const BOATSTAYTIME = 13;
 
 /** What a boat brings besides its cargo. */

@@ -26,7 +26,7 @@ export const cardClips: Clip[] = [
   { name: 'fanpai02', times: FOR_EVER, tracks: { 'texiao/opacity': [...change(0.35, 0, 255), [0.7, 0]] } },
 ];
 
-/** A gift shakes for so many seconds before it opens. */
+/** Seconds for which a gift shakes before it opens. */
 export const GIFT_OPENS = 0.8;
 
 const openGift = (name: string, prize: string): Clip => ({

@@ -36,7 +36,7 @@ test('firing leads through every draw and the guide to the next room', async () 
     await game.press('NewPlayerRedPackPanel');
     game.tap('抽奖');
     await game.step(2);
-    // The next info has arrived, but waits for the show.
+    // The next state has arrived, but is applied only after the animation.
     game.tap('抽奖');
     await game.until(() => game.find('AwardTipsPop'));
     await game.step(2);

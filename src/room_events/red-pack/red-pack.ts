@@ -7,6 +7,6 @@ export type RedPackInfo = ResultOf<typeof NewPlayerFireInfoMsg>;
 /** The player's phone credit in yuan. */
 export const ownCredit = () => gx.AccountManager!.phoneConfig.fragmentNum / TENTHS_PER_YUAN;
 
-/** The shots that are missing for the next draw, at the own cannon's level. */
+/** The shots still needed for the next draw, at the player's current cannon level. */
 export const shotsNeeded = ({ needWaterFlow, curWaterFlow }: RedPackInfo) =>
   Math.ceil(Math.max(0, needWaterFlow - curWaterFlow) / (gx.CannonManager?.own?.level || 1));

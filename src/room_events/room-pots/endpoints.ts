@@ -1,6 +1,6 @@
 export interface PotOpening {
   drawUserName: string;
-  /** The multiple. */
+  /** The prize's multiplier, as text. */
   extension: string;
   poolAwardCoin: number;
 }

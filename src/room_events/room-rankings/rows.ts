@@ -19,5 +19,8 @@ export const readBonusRow = (row: RoomRankRow): BonusEntry => ({
 
 const NAME_WIDTH = 10;
 
-/** Cuts a name after a width of 10, in which a Chinese character counts two. Dots mark a last character that overhangs. */
+/**
+ * Truncates a name to a width of 10, where a Chinese character counts as two. Appends "..." if the last character that
+ * is kept exceeds that width.
+ */
 export const getUserName = (name: string) => cutName(name, NAME_WIDTH, NAME_WIDTH + 1);

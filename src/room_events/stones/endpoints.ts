@@ -2,9 +2,9 @@ import type { ItemCount, RankEntry, RankReply } from '#ui';
 import type { PointsRankReply } from '../room-rankings/endpoints.ts';
 
 export interface StoneEventConfig {
-  /** The pool at which the treasure is drawn. */
+  /** The pool size at which the treasure is drawn. */
   awardsPoolNum: number;
-  /** The pool from which on the draw is announced. */
+  /** The pool size at which the coming draw is announced. */
   hintAwardsPoolNum: number;
 }
 

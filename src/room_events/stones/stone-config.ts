@@ -57,7 +57,7 @@ export class UserStoneConfig extends Emitter {
     );
   }
 
-  /** Takes the counts of the entry response, or any others that are current. */
+  /** Applies the counts of the entry response, or any others that are current. */
   setStoneNum(counts: Partial<StoneCounts>) {
     this.take(counts, ++this.lastReport);
   }
@@ -80,7 +80,7 @@ export class UserStoneConfig extends Emitter {
     this.setStoneNum({ redStoneNum: red, purpleStoneNum: purple, yelloStoneNum: golden });
   }
 
-  /** Takes the stones out of an item message. */
+  /** Updates the stone counts from an item message. */
   resetStoneNum(props: readonly ItemCount[]) {
     const counts: Partial<StoneCounts> = {};
     for (const { propId, propNum } of props) {

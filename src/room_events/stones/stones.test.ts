@@ -62,7 +62,7 @@ test('the third colour forges a key, which wins the treasure', async () => {
   await game.see(`用户${player.name}获得${treasure.drawAt}金币`);
 });
 
-test('stones gained during the forging show survive it, and a draw during it takes the key', async () => {
+test('stones gained during the forging animation are kept, and a draw during it takes the key', async () => {
   const { game, counts, grant, state, seat, server } = await enter();
   grant({ locate: 1, redStone: 1, purpleStone: 1, yelloStone: 1 });
   await game.step(1);

@@ -8,11 +8,11 @@ import { showLater } from '../fish/special-fish.ts';
 import { StationaryBoss } from '../fish/stationary-boss.ts';
 
 const MUSIC = 'fish_guichengxiang';
-/** Seconds from its birth to its appearance, in which the horn's banner plays. */
+/** Seconds from the turtle's spawn to its appearance, while the horn's banner plays. */
 const START_DELAY = 5;
 const OTHERS_SCALE = 0.2;
 const MOST_FLYING_ITEMS = 10;
-/** Seconds after the result. */
+/** Seconds from the result until the items fly, their count shows, and the shadow is removed. */
 const TIMES = { items: 2, itemCount: 3.5, shadow: 4.5 };
 
 const isPearlRoom = () => gx.AccountManager!.roomConfig.isPearl();
@@ -57,7 +57,7 @@ export class Turtle extends StationaryBoss {
     Sound.stopMusicStress(MUSIC);
   }
 
-  /** Has no death sound: the sound of its name is its music. */
+  /** Plays no death sound, because the sound named after this kind is its background music. */
   override showDie(hit?: HitResult) {
     this.playDeath();
     gx.FishManager!.playShake(true);

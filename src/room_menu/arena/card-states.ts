@@ -10,7 +10,7 @@ export const STATE_TEXTS = ['立即报名', '停止报名', '暂未开赛', '继
 
 type Clock = Pick<TimeTick, 'equalTime'>;
 
-/** The cannon level that a match takes; 0 if it has no such condition. */
+/** The cannon level that a match requires; 0 if it has no such condition. */
 export function requiredLevel({ signConditon = '' }: MatchEntry) {
   const [kind, level = 0] = signConditon.split(',').map(Number);
   return kind === 1 ? level : 0;

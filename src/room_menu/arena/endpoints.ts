@@ -8,7 +8,7 @@ export interface MatchEntry {
   matchStartTime: string;
   matchSignEndTime: string;
   matchEndTime: string;
-  /** A kind and a value: "1,100" takes cannon level 100. */
+  /** A kind and a value: "1,100" requires cannon level 100. */
   signConditon?: string;
   /** 1 while the player has an unfinished play, to which they may return without paying. */
   signMark?: number;

@@ -2,7 +2,7 @@ import type { PlayTerms } from './endpoints.ts';
 
 export type Price = 'free' | { item: 'coin' | 'fightTicket'; count: number };
 
-/** What the next play costs a player with so many tickets, or nothing when today's plays are used up. */
+/** What the next play costs a player, given their tickets; undefined when today's plays are used up. */
 export function priceOfPlay(terms: PlayTerms, isGrand: boolean, tickets: number): Price | undefined {
   const { joinCount, freeCount, matchCount, needDiamond, residueTicket = 0 } = terms;
   if (joinCount < freeCount) return 'free';

@@ -4,7 +4,7 @@ import type { ArenaConfig, ArenaRank, PlayTerms } from './endpoints.ts';
 
 declare module '#src/framework/gx.ts' {
   interface Registry {
-    /** Each new account makes one, as its `arenaRankConfig`. */
+    /** Instantiated for each new account, as its `arenaRankConfig`. */
     UserArenaRankConfig?: typeof UserArenaRankConfig;
   }
 }

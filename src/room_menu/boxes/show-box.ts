@@ -4,7 +4,7 @@ import { type CannonUpgrade, parseBoxRule } from '#platform';
 const GIFT = 1;
 const WARHEAD = 2;
 
-/** Shows the box that an unlock has brought, and calls `done` when that is over; at once if it brought none. */
+/** Shows the box that an unlock has granted, and then calls `done`. Without a box, calls `done` at once. */
 export function showBox(upgrade: CannonUpgrade, done: () => void) {
   const rule = upgrade.nowCannonLvConfig?.boxRule;
   if (!upgrade.upGradeData.boxAward?.length || !rule) {

@@ -1,7 +1,10 @@
 import { Component, type Node } from '#engine';
 import type { GuideLayer } from './guide-layer.ts';
 
-/** A guide, or one step of it. It sits on the menu's root node, and the nodes that it has bound go when it does. */
+/**
+ * A guide, or one step of it. It is attached to the menu's root node; the nodes passed to `bindView` are removed with
+ * it.
+ */
 export class GuideEvent extends Component {
   guide!: GuideLayer;
   private readonly views: Node[] = [];

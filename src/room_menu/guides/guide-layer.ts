@@ -111,7 +111,7 @@ export class GuideLayer extends GuideHints {
     );
   }
 
-  /** Gives the menu what a cannon level brings. */
+  /** Applies a newly unlocked cannon level to the menu and to the room invitation. */
   upGrade({ grade }: Pick<CannonUpgrade, 'grade'>) {
     MILESTONES[grade]?.(this.menu);
     this.invitation.onGrade(grade);

@@ -4,12 +4,12 @@ import { GuideEvent } from './guide-event.ts';
 
 /** Above all of the room's layers, and the chat's tab. */
 const SHADOW_Z = 20_000;
-/** Seconds after which the shadow goes even if the player hasn't tapped the panel. */
+/** Seconds after which the shadow is removed even if the player hasn't tapped the panel. */
 const LONGEST_WAIT = 20;
 
 interface Spotlight {
   panel: Node | undefined;
-  /** Stays lit together with the panel. */
+  /** Stays highlighted together with the panel. */
   companion?: Node | undefined;
   text: string;
   /** Runs once, also when there is no panel or the wait is over. */

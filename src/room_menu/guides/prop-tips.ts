@@ -33,7 +33,7 @@ const AUTO_TIP = { key: 'PROP_AUTO_USE', fromCount: 30, timesADay: 3 };
 const propRow = () => gx.ControlManager?.battery?.propButtons;
 const visibleButtons = () => propRow()?.propButtons.filter(({ node }) => node.active) ?? [];
 
-/** Counts a showing of the auto-use tip. False when it has been shown often enough today. */
+/** Counts one display of the auto-use tip. Returns false if today's limit has been reached. */
 function countAutoUseTip() {
   const today = serverClock.dayStamp;
   const [day, count] = (gx.GameManager!.getLocalStorage(AUTO_TIP.key) ?? '').split(',');

@@ -3,7 +3,7 @@ import { gx, Popup } from '#framework';
 import type { SwitchName } from '#platform';
 import { isOn } from '../helpers.ts';
 
-/** The rooms that invite to the next one, each with its switch. */
+/** The rooms that show an invitation to the next room, each with its feature switch. */
 const SWITCHES: Partial<Record<number, SwitchName>> = { 8: 'guideRoom2', 9: 'guideRoom3', 10: 'guideRoom4' };
 
 const INVITATION_DELAY = 5;

@@ -8,7 +8,7 @@ const DONE_KEY = 'GUIDE_CONTROL_CONTINUE';
 /** Seconds without a shot before a hint shows: at first, and after a shot. */
 const FIRST_PAUSE = 5;
 const LATER_PAUSE = 15;
-/** After more shots than these the hints are over. */
+/** The hints stop once the player has fired more than this many shots. */
 const LAST_HINTED_SHOT = 80;
 
 /** Keeps a new player firing in their first room: a hand and a hint show whenever they pause. */

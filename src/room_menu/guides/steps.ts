@@ -42,7 +42,7 @@ class FireStep extends GuideStep {
       }, awaitTouch);
   }
 
-  /** The shot hint says the same, so it takes over. */
+  /** Removes this step's hint once the shot hint shows, since both say the same. */
   override update() {
     if (this.node.getComponent(GuideControlContinue)?.isShowing) this.cleanView();
   }
@@ -55,7 +55,7 @@ const CELL_SEARCH_PERIOD = 0.5;
 /** Opens the exchange shop and points at the first phone-credit offer. */
 class ExchangeStep extends GuideStep {
   override start() {
-    // On this host the step waits: it runs when the player comes on another one.
+    // On this host the step stays pending until the player logs in on another host.
     if (isHostType('WEIXIN')) return;
     this.after(1, () => this.prepare());
     this.after(EXCHANGE_STEP_SECONDS, () => this.finish());
@@ -87,7 +87,7 @@ class ExchangeStep extends GuideStep {
   }
 }
 
-/** The search belongs to the shop, which may stay open for longer than the step lasts. */
+/** The polling timer belongs to the shop, which may stay open for longer than the step lasts. */
 function pointAtFirstCell(shop: ScriptOf<'ExchangeShopPop'>) {
   const search = shop.every(CELL_SEARCH_PERIOD, () => {
     const [cell] = shop.cells;

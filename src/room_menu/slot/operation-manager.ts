@@ -14,7 +14,7 @@ import { PanelRotation } from './rotation.ts';
 
 type FireInfo = ResultOf<typeof NewPlayerFireInfoMsg>;
 
-/** Rooms that collect nothing: their slot holds only pots and the red pack. */
+/** Rooms without a collection panel: their slot holds only pots and the red pack. */
 const WITHOUT_PANEL = ['room4', 'room7', 'room8', 'room9', 'room10', 'room11', 'room101'];
 
 const SHARE_POT = 2;
@@ -157,7 +157,7 @@ export class OperationManager extends PanelRotation {
     });
   }
 
-  /** The pirates' wheel turns once in a visit. */
+  /** Opens the pirates' wheel. After one spin, no further wheel is opened during this visit to the room. */
   private onPirateTurntableConfig(config: ResultOf<typeof PirateTurntableConfigMsg>) {
     // After a reconnect the server offers again a wheel that may still be open.
     if (this.pirateLuckDraw || this.pirateCollect?.isShowingBoat) return;

@@ -20,13 +20,13 @@ const turnTo = (scaleX: number, easing: (t: number) => number) =>
 
 /** Shows one of several panels at a time, and flips to the next every few seconds or at the switch button. */
 export class PanelRotation extends Component {
-  /** Shows while there is something to flip to. */
+  /** Visible while there is another panel to flip to. */
   switchBtn!: Node;
   /** The panels in the order in which they joined. */
   readonly operations: Node[] = [];
-  /** The place of the panel on show. */
+  /** The index of the visible panel. */
   opIndex = 0;
-  /** The place of a panel that the timer doesn't flip away from, or -1. */
+  /** The index of a panel that the timer doesn't flip away from, or -1. */
   forceIndex = NONE;
   /** Kept after it is cancelled: the timer starts at most once. */
   private autoTimer?: Timer;
@@ -46,7 +46,7 @@ export class PanelRotation extends Component {
     });
   }
 
-  /** Takes a panel out of the rotation; its owner removes the node. If it was on show, the next one takes its place. */
+  /** Takes a panel out of the rotation; its owner removes the node. If it was visible, the next one shows. */
   removeOperation(node: Node) {
     const { operations } = this;
     const index = operations.indexOf(node);
@@ -66,7 +66,7 @@ export class PanelRotation extends Component {
     next?.run(turnTo(1, easings.cubic.out));
   }
 
-  /** Flips to a panel. With `force` it stays on show until `cancelForce`. */
+  /** Flips to a panel. With `force` it stays visible until `cancelForce`. */
   changeTo(node: Node, force = false) {
     const index = this.operations.indexOf(node);
     if (index === NONE) return;

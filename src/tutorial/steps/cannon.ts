@@ -7,7 +7,7 @@ import { GuideCannonUpgradeMsg } from '../messages.ts';
 import ActorScreen from '../screens/GuideActor.tsx';
 import { GuideStepBase } from './step-base.ts';
 
-/** Seconds that the panel stays after its press, to celebrate. Then it goes, since it can't be pressed again. */
+/** Seconds that the panel stays for its animation after the press. It is then removed, since it can't be used again. */
 const PANEL_STAYS = 3;
 
 /** The player unlocks a cannon level on the room's unlock panel. */

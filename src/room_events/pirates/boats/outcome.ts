@@ -2,7 +2,7 @@ import { gx, type ResultOf } from '#framework';
 import type { PirateCallBoatMsg } from '#src/room/messages/index.ts';
 import type { ItemCount } from '#ui';
 
-/** The answer to a call, with the coins taken out of `propInfo`. */
+/** The response to summoning a boat, with the coins taken out of `propInfo`. */
 export type BoatOutcome = ResultOf<typeof PirateCallBoatMsg> & { coinNumber: number };
 
 export const amountOf = (items: readonly ItemCount[], id: number) =>

@@ -10,7 +10,7 @@ export interface Win {
   items: ItemCount[];
   /** One of `BoatEvent`. */
   eventId: number;
-  /** Taken when the server's answer arrived. */
+  /** Created when the server's response arrived. */
   credit: PendingCredit;
   done: () => void;
 }
