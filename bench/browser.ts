@@ -1,7 +1,7 @@
 import { type Benchmark, median, ratioOf } from '../tools/benchmark.ts';
 import { withBenchPage } from './support/open-page.ts';
 
-// What only a browser can measure. `page/main.ts` takes the figures.
+// The benchmarks that need a browser. The measurements are taken in `page/main.ts`.
 
 /** Milliseconds from which browsers report a task as long, because users notice it. */
 const HITCH = 50;

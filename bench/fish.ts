@@ -8,7 +8,7 @@ import type { PathRecord } from '#src/room/paths/bezier.ts';
 import { addPictures } from '#ui';
 import type { Benchmark } from '../tools/benchmark.ts';
 
-/** As many as the largest shoal has. */
+/** The number of fish in the largest shoal. */
 const COUNT = 235;
 const FRAME = 1 / 60;
 const KINDS = ['fish_hudieyu', 'fish_xiaoguangyu', 'fish_fangyu', 'fish_xiaochouyu', 'fish_jinshayu'];

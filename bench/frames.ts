@@ -43,7 +43,7 @@ const room: Room = {
   godPlayers: [],
 };
 
-// The same bytes by hand, as code would write and read them that knew this one message only.
+// The baseline: a hand-written encoder and decoder for this one message.
 
 const memory = new DataView(new ArrayBuffer(65536));
 

@@ -4,11 +4,11 @@ import { type Node, stage, touches, world } from '#engine';
 import { enterRoom } from '../test/room.ts';
 import type { Benchmark } from '../tools/benchmark.ts';
 
-/** Minutes of play after which everything has been in use once, and after which nothing may have grown. */
+/** The minutes of play at the two measurements. By the first, everything has been used once. */
 const EARLY = 2;
 const LATE = 20;
 
-/** So far off lies what waits in a pool. */
+/** Pooled nodes are parked at this x or beyond. */
 const FAR_OFF = 10_000;
 
 /** Pooled nodes are not counted: their number only reflects the busiest moment so far. */
@@ -25,7 +25,10 @@ function usedMemory() {
 /** The number of fish varies, so each count is the mean of several samples. */
 const LOOKS = 20;
 
-/** Fishes without a pause in the first room, at the real server, and compares what is there late with what was early. */
+/**
+ * Fires nonstop in the first room of the local server. Returns the late node count and memory use as ratios of the
+ * early ones.
+ */
 async function fishForLong() {
   const { game } = await enterRoom();
   const fish = async (seconds: number) => {

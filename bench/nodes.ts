@@ -33,7 +33,7 @@ const swimmers = Array.from({ length: COUNT }, (_, i) => ({
   age: i,
 }));
 
-/** The same by hand, on the renderer's own objects. */
+/** The baseline: the same animation, applied directly to the renderer's sprites. */
 function moveSprites() {
   for (const swimmer of swimmers) {
     const { sprite } = swimmer;

@@ -7,8 +7,7 @@ import { FullestMoment, ROUND_FRAMES } from './support/fullest-moment.ts';
 import { TimedServer } from './support/timed-server.ts';
 import { logInVeteran } from './support/veteran.ts';
 
-// The processor's share of the fullest moment: the game, and the renderer up to its calls to the graphics card. The
-// server runs in this process too, and its time is subtracted.
+// The CPU time of the fullest moment: the game and the renderer, without the graphics card's work.
 
 addFigures();
 const renderer = await createBlindRenderer();
@@ -34,7 +33,7 @@ function playRound() {
     copy.move();
     renderer.render(copy.root);
   };
-  // Its first frame builds its batches.
+  // The copy's first frame builds its batches, so it is not timed.
   drawCopy();
   const bare = timeOf(drawCopy, ROUND_FRAMES);
   copy.destroy();

@@ -12,7 +12,7 @@ const LATE = 30;
 /** Each trip leads into the next of these rooms, so both counts follow a visit to the same one. */
 const ROOMS = [10, 4, 7];
 
-// A sample resolves a picture's address against the page's.
+// One screen's sample data resolves a picture URL against `location`, which Node lacks.
 Object.assign(globalThis, { location: new URL('http://localhost/') });
 
 // The real renderer on a fake graphics card, which records what is allocated on it.

@@ -37,7 +37,7 @@ await build({
         ...Object.fromEntries(names.map((name) => [name, join(root, `bench/${name}.ts`)])),
       },
       output: {
-        // `test/pictures.ts` looks for the pictures' folder beside its own.
+        // `test/pictures.ts` finds the pictures' folder relative to its own file, so scripts go one folder deep.
         entryFileNames: 'scripts/[name].js',
         chunkFileNames: 'scripts/[name]-[hash].js',
         // Otherwise the packages may be bundled into one benchmark, which all the others would then run on import.
@@ -56,7 +56,7 @@ async function run(name) {
   process.exitCode = 1;
 }
 
-/** These count and don't time, so they can run side by side. */
+/** These benchmarks measure counts and sizes, not times, so they can run in parallel. */
 const UNTIMED = ['first-screen', 'long-play', 'trips'];
 await Promise.all(names.filter((name) => UNTIMED.includes(name)).map(run));
 for (const name of names.filter((name) => !UNTIMED.includes(name))) await run(name);

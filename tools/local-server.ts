@@ -20,7 +20,7 @@ const PRIVATE_FILES = [
   '**/.git/**',
 ];
 
-/** Includes new files, which the features' glob may pick up. */
+/** Whether a file is part of the server. New files count too, since the features' glob may pick them up. */
 const isServerSource = (file: string) => file.startsWith(FOLDER) && /(?<!\.test)\.ts$/.test(file);
 
 /**

@@ -6,7 +6,9 @@ const root = fileURLToPath(new URL('..', import.meta.url));
 const source = join(root, 'src');
 const target = join(source, 'screens.gen.ts');
 
-/** The start waits for these screens, so they are part of its script: one file loads sooner and compresses better. */
+/**
+ * Screens needed at startup. They are bundled into the main script, since one file loads sooner and compresses better.
+ */
 const FIRST_SCREENS = ['LoginScene', 'ToastDefault', 'ToastDialogPop', 'TransferLayer', 'WaitingSign'];
 
 /**

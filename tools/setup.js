@@ -17,7 +17,7 @@ function packagesAreHere() {
   const read = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages;
   try {
     const here = read('node_modules/.package-lock.json');
-    // Optional packages are for other kinds of machine; the root has no path.
+    // Skips the root entry, whose path is empty, and optional packages, which may be for other platforms.
     return Object.entries(read('package-lock.json')).every(
       ([path, { version, optional }]) => !path || optional || here[path]?.version === version,
     );

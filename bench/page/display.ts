@@ -25,7 +25,9 @@ export class Display {
     gl.enable(gl.RASTERIZER_DISCARD);
   }
 
-  /** Does all the work of a frame but for filling pixels, which is slow without a graphics card. Counts its draw calls. */
+  /**
+   * Renders a frame without filling pixels, which is slow without a graphics card. Returns the number of draw calls.
+   */
   submit(root: Container = stage.root.view): number {
     this.calls = 0;
     this.renderer.render(root);
@@ -41,7 +43,7 @@ export class Display {
     this.finish();
   }
 
-  /** Waits for the graphics card. `gl.finish` doesn't in browsers, but reading a pixel back has to. */
+  /** Waits for the graphics card by reading a pixel back. In browsers, `gl.finish` doesn't wait. */
   finish() {
     const { gl } = this.renderer;
     gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));

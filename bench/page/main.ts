@@ -33,7 +33,7 @@ const nextTask = () =>
 
 await loadFonts();
 const display = await Display.open();
-// `Game.step` waits for pictures with this, and pictures wait for their turn in a frame.
+// `Game.step` polls with `setImmediate` while pictures load. No frame loop runs here, so this also prepares them.
 Object.assign(globalThis, {
   setImmediate(callback: () => void) {
     preparePictures(display.renderer);

@@ -37,7 +37,7 @@ export class FullestMoment {
   /** Enters the room and waits for the robots and the boss. */
   async enter() {
     const { game, server, player } = this.veteran;
-    // Chance must not take a robot or the boss away.
+    // The robots and the boss must stay for the whole measurement.
     robots.visit = Number.POSITIVE_INFINITY;
     robots.shots = 20_000;
     extras.BOSS = Number.POSITIVE_INFINITY;
@@ -51,8 +51,8 @@ export class FullestMoment {
   }
 
   /**
-   * Brings the moment about and calls `playRound` for each round, which plays `ROUND_FRAMES` frames and at most
-   * two more. It throws if an ingredient is missing, since the figures would then flatter the game.
+   * Sets up the moment and calls `playRound` for each round, which plays `ROUND_FRAMES` frames and at most two more.
+   * Throws if a part of the moment is missing, since the results would then look better than they are.
    */
   async play<Result>(playRound: () => Result): Promise<Result[]> {
     await this.begin();

@@ -4,7 +4,7 @@ import { withServedBuild } from './serve-build.ts';
 
 const PAGE = 'bench/page/index.html';
 
-/** Builds the benchmark's page, and lets `work` open it in a browser any number of times. An error in it is logged. */
+/** Builds the benchmark's page, which `work` can open in a browser any number of times. Page errors are logged. */
 export function withBenchPage<Result>(work: (open: () => Promise<Page>) => Promise<Result>) {
   const config = {
     resolve: { alias: { 'node:crypto': resolve('bench/page/crypto.ts') } },

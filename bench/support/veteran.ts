@@ -12,7 +12,9 @@ export interface Veteran {
   player: Player;
 }
 
-/** Brings a veteran into the lobby, like `arriveInLobby`. That one needs the test runner, so it can't run in a page. */
+/**
+ * Logs a veteran in and opens the lobby. Replaces `arriveInLobby`, which needs the test runner and can't run in a page.
+ */
 export async function logInVeteran(game: Game, server: LocalServer): Promise<Veteran> {
   skipGreetings();
   skipRoomGuides();

@@ -41,7 +41,7 @@ function drag(game: Game, order: number, to: Point) {
   touches.end(1, end);
 }
 
-/** Scrolling is the list's own matter: this shows the one row that is wanted. */
+/** Opens the list of saved entries and filters it by name, so that the test needn't scroll. */
 async function findSaved(game: Game, name: string) {
   await game.press('allPath', 0.4);
   const { list } = game.find('EditAllPathPop')!.getScript<EditAllPathPop>()!;
@@ -100,7 +100,7 @@ test("a new queue is stored whole or not at all, and leaves its kind's record as
   expect(EditStorage.getInfoData(koi)).toEqual(JSON.parse(builtIn).FishInfo[koi]);
 });
 
-test('a formation is drawn, swum, saved, found again and deleted', async () => {
+test('a formation is drawn, previewed, saved, found again and deleted', async () => {
   let game = await openEditor();
   await pressAll(game, 'newTeam', '点击选择', 'fish_hetun', 'count4');
   for (const refused of ['', 'fish_shayu', 'fish_zlfangyu', 'fish_shoal_1']) {

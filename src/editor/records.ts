@@ -13,7 +13,7 @@ export const MAX_ROWS = 6;
 /** A fish by itself, fish that follow each other, or a formation. */
 export type GroupType = 'single' | 'queue' | 'border';
 
-/** What swims on the paths being edited. */
+/** The fish or group whose paths are being edited. */
 export interface Subject {
   type: GroupType;
   /** The key in the tables: the kind, or the group's name. */

@@ -169,7 +169,10 @@ export function kindInfoOf(name: string): KindInfo | undefined {
   return info && isKind(info) && isFishKind(name) ? info : undefined;
 }
 
-/** Whether a group or shoal may be saved under a name; if not, says why. It may only replace one of its own sort. */
+/**
+ * Returns whether a group or shoal may be saved under a name, and shows the reason if not. It may only overwrite an
+ * entry of the same sort.
+ */
 export function checkName(name: string, sort: Exclude<GroupType, 'single'> | 'shoal') {
   return withStore(() => {
     const stored = EditStorage.getInfoData(name);

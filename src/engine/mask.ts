@@ -46,10 +46,10 @@ export class Mask extends Cutout {
   }
 }
 
-/** The radius that a finger scratches free. */
+/** The radius of the area that a finger uncovers. */
 const RUB_RADIUS = 20;
 
-/** Hides its node until the player scratches it free, like the prize on a scratch card. */
+/** Hides its node until the player uncovers it by scratching, like the prize on a scratch card. */
 export class ScratchMask extends Cutout {
   private points: Point[] = [];
 

@@ -3,7 +3,7 @@ import { world } from '#engine';
 /** A random integer from `min` to `max`, inclusive. */
 export const rand = (min: number, max: number) => Math.floor(world.random() * (max - min + 1) + min);
 
-/** One of the things, each as likely as the others. The list must not be empty. */
+/** Picks a random item, with equal probabilities. The list must not be empty. */
 export const oneOf = <T>(things: readonly T[]) => things[rand(0, things.length - 1)]!;
 
 /** Rounds to a number of decimals. Returns `undefined` for NaN. */

@@ -38,7 +38,7 @@ class ServerClock {
     return this.format('yyyy-MM-dd');
   }
 
-  /** The server's day as it is stored to do something once a day: "20250307". */
+  /** The server's day as "20250307", the format that is stored for once-a-day checks. */
   get dayStamp() {
     return this.format('yyyyMMdd');
   }

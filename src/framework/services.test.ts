@@ -33,7 +33,7 @@ test('a toast is not repeated while it is visible', async () => {
   expect(seen('甲')).toBe(1);
 });
 
-test('toasts leave the middle of the screen to an award list, whichever comes first', async () => {
+test('toasts move out of the way of an award list, whichever appears first', async () => {
   const heights = () => Toast.getScript().node.children.map(({ y }) => Math.round(y));
   const awards = new Node('awards');
   Toast('甲').show();

@@ -28,8 +28,8 @@ export function sliceName(name: string, limit?: number): string {
 }
 
 /**
- * Takes letters until a name reaches a width. Unlike `sliceName`, the dots depend on the part that is kept: they follow
- * when it is at least `dotsFrom` wide.
+ * Truncates a name once it reaches the width `limit`. Unlike `sliceName`, it appends "..." whenever the kept part is at
+ * least `dotsFrom` wide, even if nothing was cut off.
  */
 export function cutName(name: string, limit: number, dotsFrom = limit): string {
   let width = 0;

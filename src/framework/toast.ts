@@ -26,7 +26,7 @@ const RISE = 40;
 const RISE_SECONDS = 0.3;
 /** The gap between stacked toasts. */
 const GAP = 8;
-/** Where toasts show while they make way for something in the middle of the screen. */
+/** The y of toasts while something else occupies the middle of the screen. */
 const LOW_Y = -296;
 
 /** The layer of toasts and dialogs, above all popups. */

@@ -2,7 +2,7 @@ import type { PotInfo } from './rooms/room-pot.tsx';
 
 declare module '#src/platform/account/configuration.ts' {
   interface UserConfig {
-    /** The text of the bubble that invites to the arena. */
+    /** The text of the speech bubble that advertises the arena. */
     msg?: string;
   }
 }

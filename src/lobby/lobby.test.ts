@@ -60,7 +60,7 @@ test('a new player comes from the first screen through the lobby into a room, an
 
 const RICH = { cannonLevel: 5000, coins: 9_000_000 };
 
-test('a lobby that comes over a bad line can be asked for again', async () => {
+test('a lobby that fails to load can be retried', async () => {
   const files = { ...screenFiles };
   screens.setFiles({ ...files, HomeLayer: () => Promise.reject('offline') });
   await logIn({ game, server });
@@ -81,7 +81,7 @@ test.each<[string, Traits, mode: string, room: string, said: string]>([
     '魔晶洞窟',
     '您已经是大神啦，无法进入新手场哦',
   ],
-])('a player with %s hears why a room stays closed', async (_, player, mode, room, said) => {
+])('a player with %s is told why they cannot enter', async (_, player, mode, room, said) => {
   await arrive(player);
   await game.press(mode);
   if (room === '龙珠贵宾厅') await game.press('btnRight');
@@ -196,7 +196,7 @@ test('nothing of a player is left for the next one who logs in', async () => {
   expect(game.find('HomeLayer')!.getScript()).toMatchObject({ isShowHorseLamp: true });
 });
 
-test('the wish for announcements holds as soon as the settings are closed', async () => {
+test('the banner setting is applied and saved when the settings close', async () => {
   const player = await arrive();
   const heard = vi.spyOn(game.find('HorseRaceLamp')!.getScript<HorseRaceLamp>()!, 'setHorseLamp');
   await pressBack();
@@ -207,7 +207,7 @@ test('the wish for announcements holds as soon as the settings are closed', asyn
   expect(player.preferences).toMatchObject({ isHorseLamp: false });
 });
 
-test('the menus come without a fresh list of activities, and block input until the greeting popups start', async () => {
+test('the menus load even if the activity list fails, and block input until the greeting popups start', async () => {
   server.intercept('GetActivityList', () => 'offline');
   await logIn({ game, server });
   await game.until(() => ['MenuBottom', 'MenuTop', 'MenuRight'].every((menu) => game.find(menu)));

@@ -110,7 +110,7 @@ test('every tab opens its page, and quick switching leaves one page on show and 
   expect(pop.content.children.filter(({ active }) => active).map(({ name }) => name)).toEqual(['RedeemCode']);
 });
 
-test('a gift draw is sent once, ends on the cell of its prize, and holds the tabs still', async () => {
+test('a gift draw is sent once, ends on the cell of its prize, and locks the tabs', async () => {
   const session = await openAt(ActivityType.randomGift);
   const { game, server } = session;
   const draws = watch<{ rewardIds: number[] }>(server, 'GetLotteryDraw');
@@ -144,7 +144,7 @@ test('a draw ends when its prize is unknown, and shows its prizes at once when t
   expect(game.find('AwardTipsPop')).toBeDefined();
 });
 
-test('a drawn word shows its card, and the New Year button beats when the centre closes', async () => {
+test('a drawn word shows its card, and the New Year button pulses when the centre closes', async () => {
   const { game, server } = await openAt(ActivityType.randomGift);
   const wordId = 1 + randomGift.lotteries[1]!.prizes.findIndex(({ item }) => item === 'wordGuang');
   watch<{ rewardIds: number[] }>(server, 'GetLotteryDraw', (reply) => reply.rewardIds.fill(wordId));
@@ -277,7 +277,7 @@ test("the limited sale's text is a code that pays once", async () => {
   expect(player.coins).toBe(coins + 6_666);
 });
 
-test('the replies of the four rooms read alike', async () => {
+test('the ranking replies of the four rooms are converted to one format', async () => {
   const { userId } = (await arriveInLobby()).account;
   const award = [{ propId: 2, propNum: 25_000 }];
   const row = { userId, rank: 7, userName: '甲', score: 90 };
@@ -307,7 +307,7 @@ test('the replies of the four rooms read alike', async () => {
   expect(['abcdefghijkl', 'abc一二三四'].map(getUserName)).toEqual(['abcdefghij', 'abc一二三四...']);
 });
 
-test('a room ranking leads into its room, or tells a beginner about it', async () => {
+test('a room ranking enters its room, or shows a beginner the room’s introduction', async () => {
   const { game, account } = await openAt(ActivityType.pirateRanking, {});
   await game.press('立即前往');
   await close(game, 'RoomIntroducePop');

@@ -89,7 +89,7 @@ export interface ReturnInfo {
   status?: string;
 }
 
-/** What a draw has granted. The account has taken it over already. */
+/** What a draw has granted. It has already been applied to the account. */
 export interface Granted {
   props?: ItemCount[];
   propertyChange?: { propertys?: { propertyType: number; changeValue: number }[] };

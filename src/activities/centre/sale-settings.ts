@@ -10,7 +10,7 @@ export interface SaleSettings {
   text?: string;
 }
 
-/** Anything but a JSON object reads as settings without entries. */
+/** Returns empty settings for anything but a JSON object. */
 export function readSaleSettings(ruleUrl: string): SaleSettings {
   let record: Record<string, unknown> = {};
   try {

@@ -27,7 +27,7 @@ test('a new player gets the sail package and the first room, and on the next day
   const { server, player } = first;
   const { coins } = player;
   await first.game.see('X0.2元');
-  // Nobody presses: it claims by itself.
+  // The package is claimed automatically, without a press.
   expect(await watchAwards(first)).toHaveLength(4);
   await first.game.until(() => gx.CannonManager?.own?.data);
   expect(player.coins - coins).toBe(firstDays[0]!.coin);
@@ -96,7 +96,7 @@ test.each(['lobby', 'room'])('the seventh day’s cannon equips itself in the %s
   const session = await (place === 'room' ? arriveInRoom(1) : arriveInLobby());
   const { game, server, player, account } = session;
   server.advanceDays(6);
-  // Otherwise the next heartbeat would bring the six days, and end the countdown.
+  // Otherwise the clock would jump by six days at the next heartbeat, which would end the countdown.
   serverClock.sync();
   await openCalendar(session, 'NewStarPlanPop');
   await game.press('day7/Button');

@@ -51,7 +51,7 @@ function onVipGift({ row, roomId, report }: Go) {
     gx.ControlManager?.menuLayer?.roomGiftButtonScript?.onGameShop();
     row.emitEvent(CLOSE);
   } else {
-    // The way into the room counts as a press of its own.
+    // Analytics counts entering the room as a second press.
     report();
     if (!checkUnlocked(roomId) || !roomConfig.canEnterRoom(roomId)) return;
     taskConfig.openGameRoom = true;
@@ -76,7 +76,7 @@ const ACTIONS: [number[], (go: Go) => void][] = [
   [[18], onVipGift],
 ];
 
-/** Leads from a task's row to where the task is done. Some tasks lead nowhere. */
+/** Opens the room or screen in which a task is done. Does nothing for a task without one. */
 export function goToTask({ triggerAction = 0, roomId = 0 }: Task, row: Node, isDaily: boolean) {
   const [, action] = ACTIONS.find(([triggers]) => triggers.includes(triggerAction)) ?? [];
   if (!action) return;

@@ -23,7 +23,7 @@ async function openTasks({ game }: Session, page: 'DailyView' | 'SproutView') {
   await game.step(1.5);
 }
 
-/** Lets the server count shots or catches at the player's seat. */
+/** Makes the server count shots or catches at the player's seat. */
 async function play({ game, server, player }: Session, action: 'shot' | 'catch', times: number) {
   const { events, rooms } = server.game;
   const seat = rooms.seatOf(player)!;
@@ -61,7 +61,7 @@ test('quick claim pays all finished tasks in one list, opens a box, and earns a 
   expect(shares.map(({ attachment }) => attachment)).toEqual([{ cardHF: weekGoal.cardHF }]);
 });
 
-test('a refusal in a claim run stops it and shows what was granted', async () => {
+test('quick claim stops at a refusal and shows what was granted', async () => {
   const session = await arriveInLobby();
   const { game } = session;
   const today = tally(session, 'day');
@@ -153,7 +153,7 @@ test('the final award is refused until the ladder is done, and then ends the tim
   expect(prizesOf(player, server.game.world.now())).toMatchObject([{ name: '5元话费' }]);
 });
 
-test('the ladder guides once, locks higher levels on both sides, and cashes tickets out with a code', async () => {
+test('the ladder shows its guide once, locks higher levels in client and server, and pays out by code', async () => {
   const session = await arriveInLobby({ prepare: (player) => player.change({ redPacketTicket: 3239 }) });
   const { game, server, player } = session;
   tally(session, 'ever').actions = { catchBoss: 30 };

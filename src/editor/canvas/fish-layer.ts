@@ -2,7 +2,9 @@ import { gx } from '#framework';
 import { FishManager } from '../../room/fish/fish-manager.ts';
 import { FishLayer } from '../../room/fish/layer.ts';
 
-/** Lets the room's own fish swim a draft. No room clock runs here, so a fish sets off a second after its birth. */
+/**
+ * Previews a draft path with the game's own fish. No room clock runs here, so a fish starts a second after it spawns.
+ */
 export class EditFishLayer extends FishManager {
   override init() {
     gx.FishManager = this;
@@ -15,7 +17,7 @@ export class EditFishLayer extends FishManager {
     if (gx.FishManager === this) delete gx.FishManager;
   }
 
-  /** Replaces what swims with an entry of the room's tables, or with nothing. */
+  /** Removes all fish, and spawns the given entry of the room's tables, if any. */
   onPathChange(spawn?: { name: string; path: number }) {
     this.fishLayer.clearFishes();
     if (spawn) this.fishLayer.bornFish({ ...spawn, id: 0, type: 0, time: 0, dead: [] });

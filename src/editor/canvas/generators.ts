@@ -3,7 +3,7 @@ import { curveToPoints } from '../../room/paths/polygon.ts';
 import { EDGE_X, EDGE_Y, linePoints, loopPoints, wavePoints } from '../../room/paths/shapes.ts';
 import { type DraftPath, hasCurve, rounded } from '../records.ts';
 
-/** The shape of a shoal's stream. `offset` is the y of a line, and the x at which a loop comes and goes. */
+/** The shape of a shoal's stream. `offset` is the y of a line, or the x at which a loop enters and leaves. */
 export type StreamShape =
   | { type: 'line'; offset: number; double: boolean }
   | { type: 'sine'; offset: number; rounds: number }
@@ -29,7 +29,7 @@ export abstract class PointGenerator {
     return true;
   }
 
-  /** The mouse that holds a point has moved by `step` and is now at `to`. */
+  /** Called while a point is dragged: the mouse has moved by `step` and is now at `to`. */
   drag(_index: number, _to: Point, _step: Point) {}
 
   getPoints(): Point[] {
@@ -41,7 +41,7 @@ export abstract class PointGenerator {
   }
 }
 
-/** Free points. The first and the last stay on the field's edge, so that fish come and go out of sight. */
+/** Freely movable points. The first and last stay on the field's edge, so that fish appear and vanish off screen. */
 class EditPathMovePoints extends PointGenerator {
   override drag(index: number, to: Point) {
     const point = this.points[index]!;

@@ -27,7 +27,10 @@ const pathOfStream = ({ edit, emit }: Stream): PathRecord => ({
   ...pointsToCurve(generatorOf(edit).getPoints()),
 });
 
-/** As many fish as can finish the path in time. Where those are too few, there are more, and they swim faster. */
+/**
+ * Returns how many fish can finish the path in time, and their speed. If that is fewer than `FEWEST_FISH`, it returns
+ * that minimum and raises the speed.
+ */
 export function sizeStream(path: PathRecord, interval: number, duration: number) {
   const count = Math.floor((duration - GetMoveDuration(path)) / interval);
   if (count >= FEWEST_FISH) return { count, velocity: path.velocity };

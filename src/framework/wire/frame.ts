@@ -153,7 +153,7 @@ class Reader {
     this.end = view.byteLength;
   }
 
-  /** Reads a message's fields. Those behind the required ones are absent from where the frame ends. */
+  /** Reads a message's fields. Optional fields are `undefined` if the frame ends before them. */
   readMessage(fields: Field[], required: number, refusable = false): Values {
     const values: Values = {};
     let count = 0;
@@ -224,7 +224,7 @@ class Reader {
     return String.fromCharCode.apply(null, units);
   }
 
-  /** Returns `undefined` if the frame ends before the list does, so that no listener gets a part of an item. */
+  /** Returns `undefined` if the frame ends before the list does, so that no listener gets an incomplete item. */
   private readList(items: Field[]) {
     const count = this.readCount();
     const only = items.length === 1 ? items[0] : undefined;

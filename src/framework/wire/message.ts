@@ -46,7 +46,7 @@ export interface Message<
   readonly send: Send;
   /** All fields of the response, the optional ones too. */
   readonly receive: Receive;
-  /** How many of those, from the first on, a frame must hold. A shorter frame is invalid. */
+  /** How many of the leading fields a frame must contain. A shorter frame is invalid. */
   readonly requiredFields: number;
   /** Converts the caller's parameters into the fields to send. */
   parseParam?(params: Params): Sent<Send>;

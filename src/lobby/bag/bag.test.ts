@@ -99,7 +99,7 @@ test.each([
   expect(game.texts('SendWarheadPop')).toContain(tip);
 });
 
-test('name and head fail at once in a browser, and change in an app', async () => {
+test('changing the name or avatar fails at once in a browser, and works in an app', async () => {
   const { game, account } = await openBag();
   const rename = async (name: string, toast: string) => {
     fillForm(game, 'ChangeUserName', name);

@@ -3,7 +3,7 @@ import type { AccountManager } from '#platform';
 import type { BannerMessage } from './endpoints.ts';
 
 const SYSTEM_MESSAGE = 1;
-/** The most messages that each queue holds; the oldest make way. */
+/** The maximum number of messages in each queue. The oldest are dropped first. */
 const CAPACITY = { system: 9, common: 9, history: 29 };
 /** The servers still use the former names of some rooms. */
 const RENAMED = [
@@ -19,7 +19,7 @@ export interface QueuedMessage extends BannerMessage {
 
 const isPlayable = ({ playTime = 0 }: BannerMessage) => playTime > 0;
 
-/** The banner's messages. They outlive scenes, so a message taken in the lobby may show in a room. */
+/** The banner's messages. They outlive scenes, so a message received in the lobby may show in a room. */
 export class BannerQueues {
   system: QueuedMessage[] = [];
   common: QueuedMessage[] = [];
@@ -60,7 +60,7 @@ export class BannerQueues {
 
 const byLogin = new WeakMap<AccountManager, BannerQueues>();
 
-/** The queues of the present login: the next player starts with empty ones. */
+/** The queues of the current login: the next player starts with empty ones. */
 export function bannerQueues() {
   const account = gx.AccountManager!;
   if (!byLogin.has(account)) byLogin.set(account, new BannerQueues());

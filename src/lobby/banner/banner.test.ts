@@ -17,7 +17,7 @@ const message = (id: number, fields: Partial<BannerMessage> = {}) => ({
 
 const bannerOf = ({ game }: Session) => game.find('HorseRaceLamp')!.getScript<HorseRaceLamp>()!;
 
-/** The next texts that start to scroll. */
+/** Waits for the next `count` texts to start scrolling, and returns them. */
 async function watch(session: Session, count: number) {
   const { label, strip } = bannerOf(session);
   const texts: string[] = [];
@@ -30,7 +30,7 @@ async function watch(session: Session, count: number) {
   return texts;
 }
 
-test('batches are taken in order, once, and only for the own channel; system messages go first', () => {
+test('messages are queued in order, once, and only for the player’s channel; system messages go first', () => {
   const queues = new BannerQueues();
   queues.take([message(5), message(3, { content: '北冥海域' }), message(4)], 100);
   const system = (id: number, channel?: string) => message(id, { type: 1, channel });
@@ -43,7 +43,7 @@ test('batches are taken in order, once, and only for the own channel; system mes
   expect(order).toEqual(['9', '龟相送福', '4', '5', '6']);
 });
 
-test('the lobby plays each message as often as it says and then the history; one without play time is only listed', async () => {
+test('the lobby repeats each message by its play count, then the history; a count of 0 is only listed', async () => {
   const session = await arriveInLobby();
   const { game, server } = session;
   postBanner(server.game, '无声', { playTime: 0 });
@@ -57,7 +57,7 @@ test('the lobby plays each message as often as it says and then the history; one
   expect(game.texts('GameGoodNewsPop')).toEqual(['无声', '一次', '两次', '喜报']);
 });
 
-test('a message that the settings have interrupted goes on afterwards', async () => {
+test('a message resumes when the banner is switched off and on again', async () => {
   const session = await arriveInLobby();
   const { game, server } = session;
   for (const text of ['甲', '乙']) postBanner(server.game, text);

@@ -1,5 +1,5 @@
 export interface BannerMessage {
-  /** Rises over time. */
+  /** Newer messages have higher ids. */
   id: number;
   /** 1 for a system message. */
   type: number;
@@ -7,9 +7,9 @@ export interface BannerMessage {
   channel?: string;
   /** A rich text. */
   content: string;
-  /** How often it scrolls by. Without it, it is only in the list of good news. */
+  /** How many times the message scrolls by. If absent, the message appears only in the good news list. */
   playTime?: number;
-  /** Orders that list. */
+  /** The sort key in the good news list. */
   priority: number;
 }
 

@@ -124,7 +124,7 @@ test('without a connection the text is kept, and sending reconnects', async () =
   expect(linesOf(chat)).toEqual(['还在吗']);
 });
 
-test('the room channel speaks over the seat, the world channel does not', async () => {
+test('room chat shows in a bubble over the seat, world chat does not', async () => {
   const session = await arriveInRoom(2, { as: 'veteran' });
   const { game } = session;
   await game.press('pullTab');

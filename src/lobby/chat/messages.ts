@@ -29,7 +29,7 @@ export const HomeChatEnterRoomMsg = message('HomeChatEnterRoomMsg', 1, {
   },
 });
 
-/** Says something. Everybody in the channel receives it, the sender too. */
+/** Sends a chat line. Everybody in the channel receives it, including the sender. */
 export const HomeChatSendMsg = message('HomeChatSendMsg', 2, {
   send: { words: 'string', type: 'short', roomId: 'int' },
   receive: { result: 'short', ...text },

@@ -14,9 +14,9 @@ export interface InvitedFriend {
 
 export interface Apprentice {
   nikeName: string;
-  /** What they have earned the master, in yuan. */
+  /** The master's earnings from this apprentice, in yuan. */
   redpacket: number;
-  /** Whether they still earn the master anything. */
+  /** Whether the master can still earn from this apprentice. */
   masterCanHasRedPacket: boolean;
   vipLevel: number;
 }

@@ -6,5 +6,5 @@ export type MailType = (typeof MailType)[keyof typeof MailType];
 export const GiftFolder = { received: 1, sent: 2 } as const;
 export type GiftFolder = (typeof GiftFolder)[keyof typeof GiftFolder];
 
-/** Leaving another player a message. It costs `price` diamonds, but the form asks that the player has `reserve`. */
+/** The rules for messaging another player. A message costs `price` diamonds, but the player must own `reserve`. */
 export const leaveMessage = { vipLevel: 2, price: 10, reserve: 20, maxLength: 100 };

@@ -88,7 +88,7 @@ test('gifts: a failed claim changes nothing, and each list deletes only its own 
   expectInSync(session);
 });
 
-test('a message is answered for 10 diamonds, arrives without markup, and can be deleted', async () => {
+test('a reply to a message costs 10 diamonds and arrives without markup; the message can be deleted', async () => {
   const session = await arriveInLobby({ as: 'veteran' });
   const { game, server, player } = session;
   const friend = server.game.players.add();

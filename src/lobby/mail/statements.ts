@@ -2,7 +2,7 @@ import { knownEditionTitle } from '#platform';
 
 const highlight = (phrase: string) => `<color=#ff5400>${phrase}</color>`;
 
-/** The operator's two fixed statements, which stand before the server's notices. */
+/** The operator's two fixed statements, which are listed before the server's notices. */
 export function statements() {
   const title = knownEditionTitle();
   const game = title ? `《${title}》` : '本游戏';

@@ -19,7 +19,7 @@ export interface Folder {
   gifts?: GiftFolder;
 }
 
-/** `done` learns whether the server had anything to claim or delete. */
+/** A request's callbacks. `done` receives whether the server had anything to claim or delete. */
 interface Outcome {
   done?(didSomething: boolean): void;
   failed?(): void;

@@ -1,4 +1,4 @@
-/** Every button of the lobby's four menus, with its gates, its badges and what it opens. */
+/** Every button of the lobby's four menus: when it shows, its badges, and what it opens. */
 import { bus, moveTo, type Node, scaleTo, together } from '#engine';
 import {
   BaseLinker,
@@ -31,7 +31,9 @@ export const TINTS = {
 
 const account = () => gx.AccountManager!;
 
-/** The close callback of an activity's popup, which answers "hide" when the activity has ended. */
+/**
+ * Returns a popup's close callback that hides the button on the result "hide", which means that the activity has ended.
+ */
 export const dropWhenEnded = (button: MenuButton) => (result?: unknown) => {
   if (result !== 'hide') return;
   gx.AccountManager?.refreshActivityList();

@@ -103,7 +103,7 @@ test('a day badge that was cleared returns on the next server day, and an ended 
   expect(game.find('btnMonthEnd')!.active).toBe(false);
 });
 
-test('an activity counts as new once, and every count starts the greetings', async () => {
+test('an activity counts as new once, and each badge refresh starts the greeting popups', async () => {
   const session = await arrive(activitiesOf(4));
   const greet = vi.spyOn(gx.PopupManager!, 'initLoginPopups');
   const count = (activity: ActivityEntry[]) => {
@@ -117,7 +117,7 @@ test('an activity counts as new once, and every count starts the greetings', asy
   expect(greet).toHaveBeenCalledTimes(2);
 });
 
-test('the heartbeat keeps the red points of mail and tasks', async () => {
+test('the heartbeat updates the badges of mail and tasks', async () => {
   const session = await arrive([]);
   const mailDots = [{ newMailTypes: [1] }, {}, { newMailTypes: [] }].map((reply) => {
     bus.emits(ON_BEAT_HTTP_RECEIVED, reply);
@@ -128,7 +128,7 @@ test('the heartbeat keeps the red points of mail and tasks', async () => {
   expect(hasDot(session, 'TaskButton')).toBe(true);
 });
 
-test('a fold shows only with a button in it, and closes on a tap beside it', async () => {
+test('a fold-out menu shows only if it has a button, and closes on a tap outside it', async () => {
   const switchesOff = { 42: 0, 57: 0, 77: 0, 110: 0, 111: 0, 126: 0 };
   const session = await arrive([], (_, server) => {
     server.intercept('GetUserStatusNew', altered({ functonSwitch: switchesOff }));
@@ -168,7 +168,7 @@ test('open rankings come first in their fold, and a closed one says so', async (
   expect(game.texts()).toContain('战力榜暂未开启，下次再来哦！');
 });
 
-test("the newcomer's offer counts down and goes", async () => {
+test("the newcomer’s offer counts down and then disappears", async () => {
   const { game } = await arrive([], (player, server) => {
     player.preferences.NEW_MULTI_END = Math.floor(world.now() / 1000) + 15;
     server.intercept('GetNewerMultiData', () => envelope({ code: 200, data: { mark: 1 } }));

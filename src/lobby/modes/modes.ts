@@ -3,16 +3,16 @@ import { gx, type ScreenName } from '#framework';
 type Gate = Parameters<NonNullable<typeof gx.AccountManager>['switchConfig']['findStateByName']>[0];
 
 export interface Mode {
-  /** Absent for a mode that has only a card so far. */
+  /** The layer that the mode's card opens. Absent if the mode has none. */
   layer?: ScreenName;
-  /** The switch that shows it. */
+  /** The switch that makes the mode visible. */
   shownBy?: Gate;
-  /** The switch that opens it. */
+  /** The switch that lets players enter the mode. */
   openedBy?: Gate;
   event?: string;
 }
 
-/** Where the lobby's modes lead. */
+/** The lobby's modes, with their layers, switches and analytics events. */
 export const modes = {
   modelNormal: { layer: 'RoomLayer', openedBy: 'normal', event: 'A_VELQUIN0114000933' },
   modelHappy: { layer: 'RoomHappyLayer' },
@@ -30,8 +30,8 @@ export type ModeName = keyof typeof modes;
 
 const isOn = (gate?: Gate) => !gate || gx.AccountManager?.switchConfig.findStateByName(gate) !== false;
 
-/** Whether there is such a mode for this player. */
+/** Whether the mode is visible to this player. */
 export const isShown = (name: ModeName) => isOn((modes[name] as Mode).shownBy);
 
-/** Whether the player may go there now. */
+/** Whether the player may enter the mode now. */
 export const isOpen = (name: ModeName) => isOn((modes[name] as Mode).openedBy);

@@ -1,7 +1,7 @@
 import { gx, serverClock } from '#framework';
 import { notifyBadge } from '#ui';
 
-/** Comes back every day, until the player has looked at their account privileges. */
+/** A badge that is raised each day and stays until the player opens their account privileges. */
 export const PRIVILEGES_BADGE = 'ACCOUNT_RIGHT';
 const SEEN_ON = 'RP_ACCOUNT_RIGHT';
 

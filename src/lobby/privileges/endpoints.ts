@@ -11,7 +11,9 @@ export interface PrivilegeLevel {
   monthRunningWater: number;
 }
 
-/** Periods are written "prestige&flag". Flag 0 of a past period means that its salary can still be claimed. */
+/**
+ * Each week or month is a text "prestige&flag". For a past period, flag 0 means that its salary can still be claimed.
+ */
 export interface PrivilegeRecord {
   level?: number;
   /** The total prestige. */

@@ -13,7 +13,7 @@ export const RANK_TITLES: Record<RankKind, string> = {
   master: '大师榜',
 };
 
-/** The servers name events freely. The first pattern that matches decides. */
+/** Event names are free text, so their kind is found by pattern. The first match wins. */
 const NAMES: [RankKind, RegExp][] = [
   ['boss', /BOSS榜|猎杀榜/],
   ['master', /大师榜/],

@@ -80,7 +80,7 @@ test('a ranking shows vacant places and prizes, and the dates of a weekly list f
   expect(showsDates()).toBe(false);
 });
 
-test('in the boss ranking another sub-ranking shows today, and the day tabs agree', async () => {
+test('switching the boss ranking to another sub-ranking selects today’s list and tab', async () => {
   const { game } = await arriveInLobby();
   Popup('BossRankPop').show((pop) => pop.initPopActivity('btnBoss', POWER));
   await game.press('昨日排行');

@@ -2,7 +2,7 @@
 export interface ResortGame {
   /** The address of its picture. */
   icon: string;
-  /** For a picture that doesn't show the name. */
+  /** The game's name, for when its picture doesn't include it. */
   name?: string;
   address: string;
   enterMinCoin?: number;

@@ -8,7 +8,7 @@ export const WITH_TABLES = 2;
 /** The VIP level that a room requires, 0 for none. */
 export const vipOf = ({ roomExtraObj }: Room) => roomExtraObj?.enterVIP ?? 0;
 
-/** What players may win in a room, to make them curious. */
+/** The prizes that a room advertises. */
 export const awardsOf = ({ awardDescr }: Room) => parseAwards(awardDescr);
 
 /** A room's featured fish, with their display names. */

@@ -75,7 +75,7 @@ export class AccountManager extends AccountStatus {
   /** Whether a phone number can still be bound, and the award for it. */
   canBindPhone = false;
   bindPhoneAwards: { propId: number; propNumAdd: number }[] = [];
-  /** When the next code may be sent to the phone that is to be bound, in seconds. */
+  /** The earliest time for the next SMS code when binding a phone, in seconds. */
   SMSAvailableTimeStamp?: number;
 
   dailyChargeAnyStatus?: number;

@@ -27,7 +27,7 @@ declare module '#src/framework/http/endpoints.ts' {
     CannonUpgradeConfig: { reply: CannonLevelRow[] };
     CannonAutoConfig: { reply: { autoUpLimit: number } | undefined };
     CannonUpgradeLevel: { reply: Gains };
-    /** The same for the pearl room, which has levels of its own. */
+    /** The cannon levels of the pearl room, which has its own. */
     PearlCannonConfig: { reply: CannonLevelRow[] };
     CannonUpgradePearlLevel: { reply: Gains };
 
@@ -46,7 +46,7 @@ declare module '#src/framework/http/endpoints.ts' {
 
     GetPhChargeProgress: { reply: { fragmentNum: number; isFirst?: boolean; isSumFirst?: boolean } };
 
-    /** Nothing for a player without cards. */
+    /** The reply is `undefined` for a player without cards. */
     GetPokerUserInfo: { reply: { [Key in Suit]?: number } | undefined };
     GetPokerExchangeConfig: { reply: PokerOffer[] };
 

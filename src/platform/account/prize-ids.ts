@@ -1,6 +1,6 @@
-// Prizes that stand where an item's id would, but are no items.
+// Pseudo item ids, for prizes that are not items.
 
-/** Something that the server picks when it is won. */
+/** A prize that the server picks at random when it is won. */
 export const RANDOM_PRIZE = -1;
 /** A share of the prize pool, in percent. */
 export const POOL_SHARE = 51;

@@ -30,7 +30,7 @@ export const responseCodes = {
   RES_FROZEN_VERIFY: 26,
 } satisfies PlatformTable['codes'];
 
-/** The iOS app has no store accounts and no sharing, and uses one of their codes for its store's payment. */
+/** The iOS app has no store accounts and no sharing, and reuses one of those codes for in-app purchases. */
 export const iosCodes = {
   ...responseCodes,
   RES_THIRD_SDK_ACCOUNT_BIND: undefined,

@@ -6,7 +6,7 @@ export type { Award };
 /** A product's promotion: none, every award counts twice, or `amount` is added to every award. */
 export const ACTIVITY_TYPES = { plain: 0, double: 1, extra: 2 } as const;
 
-/** The shelves of `GetGiftInfoByType`. */
+/** The product categories of `GetGiftInfoByType`. */
 export const PRODUCT_TYPES = {
   chanceGift: 32,
   monthEndGift: 33,
@@ -26,7 +26,7 @@ export interface MallProduct {
   /** A full URL, or a path on the file server. */
   icon?: string;
   awardsList?: Award[];
-  /** A bonus on top of what is sold, and the text on its corner. */
+  /** A bonus on top of the product, and the text of the product's corner tag. */
   amount?: number | string;
   cornerDesc?: number | string;
   /** One of `ACTIVITY_TYPES`. */

@@ -165,7 +165,7 @@ test.each(
     ),
   ),
 )('in a %s it fails once when the platform answers "%s" with %s', async (host, question, wrong) => {
-  // Reading a reply without its fields throws, at most of the steps.
+  // Most steps throw when they read a reply that lacks its fields.
   if (wrong.endsWith('data')) allowError(/TypeError|returned no order/);
   if (host !== 'page') useMiniGame(host);
   replies[question] = WRONG_ANSWERS[wrong]!;

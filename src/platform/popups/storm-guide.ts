@@ -12,7 +12,7 @@ const STEPS = {
   invited: '2',
   ended: 'END',
 };
-/** Preference key: whether the player was new or old at their first login since the storm exists. */
+/** Preference key: whether the player was new or old at their first login after the warhead storm was introduced. */
 const PLAYER_TYPE_KEY = 'WARHEAD_STORM_USER_TYPE';
 
 const WEAK_HINT = 'GuideHandTapBlue';

@@ -7,7 +7,7 @@ import type { AppFiles, AssetsManager, DownloadState, Manifest } from './app-fil
 const TRIES = 3;
 const PAUSE = 500;
 
-/** From here on, a download counts as complete. */
+/** The progress from which a download counts as complete. */
 const COMPLETE_FROM = 0.999;
 
 /** Brings some of the game's files up to date. Each of its steps ends in exactly one of its callbacks. */

@@ -18,11 +18,11 @@ const goldKey = ({ awardsList }: GoldEntry) => ({
   awardIds: awardsList[0].awardsId,
 });
 
-/** Any type but that of the synthesis list means the gold list. */
+/** An allotment's key: its list and prize id. Every type other than synthesis means the gold list. */
 const nameOf = ({ type, awardIds }: AllottedPrize) =>
   `${type === ALLOTMENT_TYPES.synthesis ? 'synthesis' : 'gold'} ${awardIds}`;
 
-/** The storm's prize is for newcomers who have not had it yet. */
+/** Removes the warhead storm's prize unless the player is a newcomer who hasn't received it yet. */
 function withoutSpentStormPrize(entries: GoldEntry[]) {
   const isOldPlayer = isStormPlayer('OLD');
   const spent = entries.find(
@@ -31,7 +31,10 @@ function withoutSpentStormPrize(entries: GoldEntry[]) {
   return entries.filter((entry) => entry !== spent);
 }
 
-/** Loads the three lists for one opening of the shop, with the player's allotments in place of the stock. A failed load calls nothing back. */
+/**
+ * Loads the exchange shop's three lists, with the player's allotments in place of the stock. The shop creates one each
+ * time it opens. Callbacks don't run after a failed load.
+ */
 export class Catalogue {
   /** Whether the allotments of the gold prizes apply to this player. */
   userMark = false;

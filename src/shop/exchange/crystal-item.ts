@@ -3,7 +3,7 @@ import { crystalPrizeOf } from './crystal-prize.ts';
 import type { CrystalEntry } from './endpoints.ts';
 import { countRefusal, ExchangeCell, REFRESH_BALANCE } from './exchange-cell.tsx';
 
-/** An item for crystals. */
+/** An item that costs crystals. */
 export class CrystalItem extends ExchangeCell {
   itemData!: CrystalEntry;
 

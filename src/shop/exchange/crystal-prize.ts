@@ -2,7 +2,7 @@ import { COIN, JEWEL } from '#platform';
 import { itemAmount, parseAwards, propById } from '#ui';
 import type { CrystalEntry } from './endpoints.ts';
 
-/** The piles that stand for more than one diamond or coin. */
+/** The pictures for more than one diamond or coin. */
 const PILES: Record<number, string> = { [JEWEL]: 'jewels-2', [COIN]: 'coins-3' };
 
 /** What a crystal offer gives, with the amount in the item's own unit. */

@@ -1,4 +1,4 @@
-/** What the exchange shop shows and sends of a prize. */
+/** The fields of a prize that the exchange shop displays and sends to the server. */
 export interface Prize {
   awardsId: number;
   awardsName: string;
@@ -7,7 +7,7 @@ export interface Prize {
   awardsType: number;
 }
 
-/** A prize for phone credit. */
+/** A prize that costs phone credit. */
 export interface SynthesisEntry extends Prize {
   fragmentId: number;
   /** The price in yuan. */
@@ -26,7 +26,7 @@ export interface SynthesisEntry extends Prize {
   extParam?: { needFishHandle?: boolean };
 }
 
-/** A prize for coins. */
+/** A prize that costs coins. */
 export interface GoldEntry {
   bizId: number;
   name?: string;
@@ -40,7 +40,7 @@ export interface GoldEntry {
   awardsList: [Prize & { remark?: string }, ...Prize[]];
 }
 
-/** An item for crystals. */
+/** An item that costs crystals. */
 export interface CrystalEntry {
   id: number;
   /** An item and its count, as "3,50". Anything after a "#" is ignored. */

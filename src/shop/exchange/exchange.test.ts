@@ -122,7 +122,7 @@ test('one allotment request replaces the stock on both tabs, and pages hold eigh
   expect(allot).toHaveBeenCalledOnce();
 });
 
-test('a missing receiver is asked for once, and an unanswered request frees the cell', async () => {
+test('missing receiver details are asked for once, and an unanswered request unlocks the cell', async () => {
   const session = await arriveInLobby(rich);
   const { game, server } = session;
   const { buy, cell } = await openShop(session);
@@ -138,7 +138,7 @@ test('a missing receiver is asked for once, and an unanswered request frees the 
   expect(cell('50钻石')!.isExchange).toBe(false);
 });
 
-test('small cash needs WeChat and leaves the shop; larger cash goes through the red packet', async () => {
+test('small cash needs WeChat and is sold once; larger cash goes through the red packet', async () => {
   const session = await arriveInLobby(rich);
   const { game, server, player } = session;
   const { shop, buy, cell, texts } = await openShop(session);
@@ -175,7 +175,7 @@ test('in a room, two quick taps give one order and the seat shows the new coins'
   expectInSync(session);
 });
 
-test("the storm's guide exchanges its warhead without a count, once, and reports it", async () => {
+test("the storm guide’s warhead is exchanged once, uses up no exchange, and the result is reported", async () => {
   const session = await arriveInLobby({ prepare: register });
   const { game, player } = session;
   gx.GameManager!.setItem('WARHEAD_STORM_USER_TYPE', 'NEW');

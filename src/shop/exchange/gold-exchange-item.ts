@@ -14,18 +14,18 @@ import {
   vipRefusal,
 } from './exchange-cell.tsx';
 
-/** Seconds that the room has to answer, before the cell takes taps again. */
+/** Seconds to wait for the room server's response before the cell accepts taps again. */
 const ROOM_TIMEOUT = 3;
-/** Seconds for reading why the guided exchange was refused, before the shop closes. */
+/** Seconds before the shop closes after a refused guided exchange, so that the player can read the reason. */
 const REFUSAL_SECONDS = 2;
 
-/** A prize for coins. */
+/** A prize that costs coins. */
 export class GoldExchangeItem extends ExchangeCell {
   itemData!: GoldEntry;
   /** Whether the remaining count applies. */
   isLimited = false;
   private shop!: CellHost;
-  /** The storm's guide has led here, and goes on after the exchange. */
+  /** True when the warhead storm guide has led here. The guide continues after the exchange. */
   private isGuided = false;
 
   init(entry: GoldEntry, shop: CellHost) {

@@ -31,7 +31,7 @@ const UNMARKED_VIP_LEVEL = 2;
 /** Values of the preference `HUAFEI_EXCHANGE_GUIDE`. */
 const GUIDE = { due: 1, shown: 2 };
 
-/** A prize for phone credit. */
+/** A prize that costs phone credit. */
 export class SynthesisItem extends ExchangeCell {
   static readonly isVideoType = isVideoType;
   itemData!: SynthesisEntry;

@@ -3,7 +3,7 @@ import { PHONE_CREDIT } from '#platform';
 import { itemAmount } from '#ui';
 import type { SynthesisEntry } from './endpoints.ts';
 
-/** The cell and the cash-out popup both exchange phone credit, with these two functions. */
+/** Builds the request that exchanges phone credit. Used by both the shop's cell and the cash-out popup. */
 export const synthesisRequest = ({ awardsId, fragmentId }: SynthesisEntry) =>
   Linker('GetNewSynthesis', { awardsId, fragmentId });
 

@@ -15,13 +15,16 @@ type Close = (result?: true) => void;
 export interface Way {
   description: string;
   button: string;
-  /** What it brings, in yuan. */
+  /** The phone credit that it earns, in yuan. */
   value?: string;
   picture: string;
-  /** Finds out whether the way is finished. Without it, it never is. After a failure it calls nothing back. */
+  /**
+   * Checks whether the player has finished this way; `done` doesn't run after a failure. A way without `check` never
+   * finishes.
+   */
   check?(owner: Component, done: (isOver: boolean) => void): void;
   go(close: Close): void;
-  /** What a tap does once it is finished. */
+  /** Handles a tap once the way is finished. */
   review?(owner: Component, close: Close): void;
 }
 

@@ -7,7 +7,7 @@ export class OfferPop extends Component {
   /** From the tap until the payment has ended, which is later than the host's answer. */
   protected isPaying = false;
 
-  /** The callbacks also run when the popup has gone meanwhile. */
+  /** Starts a payment, unless one is under way. The callbacks run even if the popup has closed meanwhile. */
   protected pay(product: MallProduct, paid: () => void, failed?: () => void) {
     if (this.isPaying) return;
     this.isPaying = true;

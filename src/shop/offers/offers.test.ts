@@ -117,7 +117,7 @@ test('a daily bag is sold once a day even if the refresh fails, and the next day
   expectInSync(session);
 });
 
-test('the daily first charge keeps its sum when the payment raises the VIP level', async () => {
+test('the daily first charge keeps its required amount when the payment raises the VIP level', async () => {
   const session = await arriveInLobby({ prepare: (player) => (player.paid = 240) });
   const { game, account } = session;
   Popup('ShopPop').show((pop) => pop.init());
@@ -194,7 +194,7 @@ test.each([
   expectInSync(session);
 });
 
-test('a bought skin is owned, and comes last the next time', async () => {
+test('a bought skin is owned, and is listed last when the shop reopens', async () => {
   const session = await arriveInLobby();
   const { game, account } = session;
   await game.press('炮台');

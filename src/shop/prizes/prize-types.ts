@@ -25,6 +25,6 @@ export const RECEIVE_STATUS = { WAIT: 1, AUDITING: 2, SEND: 3 } as const;
 /** The `cornerDesc` of the gold prize that the warhead storm's guide points at. */
 export const STORM_CORNER = 'warheadStorm';
 
-/** Stands in the `remark` of a gold prize whose stock is set for each player. */
+/** Appears in the `remark` of a gold prize whose stock is set for each player. */
 export const ALLOTMENT_FLAG = 'needFishHandle';
 export const ALLOTMENT_TYPES = { synthesis: 0, gold: 2 } as const;

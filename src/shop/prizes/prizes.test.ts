@@ -7,7 +7,7 @@ import { PHONE, saveReceiver } from '../../../test/prizes.ts';
 import { arriveInLobby, arriveInRoom, expectInSync } from '../../../test/session.ts';
 import { PRIZE_TYPES } from './prize-types.ts';
 
-test('a won prize is claimed, audited and sent, and its record goes after 15 days', async () => {
+test('a won prize is claimed, audited and sent, and its record is removed after 15 days', async () => {
   const session = await arriveInLobby();
   const { game, server, player } = session;
   recordPrize(server.game, player, { name: '拍照手机', type: PRIZE_TYPES.goods, sendLogId: 7 });
@@ -51,7 +51,7 @@ test('a redeem code shows its awards in their units, and closes the form', async
   expectInSync(session);
 });
 
-test('a way to free phone credit explains its refusal, and closes the shop below it', async () => {
+test('a locked way to earn phone credit shows its requirement, and closes the shop below it', async () => {
   const { game } = await arriveInRoom(1);
   Popup('ExchangeShopPop').show((shop) => shop.setFirstSate());
   await game.press('免费领30元');

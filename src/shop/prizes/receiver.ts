@@ -6,17 +6,17 @@ import { PRIZE_TYPES } from './prize-types.ts';
 export const NO_RECEIVER = 301;
 export const PHONE_USED = 302;
 
-/** Milliseconds that a toast waits for a popup to close, and for the toast before it to be read. */
+/** Toast delays in milliseconds: for a popup to close, and for the previous toast to be read. */
 export const AFTER_POPUP = 200;
 export const AFTER_TOAST = 1600;
 
-/** The toast also comes when its popup has closed by then. */
+/** Shows a toast after a delay, even if the calling popup has closed by then. */
 export const toastLater = (milliseconds: number, message: string) =>
   world.after(milliseconds, () => Toast(message).show());
 
 export const warnOfUsedPhone = () => toastLater(AFTER_TOAST, '一元话费同一手机号限合成一次');
 
-/** Adds to a success message that the smallest phone credit arrives without a text message. */
+/** For the one-yuan phone credit, appends a note that no SMS confirmation will be sent. */
 export const successText = (success: string, prizeName: string) =>
   prizeName === '1元话费' ? `${success}，1元话费发放成功后无法收到短信哦!` : success;
 

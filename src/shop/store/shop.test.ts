@@ -30,7 +30,7 @@ const hasPaid = (yuan: number) => (player: Player) => {
 
 const prices = ({ game }: Session) => game.texts('GoodsShelf').filter((text) => text.startsWith('￥'));
 
-test('the lobby opens the shop, and one purchase after another brings what the cells say', async () => {
+test('the lobby opens the shop, and each purchase grants what its cell shows', async () => {
   const session = await arriveInLobby();
   const { game, player } = session;
   const { coins } = player;
@@ -137,7 +137,7 @@ test('pages follow the list, and neither a late nor a failed response changes th
   expect(prices(session)).toHaveLength(7);
 });
 
-test('the relief that follows the shop for a player without coins does not open in the next scene', async () => {
+test('the relief popup that follows the shop for a player without coins does not open in the next scene', async () => {
   const { game } = await arriveInLobby({ prepare: (player) => player.change({ coin: -player.coins }) });
   await game.press('快速开始');
   await game.closePopups({ except: 'ShopPop' });

@@ -80,7 +80,7 @@ test('the server refuses awards that are not due', async () => {
   expect([refusals.length, player.coins]).toEqual([4, coins]);
 });
 
-test('cards pay once for each of their days, also for days away, and their nobility adds up', async () => {
+test('cards pay once for each of their days, including days away, and their noble periods add up', async () => {
   const session = await arriveInLobby();
   const { game, server, player } = session;
   const { coins } = player;

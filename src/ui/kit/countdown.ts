@@ -46,7 +46,7 @@ export function daysText(left: number) {
 }
 
 interface CountOptions {
-  /** Shows 0 for a full second before the end, which comes that much later. */
+  /** Shows 0 for a full second, which delays the end by that second. */
   showsZero?: boolean;
 }
 
@@ -81,7 +81,7 @@ export class SecondsCounter {
     if (!serverClock.isSynced) serverClock.sync();
     this.run(
       () => end - serverClock.now,
-      // A device whose clock is ahead must not end it early.
+      // Waits for the server's time, so that a device clock that is ahead can't end the countdown early.
       (left) => left <= 0 && serverClock.isSynced,
       finish,
     );

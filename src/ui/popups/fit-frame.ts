@@ -1,6 +1,6 @@
 import { Component, clamp, ScrollView, SIZE_CHANGE } from '#engine';
 
-/** A lower view would leave a frame that is hardly more than its title. */
+/** The view's minimum height. Below it, the frame would be little more than its title. */
 const MIN_HEIGHT = 140;
 
 /**

@@ -18,7 +18,7 @@ export interface RoomRankEntry extends RankEntry {
 
 interface RoomRanking {
   roomId: number;
-  /** Gives nothing for a page that the ranking can't have. */
+  /** Builds the request for a page, or returns `undefined` if the ranking has no such page. */
   link(page: number, count: number): HttpLink<RoomRankReply> | undefined;
   color: number;
   dateColor: number;
@@ -97,7 +97,7 @@ const readRow = (row: RoomRankRow): RoomRankEntry => ({
   award: (row.propInfos ?? row.propInfoList ?? readAwards(row.award)).slice(0, SHOWN_AWARDS),
 });
 
-/** Brings the replies of all four rooms into one shape. */
+/** Converts the replies of all four rooms to one format. */
 export function readRoomRank(type: number, reply: RoomRankReply): RankPage<RoomRankEntry> {
   const rows = (reply.rank ?? reply.rankAwardResponses ?? []).map(readRow);
   const award =

@@ -3,7 +3,7 @@ import { phoneError } from '#src/platform/login/account-form.tsx';
 
 export const TICKETS_PER_YUAN = 1000;
 
-/** What tickets are cashed out for, by the choice that the server is sent. */
+/** The prizes that tickets can be cashed out for, keyed by the value that is sent to the server. */
 export const PRIZES = {
   '0': { name: '红包', picture: 'redPacket' },
   '1': { name: '话费', picture: 'cardHF' },

@@ -7,7 +7,7 @@ import { type ItemCount, itemAmount } from '#ui';
 const DEPTH = 300;
 const FREE_USES = [23, 26];
 
-/** Lets a newbie task's award fly to the player. */
+/** Animates a newbie task's award flying to the player. */
 export function flyAward(award: ItemCount) {
   const { propId } = award;
   if (propId === PHONE_CREDIT) gx.AccountManager!.phoneConfig.refreshData();
