@@ -20,19 +20,19 @@ gx.FishManager = manager;
 stage.showScene(manager.node);
 stage.root.view.enableRenderGroup();
 
-let born = 0;
-function bear(age: number) {
+let spawned = 0;
+function spawnFish(age: number) {
   const { fishLayer } = manager;
-  const kind = KINDS[born++ % KINDS.length]!;
+  const kind = KINDS[spawned++ % KINDS.length]!;
   const paths = FishPath[kind] as PathRecord[];
-  const path = born % paths.length;
-  const spawn = { type: 1, id: born, name: kind, time: fishLayer.timestamp - age, path, dead: [] };
+  const path = spawned % paths.length;
+  const spawn = { type: 1, id: spawned, name: kind, time: fishLayer.timestamp - age, path, dead: [] };
   fishLayer.createFish(kind, spawn, undefined, paths[path]!);
 }
 manager.fishLayer.timestamp = 0;
 // All start at once, spread along their paths; each fish that leaves is replaced.
-for (let i = 0; i < COUNT; i++) bear((i * 7) % 25);
-manager.node.on(FISH_FINISH, () => bear(0));
+for (let i = 0; i < COUNT; i++) spawnFish((i * 7) % 25);
+manager.node.on(FISH_FINISH, () => spawnFish(0));
 
 const bare = new Container({ isRenderGroup: true });
 const addSprite = () => bare.addChild(new PixiSprite(Texture.WHITE));

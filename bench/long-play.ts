@@ -9,11 +9,11 @@ const EARLY = 2;
 const LATE = 20;
 
 /** Pooled nodes are parked at this x or beyond. */
-const FAR_OFF = 10_000;
+const POOL_X = 10_000;
 
 /** Pooled nodes are not counted: their number only reflects the busiest moment so far. */
 const countNodes = ({ children, isRunning, opacity, x }: Node): number =>
-  isRunning && opacity && x < FAR_OFF ? children.reduce((sum, child) => sum + countNodes(child), 1) : 0;
+  isRunning && opacity && x < POOL_X ? children.reduce((sum, child) => sum + countNodes(child), 1) : 0;
 
 /** Bytes still in use after a full garbage collection. */
 function usedMemory() {
@@ -23,13 +23,13 @@ function usedMemory() {
 }
 
 /** The number of fish varies, so each count is the mean of several samples. */
-const LOOKS = 20;
+const SAMPLES = 20;
 
 /**
  * Fires nonstop in the first room of the local server. Returns the late node count and memory use as ratios of the
  * early ones.
  */
-async function fishForLong() {
+async function measureGrowth() {
   const { game } = await enterRoom();
   const fish = async (seconds: number) => {
     for (let time = 0; time < seconds; time++) {
@@ -38,25 +38,25 @@ async function fishForLong() {
       touches.end(1, { x: 0, y: 0 });
     }
   };
-  const look = async () => {
+  const sample = async () => {
     let nodes = 0;
-    for (let i = 0; i < LOOKS; i++) {
+    for (let i = 0; i < SAMPLES; i++) {
       await fish(6);
       nodes += countNodes(stage.root);
     }
     return { nodes, memory: usedMemory() };
   };
-  const lookSeconds = LOOKS * 6;
-  await fish(EARLY * 60 - lookSeconds / 2);
-  const early = await look();
-  await fish((LATE - EARLY) * 60 - lookSeconds);
-  const late = await look();
+  const sampleSeconds = SAMPLES * 6;
+  await fish(EARLY * 60 - sampleSeconds / 2);
+  const early = await sample();
+  await fish((LATE - EARLY) * 60 - sampleSeconds);
+  const late = await sample();
   return { nodes: late.nodes / early.nodes, memory: late.memory / early.memory };
 }
 
-let growth: ReturnType<typeof fishForLong> | undefined;
+let growth: ReturnType<typeof measureGrowth> | undefined;
 const growthOf = (what: 'nodes' | 'memory') => async () => {
-  growth ??= fishForLong();
+  growth ??= measureGrowth();
   return (await growth)[what];
 };
 

@@ -23,7 +23,7 @@ function take(option, hasValue = false) {
 }
 
 /** Pixels per game unit. Small models may be shown enlarged, so they get a higher resolution. */
-const sharpness = (width, isPlace) => (isPlace ? 0.8 : isDraft ? 1 : width < 200 ? 2 : 1.5);
+const sharpness = (width, isBackground) => (isBackground ? 0.8 : isDraft ? 1 : width < 200 ? 2 : 1.5);
 
 const folder = join(root, 'assets/models');
 const texts = readdirSync(folder)
@@ -43,16 +43,16 @@ const models = texts
 const launched = await launchBrowser();
 const browser = await chromium.connect(launched.wsEndpoint());
 const page = await browser.newPage();
-await page.addScriptTag({ content: `${photograph}` });
+await page.addScriptTag({ content: `${renderModel}` });
 for (const { name, width, height: fullHeight, tilt, code } of models) {
   const scale = sharpness(width, fullHeight !== undefined) * (isDraft && fullHeight ? 0.5 : 1);
   try {
     const source = `#version 300 es\nprecision highp float;\nprecision highp int;\n${fullHeight ? '#define PLACE\n' : ''}${shared}\n${code}`;
-    const { picture, height } = await page.evaluate((options) => photograph(options), {
+    const { picture, height } = await page.evaluate((options) => renderModel(options), {
       source,
       tilt,
       width: Math.round(width * scale),
-      placeHeight: fullHeight && Math.round(fullHeight * scale),
+      backgroundHeight: fullHeight && Math.round(fullHeight * scale),
     });
     const file = isDraft ? name : `${name}@${scale}x`;
     writeFileSync(join(outDir, `${file}.webp`), Buffer.from(picture.split(',')[1], 'base64'));
@@ -66,7 +66,7 @@ await browser.close();
 await launched.close();
 
 /** Runs in the browser page: finds the model's bounds, renders it to fill the picture, and returns the image file. */
-async function photograph({ source, tilt, width, placeHeight }) {
+async function renderModel({ source, tilt, width, backgroundHeight }) {
   const canvas = new OffscreenCanvas(1, 1);
   const gl = canvas.getContext('webgl2', { premultipliedAlpha: false, preserveDrawingBuffer: true });
   const program = gl.createProgram();
@@ -110,7 +110,7 @@ async function photograph({ source, tilt, width, placeHeight }) {
 
   const REACH = 2.2;
   const COARSE = 220;
-  const outline = placeHeight ? [] : draw(COARSE, COARSE, [-REACH, -REACH, REACH, REACH], 0);
+  const outline = backgroundHeight ? [] : draw(COARSE, COARSE, [-REACH, -REACH, REACH, REACH], 0);
   const box = [COARSE, COARSE, 0, 0];
   for (let i = 0; i < COARSE * COARSE; i++) {
     if (!outline[i * 4 + 3]) continue;
@@ -125,7 +125,7 @@ async function photograph({ source, tilt, width, placeHeight }) {
     );
   }
   const frame = box.map((edge, i) => ((edge + (i < 2 ? -0.7 : 0.7)) / COARSE) * 2 * REACH - REACH);
-  const height = placeHeight ?? Math.round((width * (frame[3] - frame[1])) / (frame[2] - frame[0]));
+  const height = backgroundHeight ?? Math.round((width * (frame[3] - frame[1])) / (frame[2] - frame[0]));
 
   // A rough first pass finds the edges, so that only they need the finer second pass.
   const first = gl.createTexture();

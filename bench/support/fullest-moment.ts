@@ -64,7 +64,7 @@ export class FullestMoment {
       this.aim();
       await this.veteran.game.step();
       results.push(playRound());
-      this.checkIngredients();
+      this.checkComplete();
       for (const seat of gx.CannonManager!.batterys!) if (seat.bullets.length) firing.add(seat);
     }
     if (firing.size < 4) throw new Error('In the fullest moment, not all four seats have fired.');
@@ -120,11 +120,11 @@ export class FullestMoment {
     gx.WSLinkManager!.send(CannonPropMsg, { propId });
   }
 
-  private checkIngredients() {
+  private checkComplete() {
     const { batterys = [] } = gx.CannonManager!;
     const { menuLayer, drawerMenu, cannonStatus } = gx.ControlManager!;
     const fishes = this.fishInView;
-    const ingredients = {
+    const required = {
       'its menus': menuLayer?.node?.isRunning && drawerMenu && cannonStatus,
       'a live connection': gx.WSLinkManager!.connected,
       'three robots': this.robots.length === 3 && this.table.isFull,
@@ -132,7 +132,7 @@ export class FullestMoment {
       'a boss': fishes.some(({ info }) => info.type === 'BOSS'),
       'the full shoal': fishes.filter(({ data }) => data!.name === SHOAL).length >= FEWEST_FISH,
     };
-    const missing = Object.entries(ingredients).flatMap(([name, isThere]) => (isThere ? [] : name));
+    const missing = Object.entries(required).flatMap(([name, isThere]) => (isThere ? [] : name));
     if (missing.length) throw new Error(`The fullest moment lacks ${missing.join(', ')}.`);
   }
 

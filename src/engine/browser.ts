@@ -13,7 +13,7 @@ import { type HttpOutcome, type HttpRequest, type OtherPage, type Socket, setWor
 /** A higher pixel ratio looks no sharper on a phone and costs rendering time. */
 const MAX_PIXEL_RATIO = 2;
 /** Textures per draw call. Each additional one makes the fragment shader slower. */
-const MOST_TEXTURES = 8;
+const MAX_TEXTURES = 8;
 
 /** Sets up `world` with the browser's APIs. */
 export function useBrowserWorld() {
@@ -118,7 +118,7 @@ export async function showStage(parent: HTMLElement, { runsFrames = true } = {})
     // We don't use the renderer's event system, DOM elements and other extensions.
     skipExtensionImports: true,
   });
-  renderer.limits.maxBatchableTextures = MOST_TEXTURES;
+  renderer.limits.maxBatchableTextures = MAX_TEXTURES;
   const { canvas } = renderer;
   canvas.style.cssText = 'position:absolute;inset:0;width:100%;height:100%;touch-action:none';
   parent.appendChild(canvas);

@@ -30,7 +30,7 @@ export abstract class CountingText extends Component {
   }
 
   /** The scale at which a text of this width fits. */
-  protected shrinkage(width: number) {
+  protected scaleToFit(width: number) {
     return this.fitWidth && width > this.fitWidth ? this.fitWidth / width : 1;
   }
 

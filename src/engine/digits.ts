@@ -249,7 +249,7 @@ export class Digits extends CountingText {
     const sheet = sheetOf(this.fontName, this.digitSize * stage.pixelsPerUnit, this.string);
     const glyphs = [...this.string].map((sign) => sheet.glyph(sign));
     const width = this.digitSize * glyphs.reduce((sum, glyph) => sum + glyph.step, 0);
-    const size = this.digitSize * this.shrinkage(width);
+    const size = this.digitSize * this.scaleToFit(width);
     node.setSize((width * size) / this.digitSize, size);
 
     drawing.texture = sheet.texture;

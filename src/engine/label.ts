@@ -145,7 +145,7 @@ export class Label extends CountingText {
       this.lineStep,
     );
     const width = wrapWidth || block.width;
-    const scale = this.shrinkage(width);
+    const scale = this.scaleToFit(width);
     drawing.scale.set(scale);
     drawing.show(block, width, SIDES[this.side]);
     this.node.setSize(width * scale, block.height * scale);

@@ -239,8 +239,8 @@ export function screen<C extends Component>(
 }
 
 /** For each screen root, a factory for another instance; used by `clone`. Screens without a script need none. */
-const makers = new WeakMap<Node, () => Node>();
-export const makeAnother = (root: Node): Node | undefined => makers.get(root)?.();
+const factories = new WeakMap<Node, () => Node>();
+export const makeAnother = (root: Node): Node | undefined => factories.get(root)?.();
 
 function createScreen<C extends Component>(
   name: string,
@@ -256,7 +256,7 @@ function createScreen<C extends Component>(
     root.attachComponent(script);
     // The script loads before the root's other components.
     root.components.unshift(...root.components.splice(-1));
-    makers.set(root, () => createScreen(name, Script, tree, {}));
+    factories.set(root, () => createScreen(name, Script, tree, {}));
   }
   applyProps(root, props, script);
   return root;

@@ -2,7 +2,7 @@ import type { PlayingSound, PlayOptions, Recording, Speaker } from './audio.ts';
 import { world } from './world.ts';
 
 /** Repeats of a sound within this many seconds are dropped: they would only add noise. */
-const SAME_MOMENT = 0.04;
+const MIN_REPEAT_GAP = 0.04;
 /** The random pitch variation of short sounds, as a fraction, so that repeats sound less monotonous. */
 const VARIATION = 0.015;
 /** Seconds over which volume changes and stops are faded, to avoid audible clicks. */
@@ -65,7 +65,7 @@ export class WebSpeaker implements Speaker {
   private mayPlay(name: string) {
     if (!this.context || document.hidden) return false;
     const now = this.context.currentTime;
-    if (now - (this.lastTimes.get(name) ?? -1) < SAME_MOMENT) return false;
+    if (now - (this.lastTimes.get(name) ?? -1) < MIN_REPEAT_GAP) return false;
     this.lastTimes.set(name, now);
     return true;
   }

@@ -4,7 +4,7 @@ import { world } from '#engine';
 export const rand = (min: number, max: number) => Math.floor(world.random() * (max - min + 1) + min);
 
 /** Picks a random item, with equal probabilities. The list must not be empty. */
-export const oneOf = <T>(things: readonly T[]) => things[rand(0, things.length - 1)]!;
+export const oneOf = <T>(items: readonly T[]) => items[rand(0, items.length - 1)]!;
 
 /** Rounds to a number of decimals. Returns `undefined` for NaN. */
 export function decimal(value: number, digits: number): number | undefined {

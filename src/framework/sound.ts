@@ -9,7 +9,7 @@ class SoundService {
   playSceneMusic: () => void = () => {};
   private readonly musics = new Map<string, PlayingSound>();
   /** Priority tracks of features: other music stays quiet until the last of them has ended. */
-  private readonly stresses = new Map<string, PlayingSound>();
+  private readonly priorityTracks = new Map<string, PlayingSound>();
   private musicScale = 1;
 
   playSound(name: string) {
@@ -30,24 +30,24 @@ class SoundService {
   }
 
   playMusicStress(name: string, loop = true) {
-    this.stresses.get(name)?.stop();
+    this.priorityTracks.get(name)?.stop();
     this.setMusicVolScale(DUCKED);
     const track = world.speaker.play(name, {
       loop,
       volume: this.getMusicVol(),
       finished: () => this.stopMusicStress(name),
     });
-    this.stresses.set(name, track);
+    this.priorityTracks.set(name, track);
   }
 
   stopMusicStress(name: string) {
-    this.stresses.get(name)?.stop();
-    this.stresses.delete(name);
+    this.priorityTracks.get(name)?.stop();
+    this.priorityTracks.delete(name);
     this.checkStressMusic();
   }
 
   checkStressMusic() {
-    if (this.stresses.size === 0) this.setMusicVolScale(1);
+    if (this.priorityTracks.size === 0) this.setMusicVolScale(1);
   }
 
   setMusicVolScale(scale: number) {
@@ -59,7 +59,7 @@ class SoundService {
   stopAll() {
     world.speaker.stopAll();
     this.musics.clear();
-    this.stresses.clear();
+    this.priorityTracks.clear();
     this.checkStressMusic();
   }
 
@@ -90,7 +90,7 @@ class SoundService {
   private applyMusicVolume() {
     const volume = this.getMusicVol() * this.musicScale;
     for (const track of this.musics.values()) track.volume = volume;
-    for (const track of this.stresses.values()) track.volume = this.getMusicVol();
+    for (const track of this.priorityTracks.values()) track.volume = this.getMusicVol();
   }
 }
 

@@ -58,7 +58,7 @@ export class CCToast extends Component {
   }
 
   /** Moves the visible toasts up to make room for a new one. */
-  pile(notice: Node) {
+  makeRoomFor(notice: Node) {
     this.notices = this.notices.filter(({ isValid }) => isValid);
     for (const older of this.notices) {
       older.run(moveBy(RISE_SECONDS, 0, notice.height + GAP, easings.sine.out));
@@ -110,7 +110,7 @@ class SingleToast {
         ({ node, message: label }) => {
           label.string = typeof message === 'string' ? message : message.title;
           if (!this.position) layer.placeByDefault(node);
-          layer.pile(node);
+          layer.makeRoomFor(node);
           node.opacity = 0;
           const rise = together(fadeIn(RISE_SECONDS), moveBy(RISE_SECONDS, 0, RISE, easings.sine.out));
           node.run(sequence(rise, delay(this.delay), fadeOut(0.5)), () => {

@@ -168,7 +168,7 @@ test('open rankings come first in their fold, and a closed one says so', async (
   expect(game.texts()).toContain('战力榜暂未开启，下次再来哦！');
 });
 
-test("the newcomer’s offer counts down and then disappears", async () => {
+test('the newcomer’s offer counts down and then disappears', async () => {
   const { game } = await arrive([], (player, server) => {
     player.preferences.NEW_MULTI_END = Math.floor(world.now() / 1000) + 15;
     server.intercept('GetNewerMultiData', () => envelope({ code: 200, data: { mark: 1 } }));

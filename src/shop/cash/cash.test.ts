@@ -29,7 +29,7 @@ test.each([
   expect(game.texts()).toEqual(expect.arrayContaining([reason, '规则说明']));
 });
 
-test("the master’s reward is withdrawn once, and then appears in the records", async () => {
+test('the master’s reward is withdrawn once, and then appears in the records', async () => {
   const session = await openMasterReward(5000, true);
   const { game, player, remaining } = session;
   const checks = countRequests(session, 'GetWeChatBindStatus');

@@ -19,7 +19,7 @@ const goldKey = ({ awardsList }: GoldEntry) => ({
 });
 
 /** An allotment's key: its list and prize id. Every type other than synthesis means the gold list. */
-const nameOf = ({ type, awardIds }: AllottedPrize) =>
+const keyOf = ({ type, awardIds }: AllottedPrize) =>
   `${type === ALLOTMENT_TYPES.synthesis ? 'synthesis' : 'gold'} ${awardIds}`;
 
 /** Removes the warhead storm's prize unless the player is a newcomer who hasn't received it yet. */
@@ -77,7 +77,7 @@ export class Catalogue {
   }
 
   private allotmentOf(prize: AllottedPrize) {
-    return this.allotments?.get(nameOf(prize));
+    return this.allotments?.get(keyOf(prize));
   }
 
   private loadAllotments(synthesis: SynthesisEntry[], gold: GoldEntry[], done: () => void) {
@@ -87,15 +87,13 @@ export class Catalogue {
         .map((entry) => ({ ...synthesisKey(entry), num: entry.repoNum ?? 0 })),
       ...gold.filter(isAllotted).map((entry) => ({ ...goldKey(entry), num: entry.surplus ?? 0 })),
     ];
-    const flagged = new Set(list.map(nameOf));
+    const flagged = new Set(list.map(keyOf));
     Linker('GetExchangeInfo', { list })
       .for(this.shop)
       .request(({ mark, list: rows = [] }) => {
         this.userMark = Boolean(mark);
         this.allotments = new Map(
-          rows
-            .filter((row) => flagged.has(nameOf(row)))
-            .map((row) => [nameOf(row), Math.trunc(row.allotNum)]),
+          rows.filter((row) => flagged.has(keyOf(row))).map((row) => [keyOf(row), Math.trunc(row.allotNum)]),
         );
         done();
       });

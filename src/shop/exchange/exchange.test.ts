@@ -175,7 +175,7 @@ test('in a room, two quick taps give one order and the seat shows the new coins'
   expectInSync(session);
 });
 
-test("the storm guide’s warhead is exchanged once, uses up no exchange, and the result is reported", async () => {
+test('the storm guide’s warhead is exchanged once, uses up no exchange, and the result is reported', async () => {
   const session = await arriveInLobby({ prepare: register });
   const { game, player } = session;
   gx.GameManager!.setItem('WARHEAD_STORM_USER_TYPE', 'NEW');

@@ -18,32 +18,32 @@ uniform float iTime;
 varying vec2 uv;
 
 /** Two pseudo-random numbers from 0 to 1 for a grid cell. */
-vec2 chance(vec2 cell) {
+vec2 random2(vec2 cell) {
   return fract(sin(cell * mat2(127.1, 311.7, 269.5, 183.3)) * 43758.5453);
 }
 
 /** The height map of the small static drops, which appear and dry up. */
 float stillDrops(vec2 place, float time) {
   vec2 grid = place * 24.0;
-  vec2 luck = chance(floor(grid));
-  float age = fract(time * 0.5 + luck.x * 7.0 + luck.y * 3.0);
+  vec2 seed = random2(floor(grid));
+  float age = fract(time * 0.5 + seed.x * 7.0 + seed.y * 3.0);
   float life = smoothstep(0.0, 0.06, age) * (1.0 - age);
-  float size = 0.12 + 0.16 * luck.y;
-  return life * smoothstep(size, 0.0, distance(fract(grid), 0.3 + 0.4 * luck));
+  float size = 0.12 + 0.16 * seed.y;
+  return life * smoothstep(size, 0.0, distance(fract(grid), 0.3 + 0.4 * seed));
 }
 
 /** The height map of the running drops, one per cell, and their trails. */
 float runningDrops(vec2 place, float time) {
   vec2 grid = place * vec2(9.0, 2.0);
-  grid.y += chance(vec2(floor(grid.x), 0.0)).x;
-  vec2 luck = chance(floor(grid));
+  grid.y += random2(vec2(floor(grid.x), 0.0)).x;
+  vec2 seed = random2(floor(grid));
   vec2 inside = fract(grid);
 
   // A drop runs down for 90% of its cycle, then returns to the top.
-  float age = fract(time * 0.4 + luck.y);
+  float age = fract(time * 0.4 + seed.y);
   float head = age < 0.9 ? mix(0.9, 0.12, age / 0.9) : mix(0.12, 0.9, (age - 0.9) / 0.1);
   float isRunning = smoothstep(1.0, 0.9, age) * smoothstep(0.0, 0.05, age);
-  float path = 0.38 + 0.24 * luck.x + 0.1 * sin(inside.y * 14.0 + luck.x * 20.0) * sin(inside.y * 5.0);
+  float path = 0.38 + 0.24 * seed.x + 0.1 * sin(inside.y * 14.0 + seed.x * 20.0) * sin(inside.y * 5.0);
 
   float drop = smoothstep(0.28, 0.0, length((inside - vec2(path, head)) * vec2(1.0, 3.0)));
   float behind = inside.y - head;

@@ -85,7 +85,7 @@ class Highlight<Shown> {
     const guide = ground.addComponent(Guide, { targets });
     if (seconds > 0) guide.after(seconds, () => this.closeGuide());
 
-    const copies = targets.map((target, index) => this.light(target, index, ground));
+    const copies = targets.map((target, index) => this.highlight(target, index, ground));
     const [copy] = copies;
     if (copy && copies.length === 1 && hand) Prefaber('GuideHandTapHint').attachTo(copy, hand).load();
     onShown?.(this.shownOf(copies));
@@ -93,7 +93,7 @@ class Highlight<Shown> {
   }
 
   /** Places a clone of the target above the shadow, exactly over the original. */
-  private light(target: Node, index: number, ground: Node): Node {
+  private highlight(target: Node, index: number, ground: Node): Node {
     const copy = clone(target);
     copy.getComponent(ShowAction)?.destroy();
     copy.getComponent(Widget)?.destroy();
