@@ -15,10 +15,10 @@ const empty = (script: ComponentClass, name: string) =>
     { name },
   ) as Screen;
 
-/** Puts empty scenes and layers in the place of the game's own, for tests of the ways between them. */
+/** Puts empty scenes and layers in the place of the game's own, for tests of the navigation between them. */
 export function useEmptyScenes(names: string[], script: ComponentClass = Scene) {
   const files = names.map((name) => [name, async () => ({ default: empty(script, name) })]);
-  // What features attach to a scene needs the real one.
+  // The features' scene installers need the real scenes, so none are installed.
   features.install([]);
   screens.setFiles({ ...screenFiles, ...Object.fromEntries(files) });
 }

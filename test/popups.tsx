@@ -2,7 +2,7 @@ import { Component, type Screen, screen } from '#engine';
 import { CLOSE, screens } from '#framework';
 import type { play } from './play.ts';
 
-/** Records what it is told, and stays open until the test closes it. */
+/** Records the arguments that it receives, and stays open until the test closes it. */
 class FakePopup extends Component {
   tabData?: unknown;
 
@@ -28,7 +28,7 @@ class FakePopup extends Component {
 
 let seen: unknown[] = [];
 
-/** Makes these the only popups that there are. The list gets the name of each that opens, and then what it is told. */
+/** Replaces all popups with these fakes. The returned list gets the name of each that opens, and then its arguments. */
 export function useFakePopups(names: string[]): unknown[] {
   const file = (name: string) => async () => ({
     default: screen(FakePopup, () => <node width={400} height={300} />, { name }) as Screen,
@@ -38,7 +38,7 @@ export function useFakePopups(names: string[]): unknown[] {
   return seen;
 }
 
-/** Closes every popup that opens, with the answer that the player gives there, until something is so. */
+/** Closes every popup that opens, with its result from `answers`, until the condition is true. */
 export function closePopups(
   game: Awaited<ReturnType<typeof play>>,
   until: () => unknown,

@@ -23,7 +23,7 @@ import DuelButtonLayer from './table/DuelButtonLayer.tsx';
 import { DuelEffectLayer } from './table/effect-layer.tsx';
 
 /** Error codes that are shown as a toast. */
-const TOLD = [50, 57, 77, 78, 82, 86, 87, 88, 99, 101];
+const TOAST_CODES = [50, 57, 77, 78, 82, 86, 87, 88, 99, 101];
 /** Seconds that the server has to answer the entry message. */
 const ENTRY_TIMEOUT = 5;
 
@@ -78,7 +78,7 @@ export class AbyssDuelScene extends Component {
   }
 
   onGameErrorMsg(code: number) {
-    handleErrorCode(this.link, code, TOLD);
+    handleErrorCode(this.link, code, TOAST_CODES);
   }
 
   onWebsocketOpenError() {

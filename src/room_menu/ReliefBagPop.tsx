@@ -9,7 +9,7 @@ export class ReliefBagPop extends Component {
   private claimed?: (total: number) => void;
   private coinsBefore = 0;
 
-  /** Takes the amount, and a callback for the new total. */
+  /** `coins` is the amount offered; `claimed` receives the player's new total. */
   init(coins: number, claimed?: (total: number) => void) {
     newBuryingPoint('A_VELQUIN0115000955');
     this.num.string = `:${coins}`;

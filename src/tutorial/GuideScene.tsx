@@ -12,7 +12,7 @@ const FLOOR = 9;
 
 /** The error code that ends the session, and those that are only shown. All others are ignored. */
 const VIOLATION = 48;
-const TOLD = [57, 77, 78, 82];
+const TOAST_CODES = [57, 77, 78, 82];
 
 /** A new player's scripted first room. `GuideControlManager` leads them through it. */
 export class GuideScene extends FishingScene {
@@ -46,7 +46,7 @@ export class GuideScene extends FishingScene {
   }
 
   private onError(code: number) {
-    if (TOLD.includes(code)) Toast(ErrorCode[code]).show();
+    if (TOAST_CODES.includes(code)) Toast(ErrorCode[code]).show();
     if (code !== VIOLATION) return;
     this.link.onBreakoff({
       error: ErrorCode[VIOLATION],

@@ -119,7 +119,7 @@ export class GuideControlManager extends Component {
 
   // The steps
 
-  /** An order that names no step skips the rest. */
+  /** Starts the step with this number. An unknown number skips the rest of the tutorial. */
   private startOrder(order: number) {
     const name = STEP_NAMES[order];
     if (name) this.startGuide(name);

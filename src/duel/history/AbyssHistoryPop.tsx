@@ -16,7 +16,7 @@ const issueColumn: Column<DuelRoundRecord> = {
 
 const flag = (side: Side, shows: boolean) => (shows ? <OutcomeMark type={side} scale={0.85} /> : undefined);
 
-/** A draw flags both sides. */
+/** A tied round shows a flag in both sides' columns. */
 const outcomeColumn = (side: Side, title: string): Column<DuelRoundRecord> => ({
   title,
   cell: ({ playConfigA }) => flag(side, [side, 'even'].includes(winnerTypeOf(playConfigA) ?? '')),

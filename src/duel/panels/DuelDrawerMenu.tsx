@@ -3,7 +3,7 @@ import { gx, Popup } from '#framework';
 import { Drawer, DrawerSwitch, DrawerTray } from '#src/room/menus/DrawerMenu.tsx';
 import { IconButton } from '#ui';
 
-/** The duel's drawer: the way out and the sound switch. */
+/** The duel's drawer: the exit and the sound switch. */
 export class DuelDrawerMenu extends Drawer {
   onBackHomeScene() {
     Popup('GameExitPop')

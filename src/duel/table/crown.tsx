@@ -22,7 +22,7 @@ export class DuelCrown extends Component {
     if (this.node.scale < 1) this.node.run(scaleTo(0.5, 1, easings.back.out));
   }
 
-  /** Shows the next stage of cracks every so many seconds. */
+  /** Shows the next stage of cracks every `interval` seconds. */
   beginBroken(interval: number) {
     this.reset();
     const crack = () => {

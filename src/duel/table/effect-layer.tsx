@@ -31,7 +31,7 @@ import type { DuelAwardPlayer } from '../messages.ts';
 
 const CENTRE = { x: 0, y: 0 };
 const BURST_COINS = 16;
-/** Pictures that show too briefly to be fetched when they are needed. */
+/** Pictures to preload: they show too briefly to be loaded on demand. */
 const PICTURES = [
   ...BLAST_PICTURES,
   ...['band', 'beam', 'bullet-red', 'bullet-blue', 'slash', 'split', 'crown-1', 'crown-2', 'crown-3'].map(

@@ -57,7 +57,7 @@ const pose = (seconds: number, x: number, y: number, lean: number, easing = sine
 /** One of the two champions. They are drawn facing right; the blue one's node is mirrored. */
 export class Fighter extends Component {
   side: Side = 'red';
-  /** Performs the attacks. The figure in it reacts to blows, so that both can happen at once. */
+  /** `body` plays the attacks and its child `figure` the reactions to blows, so that both can run at once. */
   body!: Node;
   figure!: Node;
   picture!: LivingPicture;
@@ -76,7 +76,7 @@ export class Fighter extends Component {
     );
   }
 
-  /** Calls the weapon from its button into the fist. */
+  /** Flies the weapon from its button into the fighter's fist. */
   arm(betId: number, button: Node) {
     const { node } = this.weapon;
     const { x, y } = FISTS[this.side];

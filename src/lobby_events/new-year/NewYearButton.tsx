@@ -34,7 +34,7 @@ const BEAT: Clip = {
 /** The floating button of the word collection. In a room it also shows the words that fish drop. */
 export class NewYearButton extends Component {
   beat!: Clips;
-  /** The last word that dropped during the koi's show, which releases it. */
+  /** The last word that dropped during the koi's animation. It is shown when that animation ends. */
   wordData?: { propId: number };
 
   override start() {

@@ -13,7 +13,7 @@ const ROW = { width: 660, height: 98 };
 const TOP_GAP = 69;
 const SLIDES = { down: { seconds: 0.35, sign: -1 }, up: { seconds: 0.2, sign: 1 } };
 
-/** The sheet with the ways to earn a word. Its result is true when a way has led to another screen. */
+/** The sheet with the ways to earn a word. Its result is true when a row has led to another screen. */
 export class ReceiveSpringWordPop extends Component {
   declare closeResult: true | undefined;
   icon!: Sprite;

@@ -5,7 +5,7 @@ import type { NewYearInfo, WordWay } from './endpoints.ts';
 import { festiveText } from './looks.tsx';
 import { CHANNELS, DEFAULT_ROOM, KOI, readCondition, type WordCondition } from './words.ts';
 
-/** Climbs from a row to its sheet. "true" says that the row leads to another screen. */
+/** Bubbles up from a row to its sheet. "true" means that the row leads to another screen. */
 export const CLOSE_ACTION = defineEvent<string>('closeAction');
 
 const RANDOM_GIFT_LOTTERY = 5;
@@ -42,7 +42,7 @@ export class ReceiveSpringWordItem extends Component {
   }
 }
 
-/** How far the player is with a way's goal, and the button's text when there is nothing to do now. */
+/** The player's progress towards the row's goal, and the button's text when there is nothing to do now. */
 function progressOf({ days, invitationNum }: WordCondition, info: NewYearInfo, done = '已完成') {
   const ratio = (reached: number, goal: number) => `(${Math.min(reached, goal)}/${goal})`;
   if (days) {

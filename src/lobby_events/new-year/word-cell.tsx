@@ -41,7 +41,7 @@ export class NewYearCollectWord extends Component {
   private info?: NewYearInfo;
   private isSheetOpen = false;
 
-  /** What is seen of the cell, without its behaviour. */
+  /** The cell's visible nodes, without its behaviour. */
   get face(): Node {
     return this.node.find('face')!;
   }

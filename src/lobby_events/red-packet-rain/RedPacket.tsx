@@ -23,7 +23,7 @@ import { amountText, isCash, showIcon } from './winnings.ts';
 
 const BURST_COINS = 6;
 
-/** The rain, as its packets need it. */
+/** What a packet needs of the rain's layer. */
 interface Collector extends Component {
   addMoney(won: ItemCount): void;
 }
@@ -38,7 +38,7 @@ export class RedPacket extends Component {
   amount!: Label;
   burst!: Node;
   private layer?: Collector;
-  /** Stands for the tap of this life, so that a late reply doesn't open the packet in its next one. */
+  /** Identifies the current tap, so that a late reply doesn't open the packet after it has been reused. */
   private tap?: object;
 
   init(layer: Collector) {

@@ -20,7 +20,7 @@ export class RedPacketLayer extends PoolLayer<RedPacket> {
   private readonly winnings: ItemCount[] = [];
   private packetsLeft = 0;
 
-  /** Both in seconds. */
+  /** `count` is the countdown and `duration` the length of the rain, both in seconds. */
   initCountDown(count: number, duration: number) {
     this.packetsLeft = gx.AccountManager?.redpacketNum || DEFAULT_PACKETS;
     if (count <= 0) return this.startRain(duration);

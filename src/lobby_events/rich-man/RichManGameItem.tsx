@@ -6,7 +6,7 @@ import { lookOf } from './looks.tsx';
 
 const TOP_LEVEL = 3;
 
-/** The event popup, as its cards need it. */
+/** What a card needs of the event's popup. */
 interface CardOwner extends Component {
   userCoin: number;
   userScore: number;

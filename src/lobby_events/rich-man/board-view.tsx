@@ -36,7 +36,7 @@ const FUSE_SECONDS = 0.8;
 
 const hopEasing = (t: number) => (t < 0.5 ? (2 * t) ** 6 / 2 : 1 - (2 - 2 * t) ** 6 / 2);
 
-/** The island with its ring of squares, the token and the die. It only animates; the popup knows the game. */
+/** The island with its ring of squares, the token and the die. It only animates; the popup holds the game's state. */
 export class BoardView extends Component {
   ring!: Node;
   token!: Node;
@@ -101,7 +101,7 @@ export class BoardView extends Component {
     return this.ring.find(`square${index}`)!;
   }
 
-  /** Rolls the die so that it leads to this hop count, and walks there. */
+  /** Rolls the die to the number that leads to this hop count, and walks the token there. */
   throwTo(hops: number, onLanded: () => void) {
     const { die, dieFace } = this;
     const showFace = (face: number) => {

@@ -45,7 +45,7 @@ export class MysteriousShopPop extends Component implements CardCounts {
   rule!: Node;
   private info?: ScratchInfo;
   private readonly counts = { super: 0, medium: 0, normal: 0 };
-  /** A use is under way, from the press until its awards or its scratch popup have closed. */
+  /** True while cards are being used: from the press until its awards or its scratch popup have closed. */
   private scraping = false;
 
   override onLoad() {

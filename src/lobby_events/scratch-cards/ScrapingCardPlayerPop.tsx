@@ -38,10 +38,10 @@ const LOOK_SECONDS = 1;
 /** Milliseconds between two scratching sounds. */
 const SOUND_GAP = 130;
 
-/** The first picture wins: the best grade shows it three times, the last grade never. */
+/** The first picture is the winning symbol: the best grade shows it three times, the last grade never. */
 const SYMBOLS = ['scratch-crown', 'scratch-orb', 'scratch-potion'];
 
-/** "revealed" is the look at the whole card; "waiting" follows it until the response has come and its awards have closed. */
+/** "revealed" shows the whole card; "waiting" follows until the response has arrived and its awards have closed. */
 type State = 'ready' | 'begin' | 'revealed' | 'waiting' | 'finish';
 
 /** Scratches one card after the other with the finger. The first touch spends the card. */

@@ -11,7 +11,9 @@ export class Standing extends Component {
   maxAwards = Number.POSITIVE_INFINITY;
   private lines?: Node;
 
-  /** Takes the figures by their captions. Without `award` there is no award line; an empty one says so. */
+  /**
+   * `figures` is keyed by caption. Without `award` there is no award line; an empty string shows that nothing is won.
+   */
   show(figures: Record<string, string | number>, award?: string) {
     const entries = Object.entries(figures);
     const left = MARGIN - WIDTH / 2;

@@ -29,10 +29,10 @@ const revealDelay = (code: number) => 0.1 * ((code % 10) + 1) + (String(code).le
 
 /** The end of an issue, 240 units wide: the lucky number rolls and its winner appears, or a note says that it failed. */
 export class DrawShow extends Component {
-  /** For the one show that the player is looking at. */
+  /** True only for the draw that the player is watching. */
   hasSound = false;
 
-  /** Calls back when the result has been on show for long enough. */
+  /** Calls back when the result has been shown for long enough. */
   play({ status, resultNo = 0, userInfo }: TreasureIssue, done: () => void) {
     if (status !== DRAWN) {
       redraw(this.node, <Failure />);

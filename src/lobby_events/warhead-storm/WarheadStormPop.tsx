@@ -84,7 +84,7 @@ export class WarheadStormPop extends Component implements StormHost {
   }
 
   onExchange() {
-    // The account announces only gains of phone credit, and the shop spends it.
+    // The shop spends phone credit, but the account emits an event only for gains.
     Popup('ExchangeShopPop')
       .outsideClose(false)
       .show(

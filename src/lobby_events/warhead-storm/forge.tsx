@@ -33,7 +33,7 @@ import type { ForgeEntry } from './endpoints.ts';
 const CELLS = 6;
 const CELL = { width: 204, height: 190 };
 
-/** Moves its node by a height and back for ever. A guide's copy of the node does so too. */
+/** Moves its node up and down by `height` in a loop. A guide's copy of the node moves too. */
 class Bob extends Component {
   height = 20;
 

@@ -4,7 +4,7 @@ import { Panel, text } from '#ui';
 import type { RoomPlayer } from '../messages/players.ts';
 import { Banner } from './banner.ts';
 
-/** From the top edge to its middle: just under the announcement banner. */
+/** From the screen's top edge to this banner's middle: just under the announcement banner. */
 const DISTANCE_FROM_TOP = 272;
 
 /** Welcomes a VIP to the room. */

@@ -180,7 +180,7 @@ export class PropsLayer extends PoolLayer<AwardPropItem> {
     this.dropProps(hit, delay, this.node, 0);
   }
 
-  /** The same, drawn above everything else. */
+  /** Like `onDropProps`, but drawn above everything else. */
   onDropPropsTortoise(hit: HitResult, delay = 0) {
     this.dropProps(hit, delay, gx.AwardManager!.node, 3);
   }
@@ -211,7 +211,7 @@ export class PropsLayer extends PoolLayer<AwardPropItem> {
     return this.fly(item, 'AwardPropItem', from, to, done);
   }
 
-  /** The same for a room's collectibles. */
+  /** Like `flyPropItem`, for a room's collectibles. */
   flyCollectPropItem(
     prop: number | PropName,
     count: number,

@@ -1,7 +1,7 @@
 import { delay, easings, repeat, rotateTo, Sprite, screen, sequence } from '#engine';
 import { FishBubble } from './bubble.ts';
 
-/** The emoji of each temper, by mood; 0 for none. Tempers beyond the table show none. */
+/** The emoji of each `emojiType`, by mood; 0 for none. Types beyond the table show none. */
 const FACES = {
   arriving: [1, 8, 10, 8, 0, 0, 0, 0],
   hit: [7, 9, 13, 0, 12, 5, 3, 12],
@@ -23,9 +23,9 @@ const nod = repeat(
 export class FishEmojiPop extends FishBubble {
   face!: Sprite;
 
-  /** Keeps the current emoji if the temper has none for this mood. */
-  show(temper: number, mood: Mood, wait = 0, seconds = 3) {
-    const number = FACES[mood][temper];
+  /** Keeps the current emoji if the type has none for this mood. */
+  show(emojiType: number, mood: Mood, wait = 0, seconds = 3) {
+    const number = FACES[mood][emojiType];
     if (!number) return;
     const { face } = this;
     face.setPicture(`emoji-${number}`, (isShown) => {

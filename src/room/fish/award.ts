@@ -6,7 +6,7 @@ import { Fish } from './fish.ts';
 import type { KindInfo } from './tables.ts';
 
 /** The number of values of `emojiType`. A third of them show no emoji. */
-const TEMPERS = 12;
+const EMOJI_TYPES = 12;
 /** Seconds before the end of its path at which a fish says goodbye. */
 const GOODBYE = 5;
 
@@ -21,7 +21,7 @@ export class FishAward extends Fish {
 
   override init(info: KindInfo) {
     super.init(info);
-    this.emojiType = rand(0, TEMPERS - 1);
+    this.emojiType = rand(0, EMOJI_TYPES - 1);
   }
 
   override reset() {

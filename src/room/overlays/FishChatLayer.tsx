@@ -3,7 +3,7 @@ import { sliceName } from '#framework';
 import { chatMarkup, isEmojiMessage, Panel, text } from '#ui';
 
 const WIDTH = 300;
-/** What fits into three lines, with a Chinese character counting two. */
+/** What fits into three lines, with a Chinese character counting as two. */
 const LONGEST_TEXT = 60;
 
 /** The speech bubble of a seat. */

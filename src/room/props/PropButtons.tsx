@@ -108,7 +108,7 @@ export class PropButtons extends Component {
       button.setLocked(prop.propName !== 'locate' && !prop.propEnabled);
       this.updatePropCount(prop, button);
     }
-    // A hidden button can't be tapped to stop it.
+    // Stop the auto-use of hidden buttons, since the player can't tap them to stop it.
     for (const button of this.propButtons) if (!button.node.active) this.setAutoUse(false, button);
   }
 

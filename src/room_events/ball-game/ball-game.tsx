@@ -210,7 +210,7 @@ interface BallBoardProps extends NodeProps {
   tint: number;
 }
 
-/** The balls and the result row, 640 x 400 around the origin, without a ground. */
+/** The balls and the result row, 640 x 400 around the origin, without a background. */
 export function BallBoard({ ref, tint, ...rest }: BallBoardProps) {
   const parts = {} as Pick<BallGame, 'balls' | 'ribbons' | 'result' | 'multiNumBg'>;
   const keep = (name: keyof typeof parts) => (node: Node) => {

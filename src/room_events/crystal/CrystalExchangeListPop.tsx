@@ -2,13 +2,13 @@ import { type Button, build, Component, clamp, Digits, Layout, ScrollView, Sprit
 import { closePopup, newBuryingPoint } from '#framework';
 import type { CrystalOffer } from '#platform';
 import { AwardRow, enableArrow, PageArrow, Panel, PushButton, Sparkles } from '#ui';
-import { bulletOf, CrystalFrame, crystals, Means, prizesOf } from './parts.tsx';
+import { Balances, bulletOf, CrystalFrame, crystals, prizesOf } from './parts.tsx';
 
 const CARD = { width: 264, height: 400 };
 const GAP = 20;
 const PITCH = CARD.width + GAP;
 const CARDS_IN_VIEW = 3;
-/** An arrow is off within this distance of its end. */
+/** An arrow is disabled when the list is within this distance of that end. */
 const END_ZONE = 10;
 
 /** The crystal room's offers, side by side. Its result is the index of the chosen one. */
@@ -64,7 +64,7 @@ const OfferCard = ({ offer, click }: { offer: CrystalOffer; click: () => void })
 
 export default screen(CrystalExchangeListPop, (pop, part) => (
   <CrystalFrame title="魔晶兑换" width={1080} height={620}>
-    <Means y={204} />
+    <Balances y={204} />
     <ScrollView
       ref={part.scroller}
       horizontal

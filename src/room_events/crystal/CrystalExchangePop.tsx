@@ -13,12 +13,12 @@ import {
   Stepper,
   text,
 } from '#ui';
-import { bulletOf, CrystalFrame, crystals, Means, means, prizesOf } from './parts.tsx';
+import { Balances, balances, bulletOf, CrystalFrame, crystals, prizesOf } from './parts.tsx';
 
 const CRYSTAL_ROOM = 3;
 const WITH_TIMES = 1;
 const WITH_TOKENS = 2;
-/** An item that replies list and that is not shown. */
+/** An item that appears in replies but is not shown. */
 const HIDDEN_ITEM = 32;
 
 /** One row for each item, in the order of first appearance. */
@@ -73,7 +73,7 @@ export class CrystalExchangePop extends Component {
 
   onMax() {
     if (!this.offer) return;
-    const held = means();
+    const held = balances();
     const affordable = Math.floor(held.crystals / this.offer.crystalNum);
     this.setQuantity(Math.max(1, Math.min(affordable, Math.max(held.times, held.tokens))));
   }
@@ -84,7 +84,7 @@ export class CrystalExchangePop extends Component {
     newBuryingPoint('A_VELQUIN0007000167', bulletOf(offer));
     if (this.refusesPrice(offer)) return;
     const { vipLevel, vipConfig } = gx.AccountManager!;
-    if (this.quantity <= means().times) this.exchange(offer, WITH_TIMES);
+    if (this.quantity <= balances().times) this.exchange(offer, WITH_TIMES);
     else if (vipConfig.getConfigByVipLevel(vipLevel + 1)) Popup('VipPrivilegeNewPop').show();
     else Toast('今日兑换次数已用完，明日再来哦').show();
   }
@@ -94,7 +94,7 @@ export class CrystalExchangePop extends Component {
     if (!offer || this.isExchanging) return;
     newBuryingPoint('A_VELQUIN0007000168', bulletOf(offer));
     if (this.refusesPrice(offer)) return;
-    if (this.quantity <= means().tokens) this.exchange(offer, WITH_TOKENS);
+    if (this.quantity <= balances().tokens) this.exchange(offer, WITH_TOKENS);
     else if (this.hasGiftOnSale) Popup('GameChargePop').show((pop) => pop.init(CRYSTAL_ROOM));
     else Toast('今日兑换令已用完，明日再来哦').show();
   }
@@ -124,7 +124,7 @@ export class CrystalExchangePop extends Component {
   }
 
   private refusesPrice({ crystalNum }: CrystalOffer) {
-    const isShort = this.quantity * crystalNum > means().crystals;
+    const isShort = this.quantity * crystalNum > balances().crystals;
     if (isShort) Toast('您的魔晶余额不足').show();
     return isShort;
   }
@@ -149,7 +149,7 @@ export class CrystalExchangePop extends Component {
 
 export default screen(CrystalExchangePop, (pop, part) => (
   <CrystalFrame title="魔晶兑换" width={940} height={620}>
-    <Means y={204} />
+    <Balances y={204} />
     <Panel picture="crystal-tray" width={680} height={280} y={16} />
     <Sprite picture="halo" width={560} height={230} color={0xc08cff} y={66} />
     <AwardRow ref={part.prizes} size={136} gap={28} width={600} quality="legend" y={66} />

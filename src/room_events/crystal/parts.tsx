@@ -6,7 +6,7 @@ import { Panel, PopupFrame, type PopupFrameProps, parseAwards, propById, text } 
 export const crystals = () => gx.AccountManager!.crystalConfig;
 
 /** What the player can pay an exchange with. */
-export function means() {
+export function balances() {
   const {
     crystalNum = 0,
     exchangeNum = 0,
@@ -42,7 +42,7 @@ export const CrystalFrame = ({ children, ...rest }: PopupFrameProps) => (
 );
 
 /** Shows the player's crystals, exchanges left today and tokens. */
-class MeansBar extends Component {
+class BalancesBar extends Component {
   crystals!: Digits;
   times!: Digits;
   tokens!: Digits;
@@ -54,7 +54,7 @@ class MeansBar extends Component {
   }
 
   private show() {
-    const held = means();
+    const held = balances();
     for (const name of ['crystals', 'times', 'tokens'] as const) this[name].string = held[name];
   }
 }
@@ -77,7 +77,7 @@ const Figure = ({
   </Panel>
 );
 
-export const Means = screen(MeansBar, (_, part) => (
+export const Balances = screen(BalancesBar, (_, part) => (
   <node>
     <Figure ref={part.crystals} icon="magicCrystal" title="魔晶" x={-276} />
     <Figure ref={part.times} icon="icon-vip" title="兑换次数" x={0} />

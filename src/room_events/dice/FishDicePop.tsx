@@ -35,7 +35,7 @@ const SMALL = 0;
 const BIG = 1;
 const NO_BET = -1;
 const MAX_ROUND = 8;
-/** Seconds after which an unanswered call may be sent again. */
+/** Seconds after which an unanswered guess may be sent again. */
 const ANSWER_TIMEOUT = 5;
 const TUMBLE_STEP = 0.1;
 const DICE_Y = -36;
@@ -49,7 +49,7 @@ type Phase = 'choosing' | 'calling' | 'rolling' | 'won' | 'changing';
 
 const isPearlRoom = () => gx.AccountManager?.roomConfig.isPearl() ?? false;
 
-/** Double or nothing over a dice fish's prize. The server decides every call; a true result collects the prize. */
+/** Double or nothing over a dice fish's prize. The server decides every guess; a true result collects the prize. */
 export class FishDicePop extends Component {
   declare closeResult: boolean;
   dice!: Clips;
@@ -81,7 +81,7 @@ export class FishDicePop extends Component {
   bet = NO_BET;
   private phase: Phase = 'choosing';
   private answerTimeout?: Timer;
-  /** Answers to repeated calls. The server has played these turns too, so they are shown next. */
+  /** Responses to repeated guesses. The server has played these turns too, so they are shown next. */
   private readonly lateAnswers: { coins: number }[] = [];
 
   override start() {

@@ -32,7 +32,10 @@ const clips: Clip[] = [
   },
 ];
 
-/** Rolls the number of pieces that a phone-credit fish has paid. It waits for the player, and blocks only itself. */
+/**
+ * Rolls the number of pieces that a phone-credit fish has paid. It waits for the player, and blocks only the touches in
+ * its own area.
+ */
 export class AnimPhoneBillAward extends Component {
   numScroller!: MultiNumScroller;
   startButton!: Node;

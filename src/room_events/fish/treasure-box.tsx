@@ -47,7 +47,7 @@ const boxClips: Clip[] = [
   },
 ];
 
-/** Plays the box's clips, and the coin burst that they call for. */
+/** Plays the box's clips, and the coin burst that they trigger. */
 class BoxClips extends Clips {
   burst!: Burst;
 

@@ -81,7 +81,7 @@ export class PirateLuckDraw extends Component {
     gx.WSLinkManager?.send(PirateTurntableEventDropMsg);
   }
 
-  /** Takes the player's own result and starts the spin. */
+  /** Starts the spin towards the player's own result. */
   onPirateTurntableEventDrop({ rewardIndex, propInfo }: ResultOf<typeof PirateTurntableEventDropMsg>) {
     if (this.hasResult) return;
     this.hasResult = true;

@@ -36,7 +36,10 @@ const ANSWER_SECONDS = 10;
 const SPEECH = { every: 60, seconds: 20 };
 const BAR_WIDTH = 168;
 
-/** The pirate room's panel: it counts the player's gems, calls boats with them, and starts the shows of all seats. */
+/**
+ * The pirate room's panel: it counts the player's gems, summons boats with them, and starts the boat animations of all
+ * seats.
+ */
 export class PirateStoneCollectPop extends Component {
   static readonly BOATSTAYTIME = BOATSTAYTIME;
 
@@ -136,7 +139,7 @@ export class PirateStoneCollectPop extends Component {
       });
   }
 
-  /** Gems also come with gift packs, of which the room tells nothing. */
+  /** Gems also come with gift packs, for which the room sends no message. */
   private watchOtherGems() {
     const account = gx.AccountManager!;
     const owned = () => account.propsConfig.getPropByName('pirateStone').propNum;
@@ -219,7 +222,7 @@ export class PirateStoneCollectPop extends Component {
 
     const goOn = this.whileValid(() => {
       if (eventId === BoatEvent.wheel) this.showPirateLuckDraw(outcome);
-      // The box frees the button when it ends.
+      // The call button is enabled again when the box ends.
       else if (eventId === BoatEvent.box) this.isShowingBoat = false;
       else this.endShow();
     });

@@ -39,7 +39,7 @@ function timesAffordable({ pokerSuitInfos }: PokerOffer) {
   return Math.min(...pokerSuitInfos.map(({ propId, propNum }) => Math.floor(held(propId) / propNum)));
 }
 
-/** The best offer comes first in the first list ever, and in the one after the guide has pointed at it. */
+/** Whether to list the best offer first: on the first visit, and once after the player followed the exchange guide. */
 function takeReversal() {
   const device = gx.GameManager!;
   const isFirst = !device.getLocalStorage('POKER_FIRST_ENTER');
@@ -58,7 +58,7 @@ export class PokerExchangeContent extends Component {
   private readonly cards = gx.AccountManager!.pokerConfig;
   /** The day on which the counts were loaded. */
   private day = '';
-  /** From the tap until the end of its show. */
+  /** True from the tap until the exchange's animation has ended. */
   private isExchanging = false;
 
   override start() {

@@ -28,7 +28,9 @@ const timeText = (left: number) => `剩余时间 ${daysText(left)}`;
 
 const slot = () => gx.ControlManager?.menuLayer?.operationManager;
 
-/** The new player's red pack in the room's slot: the shots to the next draw, the draw, and then the way on. */
+/**
+ * The new player's red pack in the room's slot: the shots to the next draw, the draw, and then a link to the next room.
+ */
 export class NewPlayerRedPackPanel extends Component {
   /** Holds a node for each state, by its name. */
   views!: Node;

@@ -113,7 +113,7 @@ export class NewPlayerRedPackPop extends Component {
     this.after(selectAt + TIMES.award, () => this.showPrize());
   }
 
-  /** Runs at the end of the show, or when the popup closes before that. */
+  /** Runs at the end of the animation, or when the popup closes before that. */
   private showPrize() {
     const { prize } = this;
     if (!prize) return;

@@ -14,7 +14,7 @@ interface Hint {
   after: Step | '';
   box: Point;
   hand?: Point & { color: number };
-  /** Without them, it stays until it is hidden. */
+  /** How long the hint shows. By default it stays until it is hidden. */
   seconds?: number;
   eventId?: string;
 }

@@ -43,7 +43,7 @@ export class RoomPotOpen extends Component {
 
   override onDestroy() {
     this.shadow?.destroy();
-    // Without an award manager the room itself is going, and its menu with it.
+    // Without an award manager the room is being destroyed, and its menu too.
     if (this.isGuide && gx.AwardManager?.isValid) bus.emits(ROOM_POT_GUIDE_FINISH);
   }
 

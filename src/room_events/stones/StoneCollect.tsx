@@ -22,7 +22,7 @@ import { SlotPlate } from '../slot-plate.tsx';
 import { type PoolFigure, PoolLine } from './pool-figure.tsx';
 import { REFRESH_POOL_NUMBER, REFRESH_STONE_NUMBER, STONES, type StoneCounts } from './stone-config.ts';
 
-/** Seconds from the forging response to its show, in which the last stone flies to the panel. */
+/** Seconds from the forging response to its animation, during which the last stone flies to the panel. */
 const FORGE_DELAY = 4;
 const FISH_HINT = { every: 30, stays: 20, text: '击杀奖金鱼可以获得原石哦！' };
 
@@ -126,7 +126,7 @@ export class StoneCollect extends Component {
       Sound.playSound('sForgeKey');
       forge.play(undefined, {
         onEnd: this.whileValid((completed) => {
-          // Otherwise the next key's show has taken over.
+          // If it was interrupted, the next key's animation is using the node.
           if (completed) forge.node.active = false;
           apply();
         }),

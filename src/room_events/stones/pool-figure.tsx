@@ -33,7 +33,7 @@ export class PoolFigure extends Component {
     return this.node.find('window/hint')!;
   }
 
-  /** Starts or ends the turns with the hint. */
+  /** Starts or stops alternating between the pool and the hint. */
   setHinting(isHinting: boolean) {
     if (isHinting) {
       this.nextTurn ??= this.after(HINT.first, () => this.showHint());

@@ -22,7 +22,7 @@ const TOTAL = 1;
 const LUCKY = 2;
 const NAME_WIDTH = 10;
 
-/** Cuts a name at a width of 10, in which a Chinese character counts two. Dots mark every name that reaches it. */
+/** Truncates a name to a width of 10, where a Chinese character counts as two. Appends "..." at that width or more. */
 export const shortName = (name: string) => cutName(name, NAME_WIDTH);
 
 const readTotalReply = ({ rank = [], idx, integral, award }: PointsRankReply): RankPage<StoneRankEntry> => ({

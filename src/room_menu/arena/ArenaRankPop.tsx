@@ -56,7 +56,10 @@ export class ArenaRankPop extends Component {
     return KINDS[this.dataType];
   }
 
-  /** `dataType` is 0 for the daily match and 1 for the grand one. Without a match, as during a play, it only shows. */
+  /**
+   * `dataType` is 0 for the daily match and 1 for the grand one. Without `match`, as during a play, no play can be
+   * started.
+   */
   init(dataType: 0 | 1, match?: MatchEntry, cardState?: CardState) {
     this.dataType = dataType;
     this.match = match;

@@ -4,7 +4,7 @@ import { Panel, PopupFrame, TabBar, text } from '#ui';
 import { RULE_TEXTS } from './rule-texts.ts';
 
 const TAB_EVENT = 'A_VELQUIN011600098';
-/** The last digit of the event of the first match tab, and of the first topic tab. */
+/** The last digit of the analytics event of the first match tab, and of the first topic tab. */
 const FIRST_DIGIT = { match: 2, topic: 4 };
 
 /** The rules of the two matches. */

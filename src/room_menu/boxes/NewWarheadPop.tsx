@@ -6,7 +6,10 @@ import { CannonWarhead } from '#src/room/weapons/warhead/cannon-warhead.ts';
 import { PushButton, text } from '#ui';
 
 const ICON_SIZE = 230;
-/** Aiming takes every touch, and not every room has a panel to cancel it. After this the player keeps the warhead. */
+/**
+ * Seconds until the aiming is cancelled and the player keeps the warhead. Aiming consumes every touch, and not every
+ * room has a panel to cancel it.
+ */
 const LONGEST_AIM = 30;
 
 /** The warhead of a cannon level. Its only button starts aiming it. */

@@ -99,7 +99,7 @@ export class SuperBagButton extends Component {
 
   // The chance gift
 
-  /** Asks the server's time to see whether the offer runs. Calls back also when the request fails. */
+  /** Requests the server's time to check whether the offer is running. Calls back also when the request fails. */
   checkChanceCountdown(then: () => void) {
     BaseLinker('HttpHeartBeat')
       .for(this)

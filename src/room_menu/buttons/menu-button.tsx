@@ -3,7 +3,7 @@ import { BadgeDot, IconButton, type IconButtonProps, NotifyBadge, text } from '#
 import { BUTTON_SIZE } from '../places.ts';
 
 interface MenuButtonProps extends IconButtonProps {
-  /** The colour of its round ground. */
+  /** The colour of its round background. */
   tone?: 'blue' | 'gold' | 'red' | 'purple' | 'green';
   /** The badge types that show a red dot on it. */
   badges?: string[];

@@ -24,7 +24,7 @@ import PrizeCard, { CARD, FreeDrawItem } from './free-draw-item.tsx';
 import { hintOnce } from './levels.ts';
 
 /** Seconds after which the game shuffles, and then picks, for the player. */
-const PATIENCE = 15;
+const AUTO_PLAY_SECONDS = 15;
 const FLIP_SECONDS = 0.2;
 const OTHERS_FLIP_AT = 0.6;
 const FLIGHT = { at: 1.5, seconds: 0.8, height: 400, degrees: 450 };
@@ -85,7 +85,7 @@ export class DrawAnimation extends Component {
 
   private startCountdown(onZero: () => void) {
     this.countDown.active = true;
-    this.countDownNumber.countDown(PATIENCE, onZero);
+    this.countDownNumber.countDown(AUTO_PLAY_SECONDS, onZero);
   }
 
   private stopCountdown() {

@@ -22,7 +22,7 @@ import type { DrawCondition, DrawLevel } from './endpoints.ts';
 const OUT_X = 125;
 const SLIDE_SECONDS = 0.5;
 const SHOW_SECONDS = 4;
-/** After so many responses one refresh is skipped, which ends a poll that sees no change. */
+/** After this many responses one refresh is skipped, which stops the polling when nothing changes. */
 const MAX_RESPONSES = 5;
 /** Stored on the device once the player has ignored the panel after a catch. */
 const NEVER_CLICK = 'neverClick';

@@ -27,7 +27,7 @@ const TABS = [
   { name: 'FreeDrawDiamond', title: '钻石抽奖', icon: 'jewel' },
 ];
 
-/** The levels of the lucky draw with their prizes, and the player's way to the next one. */
+/** The levels of the lucky draw with their prizes, and the player's progress towards the next one. */
 export class FreeDrawPop extends Component {
   tabs!: RadioButton;
   awardListView!: Node;

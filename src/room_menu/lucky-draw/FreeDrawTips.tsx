@@ -4,7 +4,7 @@ import { PopupFrame, PushButton, text } from '#ui';
 import type { DrawCondition, DrawLevel } from './endpoints.ts';
 import { meets } from './levels.ts';
 
-/** Says what the next level still takes, and asks whether to draw now. */
+/** Says what the next level still requires, and asks whether to draw now. */
 export class FreeDrawTips extends Component {
   declare closeResult: boolean;
   tips!: Label;

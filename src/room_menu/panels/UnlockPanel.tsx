@@ -50,7 +50,7 @@ export class UnlockPanel extends Component {
   jewelsRate!: Label;
   coinsGive!: Digits;
   bubbleHolder!: Node;
-  /** The box that the next level brings, if it brings one. */
+  /** The box that the next level grants, if any. */
   bubble?: ScriptOf<'BubbleBoxPrefeb'>;
   tapHint?: Node;
 

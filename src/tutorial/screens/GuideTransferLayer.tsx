@@ -3,7 +3,7 @@ import type { TransferScreen } from '#framework';
 import { text } from '#ui';
 import { Captain } from './captain.tsx';
 
-/** Covers the way from the tutorial into the first real room. */
+/** The transition screen from the tutorial to the first real room. */
 export class GuideTransferLayer extends Component implements TransferScreen {
   readonly hidesAtOnce = true;
   progress = 0;

@@ -1,7 +1,7 @@
 import { Component, easings, Label, type NodeProps, Sprite, scaleTo } from '#engine';
 import { colors, Panel, text } from '#ui';
 
-/** The steps after the greeting, so the first has order 1. */
+/** The steps after the greeting, so the first is step number 1. */
 const LESSONS = [
   { picture: 'cannon-base-1', caption: '开炮捕鱼' },
   { picture: 'jewel', caption: '升级炮台' },

@@ -35,7 +35,7 @@ export class SeaRewardPop extends Component {
   private rule?: string;
 
   override start() {
-    // The first page brings the pool too, so the polling starts one turn later.
+    // The first page includes the pool, so the polling starts one interval later.
     this.after(POLL_SECONDS, () =>
       poll(this, {
         seconds: POLL_SECONDS,

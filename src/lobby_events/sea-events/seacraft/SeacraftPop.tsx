@@ -18,7 +18,7 @@ const EVENTS = {
   tabs: ['A_VELQUIN0114000120', 'A_VELQUIN0114000121', 'A_VELQUIN0114000122', 'A_VELQUIN0114000123'],
   rule: 'A_VELQUIN0114000124',
 };
-/** The servers turn the season within the first quarter of an hour of a day. In milliseconds. */
+/** The servers start a new season within this many milliseconds after midnight. */
 const DAY_TURNS_AFTER = 900_000;
 
 /** The seacraft season: its overview, two rankings and the player's record. */

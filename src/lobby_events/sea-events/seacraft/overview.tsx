@@ -50,7 +50,7 @@ export class SeacraftOverview extends Component {
     this.popup = popup;
   }
 
-  /** Takes nothing when the request has failed. */
+  /** `reply` is undefined when the request has failed. */
   refreshContent(reply?: SeasonOverview) {
     const isRunning = gx.AccountManager!.getActivityIdByType(this.activityType) !== undefined;
     const season = isRunning && reply?.rankList ? reply : undefined;

@@ -46,7 +46,7 @@ const looting = (level: number): Clip => ({
   events: SALVOS.map((at) => ({ at, call: 'fire' })),
 });
 
-/** Plays the boat's clips, and the salvos of coins that they call for. */
+/** Plays the boat's clips, and the salvos of coins that they trigger. */
 class BoatClips extends Clips {
   burst!: Burst;
 

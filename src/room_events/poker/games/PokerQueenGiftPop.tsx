@@ -32,7 +32,10 @@ const RESULT_DELAY = 3;
 const coinBurst: BurstLook = { pictures: ['coin'], count: 12, size: 36, reach: 150, light: 0xffe27a };
 const blast: BurstLook = { pictures: ['sparkle'], count: 14, size: 54, reach: 190, light: 0xff5a2a };
 
-/** The queen's gift: the player opens gifts with crowns until the second bomb. What comes next is settled beforehand. */
+/**
+ * The queen's gift: the player opens gifts with crowns until the second bomb. The order of the contents is decided
+ * beforehand.
+ */
 export class PokerQueenGiftPop extends BonusGame {
   score!: Digits;
   readonly hitPoint: Node[] = [];

@@ -7,7 +7,7 @@ const PICK_SECONDS = 15;
 /** The countdown shows from this second on. */
 const WARNING_SECONDS = 5;
 const PRIZE_SCALE = 0.66;
-/** How long the prize's show lasts. */
+/** How long the prize's animation lasts. */
 const PRIZE_SECONDS = 3.6;
 
 /** What the two bonus games share. They only present coins that the server has granted, and always pay them in full. */
@@ -105,7 +105,7 @@ interface GameBoardProps {
   title: string;
 }
 
-/** A game's ground with its title, its rule button and its countdown. */
+/** A game's background with its title, its rule button and its countdown. */
 export const GameBoard = ({ game, part, picture, title }: GameBoardProps) => (
   <Sprite picture={picture} width={1000} height={640}>
     <Label

@@ -9,7 +9,7 @@ export const BANNERS = {
   'game-end': { words: '比赛结束', color: colors.gold, sound: 'sUpgrade' },
 };
 
-/** Announces a turn of the match. */
+/** Announces a change in the state of the match. */
 class FightStateBanner extends Banner {
   override seconds = 1.3;
   band!: Node;

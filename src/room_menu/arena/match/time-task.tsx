@@ -46,7 +46,7 @@ const TimeTaskItem = ({ name }: Target) => (
   </node>
 );
 
-/** The timed hunt of a match, and the banners that announce its turns. */
+/** The timed hunt of a match, and the banners that announce its changes of state. */
 export class FightTimeTask extends Component {
   panel!: Node;
   labelTime!: Label;
