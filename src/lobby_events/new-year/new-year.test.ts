@@ -18,7 +18,7 @@ test.each([
   expect(cashShare(completeSets(counts), allSets, 1000)).toBe(fen);
 });
 
-test('the guide opens the first word once, and choosing a way to earn it closes both the sheet and the event', async () => {
+test('the guide opens the first word once, and a row’s button closes the sheet and the event', async () => {
   const { game, server } = await arriveInLobby({ as: 'veteran' });
   await game.press('NewYearButton');
   await game.see('当前可获得现金红包：14.78 元');

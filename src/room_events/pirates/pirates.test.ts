@@ -94,7 +94,7 @@ test.each([
   expectInSync(session);
 });
 
-test('a wheel left unspun comes back; it ignores other players’ results, and can be closed after a refusal', async () => {
+test('an unspun wheel comes back, ignores others’ results, and can be closed after a refusal', async () => {
   const session = await arrive(0, (player) => wheelsOf(player).push({ level: 1, coins: 10_000 }));
   const { game, player } = session;
   const wheel = await game.until(() => game.find('PirateLuckDraw'));
@@ -137,7 +137,7 @@ test('a treasure box spills coins on hits, and pays the rest when it breaks', as
   expectInSync(session);
 });
 
-test("a refused summons frees the button; another player's boat pays nothing, and leaves its box after 13 s", async () => {
+test("a refusal frees the button; another player's boat pays nothing, and leaves its box after 13 s", async () => {
   const session = await arrive(10);
   const { game, panel, player, seat } = session;
   player.change({ pirateStone: -10 });
