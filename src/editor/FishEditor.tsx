@@ -12,7 +12,7 @@ import EditNewShoalPop from './shoals/EditNewShoalPop.tsx';
 import EditShoalNamePop from './shoals/EditShoalNamePop.tsx';
 import { EditStorage, kindInfoOf, withStore } from './storage.ts';
 
-/** The editor's start screen: what can be made, and the way to what has been saved. */
+/** The editor's start screen, with buttons to create entries and to open saved ones. */
 export class FishEditor extends Component {
   notice!: Label;
 

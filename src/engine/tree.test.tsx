@@ -29,7 +29,7 @@ test('a nested screen receives its attributes before its single call of onFilled
   expect(CellScreen.create().getScript<Cell>()?.seen).toEqual(['金币', 0, 80]);
 });
 
-test('a draw order holds on a root as on a child, and the outer tag has the last word', () => {
+test('zOrder applies to roots and children alike, and the outer tag overrides the inner one', () => {
   const Dot = () => <node zOrder={1} />;
   const Raised = screen('Raised', () => <node zOrder={2} />);
   const tags = [<node zOrder={3} />, <Label zOrder={4} />, <Dot />, <Raised />, <Raised zOrder={0} />];

@@ -38,13 +38,13 @@ export class AccountInfo extends Component {
   playerLevel!: Label;
   userGoldAmount!: RollingLabel;
   userDiamondAmount!: RollingLabel;
-  /** Holds the next button, and the one of the VIPs. */
+  /** The parent of `accountUpgradeBtn` and `vipButton`. */
   offers!: Node;
   accountUpgradeBtn!: Node;
   goldButton!: Node;
   diamondButton!: Node;
   vipButton!: Node;
-  /** The head last drawn, and whether it was a noble's. */
+  /** The avatar last drawn, and whether it had the noble frame. */
   private cacheHeadUrl?: string;
   private cacheHeadFrame?: boolean;
 
@@ -130,18 +130,18 @@ export class AccountInfo extends Component {
   }
 }
 
-interface PurseProps extends NodeProps {
+interface BalanceProps extends NodeProps {
   icon: string;
   font: string;
   width: number;
   amount: (it: RollingLabel) => void;
-  /** The button that leads to more of it. */
+  /** Receives the button that buys more of the currency. */
   more: (it: Node) => void;
   buy: () => void;
 }
 
-/** How much the player has of something. */
-const Purse = ({ icon, font, width, amount, more, buy, ...rest }: PurseProps) => (
+/** The player's balance of one currency. */
+const Balance = ({ icon, font, width, amount, more, buy, ...rest }: BalanceProps) => (
   <Panel {...rest} picture="purse" width={width} height={50}>
     <Sprite picture={icon} width={60} height={60} x={16 - width / 2} />
     <RollingLabel
@@ -187,7 +187,7 @@ export default screen(AccountInfo, (bar, part) => (
         />
       </Layout>
     </Layout>
-    <Purse
+    <Balance
       icon="coin"
       font="gold"
       width={270}
@@ -197,7 +197,7 @@ export default screen(AccountInfo, (bar, part) => (
       more={part.goldButton}
       buy={() => bar.onGoldOpenShopPop()}
     />
-    <Purse
+    <Balance
       icon="jewel"
       font="white"
       width={220}

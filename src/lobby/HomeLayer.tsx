@@ -21,7 +21,7 @@ export class HomeLayer extends Component {
   horseRaceLamp?: Node;
   isShowHorseLamp = gx.GameManager?.getItem(BANNER_KEY) !== 'false';
   menuBottom?: Node;
-  /** Comes with the list of activities. */
+  /** Added once the request for the activity list has ended. */
   menuRight?: Node;
 
   override onLoad() {
@@ -56,7 +56,7 @@ export class HomeLayer extends Component {
           bus.emits(EVENT_LOGIN_POPUP_ALL_CLOSE);
         },
       );
-    // When there is no fresh list, the menus go by the last one.
+    // If the request fails, the menus use the previous list.
     account.refreshActivityList(
       false,
       undefined,
@@ -74,12 +74,12 @@ export class HomeLayer extends Component {
       });
   }
 
-  /** Lets the player touch what lies here. */
+  /** Removes the mask that blocks touches. */
   onShowLoginPop() {
     this.touchmask.destroy();
   }
 
-  /** Closes what has been folded out of the menus. */
+  /** Closes the open fold-out menus. */
   homeLayerClick() {
     this.node.emits(CLOSE_PANEL);
   }

@@ -15,7 +15,7 @@ import { BackButton } from '#ui';
 import AccountBar, { type AccountInfo } from './AccountInfo.tsx';
 import { LobbySea } from './lobby-sea.tsx';
 
-/** The scene's own parts lie over each of its layers. */
+/** The z-order of the scene's own nodes, above all of its layers. */
 const OVER_LAYERS = 10_000;
 
 /** The lobby: players arrive here after the login, and come back to it from everywhere. It shows one layer at a time. */

@@ -25,7 +25,7 @@ export class HomeSettingPop extends Component {
   bannerRow!: Node;
   banner!: Toggle;
   btnLogOut!: Button;
-  /** Where the announcements run. */
+  /** The lobby layer that shows the announcement banner. */
   private readonly layer = stage.scene?.find('HomeLayer')?.getScript<HomeLayer>();
 
   override onLoad() {

@@ -5,15 +5,15 @@ import { FarShoals } from '../room/art/far-shoals.ts';
 import { seaLight } from '../room/art/sea-light.ts';
 import type { FishKind } from '../room/fish/kinds.ts';
 
-interface PasserProps extends NodeProps {
+interface LobbyFishProps extends NodeProps {
   kind: FishKind;
   size: number;
-  /** In units a second; to the left when it is below 0. */
+  /** In units per second; negative to swim left. */
   speed: number;
 }
 
-/** A fish on its way through the lobby. It always comes back. */
-const Passer = ({ kind, size, speed, ...rest }: PasserProps) => (
+/** A fish that swims across the lobby and wraps around. */
+const LobbyFish = ({ kind, size, speed, ...rest }: LobbyFishProps) => (
   <node
     {...rest}
     scaleX={Math.sign(speed)}
@@ -25,7 +25,7 @@ const Passer = ({ kind, size, speed, ...rest }: PasserProps) => (
 
 const HEIGHT = 960;
 
-/** The sea behind the lobby, with light and life in it. */
+/** The lobby's animated sea background. */
 export const LobbySea = () => (
   <Sprite
     picture="floor-8"
@@ -34,10 +34,10 @@ export const LobbySea = () => (
     also={[having(WidgetFix), having(ShaderEffect, { program: seaLight })]}
   >
     <FarShoals width={BACKDROP_WIDTH} height={HEIGHT} />
-    <Passer kind="fish_moguiyu" size={230} speed={-24} x={500} y={190} />
-    <Passer kind="fish_haigui" size={170} speed={18} x={-560} y={-60} />
-    <Passer kind="fish_hudieyu" size={90} speed={-34} x={560} y={-120} />
-    <Passer kind="fish_xiaochouyu" size={80} speed={40} x={-620} y={-190} />
+    <LobbyFish kind="fish_moguiyu" size={230} speed={-24} x={500} y={190} />
+    <LobbyFish kind="fish_haigui" size={170} speed={18} x={-560} y={-60} />
+    <LobbyFish kind="fish_hudieyu" size={90} speed={-34} x={560} y={-120} />
+    <LobbyFish kind="fish_xiaochouyu" size={80} speed={40} x={-620} y={-190} />
     <Bubbles width={BACKDROP_WIDTH} height={HEIGHT} />
   </Sprite>
 );

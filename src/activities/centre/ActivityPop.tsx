@@ -24,7 +24,7 @@ export class ActivityPop extends Component {
   /** Set by the opener, before `initTab`. */
   tabData: ActivityEntry[] = [];
   private readonly centerContent = new Map<Node, Page>();
-  /** The tabs whose page is on its way. */
+  /** The tabs whose page is loading. */
   private readonly loading = new Set<Node>();
 
   private get radio() {
@@ -58,7 +58,7 @@ export class ActivityPop extends Component {
     if (hidden > 0) this.after(0.1, () => this.scroller.scrollToOffset({ x: 0, y: hidden }, 0.3));
   }
 
-  /** 1 when the client is older than a version, -1 when it is newer, 0 when no part that both have differs. */
+  /** 1 when the client is older than `version`, -1 when it is newer, else 0. Only the parts that both have count. */
   compareVersion(version: string) {
     const parts = version.split('.');
     const own = (CCGlobal.gameVersion ?? '').split('.');

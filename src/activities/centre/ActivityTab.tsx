@@ -15,7 +15,7 @@ export class ActivityTab extends Component {
   flag!: Node;
   flagText!: Label;
   badge!: NotifyBadge;
-  /** What the tab's page is told. */
+  /** The activity's fields, which are passed to the tab's page. */
   declare fields: ActivityFields;
 
   initView(entry: ActivityEntry) {

@@ -18,7 +18,7 @@ export const BELOW_BANNER = {
 export abstract class ActivityPage extends ActivityContent {
   ground!: Node;
   title!: Label;
-  /** The page's own banner, which gives way to one from the servers. */
+  /** The built-in banner. It is hidden once the server's banner has loaded. */
   drawnBanner!: Node;
   banner!: Sprite;
   ruleButton!: Node;
@@ -54,15 +54,15 @@ export interface PageFrameProps {
   page: ActivityPage;
   part: Pick<Parts<ActivityPage>, 'ground' | 'title' | 'drawnBanner' | 'banner' | 'ruleButton'>;
   color: number;
-  /** The page's own banner, around the middle of the banner's box. */
+  /** The built-in banner's artwork, positioned from the centre of the banner's box. */
   art?: Children;
   bannerHeight?: number;
-  /** Moves the activity's name from the top left. */
+  /** Overrides the position and size of the activity's name, which is at the top left by default. */
   title?: NodeProps & { size?: number; fit?: number };
   children?: Children;
 }
 
-/** The ground of a page in its own colour, with the activity's name, the banner and the rule button. */
+/** A page's coloured background, with the activity's name, the banner and the rule button. */
 export function PageFrame({
   page,
   part,
@@ -113,10 +113,10 @@ export const Slogan = ({ string }: { string: string }) => (
   <Label {...text.count} string={string} anchorX={0} x={30 - WIDTH / 2} y={-32} fit={440} />
 );
 
-/** A dark ground for texts on a page. */
+/** A dark background for texts on a page. */
 export const Plate = (props: NodeProps) => <Panel picture="activity-plate" {...props} />;
 
-/** What a page is about, floating in front of turning rays. */
+/** A page's main picture, floating in front of turning rays. */
 export const Hero = ({ size, children, ...place }: NodeProps & { size: number }) => (
   <node {...place}>
     <Sprite picture="halo" color={0xffe9a0} width={size * 1.5} height={size} opacity={200} />

@@ -13,7 +13,7 @@ const RED_TICKET = 78;
 const WARHEADS = [27, 28, 29, 30, 65, 73, 74];
 const INK = { open: 0x732cb7, claimed: 0x936554 };
 
-/** One task: what to do, how far it is, what it pays, and a button that leads to it or claims it. */
+/** One task: its description, progress and awards, and a button that goes to it or claims it. */
 export class NewTaskItem extends Component {
   ground!: Sprite;
   description!: Label;
@@ -44,7 +44,7 @@ export class NewTaskItem extends Component {
     this.lockTip.active = false;
   }
 
-  /** Locks a row that is not claimed. A lock text hides what the task is. */
+  /** Locks the row unless it is open or claimed. `lockText` replaces the description of a locked task. */
   setOpen(isOpen: boolean, lockText = '') {
     const isLocked = !isOpen && this.task?.taskStatus !== CLAIMED;
     this.lockTip.active = isLocked;

@@ -235,7 +235,7 @@ test('the newbie list opens only the current task, and level 100 brings the rema
   expect(mails).toMatchObject([{ attachment: { coin: 6000, cardHF: 80 } }]);
 });
 
-test('the newbie list steps aside for an offer, and comes back when it closes', async () => {
+test('the newbie list hides while an offer is open, and returns when it closes', async () => {
   const { game, account } = await arriveAtBar();
   await game.press('捕获5条任意鱼');
   for (const offer of ['FirstChargePop', 'ShopPop']) {

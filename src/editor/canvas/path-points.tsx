@@ -23,7 +23,7 @@ export const POINTS_CHANGE = defineEvent('points-change');
 
 const LINE = { color: 0x444444, width: 6 };
 const DOT_COLOR = 0x606060;
-/** The share of a segment between two corners of the line that is drawn for it. */
+/** Curves are drawn as straight pieces, each covering this fraction of a segment. */
 const STEP = 0.032;
 const STOPS = [...Array.from({ length: Math.floor(1 / STEP) }, (_, index) => index * STEP), 1];
 

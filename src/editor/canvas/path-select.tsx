@@ -28,7 +28,7 @@ export class EditPathSelect<Row extends { name: string }> extends Component {
     this.node.addComponent(Layout, { type: 'grid', gapX: GAP, gapY: GAP, alignX: 'left', alignY: 'top' });
   }
 
-  /** Whether another row fits; if not, says so. */
+  /** Returns whether another row can be added, and shows a message if not. */
   checkRoom() {
     if (this.rows.length >= MAX_ROWS) Toast(`最多 ${MAX_ROWS} 条路径`).show();
     return this.rows.length < MAX_ROWS;
@@ -56,7 +56,7 @@ export class EditPathSelect<Row extends { name: string }> extends Component {
   changeItem(row: Row, changes: Partial<Row>) {
     const { name } = row;
     Object.assign(row, changes);
-    // Needless rebuilding would lose a click on another row that has just ended the editing of a number.
+    // Rebuild only when needed: a click on another row may have caused this change, and rebuilding would lose it.
     if (row.name !== name) this.showRows();
     this.node.emits(SELECT_CHANGE);
   }

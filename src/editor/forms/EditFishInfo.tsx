@@ -15,7 +15,7 @@ import EditFishSelectPop from './EditFishSelectPop.tsx';
 export class EditFishInfo extends EditDataView<Omit<KindInfo, 'name'>> {
   fishName!: TextButton;
   kind: FishKind | undefined;
-  /** The type under which the kind already has a shadow. The koi has one, though its type gets none otherwise. */
+  /** The kind's stored type, if it has a shadow. This keeps the koi's shadow, although its type normally has none. */
   private shadowedType: FishType | undefined;
 
   fill(info: KindInfo) {
@@ -26,7 +26,9 @@ export class EditFishInfo extends EditDataView<Omit<KindInfo, 'name'>> {
     this.node.emitEvent(INPUT_CHANGE);
   }
 
-  /** The kind's record; while no fish is chosen, asks for one instead. Only ordinary and award fish gain a shadow. */
+  /**
+   * Returns the kind's record, or shows a toast if no fish is chosen. Only ordinary and award fish can gain a shadow.
+   */
   requireInfo(): KindInfo | undefined {
     if (!this.kind) {
       Toast('请先选择一种鱼').show();

@@ -21,7 +21,7 @@ export const INPUT_CHANGE = defineEvent('input-change');
 export const FORM_WIDTH = 320;
 export const CONTROL = { width: 210, height: TOUCH_SIZE };
 
-/** One of a few numbers, side by side. Each is `TOUCH_SIZE` wide. */
+/** A choice among a few numbers, shown side by side. Each is `TOUCH_SIZE` wide. */
 export class EditInputCount extends Component {
   counts: number[] = [];
   private toggles: Toggle[] = [];
@@ -57,7 +57,7 @@ export class EditInputCount extends Component {
   }
 }
 
-/** One of some choices; a click moves on to the next. */
+/** A control that cycles through its choices on each click. */
 export class EditInputType<Value> extends Component {
   choices: Choices<Value> = [];
   private value!: Value;

@@ -16,7 +16,7 @@ interface Variant {
   path: DraftPath;
 }
 
-/** A stop is stored only when it has both a place and a length. */
+/** A stop is stored only when it has both a position and a duration. */
 function withoutEmptyStay(path: PathRecord): PathRecord {
   const { stayRate, stayTime, ...rest } = path;
   return stayRate && stayTime ? path : rest;
@@ -83,7 +83,7 @@ export class EditNewPathPop extends Component {
     });
   }
 
-  /** A variant as the form has it. It keeps the dots on the canvas, unless their number has changed. */
+  /** Builds a variant from the form. It uses the canvas's dots, unless their number has changed. */
   private readVariant(): Variant {
     const settings = this.pathInfo.data;
     const { count, speed, stayRate, stayTime } = settings;

@@ -10,7 +10,7 @@ import type { GroupType, Subject } from '../records.ts';
 import { checkName } from '../storage.ts';
 import FishTeamForm, { type EditFishTeam } from './EditFishTeam.tsx';
 
-/** Asks which fish is to swim and, for a group, for its name, size and spacing. */
+/** Asks for the kind of fish and, for a group, for its name, size and spacing. */
 export class EditPathInfoPop extends Component {
   declare closeResult: Subject;
   fishInfo!: EditFishInfo;

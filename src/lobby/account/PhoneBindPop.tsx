@@ -24,7 +24,7 @@ const showFailure = (message: string) => Toast(message).show();
 
 /** Upgrades the account with a phone number and passwords, for a reward. */
 export class PhoneBindPop extends Component {
-  /** Only after a successful binding. */
+  /** The popup has a result only after a successful binding. */
   declare closeResult: true;
   tip!: Label;
   awards!: AwardRow;
@@ -49,7 +49,7 @@ export class PhoneBindPop extends Component {
     this.tip.string = forCashOut ? TIPS.cashOut : TIPS.upgrade;
   }
 
-  /** The account keeps the end of the wait, so that reopening the popup doesn't skip it. */
+  /** The countdown's end is stored on the account, so that reopening the popup doesn't skip the wait. */
   private resumeWait() {
     const account = gx.AccountManager!;
     const seconds = (account.SMSAvailableTimeStamp ?? 0) - deviceSeconds();

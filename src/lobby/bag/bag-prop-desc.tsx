@@ -45,7 +45,7 @@ export class BagPropDescPopItem extends Component {
   title!: Label;
   picture!: Sprite;
   about!: RichText;
-  /** Holds what only one of the views has. */
+  /** Holds the parts that differ between the views. */
   details!: Node;
   onGive?: (prop: Prop) => void;
   isMoving = false;

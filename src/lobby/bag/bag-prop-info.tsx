@@ -28,7 +28,7 @@ export class BagPropInfo extends Component {
   description!: BagPropDescPopItem;
   /** Closes the page. */
   onLeave?: () => void;
-  /** The rows of the tab on show, and their cells. */
+  /** The current tab's rows, and their cells. */
   private rows: Row[] = [];
   private cells: PropItem[] = [];
 

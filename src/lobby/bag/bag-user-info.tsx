@@ -16,7 +16,7 @@ import { bridge, EVENT_REFRESH_ACCOUNT, EVENT_USERINFO_CHANGE, EVENT_VIPLEVEL_CH
 import { BadgeDot, IconButton, Meter, NotifyBadge, Panel, PushButton, text } from '#ui';
 import { markPrivilegesSeen, PRIVILEGES_BADGE } from '../privileges/badge.ts';
 
-/** The profile: head, name, level, id and VIP level, with the ways to change them. */
+/** The profile: avatar, name, level, id and VIP level, with the buttons that change them. */
 export class BagUserInfo extends Component {
   head!: Node;
   nickName!: Label;

@@ -6,7 +6,7 @@ import { DialogFrame, InnerDialog } from './inner-dialog.tsx';
 
 const HEADS = [0, 1, 2, 3, 4, 5, 6, 7];
 
-/** Chooses one of the built-in heads. The host saves it. */
+/** Chooses one of the built-in avatars. The host saves it. */
 export class ChangeHead extends InnerDialog {
   radio!: RadioButton;
   private chosen = 0;

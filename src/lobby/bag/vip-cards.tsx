@@ -46,7 +46,7 @@ class VipCardView extends Component {
     Linker('GetSendVipProp', { propId: prop.propId, propNum: chosen })
       .holding(this.lock)
       .request(({ vipLevel, recharge }) => {
-        // Counted from before the request, in case the response has brought the new count already.
+        // Uses the count from before the request, since the response may have updated it already.
         account.onPropsChange([{ propId: prop.propId, propNum: held - chosen }]);
         account.vipExp = recharge;
         account.vipLevel = vipLevel;

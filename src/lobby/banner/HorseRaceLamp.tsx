@@ -19,7 +19,7 @@ import { HorseRaceLabelFuc } from './message-links.ts';
 
 const WIDTH = 510;
 const TRACK_WIDTH = WIDTH - 76;
-/** The distance of its middle from the top edge. It shows in no other scene. */
+/** The distance from the top edge to the banner's centre, by scene. Other scenes have no banner. */
 const DISTANCE_FROM_TOP: Partial<Record<string, number>> = { HomeScene: 100, GameScene: 165 };
 /** Units per second. */
 const SPEED = 100;
@@ -81,7 +81,7 @@ export class HorseRaceLamp extends Component {
     this.showNext();
   }
 
-  /** An interrupted message keeps its turn. */
+  /** Turns the banner on or off. An interrupted message stays first in the queue. */
   setHorseLamp(isWanted: boolean) {
     this.isWanted = isWanted;
     if (!isWanted) {

@@ -13,10 +13,10 @@ const EMOJI_SCALE = 2.1;
 const PADDING = { x: 16, y: 8 };
 const BUBBLE_COLORS = { own: 0xc8f59b, other: 0xffffff };
 const MARKS = { world: { text: '世界', color: 0x2fa8ff }, room: { text: '房间', color: 0x38c172 } };
-/** The badge's colour for every three VIP levels, after the grey of level 0. */
+/** The badge's colours: grey for level 0, then one for every three VIP levels. */
 const VIP_COLORS = [0x7d8fb0, 0xe08a2b, 0xe8503c, 0xb04be8];
 
-/** One line of the chat: who said it, and what. A tap on the head leaves that player a message. */
+/** One line of the chat: its sender and its text. A tap on the avatar opens a message to that player. */
 export class ChatItem extends Component {
   head!: UserHead;
   nickName!: Label;

@@ -60,7 +60,7 @@ const SCROLL_SECONDS = 0.3;
 const SECONDS_BETWEEN_SENDS = 5;
 /** How long a closed panel in the lobby stays connected. */
 const SECONDS_BEFORE_DROP = 5;
-/** The touch that ends the typing must not close the panel too. */
+/** A grace period, so that the touch that ends typing doesn't also close the panel. */
 const SECONDS_AFTER_TYPING = 0.2;
 
 const ERROR_TEXTS: Record<number, string> = {
@@ -145,7 +145,7 @@ export class HomeChat extends Component {
     if (!isInLobby()) this.onRoomClick();
   }
 
-  /** Without a connection there is nothing to do: every new one enters the chosen channel. */
+  /** Enters a channel. Does nothing while disconnected, since each new connection enters the chosen channel itself. */
   private enter(type: number) {
     const { link } = this;
     const entry = { token: CCGlobal.accessToken, type, roomId: roomId() };
@@ -225,7 +225,7 @@ export class HomeChat extends Component {
 
   // Speaking
 
-  /** Runs for the send button and for the grey one that stands in its place. */
+  /** Handles both the send button and its greyed-out replacement. */
   onSend() {
     const words = this.editBox.string;
     if (!this.checkRights()) return;
@@ -244,7 +244,7 @@ export class HomeChat extends Component {
     if (this.checkRights()) this.say(emojiMessage(picture));
   }
 
-  /** Tells the player when they can't speak now, and reconnects if that is the reason. */
+  /** Returns whether the player may speak, and shows the reason if not. Reconnects if the connection is lost. */
   private checkRights() {
     const { link, rights } = this;
     if (!link?.connected || !rights) {

@@ -45,7 +45,7 @@ export class GuideDownloadAwardPop extends Component {
     if (this.isDrawing) return;
     this.isDrawing = true;
     this.wheel.draw(
-      // Noted even if the popup has gone, or the lobby would offer the draw again.
+      // Recorded even if the popup has closed; otherwise the lobby would offer the draw again.
       Linker('bdDownloadAwardResult').finally((end) => {
         if (end !== 'success') return;
         gx.GameManager?.setItem('GUIDE_DL_END', true);

@@ -4,7 +4,7 @@ import { colors, PopupFrame, PushButton, Sparkles, Sway, text } from '#ui';
 
 /** Invites the players of a mini-game host to the app. */
 export class GuideDownloadIntroPop extends Component {
-  /** A phone number takes the player's progress along, so it is bound first. */
+  /** Binds a phone number first, since the player needs one to keep their progress in the app. */
   onDownloadClick() {
     closePopup(this);
     Popup(gx.AccountManager!.canBindPhone ? 'GuideDownloadBindPop' : 'GuideDownloadTipsPop')

@@ -5,7 +5,7 @@ import { Meter, PopupFrame, Sway, text } from '#ui';
 
 const ALREADY_INSTALLED = 'apk has installed';
 
-/** Lets the host download the app, and shows how far it has come. */
+/** Asks the host to download the app, and shows the progress. */
 export class GuideDownloadTipsPop extends Component {
   bar!: ProgressBar;
 

@@ -17,7 +17,7 @@ export class GameSharePicturePop extends Component {
     this.qrCode.loadImage(qrCode, QR_SIZE, QR_SIZE);
   }
 
-  /** For openers that don't know the code. */
+  /** Requests the invite code and shows it, for callers that don't have it. */
   initPicture() {
     Linker('GetGameRecruitInfo')
       .for(this)

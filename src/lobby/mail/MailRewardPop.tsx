@@ -19,7 +19,7 @@ import { dayOfMail, isClaimable } from './user-mail-config.ts';
 const TEXT_WIDTH = 660;
 const CELL = 88;
 const CELL_GAP = 12;
-/** What the attachment takes from the text's height. */
+/** The height of the attachment row. The text gets that much less. */
 const AWARDS_HEIGHT = 110;
 
 /** What the popup needs of the tab that has opened it. */

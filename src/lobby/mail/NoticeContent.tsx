@@ -35,7 +35,7 @@ export class NoticeContent extends Component {
   title!: Label;
   body!: LetterBody;
 
-  /** Only the first list counts. */
+  /** Shows the notices. Once a list is showing, further calls are ignored. */
   initData(notices?: MailRecord[]) {
     if (!notices || this.letter.active) return;
     this.letter.active = true;

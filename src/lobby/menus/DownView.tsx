@@ -22,7 +22,7 @@ import { Fold, type MenuFold } from './menu-fold.tsx';
 /** With this many limited activities there is no room for the activity centre's button. */
 const MAX_LIMITED = 2;
 
-/** The strip has device keys and badges of its own for some activities. Stored stamps depend on their spelling. */
+/** Some activities have their own storage keys and badges in this strip. Stored data depends on their spelling. */
 const limitedEntries = {
   seacraftBtn: { ...activityEntries.btnSeacraft, color: TINTS.orange },
   richManButton: {
@@ -75,7 +75,7 @@ const foldEntries = {
   btnMasterShare: freeEntries.btnMasterShare,
 } satisfies Record<string, MenuEntry>;
 
-/** Keeps the super fund's badge, and counts down the time in which a first fund can be bought. */
+/** Updates the super fund's badge, and counts down the time in which a first fund can be bought. */
 export class SuperFundBtnCtrl extends Component {
   init(info: SuperFundInfo) {
     const countdown = this.node.find('countDownLabel', Countdown)!;

@@ -12,10 +12,10 @@ import { TipBubble } from './tip-bubble.tsx';
 const TIP = { first: 6, stays: 5, every: 50 };
 const BADGES_DELAY = 0.5;
 
-/** The logins whose activities have been counted. An activity is new only at the first count of a login. */
+/** The logins whose activity badges have been computed. An activity can count as new only the first time. */
 const counted = new WeakSet<AccountManager>();
 
-/** The lobby's main services. It also computes the activities' badges, and then starts the greeting popups. */
+/** The lobby's bottom menu. It also computes the activities' badges, and then starts the greeting popups. */
 export class MenuBottom extends Component {
   buttons!: Node;
   tips!: Node;

@@ -27,7 +27,7 @@ const CARD_CHECK_KEY = 'VIP_CARD_RED_POINT';
 const NEWCOMER_AGE = 259_200;
 /** Seconds for which that tip shows, and for which it hides. */
 const TIP_SECONDS = 10;
-/** The calabash stands below the cards, where the first charge was. */
+/** Sorts the cards above the calabash, which takes the first charge's place. */
 const CARDS_ORDER = -2;
 const CALABASH_ORDER = -1;
 

@@ -21,7 +21,7 @@ class Shade extends Component {
 
   override update(seconds: number) {
     const { node, fold } = this;
-    // A fold hides without closing when its last entry goes.
+    // A fold is hidden without being closed when its last entry disappears, hence the `isRunning` check.
     const direction = fold?.isOpenStatus && fold.node.isRunning ? 1 : -1;
     node.opacity = clamp(node.opacity + (direction * OPACITY * seconds) / FADE_SECONDS, 0, OPACITY);
   }

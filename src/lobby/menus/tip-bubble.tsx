@@ -14,7 +14,7 @@ interface TipBubbleProps extends NodeProps {
   points: 'down' | 'left';
 }
 
-/** Low enough for the lanes above and below the mode cards. The bubble's picture can't be drawn lower than 48. */
+/** Shrinks the bubble to fit above or below the mode cards. Its picture can't be drawn at a height below 48. */
 const SCALE = 0.8;
 const HEIGHT = 50;
 const TAIL = 12;

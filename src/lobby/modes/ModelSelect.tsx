@@ -33,9 +33,9 @@ export class ModelSelect extends Component {
   modelFight!: Node;
   modelWarhead!: Node;
   modelResort!: Node;
-  /** Holds the last three. */
+  /** The parent of the arena, warhead and resort cards. */
   column!: Node;
-  /** What the happy card is advertised with. */
+  /** The advertising picture on the happy mode's card. */
   tips!: Sprite;
   private readonly rankLock = new RequestLock();
 
@@ -69,7 +69,7 @@ export class ModelSelect extends Component {
     if (layer) gx.SceneManager?.loadLayer(layer);
   }
 
-  /** The closed warhead card leads to the score ranking; the open one has nothing behind it. */
+  /** While the warhead mode is closed, its card opens the score ranking. While it is open, a tap does nothing. */
   onWarheadClick() {
     if (isOpen('modelWarhead')) return;
     Linker('GetFishRankTabList')
@@ -78,7 +78,7 @@ export class ModelSelect extends Component {
       .request((list) => openRanking('score', 'btnScore', readRankEvents(list).score));
   }
 
-  /** Hands over the arena's layer once it shows. */
+  /** Opens the arena's layer and passes it to the callback. */
   openArenaLayer(shown: (layer: unknown) => void) {
     gx.SceneManager?.loadLayer(modes.modelFight.layer, shown);
   }

@@ -4,7 +4,7 @@ import { FishRankListItem } from './FishRankListItem.tsx';
 
 const { rank, name, score, award } = rankColumns;
 
-/** A ranking row that knows no vacant places. */
+/** A ranking row that never shows as a vacant place. */
 export class BossListItem extends FishRankListItem {
   protected override columns = [rank(), name(), score(), award('奖励', 'x')];
 

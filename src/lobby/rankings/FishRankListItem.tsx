@@ -5,7 +5,7 @@ import { type RankColumn, type RankEntry, RecordRow, usualRankColumns } from '#u
 export class FishRankListItem extends Component {
   protected columns: RankColumn<RankEntry>[] = usualRankColumns();
 
-  /** Without a row it is hidden. */
+  /** Shows a ranking entry, or hides the node if there is none. */
   initData(row?: RankEntry) {
     const { node, columns } = this;
     node.active = Boolean(row);

@@ -94,7 +94,7 @@ interface RankFrameProps {
   tip?: string;
 }
 
-/** The tree that the boss ranking shares. */
+/** The popup's layout, shared with the boss ranking. */
 export const RankFrame = ({ pop, part, title, tip = '' }: RankFrameProps) => (
   <PopupFrame title={title} width={1140} height={664} y={-14}>
     <Showpiece picture="icon-rank" size={120} x={-432} y={-170} />

@@ -16,7 +16,7 @@ const STEPS = [
 
 /** The best three on their steps. The origin is the middle of the floor. */
 export class Podium extends Component {
-  /** Runs when a head is tapped. */
+  /** Runs when an avatar is tapped. */
   onWinner?: (winner: Ranked) => void;
 
   override onLoad() {

@@ -30,9 +30,9 @@ import {
 } from '#ui';
 import { awardsOf, starsOf, vipOf, WITH_TABLES } from './descriptions.ts';
 
-/** Milliseconds between buying a cannon level and entering the room, to look at the awards. */
-const LOOKING_TIME = 5000;
-/** From this one on, the last tabs lie below the edge of their list. */
+/** Milliseconds between buying a cannon level and entering the room, so that the player can see the awards. */
+const ENTER_DELAY = 5000;
+/** The first tab that is out of view until the list is scrolled. */
 const FIRST_LOW_TAB = 6;
 
 /** Describes the rooms, one page each, and enters one or opens the offer that meets its condition. */
@@ -100,7 +100,7 @@ export class RoomIntroducePop extends Component {
 
   private onUnlocked({ id, type }: Room) {
     const scene = stage.scene;
-    world.after(type === WITH_TABLES ? 0 : LOOKING_TIME, () => {
+    world.after(type === WITH_TABLES ? 0 : ENTER_DELAY, () => {
       // The player may have left the lobby meanwhile, or be on the way out.
       if (stage.scene === scene && !Transfer.transfer) gx.SceneManager?.enterGameRoom(id);
     });

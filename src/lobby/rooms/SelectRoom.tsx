@@ -31,7 +31,7 @@ export class SelectRoom extends Component {
       Linker('GetSelectRoomConfig')
         .for(this)
         .request(({ ws, room }) => {
-          // The new tables are on the server that comes with them.
+          // The new tables belong to the server whose URL is in the same reply.
           if (ws) CCGlobal.websocketUrl = ws;
           this.init(room);
         }),

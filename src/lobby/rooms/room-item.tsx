@@ -26,7 +26,7 @@ export function enterRoom({ id, type }: Room) {
 
 const showRoomInfoPop = (room: Room) => Popup('RoomIntroducePop').show((pop) => pop.init(room));
 
-/** The room's own ground, where it has one. */
+/** The room's background picture, or the default sea. */
 function groundOf({ extra }: Room) {
   const ground = `floor-${String(extra.background).split(',')[0]}`;
   return pictures.has(ground) ? ground : 'sea';
@@ -34,7 +34,7 @@ function groundOf({ extra }: Room) {
 
 const STRIP_SIZE = 58;
 
-/** A glimpse of what the room has to offer. A tap tells the rest. */
+/** Up to two of the room's prizes and one featured fish. A tap opens the room's description. */
 function IntroStrip({ room, ...rest }: NodeProps & { room: Room }) {
   const [star] = starsOf(room);
   return (
@@ -59,7 +59,7 @@ export const Condition = ({ string, isMet }: { string: string; isMet: boolean })
   <Label {...text.body} string={string} color={isMet ? colors.text : colors.bad} size={21} lineHeight={27} />
 );
 
-/** What every room card has: the room's ground, its featured fish and its name. */
+/** The parts that all room cards share: the background, the featured fish and the name. */
 export function RoomFace({ room, children, ...rest }: NodeProps & { room: Room; look?: WindowLook }) {
   const [star] = starsOf(room);
   return (

@@ -38,14 +38,14 @@ export class RoomLayer extends Component {
     openWindows(this.scrollView.content.children);
   }
 
-  /** Leaves as much free beside the cards as between them. */
+  /** Spaces the cards evenly, with the same gap at both ends. */
   private spread() {
     const { content, node } = this.scrollView;
     const gap = (node.width - SHOWN * CARD_WIDTH) / (SHOWN + 1);
     const row = content.getComponent(Layout)!;
     row.gapX = gap;
     row.padding = { left: gap, right: gap };
-    // What lay at the right end stays there.
+    // A list that was scrolled to its right end stays there.
     if (this.btnLeft.node.active) this.scrollView.scrollToRight();
     this.updateBtnStatus();
   }
@@ -83,7 +83,7 @@ interface RoomListProps {
   layer: RoomLayer;
   part: Parts<RoomLayer>;
   rooms: Room[];
-  /** The frames of their cards. */
+  /** The frame styles of the rooms' cards. */
   looks: WindowLook[];
   children?: Children;
 }

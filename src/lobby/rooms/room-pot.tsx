@@ -58,7 +58,7 @@ export class RoomPot extends Component {
   }
 }
 
-/** The pot on a card in the lobby. Without a pot there is nothing to see. */
+/** The pot on a card in the lobby. It stays invisible if the room has none. */
 class CardPot extends RoomPot {
   /** Whether it also shows a shared pot itself, rather than handing over to that pot's panel. */
   showsAnyPot = false;

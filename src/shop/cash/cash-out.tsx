@@ -78,7 +78,7 @@ export abstract class CashOut extends Component {
     this.riches.active = hasMoney;
   }
 
-  /** A balance, unlike a prize, can be of any length. */
+  /** Shows a balance, in smaller digits if it is long. */
   protected showBalance(yuan: number) {
     this.showAmount(yuan);
     if (this.amount.string.length >= LONG_AMOUNT) this.amount.size = SMALL_DIGITS;

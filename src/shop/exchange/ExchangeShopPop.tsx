@@ -50,7 +50,7 @@ const CRYSTAL_ROOM = 3;
 
 /** Turns phone credit, crystals and coins into prizes. Every opener calls `setFirstSate`. */
 export class ExchangeShopPop extends Component implements CellHost {
-  /** Only after the exchange that the warhead storm's guide leads to. */
+  /** The popup has a result only after the exchange that the warhead storm guide leads to. */
   declare closeResult: 'changed';
   /** One for each tab. */
   readonly pageViews: PageView[] = [];
@@ -65,7 +65,7 @@ export class ExchangeShopPop extends Component implements CellHost {
   phoneChargeBtn!: Node;
   getCrystalBtn!: Node;
   ruleBtn!: Node;
-  /** The mark on the 30 yuan of phone credit, which its cell hands over. */
+  /** The marker on the 30-yuan phone credit prize. Set by that prize's cell. */
   itemFlag?: Node;
   needStormGuide = false;
   /** The current tab. */
@@ -109,7 +109,7 @@ export class ExchangeShopPop extends Component implements CellHost {
       : '商品显示为当日库存，请留意库存数量，及时兑奖！';
   }
 
-  /** Without a tab, or with 0, the first enabled one opens. Any other opens even if it is switched off. */
+  /** Opens a tab, even a disabled one. Without a tab, or with 0, it opens the first enabled one. */
   setFirstSate(tab?: number) {
     this.nextFrame(() => {
       const chosen = tab || (this.enabledTabs[0] ?? SYNTHESIS);
@@ -123,7 +123,7 @@ export class ExchangeShopPop extends Component implements CellHost {
     this.needStormGuide = on;
   }
 
-  /** Shows or hides what advertises the free 30 yuan. */
+  /** Shows or hides the button and the marker that advertise the free 30 yuan. */
   update30View(on: boolean) {
     gx.AccountManager!.phoneConfig.isSumFirst = on;
     this.phoneChargeBtn.active = on && this.type === SYNTHESIS;

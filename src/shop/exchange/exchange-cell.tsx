@@ -4,7 +4,7 @@ import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
 import { GoodsCard, type GoodsCardProps, GuideShadow } from '#ui';
 import type { Prize } from './endpoints.ts';
 
-/** Climbs from a cell to the shop when a balance has changed. */
+/** Bubbles up from a cell to the shop when a balance has changed. */
 export const REFRESH_BALANCE = defineEvent('Refresh_UserInfo');
 
 export const CELL_SIZE = { width: 208, height: 246 };
@@ -13,7 +13,7 @@ const CORNERS = ['热门', '新品', '限量', '超值'];
 /** A highlight copies the cell as it is on screen, so it waits for the shop's opening animation. */
 const GUIDE_DELAY = 0.35;
 
-/** What the cells know of the shop that they stand in. */
+/** The shop's interface for its cells. */
 export interface CellHost extends Component {
   closeResult: 'changed';
   readonly userMark: boolean;

@@ -164,7 +164,7 @@ export class SynthesisItem extends ExchangeCell {
       () => this.onExchanged(),
       (code) => {
         if (code === PHONE_USED) warnOfUsedPhone();
-        // One more try, and only through the form: a retry by itself could go on for ever.
+        // Retries once, and only through the receiver form: automatic retries could loop for ever.
         if (code !== NO_RECEIVER || isRetry || !this.mayExchange()) return;
         this.isExchange = true;
         this.exchangeWithReceiver(true);

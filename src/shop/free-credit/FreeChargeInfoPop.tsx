@@ -45,7 +45,7 @@ export class FreeChargeInfoPop extends Component {
   }
 }
 
-/** One way. Neither of its buttons shows until its state is known. */
+/** The row of one way to earn phone credit. Neither of its buttons shows until its state is known. */
 class TpItem extends Component {
   way!: Way;
   pop!: FreeChargeInfoPop;

@@ -2,7 +2,7 @@ import { type Element, Layout, type Node, type NodeProps } from '#engine';
 import { Popup } from '#framework';
 import { type Award, countText, ItemCell, type ItemCellProps } from '#ui';
 
-/** Some props are sold as "免费…", which an offer that costs money leaves out. */
+/** An award's name without "免费" (free), which would be misleading in a paid offer. */
 export const paidName = ({ awardsName }: Award) => awardsName.replace('免费', '');
 
 function describe(cell: Node, award: Award) {

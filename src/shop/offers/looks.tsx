@@ -3,7 +3,7 @@ import { text } from '#ui';
 
 const DARK = { color: 0x3a0a1e, width: 6 };
 
-/** Texts that read on every offer's colour. */
+/** Text styles that are legible on every offer's background. */
 export const offerText = {
   headline: { ...text.gold, size: 40, outline: { color: 0x5a1e00, width: 8 } },
   line: { ...text.count, size: 24, outline: DARK },
@@ -12,6 +12,6 @@ export const offerText = {
   oldPrice: { ...text.body, size: 28, color: 0xffffff },
 };
 
-/** A `nodeRef` for the button that matters. It goes on a wrapper, as a button scales itself when pressed. */
+/** A `nodeRef` that makes the main button pulse. Put it on a wrapper, since a button scales itself when pressed. */
 export const breathe = (node: Node) =>
   node.run(forever(scaleTo(0.7, 1.05, easings.sine.inOut), scaleTo(0.7, 1, easings.sine.inOut)));

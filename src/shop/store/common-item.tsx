@@ -11,7 +11,7 @@ export interface Shop extends Component {
 /** Award rows of these types are presents; any other row is what is sold. */
 const PRESENT_NAMES: Record<number, string> = { [AWARD_TYPES.diamonds]: '钻石', [AWARD_TYPES.coins]: '金币' };
 
-/** Dearer goods get a richer card. Prices are in yuan. */
+/** More expensive goods get a fancier card. Prices are in yuan. */
 const lookOf = (price: number) => (price >= 300 ? 'gold' : price >= 30 ? 'epic' : 'plain');
 
 /** One product of the shop's coin, diamond or VIP tab. */

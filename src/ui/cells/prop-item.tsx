@@ -19,8 +19,8 @@ interface Skin {
 
 const FREE_TRIAL_IDS = [23, 26];
 const SECONDS_A_DAY = 86_400;
-/** The narrowest that an amount's characters get, as a share of their width. */
-const MOST_CONDENSED = 0.7;
+/** The minimum horizontal scale of an amount's characters. */
+const MIN_SCALE_X = 0.7;
 
 const daysUntil = (date: string) =>
   Math.ceil((dateOf(date).getTime() / 1000 - gx.AccountManager!.serverTimestamp) / SECONDS_A_DAY);
@@ -76,7 +76,7 @@ export class PropItem extends Component {
   showAmount(amount: string | number) {
     const label = this.part('count', Label);
     const room = this.node.width * 0.88;
-    label.fit = room / MOST_CONDENSED;
+    label.fit = room / MIN_SCALE_X;
     label.string = amount;
     label.node.scaleX = label.node.width > room ? room / label.node.width : 1;
   }

@@ -33,7 +33,7 @@ import { ChasingLights, IDLE_SPEED, LotteryPage, LotteryTabs, PrizeCell } from '
 /** The code with which the calabash offers are refused to a player who has never paid. */
 const NEVER_CHARGED = 101;
 const CELLS = 8;
-/** The seconds between steps at full speed, and by which they change from step to step on the way there and back. */
+/** Seconds between steps at full speed. Each step of speeding up or slowing down changes the delay by as much. */
 const STEP = 0.05;
 const RUN_UP_STEPS = 5;
 
@@ -48,7 +48,7 @@ const PLACES = placesOnCircle(CELLS, 168);
 
 const tabBadge = ({ lotteryId }: ChargeLottery) => `oncePayTab${lotteryId}`;
 
-/** The seconds before each step of a spin: it speeds up, runs, and slows down over its tail. */
+/** The delay before each step of a spin, in seconds. It speeds up first, and slows down over the last `tail` steps. */
 function spinDelays(steps: number, tail: number) {
   let seconds = STEP * (RUN_UP_STEPS + 1);
   return Array.from({ length: steps }, (_, made) => {
@@ -86,7 +86,7 @@ export class OncePayRandAward extends LotteryPage {
     return this.lotteries?.[this.tabs.selected];
   }
 
-  /** The gift that feeds the selected lottery. */
+  /** The gift whose purchase gives draws in the selected lottery. */
   private get gift() {
     const { lottery } = this;
     return (
@@ -161,7 +161,7 @@ export class OncePayRandAward extends LotteryPage {
     this.judeCouldRandCount();
   }
 
-  /** Shows the draws left, and arms the start button when there are some. */
+  /** Shows the draws left, and enables the start button when there are some. */
   judeCouldRandCount() {
     const { startButton, lights } = this;
     const left = this.lottery?.restTicket ?? 0;
@@ -183,7 +183,7 @@ export class OncePayRandAward extends LotteryPage {
     }
   }
 
-  /** Says so when a draw is running. */
+  /** Returns false and shows a toast while a draw is running. */
   private checkIdle() {
     if (this.isDrawing) Toast('正在进行抽奖，请稍后...').show();
     return !this.isDrawing;
@@ -219,7 +219,7 @@ export class OncePayRandAward extends LotteryPage {
   private present(prize: LotteryPrize | undefined, granted: Granted) {
     if (this.ring.isSpinning) this.ring.reset(this.ring.index);
     this.judeCouldRandCount();
-    // Only the reply knows what a multiplier or a random prize has come to.
+    // The actual awards of a multiplier or a random prize are only in the reply.
     if (prize && prize.propId !== RANDOM_PRIZE && prize.propId !== COIN_MULTIPLIER) {
       gx.PopupManager?.showAwardItems([prize]);
     } else if (granted.props?.length || granted.propertyChange?.propertys?.length) {

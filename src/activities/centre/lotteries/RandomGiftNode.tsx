@@ -46,7 +46,7 @@ const RUN_UP = [0.2, 0.15, 0.12, 0.09, 0.06];
 const SLOWDOWN = [0.04, 0.08, 0.12, 0.16, 0.2, 0.22, 0.25, 0.28, 0.32, 0.4];
 const SINGLE_STEP = 0.04;
 const MULTI_STEP = 0.02;
-/** The light makes more steps than these at full speed. */
+/** The light takes more than this many steps at full speed. */
 const LEAST_STEPS = 20;
 
 const isWord = ({ propId }: LotteryPrize) =>
@@ -74,7 +74,7 @@ export class RandomGiftNode extends LotteryPage {
     this.showHeading();
     this.tabs.mayChange = () => !this.isDrawing;
     for (const change of [EVENT_COINS_CHANGE, EVENT_JEWELS_CHANGE, EVENT_PROPS_CHANGE]) {
-      // During a show the balance would give the prize away.
+      // Updating the balance during a draw would reveal the prize.
       this.listen(gx.AccountManager!, change, () => this.isDrawing || this.showCounts());
     }
     ActivityLinker(5, { activityId, activityType, pageCount: 0, pageNum: 0 })
@@ -145,7 +145,7 @@ export class RandomGiftNode extends LotteryPage {
       });
   }
 
-  /** The delays of a run at full speed to a cell, from some steps further on. */
+  /** The step delays of a full-speed run to a cell, starting `stepsBefore` steps after the current one. */
   private fullSpeed(cell: number, seconds: number, stepsBefore = 0) {
     let steps = this.ring.stepsTo(cell) - stepsBefore;
     while (steps <= LEAST_STEPS) steps += this.ring.count;
@@ -185,7 +185,7 @@ export class RandomGiftNode extends LotteryPage {
     else gx.PopupManager?.showAwardItems(prizes, announce);
   }
 
-  /** The New Year button lies behind the centre, so it is told again when it can be seen. */
+  /** The activity centre covers the New Year button, so the event is emitted again when the centre closes. */
   private announceWordOnClose() {
     if (this.isEmitGetWordEvent) return;
     this.isEmitGetWordEvent = true;

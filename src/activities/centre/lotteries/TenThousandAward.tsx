@@ -38,7 +38,7 @@ import { PoolAward } from './pool-award.tsx';
 const PAGE_SIZE = 10;
 const POOL_DIGITS = 10;
 const POLL_SECONDS = 5;
-/** From so many tickets on, the player may open all at once. */
+/** With at least this many tickets, the player may open all at once. */
 const MANY_TICKETS = 10;
 const COUNT_TICKS = 20;
 
@@ -46,7 +46,7 @@ const COUNT_TICKS = 20;
 const ONE_TICKET = { points: 4, end: 5 };
 const ALL_TICKETS = { points: 0.5, end: 2 };
 
-/** Of the digit wheels, the units first, in units per second. A wheel runs a lead-in and then one pitch for each digit. */
+/** The digit wheels' speeds in units per second, ones digit first. Each rolls the lead-in, then one pitch per digit. */
 const WHEEL_SPEEDS = [800, 600, 400, 200];
 const WHEEL_LEAD_IN = 413;
 const WHEEL_PITCH = 75;
@@ -127,7 +127,7 @@ export class TenThousandAward extends LotteryPage {
     this.ranking.restart();
   }
 
-  /** The first page comes with the page's other replies. */
+  /** Loads a page of the ranking. The first one has already arrived with the activity's other data. */
   loadPage(pageNum: number, pageCount: number) {
     if (pageNum === 1) return { rows: this.firstPage };
     const link = Linker('GetActivityMillionRfeshRank', { ...this.query, pageCount, pageNum });

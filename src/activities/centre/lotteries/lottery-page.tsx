@@ -11,17 +11,17 @@ import {
 import { CornerTag, FittedPicture, Panel, Sparkles, TabBar, text } from '#ui';
 import { ActivityPage, Plate } from '../activity-page.tsx';
 
-/** Laps of the lights, relative to their speed during a draw. */
+/** The lights' speed while idle, relative to their speed during a draw. */
 export const IDLE_SPEED = 0.3;
 
 /** A page with prize draws. Leaving the page cuts a draw's animation short, so that its prizes are never held back. */
 export abstract class LotteryPage extends ActivityPage {
   lights!: ChasingLights;
-  /** From the press to the end of the animation. */
+  /** True from the press until the draw's animation ends. */
   protected isDrawing = false;
   private show?: { timers: Timer[]; end: () => void };
 
-  /** Starts a show. `end` runs once: at `endShow`, or when the player leaves. */
+  /** Starts a draw's animation. `end` runs once: at `endShow`, or when the player leaves. */
   protected startShow(play: () => void, end: () => void) {
     this.show = { timers: [], end };
     this.lights.speed = 1;
@@ -29,7 +29,7 @@ export abstract class LotteryPage extends ActivityPage {
     else this.endShow();
   }
 
-  /** A timer that ends with the show. */
+  /** Starts a timer that is cancelled when the draw's animation ends. */
   protected during(seconds: number, callback: () => void) {
     this.show?.timers.push(this.after(seconds, callback));
   }
@@ -44,7 +44,7 @@ export abstract class LotteryPage extends ActivityPage {
     show.end();
   }
 
-  /** Marks a draw as running, and gives the `finally` of its request, which clears the mark unless a show has begun. */
+  /** Sets `isDrawing`. Returns a `finally` callback for the request, which clears it unless the animation has begun. */
   protected lockDraws() {
     this.isDrawing = true;
     return () => {

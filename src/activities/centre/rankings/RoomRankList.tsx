@@ -38,12 +38,12 @@ export class RoomRankList extends ActivityPage {
     this.showHeading();
     this.ruleButton.active = true;
     this.lblTime.string = `排行时间：${serverClock.day}`;
-    if (!this.ranking) this.dress();
+    if (!this.ranking) this.applyRoomLook();
     this.ranking?.list.reload();
   }
 
-  /** Builds what depends on the room. */
-  private dress() {
+  /** Applies the room's colours and pictures. */
+  private applyRoomLook() {
     const { color, dateColor, pictures } = this.room;
     const [middle, left, right] = pictures;
     this.ground.color = color;
@@ -61,7 +61,7 @@ export class RoomRankList extends ActivityPage {
     const hasBonus = this.activityType === ActivityType.crystalRanking;
     const columns: RankColumn<RoomRankEntry>[] = [
       rankColumns.rank(),
-      // The names are cut already.
+      // The names are already truncated.
       rankColumns.name('昵称', 0),
       rankColumns.score(),
       ...(hasBonus ? [rankColumns.figure('积分加成', ({ addScore }: RoomRankEntry) => addScore)] : []),

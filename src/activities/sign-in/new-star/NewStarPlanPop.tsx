@@ -13,13 +13,13 @@ import {
 } from './new-star-plan-item.tsx';
 
 const CANNON_DAY = 7;
-/** This near to an end of the row, the arrow towards it is disabled. */
+/** Within this distance of an end of the row, the arrow towards that end is disabled. */
 const END_MARGIN = 10;
 const PAGING_SECONDS = 0.5;
 
 const dayOf = (row: SignRow) => Number(row.signCondition);
 
-/** The price of a make-up is among the reply's changes, but it is no award. */
+/** A reply's awards. The price of making up a day is a negative change, and is left out. */
 const awardsOf = (reply: SignReply) => awardRowsOf(reply).filter(({ propNumAdd }) => propNumAdd > 0);
 
 /** The sign-in calendar of a player's first seven days. A missed day can be made up for a price. */

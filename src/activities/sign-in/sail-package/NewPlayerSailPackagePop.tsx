@@ -64,7 +64,7 @@ export class SailPackagePop extends Component {
   grandPrize!: Sprite;
   /** Absent until the list of gifts has arrived. */
   private gift?: ThreeDayGift;
-  /** The popup closes however its one claim ends, so this is never cleared. */
+  /** Never reset: the popup closes after its only claim, whatever the outcome. */
   private isClaiming = false;
 
   override onLoad() {
@@ -97,7 +97,7 @@ export class SailPackagePop extends Component {
       });
   }
 
-  /** Leaving would lose the day's gift. */
+  /** The back key claims the gift, since closing the popup would lose it. */
   onGameBack() {
     this.onReceiveBtn();
   }

@@ -71,7 +71,7 @@ export class SignInPop extends Component {
       );
   }
 
-  /** The server decides whether it is due; if not, the award is described instead. */
+  /** Claims a milestone's award. If the server refuses, shows the award's description instead. */
   onClickBtnTotalLQ({ days, awards }: Milestone) {
     Linker('GetTotalSignAward', { accumulatedTime: days })
       .showMessage(false)
@@ -113,7 +113,7 @@ export class SignInPop extends Component {
     account.taskConfig.refreshData();
   }
 
-  /** The badge is kept right even when a response arrives after the popup has closed. */
+  /** Also updates the badge, even when a response arrives after the popup has closed. */
   private draw() {
     const { isTodaySigned } = gx.AccountManager!;
     notifyBadge('signin', !isTodaySigned || milestonesOf(this.info).some(({ canClaim }) => canClaim));

@@ -5,7 +5,7 @@ import { BUTTON_SIZE } from '#src/room_menu/places.ts';
 import { bareClock, CountdownLabel, colors, text } from '#ui';
 import { HUNDRED_BADGE, updateBadge } from './badge.ts';
 
-/** Opens the hundred mission from a room, and goes when the mission's time is up. */
+/** Opens the hundred mission from a room, and disappears when the mission's time is up. */
 export class HundredMissionBtn extends Component {
   timeLeft!: CountdownLabel;
 

@@ -58,7 +58,7 @@ export class HundredMissionPop extends Component {
     BaseLinker('HttpHeartBeat').request(updateBadge);
   }
 
-  /** What a tab could not load is requested again when it is shown. */
+  /** Shows a tab, and requests any of its data that hasn't loaded yet. */
   showTab(tab: number) {
     for (const [index, view] of this.views.children.entries()) view.active = index === tab;
     if (!this.info) this.loadInfo();
@@ -128,7 +128,7 @@ export class HundredMissionPop extends Component {
   private showPack() {
     const { pack, isBought, buyButton } = this;
     if (!pack) return;
-    // The first award is the phone credit, which the text above the cells stands for.
+    // Skips the first award: it is the phone credit, which the text above the cells announces.
     this.packAwards.awards = pack.awardsList?.slice(1) ?? [];
     buyButton.node.active = true;
     buyButton.disabled = isBought;

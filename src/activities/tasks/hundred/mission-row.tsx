@@ -4,7 +4,7 @@ import type { BountyInfo, BountyTask } from '../endpoints.ts';
 
 export const MISSION_ROW = { width: 740, height: 92 };
 
-/** Rows go by their state's weight times their order number. */
+/** Rows are sorted by their state's weight times their order number. */
 const STATES = {
   claimable: { weight: 1, caption: '领 取' },
   pending: { weight: 100, caption: '待完成' },

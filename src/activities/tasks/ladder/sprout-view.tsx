@@ -54,7 +54,7 @@ export class SproutView extends Component {
   }
 }
 
-/** Lights up the levels and says what they are good for, until the player touches the screen. */
+/** Highlights the levels and explains them, until the player touches the screen. */
 function showGuide(level: number) {
   gx.GameManager!.setLocalStorage(GUIDE_KEY, true);
   const shadow = Popup.getScript().createShadow(undefined, () => shadow.destroy());

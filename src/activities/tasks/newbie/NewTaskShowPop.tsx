@@ -71,7 +71,7 @@ export class NewTaskShowPop extends Component {
     this.node.addChild(build(<TaskList ref={keep} height={height} y={CONTENT.top - height / 2} />));
   }
 
-  /** Steps aside for the offer that raises the cannon fastest. */
+  /** Opens the offer that raises the cannon level fastest, and hides this popup meanwhile. */
   openLock() {
     const { recharge, switchConfig } = gx.AccountManager!;
     const comeBack = this.whileValid(() => {

@@ -18,7 +18,7 @@ const ELASTIC = easings.elastic(3).out;
 
 /** The bar of the first room that leads a new player through the newbie tasks, one at a time. */
 export class TaskNewbie extends Component {
-  /** The menu pins the root, so this is what moves and hides. */
+  /** The node that moves and hides. The root can't, since the menu pins it in place. */
   holder!: Node;
   private face!: BarFace;
   private task?: Task;
@@ -146,7 +146,7 @@ export class TaskNewbie extends Component {
     this.autoClaim = this.after(AUTO_CLAIM_SECONDS, () => this.onClickFinishTask());
   }
 
-  /** The first banner gives way to the guide's hint on how to shoot. */
+  /** The first banner is skipped while the guide shows its hint on how to shoot. */
   private playBanner(kind: BannerKind) {
     const isSkipped = this.isFirstBanner && gx.ControlManager?.menuLayer?.guide?.EventName === 'TAP_HIT_FISH';
     this.isFirstBanner = false;

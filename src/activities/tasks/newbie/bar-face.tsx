@@ -62,7 +62,7 @@ export class BarFace extends Component {
   }
 }
 
-/** "fish_rengyiyu", which stands for any fish, is no kind and so gets the general picture. */
+/** The picture of a task's target. "fish_rengyiyu" (any fish) is not a fish kind, so it gets the generic icon. */
 function targetOf({ triggerAction, taskIcon = '' }: Task) {
   if (triggerAction !== CATCH_FISH || !isFishKind(taskIcon)) {
     const picture =

@@ -33,7 +33,7 @@ export class NewTaskPop extends Component {
     if (isSprout && switchConfig.findStateByName('sproutTask')) this.offered.push('SproutView');
   }
 
-  /** A page that is not offered gives way to the other one; with neither, the daily page shows. */
+  /** If the requested page is unavailable, the other one shows; if both are, the daily page does. */
   setFirstPage(page: Page) {
     this.page = this.offered.includes(page) ? page : (this.offered[0] ?? 'DailyView');
   }
@@ -71,7 +71,7 @@ export class NewTaskPop extends Component {
     if (page === 'DailyView') views.DailyView ??= node.addChildByClone(DailyScreen);
     else views.SproutView ??= node.addChildByClone(SproutScreen);
     for (const [name, view] of Object.entries(views)) view.node.active = name === page;
-    // The other page's rows must not stand under this page's header while the server is asked.
+    // Clears the list, so that the other page's rows don't show under this page's header during the request.
     this.list.show([], true);
     this.reload();
   }

@@ -167,7 +167,7 @@ export class DailyGiftbagPop extends OfferPop {
     });
   }
 
-  /** Takes over what has been bought elsewhere, and leaves the tabs where they are. */
+  /** Marks the tiers that were bought elsewhere as sold out, without changing the tabs. */
   private refreshTiers() {
     Linker('GetDailyGift')
       .for(this)

@@ -8,12 +8,12 @@ import { OfferPop } from '../offer-pop.ts';
 import { offerNextCalabash } from './calabash.ts';
 import { FirstChargeItem } from './first-charge-item.tsx';
 
-/** The card that is followed by the VIP card instead of a calabash. */
+/** After this pack is bought, the VIP card is offered instead of a calabash. */
 const LAST_CARD = 2;
 
 const timeText = (left: number) => `倒计时：${daysText(left)}`;
 
-/** The product as this player gets it: with the replacement for a cannon level that they have, and with its skin. */
+/** The product as this player gets it: a cannon level that they already have is replaced, and `awardSkinId` is set. */
 function asReceived(product: MallProduct): MallProduct {
   const { cannonLevel } = gx.AccountManager!;
   const awardsList = (product.awardsList ?? []).map((award) =>
@@ -23,7 +23,7 @@ function asReceived(product: MallProduct): MallProduct {
   return { ...product, awardsList, awardSkinId };
 }
 
-/** Lets the room follow a cannon level that a pack has raised. Not every host has refreshed the account by now. */
+/** Updates the room after a pack has raised the cannon level. Not every host has refreshed the account by now. */
 function updateRoom() {
   const account = gx.AccountManager;
   const room = gx.ControlManager;
@@ -72,7 +72,7 @@ export class FirstChargePop extends OfferPop {
     counter.countDown(seconds, () => this.expire(), { showsZero: true });
   }
 
-  /** A payment that is under way still closes the popup with its result. */
+  /** Ends the offer. Waits for a payment in progress, so that the popup still closes with its result. */
   private expire() {
     if (this.isPaying) {
       this.after(1, () => this.expire());

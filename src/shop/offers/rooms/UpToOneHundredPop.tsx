@@ -23,7 +23,7 @@ const GIFTS: Partial<Record<string, typeof GENERAL>> = {
 /** These rooms have the picture on the left, the others on the right. */
 const FIRST_LAYOUT = ['room2', 'room3'];
 
-/** A row that only describes the room is no award. */
+/** Whether a product's row only describes the room, and is not an award. */
 const isRoomRow = ({ remark = '' }: Award) => remark.split('/')[1] === 'roomtype';
 
 /** With `marksGifts`, money stands out and all but the cannon is flagged as a gift. */

@@ -47,7 +47,7 @@ const firing = forever(
   delay(0.2),
 );
 
-/** A skin that fires its own bullets. */
+/** A preview of a skin firing its bullets. */
 const Preview = ({ skinId }: { skinId: number }) => (
   <node name="preview">
     <Sprite picture="blast-wave" width={260} height={56} y={-76} color={0xffe27a} />

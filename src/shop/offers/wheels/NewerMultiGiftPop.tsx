@@ -128,7 +128,7 @@ export class NewerMultiGiftPop extends OfferPop {
     redraw(this.view, <Amounts coinsTitle="基础金币" coins={coin} timesTitle="最高可翻" times={maxMulti} />);
   }
 
-  /** A turn that has been paid for is shown to its end. */
+  /** Closes the expired offer, after any payment and spin in progress have finished. */
   private expire() {
     if (this.isBusy) this.after(1, () => this.expire());
     else this.close(true);

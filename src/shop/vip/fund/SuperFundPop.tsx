@@ -59,7 +59,7 @@ export class SuperFundPop extends Component {
   private onBought?: (info: SuperFundInfo) => void;
   private readonly drawLock = new RequestLock();
 
-  /** Draws update `info` in place; a purchase gives a new record to `onBought`. */
+  /** Claims update `info` in place; after a purchase, `onBought` receives the new record. */
   init(info: SuperFundInfo, onBought?: (info: SuperFundInfo) => void) {
     this.info = info;
     this.onBought = onBought;

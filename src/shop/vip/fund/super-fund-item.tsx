@@ -38,7 +38,7 @@ function lookOf([first, second]: ItemCount[]) {
 interface SuperFundItemProps {
   day: FundDay;
   bought?: BoughtFund;
-  /** The fund can still be bought or drawn. Its first day then has a button even before it is bought. */
+  /** Whether the fund can still be bought or claimed. Its first day then has a button even before the purchase. */
   isOpen: boolean;
   lock: RequestLock;
   onDraw: () => void;
