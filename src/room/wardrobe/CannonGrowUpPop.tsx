@@ -1,4 +1,14 @@
-import { Component, Digits, Label, type ProgressBar, type PropsOf, Sprite, screen } from '#engine';
+import {
+  Component,
+  Digits,
+  Label,
+  Layout,
+  type Node,
+  type ProgressBar,
+  type PropsOf,
+  Sprite,
+  screen,
+} from '#engine';
 import { closePopup, gx, Linker } from '#framework';
 import {
   CannonSkinsAssets,
@@ -23,6 +33,8 @@ export class CannonGrowUpPop extends Component {
   nextLevel!: Digits;
   progressText!: Label;
   progressBar!: ProgressBar;
+  nextStep!: Node;
+  unlockButton!: Node;
 
   override onLoad() {
     const { list } = this;
@@ -42,6 +54,7 @@ export class CannonGrowUpPop extends Component {
     this.cannon.loadPropImage(CannonSkinsAssets.getCannonSkin(0, next?.grade ?? cannonLevel), 190, 190);
     this.currentLevel.string = cannonLevel;
     this.nextLevel.string = next?.grade ?? cannonLevel;
+    this.nextStep.active = this.unlockButton.active = !isAtTop;
     if (next) this.progressText.string = `${jewels}/${next.diamond}`;
     else this.progressText.string = isAtTop ? '已全部解锁' : '';
     this.progressBar.progress = next?.diamond ? jewels / next.diamond : Number(cannonConfig.data.length > 0);
@@ -67,7 +80,7 @@ export class CannonGrowUpPop extends Component {
 }
 
 const Level = ({ caption, x, ...digits }: PropsOf<Digits> & { caption: string }) => (
-  <node x={x} y={-42}>
+  <node x={x} width={124}>
     <Label {...text.body} size={20} string={caption} y={36} />
     <Digits {...digits} size={42} fit={124} />
   </node>
@@ -79,22 +92,21 @@ export default screen(CannonGrowUpPop, (pop, part) => (
       <Panel picture="card-epic" width={384} height={440} y={42} />
       <TurningRays size={250} seconds={16} y={128} />
       <Sprite ref={part.cannon} y={132} />
-      <Level caption="当前炮倍" ref={part.currentLevel} font="white" x={-96} />
-      <Sprite picture="arrow" width={40} height={48} y={-40} />
-      <Level caption="下一炮倍" ref={part.nextLevel} font="gold" x={96} />
+      <Layout grows y={-42}>
+        <Level caption="当前炮倍" ref={part.currentLevel} font="white" />
+        <node ref={part.nextStep} width={192}>
+          <Sprite picture="arrow" width={40} height={48} x={-62} y={2} />
+          <Level caption="下一炮倍" ref={part.nextLevel} font="gold" x={34} />
+        </node>
+      </Layout>
       <Meter ref={part.progressBar} look="gold" width={290} height={36} x={14} y={-116}>
         <Label {...text.count} ref={part.progressText} fit={230} />
         <Sprite picture="jewel" width={54} height={54} x={-148} />
       </Meter>
-      <PushButton
-        text="捕鱼赚钻石"
-        look="plain"
-        width={220}
-        x={-82}
-        y={-234}
-        click={() => pop.onContinueClick()}
-      />
-      <PushButton text="解锁" width={160} x={114} y={-234} click={() => pop.onUnlockClick()} />
+      <Layout grows gapX={6} y={-234}>
+        <PushButton text="捕鱼赚钻石" look="plain" width={220} click={() => pop.onContinueClick()} />
+        <PushButton nodeRef={part.unlockButton} text="解锁" width={160} click={() => pop.onUnlockClick()} />
+      </Layout>
     </node>
     <Panel picture="well" width={588} height={540} x={198} y={-10} />
     <FreeListView

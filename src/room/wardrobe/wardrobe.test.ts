@@ -76,6 +76,7 @@ test('the growth path loads page by page, and shows the box that unlocking grant
   await game.step(2);
   const { list, progressText } = game.find('CannonGrowUpPop')!.getScript<CannonGrowUpPop>()!;
   expect(progressText.string).toBe(`${account.jewels}/${cannonLevels[20]!.jewel}`);
+  expect(game.texts('CannonGrowUpPop')).toContain('解锁');
   await game.until(() => {
     list.scrollToBottom();
     return list.isDataEnd;
@@ -83,4 +84,12 @@ test('the growth path loads page by page, and shows the box that unlocking grant
   const grades = Object.keys(cannonLevels).map(Number);
   expect(list.itemData.map(({ grade }) => grade)).toEqual(grades.filter((grade) => grade > 10));
   expect(list.itemData.find(({ boxAward }) => boxAward)).toMatchObject({ grade: 50, boxAward: '12:5,11:5' });
+});
+
+test('at the top level the growth path offers nothing to unlock', async () => {
+  const { game } = await arriveInRoom(2, { as: 'veteran' });
+  Popup('CannonGrowUpPop').show();
+  await game.see('已全部解锁');
+  expect(game.texts('CannonGrowUpPop')).not.toContain('解锁');
+  expect(game.texts('CannonGrowUpPop')).not.toContain('下一炮倍');
 });
