@@ -67,7 +67,7 @@ void model(vec3 p) {
   M = SKIN;
   C = mix(C, vec3(1., .38, .38), smoothstep(.13, .03, length(vec3(abs(h.z) - .22, h.y + .10, h.x - .29))));
   float cap = max(egg(h + vec3(.05, -.01, 0), vec3(.42, .42, .41)),
-      -(h.y - .06 + .75 * h.x - .25 * smoothstep(.12, .0, abs(h.z + .04))));
+      -(h.y + .05 - .72 * h.x - .07 * smoothstep(.16, .0, abs(h.z + .04))));
   put(cap * .8, hair, WET);
   for (float i = 0.; i < 5.; i++) {
     float k = i / 4.;
@@ -101,7 +101,7 @@ void model(vec3 p) {
          c1 = vec3(.02 + .32 * sin(n * 4.2) - .1 * n, -.12 - 1.05 * n, 0);
     grow(stick(p, c0, c1, mix(.225, .07, u), mix(.225, .07, n)), .03, mix(t, l, u), WET);
   }
-  if (p.y < -.12 && D < .03) scales(p, .085, .45);
+  if (p.y < -.12 && D < .03 && C.r < .5) scales(p, .085, .45);
   put(ring((p - vec3(.03, -.12, 0)).xzy * vec3(1, 1, 1), .205, .04), g, METAL);
   for (float i = -1.; i < 2.; i += 2.) {
     vec3 q = turnZ(p - vec3(-.36, -1.12, 0), i * 44. + 205.);
