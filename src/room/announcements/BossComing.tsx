@@ -64,8 +64,8 @@ export class BossComing extends Banner {
     node.x = -width;
     node.run(sequence(moveTo(0.4, -270, 10, easings.cubic.out), moveBy(this.seconds, 60, 0)));
     for (const [label, x, y] of [
-      [title, node.active ? 200 : 0, worth.string ? 26 : 0],
-      [worth, node.active ? 200 : 0, -56],
+      [title, node.active ? 250 : 0, worth.string ? 26 : 0],
+      [worth, node.active ? 250 : 0, -56],
     ] as const) {
       label.node.setPosition(x, y);
       label.node.scale = 3;
@@ -96,6 +96,7 @@ export default screen(BossComing, (_, part) => (
       {...text.title}
       ref={part.title}
       size={92}
+      fit={580}
       color={0xffe04a}
       outline={{ color: 0x7a1200, width: 14 }}
     />
