@@ -116,7 +116,7 @@ export default screen(EditNewShoalPop, (pop, part) => (
     <ToolButtons buttons={[{ text: '添加直线', look: 'green', click: () => pop.onNewStream('line') }]} />
     <ToolButtons buttons={[{ text: '添加波浪', look: 'green', click: () => pop.onNewStream('sine') }]} />
     <ToolButtons buttons={[{ text: '添加圆环', look: 'green', click: () => pop.onNewStream('round') }]} />
-    <StreamList {...LIST_SIZE} ref={part.pathSelect} />
+    <StreamList {...LIST_SIZE} height={284} ref={part.pathSelect} />
     <ToolButtons
       buttons={[
         { text: '修改', click: () => pop.onEditPath() },
