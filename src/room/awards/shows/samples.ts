@@ -1,4 +1,5 @@
 import { Clips } from '#engine';
+import { gx } from '#framework';
 import type { Samples } from '#src/dev/samples.ts';
 
 export default {
@@ -21,6 +22,17 @@ export default {
       ],
       5002,
     ),
+  BubbleBoxPrefeb(bubble) {
+    // The bubble removes itself unless the player's cannon level has a box.
+    const { cannonConfig, cannonLevel: grade } = gx.AccountManager!;
+    const box = {
+      boxRule: '10倍奖励,黄金宝箱,1,3',
+      boxIcon: 'items/chest-gold.svg',
+      boxDescr: '内含锁定X20、冰冻X20',
+    };
+    cannonConfig.data = [{ grade, diamond: 0, coin: 0, lock: true, ...box }];
+    bubble.onBubbleClick();
+  },
   JinLiDeadEffect: (effect) =>
     effect.init({ place: 0, awardType: 390_000, awardConfig: [65_000, 130_000, 390_000] }),
 } satisfies Samples;
