@@ -53,8 +53,13 @@ export class GuideStepLocate extends GuideStepBase {
       return;
     }
     this.show(LocateTipsScreen).pointOut(fish.position);
-    const { x, y } = this.node.pointFrom(button);
-    this.own(this.manager.showTapHint({ x, y: y + 10 })).rotation = -60;
+    const handPosition = () => this.node.pointFrom(button, { x: 0, y: 10 });
+    const hand = this.own(this.manager.showTapHint(handPosition()));
+    hand.rotation = -60;
+    // The button moves when the window is resized.
+    const following = this.every(0, () =>
+      hand.isRunning ? hand.setPosition(handPosition()) : following.cancel(),
+    );
     this.say('sGuideStepLocate');
     gx.ControlManager?.battery?.propButtons?.setPropButtonState(true, 'locate');
     button.off(BUTTON_CLICK, this.manager.onLocatePropClick);
