@@ -343,7 +343,7 @@ export default screen(LoginScene, (scene, part) => (
       <PushButton text="重试" y={-36} click={() => scene.initLoginView()} />
     </node>
 
-    <node ref={part.loginButtons} y={-170} active={false}>
+    <node ref={part.loginButtons} y={-150} active={false}>
       <Layout ref={part.content} type="row" width={1200} height={96}>
         <WayButton ref={part.btnFastPlay} text="快速登录" look="main" click={() => scene.onFastPlayClick()} />
         <WayButton ref={part.btnWX} text="微信登录" look="green" click={() => scene.onWXClick()} />
@@ -351,7 +351,7 @@ export default screen(LoginScene, (scene, part) => (
         <WayButton ref={part.btnGuest} text="游客登录" look="gold" click={() => scene.onGuestClick()} />
       </Layout>
     </node>
-    <node ref={part.newLoginButtons} y={-190} active={false}>
+    <node ref={part.newLoginButtons} y={-140} active={false}>
       <UserChoice ref={part.lastUsers} y={84} />
       <PushButton
         text="切换账号"
@@ -377,7 +377,7 @@ export default screen(LoginScene, (scene, part) => (
       ref={part.btnPhone}
       text="手机登录"
       look="plain"
-      y={-274}
+      y={-250}
       active={false}
       click={() => (usesSMS() ? scene.onPhoneSMSClick() : scene.onPhoneClick())}
     />

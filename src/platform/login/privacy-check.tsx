@@ -46,6 +46,7 @@ export const PrivacyRow = screen(PrivacyCheck, (check, part) => (
     <CheckBox
       ref={part.agreementChecker}
       text="我已阅读并同意"
+      textStyle={text.count}
       width={230}
       toggle={(box) => check.onPrivacyToggle(box)}
     />

@@ -10,14 +10,19 @@ export const InputBox = ({ width = 360, height = TOUCH_SIZE, ...rest }: PropsOf<
 );
 
 /** A checkbox with a label. Both respond to taps. */
-export function CheckBox({ text, children, ...rest }: PropsOf<Toggle> & { text?: string }) {
+export function CheckBox({
+  text,
+  textStyle = styles.hint,
+  children,
+  ...rest
+}: PropsOf<Toggle> & { text?: string; textStyle?: PropsOf<Label> }) {
   const { width = text ? 280 : TOUCH_SIZE, height = TOUCH_SIZE } = rest;
   const x = text ? 32 - width / 2 : 0;
   return (
     <Toggle shrinks={false} {...rest} width={width} height={height}>
       <Sprite picture="check" width={44} height={44} x={x} />
       <Sprite name="mark" picture="tick" width={44} height={40} x={x + 4} y={5} />
-      {text && <Label {...styles.hint} name="text" string={text} anchorX={0} x={x + 34} fit={width - 70} />}
+      {text && <Label {...textStyle} name="text" string={text} anchorX={0} x={x + 34} fit={width - 70} />}
       {children}
     </Toggle>
   );
