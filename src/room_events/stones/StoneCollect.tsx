@@ -172,7 +172,7 @@ export default screen(StoneCollect, (panel, part) => (
       </Sprite>
     </node>
     <Clips ref={part.forge} clips={[forgeClip]} active={false}>
-      <Panel picture="frame-ground" width={820} height={200} scale={0.5} color={0x1a0410} opacity={225} />
+      <Panel picture="frame-ground" width={820} height={200} scale={0.5} color={0x1a0410} />
       <Sprite name="flash" picture="rays" width={260} height={260} color={0xffe27a} opacity={0} />
       {STONES.map(({ picture }) => (
         <Sprite name={picture} picture={picture} width={68} height={68} />
