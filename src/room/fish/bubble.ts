@@ -11,7 +11,7 @@ export abstract class FishBubble extends Component {
     const { node } = this;
     node.stopActions();
     node.opacity = 255;
-    node.view.renderable = true;
+    node.isDrawn = true;
     node.scale = 0;
     const close = () => {
       this.hide();
@@ -24,6 +24,6 @@ export abstract class FishBubble extends Component {
   hide() {
     this.node.opacity = 0;
     // Even a transparent bubble would split the batch of fish into two draw calls.
-    this.node.view.renderable = false;
+    this.node.isDrawn = false;
   }
 }
