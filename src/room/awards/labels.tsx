@@ -12,6 +12,7 @@ import {
   moveBy,
   type Point,
   type PropsOf,
+  RenderGroup,
   scaleTo,
   sequence,
   stage,
@@ -83,6 +84,11 @@ export class AwardLabelItem extends Component {
 
 /** The numbers over the room. The duel has a layer of its own that extends this one. */
 export class TextsLayer extends PoolLayer<AwardLabelItem> {
+  override onLoad() {
+    // Numbers come and go several times a second.
+    this.node.addComponent(RenderGroup);
+  }
+
   override produce(kind: LabelKind = 'AwardLabelItem') {
     const item = super.produce(kind)!;
     item.node.active = true;

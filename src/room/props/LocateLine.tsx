@@ -24,6 +24,7 @@ const ARROW_RATE = 2.5;
 
 /** The beam from a cannon to the fish that it has locked on, and the crosshairs on that fish. */
 export class LocateLine extends Component {
+  content!: Node;
   targetNode!: Node;
   lineSprite!: Sprite;
   arrows!: Node;
@@ -39,7 +40,8 @@ export class LocateLine extends Component {
 
   /** Points at a fish, or hides without one. */
   locateFish(fish: Fish | undefined) {
-    this.targetNode.active = this.lineSprite.node.active = this.arrows.active = fish !== undefined;
+    // Targets change several times a second, and deactivating a node would rebuild the room's batches.
+    this.content.opacity = fish ? 255 : 0;
     if (fish) this.updateLine(fish.position);
     if (fish && fish !== this.fish) this.animTarget();
     this.fish = fish;
@@ -70,14 +72,16 @@ export class LocateLine extends Component {
 
 export default screen(LocateLine, (_, part) => (
   <node>
-    <Sprite ref={part.lineSprite} picture="lock-beam" anchorX={0} width={1} height={36} />
-    <node ref={part.arrows}>
-      {Array.from({ length: ARROWS }, () => (
-        <Sprite picture="lock-arrow" width={26} height={32} />
-      ))}
-    </node>
-    <node ref={part.targetNode}>
-      <Sprite picture="lock-ring" width={176} height={176} />
+    <node ref={part.content}>
+      <Sprite ref={part.lineSprite} picture="lock-beam" anchorX={0} width={1} height={36} />
+      <node ref={part.arrows}>
+        {Array.from({ length: ARROWS }, () => (
+          <Sprite picture="lock-arrow" width={26} height={32} />
+        ))}
+      </node>
+      <node ref={part.targetNode}>
+        <Sprite picture="lock-ring" width={176} height={176} />
+      </node>
     </node>
   </node>
 ));

@@ -2,7 +2,7 @@ import type { Samples } from '#src/dev/samples.ts';
 
 export default {
   LocateLine: (line) => {
-    line.targetNode.active = line.lineSprite.node.active = line.arrows.active = true;
+    line.content.opacity = 255;
     line.updateLine({ x: 360, y: 180 });
   },
   PropCoolDown: (button) => {
