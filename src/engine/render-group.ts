@@ -6,11 +6,15 @@ import { Component } from './component.ts';
  * Texts below it don't notice when the node itself is enlarged, and stay at their resolution.
  */
 export class RenderGroup extends Component {
-  override onEnable() {
+  override onLoad() {
     this.node.view.enableRenderGroup();
   }
 
-  override onDisable() {
-    this.node.view.disableRenderGroup();
+  override onDestroy() {
+    const { view } = this.node;
+    const { instructionSet } = view.renderGroup;
+    view.disableRenderGroup();
+    // The renderer pools the group, and would keep its buffers on the graphics card.
+    instructionSet.destroy();
   }
 }
