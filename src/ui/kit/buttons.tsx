@@ -30,6 +30,9 @@ const OUTLINES = {
   off: outline(0x4f6380),
 };
 
+/** A text button's default height. */
+const HEIGHT = 76;
+
 /** A button's background: highlighted while pressed, grey while disabled. */
 class ButtonFace extends Sprite {
   look: ButtonLook = 'main';
@@ -85,12 +88,15 @@ export interface PushButtonProps extends PropsOf<TextButton> {
  * "text".
  */
 export function PushButton({ text = '', icon, look = 'main', children, ...rest }: PushButtonProps) {
-  const { width = 200, height = 76 } = rest;
+  const { width = 200, height = HEIGHT } = rest;
+  // A low face is scaled as a whole, since squeezing its middle would leave notches in its rounded sides.
+  const scale = Math.min(1, height / HEIGHT);
+  const face = { width: width / scale, height: height / scale, scale };
   const iconSize = icon ? height * 0.62 : 0;
   const iconX = text ? 22 + iconSize / 2 - width / 2 : 0;
   return (
     <TextButton name="Button" {...rest} width={width} height={height}>
-      <ButtonFace type="sliced" picture={`button-${look}`} look={look} width={width} height={height} />
+      <ButtonFace type="sliced" picture={`button-${look}`} look={look} {...face} />
       {icon && <Sprite picture={icon} width={iconSize} height={iconSize} x={iconX} y={4} />}
       <Label
         {...styles.heading}
