@@ -15,7 +15,7 @@ const GIFT_ROOMS = [2, 3, 4, 5, 6];
 /**
  * Shows offers to a player without coins until one is bought. Calls back once: after the last offer, when the player
  * leaves, or immediately if the offers aren't due.
- * `done` is told when a scene change has interrupted the offers, so that it opens nothing further.
+ * `done` is told when a scene change or a payment has interrupted the offers, so that it opens nothing further.
  */
 export function showShopPopWhenBroken(skipsChanceGift: boolean, done: (isInterrupted: boolean) => void) {
   const { AccountManager: account, GameManager: game } = gx;
@@ -47,7 +47,7 @@ class OffersWhenBroken extends PopupChain {
   }
 
   override onDestroy() {
-    this.done(this.wasCleared || !this.node.isValid);
+    this.done(this.wasCleared || !this.node.isValid || Boolean(gx.AccountManager?.isOpenPayCalled));
   }
 
   private offerFirstCharge(next: Next) {

@@ -63,6 +63,18 @@ test.each([
   expect(player.paid).toBe(paid + 60);
 });
 
+test('the relief for a player without coins does not open over the payment of an offer', async () => {
+  const session = await arriveInLobby({ prepare: (player) => player.change({ coin: -player.coins }) });
+  const { game, player } = session;
+  await game.press('快速开始', 3);
+  game.tap('6元');
+  game.tap('FirstChargePop/close');
+  await game.step(3);
+  expect(game.find('ReliefBagPop')).toBeUndefined();
+  await payOrder(session);
+  expect(player.paid).toBe(60);
+});
+
 test('a first pack bought in a room raises the cannon as far as the room allows', async () => {
   const session = await arriveInRoom(1);
   const onClose = vi.fn();
