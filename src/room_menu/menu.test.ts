@@ -252,6 +252,14 @@ test('the chance gift counts down its half hour in place of the calabash', async
   };
   await brokeAgo(1800);
   expect(state()).toEqual(['', true]);
+  // The server's clock jumps ahead when the device wakes up.
+  await brokeAgo(0);
+  serverClock.set(serverClock.timestamp + 630);
+  bag.onChanceClick();
+  await game.until(() => bag.chancePop);
+  expect(state()).toEqual([expect.stringMatching(/^19:/), false]);
+  await game.closePopups();
+  serverClock.set(Math.floor(server.now / 1000));
   await brokeAgo(1796);
   expect(state()).toEqual([expect.stringMatching(/^00:0[34]$/), false]);
   await game.step(6);

@@ -1,5 +1,15 @@
-import { Component, delay, forever, Label, type Node, scaleTo, screen, world } from '#engine';
-import { BaseLinker, gx, isInRoom, Linker, newBuryingPoint, Popup, type ScriptOf, Toast } from '#framework';
+import { Component, delay, forever, Label, type Node, scaleTo, screen } from '#engine';
+import {
+  BaseLinker,
+  gx,
+  isInRoom,
+  Linker,
+  newBuryingPoint,
+  Popup,
+  type ScriptOf,
+  serverClock,
+  Toast,
+} from '#framework';
 import {
   chanceSecondsLeft,
   FIRST_CHARGED,
@@ -38,13 +48,13 @@ export class SuperBagButton extends Component {
   chancePop?: ScriptOf<'ChanceGiftPop'>;
   calabashButtonScript?: ScriptOf<'CalabashBtnControl'>;
   fundData?: SuperFundInfo;
-  /** The uptime, in milliseconds, at which the chance offer ends. */
+  /** The server's time, in milliseconds, at which the chance offer ends. */
   private chanceEnd?: number;
   private readonly chanceCounter = new SecondsCounter(this, (left) => this.showChanceTime(left));
 
   /** Seconds left of the chance offer, while it runs. */
   get chanceCountdown() {
-    return this.chanceEnd === undefined ? undefined : Math.round((this.chanceEnd - world.uptime()) / 1000);
+    return this.chanceEnd === undefined ? undefined : Math.round((this.chanceEnd - serverClock.now) / 1000);
   }
 
   override onLoad() {
@@ -106,7 +116,7 @@ export class SuperBagButton extends Component {
       .finally(this.whileValid(then))
       .request(({ timestamp = gx.AccountManager!.serverTimestamp }) => {
         const left = chanceSecondsLeft(timestamp);
-        this.chanceEnd = left > 0 ? world.uptime() + left * 1000 : undefined;
+        this.chanceEnd = left > 0 ? serverClock.now + left * 1000 : undefined;
       });
   }
 
