@@ -1,6 +1,8 @@
 import { bus, Node, type Point, pictures, type Screen, stage, touches } from '#engine';
 import { CCGlobal, CLOSE, features, gx, Popup, screens, serverClock, Transfer } from '#framework';
+import { notifyClearAllBadge } from '#ui';
 import { game as handle, middleOf } from '../src/dev/handle.ts';
+import { openOrders } from '../src/platform/pay/ordered.ts';
 import { prepareGame } from '../src/prepare.ts';
 import { screenFiles } from '../src/screens.gen.ts';
 import { type Servers, TestWorld } from './world.ts';
@@ -55,6 +57,8 @@ function forgetLastGame() {
   }
   CCGlobal.accessToken = '';
   serverClock.reset();
+  openOrders.clear();
+  notifyClearAllBadge();
 }
 
 export class Game {

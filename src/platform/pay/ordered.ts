@@ -7,7 +7,7 @@ import type { PayAnswer } from './payment.ts';
 const PAID = 3;
 
 /** Orders that were unpaid when last checked, by player and goods. They may have been paid since. */
-const openOrders = new Map<string, string>();
+export const openOrders = new Map<string, string>();
 
 /**
  * A payment that creates an order on the platform. An earlier order is checked first, so that a slow payment is never
