@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { Button, build, type Node, stage } from '#engine';
 import { Linker, Popup } from '#framework';
+import { ClaimView } from '#ui';
 import { arriveInLobby, arriveInRoom } from './session.ts';
 import { Wanderer } from './wanderer.ts';
 
@@ -37,3 +38,14 @@ test.each<{ fault: string; block: (button: Node) => void; report: string }>([
     await expect(wanderer.tapAndRetry(button)).rejects.toThrow(report);
   },
 );
+
+test('the wanderer notices a claim button that stays locked after its request has failed', async () => {
+  const wanderer = new Wanderer(await arriveInLobby({ as: 'veteran' }), new Set());
+  const button = stage.scene!.addChild(build(<ClaimView state="ready" zOrder={1000} />));
+  const view = button.getComponent(ClaimView)!;
+  view.onClaim = () => {
+    view.state = 'locked';
+    Linker('GetArenaRoomInfo').request();
+  };
+  await expect(wanderer.tapAndRetry(button.find('face')!)).rejects.toThrow('is dead');
+});

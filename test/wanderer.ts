@@ -27,7 +27,7 @@ import { middleOf } from '#src/dev/handle.ts';
 import type { Fish } from '#src/room/fish/fish.ts';
 import type { FishName } from '#src/room/fish/tables.ts';
 import { Guide } from '#src/ui/guides/guide-shadow.ts';
-import { PropItem, TabBar } from '#ui';
+import { ClaimView, PropItem, TabBar } from '#ui';
 import { withLuck } from './catching.ts';
 import { envelope } from './local-server.ts';
 import { closedLocks, closedLocksIn, componentsIn } from './locks.ts';
@@ -279,11 +279,14 @@ export class Wanderer {
   }
 
   /** Fails the requests that a tap sends. Unless its screen has gone, the button must be able to send them again. */
-  async tapAndRetry(button: Node) {
+  async tapAndRetry(tapped: Node) {
+    // A claim button replaces its face, which takes the touches, with every change of state.
+    const button = tapped.parent?.getComponent(ClaimView) ? tapped.parent : tapped;
+    const face = () => (button !== tapped && button.find('face')) || button;
     const popups = String(openPopups());
     const tabs = String(selectedTabs());
     const buttons = touchableButtons();
-    const failed = this.tapWithFailure(button);
+    const failed = this.tapWithFailure(face());
     // A tab that is already selected does nothing, so a second tap would prove nothing.
     if (!failed.length || String(selectedTabs()) !== tabs) return;
     this.note(`waits after the failure of ${failed}`);
@@ -291,7 +294,7 @@ export class Wanderer {
     await this.expectLocksToOpen();
     // A guide or the red-packet rain may start at any time. `passOverlay` checks that it ends.
     const isCovered = () =>
-      !touches.reach(button) &&
+      !touches.reach(face()) &&
       (Popup.getScript().node.find('ground') || componentsIn(stage.root).some((it) => it instanceof Guide));
     // A button that turns the page may hide itself.
     const isReplaced = () => !button.isRunning && touchableButtons().some((it) => !buttons.includes(it));
@@ -304,7 +307,7 @@ export class Wanderer {
     for (const end = stage.time + RETRY_TIMEOUT; !isGone(); await this.wait(1)) {
       if (stage.time > end)
         throw new Error(`${pathOf(button)} is dead after the failure of ${failed}: ${this.screenText}`);
-      if (button.isRunning && this.tapWithFailure(button).length) return;
+      if (button.isRunning && this.tapWithFailure(face()).length) return;
     }
   }
 
