@@ -13,7 +13,7 @@ import {
 import { notifyBadge } from '#ui';
 import type { TokenReply } from '../host/operations.ts';
 import { bridge } from '../host/proxy.ts';
-import type { MallProduct } from '../pay/goods.ts';
+import { isBuyable, type MallProduct } from '../pay/goods.ts';
 import { setStormGuideStep } from '../popups/storm-guide.ts';
 import { AccountStatus, isUsableStatus } from './account-status.ts';
 import type { DuelPlayConfig, PokerConvert, UserConfig } from './configuration.ts';
@@ -171,8 +171,8 @@ export class AccountManager extends AccountStatus {
   }
 
   /** Returns whether a product can be bought, and shows the reason if not. */
-  onIsCanBuy({ nextTime = 0, buyFlag }: MallProduct, reason = '您已购买过该礼包,请不要重复购买!') {
-    const canBuy = nextTime <= 0 && buyFlag !== 0;
+  onIsCanBuy(product: MallProduct, reason = '您已购买过该礼包,请不要重复购买!') {
+    const canBuy = isBuyable(product);
     if (!canBuy) Toast(reason).show();
     return canBuy;
   }

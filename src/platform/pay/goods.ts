@@ -54,3 +54,6 @@ export interface MallProduct {
   /** The popup for a cancelled or failed payment. */
   failPopup?: ScreenName;
 }
+
+/** Whether the player can buy the product now. */
+export const isBuyable = ({ nextTime = 0, buyFlag }: MallProduct) => nextTime <= 0 && buyFlag !== 0;

@@ -1,7 +1,7 @@
 import { build, Component, defineEvent, Label, type Node, Sprite } from '#engine';
 import { gx, type HttpLink } from '#framework';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
-import { GoodsCard, type GoodsCardProps, GuideShadow } from '#ui';
+import { GoodsCard, type GoodsCardProps, GuideShadow, TextButton } from '#ui';
 import type { Prize } from './endpoints.ts';
 
 /** Bubbles up from a cell to the shop when a balance has changed. */
@@ -58,6 +58,7 @@ export abstract class ExchangeCell extends Component {
     if (!this.surplusTimes || !this.isValid) return;
     this.surplusTimes--;
     this.node.find('note', Label)!.string = stockText(this.surplusTimes)!;
+    if (this.isSoldOut) this.node.find('BuyBtn', TextButton)!.setLook('off');
   }
 
   loadAwardImage(picture: string) {
@@ -67,7 +68,9 @@ export abstract class ExchangeCell extends Component {
   /** The card's parts become the cell's own children, where the guides look for them. */
   protected showCard(props: GoodsCardProps) {
     this.picture = props.picture ?? '';
-    const card = build(<GoodsCard {...CELL_SIZE} pictureSize={PICTURE_SIZE} {...props} />);
+    const card = build(
+      <GoodsCard {...CELL_SIZE} pictureSize={PICTURE_SIZE} isUnavailable={this.isSoldOut} {...props} />,
+    );
     for (const part of [...card.children]) this.node.addChild(part);
     card.destroy();
   }

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { Button, bus } from '#engine';
+import { Button, bus, Sprite } from '#engine';
 import { gx, Linker, Popup } from '#framework';
 import { SYNTHETIC_SUCCESS } from '#platform';
 import type { Player } from '#server/player.ts';
@@ -109,7 +109,7 @@ test('one allotment request replaces the stock on both tabs, and pages hold eigh
   ];
   const allot = vi.fn(() => envelope({ code: 200, data: { mark: true, list } }));
   server.intercept('GetExchangeInfo', allot);
-  const { shop, texts, buy } = await openShop(session);
+  const { shop, texts, buy, button } = await openShop(session);
   expect(texts('青铜弹头')).toContain('剩余：7件');
   expect(texts('30元话费')).toContain('剩余：200件');
   expect(shop.pageViews[SYNTHESIS]!.pages.map(({ children }) => children.length)).toEqual([8, 5]);
@@ -119,6 +119,7 @@ test('one allotment request replaces the stock on both tabs, and pages hold eigh
   await game.press('金币');
   await buy('10元话费');
   expect(game.texts()).toContain('库存不足，暂时不能购买哦~');
+  expect(button('10元话费').node.getComponentsBelow(Sprite)[0]!.picture).toBe('button-off');
   expect(allot).toHaveBeenCalledOnce();
 });
 

@@ -1,6 +1,6 @@
 import { Component, Digits, Label, redraw } from '#engine';
 import { gx } from '#framework';
-import { ACTIVITY_TYPES, type MallProduct } from '#platform';
+import { ACTIVITY_TYPES, isBuyable, type MallProduct } from '#platform';
 import { AWARD_TYPES, CornerTag, colors, GoodsCard, text } from '#ui';
 
 /** What a cell needs of the shop that it is in. */
@@ -53,6 +53,7 @@ export class CommonItem extends Component {
         note={present && `赠${present.awardsNum}${PRESENT_NAMES[present.awardsType]}`}
         tag={discount && activityType !== ACTIVITY_TYPES.plain ? `${discount}折` : undefined}
         price={`￥${price}`}
+        isUnavailable={!isBuyable(this.product)}
         onBuy={() => this.onPay()}
       >
         {activityType === ACTIVITY_TYPES.double && <CornerTag text="双倍" x={70} y={50} />}

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { Sprite } from '#engine';
 import { Popup } from '#framework';
 import type { MallProduct } from '#platform';
 import type { Player } from '#server/player.ts';
@@ -100,6 +101,11 @@ test('a top VIP gets doubled goods and the bonus as shown, once a day', async ()
   await game.press('VIP特惠');
   expect(await buy(session, '￥30')).toEqual(['X660000', 'X15000']);
   expect(player.coins - coins).toBe(675_000);
+  const greyed = game
+    .find('ShopPop')!
+    .getComponentsBelow(Sprite)
+    .filter(({ picture }) => picture === 'button-off');
+  expect(greyed.flatMap(({ node }) => game.texts(node.parent!))).toEqual(['￥30']);
   await game.press('￥30');
   await game.see('您已购买过该礼包,请不要重复购买!');
   expect(game.find('WebPayMethodPop')).toBeUndefined();

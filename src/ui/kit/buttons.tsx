@@ -48,7 +48,7 @@ class ButtonFace extends Sprite {
     this.show(button);
   }
 
-  private show({ disabled, node }: Button) {
+  show({ disabled, node }: Button) {
     const look = disabled ? 'off' : this.look;
     this.picture = `button-${look}`;
     const label = node.find('text', Label);
@@ -75,6 +75,12 @@ export class TextButton extends Button {
   set text(text: string) {
     this.node.find('text', Label)!.string = text;
   }
+
+  setLook(look: ButtonLook) {
+    const [face] = this.node.getComponentsBelow(ButtonFace);
+    face!.look = look;
+    face!.show(this);
+  }
 }
 
 export interface PushButtonProps extends PropsOf<TextButton> {
@@ -84,8 +90,8 @@ export interface PushButtonProps extends PropsOf<TextButton> {
 }
 
 /**
- * A text button. `ref` receives its `TextButton` (`text`, `disabled`, `click`, `press()`); the label's node is called
- * "text".
+ * A text button. `ref` receives its `TextButton` (`text`, `disabled`, `click`, `press()`, `setLook()`); the label's
+ * node is called "text".
  */
 export function PushButton({ text = '', icon, look = 'main', children, ...rest }: PushButtonProps) {
   const { width = 200, height = HEIGHT } = rest;

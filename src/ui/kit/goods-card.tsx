@@ -27,6 +27,8 @@ export interface GoodsCardProps extends NodeProps {
   currency?: string;
   /** Greys the button out and replaces the price, such as "已购买". */
   soldOut?: string | false;
+  /** Greys the button out, but keeps its price and its tap, so that `onBuy` can say why. */
+  isUnavailable?: boolean;
   look?: keyof typeof LOOKS;
   onBuy?: () => void;
 }
@@ -38,8 +40,21 @@ const MARGIN = 12;
 
 /** A product card: title, picture, note and price button (its node is called "BuyBtn"). Children are drawn on top. */
 export function GoodsCard(props: GoodsCardProps) {
-  const { title, picture, pictureSize, note, tag, price, currency, soldOut, look, onBuy, children, ...rest } =
-    props;
+  const {
+    title,
+    picture,
+    pictureSize,
+    note,
+    tag,
+    price,
+    currency,
+    soldOut,
+    isUnavailable,
+    look,
+    onBuy,
+    children,
+    ...rest
+  } = props;
   const { width = 220, height = 290 } = rest;
   const { picture: ground, glow } = LOOKS[look ?? 'plain'];
   const buttonY = MARGIN + (BUTTON_HEIGHT - height) / 2;
@@ -68,6 +83,7 @@ export function GoodsCard(props: GoodsCardProps) {
       {note && <Label {...text.count} name="note" string={note} size={20} y={noteY} fit={innerWidth} />}
       <PriceButton
         name="BuyBtn"
+        look={isUnavailable ? 'off' : 'green'}
         price={soldOut || price}
         icon={soldOut ? undefined : currency}
         disabled={Boolean(soldOut)}

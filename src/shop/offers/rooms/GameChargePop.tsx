@@ -93,7 +93,7 @@ export class GameChargePop extends OfferPop {
         <TwoRows cells={cells} upper={cells.length === 4 ? 2 : 3} pitch={94} width={400} y={-66} />
         <PushButton
           name="BuyBtn"
-          look={buyFlag === 0 ? 'plain' : 'green'}
+          look={buyFlag === 0 ? 'off' : 'green'}
           text={buyFlag === 0 ? '已购买' : '立即购买'}
           width={260}
           height={82}
