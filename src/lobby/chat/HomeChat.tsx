@@ -106,7 +106,10 @@ export class HomeChat extends Component {
       row.getScript<ChatItem>()?.show(this.records[index]!, this.channel);
     this.listen(this.editBox.node, EDITING_BEGAN, () => this.onInput());
     this.listen(this.editBox.node, EDITING_ENDED, () => this.onFinishInput());
-    if (!isInLobby()) this.connect();
+    if (isInLobby()) return;
+    // The panel lies above the whole room. Its tab joins the menus, so that the shade of a show covers it too.
+    gx.ControlManager?.node.addChild(this.pullTab);
+    this.connect();
   }
 
   override onDestroy() {
@@ -413,27 +416,28 @@ export default screen(HomeChat, (chat, part) => (
             </Panel>
           </node>
         </node>
-        {isInLobby() ? (
+        {isInLobby() && (
           // The left menu fills the edge, so the lobby's chat button serves as the tab and gets its red point.
           <node nodeRef={part.pullTab} x={WIDTH / 2 + 58} y={-304}>
             <BadgeDot nodeRef={part.redPoint} x={30} y={30} active={false} />
           </node>
-        ) : (
-          <node
-            name="pullTab"
-            nodeRef={part.pullTab}
-            width={64}
-            height={72}
-            x={WIDTH / 2 + 32}
-            y={-205}
-            click={() => chat.onChatOpen('right')}
-          >
-            <Sprite picture="chat-tab" width={60} height={68} x={-2} />
-            <Sprite picture="icon-chat" width={36} height={36} x={-11} />
-            <BadgeDot nodeRef={part.redPoint} x={20} y={28} active={false} />
-          </node>
         )}
       </node>
     </node>
+    {!isInLobby() && (
+      <node
+        name="pullTab"
+        nodeRef={part.pullTab}
+        width={64}
+        height={72}
+        left={0}
+        bottom={119}
+        click={() => chat.onChatOpen('right')}
+      >
+        <Sprite picture="chat-tab" width={60} height={68} x={-2} />
+        <Sprite picture="icon-chat" width={36} height={36} x={-11} />
+        <BadgeDot nodeRef={part.redPoint} x={20} y={28} active={false} />
+      </node>
+    )}
   </node>
 ));
