@@ -23,7 +23,8 @@ export class MaxLevelTip extends Component {
 
   showTips(level: number, room: string, nextRoom: string) {
     const { node } = this;
-    this.text.string = `${room}最高使用${gold(level)}级炮 去${gold(nextRoom)}玩耍可使用${gold('更高炮等级')}哦！`;
+    // One line for each room, so that no line breaks inside a name.
+    this.text.string = `${room}最高使用${gold(level)}级炮\n去${gold(nextRoom)}玩耍可使用${gold('更高炮等级')}哦！`;
     node.stopActions();
     node.active = true;
     node.opacity = 255;
@@ -34,7 +35,7 @@ export class MaxLevelTip extends Component {
 }
 
 export default screen(MaxLevelTip, (_, part) => (
-  <SpeechBubble width={440} height={104} active={false}>
-    <RichText {...text.body} ref={part.text} wrap={390} y={2} />
+  <SpeechBubble width={510} height={104} active={false}>
+    <RichText {...text.body} ref={part.text} wrap={470} y={2} />
   </SpeechBubble>
 ));
