@@ -168,7 +168,8 @@ export default screen(StoneCollect, (panel, part) => (
         </Sprite>
       ))}
       <Sprite name="stoneKeyNum" picture="icon-key" width={38} height={38} x={KEY_X}>
-        <Digits name="count" font="gold" size={24} string=":0" x={40} fit={44} />
+        {/* A long count grows over the key instead of shrinking. */}
+        <Digits name="count" font="gold" size={24} string=":0" anchorX={1} x={58} fit={84} />
       </Sprite>
     </node>
     <Clips ref={part.forge} clips={[forgeClip]} active={false}>
