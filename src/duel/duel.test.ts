@@ -63,6 +63,18 @@ test('a round from the bets to the payout, and the histories that it leaves', as
   expect(player.coins).toBe(before - 90_000 + gainOf([result, weaponRed, weaponBlue]));
   expectInSync(session);
 
+  // The server is ahead, and someone bets on the next round.
+  const { worldTotalBet } = manager().buttonsLayer;
+  gx.WSLinkManager!.deliver(DuelBetMsg, {
+    userId: -7,
+    place: 3,
+    coins: 0,
+    betId: 1,
+    userTotalBet: 10_000,
+    worldTotalBet: '10000',
+  });
+  expect(manager().buttonsLayer.worldTotalBet).toBe(worldTotalBet);
+
   await nextRound(session);
   expect(button(5).userBetLabel.string).toBe('0万');
   expect(manager().lastMatchInfo.at(-1)).toEqual({ roundNum: round, result });

@@ -89,6 +89,8 @@ export class DuelButtonLayer extends Component {
   }
 
   private onDuelBetMsg({ userId, betId, userTotalBet, worldTotalBet }: DuelBet) {
+    // A bet that follows the result belongs to the next round, whose totals are requested when this one ends.
+    if (this.winner) return;
     if (userId === gx.AccountManager?.userId) this.getBetBtnByBetId(betId)?.setUserBet(userTotalBet);
     this.updateWorldValue(betId, worldTotalBet);
     this.showWorldTotal();
