@@ -72,7 +72,8 @@ export class PirateWinCoin extends Component {
 
 export default screen(PirateWinCoin, (_, part) => (
   <node>
-    <node ref={part.bigWin} active={false} scale={0}>
+    {/* Raised, so that the amount clears the rows of coins that fly off below it. */}
+    <node ref={part.bigWin} y={40} active={false} scale={0}>
       <Sprite picture="halo" width={1900} height={1200} color={0x020a1c} />
       <Glory size={860} />
       <Sprite picture="chest-gold-open" width={260} height={260} y={160} />
