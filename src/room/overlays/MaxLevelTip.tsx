@@ -35,7 +35,7 @@ export class MaxLevelTip extends Component {
 }
 
 export default screen(MaxLevelTip, (_, part) => (
-  <SpeechBubble width={510} height={104} active={false}>
-    <RichText {...text.body} ref={part.text} wrap={470} y={2} />
+  <SpeechBubble width={476} height={104} active={false}>
+    <RichText {...text.body} ref={part.text} wrap={448} y={2} />
   </SpeechBubble>
 ));
