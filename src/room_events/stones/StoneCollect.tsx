@@ -169,7 +169,7 @@ export default screen(StoneCollect, (panel, part) => (
       ))}
       <Sprite name="stoneKeyNum" picture="icon-key" width={38} height={38} x={KEY_X}>
         {/* A long count grows over the key instead of shrinking. */}
-        <Digits name="count" font="gold" size={24} string=":0" anchorX={1} x={58} fit={84} />
+        <Digits name="count" font="white" size={24} string=":0" anchorX={1} x={58} fit={84} />
       </Sprite>
     </node>
     <Clips ref={part.forge} clips={[forgeClip]} active={false}>
