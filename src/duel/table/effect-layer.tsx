@@ -24,9 +24,9 @@ import { gx, Sound } from '#framework';
 import { Burst } from '#src/room/awards/burst.ts';
 import { TextsLayer } from '#src/room/awards/labels.tsx';
 import { BLAST_PICTURES, Blast } from '#src/room/weapons/blast.tsx';
-import { colors } from '#ui';
-import { type Side, WINNER_TYPES, type WinnerType } from '../constants.ts';
-import { BetPicture, bannerText, Light, LOOKS, playEffect } from '../looks.tsx';
+import { colors, FittedPicture } from '#ui';
+import type { Side, WinnerType } from '../constants.ts';
+import { bannerText, Light, LOOKS, playEffect } from '../looks.tsx';
 import type { DuelAwardPlayer } from '../messages.ts';
 
 const CENTRE = { x: 0, y: 0 };
@@ -161,11 +161,8 @@ export class DuelEffectLayer extends Component {
           color={light}
           nodeRef={(node) => node.run(forever(rotateBy(1, 50)))}
         />
-        <BetPicture
-          id={WINNER_TYPES.indexOf(type) + 1}
-          size={type === 'even' ? 220 : 400}
-          y={type === 'even' ? 60 : 50}
-        />
+        {/* A winner already poses beside the banner, so the banner shows the crown and not the fighter again. */}
+        <FittedPicture picture={type === 'even' ? LOOKS.even.picture : 'duel-crown-0'} size={220} y={80} />
         <Sprite picture="duel-band" y={-90}>
           <Label {...bannerText} size={96} string={title} />
         </Sprite>
