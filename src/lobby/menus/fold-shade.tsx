@@ -1,10 +1,13 @@
-import { Component, clamp, having, type NodeProps, Sprite } from '#engine';
+import { Component, clamp, having, type Node, type NodeProps, Sprite, TOUCH_END } from '#engine';
 import { colors, type FoldPanel } from '#ui';
 import { FOLD_OPEN } from '../../room_menu/buttons/fold-row.tsx';
 import { CLOSE_PANEL } from '../events.ts';
 
 const OPACITY = 165;
 const FADE_SECONDS = 0.2;
+
+const isWithin = (node: Node | undefined, ancestor?: Node): boolean =>
+  node !== undefined && (node === ancestor || isWithin(node.parent, ancestor));
 
 /** Keeps one of its parent's folds open at a time, and is visible while one is. */
 class Shade extends Component {
@@ -13,6 +16,10 @@ class Shade extends Component {
   override onLoad() {
     const layer = this.node.parent!;
     this.listen(layer, CLOSE_PANEL, () => this.closeFold());
+    // A tap on another button, such as the shop's or the chat's, must not leave the lobby dimmed.
+    this.listen(layer.parent!, TOUCH_END, ({ target }) => {
+      if (!isWithin(target as Node, this.fold?.node)) this.closeFold();
+    });
     this.listen(layer, FOLD_OPEN, ({ detail: fold }) => {
       this.closeFold();
       this.fold = fold;

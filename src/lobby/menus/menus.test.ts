@@ -82,6 +82,12 @@ test('one fold is open at a time, the gift fold included, and the cards are dimm
   game.find('HomeLayer')!.emits(CLOSE_PANEL);
   await game.step(1);
   expect(state()).toEqual(['bright']);
+  for (const button of ['商城', 'HomeChatOpenBtn']) {
+    await game.press('福利');
+    await game.press(button);
+    expect(state()).toEqual(['bright']);
+    await game.closePopups();
+  }
 });
 
 test('a day badge that was cleared returns on the next server day, and an ended activity loses its button', async () => {
