@@ -49,6 +49,7 @@ export class ClaimView extends Component {
   onClaim?: () => void;
   /** Keeps a locked button pressable, e.g. to open the screen where the award is earned. */
   onLocked?: () => void;
+  protected readyLook = LOOKS.ready;
   private claimState: ClaimState = 'locked';
   /** Whether the request that holds the lock came from this button. */
   private ownsRequest = false;
@@ -98,7 +99,7 @@ export class ClaimView extends Component {
       <PushButton
         name="face"
         text={this.texts[state] ?? TEXTS[state]}
-        look={LOOKS[state]}
+        look={state === 'ready' ? this.readyLook : LOOKS[state]}
         disabled={!isPressable}
         width={node.width}
         height={node.height}
