@@ -126,7 +126,6 @@ export const Hero = ({ size, children, ...place }: NodeProps & { size: number })
   </node>
 );
 
-/** A picture in a square. */
 export const Icon = ({ picture, size, ...place }: NodeProps & { picture: string; size: number }) => (
   <Sprite picture={picture} width={size} height={size} {...place} />
 );

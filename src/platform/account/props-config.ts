@@ -134,7 +134,7 @@ function describe(row: PropRow) {
     propType: /crazy|clone|locate|freeze/.exec(propName ?? '')?.[0] ?? row.propType,
     /** The last increase of the count. */
     propNumAdd: 0,
-    /** The VIP level that unlocks it. */
+    /** The VIP level that unlocks the item. */
     get openLevel() {
       const rows = gx.AccountManager?.vipConfig.data;
       return place < 0 ? undefined : rows?.find((vip) => vip.openSkillArray?.[place] === 1)?.vipLevel;

@@ -110,7 +110,7 @@ export class BallGame extends Component {
     this.after(4.7, done);
   }
 
-  /** Lets the balls wink and take presses. */
+  /** Makes the remaining balls blink and accept taps. */
   enablePicks() {
     for (const ball of this.freeBalls) {
       play(ball, 'ZhuZI_wink');

@@ -1,5 +1,5 @@
 import { type Children, Digits, Label, Layout } from '#engine';
-import { colors, FittedPicture, itemAmount, Panel, parseAwards, propById, text } from '#ui';
+import { colors, FittedPicture, itemAmount, Panel, parseAwards, propById, text, UNRANKED } from '#ui';
 import type { ArenaRank } from './endpoints.ts';
 
 const Figure = ({ title, children }: { title: string; children: Children }) => (
@@ -15,7 +15,7 @@ const Absent = ({ string }: { string: string }) => (
 
 const rank = (title: string, value?: number) => (
   <Figure title={title}>
-    {value ? <Digits font="gold" size={34} string={String(value)} fit={150} /> : <Absent string="未上榜" />}
+    {value ? <Digits font="gold" size={34} string={String(value)} fit={150} /> : <Absent string={UNRANKED} />}
   </Figure>
 );
 

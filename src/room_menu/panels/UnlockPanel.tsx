@@ -28,7 +28,7 @@ const OUT = { panel: 113, bubble: 190 };
 const FOLDED = { panel: -123, bubble: 0 };
 const BUBBLE_Y = 3;
 const SLIDE_SECONDS = 0.5;
-/** Seconds after which it folds by itself. */
+/** Seconds after which the panel folds by itself. */
 const SHOW_SECONDS = 3.5;
 /** Up to this level a hand points at a possible unlock. */
 const LAST_HINTED_LEVEL = 50;

@@ -50,7 +50,7 @@ export type RankDay = (typeof RankDay)[keyof typeof RankDay];
 const ROW_HEIGHT = 76;
 const AWARD_SIZE = 64;
 const VACANT_COLOR = 0xffff33;
-const UNRANKED = '未上榜';
+export const UNRANKED = '未上榜';
 
 /** The player's place as a text. Servers send 0, less or nothing for a player without one. */
 export const rankText = (rank?: number | string) => (Number(rank) > 0 ? String(rank) : UNRANKED);

@@ -12,6 +12,7 @@ import {
   RecordRow,
   rowWidthIn,
   text,
+  UNRANKED,
 } from '#ui';
 import type { SeasonRecord } from './endpoints.ts';
 import { TAB } from './tab.tsx';
@@ -33,7 +34,7 @@ const COLUMNS: Column<SeasonRecord>[] = [
     title: '排行',
     cell(season) {
       const own = ownEntryOf(season);
-      return own ? <RankSign rank={own.idx} /> : '未上榜';
+      return own ? <RankSign rank={own.idx} /> : UNRANKED;
     },
   },
   { title: '竞争力', cell: (season) => ownEntryOf(season)?.userFlow },
