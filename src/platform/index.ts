@@ -36,7 +36,7 @@ export * from './pay/goods.ts';
 export { awardRowsOf, type Gains, RECEIVE_WORD } from './popups/awards.ts';
 export { chanceSecondsLeft } from './popups/broken-offers.ts';
 export type { NewerMultiData, SignInInfo, SignRow } from './popups/endpoints.ts';
-export { FIRST_CHARGED, isDeclined } from './popups/offers.ts';
+export { FIRST_CHARGED, openShopIfDeclined } from './popups/offers.ts';
 export { EVENT_LOGIN_POPUP_ALL_CLOSE } from './popups/opening.ts';
 export * from './popups/popup-manager.ts';
 export { isStormPlayer, setStormGuideStep } from './popups/storm-guide.ts';

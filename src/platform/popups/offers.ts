@@ -30,6 +30,11 @@ const openShop = (page?: string) => Popup('ShopPop').show((pop) => pop.init(page
  */
 export const isDeclined = (hasBought = false) => !hasBought && !gx.AccountManager?.isOpenPayCalled;
 
+/** Opens the shop after an offer that the player has declined. */
+export function openShopIfDeclined(hasBought?: boolean) {
+  if (isDeclined(hasBought)) openShop();
+}
+
 /** Shows the best current offer, and the shop if the player declines it. */
 export function showAllPackage() {
   if (isWithoutShop()) return;
@@ -37,14 +42,11 @@ export function showAllPackage() {
   if (showFirstChargeBtn && switchConfig.findStateByName('firstCharge')) {
     Popup('FirstChargePop')
       .outsideClose(false)
-      .show(undefined, (result) => isDeclined(result === FIRST_CHARGED) && openShop());
+      .show(undefined, (result) => openShopIfDeclined(result === FIRST_CHARGED));
   } else if (switchConfig.findStateByName('calabash')) {
     const offer = (gifts?: MallProduct[]) => {
       if (gifts?.length) {
-        Popup('CalabashPop').show(
-          (pop) => pop.initData(gifts),
-          (hasBought) => isDeclined(hasBought) && openShop(),
-        );
+        Popup('CalabashPop').show((pop) => pop.initData(gifts), openShopIfDeclined);
       } else {
         openShop();
       }

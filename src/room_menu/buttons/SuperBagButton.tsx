@@ -13,8 +13,8 @@ import {
 import {
   chanceSecondsLeft,
   FIRST_CHARGED,
-  isDeclined,
   isSuperFundOffered,
+  openShopIfDeclined,
   type SuperFundInfo,
 } from '#platform';
 import { minutesClock, notifyBadge, SecondsCounter, text } from '#ui';
@@ -29,7 +29,6 @@ const pulse = forever(scaleTo(0.35, 1.1), scaleTo(0.35, 1), delay(3));
 /** The countdown pulses in the fifth minute before its end, and in the last. */
 const isUrgent = (left: number) => (left > 240 && left <= 300) || (left > 0 && left <= 60);
 
-const openShop = () => Popup('ShopPop').show((pop) => pop.init());
 const openVipCard = (kind: 'week' | 'month') => Popup('VipCardPop').show((pop) => pop.init(kind));
 
 /** A fold-out of paid offers, in the rooms and in the lobby. */
@@ -82,7 +81,7 @@ export class SuperBagButton extends Component {
       .outsideClose(false)
       .show(undefined, (result) => {
         if (this.isValid) this.onBuyFirstCharge();
-        if (isDeclined(result === FIRST_CHARGED)) openShop();
+        openShopIfDeclined(result === FIRST_CHARGED);
       });
   }
 
@@ -90,12 +89,7 @@ export class SuperBagButton extends Component {
     const setUp = (control: ScriptOf<'CalabashBtnControl'>) => {
       this.calabashButtonScript = control;
       control.node.active = false;
-      onClick(control.node, () =>
-        Popup('CalabashPop').show(
-          (pop) => pop.initData(),
-          (hasBought) => isDeclined(hasBought) && openShop(),
-        ),
-      );
+      onClick(control.node, () => Popup('CalabashPop').show((pop) => pop.initData(), openShopIfDeclined));
       if (this.chanceEnd === undefined) control.initPic();
     };
     loadOnto('CalabashBtnControl', this.foldPanel.menuPanel, setUp, -1);
