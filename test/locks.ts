@@ -7,11 +7,6 @@ const BUSY_FLAG =
 /** How far below a component or a registry member locks are looked for: component, list, entry, lock. */
 const DEPTH = 3;
 
-export const componentsIn = (node: Node): Component[] => [
-  ...node.components,
-  ...node.children.flatMap(componentsIn),
-];
-
 /**
  * The locks that are closed now, in the living components, the registry and the objects that these own: held
  * `RequestLock`s, busy flags, spinning wheels and the busy indicator. Each is named by its path, as "ShopPop.lock".
@@ -23,7 +18,7 @@ export const closedLocks = () => [
 ];
 
 /** The closed locks of the components below a node. */
-export const closedLocksIn = (node: Node) => locksOf(componentsIn(node));
+export const closedLocksIn = (node: Node) => locksOf(node.getComponentsBelow(Component));
 
 function locksOf(owners: object[]) {
   const locks: string[] = [];

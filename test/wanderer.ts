@@ -2,6 +2,7 @@ import { vi } from 'vitest';
 import {
   Button,
   bus,
+  Component,
   EditBox,
   GAME_HIDE,
   GAME_SHOW,
@@ -30,7 +31,7 @@ import { Guide } from '#src/ui/guides/guide-shadow.ts';
 import { ClaimView, PropItem, TabBar } from '#ui';
 import { withLuck } from './catching.ts';
 import { envelope } from './local-server.ts';
-import { closedLocks, closedLocksIn, componentsIn } from './locks.ts';
+import { closedLocks, closedLocksIn } from './locks.ts';
 import type { Session } from './session.ts';
 
 /** Seconds within which a player must get out of any state. A room's idle timeout must not be what frees them. */
@@ -76,7 +77,7 @@ const touchableButtons = () => touchables().filter((node) => node.getComponent(B
 
 /** Changes when another tab is selected. */
 const selectedTabs = () =>
-  componentsIn(stage.root).flatMap((it) => {
+  stage.root.getComponentsBelow(Component).flatMap((it) => {
     if (it instanceof TabBar) return it.selected;
     if (it instanceof ActivityTab) return Number(it.checkMark.active);
     return it instanceof Toggle ? Number(it.isChecked) : [];
@@ -295,7 +296,7 @@ export class Wanderer {
     // A guide or the red-packet rain may start at any time. `passOverlay` checks that it ends.
     const isCovered = () =>
       !touches.reach(face()) &&
-      (Popup.getScript().node.find('ground') || componentsIn(stage.root).some((it) => it instanceof Guide));
+      (Popup.getScript().node.find('ground') || stage.root.getComponentsBelow(Guide).length);
     // A button that turns the page may hide itself.
     const isReplaced = () => !button.isRunning && touchableButtons().some((it) => !buttons.includes(it));
     const isGone = () =>
