@@ -77,11 +77,16 @@ export class Game {
     return `\nThe screen says: ${handle.texts().join(' | ')}`;
   }
 
+  /** Runs one frame of the client and the server, without waiting for loads. */
+  runFrame() {
+    this.world.advance(FRAME * 1000);
+    stage.step(FRAME);
+  }
+
   /** Runs the game for some seconds, or for one frame. Pending loads finish before time advances. */
   async step(seconds = FRAME) {
     for (let left = seconds; left > FRAME / 2; left -= FRAME) {
-      this.world.advance(FRAME * 1000);
-      stage.step(FRAME);
+      this.runFrame();
       do await new Promise(setImmediate);
       while (screens.loading + features.loading + pictures.loading > 0);
     }

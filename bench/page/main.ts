@@ -1,4 +1,4 @@
-import { pictures, stage } from '#engine';
+import { pictures } from '#engine';
 import { features, Popup, type ScreenName, screens } from '#framework';
 import { preparePictures, readPicture } from '#src/engine/web-pictures.ts';
 import { loadFonts } from '#ui';
@@ -14,7 +14,6 @@ import { Display } from './display.ts';
 // The real game with real pictures, texts and WebGL. The local server runs in the page too, so that both keep the same
 // virtual time and play the same moment however slowly it is drawn.
 
-const FRAME = 1 / 60;
 /** Frames in which the lobby's animations repeat, in which the ice spreads, and in which a popup opens and is filled. */
 const LOBBY_FRAMES = 300;
 const FREEZE_FRAMES = 60;
@@ -98,10 +97,7 @@ async function timePopup(name: ScreenName) {
     display.submit();
     longest = Math.max(longest, performance.now() - begun);
   };
-  const step = () => {
-    game.world.advance(FRAME * 1000);
-    stage.step(FRAME);
-  };
+  const step = () => game.runFrame();
   let opened: ReturnType<typeof showSample> | undefined;
   await playFrame(() => {
     opened = showSample(name);

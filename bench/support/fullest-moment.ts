@@ -1,4 +1,3 @@
-import { stage } from '#engine';
 import { gx, Popup, rand, Transfer } from '#framework';
 import type { PropName } from '#platform';
 import type { Table } from '#server/room/table.ts';
@@ -20,7 +19,6 @@ const FEWEST_FISH = 50;
 const PROP_START = 6;
 const ROBOT_PROPS = ['clone', 'crazy', 'locate'] as const;
 
-const FRAME = 1 / 60;
 /** The moment is played in rounds. All of them fit into the shortest prop's time. */
 const ROUNDS = 29;
 export const ROUND_FRAMES = 28;
@@ -73,8 +71,7 @@ export class FullestMoment {
 
   /** Plays one frame of the client and the server, without drawing it. */
   step() {
-    this.veteran.game.world.advance(FRAME * 1000);
-    stage.step(FRAME);
+    this.veteran.game.runFrame();
   }
 
   /** Sends the shoal and starts the props. */
