@@ -31,6 +31,9 @@ const sizeOf = (owner: object, list: string): number => {
 const countListeners = (emitter: Emitter): number =>
   [...(Reflect.get(emitter, 'listeners')?.values() ?? [])].flat().length;
 
+const countNodeListeners = (node: Node): number =>
+  node.children.reduce((sum, child) => sum + countNodeListeners(child), countListeners(node));
+
 /**
  * The textures on the graphics card: texts, downloaded and generated pictures. Two caches of limited size are left out,
  * because a rare fish or prize may first appear on a late trip: the catalogue's pictures and the digit fonts' sheets.
@@ -47,7 +50,7 @@ function countTextures() {
 function count({ game, account }: Session) {
   return {
     nodes: countNodes(stage.root),
-    listeners: countListeners(bus) + countListeners(account),
+    listeners: countListeners(bus) + countListeners(account) + countNodeListeners(stage.root),
     timers: sizeOf(loop, 'schedules') + sizeOf(loop, 'actionRuns') + sizeOf(game.world, 'timers'),
     textures: countTextures(),
     'vertex buffers': allocated.buffers.size,
