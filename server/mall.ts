@@ -1,4 +1,4 @@
-import type { Award, MallProduct } from '#src/platform/pay/goods.ts';
+import { type Award, type MallProduct, vipBonusOf } from '#src/platform/pay/goods.ts';
 import { inWan } from './amounts.ts';
 import { roundOf } from './days.ts';
 import type { GameServer } from './game-server.ts';
@@ -51,10 +51,6 @@ export const ordersOf = playerState('orders', (): Record<string, Order> => ({}))
 /** What a player has paid for. */
 export const paymentsOf = (player: Player) =>
   Object.values(ordersOf(player)).filter((order): order is Required<Order> => order.paidAt !== undefined);
-
-/** From this VIP level on every payment grants a bonus, which the client shows by the same rule. */
-const BONUS_VIP_LEVEL = 8;
-const BONUS_COINS_PER_YUAN = 500;
 
 /** The `awardsType` of everything that has none of its own. */
 export const ITEM_AWARD = 2;
@@ -136,13 +132,11 @@ export class Mall {
   /** Delivers an order, once. It checks the limit again, because a player can hold several unpaid orders. */
   settle(player: Player, order: Order) {
     if (order.paidAt !== undefined) return;
-    const { id, name, price, items } = order.goods;
+    const { id, price, items } = order.goods;
     const { onPaid } = this.buyable(player, id);
     player.change(items);
-    if (player.vipLevel >= BONUS_VIP_LEVEL) {
-      player.change(name.includes('钻石赠送') ? { jewel: price } : { coin: BONUS_COINS_PER_YUAN * price });
-    }
     player.paid += Math.round(10 * price);
+    player.change(vipBonusOf(order.goods, player.vipLevel));
     order.paidAt = this.server.world.now();
     onPaid?.(player);
     this.server.events.emit('payment', { player, price, goods: order.goods });

@@ -5,11 +5,7 @@ import { AWARD_TYPES, awardAmount, bonusText } from '#ui';
 import { COIN, JEWEL } from '../account/props-config.ts';
 import { bridge } from '../host/proxy.ts';
 import { openAwards } from '../popups/awards.ts';
-import { ACTIVITY_TYPES, type Award, type MallProduct } from './goods.ts';
-
-/** From this VIP level on, every payment grants a bonus: one diamond, or `BONUS_COINS_PER_YUAN` coins, per yuan. */
-const BONUS_VIP_LEVEL = 8;
-const BONUS_COINS_PER_YUAN = 500;
+import { ACTIVITY_TYPES, type Award, type MallProduct, vipBonusOf } from './goods.ts';
 
 /** Milliseconds before calling back a caller that shows the awards itself. */
 const OWN_AWARDS_DELAY = 500;
@@ -60,13 +56,12 @@ function rowFor(award: Award, { amount, cornerDesc, activityType }: MallProduct)
   return { propId, propImg: awardsImage, propNumAdd: awardAmount({ ...award, awardsNum: count }) };
 }
 
-function extraFor({ name, price }: MallProduct): AwardTipEntry[] {
+function extraFor(goods: MallProduct): AwardTipEntry[] {
   const { AccountManager: account } = gx;
-  if (!account || account.vipLevel < BONUS_VIP_LEVEL || !account.switchConfig.findStateByName('vipSend'))
-    return [];
-  return name.includes('钻石赠送')
-    ? [{ propId: JEWEL, propNumAdd: price }]
-    : [{ propId: COIN, propNumAdd: price * BONUS_COINS_PER_YUAN }];
+  if (!account?.switchConfig.findStateByName('vipSend')) return [];
+  const { jewel, coin } = vipBonusOf(goods, account.vipLevel);
+  if (jewel) return [{ propId: JEWEL, propNumAdd: jewel }];
+  return coin ? [{ propId: COIN, propNumAdd: coin }] : [];
 }
 
 /** Runs the events that give something for every payment. */

@@ -57,3 +57,15 @@ export interface MallProduct {
 
 /** Whether the player can buy the product now. */
 export const isBuyable = ({ nextTime = 0, buyFlag }: MallProduct) => nextTime <= 0 && buyFlag !== 0;
+
+const BONUS_VIP_LEVEL = 8;
+const BONUS_COINS_PER_YUAN = 500;
+
+/** What a VIP gets on top of a payment. The VIP level already counts that payment. */
+export function vipBonusOf(
+  { name, price }: Pick<MallProduct, 'name' | 'price'>,
+  vipLevel: number,
+): { jewel?: number; coin?: number } {
+  if (vipLevel < BONUS_VIP_LEVEL) return {};
+  return name.includes('钻石赠送') ? { jewel: price } : { coin: price * BONUS_COINS_PER_YUAN };
+}

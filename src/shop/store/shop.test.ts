@@ -111,6 +111,16 @@ test('a top VIP gets doubled goods and the bonus as shown, once a day', async ()
   expect(game.find('WebPayMethodPop')).toBeUndefined();
 });
 
+test('the payment that reaches the top VIP level is already paid the bonus that it shows', async () => {
+  const session = await openShop({ prepare: hasPaid(5880) });
+  const { game, player } = session;
+  const { coins } = player;
+  await game.press('gold');
+  expect(await buy(session, '￥328')).toEqual(['X3800000', 'X328', 'X164000']);
+  expect(player.coins - coins).toBe(3_964_000);
+  expectInSync(session);
+});
+
 test('pages follow the list, and neither a late nor a failed response changes the cells', async () => {
   const session = await openShop({ prepare: hasPaid(5888) });
   const { game, server } = session;
