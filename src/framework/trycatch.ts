@@ -18,16 +18,21 @@ export function trycatch<Result>(
   try {
     return callback();
   } catch (error) {
-    const text = error instanceof Error ? error.stack || error.message : String(error);
-    console.error('[js error]', text);
-    report(text);
-    bus.emits(ERROR_CAUGHT, text);
+    reportError(error);
     if (onError) trycatch(() => onError(error));
     return undefined;
   }
 }
 
-function report(text: string) {
+/** Logs an error and reports it to the data server. */
+export function reportError(error: unknown) {
+  const text = error instanceof Error ? error.stack || error.message : String(error);
+  console.error('[js error]', text);
+  post(text);
+  bus.emits(ERROR_CAUGHT, text);
+}
+
+function post(text: string) {
   const { HTTPURL, appChannel } = CCGlobal;
   if (!HTTPURL.dataUrl) return;
   world.post(

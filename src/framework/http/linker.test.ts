@@ -155,7 +155,18 @@ test('a request always ends, even if it cannot be sent, its owner is destroyed o
       throw new Error('a fault in a screen');
     });
   await game.step(1);
-  expect([log, Waiting.getScript().loadCount]).toEqual([['success', 'success'], 0]);
+  expect([log, Waiting.getScript().loadCount]).toEqual([['success', 'unanswered'], 0]);
+});
+
+test('a callback that needs the data of an empty response leaves the request unanswered, without a report', async () => {
+  answer = reply({ code: 200, data: null });
+  const lock = new RequestLock();
+  Linker('GetFishConfig')
+    .holding(lock)
+    .finally((end) => log.push(end))
+    .request(({ fish }) => log.push(fish));
+  await game.step(1);
+  expect([log, lock.isHeld, game.texts()]).toEqual([['unanswered'], false, []]);
 });
 
 test('the heartbeat is polled immediately and every five seconds until its scene ends', async () => {

@@ -3,7 +3,7 @@ import { EVENT_USER_LOGOUT, TOKEN_REFUSED } from '../events.ts';
 import { CCGlobal } from '../global.ts';
 import { gx } from '../gx.ts';
 import { Toast } from '../toast.ts';
-import { trycatch } from '../trycatch.ts';
+import { reportError, trycatch } from '../trycatch.ts';
 import { Waiting } from '../waiting.ts';
 import {
   type ActivityQuery,
@@ -16,8 +16,9 @@ import {
 import { type Answer, exchange } from './exchange.ts';
 
 /**
- * How a request ended. "unanswered" means that neither callback ran: the framework handled the response itself, it
- * was empty, the request could not be sent, or the player logged out meanwhile.
+ * How a request ended. "unanswered" means that no callback has handled a response: the framework did so itself, the
+ * response had nothing that the callback could use, the callback threw, the request could not be sent, or the player
+ * logged out meanwhile.
  */
 type RequestEnd = 'success' | 'failure' | 'unanswered';
 
@@ -66,7 +67,10 @@ export class HttpLink<Reply> {
     return this;
   }
 
-  /** Drops both callbacks if this component is destroyed before the response arrives. */
+  /**
+   * Drops both callbacks if this component is destroyed before the response arrives. Only for requests that read: the
+   * response to one that grants or spends must always reach the account and the player.
+   */
   for(owner: Component): this {
     this.owner = owner;
     return this;
@@ -108,16 +112,33 @@ export class HttpLink<Reply> {
         if (this.showsMessage && !this.isQuiet) Toast(message).show();
         this.end('failure', () => onFailure?.(message, code));
       } else {
-        this.end('success', () => onSuccess?.(answer.data as Reply));
+        const { data } = answer;
+        this.end('success', () => onSuccess?.(data as Reply), data !== undefined);
       }
     });
   }
 
-  private end(end: RequestEnd, answer?: () => void) {
+  private end(end: RequestEnd, answer?: () => void, hasData = true) {
     // Released first, so that a callback can send the next request.
     if (this.lock) this.lock.isHeld = false;
-    if (answer && (!this.owner || this.owner.isValid)) trycatch(answer);
-    for (const callback of this.endCallbacks) trycatch(() => callback(end));
+    const isWanted = answer && (!this.owner || this.owner.isValid);
+    const isAnswered = !isWanted || this.completes(answer, hasData);
+    for (const callback of this.endCallbacks) trycatch(() => callback(isAnswered ? end : 'unanswered'));
+  }
+
+  /**
+   * Runs a callback, and returns whether it came to its end. Servers may leave out a reply's data, and a callback that
+   * can't do without it throws. That is no fault of the client, so it is not reported.
+   */
+  private completes(callback: () => void, hasData: boolean) {
+    try {
+      callback();
+      return true;
+    } catch (error) {
+      if (hasData) reportError(error);
+      else console.warn(`The response to "${this.key}" has no data.`);
+      return false;
+    }
   }
 }
 
