@@ -8,7 +8,7 @@ export interface Mail {
   id: number;
   type: MailType;
   title: string;
-  /** Rich text. */
+  /** Rich text; plain text in a message from a player. */
   content: string;
   /** Granted when the player claims it, not when the mail is sent. */
   attachment?: Items;

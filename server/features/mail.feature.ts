@@ -1,6 +1,5 @@
 import type { MailRecord } from '#src/lobby/mail/endpoints.ts';
 import { GiftFolder, leaveMessage } from '#src/lobby/mail/mail-rules.ts';
-import { plainText } from '../banner.ts';
 import { timeText } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
@@ -124,7 +123,7 @@ export default function mailbox(server: GameServer): Feature {
           sendMail(server, receiver, {
             type: MailType.message,
             title: `${player.name}给您的留言`,
-            content: plainText(content),
+            content,
             sender: player.id,
           });
         }

@@ -42,7 +42,7 @@ test('every drawing component can be cloned, destroyed, and changed after it is 
   const tree = build(
     <node>
       <Label string="字" />
-      <RichText string='<on click="onGo">去</on><img src="tab"/>' />
+      <RichText handlers={{ onGo() {} }} string='<on click="onGo">去</on><img src="tab"/>' />
       <Digits string="1:2" />
       <Shape plan={(it) => it.circle({ x: 0, y: 0 }, 3, 0)} />
       <Trail />

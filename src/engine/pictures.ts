@@ -56,6 +56,11 @@ class Pictures {
     return this.sources.has(name) || this.ready.has(name);
   }
 
+  /** Whether the name was registered with `add`. `has` is also true for a URL that has been loaded. */
+  isRegistered(name: string) {
+    return this.sources.has(name);
+  }
+
   sliceOf(name: string) {
     return this.sources.get(name)?.slice;
   }

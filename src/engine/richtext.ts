@@ -1,5 +1,4 @@
 import { Button } from './button.ts';
-import { Component } from './component.ts';
 import { Label } from './label.ts';
 import type { LetterStyle, Run } from './lettering.ts';
 import { Node } from './node.ts';
@@ -23,7 +22,7 @@ const ATTRIBUTE = new RegExp(`([a-z]*)=(${VALUE})`, 'gi');
 
 /** The style that a tag applies to its content. */
 interface Mark extends Partial<LetterStyle> {
-  /** The name of the method that a click calls. */
+  /** The name of the handler that a click calls. */
   click?: string | undefined;
 }
 
@@ -113,10 +112,12 @@ function parse(
  * <br/>  <img src="picture name"/>  <on click="onOpenShop">…</on>
  * ```
  *
- * `</>` and `</c>` close any tag. A click calls the method of that name on this node, or on the nearest ancestor that
- * has it. Player-written text must be passed through `escapeRichText` first.
+ * `</>` and `</c>` close any tag. Player-written text must be passed through `escapeRichText` first. A server may have
+ * missed that, so a text reaches nothing but its `handlers` and the registered pictures.
  */
 export class RichText extends Label {
+  /** What click tags may call, by name. A tag with any other name makes no link. */
+  handlers: Readonly<Record<string, () => void>> = {};
   private links: Node[] = [];
   /** The names of the pictures already requested. */
   private requested = new Set<string>();
@@ -128,8 +129,9 @@ export class RichText extends Label {
 
   protected override runs(style: LetterStyle): Run[] {
     return parse(this.string, style, ({ src = '', width, height }, size) => {
-      const texture = pictures.get(src);
-      if (!texture && !this.requested.has(src)) {
+      const isRegistered = pictures.isRegistered(src);
+      const texture = isRegistered ? pictures.get(src) : undefined;
+      if (isRegistered && !texture && !this.requested.has(src)) {
         this.requested.add(src);
         pictures.load(
           src,
@@ -151,29 +153,14 @@ export class RichText extends Label {
     this.links = [];
     const { position, scale, shownPieces } = this.drawing;
     for (const { piece, line, x, baseline } of shownPieces) {
-      const { click } = piece.run.style as MarkedRun['style'];
-      if (!click) continue;
+      const { click = '' } = piece.run.style as MarkedRun['style'];
+      if (!Object.hasOwn(this.handlers, click)) continue;
       const link = new Node('link');
       link.setSize(piece.width * scale.x, (line.above + line.below) * scale.y);
       const middle = baseline + (line.below - line.above) / 2;
       link.setPosition(position.x + (x + piece.width / 2) * scale.x, -position.y - middle * scale.y);
-      link.addComponent(Button, { shrinks: false, click: () => this.callHandler(click) });
+      link.addComponent(Button, { shrinks: false, click: this.handlers[click] });
       this.links.push(this.node.addChild(link));
     }
-  }
-
-  private callHandler(name: string) {
-    // Markup may call methods of the game's components, but none of the base class's.
-    if (name in Component.prototype) return;
-    for (let node: Node | undefined = this.node; node; node = node.parent) {
-      for (const component of node.components as unknown as Record<string, unknown>[]) {
-        const handler = component[name];
-        if (typeof handler === 'function') {
-          handler.call(component);
-          return;
-        }
-      }
-    }
-    console.warn(`No component on the rich text's node or its ancestors has the method "${name}".`);
   }
 }

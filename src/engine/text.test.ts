@@ -5,6 +5,7 @@ import {
   escapeRichText,
   type Label,
   Node,
+  pictures,
   RichText,
   stage,
   Label as Text,
@@ -39,7 +40,6 @@ test.each<[string, string, string[]]>([
 });
 
 test('markup sets colours, sizes and pictures, has three closing forms, and is shown literally when invalid', () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {});
   const text = make({
     size: 20,
     color: 0x111111,
@@ -67,19 +67,28 @@ test('escaped player text is never parsed as tags', () => {
   }
 });
 
-test('a click on a link calls the nearest method of that name, but never one of the Component base class', () => {
+test('a text reaches only its declared handlers and registered pictures', () => {
   const onShop = vi.fn();
+  const close = vi.fn();
+  const read = vi.spyOn(pictures, 'read');
   const scene = new Node();
-  scene.addComponent(class extends Component {}, { onShop } as object);
+  scene.addComponent(class extends Component {}, { close } as object);
   stage.showScene(scene);
-  const text = make({ size: 20, string: '去<on click="onShop">商城</on>或<on click="destroy">走</on>' });
+  const names = ['onShop', 'close', 'destroy', 'toString'];
+  const text = make({
+    size: 20,
+    handlers: { onShop },
+    string: `${names.map((name) => `<on click="${name}">去</on>`).join('')}<img src="https://a.b/c.png"/>`,
+  });
   scene.addChild(text.node);
-  for (let x = -40; x <= 40; x += 20) {
+  expect(text.node.children.length).toBe(1);
+  for (let x = -50; x <= 50; x += 20) {
     touches.start(1, { x, y: 0 });
     touches.end(1, { x, y: 0 });
   }
-  expect(onShop).toHaveBeenCalledTimes(2);
-  expect(text.isValid).toBe(true);
+  expect(onShop).toHaveBeenCalledTimes(1);
+  expect(close).not.toHaveBeenCalled();
+  expect(read).not.toHaveBeenCalled();
   scene.destroy();
 });
 

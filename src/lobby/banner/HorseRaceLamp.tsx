@@ -14,8 +14,8 @@ import {
 } from '#engine';
 import { gx, Linker, ON_BEAT_HTTP_RECEIVED, Popup, RequestLock } from '#framework';
 import { Panel, Sway, TOUCH_SIZE, text } from '#ui';
+import { openTasks } from '../menus/entries.ts';
 import { bannerQueues, type QueuedMessage } from './banner-queues.ts';
-import { HorseRaceLabelFuc } from './message-links.ts';
 
 const WIDTH = 510;
 const TRACK_WIDTH = WIDTH - 76;
@@ -147,7 +147,13 @@ export default screen(HorseRaceLamp, (_, part) => (
     <node name="strip" ref={part.strip} width={WIDTH} height={TOUCH_SIZE} active={false}>
       <Panel picture="purse" width={WIDTH} height={40} opacity={215} />
       <Mask x={20} width={TRACK_WIDTH} height={40}>
-        <RichText ref={part.label} {...text.body} size={22} anchorX={0} also={having(HorseRaceLabelFuc)} />
+        <RichText
+          ref={part.label}
+          {...text.body}
+          size={22}
+          anchorX={0}
+          handlers={{ onNewTaskPop: openTasks }}
+        />
       </Mask>
       <Sprite
         picture="icon-notice"

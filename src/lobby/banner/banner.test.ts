@@ -82,6 +82,18 @@ test('a room announces a big win once, with the name as plain text', async () =>
   await game.until(() => !bannerOf(session).strip.active);
 });
 
+test("a message's link opens the tasks, and a tag with another handler makes no link", async () => {
+  const session = await arriveInRoom(2, { as: 'veteran' });
+  const { game, server } = session;
+  postBanner(server.game, '<on click="onGameGoodNews">喜报</on><on click="onNewTaskPop">去做任务</on>');
+  await watch(session, 1);
+  await game.step(3);
+  const { children } = bannerOf(session).label.node;
+  expect(children.length).toBe(1);
+  await game.press(children[0]!);
+  expect(game.find('NewTaskPop')).toBeDefined();
+});
+
 test('the first room repeats its six tips', async () => {
   const session = await arriveInRoom(1);
   const first = bannerOf(session).label.string;

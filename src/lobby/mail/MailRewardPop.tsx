@@ -1,4 +1,4 @@
-import { build, Component, Label, Layout, type Node, screen } from '#engine';
+import { build, Component, escapeRichText, Label, Layout, type Node, screen } from '#engine';
 import { closePopup, gx, Popup, Toast } from '#framework';
 import {
   ClaimView,
@@ -53,7 +53,7 @@ export class MailRewardPop extends Component {
     this.claimButton.node.active = !isMessage && isClaimable(mail);
     this.claimButton.lock = view.mailbox.claiming;
     if (mail.attachment) this.showAttachment(mail);
-    this.body.show(mail.content);
+    this.body.show(isMessage ? escapeRichText(mail.content) : mail.content);
   }
 
   private showAttachment(mail: MailRecord) {

@@ -6,7 +6,7 @@ export interface MailRecord {
   title: string;
   /** The title of the opened mail, unless it is empty. */
   subTitle?: string;
-  /** Rich text. */
+  /** Rich text; plain text in a message from a player. */
   content: string;
   /** "yyyy-MM-dd hh:mm:ss". */
   createTime: string;

@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { pictures, RichText } from '#engine';
 import { Linker, Popup } from '#framework';
 import { MailType, mailboxOf, sendMail } from '#server/mail.ts';
 import { NotifyBadge } from '#ui';
@@ -88,7 +89,7 @@ test('gifts: a failed claim changes nothing, and each list deletes only its own 
   expectInSync(session);
 });
 
-test('a reply to a message costs 10 diamonds and arrives without markup; the message can be deleted', async () => {
+test('a reply to a message costs 10 diamonds; the message can be deleted', async () => {
   const session = await arriveInLobby({ as: 'veteran' });
   const { game, server, player } = session;
   const friend = server.game.players.add();
@@ -98,14 +99,37 @@ test('a reply to a message costs 10 diamonds and arrives without markup; the mes
   await game.press('玩家留言');
   await game.press('查看');
   await game.press('回复');
-  await write(session, '<b>你好</b>');
-  expect(mailboxOf(friend).mails).toMatchObject([{ content: '＜b＞你好＜/b＞', sender: player.id }]);
+  await write(session, '你好');
+  expect(mailboxOf(friend).mails).toMatchObject([{ content: '你好', sender: player.id }]);
   expect(player.count('jewel')).toBe(jewels - 10);
   expectInSync(session);
   await closeAwards(session);
   await game.press('查看');
   await game.press('删除');
   expect([titles(session), stored(session)]).toEqual([[], ['欢迎来到渔场']]);
+});
+
+test("a player's message is shown as typed, so its tags neither act nor load a picture", async () => {
+  const words = '<on click="onDelete">领奖</on><img src="https://example.com/a.png"/>';
+  const writer = await arriveInLobby({ as: 'veteran' });
+  const { server } = writer;
+  const player = server.game.players.add();
+  Popup('LeaveMessagePop').show((pop) => pop.initData({ userId: player.id }));
+  await writer.game.step(1);
+  await write(writer, words);
+
+  const session = await arriveInLobby({ server, player });
+  const { game } = session;
+  await game.press('MailButton');
+  await game.press('玩家留言');
+  const read = vi.spyOn(pictures, 'read');
+  await game.press('查看');
+  const body = game.find('MailRewardPop')!.getComponentsBelow(RichText)[0]!;
+  expect(body.drawing.shownPieces.map(({ piece }) => piece.text).join('')).toBe(words);
+  expect(read).not.toHaveBeenCalledWith(expect.stringContaining('example.com'));
+  for (let x = -320; x < 320; x += 20) game.tap(body.node.toWorld({ x, y: -18 }));
+  await game.step(1);
+  expect(stored(session)).toContain(`${writer.player.name}给您的留言`);
 });
 
 test.each([
