@@ -3,6 +3,7 @@ import type { GrowUpRow } from '#src/room/endpoints.ts';
 import type { Events } from '../events.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
+import { sendMail } from '../mail.ts';
 import { isNoble } from '../noble.ts';
 import { type Changes, countsOf, type Items, itemEntries, type Player } from '../player.ts';
 import { Refusal } from '../refusal.ts';
@@ -48,8 +49,8 @@ export function unlockCannon(
   return { ...changes, boxAward: box ? contentsOf(box) : [] };
 }
 
-/** Unlocks every level up to this one for free, with its skins. Returns the levels' items without granting them. */
-export function raiseCannon({ events }: { events: Events }, player: Player, level: number): Items {
+/** Unlocks every level up to this one for free. What the levels grant comes by mail, except for the skins. */
+export function raiseCannon(server: GameServer, player: Player, level: number) {
   const awards: Items = {};
   for (const cannonLevel of grades.filter((grade) => grade > player.cannonLevel && grade <= level)) {
     const { box } = cannonLevels[player.cannonLevel] ?? {};
@@ -59,9 +60,14 @@ export function raiseCannon({ events }: { events: Events }, player: Player, leve
       awards[name] = (awards[name] ?? 0) + count;
     }
     player.change({}, { cannonLevel });
-    events.emit('cannonUnlocked', { player, level: cannonLevel });
+    server.events.emit('cannonUnlocked', { player, level: cannonLevel });
   }
-  return awards;
+  if (!itemEntries(awards).length) return;
+  sendMail(server, player, {
+    title: '炮解锁奖励',
+    content: `您已直升${level}倍炮，请查收解锁奖励。`,
+    attachment: awards,
+  });
 }
 
 function mayWear(player: Player, skinId: number, now: number) {

@@ -1,7 +1,6 @@
 import type { Award } from '#src/platform/pay/goods.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { sendMail } from '../../mail.ts';
 import { awardsOf, type Goods, ITEM_AWARD } from '../../mall.ts';
 import type { Player } from '../../player.ts';
 import { Refusal } from '../../refusal.ts';
@@ -56,14 +55,7 @@ export default function roomGifts(server: GameServer): Feature {
       name: `直升${level}倍炮礼包`,
       isAvailable: (player) => player.cannonLevel < level,
       fields: { awardsList: levelGiftRows(level, pack) },
-      onPaid(player) {
-        const attachment = raiseCannon(server, player, level);
-        sendMail(server, player, {
-          title: '炮解锁奖励',
-          content: `您已直升${level}倍炮，请查收解锁奖励。`,
-          attachment,
-        });
-      },
+      onPaid: (player) => raiseCannon(server, player, level),
     };
   }
 

@@ -5,6 +5,7 @@ import type { Player } from '#server/player.ts';
 import { multiplierGift } from '#server/tables/offers.ts';
 import { TextButton, Wheel } from '#ui';
 import { envelope } from '../../../test/local-server.ts';
+import { mailsOf } from '../../../test/prizes.ts';
 import {
   arriveInLobby,
   arriveInRoom,
@@ -25,11 +26,11 @@ const refuse = () => envelope({ code: 400, message: '稍后再试' });
 const wheelOf = ({ game }: Session) => game.find('PrizeWheel')!.getComponent(Wheel)!;
 
 test.each([
-  [900, 'X1000', 0],
-  [1000, 'X100', 100],
+  [900, 'X1000', 0, [{ coin: 100_000, locate: 20, freeze: 20, cloneFree: 5 }]],
+  [1000, 'X100', 100, []],
 ])(
-  'the first pack at cannon level %i shows %s, and the calabashes follow',
-  async (cannonLevel, shown, jewels) => {
+  'the first pack at cannon level %i shows %s, mails the unlock awards, and the calabashes follow',
+  async (cannonLevel, shown, jewels, mailed) => {
     const session = await arriveInLobby({ prepare: (player) => player.change({}, { cannonLevel }) });
     const { game, player, account } = session;
     const before = player.count('jewel');
@@ -37,6 +38,7 @@ test.each([
     await game.see('倒计时：6天23时59分');
     expect(await buy(session, '6元')).toEqual([shown, 'X80000', 'X5']);
     expect([account.cannonLevel, player.count('jewel') - before]).toEqual([1000, jewels]);
+    expect(mailsOf(player, '炮解锁奖励').map(({ attachment }) => attachment)).toEqual(mailed);
 
     await game.see('赤焰宝葫芦');
     expect((await buy(session, '6元抢购'))[0]).toBe('X120000');
@@ -193,7 +195,7 @@ test('a room’s pack is sold once a day', async () => {
 test.each([
   ['room9', 500, ['X500', 'X200000', 'X15']],
   ['room2', 200, ['X200', 'X100000', 'X10']],
-])('the level-up gift of %s unlocks level %i and mails the unlock awards', async (mark, level, awards) => {
+])('the level-up gift of %s opens the room at level %i and mails the awards', async (mark, level, awards) => {
   const session = await arriveInLobby();
   const onClose = vi.fn();
   Popup('UpToOneHundredPop').show((pop) => pop.init(mark), onClose);
