@@ -3,6 +3,7 @@ import { catalogue } from '#src/ui/pictures.ts';
 import { GameServer } from './game-server.ts';
 import { cannonLevels } from './tables/cannons.ts';
 import { items } from './tables/items.ts';
+import { GENERAL_LEVEL_GIFT, levelGifts } from './tables/offers.ts';
 import { rooms } from './tables/rooms.ts';
 import { seas } from './tables/spawns.ts';
 
@@ -22,4 +23,12 @@ test('every room has fish, and cannon levels that exist', () => {
     expect([id, known, id in seas]).toEqual([id, [true, true], true]);
   }
   expect(Object.keys(rooms).map(Number)).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 101, 201, 202]);
+});
+
+test('the general level gift opens every room that has none of its own', () => {
+  const [level] = rooms[GENERAL_LEVEL_GIFT]!.levels;
+  const closed = Object.entries(rooms).filter(
+    ([id, { levels, vip, match }]) => !levelGifts[Number(id)] && !vip && !match && levels[0] > level,
+  );
+  expect(closed).toEqual([]);
 });

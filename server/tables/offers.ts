@@ -109,8 +109,8 @@ export const levelGifts: Record<number, Pack> = {
   11: { price: 648, items: { coin: 10_000_000, crazy: 20 } },
 };
 
-/** The client doesn't name the other rooms. They get the first of these gifts that the player still needs. */
-export const generalLevelGifts = [5, 4];
+/** The room whose gift is also sold for the rooms without one, since the client doesn't say which of them it is for. */
+export const GENERAL_LEVEL_GIFT = 5;
 
 /** Durations by the tags that the client knows. */
 export const skinDays = { limit_forever: undefined, limit_3d: 3, limit_7d: 7, limit_1m: 30, limit_3m: 90 };

@@ -113,7 +113,7 @@ export const rooms: Record<number, Room> = {
   },
   7: {
     name: '珍珠海湾',
-    levels: [1000, 20_000],
+    levels: [200, 20_000],
     music: 7,
     about: '这里的炮弹是珍珠。吹响珊瑚角，会有神秘的海龟回应。',
     prizes: { pearl: 1000, coral: 1 },

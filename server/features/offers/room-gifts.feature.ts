@@ -2,9 +2,8 @@ import type { Award } from '#src/platform/pay/goods.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
 import { awardsOf, type Goods, ITEM_AWARD } from '../../mall.ts';
-import type { Player } from '../../player.ts';
 import { Refusal } from '../../refusal.ts';
-import { generalLevelGifts, levelGifts, type Pack, roomPackRates, roomPacks } from '../../tables/offers.ts';
+import { GENERAL_LEVEL_GIFT, levelGifts, type Pack, roomPackRates, roomPacks } from '../../tables/offers.ts';
 import { rooms } from '../../tables/rooms.ts';
 import { raiseCannon } from '../cannons.feature.ts';
 import { cannonAward } from './awards.ts';
@@ -62,12 +61,6 @@ export default function roomGifts(server: GameServer): Feature {
   const packs = new Map(Object.keys(roomPacks).map((id) => [Number(id), packsOf(Number(id))]));
   const gifts = new Map(Object.keys(levelGifts).map((id) => [Number(id), levelGift(Number(id))]));
 
-  function giftFor(player: Player, shopId: number) {
-    if (shopId !== ANY_ROOM) return gifts.get(shopId);
-    const general = generalLevelGifts.map((id) => gifts.get(id)!);
-    return general.find((goods) => mall.canBuy(player, goods)) ?? general.at(-1);
-  }
-
   return {
     goods: [...[...packs.values()].flat(), ...gifts.values()],
     forPlayers: {
@@ -77,7 +70,8 @@ export default function roomGifts(server: GameServer): Feature {
         return goods.map((pack) => mall.productOf(player, pack));
       },
       GetUpToThreeHundred(player, _body, { appended }) {
-        const goods = giftFor(player, idIn(appended));
+        const shopId = idIn(appended);
+        const goods = gifts.get(shopId === ANY_ROOM ? GENERAL_LEVEL_GIFT : shopId);
         if (!goods) throw new Refusal('该渔场暂无礼包');
         return [mall.productOf(player, goods)];
       },

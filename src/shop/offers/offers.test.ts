@@ -194,7 +194,7 @@ test('a room’s pack is sold once a day', async () => {
 
 test.each([
   ['room9', 500, ['X500', 'X200000', 'X15']],
-  ['room2', 200, ['X200', 'X100000', 'X10']],
+  ['room7', 200, ['X200', 'X100000', 'X10']],
 ])('the level-up gift of %s opens the room at level %i and mails the awards', async (mark, level, awards) => {
   const session = await arriveInLobby();
   const onClose = vi.fn();
@@ -202,6 +202,7 @@ test.each([
   expect(await buy(session, '获取')).toEqual(awards);
   expect(onClose).toHaveBeenCalledWith(true);
   expect(session.account.cannonLevel).toBe(level);
+  expect(session.account.roomConfig.isRoomUnlcoked(Number(mark.slice(4)))).toBe(true);
   expect(mailboxOf(session.player).mails.at(-1)?.attachment).toMatchObject({
     freeze: level === 500 ? 15 : 5,
   });
