@@ -50,11 +50,9 @@ export default function taskLists(server: GameServer): Feature {
     const task = currentNewbieTask(player, now);
     const seat = task && server.rooms.seatOf(player);
     if (!task || seat?.table.roomId !== newbie.roomId) return;
-    const counts = task.action === action && (!task.fish || task.fish === fish);
-    if (counts) newcomerOf(player).newbieProgress++;
-    const state = stateOf(player, task, now);
-    // A finished task is reported again, since the bar misses messages while it changes tasks.
-    if (counts || state.taskStatus === STATUS.finished) seat.send(TaskNewBieMsg, state);
+    if (task.action !== action || (task.fish && task.fish !== fish)) return;
+    newcomerOf(player).newbieProgress++;
+    seat.send(TaskNewBieMsg, stateOf(player, task, now));
   }
 
   events.on('shot', ({ player }) => record(player, 'fire'));

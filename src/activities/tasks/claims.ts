@@ -10,11 +10,13 @@ export const CLAIMED = 3;
 const SHOPPING_CARD = 19;
 const OTHER_SHOPPING_CARD = 56;
 
+/** Codes of refused claims. */
+export const ALREADY_CLAIMED = 27;
 export const UNKNOWN_TASK = 28;
 
 const REFUSALS: Partial<Record<number, string>> = {
   26: '尚未满足领取条件',
-  27: '奖励已经领取',
+  [ALREADY_CLAIMED]: '奖励已经领取',
   [UNKNOWN_TASK]: '当前任务不存在',
   29: '当前活跃值不足',
   30: '奖励发放失败，稍后再试，或联系客服',

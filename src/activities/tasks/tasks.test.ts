@@ -7,9 +7,17 @@ import type { Player } from '#server/player.ts';
 import { prizesOf } from '#server/prize-records.ts';
 import { TASK_TYPES, weekGoal } from '#server/tables/tasks.ts';
 import type { ChangeUserAddr } from '#src/lobby/account/ChangeUserAddr.tsx';
-import { envelope } from '../../../test/local-server.ts';
+import { after, envelope } from '../../../test/local-server.ts';
 import { mailsOf } from '../../../test/prizes.ts';
-import { arriveInLobby, arriveInRoom, expectInSync, payOrder, type Session } from '../../../test/session.ts';
+import { RoomServer } from '../../../test/room.ts';
+import {
+  arriveInLobby,
+  arriveInRoom,
+  expectInSync,
+  payOrder,
+  type Session,
+  watchAwards,
+} from '../../../test/session.ts';
 import type { NewTaskDrawInfoPop } from './ladder/NewTaskDrawInfoPop.tsx';
 import type { NewTaskItem } from './NewTaskItem.tsx';
 
@@ -187,8 +195,8 @@ test('the ladder shows its guide once, locks higher levels in client and server,
   expectInSync(session);
 });
 
-async function arriveAtBar() {
-  const session = await arriveInRoom(1);
+async function arriveAtBar(server = new RoomServer()) {
+  const session = await arriveInRoom(1, { server });
   await session.game.see('捕获5条任意鱼');
   await session.game.step(1);
   return session;
@@ -217,6 +225,56 @@ test('the newbie bar follows play, claims once by itself or by a tap, and goes o
   await game.step(1);
   expect(game.texts()).not.toContain('奖励已经领取');
   expectInSync(session);
+});
+
+test('the newbie bar misses nothing while it changes tasks', async () => {
+  const session = await arriveAtBar();
+  const { game, server, account } = session;
+  await play(session, 'catch', 5);
+  server.intercept('GetTaskAward', (answer) => {
+    const outcome = answer();
+    return after(1, () => outcome);
+  });
+  const { coins } = account;
+  await game.press('点击领取奖励', 0.5);
+  await play(session, 'shot', 50);
+  await game.until(() => account.coins > coins);
+  account.cannonLevel += 10;
+  await game.see('捕获3条小丑鱼');
+});
+
+test('the award of a newbie task shows although the player has left the room before the reply', async () => {
+  const session = await arriveAtBar();
+  const { game, server, account } = session;
+  server.intercept('GetTaskAward', (answer) => after(8, answer));
+  await play(session, 'catch', 5);
+  await game.press('点击领取奖励');
+  gx.SceneManager!.loadScene('HomeScene');
+  expect(await watchAwards(session)).toEqual(['X1000']);
+  expect(account.taskConfig.getNewbieTaskById(201)).toMatchObject({ taskStatus: 3 });
+  expectInSync(session);
+});
+
+test('the newbie bar notices that its task was finished while the connection was lost', async () => {
+  const server = new RoomServer();
+  const session = await arriveAtBar(server);
+  server.cut();
+  await play(session, 'catch', 5);
+  await session.game.press('点击领取奖励');
+});
+
+test('a claimed newbie task whose reply was lost gives way to the next one', async () => {
+  const session = await arriveAtBar();
+  const { game, server } = session;
+  await play(session, 'catch', 5);
+  server.intercept('GetTaskAward', (answer) => {
+    answer();
+    server.intercept('GetTaskAward');
+    return 'offline';
+  });
+  await game.press('点击领取奖励');
+  await game.press('点击领取奖励');
+  await game.see('发射50发炮弹');
 });
 
 test('the newbie list opens only the current task, and level 100 brings the remaining awards', async () => {

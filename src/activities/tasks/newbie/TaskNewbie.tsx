@@ -1,12 +1,13 @@
 import { bus, Component, easings, moveBy, moveTo, type Node, screen, type Timer } from '#engine';
-import { gx, Linker, newBuryingPoint, Popup, type ResultOf, Sound } from '#framework';
+import { gx, Linker, newBuryingPoint, Popup, RequestLock, type ResultOf, Sound } from '#framework';
 import { ADD_TAP, EVENT_CANNONLEVEL_CHANGE, NEWBIE_CLICK, SYNTHETIC_SUCCESS, type Task } from '#platform';
 import { TaskNewBieMsg } from '#src/room/messages/index.ts';
+import { RECONNECTED } from '#src/room/scene/GameScene.tsx';
 import { isOn } from '#src/room_menu/helpers.ts';
-import { awardsOf, CLAIMABLE, showRefusal } from '../claims.ts';
+import { ALREADY_CLAIMED, CLAIMABLE, showRefusal } from '../claims.ts';
 import { REFRESH_TASK } from '../events.ts';
 import FaceScreen, { BAR, type BarFace, FIRE } from './bar-face.tsx';
-import { flyAward } from './fly-award.ts';
+import { showAward } from './show-award.ts';
 import { type BannerKind, showTaskBanner } from './task-banner.tsx';
 
 const AUTO_CLAIM_SECONDS = 6;
@@ -16,14 +17,23 @@ const RISE = 28;
 const HIDDEN_Y = BAR.height + 70;
 const ELASTIC = easings.elastic(3).out;
 
+type Progress = ResultOf<typeof TaskNewBieMsg>;
+
 /** The bar of the first room that leads a new player through the newbie tasks, one at a time. */
 export class TaskNewbie extends Component {
   /** The node that moves and hides. The root can't, since the menu pins it in place. */
   holder!: Node;
   private face!: BarFace;
+  /**
+   * The bar is away while there is no task, and leaving while it slides up to make room for the next one. A finished
+   * task stays finished after a refused claim, so that it is not announced or claimed again by itself.
+   */
+  private state: 'away' | 'leaving' | 'running' | 'finished' = 'away';
+  /** The task on the bar, or the next one while the bar is leaving. */
   private task?: Task;
-  /** A finished task stays "finished" after a refused claim, so that it is not announced or claimed again by itself. */
-  private state: 'running' | 'finished' | 'claiming' = 'running';
+  /** The last progress of a task that the bar doesn't know yet, since the reply that brings it is still on its way. */
+  private early?: Progress;
+  private readonly claimLock = new RequestLock();
   private autoClaim?: Timer;
   private banner?: Node;
   private isFirstBanner = true;
@@ -43,7 +53,10 @@ export class TaskNewbie extends Component {
       .request((task) => this.show(task));
     this.listen(bus, REFRESH_TASK, () => this.reload());
     this.listen(account, EVENT_CANNONLEVEL_CHANGE, () => this.applyVisibility());
-    gx.WSLinkManager?.on(TaskNewBieMsg, (message) => this.onProgress(message), this);
+    const link = gx.WSLinkManager;
+    link?.on(TaskNewBieMsg, (message) => this.onProgress(message), this);
+    // The message that the task is finished may have been missed.
+    if (link) this.listen(link.node, RECONNECTED, () => this.reload());
   }
 
   override onDestroy() {
@@ -63,29 +76,28 @@ export class TaskNewbie extends Component {
       .show((pop) => pop.init(this.task?.taskId));
   }
 
+  /** The award is shown and the account updated even if the player has left the room meanwhile. */
   onClickFinishTask() {
     const { task } = this;
-    if (!task || this.state === 'claiming') return;
-    this.state = 'claiming';
+    if (!task || this.state === 'leaving') return;
+    this.state = 'finished';
     this.autoClaim?.cancel();
     Linker('GetTaskAward', { taskId: task.taskId })
-      .for(this)
-      .finally((end) => {
-        if (end !== 'success' && this.task === task) this.state = 'finished';
-      })
+      .holding(this.claimLock)
       .request(
-        (reply) => this.onClaimed(task, reply?.taskResponse),
-        (_, code) => showRefusal(code),
+        (reply) => {
+          if (this.isValid) this.replaceWith(reply?.taskResponse);
+          gx.AccountManager!.taskConfig.refreshData();
+          showAward(task);
+          bus.emits(NEWBIE_CLICK);
+          newBuryingPoint('A_VELQUIN0002000075');
+        },
+        (_, code) => {
+          showRefusal(code);
+          // The reply to an earlier claim was lost.
+          if (code === ALREADY_CLAIMED && this.isValid) this.reload();
+        },
       );
-  }
-
-  private onClaimed(task: Task, next?: Task) {
-    const [award] = awardsOf(task);
-    if (award) flyAward(award);
-    bus.emits(NEWBIE_CLICK);
-    gx.AccountManager!.taskConfig.refreshData();
-    newBuryingPoint('A_VELQUIN0002000075');
-    this.replaceWith(next);
   }
 
   private reload() {
@@ -96,16 +108,20 @@ export class TaskNewbie extends Component {
 
   private replaceWith(next?: Task) {
     this.autoClaim?.cancel();
-    this.task = undefined;
-    this.slide(0.3, HIDDEN_Y, () => this.show(next));
+    this.state = 'leaving';
+    this.task = next;
+    this.applyVisibility();
+    this.slide(0.3, HIDDEN_Y, () => this.show(this.task));
   }
 
   private show(record?: Task) {
-    const task = record?.taskId && mayShow() ? record : undefined;
+    const task = record?.taskId ? record : undefined;
     this.task = task;
-    this.state = 'running';
+    this.state = task ? 'running' : 'away';
     this.applyVisibility();
     if (!task) return;
+    const { early } = this;
+    if (early?.taskId === task.taskId && early.progress > (task.progress ?? 0)) Object.assign(task, early);
     this.face.showTask(task);
     this.face.showProgress(task);
     this.face.showFinished(task.taskStatus === CLAIMABLE);
@@ -113,7 +129,7 @@ export class TaskNewbie extends Component {
   }
 
   private applyVisibility() {
-    this.holder.active = this.task !== undefined && mayShow();
+    this.holder.active = this.state !== 'away' && mayShow();
   }
 
   private slide(seconds: number, y: number, then: () => void) {
@@ -122,11 +138,15 @@ export class TaskNewbie extends Component {
     node.run(moveTo(seconds, 0, y, ELASTIC), (isFinished) => isFinished && then());
   }
 
-  private onProgress({ taskId, taskStatus, progress }: ResultOf<typeof TaskNewBieMsg>) {
+  private onProgress(message: Progress) {
     const { task } = this;
-    if (!task || task.taskId !== taskId) return;
-    Object.assign(task, { taskStatus, progress });
-    if (taskStatus === CLAIMABLE) this.finish();
+    if (task?.taskId !== message.taskId) {
+      this.early = message;
+      return;
+    }
+    Object.assign(task, message);
+    if (this.state === 'leaving' || !this.holder.active) return;
+    if (task.taskStatus === CLAIMABLE) this.finish();
     else this.face.showProgress(task);
   }
 

@@ -1,19 +1,22 @@
 import { gx } from '#framework';
-import { PHONE_CREDIT } from '#platform';
+import { PHONE_CREDIT, type Task } from '#platform';
 import { RECEIVE } from '#src/room_menu/MenuLayer.tsx';
-import { type ItemCount, itemAmount } from '#ui';
+import { itemAmount } from '#ui';
+import { awardsOf, showTaskAwards } from '../claims.ts';
 
 /** How far below the top edge the award appears. */
 const DEPTH = 300;
 const FREE_USES = [23, 26];
 
-/** Animates a newbie task's award flying to the player. */
-export function flyAward(award: ItemCount) {
+/** Animates a newbie task's first award flying to the player, or lists all of them if the player has no seat. */
+export function showAward(task: Task) {
+  const [award] = awardsOf(task);
+  if (!award) return;
   const { propId } = award;
   if (propId === PHONE_CREDIT) gx.AccountManager!.phoneConfig.refreshData();
   const awards = gx.AwardManager;
   const seat = gx.CannonManager?.own;
-  if (!awards || !seat) return;
+  if (!awards || !seat) return showTaskAwards([task]);
   const from = { x: 0, y: awards.node.height / 2 - DEPTH };
   if (propId === PHONE_CREDIT) {
     const menu = gx.ControlManager?.menuLayer;
