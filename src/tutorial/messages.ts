@@ -46,7 +46,6 @@ export const GuideBulletFireMsg = message('GuideBulletFireMsg', 44, {
 /** Unlocks the next cannon level. The response is that of a room, and updates the account likewise. */
 export const GuideCannonUpgradeMsg = message('GuideCannonUpgradeMsg', 53, {
   send: { token: 'string' },
-  receive: { propertyChange },
-  optional: { boxAward: propCount, props: propCount },
+  optional: { propertyChange, boxAward: propCount, props: propCount },
   parseResult: applyUpgrade,
 });

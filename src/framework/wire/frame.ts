@@ -1,4 +1,4 @@
-import type { FieldType, Message, Received, Sent, Template } from './message.ts';
+import type { Message, Received, Sent, SimpleType, Template } from './message.ts';
 
 /**
  * A message's direction as the client sees it. The client writes "send" and reads "receive"; a server does the
@@ -26,7 +26,8 @@ const MAX_LENGTH = 32767;
 /** A template's field, preprocessed for fast reading and writing. */
 interface Field {
   name: string;
-  type: Exclude<FieldType, Template> | 'list';
+  type: SimpleType | 'list';
+  isOptional: boolean;
   /** The fields of each item, for a list. */
   items: Field[];
 }
@@ -36,9 +37,10 @@ const preparedFields = new WeakMap<Template, Field[]>();
 function fieldsOf(template: Template): Field[] {
   let fields = preparedFields.get(template);
   if (!fields) {
-    fields = Object.entries(template).map(([name, type]) =>
-      typeof type === 'string' ? { name, type, items: [] } : { name, type: 'list', items: fieldsOf(type) },
-    );
+    fields = Object.entries(template).map(([name, type]) => {
+      if (typeof type !== 'string') return { name, type: 'list', isOptional: false, items: fieldsOf(type) };
+      return { name, type: type.replace('?', '') as SimpleType, isOptional: type.endsWith('?'), items: [] };
+    });
     preparedFields.set(template, fields);
   }
   return fields;
@@ -169,12 +171,12 @@ class Reader {
     return values;
   }
 
-  /** Returns `undefined` if the frame ends before the record does. */
+  /** Returns `undefined` if the frame ends before the record's last required field. */
   private readRecord(fields: Field[]): Values | undefined {
     const values: Values = {};
     for (const field of fields) {
       const value = this.readValue(field);
-      if (value === undefined) return undefined;
+      if (value === undefined && !field.isOptional) return undefined;
       values[field.name] = value;
     }
     return values;

@@ -1,5 +1,10 @@
-/** A field's wire type. A nested template is a list of records; one with a single field is a list of bare values. */
-export type FieldType = 'byte' | 'short' | 'int' | 'float' | 'string' | Template;
+export type SimpleType = 'byte' | 'short' | 'int' | 'float' | 'string';
+
+/**
+ * A field's wire type. A nested template is a list of records; one with a single field is a list of bare values. In a
+ * list, "int?" is a field that the last record may lack because the frame ends there.
+ */
+export type FieldType = SimpleType | `${SimpleType}?` | Template;
 
 /** Fields in wire order. */
 export interface Template {
@@ -10,11 +15,13 @@ type OnlyKey<T> = { [K in keyof T]: Exclude<keyof T, K> extends never ? K : neve
 
 type Value<Type> = Type extends 'string'
   ? string
-  : Type extends string
+  : Type extends SimpleType
     ? number
-    : Type extends Template
-      ? ListItem<Type>[]
-      : never;
+    : Type extends `${infer Known extends SimpleType}?`
+      ? Value<Known> | undefined
+      : Type extends Template
+        ? ListItem<Type>[]
+        : never;
 
 type ListItem<T extends Template> = [OnlyKey<T>] extends [never] ? Received<T> : Value<T[OnlyKey<T>]>;
 
@@ -89,7 +96,7 @@ export type ResultOf<M extends AnyMessage> =
  */
 export function message<
   const Send extends Template,
-  const Receive extends Template,
+  const Receive extends Template = Record<never, never>,
   const Optional extends Template = Record<never, never>,
   Params = Sent<Send>,
   Result = ReceivedWith<Receive, Optional>,

@@ -132,7 +132,7 @@ export class HomeChat extends Component {
       this.enter(ChatChannel[this.channel]);
     };
     link.onNeedReconnect = () => link.bindWS(link.createWS());
-    link.on(HomeChatEnterRoomMsg, ({ isSend, vipLevel, users = [] }) => {
+    link.on(HomeChatEnterRoomMsg, ({ isSend = 1, vipLevel = 0, users = [] }) => {
       this.rights = { maySpeak: Boolean(isSend), vipLevel };
       this.records = users;
       this.list.init(users.length);

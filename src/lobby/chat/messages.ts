@@ -9,7 +9,7 @@ export const HomeErrorCode = { USER_AN_EXCUSE: 2, USER_MSG_ERROR: 3, USER_NOT_LO
 export const LONGEST_CHAT_TEXT = 34;
 
 const text = { msgId: 'int', nickName: 'string', headImg: 'string', msg: 'string' } as const;
-const sender = { playerId: 'int', vipLv: 'byte' } as const;
+const sender = { playerId: 'int?', vipLv: 'byte?' } as const;
 
 /** One line of a channel. */
 export type ChatRecord = Received<typeof text> & Partial<Received<typeof sender>>;
@@ -19,12 +19,11 @@ export const HomeErrorCodeMsg = message('HomeErrorCodeMsg', 0, { receive: { code
 /** Enters a channel. The response holds its recent lines, oldest first, and the VIP level needed to speak there. */
 export const HomeChatEnterRoomMsg = message('HomeChatEnterRoomMsg', 1, {
   send: { token: 'string', type: 'short', roomId: 'int' },
-  receive: {
-    code: 'short',
+  receive: { code: 'short' },
+  optional: {
+    /** 0 if the player may not speak. */
     isSend: 'short',
     vipLevel: 'short',
-  },
-  optional: {
     users: { ...text, sendTime: 'string', ...sender },
   },
 });

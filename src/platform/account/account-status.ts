@@ -93,7 +93,7 @@ export const isUsableStatus = (status: Partial<UserStatus> | undefined) =>
 
 /** New coins, diamonds or levels. */
 interface PropertyChange {
-  propertys: { propertyType: number; value: number }[];
+  propertys?: { propertyType: number; value: number }[];
   /** The awards of a new player level. */
   propInfos?: ItemCount[];
 }

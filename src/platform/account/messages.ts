@@ -18,13 +18,12 @@ export const PropsChangeMsg = message('PropsChangeMsg', 11, { receive: { props: 
 
 /** Unlocks the next cannon level, which may come with a box of awards. */
 export const CannonUpgradeMsg = message('CannonUpgradeMsg', 49, {
-  receive: { propertyChange },
-  optional: { boxAward: propCount, props: propCount },
+  optional: { propertyChange, boxAward: propCount, props: propCount },
   parseResult: applyUpgrade,
 });
 
 /** Updates the account before the message's listeners run, since they read the new level from it. */
-export function applyUpgrade<Upgrade extends { propertyChange: Received<typeof propertyChange>[] }>(
+export function applyUpgrade<Upgrade extends { propertyChange?: Received<typeof propertyChange>[] }>(
   upgrade: Upgrade,
 ) {
   gx.AccountManager?.onPropertyChange({ propertys: upgrade.propertyChange });

@@ -5,8 +5,8 @@ import { message } from '#src/framework/wire/message.ts';
 export const LotteryDropMsg = message('LotteryDropMsg', 29, { optional: { lotteryNum: 'int' } });
 
 export const SpringFestivalMsg = message('SpringFestivalMsg', 30, {
-  receive: { propId: 'int', propNum: 'int' },
-  optional: { totalNum: 'int' },
+  receive: { propId: 'int' },
+  optional: { propNum: 'int', totalNum: 'int' },
 });
 
 export const ScratchCardDropMsg = message('ScratchCardDropMsg', 63, { optional: { cardNum: 'int' } });

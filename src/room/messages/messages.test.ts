@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { readFrame, writeFrame } from '#src/framework/wire/frame.ts';
-import type { FieldType, Message, Template } from '#src/framework/wire/message.ts';
+import type { FieldType, Message, SimpleType, Template } from '#src/framework/wire/message.ts';
 import * as exported from './index.ts';
 import { BombBulletHitFishMsg, ChangeRoomMsg, EnterRoomMsg, ReconnectMsg } from './index.ts';
 
@@ -11,7 +11,7 @@ const messages = Object.values(exported).filter(
 const samples = { byte: -7, short: -3000, int: 2147483647, float: -12.5, string: '红石头与锤头鲨💎 x2' };
 
 function sample(type: FieldType): unknown {
-  if (typeof type === 'string') return samples[type];
+  if (typeof type === 'string') return samples[type.replace('?', '') as SimpleType];
   const fields = Object.values(type);
   const item = fields.length === 1 ? sample(fields[0]!) : sampleRecord(type);
   return [item, item];
