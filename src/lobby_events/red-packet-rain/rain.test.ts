@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { type Node, stage } from '#engine';
 import { gx, Popup } from '#framework';
 import { rain } from '#server/tables/red-packet-rain.ts';
@@ -7,14 +7,17 @@ import type { Game } from '../../../test/play.ts';
 import { countRequests } from '../../../test/prizes.ts';
 import { arriveInLobby, arriveInRoom, expectInSync } from '../../../test/session.ts';
 import { RedPacket } from './RedPacket.tsx';
+import { RedPacketLayer } from './RedPacketLayer.tsx';
+
+const RAIN_PERIOD = rain.everyMinutes * 60_000;
 
 /** A server whose first rain starts `seconds` after the login. */
 function rainIn(seconds: number) {
   const server = new LocalServer();
   server.game.options.hasRain = true;
-  const period = rain.everyMinutes * 60_000;
   const prepare = () => {
-    server.clockOffset += (Math.ceil(server.now / period) + 1) * period - server.now - seconds * 1000;
+    server.clockOffset +=
+      (Math.ceil(server.now / RAIN_PERIOD) + 1) * RAIN_PERIOD - server.now - seconds * 1000;
   };
   return { server, prepare };
 }
@@ -33,7 +36,7 @@ test('a rain counts down over a room, pays what its packets show and sums it up'
   const snatches = countRequests({ server }, 'SnatchRedPacket');
   await game.see('红包雨来啦');
   await game.until(() => packets().length);
-  expect(server.now % (rain.everyMinutes * 60_000)).toBeLessThan(1500);
+  expect(server.now % RAIN_PERIOD).toBeLessThan(1500);
   for (let taps = 0; taps < 15; taps++) {
     const packet = await nextPacket(game);
     packet.onOpenClick();
@@ -58,6 +61,17 @@ test('a reply that comes after its packet has fallen still counts, and opens no 
   await game.step(5);
   expect(packets().filter(({ opened }) => opened.active)).toEqual([]);
   await game.see('X1.50');
+});
+
+test('a scene change just before the rain leaves a single rain', async () => {
+  const { game, server } = await arriveInRoom(2, { ...rainIn(30), as: 'veteran' });
+  await game.until(() => RAIN_PERIOD - (server.now % RAIN_PERIOD) < 11_000);
+  // The server doesn't confirm that the player has left, so the room is still there when the countdown begins.
+  vi.spyOn(gx.WSLinkManager!, 'send').mockReturnValue();
+  gx.SceneManager!.loadScene('HomeScene');
+  await game.until(() => packets().length);
+  expect(stage.scene?.name).toBe('HomeScene');
+  expect(Popup.getScript().node.getComponentsBelow(RedPacketLayer)).toHaveLength(1);
 });
 
 test('the server pays only during a rain, and for no more packets than fall', async () => {

@@ -98,8 +98,13 @@ export class RedPacketManager extends Component {
   }
 }
 
+/** The current or last rain. One that opens during a scene change survives it, and the new scene must not add another. */
+let rain: Node | undefined;
+
 function openRain(countdown: number, duration: number) {
+  if (rain?.isValid) return;
   const shadow = Popup.getScript().createShadow();
+  rain = shadow;
   Prefaber('RedPacketLayer')
     .attachTo(shadow, LAYER_Z)
     .load(
