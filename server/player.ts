@@ -1,10 +1,12 @@
 import type { OwnedSkin } from '#src/platform/account/battery-config.ts';
-import { type PropName, propNames } from '#src/platform/account/prop-names.ts';
 import type { ItemCount } from '#src/ui/amounts.ts';
+import { type PropName, propIds } from '#src/ui/items.ts';
 import { roundOf } from './days.ts';
 import { Refusal, SHORT_OF_ITEMS } from './refusal.ts';
 import { newPlayer } from './tables/new-player.ts';
 import { vipLevels } from './tables/vip.ts';
+
+export { propIds };
 
 /** Amounts by item name, including coins and diamonds. */
 export type Items = Partial<Record<PropName, number>>;
@@ -19,10 +21,6 @@ export function sumItems(list: readonly Items[]): Items {
   for (const [name, count] of list.flatMap(itemEntries)) total[name] = (total[name] ?? 0) + count;
   return total;
 }
-
-export const propIds = Object.fromEntries(
-  Object.entries(propNames).map(([id, name]) => [name, Number(id)]),
-) as Record<PropName, number>;
 
 /** Items as they go over the wire. */
 export const countsOf = (items: Items): ItemCount[] =>

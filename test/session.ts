@@ -1,11 +1,12 @@
 import { expect, vi } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW, type Node, Sprite, stage } from '#engine';
 import { gx, Transfer } from '#framework';
-import { type AccountManager, propNames } from '#platform';
+import type { AccountManager } from '#platform';
 import type { Player } from '#server/player.ts';
 import { makeVeteran } from '#server/veteran.ts';
 import { goToRoom, skipGreetings, skipRoomGuides } from '#src/dev/shortcuts.ts';
 import type { HomeLayer } from '#src/lobby/HomeLayer.tsx';
+import { propNames } from '#ui';
 import { LocalServer } from './local-server.ts';
 import { type Game, play } from './play.ts';
 

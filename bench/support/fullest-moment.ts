@@ -1,11 +1,11 @@
 import { gx, Popup, rand, Transfer } from '#framework';
-import type { PropName } from '#platform';
 import type { Table } from '#server/room/table.ts';
 import { extras } from '#server/tables/catches.ts';
 import { robots } from '#server/tables/robots.ts';
 import { goToRoom } from '#src/dev/shortcuts.ts';
 import { SHOAL_DURATION } from '#src/room/fish/shoals.ts';
 import { CannonPropMsg } from '#src/room/messages/index.ts';
+import type { PropName } from '#ui';
 import type { Veteran } from './veteran.ts';
 
 /** The dragon ball room: its boss is one of the few that stay while a shoal passes. */

@@ -1,4 +1,4 @@
-import { type PropName, propNames } from '#src/platform/account/prop-names.ts';
+import { propNames } from '#src/ui/items.ts';
 import { plainText } from '../banner.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
@@ -8,7 +8,7 @@ import { giftableItems, MIN_VIP_TO_GIVE, VIP_CARD_EXPERIENCE } from '../tables/b
 import { items } from '../tables/items.ts';
 import { logGift } from './gift-log.feature.ts';
 
-const nameOf = (propId: unknown): PropName | undefined => propNames[Number(propId) as keyof typeof propNames];
+const nameOf = (propId: unknown) => propNames[Number(propId)];
 
 /** Parses a positive integer, given as a number or as a string. */
 function readPositive(value: unknown, refusal: string): number {

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
-import type { PropName } from '#src/platform/account/prop-names.ts';
 import type { PropRow } from '#src/platform/account/props-config.ts';
 import type { RoomRow } from '#src/platform/account/room-config.ts';
+import { FEN_PER_YUAN, type PropName, unitsOf } from '#src/ui/items.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { itemsText, type Player, propIds } from '../player.ts';
@@ -55,6 +55,7 @@ const listItems = (player?: Player): PropRow[] =>
     icon: name,
     show: Number(bagItems.includes(name)),
     effectType: giftableItems.includes(name) ? GIFTABLE : 0,
+    propType: unitsOf(propIds[name]) === FEN_PER_YUAN ? 'RED_PACK' : undefined,
     ...items[name],
   }));
 

@@ -1,4 +1,4 @@
-import { TENTHS_PER_YUAN } from '../amounts.ts';
+import { unitsOf } from '#src/ui/items.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { playerState, propIds } from '../player.ts';
@@ -16,10 +16,10 @@ interface Progress {
 
 export const drawProgressOf = playerState('luckyDraw', (): Progress => ({ kill: 0, score: 0 }));
 
-/** The cards show phone credit in yuan. */
+/** The cards show the amount as it is sent, so money goes in yuan. */
 const describe = ([item, count]: DrawPrize) => ({
   id: propIds[item],
-  count: item === 'cardHF' ? count / TENTHS_PER_YUAN : count,
+  count: count / unitsOf(propIds[item]),
 });
 
 /** Award fish fill a pool, which pays for a card draw. */

@@ -1,4 +1,4 @@
-import { type PropName, propNames } from '#src/platform/account/prop-names.ts';
+import { propNames } from '#src/ui/items.ts';
 import { dayOf } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
@@ -12,7 +12,7 @@ const USED_UP = 42;
 const HAS_WARHEADS = 1;
 const HAS_PEARLS = 2;
 
-const warheads = Object.values<PropName>(propNames).filter((name) => name.startsWith('warhead'));
+const warheads = Object.values(propNames).filter((name) => name.startsWith('warhead'));
 
 const reliefOf = playerState('relief', () => ({ day: '', times: 0 }));
 

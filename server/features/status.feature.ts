@@ -1,4 +1,4 @@
-import { TENTHS_PER_YUAN } from '../amounts.ts';
+import { TENTHS_PER_YUAN } from '#src/ui/items.ts';
 import { timestampOf } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';

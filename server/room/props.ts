@@ -1,5 +1,5 @@
-import { type PropName, propNames } from '#src/platform/account/prop-names.ts';
 import { CannonLocateMsg, CannonPropMsg, type FishTarget } from '#src/room/messages/index.ts';
+import { type PropName, propNames } from '#src/ui/items.ts';
 import { NO_BOSS_HERE, Refusal, SHORT_OF_ITEMS, TOO_LOW_VIP } from '../refusal.ts';
 import { items } from '../tables/items.ts';
 import { type Call, calls, freezeLevel, propSeconds } from '../tables/props.ts';
@@ -76,7 +76,7 @@ function callFish(seat: Seat, name: PropName, { fish, rooms, isForVips, rest = 0
 }
 
 export function useProp(seat: Seat, propId: number) {
-  const name: PropName | undefined = propNames[propId as keyof typeof propNames];
+  const name = propNames[propId];
   if (!name) throw new Refusal(UNUSABLE);
   const call = calls[name];
   const propTime = call ? callFish(seat, name, call) : start(seat, name);

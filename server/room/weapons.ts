@@ -1,4 +1,3 @@
-import { propNames } from '#src/platform/account/prop-names.ts';
 import {
   BombBulletHitFishMsg,
   BombCannonDropMsg,
@@ -11,6 +10,7 @@ import {
   parseBombTargets,
   WarheadUseMsg,
 } from '#src/room/messages/index.ts';
+import { propNames } from '#src/ui/items.ts';
 import { Refusal } from '../refusal.ts';
 import { warheadLevel } from '../tables/cannons.ts';
 import { warheads } from '../tables/catches.ts';
@@ -122,7 +122,7 @@ const readyWeapon = ({ weapon }: Seat, type: Weapon['type'], isFired: boolean) =
 
 function useWarhead(seat: Seat, { propId, fishId, fishOrder }: FishTarget & { propId: number }) {
   const { place, player, table } = seat;
-  const name = propNames[propId as keyof typeof propNames];
+  const name = propNames[propId];
   const gainCoins = name && warheads[name];
   const fish = table.sea.find(fishId, fishOrder);
   if (!gainCoins || !fish || typeOf(fish) !== 'AWARD') throw new Refusal(WRONG_USE);

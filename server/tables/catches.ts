@@ -1,5 +1,5 @@
-import type { PropName } from '#src/platform/account/prop-names.ts';
 import type { FishType } from '#src/room/fish/kinds.ts';
+import type { PropName } from '#src/ui/items.ts';
 
 /** The average share of the coins spent on shots that is paid back. */
 export const returnToPlayers = 0.97;

@@ -1,4 +1,4 @@
-import type { PropName } from '#src/platform/account/prop-names.ts';
+import type { PropName } from '#src/ui/items.ts';
 import type { Items } from '../player.ts';
 
 /** How many days a payment opens the wheel for, and the prizes of its eight sectors. */

@@ -1,5 +1,5 @@
-import type { PropName } from '#src/platform/account/prop-names.ts';
 import { PRIZE_TYPES } from '#src/shop/prizes/prize-types.ts';
+import type { PropName } from '#src/ui/items.ts';
 import type { Items } from '../player.ts';
 
 export interface ShopPrize {

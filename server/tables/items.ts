@@ -1,4 +1,4 @@
-import type { PropName } from '#src/platform/account/prop-names.ts';
+import type { PropName } from '#src/ui/items.ts';
 
 interface Item {
   name: string;
@@ -9,8 +9,8 @@ interface Item {
   buyDiamond?: number;
   /** Its duration in seconds and its strength, for each step that VIP levels unlock. */
   effectValue?: string;
-  /** "RED_PACK" for money that is counted in fen, "SKIL_CANNON" for what changes the cannon's looks. */
-  propType?: 'RED_PACK' | 'SKIL_CANNON';
+  /** "SKIL_CANNON" for what changes the cannon's looks. */
+  propType?: 'SKIL_CANNON';
 }
 
 /** Everything that players can own. */
@@ -83,8 +83,8 @@ export const items: Record<PropName, Item> = {
   cannonPigSkin: { name: '金猪炮台', desc: '圆滚滚的小金猪，陪您满载而归。', propType: 'SKIL_CANNON' },
   beimingpao: { name: '北冥炮', desc: '来自深海的炮台，带着寒气。', propType: 'SKIL_CANNON' },
 
-  redPacket: { name: '红包', desc: '里面装着一点小心意。', propType: 'RED_PACK' },
-  masterRedPacket: { name: '师徒红包', desc: '师父和徒弟一起捕鱼获得。', propType: 'RED_PACK' },
+  redPacket: { name: '红包', desc: '里面装着一点小心意。' },
+  masterRedPacket: { name: '师徒红包', desc: '师父和徒弟一起捕鱼获得。' },
   redPacketTicket: { name: '红包券', desc: '完成新人任务获得，攒够了可以兑换红包。' },
   phoneVoucher: { name: '话费券', desc: '完成百元任务获得，集齐之后可以兑换奖品。' },
   wordLao: { name: '劳', desc: '集齐“劳动光荣”四个字，赢取节日大奖。' },

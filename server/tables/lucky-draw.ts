@@ -1,4 +1,4 @@
-import type { PropName } from '#src/platform/account/prop-names.ts';
+import type { PropName } from '#src/ui/items.ts';
 
 export type DrawPrize = [item: PropName, count: number];
 

@@ -1,4 +1,4 @@
-import type { PropName } from '#src/platform/account/prop-names.ts';
+import type { PropName } from '#src/ui/items.ts';
 
 /** The warheads that are converted in the pearl room. Each gives as many pearls as it would pay coins. */
 export const convertibleWarheads: PropName[] = ['warhead1', 'warhead2', 'warhead3', 'warhead4', 'warhead5'];

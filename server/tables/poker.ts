@@ -1,5 +1,5 @@
-import type { PropName } from '#src/platform/account/prop-names.ts';
 import type { FishName } from '#src/room/fish/tables.ts';
+import type { PropName } from '#src/ui/items.ts';
 import type { PrizeTier } from '../leaderboard.ts';
 import type { Items } from '../player.ts';
 

@@ -1,5 +1,5 @@
-import type { PropName } from '#src/platform/account/prop-names.ts';
 import type { FishName } from '#src/room/fish/tables.ts';
+import type { PropName } from '#src/ui/items.ts';
 
 /** Durations of props, in seconds. Those that depend on the VIP level are in the item's `effectValue`. */
 export const propSeconds = { locate: 20, freeze: 10, crazyFree: 30, cloneFree: 30 };

@@ -1,5 +1,5 @@
 import type { CardKind } from '#src/lobby_events/scratch-cards/card-types.ts';
-import type { PropName } from '#src/platform/account/prop-names.ts';
+import type { PropName } from '#src/ui/items.ts';
 
 export type ScratchPrize = readonly [item: PropName, count: number];
 

@@ -1,4 +1,4 @@
-import type { PropName } from '#src/platform/account/prop-names.ts';
+import type { PropName } from '#src/ui/items.ts';
 
 /** The three standard warheads, and the one that the exchange shop sells for the guide. */
 export const stormWarheads: PropName[] = ['warhead4', 'warheadHeiJin', 'warheadZuanShi', 'warhead1'];

@@ -1,6 +1,7 @@
 import { getUrlParams, gx, SdkLinker, Toast } from '#framework';
-import { AccountManager, bridge, propNames, type TokenReply } from '#platform';
+import { AccountManager, bridge, type TokenReply } from '#platform';
 import { items } from '#server/tables/items.ts';
+import { propNames } from '#ui';
 
 /** Creates an account that knows every item type. */
 export function haveAccount() {

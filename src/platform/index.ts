@@ -11,8 +11,6 @@ export * from './account/events.ts';
 export * from './account/pay-turntable-config.ts';
 export * from './account/pending-credit.ts';
 export * from './account/poker-config.ts';
-export * from './account/prize-ids.ts';
-export * from './account/prop-names.ts';
 export * from './account/props-config.ts';
 export type * from './account/room-config.ts';
 export { FIRST_ROOM, PEARL_ROOM } from './account/room-config.ts';

@@ -1,6 +1,7 @@
 import { gx } from '#src/framework/gx.ts';
 import { message } from '#src/framework/wire/message.ts';
 import { applyUpgrade, propCount, propertyChange } from '#src/platform/account/messages.ts';
+import { propIds } from '#src/ui/items.ts';
 
 // The tutorial's player has no seat on the server, so each of its messages carries the access token.
 
@@ -20,8 +21,6 @@ export const FINISHED = -1;
 export const FISH_NUMBERS = { fish_xiaochouyu: 36, fish_jinshayu: 25 };
 export type GuideFish = keyof typeof FISH_NUMBERS;
 
-const JEWEL_ID = 1;
-
 /** Reports the step that should come next. The response names the one to start; 0 or below ends the tutorial. */
 export const GuideStepOrderMsg = message('GuideStepOrderMsg', 43, {
   send: { order: 'byte', token: 'string' },
@@ -39,7 +38,7 @@ export const GuideBulletFireMsg = message('GuideBulletFireMsg', 44, {
     fishOrder: 0,
     isCaught: Number(hit.gainCoins > 0),
     level: gx.ControlManager?.battery?.level ?? 0,
-    props: Array.from({ length: hit.gainJewels }, () => JEWEL_ID),
+    props: Array.from({ length: hit.gainJewels }, () => propIds.jewel),
   }),
 });
 

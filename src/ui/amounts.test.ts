@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { haveAccount } from '../../test/account.ts';
 import { type AmountStyle, countText, formatAmount, parseAwards } from './amounts.ts';
 
 test.each<[AmountStyle, string]>([
@@ -15,8 +16,16 @@ test.each<[AmountStyle, string]>([
 });
 
 test('money items are shown in yuan, whether they come as items or as rows of a product', () => {
-  const items = parseAwards('3:55,19:200000,58:150,62:5,2:20000');
-  expect(items.map((item) => countText(item))).toEqual(['X5.5', 'X2万', 'X1.5', 'X0.05', 'X2万']);
+  haveAccount().propsConfig.initConfigData({
+    prop: [
+      { propId: 901, propNum: 0, name: '新年红包', icon: '', propType: 'RED_PACK' },
+      { propId: 902, propNum: 0, name: '京东礼品卡', icon: '' },
+    ],
+  });
+  const items = parseAwards('3:55,19:200000,56:55,119:55,58:150,62:5,901:150,902:55,2:20000');
+  expect(items.map((item) => countText(item)).join(' ')).toBe(
+    'X5.5 X2万 X5.5 X5.5 X1.5 X0.05 X1.5 X5.5 X2万',
+  );
   const row = { awardsType: 2, awardsNum: 55, awardsName: '', awardsImage: '' };
   const rows = [
     row,

@@ -1,4 +1,5 @@
 import { gx } from '#framework';
+import { TENTHS_PER_YUAN, unitsOf } from './items.ts';
 
 /** An item and its quantity, in the servers' unit. */
 export interface ItemCount {
@@ -25,24 +26,12 @@ export const AWARD_TYPES = { diamonds: 0, coins: 1, phoneCredit: 10 } as const;
 /** The captions for the kinds of box that an unlocked cannon level brings. */
 export const BOX_KINDS: Record<string, string> = { 1: '宝箱', 2: '弹头', 3: '炮皮肤' };
 
-export const TENTHS_PER_YUAN = 10;
-export const FEN_PER_YUAN = 100;
-/** Phone credit, its vouchers and shopping cards are counted in tenths of a yuan, red packets in hundredths. */
-const UNITS_PER_YUAN: Record<number, number> = {
-  3: TENTHS_PER_YUAN,
-  19: TENTHS_PER_YUAN,
-  58: FEN_PER_YUAN,
-  62: FEN_PER_YUAN,
-  119: TENTHS_PER_YUAN,
-};
-
 /** The logged-in player's record of an item: its name, icon, type and count. */
 export const propById = (propId: number) => gx.AccountManager!.propsConfig.getPropById(propId);
 
 /** The amount that players see for a server count: 55 of item 3 is 5.5 (yuan). */
 export function itemAmount({ propId, propNum }: ItemCount): number {
-  const isRedPacket = gx.AccountManager?.propsConfig.getPropById(propId).propType === 'RED_PACK';
-  return propNum / (UNITS_PER_YUAN[propId] ?? (isRedPacket ? FEN_PER_YUAN : 1));
+  return propNum / unitsOf(propId, gx.AccountManager?.propsConfig.getPropById(propId));
 }
 
 /** The same for a row of a mall product. */

@@ -15,6 +15,7 @@ export * from './chat-markup.ts';
 export * from './effects/sprite-hsl.ts';
 export * from './fonts.ts';
 export * from './guides/guide-shadow.ts';
+export * from './items.ts';
 export * from './kit/award-row.tsx';
 export * from './kit/backdrops.tsx';
 export * from './kit/bay.tsx';

@@ -1,6 +1,6 @@
 import type { PoolInfo, PoolStandings } from '#src/activities/centre/endpoints.ts';
-import { POOL_SHARE } from '#src/platform/account/prize-ids.ts';
 import { LotteryDropMsg } from '#src/room/messages/index.ts';
+import { POOL_SHARE } from '#src/ui/items.ts';
 import { dayOf, HOUR, type Round, roundOf } from '../../days.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';

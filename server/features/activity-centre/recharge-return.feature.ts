@@ -1,6 +1,6 @@
 import type { ReturnInfo } from '#src/activities/centre/endpoints.ts';
+import { FEN_PER_YUAN } from '#src/ui/items.ts';
 import { type Activity, activityIdOf } from '../../activity.ts';
-import { FEN_PER_YUAN } from '../../amounts.ts';
 import { roundOf } from '../../days.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';

@@ -1,5 +1,5 @@
 import type { ActivityReplies } from '#src/framework/http/endpoints.ts';
-import { COIN_MULTIPLIER, RANDOM_PRIZE } from '#src/platform/account/prize-ids.ts';
+import { COIN_MULTIPLIER, RANDOM_PRIZE } from '#src/ui/items.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
 import type { Goods } from '../../mall.ts';

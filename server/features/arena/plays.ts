@@ -1,9 +1,9 @@
 import { FightResultMsg, FightTaskAwardMsg, FightTaskInfoMsg } from '#src/room/messages/index.ts';
 import { grandBonuses, RAGE_SHARE } from '#src/room_menu/arena/terms.ts';
-import { TENTHS_PER_YUAN } from '../../amounts.ts';
+import { unitsOf } from '#src/ui/items.ts';
 import type { CatchEvent } from '../../events.ts';
 import type { GameServer } from '../../game-server.ts';
-import { countsOf, type Items, propIds } from '../../player.ts';
+import { countsOf, type Items } from '../../player.ts';
 import { Refusal } from '../../refusal.ts';
 import { on } from '../../room/connection.ts';
 import type { RoomPlugin } from '../../room/plugin.ts';
@@ -24,10 +24,10 @@ function levelBonusAt(level: number) {
   return Math.min(Math.max(0, Math.floor((level - from) / step)) * gain, most);
 }
 
-/** The result popup shows the amount as it is sent, so phone credit goes in yuan. */
+/** The result popup shows the amount as it is sent, so money goes in yuan. */
 function prizeText(prize: Items) {
   const [{ propId, propNum } = { propId: 0, propNum: 0 }] = countsOf(prize);
-  return `${propId}:${propId === propIds.cardHF ? propNum / TENTHS_PER_YUAN : propNum}`;
+  return `${propId}:${propNum / unitsOf(propId)}`;
 }
 
 /** The rules of the arena's rooms: limited bullets, points, hunts and the result. */

@@ -1,5 +1,5 @@
 import { PRIZE_TYPES } from '#src/shop/prizes/prize-types.ts';
-import { FEN_PER_YUAN } from '../../amounts.ts';
+import { FEN_PER_YUAN } from '#src/ui/items.ts';
 import { type CashSource, checkWeChat, isWeChatBound, recordWithdrawal, withdrawalsOf } from '../../cash.ts';
 import { timeText } from '../../days.ts';
 import type { Feature } from '../../feature.ts';

@@ -1,4 +1,4 @@
-import { FEN_PER_YUAN } from '../../amounts.ts';
+import { FEN_PER_YUAN } from '#src/ui/items.ts';
 import { plainText } from '../../banner.ts';
 import { daysLater } from '../../days.ts';
 import type { Feature } from '../../feature.ts';

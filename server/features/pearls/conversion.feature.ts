@@ -1,5 +1,5 @@
-import type { PropName } from '#src/platform/account/prop-names.ts';
 import { PearlExchangeMsg } from '#src/room/messages/index.ts';
+import type { PropName } from '#src/ui/items.ts';
 import type { Feature } from '../../feature.ts';
 import { MAX_TOTAL, propIds } from '../../player.ts';
 import { NOT_ALLOWED, Refusal } from '../../refusal.ts';

@@ -1,5 +1,5 @@
-import { COIN_MULTIPLIER, RANDOM_PRIZE } from '#src/platform/account/prize-ids.ts';
 import { PirateTurntableEventDropMsg } from '#src/room/messages/index.ts';
+import { COIN_MULTIPLIER, RANDOM_PRIZE } from '#src/ui/items.ts';
 import { countsOf, multiplyItems, playerState } from '../../player.ts';
 import { Refusal } from '../../refusal.ts';
 import { draw, oneOf } from '../../room/chance.ts';

@@ -1,5 +1,6 @@
 import type { BountyPrize } from '#src/activities/tasks/endpoints.ts';
-import { inWan, TENTHS_PER_YUAN } from '../../amounts.ts';
+import { TENTHS_PER_YUAN } from '#src/ui/items.ts';
+import { inWan } from '../../amounts.ts';
 import { dayOf, daysLater } from '../../days.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';

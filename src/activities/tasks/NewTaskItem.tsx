@@ -1,7 +1,7 @@
 import { bus, Component, Label, type Node, type ProgressBar, Sprite, screen } from '#engine';
 import { Linker, newBuryingPoint } from '#framework';
 import { COIN, JEWEL, type Task } from '#platform';
-import { AwardRow, ClaimView, Meter, Panel, PushButton, Sparkles, text } from '#ui';
+import { AwardRow, ClaimView, Meter, Panel, PushButton, propIds, Sparkles, text } from '#ui';
 import { awardsOf, CLAIMABLE, CLAIMED, countIn, showRefusal, showTaskAwards, yuanIn } from './claims.ts';
 import { REFRESH_CONTENT, REFRESH_TASK } from './events.ts';
 import { goToTask } from './go-actions.ts';
@@ -9,8 +9,9 @@ import { showProgress } from './progress.ts';
 
 export const ROW = { width: 830, height: 96 };
 
-const RED_TICKET = 78;
-const WARHEADS = [27, 28, 29, 30, 65, 73, 74];
+const RED_TICKET = propIds.redPacketTicket;
+const { warhead1, warhead2, warhead3, warhead4, warhead5, warhead6, warhead7 } = propIds;
+const WARHEADS = [warhead1, warhead2, warhead3, warhead4, warhead5, warhead6, warhead7];
 const INK = { open: 0x732cb7, claimed: 0x936554 };
 
 /** One task: its description, progress and awards, and a button that goes to it or claims it. */

@@ -1,14 +1,11 @@
 import { gx, Toast } from '#framework';
 import { PHONE_CREDIT, type Task } from '#platform';
 import { awardRow } from '#src/platform/popups/awards.ts';
-import { type ItemCount, TENTHS_PER_YUAN } from '#ui';
+import { type ItemCount, isInYuan, itemAmount, OTHER_SHOPPING_CARD, propIds } from '#ui';
 
 /** Values of `taskStatus`; lower ones mean unfinished. */
 export const CLAIMABLE = 2;
 export const CLAIMED = 3;
-
-const SHOPPING_CARD = 19;
-const OTHER_SHOPPING_CARD = 56;
 
 /** Codes of refused claims. */
 export const ALREADY_CLAIMED = 27;
@@ -30,15 +27,18 @@ export function showRefusal(code = 0) {
 /** A task's awards as they are shown: both kinds of shopping card look alike. */
 export const awardsOf = ({ propInfos = [] }: Task): ItemCount[] =>
   propInfos.map(({ propId, propNum }) => ({
-    propId: propId === OTHER_SHOPPING_CARD ? SHOPPING_CARD : propId,
+    propId: propId === OTHER_SHOPPING_CARD ? propIds.cardJD : propId,
     propNum,
   }));
 
 /** How many of these items a task pays, as the server counts them. */
-export const countIn = (task: Task, ...propIds: number[]) =>
-  awardsOf(task).reduce((sum, { propId, propNum }) => sum + (propIds.includes(propId) ? propNum : 0), 0);
+export const countIn = (task: Task, ...ids: number[]) =>
+  awardsOf(task).reduce((sum, { propId, propNum }) => sum + (ids.includes(propId) ? propNum : 0), 0);
 
-export const yuanIn = (task: Task) => countIn(task, PHONE_CREDIT) / TENTHS_PER_YUAN;
+/** Phone credit, as players see it. */
+export const yuanOf = (propNum: number) => itemAmount({ propId: PHONE_CREDIT, propNum });
+
+export const yuanIn = (task: Task) => yuanOf(countIn(task, PHONE_CREDIT));
 
 /** Shows what the tasks have paid, with one row for each item. */
 export function showTaskAwards(tasks: Task[]) {
@@ -47,8 +47,7 @@ export function showTaskAwards(tasks: Task[]) {
     totals.set(propId, (totals.get(propId) ?? 0) + propNum);
   const rows = [...totals].map(([propId, count]) => {
     const row = awardRow(propId, count);
-    const isMoney = propId === PHONE_CREDIT || propId === SHOPPING_CARD;
-    return isMoney ? { propId, propNumAdd: `${row.propNumAdd}元` } : row;
+    return isInYuan(propId) ? { propId, propNumAdd: `${row.propNumAdd}元` } : row;
   });
   if (rows.length) gx.PopupManager?.showAwardTips(rows);
 }

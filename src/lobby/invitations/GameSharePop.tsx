@@ -1,12 +1,12 @@
 import { Component, Label, RichText, screen } from '#engine';
 import { Linker, Popup, Toast } from '#framework';
 import { bridge } from '#platform';
-import { Panel, PopupFrame, PushButton, parseAwards, propById, Showpiece, text } from '#ui';
+import { countText, Panel, PopupFrame, PushButton, parseAwards, propById, Showpiece, text } from '#ui';
 import type { InviteCode } from './endpoints.ts';
 
 function describeAward(award?: string) {
   return parseAwards(award)
-    .map(({ propId, propNum }) => `${propById(propId).name}X${propNum}`)
+    .map((item) => propById(item.propId).name + countText(item, 'plain'))
     .join(' / ');
 }
 

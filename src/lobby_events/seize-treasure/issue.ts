@@ -1,9 +1,9 @@
 import { delay, easings, moveTo, type Node, sequence } from '#engine';
 import { gx, Popup } from '#framework';
-import { clock } from '#ui';
+import { clock, propIds } from '#ui';
 import type { TreasureIssue } from './endpoints.ts';
 
-export const TICKET = 98;
+export const TICKET = propIds.treasureTicket;
 
 export const issueText = ({ issue }: Pick<TreasureIssue, 'issue'>) => `第${issue}期`;
 

@@ -1,12 +1,11 @@
 import { Component, Label, type Node, Sprite, screen } from '#engine';
 import { CLOSE, closePopup, gx, Linker, newBuryingPoint, Popup } from '#framework';
-import { bridge, EVENT_PHONECHARGE_CHANGE, PHONE_CREDIT } from '#platform';
+import { bridge, EVENT_PHONECHARGE_CHANGE } from '#platform';
 import {
   CloseButton,
   FeatureFrame,
   GuideShadow,
   HelpButton,
-  itemAmount,
   NewsLine,
   Panel,
   PushButton,
@@ -50,8 +49,7 @@ export class WarheadStormPop extends Component implements StormHost {
   }
 
   private showCredit() {
-    const propNum = gx.AccountManager!.phoneConfig.fragmentNum;
-    this.credit.string = `${itemAmount({ propId: PHONE_CREDIT, propNum })}元`;
+    this.credit.string = `${gx.AccountManager!.phoneConfig.yuan}元`;
   }
 
   onTab(index: number) {

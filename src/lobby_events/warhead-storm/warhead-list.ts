@@ -2,25 +2,26 @@ import type { Component } from '#engine';
 import { gx, Linker } from '#framework';
 import { isStormPlayer } from '#platform';
 import { STORM_CORNER } from '#src/shop/prizes/prize-types.ts';
+import { propIds } from '#ui';
 
-export const STANDARD_WARHEADS = [30, 132, 133];
+export const STANDARD_WARHEADS: number[] = [propIds.warhead4, propIds.warheadHeiJin, propIds.warheadZuanShi];
 
 /** A server preference: the guide's warhead has been spent on a box. */
 export const USE_GUIDE_WARHEAD = 'USE_GUIDE_WARHEAD';
 
 /** The exchange list tells its warheads apart only by name. */
-const WARHEADS_BY_NAME = new Map([
-  ['青铜弹头', 27],
-  ['白银弹头', 28],
-  ['黄金弹头', 29],
-  ['白金弹头', 30],
-  ['新手弹头', 65],
-  ['新手弹头1', 73],
-  ['新手弹头2', 74],
-  ['初级弹头', 100],
-  ['黑铁弹头', 101],
-  ['黑金弹头', 132],
-  ['钻石弹头', 133],
+const WARHEADS_BY_NAME = new Map<string, number>([
+  ['青铜弹头', propIds.warhead1],
+  ['白银弹头', propIds.warhead2],
+  ['黄金弹头', propIds.warhead3],
+  ['白金弹头', propIds.warhead4],
+  ['新手弹头', propIds.warhead5],
+  ['新手弹头1', propIds.warhead6],
+  ['新手弹头2', propIds.warhead7],
+  ['初级弹头', propIds.warheadChuJi],
+  ['黑铁弹头', propIds.warheadHeiTie],
+  ['黑金弹头', propIds.warheadHeiJin],
+  ['钻石弹头', propIds.warheadZuanShi],
 ]);
 
 /** Calls back with the extra warhead that a new player may spend once, or with nothing, also when the request fails. */

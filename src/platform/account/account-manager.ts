@@ -18,6 +18,7 @@ import { setStormGuideStep } from '../popups/storm-guide.ts';
 import { AccountStatus, isUsableStatus } from './account-status.ts';
 import type { DuelPlayConfig, PokerConvert, UserConfig } from './configuration.ts';
 import { Login } from './login.ts';
+import { COIN, JEWEL } from './props-config.ts';
 
 /** An offer or event of the activity centre. */
 export interface ActivityEntry {
@@ -222,7 +223,7 @@ export class AccountManager extends AccountStatus {
     SdkLinker('GetAccountIsBindPhone')
       .showMessage(false)
       .request((reply) => {
-        const awards = { 1: reply.changeDiamond, 2: reply.changeMoney };
+        const awards = { [JEWEL]: reply.changeDiamond, [COIN]: reply.changeMoney };
         this.canBindPhone = reply.isBind ?? false;
         this.bindPhoneAwards = Object.entries(awards).flatMap(([id, count]) =>
           count ? [{ propId: Number(id), propNumAdd: count }] : [],

@@ -1,5 +1,5 @@
 import { BaseLinker, gx } from '#framework';
-import { notifyBadge } from '#ui';
+import { itemAmount, notifyBadge } from '#ui';
 import { EVENT_PHONECHARGE_CHANGE } from './events.ts';
 import { PHONE_CREDIT } from './props-config.ts';
 
@@ -10,6 +10,11 @@ export class UserPhoneConfig {
   isFirst = false;
   /** The free offer for newcomers is still available. */
   isSumFirst = false;
+
+  /** The credit in yuan, as players see it. */
+  get yuan() {
+    return itemAmount({ propId: PHONE_CREDIT, propNum: this.fragmentNum });
+  }
 
   refreshData() {
     BaseLinker('GetPhChargeProgress').request(({ fragmentNum, isFirst = false, isSumFirst = false }) => {

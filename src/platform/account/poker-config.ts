@@ -1,10 +1,16 @@
 import { defineEvent, Emitter } from '#engine';
 import { Linker, newBuryingPoint } from '#framework';
-import type { ItemCount } from '#ui';
+import { type ItemCount, propIds } from '#ui';
 import { ask } from '../ask.ts';
 
 /** The cards' item ids, by the server's suit names. */
-const SUITS = { spades: 35, hearts: 36, clubs: 37, diamonds: 38, king: 39 };
+const SUITS = {
+  spades: propIds.pokerSpades,
+  hearts: propIds.pokerHearts,
+  clubs: propIds.pokerClubs,
+  diamonds: propIds.pokerDiamonds,
+  king: propIds.pokerKing,
+};
 
 export type Suit = keyof typeof SUITS;
 

@@ -1,7 +1,6 @@
 import { gx, Linker } from '#framework';
-import type { ItemCount } from '#ui';
+import { type ItemCount, type PropName, propIds, propNames } from '#ui';
 import { type OnFailure, requestOnce } from '../ask.ts';
-import { type PropName, propNames } from './prop-names.ts';
 
 /** A kind of item as the server describes it. */
 export interface PropRow extends ItemCount {
@@ -22,10 +21,7 @@ export interface PropRow extends ItemCount {
   effectValue?: string;
 }
 
-export const JEWEL = 1;
-export const COIN = 2;
-export const PHONE_CREDIT = 3;
-export const PEARL = 82;
+export const { jewel: JEWEL, coin: COIN, cardHF: PHONE_CREDIT, pearl: PEARL } = propIds;
 
 /** For items whose own names are too long for a row. */
 const shortNames: Record<number, string> = {
@@ -73,8 +69,7 @@ export class UserPropsConfig {
   }
 
   getPropByName(name: PropName): Prop {
-    const [id] = Object.entries(propNames).find(([, value]) => value === name)!;
-    return this.getPropById(Number(id));
+    return this.getPropById(propIds[name]);
   }
 
   getPropNameById = nameOf;
@@ -121,7 +116,7 @@ export class UserPropsConfig {
   }
 }
 
-const nameOf = (id: number): PropName | undefined => propNames[id as keyof typeof propNames];
+const nameOf = (id: number) => propNames[id];
 
 /** Adds the client's own fields to an item's row. */
 function describe(row: PropRow) {

@@ -1,8 +1,9 @@
 import { gx, isHostType, Toast } from '#framework';
+import { JEWEL } from '../account/props-config.ts';
 import type { TokenReply } from '../host/operations.ts';
 import { lastLogin } from './last-login.ts';
 
-const DIAMONDS = { propId: 1, propNumAdd: 20 };
+const DIAMONDS = { propId: JEWEL, propNumAdd: 20 };
 
 /** Continues the session with the account that the visitor has just bound, and shows the gift for binding. */
 export function celebrateBinding(token: TokenReply) {

@@ -1,14 +1,14 @@
 import { bus, Component, defineEvent, type Node, stage, world } from '#engine';
 import { gx, Popup, type PopupEnd, Prefaber, type ScriptOf, Sound, trycatch } from '#framework';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
-import { type ItemCount, itemAmount, parseAwards, propById } from '#ui';
-import { PHONE_CREDIT } from '../account/props-config.ts';
+import { type ItemCount, itemAmount, parseAwards, propById, propIds } from '#ui';
+import { COIN, JEWEL, PHONE_CREDIT } from '../account/props-config.ts';
 
 /** Emitted on the bus when a New Year's word has reached the player. */
 export const RECEIVE_WORD = defineEvent('ReceiveSpringWordEvent');
 
 /** The item ids of the server's property types: coins, diamonds and magic crystals. */
-const PROPERTY_ITEMS: Record<number, number> = { 1: 2, 2: 1, 7: 46 };
+const PROPERTY_ITEMS: Record<number, number> = { 1: COIN, 2: JEWEL, 7: propIds.magicCrystal };
 
 const OVER_ALL = 100_000;
 

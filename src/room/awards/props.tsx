@@ -16,8 +16,7 @@ import {
   together,
 } from '#engine';
 import { gx, rand, Sound } from '#framework';
-import type { PropName } from '#platform';
-import { Panel, PoolLayer, propById, text } from '#ui';
+import { Panel, PoolLayer, type PropName, propById, text } from '#ui';
 import type { CannonBattery } from '../seats/battery.ts';
 import type { HitResult } from '../seats/hit-result.ts';
 import { distance, SECONDS_PER_UNIT } from './coins.ts';

@@ -9,6 +9,7 @@ import {
   PageArrow,
   Panel,
   PushButton,
+  propIds,
   Sparkles,
   Stepper,
   text,
@@ -19,7 +20,7 @@ const CRYSTAL_ROOM = 3;
 const WITH_TIMES = 1;
 const WITH_TOKENS = 2;
 /** An item that appears in replies but is not shown. */
-const HIDDEN_ITEM = 32;
+const HIDDEN_ITEM = propIds.crystalToken;
 
 /** One row for each item, in the order of first appearance. */
 export function mergeAwards(items: ItemCount[]) {

@@ -14,7 +14,7 @@ import {
   type Timer,
 } from '#engine';
 import { gx, type ResultOf, Sound } from '#framework';
-import { COIN, COIN_MULTIPLIER, PendingCredit, RANDOM_PRIZE } from '#platform';
+import { COIN, PendingCredit } from '#platform';
 import {
   ErrorCodeMsg,
   type PirateTurntableConfigMsg,
@@ -22,11 +22,13 @@ import {
 } from '#src/room/messages/index.ts';
 import {
   CloseButton,
+  COIN_MULTIPLIER,
   Glory,
   ItemCell,
   type ItemCount,
   itemAmount,
   PrizeRing,
+  RANDOM_PRIZE,
   RollingLabel,
   Sparkles,
   TitleRibbon,
@@ -139,9 +141,7 @@ function PirateRewardiIem({ prize, ...place }: { prize: ItemCount; x: number; y:
     return <ItemCell {...cell} quality="epic" picture="prize-random" count="随机奖励" />;
   if (prize.propId !== COIN_MULTIPLIER)
     return <ItemCell {...cell} item={prize} count={`X ${itemAmount(prize)}`} />;
-  return (
-    <ItemCell {...cell} quality="legend" picture="coin" count={`X ${(prize.propNum / 100).toFixed(1)}倍`} />
-  );
+  return <ItemCell {...cell} quality="legend" picture="coin" count={`X ${itemAmount(prize).toFixed(1)}倍`} />;
 }
 
 export default screen(PirateLuckDraw, (wheel, part) => (

@@ -1,10 +1,13 @@
 import type { PokerOffer } from '#platform';
+import { propIds } from '#ui';
 
-export const SPADES = 35;
-const CLUBS = 37;
-export const CROWN = 39;
-export const POKER_POINTS = 34;
-export const LUCKY_SCORE = 76;
+export const {
+  pokerSpades: SPADES,
+  pokerKing: CROWN,
+  pokerScore: POKER_POINTS,
+  pokerTopScore: LUCKY_SCORE,
+} = propIds;
+const CLUBS = propIds.pokerClubs;
 
 /** The pictures of the five cards, in the order of their item ids. */
 export const CARD_PICTURES = ['pokerSpades', 'pokerHearts', 'pokerClubs', 'pokerDiamonds', 'pokerKing'];

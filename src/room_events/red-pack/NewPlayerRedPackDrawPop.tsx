@@ -2,7 +2,6 @@ import { Component, type EditBox, Label, type Node, Sprite, screen } from '#engi
 import { closePopup, gx, type ResultOf, Toast } from '#framework';
 import { NewPlayerFireExchangeMsg } from '#src/room/messages/index.ts';
 import { FeatureFrame, Glory, InputBox, PushButton, text } from '#ui';
-import { ownCredit } from './red-pack.ts';
 
 const PRICE_YUAN = 30;
 
@@ -15,12 +14,12 @@ export class NewPlayerRedPackDrawPop extends Component {
   phoneBox!: EditBox;
 
   override onLoad() {
-    this.creditLabel.string = `我的话费：${ownCredit()}元`;
+    this.creditLabel.string = `我的话费：${gx.AccountManager!.phoneConfig.yuan}元`;
     gx.WSLinkManager?.on(NewPlayerFireExchangeMsg, (response) => this.onExchanged(response), this);
   }
 
   onExchangeClick() {
-    if (ownCredit() < PRICE_YUAN) Toast('话费不足').show();
+    if (gx.AccountManager!.phoneConfig.yuan < PRICE_YUAN) Toast('话费不足').show();
     else if (gx.AccountManager!.isVisitor) Toast('您是游客状态，需要先绑定账号才能兑奖哦').show();
     else this.showForm(true);
   }

@@ -3,9 +3,9 @@ import { CLOSE, closePopup, gx, newBuryingPoint, rand, Sound } from '#framework'
 import { NewPlayerFireDrawMsg, NewPlayerFireInfoMsg } from '#src/room/messages/index.ts';
 import { CANNON_LEVEL_CHANGE } from '#src/room/seats/control.ts';
 import { openExchangeShop } from '#src/room_menu/helpers.ts';
-import { FeatureFrame, FrameWell, Panel, PushButton, Sparkles, TENTHS_PER_YUAN, text } from '#ui';
+import { FeatureFrame, FrameWell, itemAmount, Panel, PushButton, Sparkles, text } from '#ui';
 import { hideGuide, showGuide } from './guide.tsx';
-import { ownCredit, type RedPackInfo, shotsNeeded } from './red-pack.ts';
+import { type RedPackInfo, shotsNeeded } from './red-pack.ts';
 import { RedPack, RedPackItem } from './red-pack-item.tsx';
 
 type Pack = RedPackInfo['awards'][number];
@@ -47,7 +47,7 @@ export class NewPlayerRedPackPop extends Component {
     const { row } = this;
     const isReady = info.curWaterFlow >= info.needWaterFlow;
     this.info = info;
-    this.creditLabel.string = `当前拥有:${ownCredit()}元`;
+    this.creditLabel.string = `当前拥有:${gx.AccountManager!.phoneConfig.yuan}元`;
     this.drawsLeft.string = info.remainDrawTimes > 0 ? `剩余抽奖次数：${info.remainDrawTimes}` : '';
     this.canDraw.active = isReady;
     this.cannotDraw.active = !isReady;
@@ -59,7 +59,7 @@ export class NewPlayerRedPackPop extends Component {
     row.scale = Math.min(1, ROW_WIDTH / (awards.length * PITCH));
     this.packs = awards.map((award, index) => {
       const x = (index - (awards.length - 1) / 2) * PITCH;
-      const node = row.addChild(build(<RedPack yuan={award.propNum / TENTHS_PER_YUAN} x={x} />));
+      const node = row.addChild(build(<RedPack yuan={itemAmount(award)} x={x} />));
       return { award, cell: node.getComponent(RedPackItem)! };
     });
   }

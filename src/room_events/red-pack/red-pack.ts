@@ -1,11 +1,7 @@
 import { gx, type ResultOf } from '#framework';
 import type { NewPlayerFireInfoMsg } from '#src/room/messages/index.ts';
-import { TENTHS_PER_YUAN } from '#ui';
 
 export type RedPackInfo = ResultOf<typeof NewPlayerFireInfoMsg>;
-
-/** The player's phone credit in yuan. */
-export const ownCredit = () => gx.AccountManager!.phoneConfig.fragmentNum / TENTHS_PER_YUAN;
 
 /** The shots still needed for the next draw, at the player's current cannon level. */
 export const shotsNeeded = ({ needWaterFlow, curWaterFlow }: RedPackInfo) =>

@@ -1,7 +1,7 @@
 import { type Component, defineEvent, Emitter } from '#engine';
 import { gx, Linker, newBuryingPoint, type ResultOf } from '#framework';
 import { StoneChangeMsg } from '#src/platform/account/messages.ts';
-import type { ItemCount } from '#ui';
+import { type ItemCount, propIds } from '#ui';
 import type { StoneEventConfig } from './endpoints.ts';
 
 declare module '#src/framework/gx.ts' {
@@ -17,9 +17,9 @@ export const REFRESH_STONE_NUMBER = defineEvent('REFRESH_STONE_NUMBER');
 export const REFRESH_POOL_NUMBER = defineEvent<{ poolNum: number }>('REFRESH_POOL_NUMBER');
 
 export const STONES = [
-  { propId: 44, picture: 'redStone', field: 'redStoneNum' },
-  { propId: 43, picture: 'purpleStone', field: 'purpleStoneNum' },
-  { propId: 42, picture: 'yelloStone', field: 'yelloStoneNum' },
+  { propId: propIds.redStone, picture: 'redStone', field: 'redStoneNum' },
+  { propId: propIds.purpleStone, picture: 'purpleStone', field: 'purpleStoneNum' },
+  { propId: propIds.yelloStone, picture: 'yelloStone', field: 'yelloStoneNum' },
 ] as const;
 
 export type StoneCounts = ResultOf<typeof StoneChangeMsg>;

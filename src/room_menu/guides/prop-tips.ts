@@ -1,9 +1,9 @@
 import { gx, oneOf, serverClock } from '#framework';
-import type { PropName } from '#platform';
 import { CannonPropMsg } from '#src/room/messages/index.ts';
 import { AUTO_USE } from '#src/room/props/events.ts';
 import type { PropCoolDown } from '#src/room/props/PropCoolDown.tsx';
 import { TOUCH_SCREEN } from '#src/room/scene/control-manager.ts';
+import type { PropName } from '#ui';
 import { GuideEvent } from './guide-event.ts';
 
 const LOCATE_TIP = '使用道具锁定提升捕鱼概率';

@@ -1,11 +1,9 @@
 import { Component, Digits, Label, type Node, Sprite, screen } from '#engine';
-import { formatAmount, Panel, propById, Sparkles, text } from '#ui';
+import { formatAmount, isInYuan, Panel, propById, Sparkles, text } from '#ui';
 import type { DrawPrize } from './endpoints.ts';
 
 export const CARD = { width: 150, height: 200 };
 
-/** Phone credit and shopping cards. */
-const PRIZES_IN_YUAN = [3, 19];
 const ICON_SIZE = 88;
 
 /** The font draws ";" as the decimal point and ":" as "万". */
@@ -26,7 +24,7 @@ export class FreeDrawItem extends Component {
     this.awardName.string = name;
     this.awardIcon.loadPropImage(icon, ICON_SIZE, ICON_SIZE);
     this.awardAmount.string = amountText(Number(count));
-    this.awardAmountUnit.active = PRIZES_IN_YUAN.includes(Number(id));
+    this.awardAmountUnit.active = isInYuan(Number(id));
     this.awardAmount.node.x = this.awardAmountUnit.active ? -14 : 0;
   }
 }

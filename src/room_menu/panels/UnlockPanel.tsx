@@ -15,10 +15,10 @@ import {
   type Timer,
 } from '#engine';
 import { gx, newBuryingPoint, Popup, Prefaber, type ScriptOf } from '#framework';
-import { type CannonUpgrade, EVENT_CANNON_UPGRADE, EVENT_JEWELS_CHANGE, type PropName } from '#platform';
+import { type CannonUpgrade, EVENT_CANNON_UPGRADE, EVENT_JEWELS_CHANGE } from '#platform';
 import { RECONNECTED } from '#src/room/scene/GameScene.tsx';
 import { HandTap } from '#src/ui/guides/hand-tap.tsx';
-import { colors, Meter, Panel, Sparkles, text } from '#ui';
+import { colors, Meter, Panel, type PropName, Sparkles, text } from '#ui';
 import { MenuButton } from '../buttons/menu-button.tsx';
 import { loadOnto } from '../helpers.ts';
 import { BUTTON_SIZE } from '../places.ts';

@@ -1,8 +1,8 @@
 import { build, Component, Label, Sprite, screen } from '#engine';
 import { gx, newBuryingPoint, Toast } from '#framework';
-import { EVENT_PROPS_CHANGE, EVENT_REFRESH_ACCOUNT, type PropName } from '#platform';
+import { EVENT_PROPS_CHANGE, EVENT_REFRESH_ACCOUNT } from '#platform';
 import { CannonWarhead } from '#src/room/weapons/warhead/cannon-warhead.ts';
-import { Panel, text } from '#ui';
+import { Panel, type PropName, text } from '#ui';
 import { FoldRow, type FoldRowPanel } from '../buttons/fold-row.tsx';
 import { MenuButton } from '../buttons/menu-button.tsx';
 

@@ -2,7 +2,7 @@ import { build, Component, Label, Layout, type Node, Sprite, screen } from '#eng
 import { closePopup, gx } from '#framework';
 import { FittedFish, SeaWindow } from '#src/room/art/sea-window.tsx';
 import type { FishKind } from '#src/room/fish/kinds.ts';
-import { FittedPicture, Panel, PopupFrame, PushButton, propById, text } from '#ui';
+import { FittedPicture, Panel, PopupFrame, PushButton, propById, propIds, text } from '#ui';
 
 type Entry = 'arrow' | { propId: number; desc?: string; bgType?: number };
 
@@ -10,9 +10,18 @@ const ROOMS: Record<2 | 4, { title: string; star: FishKind; awards: Entry[] }> =
   2: {
     title: '集扑克 赢话费',
     star: 'fish_king',
-    awards: [{ propId: 39, bgType: 1 }, 'arrow', { propId: 3 }, { propId: 2 }],
+    awards: [
+      { propId: propIds.pokerKing, bgType: 1 },
+      'arrow',
+      { propId: propIds.cardHF },
+      { propId: propIds.coin },
+    ],
   },
-  4: { title: '集龙珠 战哪吒', star: 'fish_nezha', awards: [{ propId: 133 }, { propId: 3 }, { propId: 2 }] },
+  4: {
+    title: '集龙珠 战哪吒',
+    star: 'fish_nezha',
+    awards: [{ propId: propIds.warheadZuanShi }, { propId: propIds.cardHF }, { propId: propIds.coin }],
+  },
 };
 
 const ICON_SIZE = 72;

@@ -1,7 +1,7 @@
 import { Component, Label, type Node, screen } from '#engine';
 import { closePopup, gx, newBuryingPoint } from '#framework';
-import { bridge, PHONE_CREDIT } from '#platform';
-import { itemAmount, PopupFrame, PushButton, text } from '#ui';
+import { bridge } from '#platform';
+import { PopupFrame, PushButton, text } from '#ui';
 import { openExchangeShop } from '../helpers.ts';
 import { CreditCard } from './phone-credit.tsx';
 
@@ -15,7 +15,7 @@ export class HFExitGamePop extends Component {
   private amount = 0;
 
   override onLoad() {
-    this.amount = itemAmount({ propId: PHONE_CREDIT, propNum: gx.AccountManager!.phoneConfig.fragmentNum });
+    this.amount = gx.AccountManager!.phoneConfig.yuan;
     this.labelTips.string = `您通过捕鱼共获得了话费 ${this.amount} 元`;
     this.labelCount.string = `x${this.amount}`;
     this.labelTotal.string = `（余额${this.amount}元）`;

@@ -12,7 +12,7 @@ import {
 } from '#engine';
 import { gx, Popup } from '#framework';
 import { EVENT_PHONECHARGE_CHANGE, SYNTHETIC_SUCCESS } from '#platform';
-import { IconButton, Meter, Panel, Sparkles, TENTHS_PER_YUAN, TOUCH_SIZE, text } from '#ui';
+import { IconButton, Meter, Panel, Sparkles, TOUCH_SIZE, text } from '#ui';
 
 const TARGET_YUAN = 30;
 const IN_FRONT = 10_000;
@@ -31,7 +31,7 @@ export class FreePhoneCharge extends Component {
   }
 
   updateState() {
-    const yuan = gx.AccountManager!.phoneConfig.fragmentNum / TENTHS_PER_YUAN;
+    const { yuan } = gx.AccountManager!.phoneConfig;
     if (yuan >= TARGET_YUAN) {
       this.stateCan.active = true;
       this.stateCollect.active = false;

@@ -32,7 +32,6 @@ import { Catalogue } from './catalogue.ts';
 import { CrystalItem } from './crystal-item.ts';
 import { CELL_SIZE, type CellHost, ExchangeCell, REFRESH_BALANCE } from './exchange-cell.tsx';
 import { GoldExchangeItem } from './gold-exchange-item.ts';
-import { phoneCreditYuan } from './synthesis.ts';
 import { SynthesisItem } from './synthesis-item.tsx';
 
 const TABS = [
@@ -188,9 +187,9 @@ export class ExchangeShopPop extends Component implements CellHost {
   }
 
   private showBalance() {
-    const { coins, crystalConfig } = gx.AccountManager!;
+    const { coins, crystalConfig, phoneConfig } = gx.AccountManager!;
     if (this.type !== CRYSTAL) {
-      this.balance.string = String(this.type === GOLD ? coins : phoneCreditYuan());
+      this.balance.string = String(this.type === GOLD ? coins : phoneConfig.yuan);
       return;
     }
     this.balance.string = '';

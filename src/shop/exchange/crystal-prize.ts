@@ -1,5 +1,5 @@
 import { COIN, JEWEL } from '#platform';
-import { itemAmount, parseAwards, propById } from '#ui';
+import { isInYuan, itemAmount, parseAwards, propById } from '#ui';
 import type { CrystalEntry } from './endpoints.ts';
 
 /** The pictures for more than one diamond or coin. */
@@ -14,7 +14,7 @@ export function crystalPrizeOf({ normalExchange }: CrystalEntry) {
     name,
     amount: itemAmount(item),
     picture: PILES[propId] ?? propName ?? icon,
-    isYuan: propName === 'cardHF' || propName === 'cardJD',
+    isYuan: isInYuan(propId),
     isFreeProp: propName === 'crazyFree' || propName === 'cloneFree',
   };
 }

@@ -22,7 +22,7 @@ import {
   stockText,
   vipRefusal,
 } from './exchange-cell.tsx';
-import { phoneCreditYuan, refreshAfterSynthesis, synthesisRequest } from './synthesis.ts';
+import { refreshAfterSynthesis, synthesisRequest } from './synthesis.ts';
 
 /** Prizes that go straight into the account. */
 const INSTANT_TYPES: number[] = [PRIZE_TYPES.diamonds, PRIZE_TYPES.coins, PRIZE_TYPES.gameItem];
@@ -114,7 +114,7 @@ export class SynthesisItem extends ExchangeCell {
     const account = gx.AccountManager!;
     const { composeState, rmbAmount, cannonLevel = 0, vipLevel = 0 } = this.itemData;
     const isAllowed = passesChecks(
-      (!composeState || phoneCreditYuan() < rmbAmount) && '您的话费不足哦，多多打鱼能获得更多话费',
+      (!composeState || account.phoneConfig.yuan < rmbAmount) && '您的话费不足哦，多多打鱼能获得更多话费',
       countRefusal(),
       this.isSoldOut && '当前商品库存不足，请您明天再来兑换！',
     );

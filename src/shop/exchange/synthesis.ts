@@ -1,6 +1,4 @@
 import { gx, Linker } from '#framework';
-import { PHONE_CREDIT } from '#platform';
-import { itemAmount } from '#ui';
 import type { SynthesisEntry } from './endpoints.ts';
 
 /** Builds the request that exchanges phone credit. Used by both the shop's cell and the cash-out popup. */
@@ -14,6 +12,3 @@ export function refreshAfterSynthesis() {
   account.phoneConfig.refreshData();
   account.propsConfig.updateUserProp();
 }
-
-export const phoneCreditYuan = () =>
-  itemAmount({ propId: PHONE_CREDIT, propNum: gx.AccountManager!.phoneConfig.fragmentNum });

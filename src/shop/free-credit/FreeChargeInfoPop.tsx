@@ -11,9 +11,8 @@ import {
   screen,
   sequence,
 } from '#engine';
-import { closePopup, newBuryingPoint, Popup } from '#framework';
+import { closePopup, gx, newBuryingPoint, Popup } from '#framework';
 import { ListRow, Panel, PopupFrame, PushButton, Showpiece, text } from '#ui';
-import { phoneCreditYuan } from '../exchange/synthesis.ts';
 import { freeCreditWays, type Way } from './ways.ts';
 
 /** Where the panel slides in from, and out to. */
@@ -30,7 +29,7 @@ export class FreeChargeInfoPop extends Component {
   override start() {
     newBuryingPoint('A_VELQUIN0118001036');
     this.panel.run(sequence(delay(0.1), moveTo(0.3, 0, 0, easings.back.out)));
-    this.credit.string = `${String(phoneCreditYuan()).replace('.', ';')}:`;
+    this.credit.string = `${String(gx.AccountManager!.phoneConfig.yuan).replace('.', ';')}:`;
   }
 
   onSeeRewards() {

@@ -1,7 +1,7 @@
 import { Component, Digits, Label, redraw } from '#engine';
 import { gx } from '#framework';
 import { ACTIVITY_TYPES, isBuyable, type MallProduct } from '#platform';
-import { AWARD_TYPES, CornerTag, colors, GoodsCard, text } from '#ui';
+import { AWARD_TYPES, awardAmount, CornerTag, colors, GoodsCard, text } from '#ui';
 
 /** What a cell needs of the shop that it is in. */
 export interface Shop extends Component {
@@ -46,7 +46,12 @@ export class CommonItem extends Component {
         height={height}
         look={lookOf(price)}
         title={
-          <Digits font="gold-amount" string={sold ? `;${sold.awardsNum}` : ''} size={36} fit={width - 80} />
+          <Digits
+            font="gold-amount"
+            string={sold ? `;${awardAmount(sold)}` : ''}
+            size={36}
+            fit={width - 80}
+          />
         }
         picture={icon}
         pictureSize={[150, 100]}

@@ -2,6 +2,7 @@ import { Component, clamp, Label, type Node, ScrollView, screen } from '#engine'
 import { closePopup } from '#framework';
 import { BOX_KINDS, propById } from '../amounts.ts';
 import { PropItem } from '../cells/prop-item.tsx';
+import { propIds } from '../items.ts';
 import { ItemCell } from '../kit/cells.tsx';
 import { Panel } from '../kit/panel.tsx';
 import { colors, text } from '../theme.ts';
@@ -38,8 +39,8 @@ interface Description {
 const ITEM = '道具';
 /** Items whose description differs from the server's. */
 const OWN_WORDS: Record<number, Pick<Description, 'name' | 'words'>> = {
-  3: { name: '话费', words: '兑换财源滚滚均有概率获得， 每日限额1000元，送完即止' },
-  34: { name: '积分', words: '积分可参与积分总榜和幸运积分榜' },
+  [propIds.cardHF]: { name: '话费', words: '兑换财源滚滚均有概率获得， 每日限额1000元，送完即止' },
+  [propIds.pokerScore]: { name: '积分', words: '积分可参与积分总榜和幸运积分榜' },
 };
 
 const WIDTH = 400;

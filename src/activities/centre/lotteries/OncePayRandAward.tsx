@@ -13,8 +13,9 @@ import {
   world,
 } from '#engine';
 import { ActivityLinker, gx, Linker, Popup, rand, Toast } from '#framework';
-import { COIN, COIN_MULTIPLIER, type MallProduct, RANDOM_PRIZE } from '#platform';
+import { COIN, type MallProduct } from '#platform';
 import {
+  COIN_MULTIPLIER,
   colors,
   IconButton,
   itemAmount,
@@ -22,6 +23,7 @@ import {
   PrizeRing,
   PushButton,
   propById,
+  RANDOM_PRIZE,
   type TabBar,
   type TextButton,
   text,
@@ -63,7 +65,7 @@ function lookOf(prize: LotteryPrize) {
   if (prize.propId === RANDOM_PRIZE) return { icon: 'prize-random', caption: '随机奖励' };
   const isMultiplier = prize.propId === COIN_MULTIPLIER;
   const { name, icon, propLv } = propById(isMultiplier ? COIN : prize.propId);
-  const amount = isMultiplier ? `${(prize.propNum / 100).toFixed(1)}倍` : itemAmount(prize);
+  const amount = isMultiplier ? `${itemAmount(prize).toFixed(1)}倍` : itemAmount(prize);
   return { icon, caption: `${name}X${amount}`, rarity: propLv };
 }
 

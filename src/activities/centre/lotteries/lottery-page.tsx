@@ -8,7 +8,7 @@ import {
   Sprite,
   type Timer,
 } from '#engine';
-import { CornerTag, FittedPicture, Panel, Sparkles, TabBar, text } from '#ui';
+import { CornerTag, FittedPicture, Panel, propIds, Sparkles, TabBar, text } from '#ui';
 import { ActivityPage, Plate } from '../activity-page.tsx';
 
 /** The lights' speed while idle, relative to their speed during a draw. */
@@ -96,7 +96,7 @@ const RARITIES = [
   { name: '史诗', card: 'card-gold' },
   { name: '传说', card: 'card-gold' },
 ];
-const WARHEADS = [27, 28, 29, 30];
+const WARHEADS: number[] = [propIds.warhead1, propIds.warhead2, propIds.warhead3, propIds.warhead4];
 
 interface PrizeCellProps extends NodeProps {
   width: number;

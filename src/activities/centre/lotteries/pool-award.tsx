@@ -1,6 +1,5 @@
 import { Label, Layout } from '#engine';
-import { POOL_SHARE } from '#platform';
-import { countText, ItemCell, type ItemCount, parseAwards, text } from '#ui';
+import { countText, ItemCell, type ItemCount, POOL_SHARE, parseAwards, text } from '#ui';
 
 const SIZE = 64;
 

@@ -10,6 +10,7 @@ import {
   Panel,
   PushButton,
   propById,
+  propIds,
   Sparkles,
   text,
 } from '#ui';
@@ -18,7 +19,7 @@ export type DayState = 'future' | 'signed' | 'canRecive' | 'missed';
 
 /** The last day's cannon skin, and the item that stands for it among the awards. */
 export const CANNON_SKIN = 4002;
-export const CANNON_ITEM = 90;
+export const CANNON_ITEM = propIds.beimingpao;
 /** A card's width with the gap beside it. */
 export const CARD_PITCH = 244;
 export const CARD_HEIGHT = 420;

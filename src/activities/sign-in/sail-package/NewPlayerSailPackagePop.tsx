@@ -14,7 +14,7 @@ import {
   stage,
 } from '#engine';
 import { closePopup, gx, Linker, newBuryingPoint } from '#framework';
-import { COIN, type Gains, PHONE_CREDIT, type ThreeDayGift } from '#platform';
+import { COIN, type Gains, type ThreeDayGift } from '#platform';
 import { isMeizuLayout } from '#src/platform/login/edition-title.tsx';
 import {
   AwardCell,
@@ -24,6 +24,7 @@ import {
   FrameWell,
   Glory,
   type ItemCount,
+  isInYuan,
   Panel,
   PushButton,
   propById,
@@ -32,7 +33,6 @@ import {
   text,
 } from '#ui';
 
-const SHOPPING_CARD = 19;
 const AUTO_CLAIM_SECONDS = 8;
 /** Where the popup waits while the awards are shown. */
 const OUT_OF_SIGHT = 10_000;
@@ -45,7 +45,7 @@ const DAYS = [
   { title: '远航礼包', bubble: '最后一份，满载而归！' },
 ];
 
-const isMoney = ({ propId }: ItemCount) => propId === PHONE_CREDIT || propId === SHOPPING_CARD;
+const isMoney = ({ propId }: ItemCount) => isInYuan(propId);
 
 /** Moves phone credit and shopping cards to the middle of the row, where they catch the eye. */
 export function withMoneyInMiddle(awards: ItemCount[]) {

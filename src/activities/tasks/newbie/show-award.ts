@@ -1,12 +1,12 @@
 import { gx } from '#framework';
 import { PHONE_CREDIT, type Task } from '#platform';
 import { RECEIVE } from '#src/room_menu/MenuLayer.tsx';
-import { itemAmount } from '#ui';
+import { itemAmount, propIds } from '#ui';
 import { awardsOf, showTaskAwards } from '../claims.ts';
 
 /** How far below the top edge the award appears. */
 const DEPTH = 300;
-const FREE_USES = [23, 26];
+const FREE_USES: number[] = [propIds.crazyFree, propIds.cloneFree];
 
 /** Animates a newbie task's first award flying to the player, or lists all of them if the player has no seat. */
 export function showAward(task: Task) {

@@ -1,8 +1,8 @@
 import { Component, Digits, Label, type Node, type ProgressBar, Sprite, screen, stage } from '#engine';
 import { gx, Linker, newBuryingPoint, Toast } from '#framework';
 import { JEWEL, type Task } from '#platform';
-import { Meter, Panel, PushButton, Showpiece, TENTHS_PER_YUAN, text } from '#ui';
-import { CLAIMED, countIn, showRefusal, showTaskAwards, yuanIn } from '../claims.ts';
+import { Meter, Panel, PushButton, Showpiece, text } from '#ui';
+import { CLAIMED, countIn, showRefusal, showTaskAwards, yuanIn, yuanOf } from '../claims.ts';
 import { REFRESH_CONTENT } from '../events.ts';
 import { onPurple } from '../looks.tsx';
 import { showProgress } from '../progress.ts';
@@ -46,13 +46,13 @@ export class DailyView extends Component {
   private fillWeek() {
     const { weekVitality, weekVitalityTarget, weekVitalityHuaFei, weekVitalityFinishNum } = this.model;
     this.weekGoal.string = `周活跃达到${weekVitalityTarget}`;
-    this.weekPot.string = `${weekVitalityHuaFei / TENTHS_PER_YUAN}元话费`;
+    this.weekPot.string = `${yuanOf(weekVitalityHuaFei)}元话费`;
     showProgress(this.weekBar, weekVitality, weekVitalityTarget, String(weekVitality));
     this.finishers.string = `已完成人数:${weekVitalityFinishNum}`;
     this.shareGroup.active = weekVitality >= weekVitalityTarget;
     // A player who has reached the goal is a finisher, even if the server has not counted them yet.
     const tenths = Math.max(1, Math.floor(weekVitalityHuaFei / Math.max(1, weekVitalityFinishNum)));
-    this.share.string = `${(tenths / TENTHS_PER_YUAN).toFixed(2)}元`;
+    this.share.string = `${yuanOf(tenths).toFixed(2)}元`;
   }
 
   private fillMilestones() {
