@@ -40,6 +40,9 @@ export function awardAmount({ awardsType, awardsNum, propId }: Award): number {
   return propId === undefined ? awardsNum : itemAmount({ propId, propNum: awardsNum });
 }
 
+/** Marks a row that counts tenths of a yuan by its offer's rules, so that it reads the same before and after paying. */
+export const inTenths = (award: Award): Award => ({ ...award, awardsType: AWARD_TYPES.phoneCredit });
+
 /** Ten thousand, written "万" or "W". */
 export const WAN = 10_000;
 /** A hundred million, written "亿". */

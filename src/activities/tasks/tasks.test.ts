@@ -319,12 +319,19 @@ test('the hundred mission runs from its button through the pack to a prize', asy
     (await game.until(() => game.find('AwardTipsPop'))).emits(CLOSE);
     await game.step(1);
   };
+  // The first row is phone credit, whatever the mall calls it.
+  server.intercept('InversionGift', (answer) => {
+    const { data } = JSON.parse((answer() as { body: string }).body);
+    Object.assign(data.list[0].awardsList[0], { awardsType: 2, propId: undefined });
+    return envelope({ code: 200, data });
+  });
   await play(session, 'shot', 1);
   await game.press('HundredMissionBtn');
   await game.see('5W/20W');
   await game.press('领 取');
   await game.press('￥30 解锁');
   await payOrder(session);
+  expect(game.texts('AwardTipsPop')).toContain('X1');
   await game.closePopups();
 
   // A mall that does not answer must not keep a player who has paid from their awards.

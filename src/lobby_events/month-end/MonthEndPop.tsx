@@ -2,14 +2,13 @@ import { Component, easings, Label, type Node, type Parts, RichText, Sprite, sca
 import { dateOf, gx, Linker, newBuryingPoint, Popup, RequestLock, SdkLinker } from '#framework';
 import { type MallProduct, PRODUCT_TYPES } from '#platform';
 import {
-  AWARD_TYPES,
-  type Award,
   AwardRow,
   ClaimView,
   colors,
   FeatureFrame,
   FrameWell,
   Glory,
+  inTenths,
   PagedList,
   type PagedListView,
   PushButton,
@@ -25,8 +24,8 @@ import { DrawStatus, sortVipRows, TIER_NAMES, type VipRow, vipRowsOf } from './t
 
 const FIRST_BUY_EVENT = 185;
 const TIME_FORMAT = 'yyyy/MM/dd hh:mm';
-/** In these packs, the award types that count tenths of a yuan. */
-const IN_TENTHS = [3, 4];
+/** In these packs, the award types of phone credit and shopping cards. */
+const MONEY_TYPES = [3, 4];
 const TIER_PICTURES = [
   'chest-wood',
   'chest-wood-open',
@@ -39,8 +38,12 @@ const TIER_PICTURES = [
 ];
 const VIP_ROW = { width: 420, height: 78 };
 
-const asShown = (award: Award) =>
-  IN_TENTHS.includes(award.awardsType) ? { ...award, awardsType: AWARD_TYPES.phoneCredit } : award;
+const readTier = (tier: MallProduct): MallProduct => ({
+  ...tier,
+  awardsList: tier.awardsList?.map((award) =>
+    MONEY_TYPES.includes(award.awardsType) ? inTenths(award) : award,
+  ),
+});
 
 /** The month-end gift: eight packs, each with a daily limit, a lucky draw and extras for VIPs. */
 export class MonthEndPop extends Component {
@@ -75,7 +78,7 @@ export class MonthEndPop extends Component {
     SdkLinker('GetGiftInfoByType', { productType: PRODUCT_TYPES.monthEndGift, sort: 0 })
       .for(this)
       .request((goods) => {
-        this.tiers = goods?.slice(0, TIER_NAMES.length) ?? [];
+        this.tiers = goods?.slice(0, TIER_NAMES.length).map(readTier) ?? [];
         if (!this.tiers.length) return;
         this.toggles.setTabs(this.tiers.map(({ price }, index) => `${TIER_NAMES[index]}(${price}元)`));
         this.body.active = true;
@@ -84,8 +87,7 @@ export class MonthEndPop extends Component {
   }
 
   showTier(index: number) {
-    const { price, cornerDesc = '', awardsList = [] } = this.tier;
-    const contents = awardsList.map(asShown);
+    const { price, cornerDesc = '', awardsList: contents = [] } = this.tier;
     const onTop = contents.length < 3 ? contents.length : Math.ceil(contents.length / 2);
     this.tierName.string = TIER_NAMES[index]!;
     this.luckyTitle.string = `${TIER_NAMES[index]}幸运奖`;

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { Popup } from '#framework';
 import { ordersOf } from '#server/mall.ts';
-import { after, envelope } from '../../../test/local-server.ts';
+import { after, envelope, LocalServer } from '../../../test/local-server.ts';
 import { mailsOf } from '../../../test/prizes.ts';
-import { arriveInLobby, expectInSync, payOrder, type SessionOptions } from '../../../test/session.ts';
+import { arriveInLobby, buy, expectInSync, payOrder, type SessionOptions } from '../../../test/session.ts';
 import type { TierState } from './endpoints.ts';
 import type { MonthEndAwardListPop } from './MonthEndAwardListPop.tsx';
 import { vipRowsOf } from './tiers.ts';
@@ -49,6 +49,21 @@ test('a pack sells up to its limit and unlocks each VIP extra once', async () =>
   expect(player.coins - coins).toBe(108_000);
   expect(game.texts('vipList').filter((text) => text.includes('领取'))[0]).toBe('V3领取');
   expectInSync(session);
+});
+
+test('phone credit and shopping cards read the same in a pack and after it was paid', async () => {
+  const server = new LocalServer();
+  const row = { awardsName: '话费', awardsImage: 'cardHF' };
+  server.intercept('GetGiftInfoByType', (answer) => {
+    const { data } = JSON.parse((answer() as { body: string }).body);
+    data[0].awardsList = [3, 4, 2].map((awardsType) => ({ ...row, awardsType, awardsNum: 50 }));
+    return envelope({ code: 200, data });
+  });
+  const session = await openGift({ server });
+  expect(session.game.texts('MonthEndPop').filter((text) => text.startsWith('X'))).toEqual(
+    expect.arrayContaining(['X5', 'X5', 'X50']),
+  );
+  expect(await buy(session, '6元')).toEqual(['X5', 'X5', 'X50']);
 });
 
 test('buyers who are on the next day’s list get their prize by mail, once', async () => {

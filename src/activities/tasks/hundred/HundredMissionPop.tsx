@@ -3,16 +3,18 @@ import { BaseLinker, gx, Linker, Popup, RequestLock, SdkLinker, Toast } from '#f
 import type { MallProduct } from '#platform';
 import {
   AwardRow,
+  inTenths,
+  itemAmount,
   PagedList,
   type PagedListView,
   Panel,
   PopupFrame,
   PushButton,
   propById,
+  propIds,
   Showpiece,
   Sparkles,
   TabBar,
-  TENTHS_PER_YUAN,
   type TextButton,
   text,
 } from '#ui';
@@ -84,8 +86,8 @@ export class HundredMissionPop extends Component {
       });
   }
 
-  private showVouchers(tenths: number) {
-    this.vouchers.string = String(tenths / TENTHS_PER_YUAN);
+  private showVouchers(propNum: number) {
+    this.vouchers.string = String(itemAmount({ propId: propIds.phoneVoucher, propNum }));
   }
 
   /** If the mall has not said whether the pack is bought, the game server decides. */
@@ -119,7 +121,10 @@ export class HundredMissionPop extends Component {
       .holding(this.loadingPack)
       .showLoading(true)
       .request(({ list = [] }) => {
-        this.pack = list.find(({ productCode }) => productCode === this.info?.productCode) ?? list[0];
+        const pack = list.find(({ productCode }) => productCode === this.info?.productCode) ?? list[0];
+        // The first award is always phone credit, whatever type the mall gives it.
+        const [credit, ...others] = pack?.awardsList ?? [];
+        this.pack = pack && { ...pack, awardsList: credit && [inTenths(credit), ...others] };
         this.isBought ||= this.pack?.buyFlag === 0;
         this.showPack();
       });
