@@ -1,8 +1,19 @@
 import { build, CLICK, Component, type Node, type Point, type Timer, Widget } from '#engine';
-import { BREAKOFF, CCGlobal, gx, newBuryingPoint, Popup, type ResultOf, Sound, Transfer } from '#framework';
+import {
+  BREAKOFF,
+  CCGlobal,
+  gx,
+  newBuryingPoint,
+  OPEN_ERROR,
+  Popup,
+  type ResultOf,
+  Sound,
+  Transfer,
+} from '#framework';
 import { EnterRoomMsg } from '#src/room/messages/index.ts';
 import { BUTTON_CLICK } from '#src/room/props/events.ts';
 import { takeFishValues } from '#src/room/scene/fishing-scene.tsx';
+import { offerToConnectAgain } from '#src/room/scene/link-failures.ts';
 import { HandTap } from '#src/ui/guides/hand-tap.tsx';
 import { colors, PushButton } from '#ui';
 import { markFinished, RESPONSE_TIMEOUT } from './link.ts';
@@ -65,6 +76,7 @@ export class GuideControlManager extends Component {
     link.on(GuideBulletFireMsg, (hit) => gx.CannonManager?.onBulletHitFishMsg(hit), this);
     // The link's dialog leads the player out.
     this.listen(link.node, BREAKOFF, () => this.stop());
+    this.listen(link.node, OPEN_ERROR, () => this.offerToReturn());
     this.tracker = this.node
       .addChild(build(<StepTrackerBar top={14} />), CONTROLS_ORDER)
       .getComponent(StepTracker)!;
@@ -95,12 +107,21 @@ export class GuideControlManager extends Component {
         this.showExitPop();
       };
     }
-    const giveUp = this.whileValid(() => this.skipAllGuide());
-    this.waitAtMost(giveUp);
+    const offerToReturn = this.whileValid(() => this.offerToReturn());
+    this.waitAtMost(offerToReturn);
     gx.SceneManager!.loadFishValues(
       this.whileValid(() => this.begin()),
-      giveUp,
+      offerToReturn,
     );
+  }
+
+  /** For a server that can't be reached. A retry starts again at the step that the server has recorded. */
+  private offerToReturn() {
+    if (this.phase !== 'running') return;
+    offerToConnectAgain(gx.WSLinkManager!, () => {
+      Transfer.show();
+      gx.AccountManager?.refreshAccount(undefined, () => gx.SceneManager?.loadScene('GuideScene'));
+    });
   }
 
   private begin() {
@@ -147,8 +168,12 @@ export class GuideControlManager extends Component {
     const next = STEP_NAMES.indexOf(name) + 1;
     const order = next < STEP_NAMES.length ? next : FINISHED;
     if (order === FINISHED) this.phase = 'closing';
-    gx.WSLinkManager?.send(GuideStepOrderMsg, { order, token: CCGlobal.accessToken });
+    gx.WSLinkManager?.sendUntilAnswered(this, GuideStepOrderMsg, { order, token: CCGlobal.accessToken });
     this.waitAtMost(() => {
+      if (order !== FINISHED) {
+        this.startOrder(order);
+        return;
+      }
       markFinished();
       this.finish();
     });
@@ -165,8 +190,8 @@ export class GuideControlManager extends Component {
     if (cannonLevel !== undefined) gx.AccountManager!.cannonLevel = cannonLevel;
     if (order <= 0) {
       this.finish();
-    } else if (this.phase === 'running') {
-      // After a skip, the response to the report before it may still arrive.
+    } else if (this.phase === 'running' && !this.currStep) {
+      // A late response changes neither a skip nor the step that was started without it.
       this.timeout?.cancel();
       this.startOrder(order);
     }

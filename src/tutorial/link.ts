@@ -13,7 +13,10 @@ function leaveToLobby() {
   gx.SceneManager?.loadScene('HomeScene');
 }
 
-/** Answers the ordinary room messages itself, one per frame, and sends the others to the server. It never reconnects. */
+/**
+ * Answers the ordinary room messages itself, one per frame, and sends the others to the server. The server keeps no
+ * session for those, so after a lost connection the tutorial goes on with a new one.
+ */
 export class GuideWebSocketLink extends WebSocketLink {
   readonly sendsWithGuide: { message: AnyMessage; params: object }[] = [];
 
@@ -28,18 +31,11 @@ export class GuideWebSocketLink extends WebSocketLink {
     if (next) this.deliver(next.message, next.message.getGuideTestData?.(next.params));
   }
 
-  override reset() {
-    super.reset();
-    this.sendsWithGuide.length = 0;
-  }
-
-  override checkConnect() {}
-
   override reconnect() {
-    this.onBreakoff('您当前网络已断开，可退出房间后再试哦！');
+    this.retryConnect();
   }
 
-  /** A lost connection and the room's idle limit both end the tutorial for good. */
+  /** The room's idle limit ends the tutorial for good. */
   override onBreakoff(info: string | BreakOff = {}) {
     super.onBreakoff({ okCbk: leaveToLobby, ...(typeof info === 'string' ? { error: info } : info) });
   }

@@ -4,22 +4,20 @@ import { type AnyMessage, type EndpointKey, gx, Sound, Transfer } from '#framewo
 import { TUTORIAL_FINISHED } from '#server/player.ts';
 import { tutorial } from '#server/tables/tutorial.ts';
 import { messageIdOf, readFrame } from '#src/framework/wire/frame.ts';
-import { LocalServer } from '../../test/local-server.ts';
 import type { Game } from '../../test/play.ts';
+import { RoomServer } from '../../test/room.ts';
 import { expectInSync, logIn, type Session, type SessionOptions } from '../../test/session.ts';
 import type { GuideScene } from './GuideScene.tsx';
 import { GuideBulletFireMsg, GuideCannonUpgradeMsg, GuideStepOrderMsg } from './messages.ts';
 
 /** Records the reported step numbers, and can ignore a kind of message. */
-class TutorialServer extends LocalServer {
+class TutorialServer extends RoomServer {
   orders: number[] = [];
   ignores?: AnyMessage;
-  client?: Socket;
 
   override accept(url: string, client: Socket) {
     super.accept(url, client);
     if (!url.includes('/ws/room')) return;
-    this.client = client;
     const { onmessage } = client;
     client.onmessage = (frame) => {
       const id = messageIdOf(frame);
@@ -146,9 +144,11 @@ test('a shark that has passed while the game was hidden comes again', async () =
   await catchShark(session);
 });
 
-test('without responses to the step reports the player still gets into a room', async () => {
+test('without responses to the step reports the tutorial goes on, and a skip leads into a room', async () => {
   const { game, server } = await begin();
   server.ignores = GuideStepOrderMsg;
+  await game.until(() => stepName() === 'GuideStepShotFish');
+  await game.press('guideSkipBtn');
   await arriveIn('GameScene', game);
   expect(isMarkedFinished()).toBe(true);
 });
@@ -171,21 +171,57 @@ test.each<[EndpointKey, string]>([
   await arriveIn(scene, game);
 });
 
-test('without the fish values the player arrives in the lobby', async () => {
+test('after a minute in another tab the tutorial goes on', async () => {
+  const { game, player } = await begin(2);
+  bus.emits(GAME_HIDE);
+  game.world.advance(70_000);
+  expect(gx.WSLinkManager!.connected).toBe(false);
+  bus.emits(GAME_SHOW);
+  await game.press('statePanel');
+  await game.until(() => stepName() === 'GuideStepLocate');
+  expect([player.cannonLevel, player.guideStep]).toEqual([20, 3]);
+});
+
+test('a report that was lost with the connection is sent again', async () => {
+  const { game, server, player } = await begin();
+  server.cut();
+  await game.press('GuideActor/shadow');
+  await game.until(() => player.guideStep === 1);
+  await game.until(() => stepName() === 'GuideStepShotFish');
+});
+
+test('while the server is out of reach the player can try again or leave, and keeps the tutorial', async () => {
+  const { game, server, player } = await begin(0);
+  const loseServer = async () => {
+    server.isOutOfReach = true;
+    server.cut();
+    await game.see('您与系统失去了联系，请稍后再试！');
+    server.isOutOfReach = false;
+  };
+  player.guideStep = 2;
+  await loseServer();
+  await game.press('再试一下');
+  await game.until(() => stepName() === 'GuideStepCannon' && !Transfer.transfer);
+  await loseServer();
+  await game.press('直接退出');
+  await arriveIn('HomeScene', game);
+  expect([isMarkedFinished(), player.guideStep]).toEqual([false, 2]);
+});
+
+test('without the fish values the player can try again', async () => {
   const server = new TutorialServer();
   server.intercept('GetFishConfig', () => 'offline');
   const { game } = await logIn({ tutorial: true, server });
-  await game.until(guide);
-  await arriveIn('HomeScene', game);
+  await game.until(() => game.texts().includes('再试一下'));
+  server.intercept('GetFishConfig');
+  await game.press('再试一下');
+  await game.until(() => stepName() === 'GuideStepWelcome');
 });
 
-test.each<[string, (server: TutorialServer) => void]>([
-  ['您当前网络已断开，可退出房间后再试哦！', (server) => server.client?.close()],
-  ['您已经5分钟没有秀操作，休息一下吧！', () => Object.assign(gx.ControlManager!, { sendPeriod: 299 })],
-])('"%s" leads to the lobby and ends the tutorial on this device', async (text, cause) => {
-  const { game, server } = await begin(1);
-  cause(server);
-  await game.see(text);
+test('five idle minutes lead to the lobby and end the tutorial on this device', async () => {
+  const { game } = await begin(1);
+  gx.ControlManager!.sendPeriod = 299;
+  await game.see('您已经5分钟没有秀操作，休息一下吧！');
   await game.press('确认');
   await arriveIn('HomeScene', game);
   expect([isMarkedFinished(), gx.GameManager!.getItem('GUIDE_STEP')]).toEqual([true, 'EXCHANGE_GIFT']);

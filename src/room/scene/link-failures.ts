@@ -27,6 +27,6 @@ export function offerRetry(link: WebSocketLink, okCbk: () => void, error?: strin
 }
 
 /** For a server that can't be reached. */
-export function offerToConnectAgain(link: WebSocketLink) {
-  offerRetry(link, () => link.retryConnect(), '您与系统失去了联系，请稍后再试！');
+export function offerToConnectAgain(link: WebSocketLink, retry = () => link.retryConnect()) {
+  offerRetry(link, retry, '您与系统失去了联系，请稍后再试！');
 }
