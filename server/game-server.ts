@@ -8,6 +8,7 @@ import { parseObject } from './json.ts';
 import { Mall } from './mall.ts';
 import type { Player } from './player.ts';
 import { type PlayerStore, Players } from './players.ts';
+import { RecentAnswers } from './recent-answers.ts';
 import { Refusal } from './refusal.ts';
 import { Rooms } from './room/rooms.ts';
 import { drawRules, ruleUrlOf } from './rule-picture.ts';
@@ -54,6 +55,7 @@ export class GameServer {
   private readonly answers = new Map<string, { answer: AnyAnswer; isPublic: boolean }>();
   private readonly sockets: NonNullable<Feature['sockets']> = {};
   private readonly pages: NonNullable<Feature['pages']> = {};
+  private readonly recentAnswers: RecentAnswers = new RecentAnswers(this);
 
   constructor(readonly options: Options) {
     this.world = options.world;
@@ -93,7 +95,11 @@ export class GameServer {
   }
 
   /** Handles a request. Its changes are saved before the response is sent. */
-  answer({ url, headers, body }: Pick<HttpRequest, 'url' | 'headers' | 'body'>) {
+  answer(request: Pick<HttpRequest, 'url' | 'headers' | 'body'>) {
+    return { status: 200, body: this.recentAnswers.once(request, () => this.run(request)) };
+  }
+
+  private run({ url, headers, body }: Pick<HttpRequest, 'url' | 'headers' | 'body'>): string {
     let reply: object;
     try {
       reply = { code: 200, data: this.reply(url, readBody(body), headers.Authorization ?? '') };
@@ -102,7 +108,7 @@ export class GameServer {
       reply = { code: error.code, message: error.message };
     }
     this.players.save();
-    return { status: 200, body: JSON.stringify(reply) };
+    return JSON.stringify(reply);
   }
 
   private reply(url: string, body: object, token: string): unknown {

@@ -62,6 +62,20 @@ test('players survive a restart, even after a crash during a write', async () =>
   await Promise.all([first.stop(), second.stop()]);
 });
 
+test('a request that is delivered twice runs once, and gets the same answer', async () => {
+  const { address, stop } = await start();
+  const logIn = async (device: string) => {
+    const headers = { 'Repeated-Submission': '1750000000000', 'App-DeviceNum': device };
+    const body = '{"requestToken":""}';
+    return (await fetch(`http://${address}/api/${LOGIN}`, { method: 'POST', headers, body })).text();
+  };
+  const first = await logIn('A');
+  expect(await logIn('A')).toBe(first);
+  expect(await logIn('B')).not.toBe(first);
+  expect(JSON.parse(readFileSync(file, 'utf8')).players).toHaveLength(2);
+  await stop();
+});
+
 test('other origins and oversized bodies are refused before anything happens', async () => {
   const { address, stop } = await start();
   const logIn = async (headers: Record<string, string>, padding = '') => {

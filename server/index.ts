@@ -9,6 +9,8 @@ import { NodeSocket, Timers } from './node.ts';
 import { framePage } from './page.ts';
 
 const root = join(import.meta.dirname, '..');
+/** The request headers that the game server reads. */
+const HEADERS = ['Authorization', 'Repeated-Submission', 'App-DeviceNum'];
 const FILES = '/api/files/';
 /** The largest WebSocket message accepted, in bytes. */
 const MAX_FRAME_BYTES = 64 * 1024;
@@ -44,8 +46,8 @@ export function attach(http: Server) {
     }
     const page = game.showPage(url, method === 'POST');
     if (page) return [200, 'text/html', framePage(page)];
-    const { authorization: Authorization = '' } = headers;
-    const reply = game.answer({ url, headers: { Authorization }, body: body || undefined });
+    const read = Object.fromEntries(HEADERS.map((name) => [name, String(headers[name.toLowerCase()] ?? '')]));
+    const reply = game.answer({ url, headers: read, body: body || undefined });
     return [reply.status, 'application/json', reply.body];
   }
 

@@ -30,6 +30,8 @@ export class LocalServer implements Servers {
   /** Milliseconds by which the server's clock is ahead of the device's. */
   clockOffset = 0;
   private readonly interceptors = new Map<string, Interceptor>();
+  private readonly sendings = new WeakMap<HttpRequest, number>();
+  private sent = 0;
 
   constructor() {
     this.restart();
@@ -91,9 +93,19 @@ export class LocalServer implements Servers {
   }
 
   answer(request: HttpRequest) {
-    const answer = () => this.game.answer(request);
+    const answer = () => this.game.answer(this.distinct(request));
     const interceptor = this.interceptors.get(findRoute(pathOf(request.url), this.interceptors.keys()) ?? '');
     return interceptor ? interceptor(answer) : answer();
+  }
+
+  /**
+   * Virtual time stands still between two taps, so the server would take their requests for one that was delivered
+   * twice, and hide that the game sends two.
+   */
+  private distinct(request: HttpRequest): HttpRequest {
+    if (!this.sendings.has(request)) this.sendings.set(request, ++this.sent);
+    const sentAt = `${request.headers['Repeated-Submission']} ${this.sendings.get(request)}`;
+    return { ...request, headers: { ...request.headers, 'Repeated-Submission': sentAt } };
   }
 
   accept(url: string, client: Socket) {
