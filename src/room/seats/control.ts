@@ -36,7 +36,7 @@ import type { CannonState, StateName } from './states.ts';
 /** Emitted on the bus when the level of the player's cannon has changed. */
 export const CANNON_LEVEL_CHANGE = defineEvent('cannon-level-change');
 
-/** The longest time, in seconds, for which a boss prize suppresses hit reports: its message may be lost. */
+/** The longest time, in seconds, for which a prize's show may last: the message that ends it may be lost. */
 const MAX_PRIZE_WAIT = 30;
 
 /** How far above the coin total a gain starts to rise: clear of the diamond count. */
@@ -236,19 +236,27 @@ export class CannonControl extends CannonBattery {
     gx.WSLinkManager?.send(CannonFireMsg, { rotation });
   }
 
-  override bulletHitFish({ cannonLevel }: Bullet, { data, order }: Fish) {
+  override bulletHitFish({ cannonLevel, isBlank }: Bullet, { data, order }: Fish) {
     if (gx.ControlManager) gx.ControlManager.sendPeriod = 0;
-    if (!data || this.fakeShooting) return;
+    if (!data || isBlank) return;
     gx.WSLinkManager?.send(BulletHitFishMsg, { fishId: data.id, fishOrder: order, level: cannonLevel });
   }
 
-  /** While a boss's prize is pending, hits are shown but not reported. */
+  /**
+   * True while the show of a prize runs. Its shots are only drawn, and the coin total stands still, since hits of
+   * earlier shots would give the prize away.
+   */
   get fakeShooting() {
     return stage.time < this.showEnd;
   }
 
   set fakeShooting(isFake: boolean) {
     this.showEnd = isFake ? stage.time + MAX_PRIZE_WAIT : 0;
+    this.onCoins();
+  }
+
+  override get costs() {
+    return this.fakeShooting ? 0 : super.costs;
   }
 
   // Server messages. They update the account, whose events update the seat.
@@ -257,7 +265,7 @@ export class CannonControl extends CannonBattery {
   override onFire(_degrees: number) {}
 
   private onCoins() {
-    this.coins = gx.AccountManager!.cannonCoins;
+    if (!this.fakeShooting) this.coins = gx.AccountManager!.cannonCoins;
     this.state.onCoinsChange();
   }
 

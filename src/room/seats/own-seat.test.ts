@@ -7,6 +7,7 @@ import { envelope } from '../../../test/local-server.ts';
 import { useFakePopups } from '../../../test/popups.tsx';
 import { sitter, takeSeat } from '../../../test/room-seats.ts';
 import { CannonBrokenMsg, CannonLevelMsg } from '../messages/cannons.ts';
+import type { Bullet } from '../weapons/bullet.ts';
 
 const ABOVE = { x: -340, y: 100 };
 const ASIDE = { x: 0, y: -300 };
@@ -108,19 +109,28 @@ test('a locked level is bought once, however long the touch is held', async () =
   expect(own.state.type).toBe('ENABLE');
 });
 
-test('a prize message that never arrives does not block hits for ever', async () => {
+test("during a prize's show, only hits of earlier shots count; a lost end message does not block shots for ever", async () => {
   const { own, layer, game, seats, said } = await takeSeat(undefined, { fishes: [spawn(3, 'fish_shayu')] });
-  const shoot = () => own.bulletHitFish(own.cannon.shoot(), layer.fishes[0]!);
+  const shoot = () => own.cannon.fireAngle(0)!;
+  const hitWith = (bullet: Bullet) => own.bulletHitFish(bullet, layer.fishes[0]!);
+  const earlier = shoot();
   own.fakeShooting = true;
-  shoot();
+  const blank = shoot();
+  for (const bullet of [earlier, blank]) hitWith(bullet);
+  expect(said()).toBe('CannonFire 0, BulletHitFish 3 0 10');
+  own.fakeShooting = false;
+  hitWith(blank);
+  own.clearBullets();
   expect(said()).toBe('');
+
+  own.fakeShooting = true;
   await game.step(31);
-  shoot();
-  expect(said()).toBe('BulletHitFish 3 0 10');
+  hitWith(shoot());
+  expect(said()).toBe('CannonFire 0, BulletHitFish 3 0 10');
   own.fakeShooting = true;
   seats.onReconnectMsg(room([], { roomPlayers: [sitter(42, 0)] }));
-  shoot();
-  expect(said()).toBe('BulletHitFish 3 0 10');
+  hitWith(shoot());
+  expect(said()).toBe('CannonFire 0, BulletHitFish 3 0 10');
 });
 
 test('a dice fish starts one game at a time, which ends with its seat', async () => {

@@ -25,8 +25,11 @@ class Enabled extends OwnState {
       return undefined;
     }
     Sound.playSound('sShot');
-    this.battery.sendCannonFireMsg(cannon.rotation);
-    return cannon.shoot();
+    const { fakeShooting } = this.battery;
+    if (!fakeShooting) this.battery.sendCannonFireMsg(cannon.rotation);
+    const bullet = cannon.shoot();
+    bullet.isBlank = fakeShooting;
+    return bullet;
   }
 
   override onLevelChange() {

@@ -17,6 +17,8 @@ export class Bullet extends Component {
   readonly speed: Point = { x: 0, y: 0 };
   /** Its position. The object is mutated, so copy it to keep a value. */
   readonly position: Point = { x: 0, y: 0 };
+  /** Whether it is only drawn: the server has not charged for it, and its hit doesn't count. */
+  isBlank = false;
   /** The fish that it follows. */
   locateFish: Fish | undefined;
   fishnetSkin = '';
@@ -39,6 +41,7 @@ export class Bullet extends Component {
     const { battery } = this;
     if (battery) battery.bullets.splice(battery.bullets.indexOf(this), 1);
     this.battery = undefined;
+    this.isBlank = false;
     this.locateFish = undefined;
   }
 
