@@ -265,7 +265,7 @@ export class CannonBattery extends Component {
   // Server messages
 
   /** Applies the totals that come with every hit, award and seat change. */
-  onBulletHitFish({ coins = this.coins, jewels = this.jewels }: Totals) {
+  onBulletHitFish({ coins = this.coins, jewels = this.jewels }: Partial<Totals>) {
     this.coins = coins;
     this.jewels = jewels;
     this.state.onCoinsChange();

@@ -233,8 +233,13 @@ export class CannonManager extends Component {
     const { type } = fish.info;
     const isShow = type === 'MERMAID' || (type === 'TORTOISE' && gx.AccountManager!.roomConfig.isPearl());
     if (type !== 'DICE' && !isShow) return false;
-    if (type === 'DICE') battery.onBulletHitDiceFish(hit);
-    else if (battery instanceof CannonControl) battery.fakeShooting = true;
+    if (type === 'DICE') {
+      battery.onBulletHitDiceFish(hit);
+    } else {
+      // The show pays the coins, but not the diamonds that have dropped.
+      battery.onBulletHitFish({ jewels: hit.jewels });
+      if (battery instanceof CannonControl) battery.fakeShooting = true;
+    }
     gx.AwardManager?.playBoomCoins(fish.position);
     fish.showDie(hit);
     return true;

@@ -273,11 +273,16 @@ export class CannonControl extends CannonBattery {
     this.jewels = gx.AccountManager!.jewels;
   }
 
-  private takeTotals({ coins = this.coins, jewels = this.jewels }: Totals) {
+  private takeTotals({ coins, jewels }: Partial<Totals>) {
     const account = gx.AccountManager!;
-    account.noteTotals(this.currencyId, JEWEL);
-    account[account.roomConfig.isPearl() ? 'pearls' : 'coins'] = coins;
-    account.jewels = jewels;
+    if (coins !== undefined) {
+      account.noteTotals(this.currencyId);
+      account[account.roomConfig.isPearl() ? 'pearls' : 'coins'] = coins;
+    }
+    if (jewels !== undefined) {
+      account.noteTotals(JEWEL);
+      account.jewels = jewels;
+    }
   }
 
   private get currencyId() {
@@ -298,7 +303,7 @@ export class CannonControl extends CannonBattery {
     };
   }
 
-  override onBulletHitFish(award: Totals) {
+  override onBulletHitFish(award: Partial<Totals>) {
     this.takeTotals(award);
     if (!award.isCaught) return;
     this.emitCaught(award);
@@ -317,7 +322,7 @@ export class CannonControl extends CannonBattery {
     this.diceGame.open(award.gainCoins);
   }
 
-  private emitCaught({ isCaught, fish }: Totals) {
+  private emitCaught({ isCaught, fish }: Partial<Totals>) {
     if (isCaught && fish) gx.FishManager?.node.emits(FISH_CAUGHT, fish);
   }
 
@@ -329,7 +334,7 @@ export class CannonControl extends CannonBattery {
     if (!gainCoins || !coins) return;
     // The server also pays without a request, when the player has waited too long.
     this.diceGame.close();
-    this.takeTotals({ coins, jewels: this.jewels });
+    this.takeTotals({ coins });
     this.flyGainCoins(gainCoins, GAIN_DELAY);
     gx.AwardManager?.playBigRichPop({ battery: this, gainCoins });
   }
