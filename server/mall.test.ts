@@ -56,12 +56,23 @@ test('the goods of a group share their limit, which resets the next day', () => 
 });
 
 test('an order survives a restart, and grants what was offered when it was created', () => {
+  player.paid = 60;
   const coins = player.coins;
   const payChest = order('chest-12');
-  order('coins-6')();
+  order('coins-30')();
+  expect(player.vipLevel).toBe(2);
   server.restart();
   payChest();
   server.restart();
   payChest();
-  expect(server.game.players.byId(player.id)!.coins - coins).toBe(60_000 + 200_000);
+  expect(server.game.players.byId(player.id)!.coins - coins).toBe(330_000 + 138_000);
+});
+
+test('first-charge chests that were ordered together are sold once', () => {
+  const payments = [order('first-chest-12'), order('first-chest-12'), order('first-chest-50')];
+  const pages = payments.map((pay) => {
+    time.advance(DAY);
+    return pay();
+  });
+  expect(pages.filter((page) => page?.includes('支付成功'))).toHaveLength(1);
 });

@@ -37,38 +37,60 @@ const vipOffer = (goods: ShopGoods, index: number): Goods => ({
 
 const treasureOf = (player: Player, chest: Chest) => player.vipLevel * chest.treasurePerLevel;
 
-function chestOffer(chest: Chest): Goods {
-  const shownItems = (player: Player) => (player.vipLevel ? chest.items : chest.firstCharge);
-  return {
-    id: `chest-${chest.price}`,
-    name: `${chest.price}元宝箱礼包`,
-    price: chest.price,
-    limit: ONCE_A_DAY,
+/** A chest is sold as two goods, so that an order from before the first payment can't be paid after it. */
+function chestOffers(chest: Chest) {
+  const { price, worth } = chest;
+  const common = {
+    name: `${price}元宝箱礼包`,
+    price,
+    limit: { ...ONCE_A_DAY, group: `chest-${price}` },
+  };
+  const forNewcomers: Goods = {
+    ...common,
+    id: `first-chest-${price}`,
+    items: chest.firstCharge,
+    isAvailable: ({ vipLevel }) => vipLevel === 0,
+    fields: { cornerDesc: worth },
+  };
+  const forVips: Goods = {
+    ...common,
+    id: `chest-${price}`,
     // The treasure box is granted with the payment; opening it on the client only reveals it.
     items(player) {
-      const { coin = 0, ...others } = shownItems(player);
+      const { coin = 0, ...others } = chest.items;
       return { coin: coin + treasureOf(player, chest), ...others };
     },
-    fields: (player) => ({ awardsList: awardsOf(shownItems(player)), cornerDesc: chest.worth }),
+    isAvailable: ({ vipLevel }) => vipLevel > 0,
+    fields: { awardsList: awardsOf(chest.items), cornerDesc: worth },
   };
+  return { chest, forNewcomers, forVips };
 }
 
 /** The shop's four tabs: coins, diamonds, VIP goods and gift chests. */
 export default function shop({ mall }: GameServer): Feature {
   const coins = coinGoods.map((goods) => plainOffer('coins', goods));
   const diamonds = diamondGoods.map((goods) => plainOffer('jewels', goods));
-  const gifts = chests.map((chest) => ({ chest, goods: chestOffer(chest) }));
+  const gifts = chests.map(chestOffers);
 
   return {
-    goods: [...coins, ...diamonds, ...vipGoods.map(vipOffer), ...gifts.map(({ goods }) => goods)],
+    goods: [
+      ...coins,
+      ...diamonds,
+      ...vipGoods.map(vipOffer),
+      ...gifts.flatMap(({ forNewcomers, forVips }) => [forNewcomers, forVips]),
+    ],
 
     forPlayers: {
       GetShopConfigList: (player, _body, { appended }) =>
         (appended === '/2' ? diamonds : coins).map((goods) => mall.productOf(player, goods)),
 
       GetVipGift: (player) => ({
-        dataList: gifts.map(({ goods }) => mall.productOf(player, goods)),
-        treasure: Object.fromEntries(gifts.map(({ chest, goods }) => [goods.id, treasureOf(player, chest)])),
+        dataList: gifts.map(({ forNewcomers, forVips }) =>
+          mall.productOf(player, player.vipLevel ? forVips : forNewcomers),
+        ),
+        treasure: Object.fromEntries(
+          gifts.map(({ chest, forVips }) => [forVips.id, treasureOf(player, chest)]),
+        ),
       }),
     },
   };
