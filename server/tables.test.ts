@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import { FIREABLE_WARHEADS } from '#src/room_menu/panels/warhead-kinds.ts';
+import { type PropName, propIds } from '#src/ui/items.ts';
 import { catalogue } from '#src/ui/pictures.ts';
 import { GameServer } from './game-server.ts';
 import { cannonLevels } from './tables/cannons.ts';
@@ -15,6 +17,16 @@ test('everything that is won or sold has a picture', () => {
     ...Object.values(cannonLevels).flatMap(({ box }) => box?.picture ?? []),
   ];
   expect(pictures.filter((picture) => !(picture in catalogue))).toEqual([]);
+});
+
+test('every warhead that is won or sold can be fired', () => {
+  const tables = import.meta.glob(['./tables/*.ts', '!./tables/{bag,catches,items,pearls}.ts'], {
+    eager: true,
+  });
+  const named = JSON.stringify(Object.values(tables)).match(/warhead\w+/g) ?? [];
+  const won = [...new Set(named)].filter((name) => name in propIds);
+  expect(won).toContain('warhead4');
+  expect(won.filter((name) => !FIREABLE_WARHEADS.includes(name as PropName))).toEqual([]);
 });
 
 test('every room has fish, and cannon levels that exist', () => {

@@ -1,36 +1,38 @@
-import { propNames } from '#src/ui/items.ts';
+import { FIREABLE_WARHEADS } from '#src/room_menu/panels/warhead-kinds.ts';
 import { dayOf } from '../days.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { type Player, playerState } from '../player.ts';
 import { Refusal } from '../refusal.ts';
-import { relief } from '../tables/relief.ts';
+import { warheadLevel } from '../tables/cannons.ts';
+import { relief, warheadRooms } from '../tables/relief.ts';
 
 const USED_UP = 42;
 
-/** Items that must be used up before relief is granted. */
+/** The marks of `CanReliveCoins`: the player has warheads that must be used up first, or may get relief. */
 const HAS_WARHEADS = 1;
-const HAS_PEARLS = 2;
-
-const warheads = Object.values(propNames).filter((name) => name.startsWith('warhead'));
+const ELIGIBLE = 0;
 
 const reliefOf = playerState('relief', () => ({ day: '', times: 0 }));
 
 /** Helps players who have nothing left to shoot with. */
-export default function reliefFund({ world }: GameServer): Feature {
+export default function reliefFund({ rooms, world }: GameServer): Feature {
   const timesToday = (player: Player) => {
     const { day, times } = reliefOf(player);
     return day === dayOf(world.now()) ? times : 0;
   };
-  const markOf = (player: Player) =>
-    warheads.some((name) => player.count(name)) ? HAS_WARHEADS : player.count('pearl') ? HAS_PEARLS : 0;
+  /** Pearls never count: without coins for another room, they can't be turned into any. */
+  const canFireWarhead = (player: Player) =>
+    warheadRooms.includes(rooms.seatOf(player)?.table.roomId ?? 0) &&
+    player.cannonLevel >= warheadLevel &&
+    FIREABLE_WARHEADS.some((name) => player.count(name));
   const isOpen = (player: Player) =>
-    player.coins < relief.below && !markOf(player) && timesToday(player) < relief.timesPerDay;
+    player.coins < relief.below && !canFireWarhead(player) && timesToday(player) < relief.timesPerDay;
 
   return {
     forPlayers: {
       CanReliveCoins: (player) => ({
-        mark: markOf(player),
+        mark: canFireWarhead(player) ? HAS_WARHEADS : ELIGIBLE,
         canRevive: isOpen(player) ? relief.coins : 0,
       }),
 

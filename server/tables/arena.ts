@@ -51,7 +51,7 @@ export const grandMatch: Match = {
 export const matches = [dailyMatch, grandMatch];
 
 /** For the highest sum of daily best scores in the grand match. */
-export const weekPrizes: PrizeTier[] = [{ upTo: 1, items: { warhead5: 1 } }];
+export const weekPrizes: PrizeTier[] = [{ upTo: 1, items: { warhead4: 2 } }];
 
 /** The warhead storm has a card among the matches, but no room. */
 export const storm = { start: '00:00', signEnd: '24:00', end: '24:00', cannonLevel: 100 };

@@ -78,7 +78,7 @@ export const drawLevels: DrawLevel[] = [
   level(
     '钻石抽奖',
     4_000_000,
-    ['warhead5', 1],
+    ['warhead4', 2],
     ['jewel', 500],
     ['warhead4', 1],
     ['warhead3', 1],

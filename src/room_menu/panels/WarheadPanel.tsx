@@ -5,16 +5,8 @@ import { CannonWarhead } from '#src/room/weapons/warhead/cannon-warhead.ts';
 import { Panel, type PropName, text } from '#ui';
 import { FoldRow, type FoldRowPanel } from '../buttons/fold-row.tsx';
 import { MenuButton } from '../buttons/menu-button.tsx';
+import { warheadKinds } from './warhead-kinds.ts';
 
-const PEARL_ROOM_KINDS: PropName[] = [
-  'warhead1',
-  'warhead2',
-  'warhead3',
-  'warhead4',
-  'warheadHeiJin',
-  'warheadZuanShi',
-];
-const KINDS: PropName[] = ['warheadChuJi', 'warheadHeiTie', ...PEARL_ROOM_KINDS];
 const ICON_SIZE = 70;
 /** The opacity of a kind that the player has none of. */
 const MISSING = 120;
@@ -32,7 +24,7 @@ export class WarheadPanel extends Component {
 
   override onLoad() {
     const account = gx.AccountManager!;
-    const kinds = account.roomConfig.isPearl() ? PEARL_ROOM_KINDS : KINDS;
+    const kinds = warheadKinds(account.roomConfig.isPearl());
     this.foldPanel.onMenuButtonClick = () => this.onFoldButtonClick();
     this.propButtons = kinds.map((name) => this.addButton(name));
     this.allCount = kinds.reduce((sum, name) => sum + propOf(name).propNum, 0);
