@@ -2,9 +2,10 @@ import { expect, test, vi } from 'vitest';
 import { stage } from '#engine';
 import { gx, Transfer, WebSocketLink } from '#framework';
 import { duel, duelBets } from '#server/tables/duel.ts';
+import { altered } from '../../test/local-server.ts';
 import { play } from '../../test/play.ts';
 import { arriveInLobby, expectInSync, type Session, type SessionOptions } from '../../test/session.ts';
-import { DuelBetMsg, DuelInfoMsg, DuelResultMsg } from './messages.ts';
+import { DuelBetMsg, DuelEnterRoomMsg, DuelInfoMsg, DuelResultMsg, type DuelRoomPlayer } from './messages.ts';
 import { readWorldPlayer } from './panels/world-players.ts';
 import { getNextDuelLevel } from './seats/levels.ts';
 import { planFight } from './table/fight-plan.ts';
@@ -240,6 +241,96 @@ test.each([
   ['船长', { name: '船长', head: '', score: '0' }],
 ])('the world player "%s" is read safely', (entry, player) => {
   expect(readWorldPlayer(entry)).toMatchObject(player);
+});
+
+const GAIN = 60_000;
+
+type Server = ReturnType<typeof scriptServer>;
+
+/** Takes the place of the duel's server. It knows only the player, whose balance the test changes. */
+function scriptServer({ server, account }: Session) {
+  const link = gx.WSLinkManager!;
+  const deliver = link.deliver.bind(link);
+  vi.spyOn(link, 'deliver').mockImplementation(() => {});
+  const own = gx.CannonManager!.own!.data!;
+  const script = {
+    balance: 0,
+    startRound(roundNum: string) {
+      const betInfos = [{ betId: 1, userTotalBet: GAIN / 2, worldTotalBet: String(GAIN / 2) }];
+      deliver(DuelInfoMsg, { roundNum, remainTimeSec: 15, betInfos, lastMatchInfo: [] });
+    },
+    sendResult(coins: number) {
+      const awardPlayers = [{ id: own.id, place: own.place, gainCoins: GAIN, coins }];
+      deliver(DuelResultMsg, { result: 1, weaponRed: 4, weaponBlue: 7, awardPlayers });
+    },
+    /** Sends the snapshot for a player who joins. */
+    seatNewcomer() {
+      const { roundNum, remainTime } = manager();
+      const roomPlayers = [{ ...own, coins: script.balance }] as DuelRoomPlayer[];
+      const round = { roundNum, remainTimeSec: remainTime, betInfos: [], lastMatchInfo: [] };
+      deliver(DuelEnterRoomMsg, { ...round, roomPlayers, playerPlace: own.place, enterUserId: -1 });
+    },
+    sell(coins: number) {
+      script.balance += coins;
+      account.refreshAccount();
+    },
+  };
+  server.intercept('GetUserStatusNew', (answer) => altered({ coin: script.balance })(answer));
+  return script;
+}
+
+const meanwhile: [string, (server: Server) => void][] = [
+  ['nothing happens', () => {}],
+  ['somebody joins', (server) => server.seatNewcomer()],
+  ['the player buys fewer coins than they have won', (server) => server.sell(GAIN / 2)],
+  ['the player buys as many coins as they have won', (server) => server.sell(GAIN)],
+  [
+    'the player buys more, and somebody joins',
+    (server) => {
+      server.sell(GAIN * 5);
+      server.seatNewcomer();
+    },
+  ],
+];
+
+test.each([
+  ['with the result', 0],
+  ['with the result', 500_000],
+  ['at the award', 0],
+  ['at the award', 500_000],
+])('a server that pays %s leaves a winner who has %i coins with the right total', async (payTime, coins) => {
+  const session = await arriveInDuel();
+  const { game, account } = session;
+  const server = scriptServer(session);
+  for (const [index, [event, happen]] of meanwhile.entries()) {
+    server.balance = coins;
+    server.seatNewcomer();
+    server.startRound(`scripted-${index}`);
+    await game.step(1);
+    if (payTime === 'with the result') server.balance += GAIN;
+    server.sendResult(coins + GAIN);
+    await game.step(5);
+    happen(server);
+    await game.until(() => manager().remainTime === 2);
+    if (payTime === 'at the award') server.balance += GAIN;
+    await game.step(2.5);
+    expect(account.coins, event).toBe(server.balance);
+  }
+});
+
+test('a player who leaves during the fight finds the winnings of a server that pays at the award', async () => {
+  const session = await arriveInDuel();
+  const { game, account } = session;
+  const server = scriptServer(session);
+  server.startRound('scripted');
+  await game.step(1);
+  server.sendResult(GAIN);
+  gx.ControlManager!.drawerMenu!.onBackHomeScene();
+  await game.press('残忍离开', 10);
+  expect(account.coins).toBe(0);
+  server.balance = GAIN;
+  await game.step(10);
+  expect(account.coins).toBe(GAIN);
 });
 
 test.each([

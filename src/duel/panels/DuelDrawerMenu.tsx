@@ -21,10 +21,9 @@ export class DuelDrawerMenu extends Drawer {
 
 function leaveDuel() {
   const { AccountManager: account, DuelManager: duel } = gx;
-  // The server pays before the fight, but the client only after it.
+  // Servers pay before the fight or after it, without a message to a player who has left.
   account?.refreshAccount();
-  // Bets that are still open are paid without a message to a player who has left.
-  if (duel?.hasOpenBets)
+  if (duel?.hasBets)
     world.after(duel.remainTime * 1000, () => account === gx.AccountManager && account?.refreshAccount());
   gx.SceneManager?.loadScene('HomeScene');
 }

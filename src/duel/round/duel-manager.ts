@@ -80,9 +80,9 @@ export class DuelManager extends Component {
     return this.round.result;
   }
 
-  /** Whether the player has bet in this round and its result is not known yet. */
-  get hasOpenBets() {
-    return !this.resultData && this.buttonsLayer.buttons.some(({ userBet }) => userBet > 0);
+  /** Whether the player has bet in this round. */
+  get hasBets() {
+    return this.buttonsLayer.buttons.some(({ userBet }) => userBet > 0);
   }
 
   /** Whether the betting counts as just begun. */
@@ -195,9 +195,9 @@ export class DuelManager extends Component {
     // A response that this round has not asked for belongs to an earlier one.
     if (!round.isResultRequested || round.result) return;
     round.result = result;
-    const payouts = result.awardPlayers.map(({ id, place, coins }) => {
+    const payouts = result.awardPlayers.map(({ id, place, coins, gainCoins }) => {
       const seat = gx.CannonManager?.getOccupied(place);
-      const totals = seat?.deferTotals({ coins, jewels: seat.jewels });
+      const totals = seat?.deferTotals({ coins, jewels: seat.jewels, gainCoins });
       return () => totals && seat?.data?.id === id && seat.onBulletHitFish(totals());
     });
     round.credit = () => {
