@@ -61,3 +61,15 @@ test.each([
     Array(mails).fill({ coin: 500, jewel: 2 }),
   );
 });
+
+test('a runner-up who comes back weeks later is ranked behind the winner, who has played on', () => {
+  const { saved, server } = start();
+  const board = new Leaderboard(server, 'late', { ...options, mail: { title: '测试榜', period: 'today' } });
+  const [winner, runnerUp] = [server.players.add(), server.players.add()];
+  board.add(winner, 6000);
+  board.add(runnerUp, 5000);
+  saved.now = daysLater(SUNDAY, 16);
+  board.add(winner, 1);
+  server.events.emit('login', { player: runnerUp });
+  expect([winner, runnerUp].map((player) => mailboxOf(player).mails.length)).toEqual([1, 0]);
+});

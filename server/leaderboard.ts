@@ -119,7 +119,10 @@ interface LeaderboardOptions {
   /** About what the best seeded player scores in a day. With 0 there are only real players. */
   topScore: number;
   prizes?: readonly PrizeTier[];
-  /** Mails the prizes of finished days or weeks, at a player's next login or score. The title names the ranking. */
+  /**
+   * Mails the prizes of finished days or weeks, at a player's next login or at anybody's first score of a day. The title
+   * names the ranking.
+   */
   mail?: {
     title: string;
     period: 'today' | 'week';
@@ -155,7 +158,8 @@ export class Leaderboard {
     const scores = boards[this.name]!;
     const today = dayOf(now);
     if (!(today in scores.days)) {
-      this.mailPrizes(player);
+      // Whoever hasn't been back since is still ranked against the scores that are forgotten here.
+      for (const each of this.server.players.all) this.mailPrizes(each);
       const oldest = dayOf(daysLater(now, -DAYS_KEPT));
       for (const day of Object.keys(scores.days).filter((day) => day < oldest)) {
         delete scores.days[day];

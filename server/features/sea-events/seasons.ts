@@ -59,8 +59,8 @@ export class Seasons {
     const time = this.server.world.now();
     const { days, seasons } = logOf(player);
     if (!days[dayOf(time)]) {
-      // The leaderboard forgets old days when a new one is added.
-      this.settle(player);
+      // The leaderboard forgets old days when a new one is added, and others may have played on them too.
+      for (const each of this.server.players.all) this.settle(each);
       days[dayOf(time)] = { time, rankType: this.zoneOf(player).rankType };
       seasons[this.current.id] ??= { time };
     }

@@ -98,7 +98,7 @@ export class RedPacketManager extends Component {
   }
 }
 
-/** The current or last rain. One that opens during a scene change survives it, and the new scene must not add another. */
+/** The current or last rain. One that opens during a scene change survives it, so the new scene adds no other. */
 let rain: Node | undefined;
 
 function openRain(countdown: number, duration: number) {
