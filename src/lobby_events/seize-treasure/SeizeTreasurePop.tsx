@@ -44,6 +44,7 @@ export class SeizeTreasurePop extends Component implements IssueList, TicketHold
       .request(({ latestTreasureInfos = [], historyTreasureInfos = [], userTreasureTicket }) => {
         this.setTicketNum(userTreasureTicket);
         this.history.show(historyTreasureInfos);
+        for (const record of latestTreasureInfos) this.addItem(record);
         this.take(latestTreasureInfos);
         this.after(POLL_SECONDS, () => this.startPoll());
       });
@@ -94,7 +95,7 @@ export class SeizeTreasurePop extends Component implements IssueList, TicketHold
   }
 
   addNewHistory(record: TreasureIssue) {
-    this.history.show([record, ...this.history.entries]);
+    this.history.show([record, ...this.history.entries.filter(({ id }) => id !== record.id)]);
   }
 
   setTicketNum(count: number) {

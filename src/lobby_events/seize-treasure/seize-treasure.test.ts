@@ -1,15 +1,18 @@
 import { expect, test } from 'vitest';
 import { Popup } from '#framework';
+import { timeText } from '#server/days.ts';
 import { Issues } from '#server/features/seize-treasure/issues.ts';
 import { prizesOf } from '#server/prize-records.ts';
-import { after } from '../../../test/local-server.ts';
+import { after, altered, LocalServer } from '../../../test/local-server.ts';
 import { mailsOf } from '../../../test/prizes.ts';
 import { arriveInLobby, expectInSync } from '../../../test/session.ts';
 import { parseWinner } from './issue.ts';
 import type { SeizeTreasurePhonePop } from './records/SeizeTreasurePhonePop.tsx';
+import { DRAWN } from './terms.ts';
 
 const COINS = 1;
 const CREDIT = 3;
+const DAY = 86_400_000;
 
 /** Opens the lottery on an issue that ends in 20 s, with no other players in it. */
 async function openIssue(prizeId: number, { tickets = 1000, minimum = 6 } = {}) {
@@ -76,6 +79,40 @@ test('a player takes codes up to the limit, sees the draw, and claims the prize 
   await game.see('已领取');
   expect(player.coins).toBe(coins + 20_000);
   expectInSync(session);
+});
+
+test('an issue that was drawn before the popup opened shows its draw, and then once in the history', async () => {
+  const server = new LocalServer();
+  const drawn = {
+    id: 5,
+    treasureId: COINS,
+    issue: 5,
+    icon: 'coins-2',
+    award: '2:20000',
+    startTime: '2025-01-01 10:00:00',
+    endTime: '2025-01-01 11:00:00',
+    status: DRAWN,
+    resultNo: 7,
+    userInfo: '阿海,3,1',
+  };
+  server.intercept(
+    'GetTreasureInfoUrl',
+    altered({ latestTreasureInfos: [drawn], historyTreasureInfos: [drawn] }),
+  );
+  const { game } = await arriveInLobby({ as: 'veteran', server });
+  await game.press('全民夺宝');
+  await game.see('夺宝号码开奖');
+  await game.see('恭喜获奖玩家');
+  await game.until(() => !game.texts('SeizeTreasurePop').includes('恭喜获奖玩家'));
+  expect(game.texts('RightContent').filter((text) => text === '第5期')).toEqual(['第5期']);
+});
+
+test('a waiting issue shows the date and time of its start', async () => {
+  const { game, server, card, issue } = await openIssue(COINS);
+  await game.closePopups();
+  Object.assign(issue, { start: server.now + DAY, end: server.now + 2 * DAY });
+  await game.press('全民夺宝');
+  expect(game.texts(card)).toContain(`${timeText(issue.start)} 开启`);
 });
 
 test('phone credit is claimed with a valid number and becomes a delivery', async () => {

@@ -1,5 +1,5 @@
 import { Component, Digits, having, Label, type Node, type ProgressBar, Sprite, screen } from '#engine';
-import { dateOf, serverClock } from '#framework';
+import { serverClock } from '#framework';
 import { CountdownLabel, colors, Meter, Panel, Sway, text } from '#ui';
 import type { TreasureIssue } from './endpoints.ts';
 import { countdownText, issueText, lockText } from './issue.ts';
@@ -46,7 +46,7 @@ export class TreasureItem extends Component {
     this.picture.loadPropImage(record.icon, 96, 96);
     const lock = lockText(record);
     this.lock.active = Boolean(lock);
-    this.notice.string = lock ?? `${dateOf(serverClock.parse(record.startTime)).format('hh:mm:ss')} 开启`;
+    this.notice.string = lock ?? `${record.startTime} 开启`;
     this.setSortKey(lock ? LOCKED_PENALTY : WAITING_PENALTY);
   }
 
