@@ -20,6 +20,7 @@ import {
   type SessionOptions,
 } from '../../../test/session.ts';
 import type { ActivityPop } from './ActivityPop.tsx';
+import { ActivityPage } from './activity-page.tsx';
 import { ActivityType } from './pages.ts';
 import { readRoomRank } from './rankings/room-rankings.ts';
 
@@ -60,6 +61,17 @@ async function close(game: Session['game'], popup: string) {
 }
 
 const litCell = ({ game }: Session) => game.find('ActivityPop')!.getComponentsBelow(PrizeRing)[0]!.index;
+
+test("a server's banner that is higher than the page's banner area is shown whole", async () => {
+  const server = new LocalServer();
+  watch<ActivityEntry[]>(server, 'GetActivityList', (entries) => {
+    for (const entry of entries) entry.bannerUrl = 'banner.png';
+  });
+  const { game } = await openAt(ActivityType.turnoverRanking, { as: 'veteran', server });
+  const { banner } = game.find('ActivityPop')!.getComponentsBelow(ActivityPage)[0]!;
+  const { node } = banner;
+  expect([node.width, node.height * node.scale]).toEqual([node.parent!.width, node.parent!.height]);
+});
 
 test('only entries that belong in the centre get a tab, in their order', async () => {
   const { game } = await arriveInLobby();

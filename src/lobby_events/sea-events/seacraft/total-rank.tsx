@@ -5,6 +5,7 @@ import {
   AwardRow,
   fromReply,
   Glory,
+  loadBanner,
   type RankColumn,
   type RankEntry,
   RankingList,
@@ -57,7 +58,7 @@ export class SeacraftTotalRank extends SeacraftRankTab {
 
   private showBanner(url?: string) {
     if (!url || url === this.bannerUrl) return;
-    this.banner.loadImage(url, BANNER.width, BANNER.height, () => {
+    loadBanner(this.banner, url, BANNER, () => {
       this.bannerUrl = url;
       this.slogan.active = false;
     });
