@@ -6,6 +6,8 @@ import type { Seat } from './seat.ts';
 const TURNS = 8;
 /** Milliseconds for which the game waits for its player. */
 const TIMEOUT = 60_000;
+/** Milliseconds for which the client shows a lost guess. Meanwhile another dice fish starts no game, and pays at once. */
+const LOSS_SHOW = 3500;
 
 /** The double-or-nothing game that a dice fish starts. */
 export class DiceGame {
@@ -19,25 +21,26 @@ export class DiceGame {
     this.wait();
   }
 
-  private wait() {
+  private wait(milliseconds = TIMEOUT) {
     this.stopWaiting();
-    this.stopWaiting = this.seat.table.world.after(TIMEOUT, () => this.pay());
+    this.stopWaiting = this.seat.table.world.after(milliseconds, () => this.pay());
   }
 
   /** Throws the dice. The client shows a face that fits the player's guess and the result. */
   guess() {
-    if (this.turn === TURNS) return;
+    if (this.turn === TURNS || !this.prize) return;
     this.turn++;
     const hasWon = this.seat.table.world.random() < 0.5;
     this.prize = hasWon ? Math.min(2 * this.prize, MAX_TOTAL) : 0;
     this.seat.send(DiceGuessMsg, { coins: this.prize });
-    if (hasWon) this.wait();
-    else this.end();
+    this.wait(hasWon ? TIMEOUT : LOSS_SHOW);
   }
 
   pay() {
     const { player, place, table } = this.seat;
-    this.end();
+    this.stopWaiting();
+    this.seat.dice = undefined;
+    if (!this.prize) return;
     this.seat.earn(this.prize);
     table.send(DiceAwardMsg, {
       gainCoins: this.prize,
@@ -45,11 +48,6 @@ export class DiceGame {
       place,
       userId: player.id,
     });
-  }
-
-  private end() {
-    this.stopWaiting();
-    this.seat.dice = undefined;
   }
 }
 

@@ -5,11 +5,6 @@ import { DiceAwardMsg } from '../messages/bonuses.ts';
 /** The game that catching a dice fish starts. Only one runs at a time. */
 export class DiceGame extends Component {
   private isOpen = false;
-  /**
-   * Whether another dice fish was caught during this game. That opens no second game, but its prize must be collected
-   * even after a wrong guess.
-   */
-  private hasFurtherCatch = false;
   private popup: ScriptOf<'FishDicePop'> | undefined;
 
   /** Closes the popup, since a rebuilt seat knows nothing of the game. */
@@ -18,7 +13,6 @@ export class DiceGame extends Component {
   }
 
   open(gainCoins: number) {
-    this.hasFurtherCatch = this.isOpen;
     if (this.isOpen) return;
     this.isOpen = true;
     this.after(1, () =>
@@ -34,7 +28,7 @@ export class DiceGame extends Component {
             popup.init(gainCoins);
           },
           (hasWon) => {
-            if (hasWon || this.hasFurtherCatch) gx.WSLinkManager?.send(DiceAwardMsg);
+            if (hasWon) gx.WSLinkManager?.send(DiceAwardMsg);
           },
         ),
     );
@@ -45,7 +39,6 @@ export class DiceGame extends Component {
   }
 
   close() {
-    this.hasFurtherCatch = false;
     if (this.popup) closePopup(this.popup);
   }
 }

@@ -137,12 +137,17 @@ test('a dice fish starts one game at a time, which ends with its seat', async ()
   const { own, enter, game, said } = await takeSeat();
   const opened = useFakePopups(['FishDicePop']);
   const award = { coins: 900, jewels: 5, gainCoins: 50 };
-  own.onBulletHitDiceFish(award);
-  own.onBulletHitDiceFish(award);
-  await game.step(1.5);
-  game.find('FishDicePop')!.emits(CLOSE, true);
-  await game.step(0.5);
-  expect([opened, said()]).toEqual([['FishDicePop', 50], 'DiceAward']);
+  for (const [hasWon, message] of [
+    [true, 'DiceAward'],
+    [undefined, ''],
+  ] as const) {
+    own.onBulletHitDiceFish(award);
+    own.onBulletHitDiceFish(award);
+    await game.step(1.5);
+    game.find('FishDicePop')!.emits(CLOSE, hasWon);
+    await game.step(0.5);
+    expect([opened.splice(0), said()]).toEqual([['FishDicePop', 50], message]);
+  }
   own.onBulletHitDiceFish(award);
   await game.step(1.5);
   expect(game.find('FishDicePop')).toBeDefined();

@@ -64,6 +64,21 @@ test.each([
   expect([game.find('FishDicePop'), sent(DiceAwardMsg), player.coins]).toEqual([undefined, 0, coins]);
 });
 
+test('another dice fish that is caught while a lost guess shows pays at once, without a message', async () => {
+  const { game, session, player, call, sent, coins } = await openDice();
+  const next = await summon(session, 'fish_shaiziyu');
+  await call('大', false);
+  await catchFish(session, next);
+  const paid = player.coins;
+  expect(paid).toBeGreaterThan(coins);
+  await game.step(2);
+  expect([game.find('FishDicePop'), sent(DiceAwardMsg), player.coins]).toEqual([undefined, 0, paid]);
+  expectInSync(session);
+
+  await catchFish(session, await summon(session, 'fish_shaiziyu'));
+  await game.until(() => game.find('FishDicePop'));
+});
+
 test('the eighth win collects by itself', async () => {
   const { game, player, call, prize, coins } = await openDice();
   for (let turn = 1; turn <= 8; turn++) {
