@@ -2,7 +2,7 @@ import { type Node, stage, world } from '#engine';
 import { CCGlobal } from './global.ts';
 import { gx } from './gx.ts';
 import type { FishValue } from './http/endpoints.ts';
-import { Linker } from './http/linker.ts';
+import { Linker, RequestLock } from './http/linker.ts';
 import { packages } from './packages.ts';
 import { Popup } from './popup.ts';
 import { Prefaber } from './prefaber.ts';
@@ -56,6 +56,7 @@ export class SceneManager {
   fishValues?: FishValue[];
   private homeLayer: ScreenName = MAIN_LAYER;
   private changes = 0;
+  private readonly signUpLock = new RequestLock();
 
   // Entering a room
 
@@ -79,20 +80,23 @@ export class SceneManager {
 
   /** Signs up for a match of the arena and enters its room. */
   enterFightRoom(matchId: number, match: Match) {
-    Linker('GetArenaSingUp', { matchId })
-      .showLoading(true)
-      .request(({ ws }) => {
-        if (!ws) {
-          this.onEnterRoomFail();
-          return;
-        }
-        CCGlobal.websocketUrl = ws;
-        this.loadGameScene(() => {
-          if (gx.AccountManager) gx.AccountManager.roomConfig.enterRoomId = match.roomId;
-          const type = match.matchType === 1 ? 'daily' : 'award';
-          this.roomData = Object.assign(match, { isFightRoom: true, type } as const);
-        });
+    const enter = () =>
+      this.loadGameScene(() => {
+        if (gx.AccountManager) gx.AccountManager.roomConfig.enterRoomId = match.roomId;
+        const type = match.matchType === 1 ? 'daily' : 'award';
+        this.roomData = Object.assign(match, { isFightRoom: true, type } as const);
       });
+    // The sign-up costs a fee, so it comes last: then nothing can fail or be tapped between it and the scene change.
+    this.prepareFishValues(() =>
+      Linker('GetArenaSingUp', { matchId })
+        .holding(this.signUpLock)
+        .showLoading(true)
+        .request((reply) => {
+          if (!reply?.ws) return this.onEnterRoomFail();
+          CCGlobal.websocketUrl = reply.ws;
+          enter();
+        }),
+    );
   }
 
   enterAbyssDuelRoom() {
@@ -140,9 +144,13 @@ export class SceneManager {
       prepare();
       this.loadScene('GameScene');
     };
-    if (this.fishValues) enter();
+    this.prepareFishValues(enter, failed);
+  }
+
+  private prepareFishValues(done: () => void, failed?: () => void) {
+    if (this.fishValues) done();
     else
-      this.loadFishValues(enter, () => {
+      this.loadFishValues(done, () => {
         Transfer.hide();
         failed?.();
       });

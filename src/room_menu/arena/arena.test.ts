@@ -3,6 +3,7 @@ import { gx, serverClock, Transfer } from '#framework';
 import { entryOf } from '#server/features/arena/entries.ts';
 import { dailyMatch, grandMatch, type Match } from '#server/tables/arena.ts';
 import { fishValues } from '#server/tables/fish.ts';
+import { after } from '../../../test/local-server.ts';
 import { mailsOf } from '../../../test/prizes.ts';
 import { arriveInLobby, expectInSync, type Session } from '../../../test/session.ts';
 import { CARD_STATE, cardStateOf } from './card-states.ts';
@@ -131,6 +132,27 @@ test('the result shows without the ranking, and a ticket pays the replay of a pl
   await arrive(session);
   expect([player.count('fightTicket'), account.coins]).toEqual([tickets - 1, 1000]);
   expectInSync(session);
+});
+
+test('repeated taps sign up once, and nothing interrupts the match', async () => {
+  const session = await arriveInLobby();
+  const { game, server, player } = session;
+  let signUps = 0;
+  server.intercept('GetArenaSingUp', (answer) => {
+    signUps++;
+    return after(signUps, answer);
+  });
+  await openArena(session);
+  await game.press('fight_0');
+  await game.press('免费参赛', 0);
+  for (let taps = 0; taps < 3; taps++) {
+    game.tap('免费参赛');
+    await game.step(0.2);
+  }
+  await arrive(session);
+  const seat = server.game.rooms.seatOf(player);
+  await game.step(5);
+  expect([signUps, server.game.rooms.seatOf(player)]).toEqual([1, seat]);
 });
 
 test('an unfinished play is resumed from its card without a fee', async () => {
