@@ -96,7 +96,8 @@ export async function payOrder({ game, server, account }: Session) {
   expect(server.game.showPage(page.url, true)).toContain('支付成功');
   page.close();
   bus.emits(GAME_SHOW);
-  await game.until(() => !account.isOpenPayCalled && !game.find('WebPayMethodPop'));
+  const showsAwards = () => game.find('AwardTipsPop') || game.find('AwardSkinTipsPop');
+  await game.until(() => showsAwards() || !account.isOpenPayCalled);
   await game.step(1);
 }
 

@@ -1,4 +1,4 @@
-import { bus, type Node } from '#engine';
+import { bus, type Node, world } from '#engine';
 import {
   CCGlobal,
   gx,
@@ -52,6 +52,9 @@ declare module '#src/framework/gx.ts' {
   }
 }
 
+/** Milliseconds after which a payment that the host has not answered no longer holds back the next one. */
+const PAYMENT_LIMIT = 180_000;
+
 /** The versions of the configuration slices that the client caches. */
 type ConfigVersions = Partial<Record<string, number>>;
 
@@ -59,7 +62,7 @@ type ConfigVersions = Partial<Record<string, number>>;
 export class AccountManager extends AccountStatus {
   /** The player may still choose a new name. */
   updateNickName = false;
-  /** A payment is in progress. The payment sets it, and clears it as soon as the host responds. */
+  /** A payment is in progress: from the call to the host until its awards have been shown and the account refreshed. */
   isOpenPayCalled = false;
 
   /** The configuration that was loaded at login. */
@@ -153,13 +156,16 @@ export class AccountManager extends AccountStatus {
     else pay();
   }
 
-  /** Fails at once while another payment is under way. */
+  /** Does nothing while another payment is in progress. */
   openGamePay(goods: MallProduct, paid?: () => void, failed?: () => void) {
-    if (this.isOpenPayCalled) {
+    if (this.isOpenPayCalled) return;
+    const endPayment = this.beginPayment();
+    const onFailed = () => {
+      endPayment();
       trycatch(() => failed?.());
-      return;
-    }
+    };
     const onPaid = () => {
+      endPayment();
       trycatch(() => paid?.());
       this.getDailyFirstChargeStatus();
       newBuryingPoint('A_VELQUIN0114000005', {
@@ -168,7 +174,21 @@ export class AccountManager extends AccountStatus {
         pay_status: 3,
       });
     };
-    bridge('gameOpenPay', goods, onPaid, failed).called();
+    bridge('gameOpenPay', goods, onPaid, onFailed).called();
+  }
+
+  /** Holds back other payments until the returned function is called, or for a while if the host never answers. */
+  private beginPayment() {
+    this.isOpenPayCalled = true;
+    let hasEnded = false;
+    const end = () => {
+      if (hasEnded) return;
+      hasEnded = true;
+      cancelLimit();
+      this.isOpenPayCalled = false;
+    };
+    const cancelLimit = world.after(PAYMENT_LIMIT, end);
+    return end;
   }
 
   /** Returns whether a product can be bought, and shows the reason if not. */

@@ -223,7 +223,7 @@ test('switches that a status omits keep their values', () => {
   expect(states()).toEqual([false, true]);
 });
 
-test('one payment at a time, and the next may start as soon as the host has responded', async () => {
+test('one payment at a time, until its awards have been shown and the account refreshed', async () => {
   const answers: PayAnswer[] = [];
   const gameOpenPay = payThrough((_, answer) => answers.push(answer));
   useHost({ codes: {}, operations: { gameOpenPay }, isType: () => false });
@@ -239,23 +239,40 @@ test('one payment at a time, and the next may start as soon as the host has resp
     );
   pay();
   pay();
-  expect([answers.length, emitted]).toEqual([1, ['failed']]);
+  expect([answers.length, emitted]).toEqual([1, []]);
   answers[0]?.refused();
-  expect(emitted).toEqual(['failed', 'failed']);
+  expect(emitted).toEqual(['failed']);
   pay();
   answers[1]?.paid();
   pay();
-  expect(answers).toHaveLength(3);
+  expect([answers.length, emitted]).toEqual([2, ['failed']]);
   await game.until(() => account.dailyChargeSingleSumStatus);
-  expect(emitted).toEqual(['failed', 'failed', 'paid']);
+  expect(emitted).toEqual(['failed', 'paid']);
 
-  answers[2]?.refused();
   vi.spyOn(gx.ChannelManager!, 'needVisitorBind').mockReturnValue(true);
   const bind = vi.spyOn(gx.ChannelManager!, 'onBindAccount').mockReturnValue();
   pay();
-  expect(answers).toHaveLength(3);
+  expect(answers).toHaveLength(2);
   bind.mock.lastCall?.[0]?.();
-  expect(answers).toHaveLength(4);
+  expect(answers).toHaveLength(3);
+});
+
+test('a payment that the host never answers holds back the next one for three minutes', async () => {
+  const answers: PayAnswer[] = [];
+  const gameOpenPay = payThrough((_, answer) => answers.push(answer));
+  useHost({ codes: {}, operations: { gameOpenPay }, isType: () => false });
+  const pay = () => account.openGamePay({ bizId: '1', name: '礼包', price: 6 });
+  pay();
+  await game.step(175);
+  pay();
+  expect(answers).toHaveLength(1);
+  await game.step(10);
+  pay();
+  expect(answers).toHaveLength(2);
+  // A late answer doesn't end the newer payment.
+  answers[0]?.refused();
+  pay();
+  expect([answers.length, account.isOpenPayCalled]).toEqual([2, true]);
 });
 
 test('an unavailable product is refused with a reason', async () => {

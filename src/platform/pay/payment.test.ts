@@ -8,7 +8,7 @@ import { useFakePopups } from '../../../test/popups.tsx';
 import type { HostCallbacks } from '../host/mini-game.ts';
 
 const goods = { bizId: 'G1', name: '礼包', price: 6 };
-const account = { userId: 0, isOpenPayCalled: false, refreshAccount: vi.fn(), onGetToken: vi.fn() };
+const account = { userId: 0, refreshAccount: vi.fn(), onGetToken: vi.fn() };
 const popups = { showChargeTips: vi.fn(), showChargeCancelOrFail: vi.fn() };
 
 let game: Awaited<ReturnType<typeof play>>;
@@ -56,7 +56,6 @@ beforeEach(async () => {
 
   // A new player for each test, so that there are no open orders.
   account.userId++;
-  account.isOpenPayCalled = false;
   account.onGetToken.mockImplementation(({ accessToken }) => eventLog.push(`token ${accessToken}`));
   account.refreshAccount.mockImplementation((_done, ended) => {
     // The game itself refreshes it too, whenever it comes to the foreground.
@@ -65,11 +64,11 @@ beforeEach(async () => {
     ended();
   });
   popups.showChargeTips.mockImplementation((_goods, done) => {
-    eventLog.push(account.isOpenPayCalled ? 'awards too early' : 'awards');
+    eventLog.push('awards');
     done();
   });
   popups.showChargeCancelOrFail.mockImplementation((reason, _goods, _paid, failed) => {
-    eventLog.push(account.isOpenPayCalled ? 'sorry too early' : `sorry ${reason}`);
+    eventLog.push(`sorry ${reason}`);
     failed();
   });
   Object.assign(gx, { AccountManager: account, PopupManager: popups });
@@ -129,7 +128,7 @@ async function buy(player = actAsPlayer) {
     return hasEnded();
   });
   await game.step(1.2);
-  expect([account.isOpenPayCalled, Waiting.getScript().loadCount]).toEqual([false, 0]);
+  expect(Waiting.getScript().loadCount).toBe(0);
   return eventLog;
 }
 
@@ -343,15 +342,12 @@ test.each<[string, string[], () => void]>([
   }
 });
 
-test('a retry after a failure calls back once, and blocks other payments meanwhile', async () => {
+test('a retry after a failure calls back once', async () => {
   popups.showChargeCancelOrFail.mockImplementationOnce((_reason, _goods, paid, failed) => {
-    app.openPay = () => {
-      eventLog.push(account.isOpenPayCalled ? 'locked' : 'open');
-      bridge.onSuccess(14, '{}');
-    };
+    app.openPay = () => bridge.onSuccess(14, '{}');
     bridge('gameOpenPay', goods, paid, failed).called();
   });
   useApp('ios');
   app.openPay = () => bridge.onFailed(14, '取消');
-  expect(await buy()).toEqual(['locked', ...AWARDED]);
+  expect(await buy()).toEqual(AWARDED);
 });

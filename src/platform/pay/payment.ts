@@ -10,18 +10,15 @@ export interface PayAnswer {
   refused(): void;
 }
 
-/**
- * Builds a host's `gameOpenPay` from its payment method. Every attempt ends in exactly one of the buyer's callbacks.
- * The next payment may begin as soon as the host has responded.
- */
+/** Builds a host's `gameOpenPay` from its payment method. Every attempt ends in exactly one of the buyer's callbacks. */
 export function payThrough(
   takeMoney: (goods: MallProduct, answer: PayAnswer) => void,
   { waitsForAccount = true, showsLoading = false } = {},
 ) {
   return (goods: MallProduct, onPaid?: () => void, onFailed?: () => void) => {
-    const ending = firstOnly();
-    const paid = ending(onPaid);
-    const failed = ending(onFailed);
+    const toBuyer = firstOnly();
+    const paid = toBuyer(onPaid);
+    const failed = toBuyer(onFailed);
     const celebrate = () =>
       runStep(showAwards(goods), () => {
         runStep(refreshAccount, paid);
@@ -29,24 +26,21 @@ export function payThrough(
       });
     const offerRetry = (reason = '') => runStep(offerAgain(reason, goods, paid), failed);
 
-    const account = gx.AccountManager;
-    if (account) account.isOpenPayCalled = true;
     if (showsLoading) Waiting.show();
-    const answering = firstOnly();
-    const answer = (follow: () => void) =>
-      answering(() => {
-        if (account) account.isOpenPayCalled = false;
+    const fromHost = firstOnly();
+    const whenAnswered = (next: () => void) =>
+      fromHost(() => {
         if (showsLoading) Waiting.hide();
-        follow();
+        next();
       });
     trycatch(
       () =>
         takeMoney(goods, {
-          paid: answer(celebrate),
-          failed: (reason) => answer(() => offerRetry(reason))(),
-          refused: answer(failed),
+          paid: whenAnswered(celebrate),
+          failed: (reason) => whenAnswered(() => offerRetry(reason))(),
+          refused: whenAnswered(failed),
         }),
-      answer(offerRetry),
+      whenAnswered(offerRetry),
     );
   };
 }
@@ -73,7 +67,7 @@ function runStep(step: Step, next: () => void) {
   trycatch(() => step(done), done);
 }
 
-/** Wraps callbacks so that only the first one called runs, and only once. */
+/** Returns a wrapper for callbacks. Of all that it has wrapped, only the first one called runs, and only once. */
 function firstOnly() {
   let isCalled = false;
   return (callback?: () => void) => () => {

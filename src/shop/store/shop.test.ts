@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { Sprite } from '#engine';
-import { Popup } from '#framework';
-import type { MallProduct } from '#platform';
+import { Sprite, stage } from '#engine';
+import { Popup, Transfer } from '#framework';
+import { EVENT_USER_LOGOUT, type MallProduct } from '#platform';
 import type { Player } from '#server/player.ts';
 import { items } from '#server/tables/items.ts';
 import type { AccountInfo } from '#src/lobby/AccountInfo.tsx';
@@ -176,4 +176,15 @@ test('a purchase works after one whose award list was removed, with the heartbea
   expect(game.texts('ShopPop')).not.toContain('VIP特惠');
   expect(await buy(session, '￥6')).toEqual(['X60000', 'X6']);
   expectInSync(session);
+});
+
+test('a logout while the player chooses a payment method leaves no payment dialog on the login screen', async () => {
+  const { game, account } = await openShop();
+  await game.press('gold');
+  await game.press('￥6');
+  await game.see('确认支付');
+  account.emits(EVENT_USER_LOGOUT);
+  await game.until(() => stage.scene?.name === 'LoginScene' && !Transfer.transfer);
+  await game.step(2);
+  expect([...Popup.getScript().requests.keys()]).toEqual([]);
 });

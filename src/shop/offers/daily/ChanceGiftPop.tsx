@@ -78,7 +78,7 @@ export class ChanceGiftPop extends OfferPop {
   }
 
   private buy(product: MallProduct) {
-    this.pay(product, () => {
+    gx.AccountManager!.openPay(product, () => {
       rememberPurchase();
       gx.ControlManager?.menuLayer?.superBagBtn?.onHideChanceGift();
       if (this.isValid) closePopup(this, 'success');

@@ -1,5 +1,5 @@
 import { type Button, Label, type Node, redraw, ScrollView, Sprite, scaleTo, screen } from '#engine';
-import { Linker, newBuryingPoint } from '#framework';
+import { gx, Linker, newBuryingPoint } from '#framework';
 import type { MallProduct } from '#platform';
 import {
   CornerTag,
@@ -157,7 +157,7 @@ export class DailyGiftbagPop extends OfferPop {
     if (!tier || !product) return;
     const [tapped, bought] = EVENTS[focus] ?? [];
     if (tapped) newBuryingPoint(tapped);
-    this.pay(product, () => {
+    gx.AccountManager!.openPay(product, () => {
       if (bought) newBuryingPoint(bought, { Recharge_Award: product.awardsList });
       // Marked at once, so that a failed refresh can't leave it on sale.
       tier.canBuy = 0;

@@ -1,5 +1,5 @@
 import { Digits, Label, Layout, type Node, redraw, Sprite, screen } from '#engine';
-import { closePopup } from '#framework';
+import { closePopup, gx } from '#framework';
 import { bridge, type MallProduct } from '#platform';
 import {
   type Award,
@@ -116,7 +116,7 @@ export class CalabashPop extends OfferPop {
   }
 
   private buy(product: MallProduct) {
-    this.pay(
+    gx.AccountManager!.openPay(
       product,
       this.whileValid(() => {
         closePopup(this, true);

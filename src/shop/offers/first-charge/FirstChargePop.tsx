@@ -74,7 +74,7 @@ export class FirstChargePop extends OfferPop {
 
   /** Ends the offer. Waits for a payment in progress, so that the popup still closes with its result. */
   private expire() {
-    if (this.isPaying) {
+    if (gx.AccountManager!.isOpenPayCalled) {
       this.after(1, () => this.expire());
       return;
     }
@@ -84,7 +84,7 @@ export class FirstChargePop extends OfferPop {
 
   private buy(card: FirstChargeItem) {
     const { scene } = stage;
-    this.pay(asReceived(card.product), () => {
+    gx.AccountManager!.openPay(asReceived(card.product), () => {
       updateRoom();
       if (this.isValid) {
         card.markBought();

@@ -107,7 +107,7 @@ export class GameChargePop extends OfferPop {
   private buy(pack: Pack, product: MallProduct) {
     newBuryingPoint(pack.events.buy);
     if (!gx.AccountManager!.onIsCanBuy(product, '该礼包每日限购一次，请不要重复购买！')) return;
-    this.pay(product, () => {
+    gx.AccountManager!.openPay(product, () => {
       product.buyFlag = 0;
       if (this.isValid) closePopup(this, true);
     });

@@ -103,7 +103,7 @@ export class UpToOneHundredPop extends OfferPop {
   private buy(product: MallProduct) {
     newBuryingPoint('A_VELQUIN0120001101');
     if (!gx.AccountManager!.onIsCanBuy(product, '您已经购买过直升礼包，请不要重复购买')) return;
-    this.pay(
+    gx.AccountManager!.openPay(
       product,
       () => {
         newBuryingPoint('A_VELQUIN0117001030', { Recharge_Award: product.awardsList, Recharge_state: 1 });

@@ -133,7 +133,7 @@ export class BatteryShopPop extends OfferPop {
   onBuyItem(card: BatteryItem) {
     const report = (status: number) =>
       newBuryingPoint('A_VELQUIN0114000847', { Purchase_status: status, purchase_type: card.skinId });
-    this.pay(
+    gx.AccountManager!.openPay(
       card.product,
       () => {
         report(1);

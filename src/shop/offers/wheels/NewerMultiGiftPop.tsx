@@ -136,13 +136,13 @@ export class NewerMultiGiftPop extends OfferPop {
 
   onRotateClick() {
     const { offer, rotateButton } = this;
-    if (!offer || this.isBusy) return;
     const account = gx.AccountManager!;
+    if (!offer || this.isBusy || account.isOpenPayCalled) return;
     const before = account.coins;
     const sector = () => sectorOf(account.coins - before, offer);
     const reveal = this.whileValid(() => this.turn(sector(), offer));
     rotateButton.disabled = true;
-    this.pay(
+    account.openPay(
       offer.product,
       this.whileValid(() => {
         this.hasBought = true;

@@ -63,6 +63,8 @@ export class VipCardPop extends Component {
   }
 
   private load() {
+    // A card that has just been bought is not sold again while this request runs, or if it fails.
+    this.buyButton.node.active = false;
     Linker(this.card.endpoint)
       .for(this)
       .request(([product]) => product && this.draw(product));

@@ -58,6 +58,7 @@ export class SuperFundPop extends Component {
   private products: MallProduct[] = [];
   private onBought?: (info: SuperFundInfo) => void;
   private readonly drawLock = new RequestLock();
+  private readonly loadingInfo = new RequestLock();
 
   /** Claims update `info` in place; after a purchase, `onBought` receives the new record. */
   init(info: SuperFundInfo, onBought?: (info: SuperFundInfo) => void) {
@@ -107,14 +108,17 @@ export class SuperFundPop extends Component {
 
   onBuy() {
     const offer = this.offers[this.tabs.selected];
-    if (!offer) return;
+    // Until the new record arrives, a fund that has just been bought still looks unsold.
+    if (!offer || this.loadingInfo.isHeld) return;
     gx.AccountManager!.openPay(offer.product, () => {
       Toast('恭喜您投资成功！').show();
-      Linker('GetSuperFundInfo').request((info) => {
-        this.info = info;
-        if (this.isValid) this.drawFund();
-        this.onBought?.(info);
-      });
+      Linker('GetSuperFundInfo')
+        .holding(this.loadingInfo)
+        .request((info) => {
+          this.info = info;
+          if (this.isValid) this.drawFund();
+          this.onBought?.(info);
+        });
     });
   }
 
