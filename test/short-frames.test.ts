@@ -38,7 +38,7 @@ test.each<[string, AnyMessage, string | undefined, object, object]>([
   ['a duel table without a history', DuelEnterRoomMsg, 'betInfos', { roundNum: '1' }, { lastMatchInfo: [] }],
   ['a duel round without a history', DuelInfoMsg, 'betInfos', { roundNum: '1' }, { lastMatchInfo: [] }],
   ['a duel result without winners', DuelResultMsg, 'weaponBlue', { result: 1 }, { awardPlayers: [] }],
-  ['a duel without other players', WorldPlayersMsg, undefined, {}, { data: [] }],
+  ['a duel without other players', WorldPlayersMsg, undefined, {}, {}],
   ['a cannon upgrade without changes', CannonUpgradeMsg, undefined, {}, {}],
   ["the tutorial's cannon upgrade without changes", GuideCannonUpgradeMsg, undefined, {}, {}],
   ['a word without counts', SpringFestivalMsg, 'propId', { propId: 20 }, {}],

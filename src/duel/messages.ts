@@ -69,10 +69,7 @@ export const DuelInfoMsg = message('DuelInfoMsg', 59, {
 });
 
 /** Each text is "name,head,score". */
-export const WorldPlayersMsg = message('WorldPlayersMsg', 60, {
-  optional: { data: { player: 'string' } },
-  parseResult: ({ data = [] }) => ({ data }),
-});
+export const WorldPlayersMsg = message('WorldPlayersMsg', 60, { optional: { data: { player: 'string' } } });
 
 export const DuelCannonLevelMsg = message('DuelCannonLevelMsg', 61, {
   send: { level: 'int' },
