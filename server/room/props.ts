@@ -57,7 +57,7 @@ function start(seat: Seat, name: PropName): number {
     table.freeze(seconds);
   } else {
     const remaining = (seat.prop?.until ?? 0) - table.world.now();
-    if (remaining > RENEWAL_GRACE || seat.weapon?.isInUse) throw new Refusal(IN_USE);
+    if (remaining > RENEWAL_GRACE || seat.weapon) throw new Refusal(IN_USE);
     pay(seat, name);
     seat.prop = { costRate, until: table.world.now() + seconds * 1000 };
   }

@@ -306,12 +306,12 @@ test('a drill catches fish until they make up its worth', () => {
   expect(catches.at(-1)!.totalGainCoins).toBeLessThan(250);
   time.advance(7000);
   catches.push(...strike());
-  const total = catches.reduce((sum, { gainCoins }) => sum + gainCoins, 0);
-  expect(total).toBeGreaterThan(500);
-  expect(total).toBeLessThanOrEqual(600);
-  expect(catches.at(-1)).toMatchObject({ totalGainCoins: total, coins: ann.player.coins });
+  expect(catches.at(-1)!.totalGainCoins).toBeGreaterThan(500);
+  // The end of the flight brings the rest.
   time.advance(20_000);
-  expect(strike()).toEqual([]);
+  catches.push(...strike());
+  expect(catches.reduce((sum, { gainCoins }) => sum + gainCoins, 0)).toBe(600);
+  expect(catches.at(-1)).toMatchObject({ totalGainCoins: 600, coins: ann.player.coins });
 
   const { coins } = land(ann, 'fish_jiguangyu');
   time.advance(26_000);
@@ -330,8 +330,7 @@ test('bombs, dice fish and mermaids pay the amounts that they display', () => {
   ann.send(BombBulletHitFishMsg, { fishIds, bombId: 1 });
   settle();
   const [blast] = ann.hear(BombBulletHitFishMsg);
-  expect(blast).toMatchObject({ coins: ann.player.coins });
-  expect(blast!.gainCoins).toBeLessThanOrEqual(7000);
+  expect(blast).toMatchObject({ coins: ann.player.coins, gainCoins: 7000 });
   expect(parseBombTargets(blast!.fishIds).length).toBeGreaterThan(8);
 
   const { coins, gainCoins } = land(ann, 'fish_shaiziyu', 100);

@@ -22,15 +22,17 @@ import type { Seat } from './seat.ts';
 /** Seconds until a weapon fires by itself, and the duration of a drill's flight. */
 const COUNTDOWN = 20;
 const FLIGHT = 10;
-/** Seconds by which a client's messages may be late. */
+/** Seconds by which a client's shot may be late. */
 const GRACE = 5;
+/** Seconds before the end of its flight at which a drill ends here, so that clients can show its final total. */
+const HEAD_START = 0.3;
 
 /** The share of its worth that a drill may catch at once. */
 const DRILL_FIRST_SHARE = 0.3;
 
 const WRONG_USE = 54;
 
-/** A drill or a bomb on a seat. Every hit is a catch until its worth is used up. */
+/** A drill or a bomb on a seat. Every hit is a catch until its worth is used up, and what is left is paid at its end. */
 export class Weapon {
   isFired = false;
   /** What it has caught so far, in coins. */
@@ -43,18 +45,14 @@ export class Weapon {
     private readonly seat: Seat,
     readonly type: 'drill' | 'bomb',
     private readonly stake: number,
-    private readonly worth: number,
+    readonly worth: number,
   ) {
     const { place, table } = seat;
     this.countdownEnd = table.world.now() + COUNTDOWN * 1000;
-    this.stopTimer = this.after(COUNTDOWN, () => {
+    this.stopTimer = table.world.after((COUNTDOWN + GRACE) * 1000, () => {
       this.end();
       table.send(BombTimeoutMsg, { place });
     });
-  }
-
-  private after(seconds: number, task: () => void) {
-    return this.seat.table.world.after((seconds + GRACE) * 1000, task);
   }
 
   get countdown() {
@@ -62,19 +60,11 @@ export class Weapon {
   }
 
   fire() {
+    const { world } = this.seat.table;
     this.isFired = true;
-    this.firedAt = this.seat.table.world.now();
+    this.firedAt = world.now();
     this.stopTimer();
-    this.stopTimer = this.after(FLIGHT, () => this.end());
-  }
-
-  private get secondsFlown() {
-    return (this.seat.table.world.now() - this.firedAt) / 1000;
-  }
-
-  /** False once its flight is over and it only waits for late hit reports. */
-  get isInUse() {
-    return !this.isFired || this.secondsFlown < FLIGHT;
+    this.stopTimer = world.after((FLIGHT - HEAD_START) * 1000, () => this.end());
   }
 
   /**
@@ -83,7 +73,8 @@ export class Weapon {
    */
   private get allowance() {
     if (this.type === 'bomb') return this.worth;
-    return this.worth * Math.min(1, DRILL_FIRST_SHARE + this.secondsFlown / FLIGHT);
+    const secondsFlown = (this.seat.table.world.now() - this.firedAt) / 1000;
+    return this.worth * Math.min(1, DRILL_FIRST_SHARE + secondsFlown / FLIGHT);
   }
 
   /** Hits a fish that the client has reported. Returns the payout. */
@@ -97,11 +88,22 @@ export class Weapon {
     return gain;
   }
 
-  /** Removes the weapon from its seat. An unfired one is paid out in coins. */
+  /** Removes the weapon from its seat, and pays what it has not caught. */
   end() {
+    const { seat } = this;
+    const rest = this.worth - this.gained;
     this.stopTimer();
-    this.seat.weapon = undefined;
-    if (!this.isFired) this.seat.report(this.seat.earn(this.worth));
+    seat.weapon = undefined;
+    if (!rest) return;
+    this.gained = this.worth;
+    seat.report(seat.earn(rest));
+    if (this.type === 'drill' && this.isFired) this.sendDrillHit({ fishId: 0, fishOrder: 0 }, rest);
+  }
+
+  /** Sends a drill's new totals to the table. No fish has the id 0. */
+  sendDrillHit(target: FishTarget, gainCoins: number) {
+    const { coins, place, table } = this.seat;
+    table.send(DrillBulletHitFishMsg, { ...target, place, gainCoins, coins, totalGainCoins: this.gained });
   }
 }
 
@@ -145,10 +147,7 @@ export const weaponHandlers = [
   on(DrillBulletHitFishMsg, (seat: Seat, target) => {
     const drill = readyWeapon(seat, 'drill', true);
     const gainCoins = drill?.strike(target);
-    if (!drill || !gainCoins) return;
-    const { coins, place } = seat;
-    const totalGainCoins = drill.gained;
-    seat.table.send(DrillBulletHitFishMsg, { ...target, place, gainCoins, coins, totalGainCoins });
+    if (gainCoins) drill?.sendDrillHit(target, gainCoins);
   }),
 
   on(BombCannonFireMsg, (seat: Seat, { x, y }) => {

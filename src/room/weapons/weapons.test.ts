@@ -82,6 +82,7 @@ describe('a drill', () => {
     own().cannonDrill!.keepTime = 1;
     tap({ x: x + 100, y: y + 100 });
     tap({ x: 0, y: 0 });
+    const weapon = seat.weapon!;
     const drill = await room.game.until(() => room.game.find('CannonDrillButtet'));
     const jackpot = vi.spyOn(gx.AwardManager!.wheelsLayer, 'playAwardJiGuangWheel');
     const begun = stage.time;
@@ -93,8 +94,7 @@ describe('a drill', () => {
     expect(farthest).toBe(stage.screenBoundingBox.width / 2 + 20);
     expect(stage.time - begun).toBeCloseTo(10, 0);
     expect([sent(DrillCannonFireMsg), sent(CannonFireMsg)]).toEqual([[{ rotation: 45 }], []]);
-    expect(seat.weapon!.gained).toBeGreaterThan(0);
-    expect(jackpot.mock.calls).toMatchObject([[{ gainCoins: seat.weapon!.gained }]]);
+    expect(jackpot.mock.calls).toMatchObject([[{ gainCoins: weapon.worth }]]);
     await room.game.step(6);
     expect(seatState()).toEqual(before);
     expectInSync(room);
@@ -141,7 +141,7 @@ describe('a bomb', () => {
     expect(report).toMatchObject({ fishIds: inRange });
     await room.game.step(2);
     expect(bigWin.mock.calls.filter(([{ battery }]) => battery.isOwn)).toMatchObject([
-      [{ gainCoins: weapon.gained }],
+      [{ gainCoins: weapon.worth }],
     ]);
     expect(seatState()).toEqual(before);
     expectInSync(room);
@@ -167,6 +167,30 @@ describe('a bomb', () => {
       undefined,
       true,
     ]);
+  });
+});
+
+describe.each(['drill', 'bomb'] as const)('a fired %s', (type) => {
+  const away = (seconds: number) => {
+    bus.emits(GAME_HIDE);
+    room.game.world.advance(seconds * 1000);
+    bus.emits(GAME_SHOW);
+  };
+
+  test.each([
+    ['the link is cut', () => room.server.cut()],
+    ['the app is hidden', () => away(20)],
+    ['the player leaves the room', () => gx.SceneManager!.loadScene('HomeScene')],
+  ])('pays its whole worth when %s', async (_, interrupt) => {
+    await arm(type);
+    const { coins } = seat;
+    const { worth } = seat.weapon!;
+    tap({ x: 0, y: 0 });
+    await room.game.step(0.5);
+    interrupt();
+    await room.game.step(20);
+    expect(seat.coins).toBe(coins + worth);
+    expectInSync(room);
   });
 });
 
