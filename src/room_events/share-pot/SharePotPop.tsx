@@ -5,6 +5,7 @@ import {
   fromReply,
   Glory,
   HelpButton,
+  itemAmount,
   parseAwards,
   type RankColumn,
   RankDay,
@@ -63,10 +64,10 @@ function SharePotPrize(size: Size) {
       rowHeight={ROW_HEIGHT}
       columns={columns}
       load={(...page) =>
-        fromReply(Linker('GetPoolAward', request(...page)), ({ rank, selfRank, selfAward }) => ({
-          rows: rank,
-          own: { rank: selfRank, score: parseAwards(selfAward)[0]?.propNum ?? 0 },
-        }))
+        fromReply(Linker('GetPoolAward', request(...page)), ({ rank, selfRank, selfAward }) => {
+          const [prize] = parseAwards(selfAward);
+          return { rows: rank, own: { rank: selfRank, score: prize ? itemAmount(prize) : 0 } };
+        })
       }
     >
       <RuleButton {...size} click={() => Popup('SharePotPrizeRulePop').outsideClose(false).show()} />
