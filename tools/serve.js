@@ -1,3 +1,5 @@
+import { createServer as createProbe } from 'node:net';
+import { join } from 'node:path';
 import { build, createServer, preview } from 'vite';
 import { root } from './setup.js';
 
@@ -9,7 +11,14 @@ export async function buildGame({ outDir = 'dist', pages = ['index.html'] } = {}
 
 /** Serves a finished build and the local server on one port. */
 export const serveBuild = ({ outDir = 'dist', port = 5173, open = false } = {}) =>
-  preview({ root, build: { outDir }, preview: { port, open } });
+  preview({ root, build: { outDir }, preview: { port, strictPort: true, open } });
+
+const isFree = (port) =>
+  new Promise((resolve, reject) => {
+    const probe = createProbe();
+    probe.once('error', (error) => (error.code === 'EADDRINUSE' ? resolve(false) : reject(error)));
+    probe.listen(port, 'localhost', () => probe.close(() => resolve(true)));
+  });
 
 /**
  * Serves the game and its local server on one port: from the sources, reloading on changes, or as a production build.
@@ -22,10 +31,12 @@ export async function serveGame({
   outDir = 'dist',
   pages = ['index.html'],
 } = {}) {
-  if (!production) {
-    const server = await createServer({ root, server: { port, open } });
-    return server.listen();
-  }
-  await buildGame({ outDir, pages });
-  return serveBuild({ outDir, port, open });
+  if (production) await buildGame({ outDir, pages });
+  let free = port;
+  while (!(await isFree(free))) console.log(`Port ${free} is in use, trying ${++free} …`);
+  // Each port has its own player data, so that several servers can run at once.
+  process.env.GAME_DATA ??= join(root, '.data', String(free));
+  if (production) return serveBuild({ outDir, port: free, open });
+  const server = await createServer({ root, server: { port: free, strictPort: true, open } });
+  return server.listen();
 }

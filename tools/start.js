@@ -1,13 +1,10 @@
-import { join } from 'node:path';
 import { parseArgs } from 'node:util';
-import { installPackages, root } from './setup.js';
+import { installPackages } from './setup.js';
 
 const { values } = parseArgs({
   options: { production: { type: 'boolean' }, port: { type: 'string', default: '5173' } },
 });
 if (!installPackages()) process.exit(1);
-// Each port has its own player data, so that several servers can run at once.
-process.env.GAME_DATA ??= join(root, '.data', values.port);
 
 // Imported dynamically, because its packages may have only just been installed.
 const { serveGame } = await import('./serve.js');
