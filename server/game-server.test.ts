@@ -94,6 +94,17 @@ test('a visitor registers an account, and keeps all progress after a restart', a
   }
 });
 
+test("a player who is removed from the file stays gone, and nobody gets another player's record", () => {
+  const before = [1, 2, 3, 4].map(() => server.game.players.add());
+  const tokens = before.map((player) => server.tokenOf(player));
+  server.restartWithout(before[1]!, before[3]!);
+  const { players } = server.game;
+  players.add();
+  const owners = tokens.map((token) => players.byToken(token)?.id);
+  expect(owners).toEqual([before[0]!.id, undefined, before[2]!.id, undefined]);
+  expect(players.all).toHaveLength(3);
+});
+
 test('a login needs the right password, code or token', async () => {
   expect(await register('123456')).toBe('验证码已失效，请重新获取');
   await askForCode();

@@ -112,8 +112,8 @@ test('play in a room is saved without any further request', async () => {
   await stop();
 });
 
-test.each(['{"players":[{"id"', '[]', '{"players":[1],"tokens":[]}'])(
-  'the damaged file %s is named in the error and left unchanged',
+test.each(['', '{"players":[{"id"', '[]', '{"players":[{"id":1},{"id":1}],"tokens":[]}'])(
+  'the damaged file "%s" is named in the error and left unchanged',
   (text) => {
     writeFileSync(file, text);
     expect(() => attach(createServer())).toThrow(file);

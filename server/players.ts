@@ -34,6 +34,8 @@ export class Players {
   private readonly tokens = new Map<string, Token>();
   /** See `GameServer.state`. */
   readonly sharedState: Record<string, object> = {};
+  /** Never given to another player, even if its owner has been removed from the file. */
+  private lastId = FIRST_ID - 1;
   private savedText?: string;
 
   constructor(
@@ -43,7 +45,7 @@ export class Players {
   ) {
     try {
       this.savedText = archive?.read();
-      if (this.savedText) this.restore(this.savedText);
+      if (this.savedText !== undefined) this.restore(this.savedText);
     } catch (cause) {
       const location = archive?.location ?? 'the archive';
       throw new Error(
@@ -54,13 +56,15 @@ export class Players {
   }
 
   private restore(text: string) {
-    const { players, tokens, sharedState } = JSON.parse(text) as ReturnType<Players['toJSON']>;
+    const { players, tokens, lastId = 0, sharedState } = JSON.parse(text) as ReturnType<Players['toJSON']>;
     // Fields missing from an older file get a new player's values.
     for (const saved of players) {
       if (!Number.isInteger(saved.id)) throw new Error('A player has no id.');
+      if (this.players.has(saved.id)) throw new Error(`Two players have the id ${saved.id}.`);
       this.players.set(saved.id, Object.assign(new Player(saved.id, saved.createTime), saved));
     }
     for (const [key, token] of tokens) this.tokens.set(key, token);
+    this.lastId = Math.max(this.lastId, lastId, ...this.players.keys());
     Object.assign(this.sharedState, sharedState);
   }
 
@@ -69,7 +73,7 @@ export class Players {
   }
 
   add(): Player {
-    const player = new Player(FIRST_ID + this.players.size, this.world.now());
+    const player = new Player(++this.lastId, this.world.now());
     this.players.set(player.id, player);
     this.onNewPlayer?.(player);
     return player;
@@ -119,6 +123,7 @@ export class Players {
   }
 
   toJSON() {
-    return { players: this.all, tokens: [...this.tokens], sharedState: this.sharedState };
+    const { all: players, lastId, sharedState } = this;
+    return { players, tokens: [...this.tokens], lastId, sharedState };
   }
 }

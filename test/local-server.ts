@@ -68,7 +68,7 @@ export class LocalServer implements Servers {
         if (!this.hasTutorial) player.guideStep = TUTORIAL_FINISHED;
       },
       archive: {
-        read: () => this.archive,
+        read: () => this.archive || undefined,
         write: (text) => {
           this.archive = text;
         },
@@ -83,6 +83,16 @@ export class LocalServer implements Servers {
     });
     // A test that wants robots raises this.
     this.game.rooms.robotsPerTable = 0;
+  }
+
+  /** Restarts after the records of some players have been removed from the file, as by hand. */
+  restartWithout(...removed: Player[]) {
+    this.game.players.save();
+    const file = JSON.parse(this.archive);
+    const ids = removed.map(({ id }) => id);
+    file.players = file.players.filter(({ id }: Player) => !ids.includes(id));
+    this.archive = JSON.stringify(file);
+    this.restart();
   }
 
   /** Intercepts an endpoint's requests, until it is called without an interceptor. */

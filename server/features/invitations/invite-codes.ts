@@ -38,10 +38,18 @@ export class Bonds<Extra extends object> {
   constructor(
     private readonly server: GameServer,
     private readonly kind: 'invitation' | 'apprenticeship',
-  ) {}
+  ) {
+    // A player may have been removed from the file by hand.
+    const isKnown = (id: number) => server.players.byId(id) !== undefined;
+    this.state.bonds = this.all.filter(({ player, owner }) => isKnown(player) && isKnown(owner));
+  }
+
+  private get state() {
+    return this.server.state(this.kind, () => ({ bonds: [] as (Bond & Extra)[] }));
+  }
 
   private get all() {
-    return this.server.state(this.kind, () => ({ bonds: [] as (Bond & Extra)[] })).bonds;
+    return this.state.bonds;
   }
 
   /** The bond that the player made by entering a code. */

@@ -3,9 +3,10 @@ import { type EndpointKey, GameUrls, Popup } from '#framework';
 import { inviteCodeOf } from '#server/features/invitations/invite-codes.ts';
 import type { Player } from '#server/player.ts';
 import { fillForm } from '../../../test/forms.ts';
-import type { LocalServer } from '../../../test/local-server.ts';
+import { LocalServer } from '../../../test/local-server.ts';
 import { countRequests, mailsOf, register, saveReceiver } from '../../../test/prizes.ts';
 import { arriveInLobby, expectInSync } from '../../../test/session.ts';
+import { TestWorld } from '../../../test/world.ts';
 import type { ShareRecruitInfo } from './ShareRecruitInfo.tsx';
 
 const KEYS = {
@@ -116,4 +117,25 @@ test("an apprentice's payment earns the master a share, which the page cashes ou
   await game.see('提现成功,请留意微信信息！');
   expect(game.texts('ShareRecruitPop')).toContain('0:00');
   expectInSync(session);
+});
+
+test("a player's bonds go when the player is removed from the file by hand", () => {
+  const server = new LocalServer();
+  new TestWorld(7, server);
+  const { players } = server.game;
+  const master = players.add();
+  const removed = players.add();
+  const apprentice = players.add();
+  expect(bind(server, 'master', removed, master)).toBeUndefined();
+  expect(bind(server, 'master', apprentice, removed)).toBeUndefined();
+  server.restartWithout(removed);
+  const { game } = server;
+  const player = game.players.byId(apprentice.id)!;
+  game.events.emit('payment', { player, price: 6, goods: game.mall.order(player, 'coins-6').goods });
+  const { body } = game.answer({
+    url: GameUrls.GetGameRecruitDetail.path,
+    headers: { Authorization: server.tokenOf(master) },
+    body: '{"page":1,"count":8}',
+  });
+  expect(JSON.parse(body).data.details).toEqual([]);
 });
