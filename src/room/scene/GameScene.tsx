@@ -165,6 +165,8 @@ export class GameScene extends FishingScene {
     }
     this.fishManager.onReconnectMsg(room);
     updateSeats();
+    // The messages that tell of new totals may have been lost.
+    gx.AccountManager?.refreshAccount();
     link.node.emits(RECONNECTED, room);
   }
 

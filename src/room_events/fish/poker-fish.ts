@@ -74,8 +74,8 @@ export class King extends SpecialFish {
   }
 
   override onFinish() {
-    gx.AccountManager!.emits(CAN_CALL_QUEEN);
     super.onFinish();
+    gx.AccountManager!.emits(CAN_CALL_QUEEN);
   }
 
   override showDie(hit?: HitResult) {

@@ -1,6 +1,7 @@
 import { Button, Component, Label, screen } from '#engine';
 import { gx, Toast } from '#framework';
 import { CAN_CALL_QUEEN, CANNOT_CALL_QUEEN, EVENT_PROPS_CHANGE, EVENT_REFRESH_ACCOUNT } from '#platform';
+import type { Fish } from '#src/room/fish/fish.ts';
 import { CannonPropMsg } from '#src/room/messages/index.ts';
 import { MenuButton } from '#src/room_menu/buttons/menu-button.tsx';
 import { colors, text } from '#ui';
@@ -15,17 +16,15 @@ export class KingCardButton extends Component {
 
   override onLoad() {
     const account = gx.AccountManager!;
-    this.listen(account, CAN_CALL_QUEEN, () => this.allow(true));
-    this.listen(account, CANNOT_CALL_QUEEN, () => this.allow(false));
+    for (const event of [CAN_CALL_QUEEN, CANNOT_CALL_QUEEN])
+      this.listen(account, event, () => this.showState());
     this.listen(account, EVENT_PROPS_CHANGE, () => this.showCount());
     this.listen(account, EVENT_REFRESH_ACCOUNT, () => this.showCount());
   }
 
   init() {
     this.showCount();
-    // A queen that was already swimming on entry sent her event before this button listened.
-    const fishes = gx.FishManager?.fishLayer.fishes ?? [];
-    this.allow(!fishes.some(({ info, caught }) => info.name === 'fish_king' && !caught));
+    this.showState();
   }
 
   onClick() {
@@ -38,9 +37,13 @@ export class KingCardButton extends Component {
     this.count.string = queenCard().propNum;
   }
 
-  private allow(isAllowed: boolean) {
-    this.node.getComponent(Button)!.disabled = !isAllowed;
-    this.node.color = isAllowed ? colors.white : DARKENED;
+  /** Asks the sea, since an event tells of one fish only, and those of the fish on entry came too early. */
+  private showState() {
+    const sea = gx.FishManager!;
+    const isQueen = ({ info, caught }: Fish) => info.name === 'fish_king' && !caught;
+    const isLocked = sea.isState(sea.STATE.SHOAL) || sea.fishLayer.fishes.some(isQueen);
+    this.node.getComponent(Button)!.disabled = isLocked;
+    this.node.color = isLocked ? DARKENED : colors.white;
   }
 }
 

@@ -20,6 +20,7 @@ import { gx, newBuryingPoint, Popup, type ScriptOf } from '#framework';
 import { REFRESH_ONE_POKER, REFRESH_POKER_NUMBER, SYNTHETIC_SUCCESS } from '#platform';
 import { isFirstTime } from '#src/platform/popups/once.ts';
 import { POKER_ID_GET } from '#src/room/fish/events.ts';
+import { RECONNECTED } from '#src/room/scene/GameScene.tsx';
 import { isOn } from '#src/room_menu/helpers.ts';
 import { PLACES, pin } from '#src/room_menu/places.ts';
 import { colors, type ItemCount, Panel, Sparkles, text } from '#ui';
@@ -62,6 +63,9 @@ export class PokerCollectPop extends Component {
       () => isOn('huafei_roomExchange') && pin(this.node, PLACES.slotPanel),
     );
     this.listen(cards, REFRESH_POKER_NUMBER, () => this.showCounts());
+    // Cards may have been caught whose messages were lost.
+    const link = gx.WSLinkManager;
+    if (link) this.listen(link.node, RECONNECTED, () => cards.refreshData());
     this.listen(cards, REFRESH_ONE_POKER, ({ detail }) => this.onCardGained(detail));
     cards.refreshData();
     cards.refreshExchangeConfig();

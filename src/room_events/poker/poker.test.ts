@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { bus, GAME_HIDE } from '#engine';
+import { Button, bus, GAME_HIDE } from '#engine';
 import { gx, Linker, Popup } from '#framework';
 import type { Items } from '../../../server/player.ts';
 import { catchFish, summon } from '../../../test/catching.ts';
+import { RoomServer } from '../../../test/room.ts';
 import { arriveInRoom, expectInSync, watchAwards } from '../../../test/session.ts';
 import { queenPicks } from './games/queen-picks.ts';
 import type { LuckyScorePop } from './LuckyScorePop.tsx';
@@ -57,6 +58,40 @@ test('a queen card summons the queen, and no second one while she swims', async 
   game.tap('KingCardButton');
   expect([send.mock.calls, player.count('queenCard')]).toEqual([[], 9]);
   expect(game.texts('KingCardButton')).toContain('9');
+});
+
+test('a shoal locks the queen card after its queen has fled, and also when the button loads late', async () => {
+  const session = await enter();
+  const { game, server, player } = session;
+  const menu = gx.ControlManager!.menuLayer!;
+  const isLocked = () => menu.kingCardButton!.node.getComponent(Button)!.disabled;
+  const isShoal = () => gx.FishManager!.isState(gx.FishManager!.STATE.SHOAL);
+  const queen = await summon(session, 'fish_king');
+  await game.until(() => queen.anim.boxed);
+  server.game.rooms.seatOf(player)!.table.sea.call('fish_shoal_1');
+  await game.until(isShoal);
+  await game.step(2);
+  expect(isLocked()).toBe(true);
+  const early = menu.kingCardButton;
+  menu.initKingCardButton!();
+  await game.until(() => menu.kingCardButton !== early);
+  expect(isLocked()).toBe(true);
+  await game.until(() => !isShoal(), 100);
+  expect(isLocked()).toBe(false);
+});
+
+test('cards and items that were won while the connection was lost arrive with the next one', async () => {
+  const server = new RoomServer();
+  const session = await arriveInRoom(2, {
+    server,
+    as: 'veteran',
+    prepare: (player) => player.change(NO_CARDS),
+  });
+  const { game, player } = session;
+  server.cut();
+  player.change({ pokerSpades: 1, locate: 3 });
+  await game.until(() => game.texts('PokerCollectPop').join() === '1,0,0,0,0');
+  expectInSync(session);
 });
 
 test('the first list is reversed, affordable offers lead, and missing cards are refused on both sides', async () => {
