@@ -27,6 +27,11 @@ export function writeScreenList() {
   const double = names.find((name, index) => names.indexOf(name) !== index);
   if (double)
     throw new Error(`Two screens are called "${double}"; they are opened by name, so names must be unique.`);
+  const part = names.find((name) => !/^[A-Z]/.test(name));
+  if (part)
+    throw new Error(
+      `"${part}" is not named like a screen. If it is only a part of others, export it by name instead.`,
+    );
 
   const entry = (index, text) => `  ${JSON.stringify(names[index])}: ${text};`;
   const loader = (name, file) =>

@@ -31,7 +31,7 @@ import {
 } from '#ui';
 import AllGameTip from './AllGameTip.tsx';
 import { type Board, layOutBoard, squareAfter } from './board.ts';
-import Island, { type BoardView, type SquareContent } from './board-view.tsx';
+import { type BoardView, Island, type SquareContent } from './board-view.tsx';
 import { lookOf, Purse } from './looks.tsx';
 import OnceGameTip from './OnceGameTip.tsx';
 

@@ -168,7 +168,7 @@ export class BoardView extends Component {
   }
 }
 
-export default screen(BoardView, (view, part) => (
+export const Island = screen(BoardView, (view, part) => (
   <node>
     <Sprite picture="rich-island" width={880} height={470} x={70} />
     <Sprite ref={part.building} width={110} height={110} x={215} y={152} />

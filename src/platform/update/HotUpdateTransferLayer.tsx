@@ -1,6 +1,6 @@
 import { Component, Label, Sprite, screen, TOUCH_START } from '#engine';
 import type { TransferScreen } from '#framework';
-import Bar, { type LoadingBar } from '#src/ui/services/LoadingBar.tsx';
+import { type LoadingBar, LoadingBarView } from '#src/ui/services/loading-bar.tsx';
 import { Logo, Panel, SeaBackdrop, text } from '#ui';
 
 /** Covers the game while an update downloads. */
@@ -46,7 +46,7 @@ export default screen(HotUpdateTransferLayer, (_, part) => (
     <SeaBackdrop />
     <Logo scale={0.86} y={150} />
     <Sprite ref={part.imageContent} />
-    <Bar ref={part.loadingBar} bottom={132} />
+    <LoadingBarView ref={part.loadingBar} bottom={132} />
     <Panel picture="toast" width={520} height={60} bottom={56}>
       <Label {...text.body} ref={part.loadingText} y={2} fit={460} />
     </Panel>

@@ -3,7 +3,7 @@ import { gx } from '#framework';
 import { EVENT_JEWELS_CHANGE } from '#platform';
 import { offerText } from '#src/shop/offers/looks.tsx';
 import { FeatureFrame, Panel, text } from '#ui';
-import PearlLockItem from './pearl-lock-item.tsx';
+import { PearlLock } from './pearl-lock-item.tsx';
 
 /** The pearl room's cannon levels. */
 export class PearlCannonLayer extends Component {
@@ -20,7 +20,7 @@ export class PearlCannonLayer extends Component {
     account.cannonConfig.refreshData(
       this.whileValid(() => {
         for (const row of account.cannonConfig.data)
-          this.scroller.content.addChildByClone(PearlLockItem).initData(row);
+          this.scroller.content.addChildByClone(PearlLock).initData(row);
       }),
     );
   }

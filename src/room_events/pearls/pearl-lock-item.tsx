@@ -67,7 +67,7 @@ export class PearlLockItem extends Component {
   }
 }
 
-export default screen(PearlLockItem, (item, part) => (
+export const PearlLock = screen(PearlLockItem, (item, part) => (
   <FrameWell width={730} height={130}>
     <node ref={part.cannon} x={-280}>
       <Sprite picture="halo" width={200} height={140} color={0x9fe6ff} />

@@ -4,14 +4,15 @@ import { IconButton, Panel, PopupFrame, PushButton, text } from '#ui';
 import { CARD_STATE, type CardState, STATE_TEXTS } from './card-states.ts';
 import type { ArenaRank, MatchEntry, PlayTerms } from './endpoints.ts';
 import { OwnStanding } from './own-standing.tsx';
-import PlayButtonView, {
+import {
   type ArenaPlayButton,
   bonusText,
   lacksCoins,
   ownPrice,
+  PlayButton,
   ticketCount,
 } from './play-button.tsx';
-import RankStrip, { type ArenaRankContent } from './rank-strip.tsx';
+import { type ArenaRankContent, RankStrip } from './rank-strip.tsx';
 
 const KINDS = [
   {
@@ -161,7 +162,7 @@ export default screen(ArenaRankPop, (pop, part) => (
     <RankStrip ref={part.strip} y={16} />
     <node ref={part.bottom} y={-200}>
       <PushButton text="上期排名" look="plain" x={-370} click={() => pop.onRankClick()} />
-      <PlayButtonView ref={part.playBtn} y={6} onPlay={() => pop.onPlayClick()} />
+      <PlayButton ref={part.playBtn} y={6} onPlay={() => pop.onPlayClick()} />
       <Label {...text.body} ref={part.tickets} size={22} x={304} y={4} fit={250} />
       <IconButton
         nodeRef={part.ruleBtn}

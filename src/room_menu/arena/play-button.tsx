@@ -48,7 +48,7 @@ export class ArenaPlayButton extends Component {
 
 const lettering = { ...text.heading, size: 28, outline: { color: 0x9a3200, width: 6 } };
 
-export default screen(ArenaPlayButton, (it, part) => (
+export const PlayButton = screen(ArenaPlayButton, (it, part) => (
   <node>
     <PushButton
       name="playBtn"

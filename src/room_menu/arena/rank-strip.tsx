@@ -161,7 +161,7 @@ export class ArenaRankContent extends Component {
   }
 }
 
-export default screen(ArenaRankContent, (strip, part) => (
+export const RankStrip = screen(ArenaRankContent, (strip, part) => (
   <node>
     <ScrollView ref={part.rankScrollView} horizontal vertical={false} {...VIEWS.alone} height={HEIGHT}>
       <Layout grows gapX={9} height={HEIGHT} padding={{ left: 2, right: 2 }} />

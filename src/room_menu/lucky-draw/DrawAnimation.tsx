@@ -20,7 +20,7 @@ import { PHONE_CREDIT } from '#platform';
 import { Countdown, colors, Panel, PushButton, Sway, TurningRays, text } from '#ui';
 import { deal, SLOT_NAMES, shuffleCards, slotPosition } from './card-clips.ts';
 import type { DrawLevel, DrawPrize } from './endpoints.ts';
-import PrizeCard, { CARD, FreeDrawItem } from './free-draw-item.tsx';
+import { CARD, FreeDrawItem, PrizeCard } from './free-draw-item.tsx';
 import { hintOnce } from './levels.ts';
 
 /** Seconds after which the game shuffles, and then picks, for the player. */

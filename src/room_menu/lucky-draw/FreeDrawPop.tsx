@@ -15,7 +15,7 @@ import { closePopup, Linker, newBuryingPoint, Popup } from '#framework';
 import { FittedFish } from '#src/room/art/sea-window.tsx';
 import { CLICK_CANCEL, CLICK_START, Meter, Panel, PopupFrame, PushButton, RadioButton, text } from '#ui';
 import type { DrawCondition, DrawLevel } from './endpoints.ts';
-import PrizeCard, { type FreeDrawItem } from './free-draw-item.tsx';
+import { type FreeDrawItem, PrizeCard } from './free-draw-item.tsx';
 import { findLevels, hintOnce } from './levels.ts';
 
 const TABS = [

@@ -29,7 +29,7 @@ export class FreeDrawItem extends Component {
   }
 }
 
-export default screen(FreeDrawItem, (_, part) => (
+export const PrizeCard = screen(FreeDrawItem, (_, part) => (
   <node {...CARD}>
     <Panel picture="card-gold" {...CARD} />
     <Sprite picture="halo" width={150} height={150} y={10} color={0xfff6c0} />

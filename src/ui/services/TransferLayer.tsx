@@ -14,7 +14,7 @@ import { isHostType, Prefaber, rand, type ScreenName, type TransferScreen } from
 import { SeaBackdrop } from '../kit/backdrops.tsx';
 import { Logo } from '../kit/logo.tsx';
 import { colors, text } from '../theme.ts';
-import Bar, { type LoadingBar } from './LoadingBar.tsx';
+import { type LoadingBar, LoadingBarView } from './loading-bar.tsx';
 
 const TIPS = [
   '收集足够话费，可以到兑换商城兑换话费大奖哦！',
@@ -112,7 +112,7 @@ export default screen(TransferLayer, (_, part) => (
     <SeaBackdrop />
     <node ref={part.stage} />
     <Logo scale={0.86} y={150} />
-    <Bar ref={part.loadingBar} bottom={142} />
+    <LoadingBarView ref={part.loadingBar} bottom={142} />
     <Label {...text.heading} ref={part.loadingText} bottom={94} />
     <Label {...text.body} ref={part.loadingText2} bottom={36} outline={{ color: colors.deep, width: 4 }} />
     <Sprite nodeRef={part.wechatTips} picture="icon-gift" width={96} height={96} y={-60} active={false} />

@@ -6,9 +6,6 @@ export default {
     box.init('12.5MB');
     box.progress = 0.42;
   },
-  LoadingBar: (bar) => {
-    bar.progress = 0.6;
-  },
   ToastDefault: (notice) => {
     notice.message.string = '金币不足，进低倍场玩玩呗';
   },

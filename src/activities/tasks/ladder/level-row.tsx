@@ -45,7 +45,7 @@ export class LevelRow extends Component {
   }
 }
 
-export default screen(LevelRow, (row) => (
+export const LadderRow = screen(LevelRow, (row) => (
   <node scale={0.88}>
     {LEVELS.slice(1).map((_, index) => (
       <Sprite

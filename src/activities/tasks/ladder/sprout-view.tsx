@@ -4,7 +4,7 @@ import { CountdownLabel, daysClock, IconButton, Panel, PushButton, Showpiece, te
 import { onRed } from '../looks.tsx';
 import { HEADER, SIDE } from '../popup/layout.ts';
 import type { TaskRows } from '../task-list.tsx';
-import LevelRowScreen, { LEVELS, type LevelRow } from './level-row.tsx';
+import { LadderRow, LEVELS, type LevelRow } from './level-row.tsx';
 import { prizeYuan, ticketBalance, valueText } from './tickets.ts';
 
 const GUIDE_KEY = 'NEW_TASK_REDBAG_GUIDE';
@@ -20,7 +20,7 @@ export class SproutView extends Component {
   private levelRow!: LevelRow;
 
   override onLoad() {
-    this.levelRow = this.header.addChildByClone(LevelRowScreen);
+    this.levelRow = this.header.addChildByClone(LadderRow);
   }
 
   fill(list: TaskRows) {
@@ -69,11 +69,11 @@ function showGuide(level: number) {
       <Label {...text.hint} string="点击任意位置继续" x={160} y={-70} />
     </node>,
   );
-  shadow.addChild(guide).find('levels')!.addChildByClone(LevelRowScreen).show(level, level);
+  shadow.addChild(guide).find('levels')!.addChildByClone(LadderRow).show(level, level);
   shadow.on(TOUCH_START, () => shadow.destroy());
 }
 
-export default screen(SproutView, (view, part) => (
+export const SproutTasks = screen(SproutView, (view, part) => (
   <node>
     <Panel picture="task-plate-red" {...SIDE}>
       <Showpiece picture="redPacket" size={112} y={126} />

@@ -6,7 +6,7 @@ import { RECONNECTED } from '#src/room/scene/GameScene.tsx';
 import { isOn } from '#src/room_menu/helpers.ts';
 import { ALREADY_CLAIMED, CLAIMABLE, showRefusal } from '../claims.ts';
 import { REFRESH_TASK } from '../events.ts';
-import FaceScreen, { BAR, type BarFace, FIRE } from './bar-face.tsx';
+import { BAR, type BarFace, FIRE, TaskBarFace } from './bar-face.tsx';
 import { showAward } from './show-award.ts';
 import { type BannerKind, showTaskBanner } from './task-banner.tsx';
 
@@ -41,7 +41,7 @@ export class TaskNewbie extends Component {
 
   override onLoad() {
     const account = gx.AccountManager!;
-    this.face = this.holder.addChildByClone(FaceScreen);
+    this.face = this.holder.addChildByClone(TaskBarFace);
     this.face.node.y = HIDDEN_Y;
     this.face.detail.click = () => this.showTask();
     this.face.finish.click = () => this.onClickFinishTask();

@@ -91,7 +91,7 @@ function awardCell(award: ItemCount) {
   );
 }
 
-export default screen(BarFace, (_, part) => (
+export const TaskBarFace = screen(BarFace, (_, part) => (
   <node>
     <Button name="detail" ref={part.detail} shrinks={false} {...BAR}>
       <Panel picture="task-plate" {...BAR} />

@@ -3,9 +3,9 @@ import { gx, newBuryingPoint } from '#framework';
 import { DRAW_NEW_USER_TICKET_SUCCESS, EVENT_REFRESH_ACCOUNT } from '#platform';
 import { notifyBadge, PopupFrame, TabBar } from '#ui';
 import { REFRESH_CONTENT } from '../events.ts';
-import SproutScreen, { type SproutView } from '../ladder/sprout-view.tsx';
+import { SproutTasks, type SproutView } from '../ladder/sprout-view.tsx';
 import { TaskList, type TaskRows } from '../task-list.tsx';
-import DailyScreen, { type DailyView } from './daily-view.tsx';
+import { DailyTasks, type DailyView } from './daily-view.tsx';
 import { LIST, SIDE } from './layout.ts';
 
 const PAGES = {
@@ -68,8 +68,8 @@ export class NewTaskPop extends Component {
   private showPage(page: Page) {
     const { views, node } = this;
     this.page = page;
-    if (page === 'DailyView') views.DailyView ??= node.addChildByClone(DailyScreen);
-    else views.SproutView ??= node.addChildByClone(SproutScreen);
+    if (page === 'DailyView') views.DailyView ??= node.addChildByClone(DailyTasks);
+    else views.SproutView ??= node.addChildByClone(SproutTasks);
     for (const [name, view] of Object.entries(views)) view.node.active = name === page;
     // Clears the list, so that the other page's rows don't show under this page's header during the request.
     this.list.show([], true);

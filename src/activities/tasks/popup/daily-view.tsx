@@ -127,7 +127,7 @@ function reportClaim(task: Task, isGranted: boolean) {
   });
 }
 
-export default screen(DailyView, (view, part) => (
+export const DailyTasks = screen(DailyView, (view, part) => (
   <node>
     <Panel picture="task-plate" {...SIDE}>
       <Showpiece picture="cardHF" size={112} y={126} />

@@ -4,8 +4,8 @@ import { BadgeDot, Panel, PushButton, TabBar, text } from '#ui';
 import type { PirateConfig } from '../endpoints.ts';
 import { BOAT_LIGHTS, Boat, onWood, PirateFrame, Plate, titleOnWood, WOODEN_TABS } from '../looks.tsx';
 import { BOAT_NAMES, PIRATE_BOX_GUIDE } from '../terms.ts';
-import PirateBoxScreen, { type PirateBox } from './pirate-box.tsx';
-import RankInfoScreen from './rank-info.tsx';
+import { type PirateBox, PirateBoxPage } from './pirate-box.tsx';
+import { RankInfoPage } from './rank-info.tsx';
 
 const TIP_SECONDS = 6;
 const BOAT_CELLS = ['boatJunior', 'boatIntermediate', 'boatSenior'];
@@ -68,10 +68,10 @@ export class PirateInfoPop extends Component {
     if (tab === 'treasure') {
       if (this.treasureHint.active) newBuryingPoint('A_VELQUIN0115000140');
       this.treasureHint.active = false;
-      this.box ??= this.content.addChildByClone(PirateBoxScreen);
+      this.box ??= this.content.addChildByClone(PirateBoxPage);
       this.pages.treasure = this.box.node;
     } else if (tab === 'ranking') {
-      this.pages.ranking ??= this.content.addChild(RankInfoScreen.create());
+      this.pages.ranking ??= this.content.addChild(RankInfoPage.create());
     }
     for (const page of Object.values(this.pages)) page.active = page === this.pages[tab];
   }

@@ -146,7 +146,7 @@ const AwardRange = ({ award }: { award: TreasureInfo['lotteryAwards'][number] })
   </node>
 );
 
-export default screen(PirateBox, (box, part) => (
+export const PirateBoxPage = screen(PirateBox, (box, part) => (
   <node>
     <node x={-205}>
       <Glory size={400} opacity={170} y={80} />

@@ -35,7 +35,7 @@ export class RankInfoLayer extends Component {
   }
 }
 
-export default screen(RankInfoLayer, (layer, part) => (
+export const RankInfoPage = screen(RankInfoLayer, (layer, part) => (
   <node>
     <RankingList<Row>
       width={960}

@@ -10,7 +10,7 @@ import { lacksCoins, ownPrice } from '../play-button.tsx';
 import type { FightResultPop } from './FightResultPop.tsx';
 import { FightGuideLayer } from './fight-guide.tsx';
 import { type FightResult, type FightTask, holdsTask, isDailyRoom } from './room.ts';
-import TaskPanel, { type FightTimeTask } from './time-task.tsx';
+import { type FightTimeTask, TaskPanel } from './time-task.tsx';
 
 /** Minutes before the match closes at which the player is warned. */
 const WARNINGS = [1, 3, 5];

@@ -12,7 +12,7 @@ import {
   text,
 } from '#ui';
 import type { PlayTerms } from '../endpoints.ts';
-import PlayButtonView, { type ArenaPlayButton, bonusText, ownPrice } from '../play-button.tsx';
+import { type ArenaPlayButton, bonusText, ownPrice, PlayButton } from '../play-button.tsx';
 import { type FightResult, isDailyRoom } from './room.ts';
 
 const ROW = { width: 470, height: 46 };
@@ -90,6 +90,6 @@ export default screen(FightResultPop, (_, part) => (
     </node>
     <node ref={part.rows} x={170} y={76} />
     <Label {...text.body} size={20} string="（具体奖励以最终排名为准，次日0点邮箱中发放奖励）" y={-116} />
-    <PlayButtonView ref={part.againBtn} y={-188} />
+    <PlayButton ref={part.againBtn} y={-188} />
   </PopupFrame>
 ));

@@ -25,7 +25,7 @@ class FightStateBanner extends Banner {
   }
 }
 
-export default screen(FightStateBanner, (_, part) => (
+export const StateBanner = screen(FightStateBanner, (_, part) => (
   <node>
     <Sprite nodeRef={part.band} picture="arena-band" width={1000} height={140} />
     <Label

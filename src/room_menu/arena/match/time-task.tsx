@@ -17,7 +17,7 @@ import { isFishKind } from '#src/room/fish/kinds.ts';
 import { FightTaskAwardMsg, FightTaskInfoMsg } from '#src/room/messages/index.ts';
 import { colors, minutesClock, Panel, text } from '#ui';
 import { type FightTask, isDailyRoom } from './room.ts';
-import StateBanner, { BANNERS } from './state-banner.tsx';
+import { BANNERS, StateBanner } from './state-banner.tsx';
 
 type Target = FightTask['targetFishes'][number];
 
@@ -169,7 +169,7 @@ function showCount(cell: Node, target: Target) {
   cell.find('tick')!.active = isDone(target);
 }
 
-export default screen(FightTimeTask, (_, part) => (
+export const TaskPanel = screen(FightTimeTask, (_, part) => (
   <node fill>
     <node centerX={0} top={0}>
       <Panel nodeRef={part.panel} picture="arena-ground" width={420} height={120} y={SHOWN_Y + SLIDE}>

@@ -34,7 +34,7 @@ export class LoadingBar extends Component {
   }
 }
 
-export default screen(LoadingBar, (_, part) => (
+export const LoadingBarView = screen(LoadingBar, (_, part) => (
   <node width={WIDTH} height={HEIGHT}>
     <Panel picture="progress" width={WIDTH + 12} height={HEIGHT + 12} />
     <Panel picture="progress-gold" height={HEIGHT} anchorX={0} x={-WIDTH / 2} nodeRef={part.bar} />
