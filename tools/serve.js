@@ -31,7 +31,11 @@ export async function serveGame({
   outDir = 'dist',
   pages = ['index.html'],
 } = {}) {
-  if (production) await buildGame({ outDir, pages });
+  if (production) {
+    // Whatever the shell says, players get neither development code nor the server's development routes.
+    process.env.NODE_ENV = 'production';
+    await buildGame({ outDir, pages });
+  }
   let free = port;
   while (!(await isFree(free))) console.log(`Port ${free} is in use, trying ${++free} …`);
   // Each port has its own player data, so that several servers can run at once.
