@@ -25,6 +25,8 @@ export interface CatchEvent extends AtSeat {
  */
 interface ServerEvents {
   login: { player: Player };
+  /** The player's tokens were revoked. Whoever has a connection of theirs closes it. */
+  loggedOut: { player: Player };
   /** An order was paid and its goods were delivered. The price is in yuan. */
   payment: { player: Player; price: number; goods: OrderedGoods };
   signIn: { player: Player };

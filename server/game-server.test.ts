@@ -2,6 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { bus, GAME_SHOW } from '#engine';
 import { CCGlobal, type EndpointKey, gx, Linker } from '#framework';
 import { AccountManager, bridge, passwordDigest, type TokenReply } from '#platform';
+import { ReconnectMsg } from '#src/room/messages/index.ts';
+import { Angler } from '../test/angler.ts';
 import { after, envelope, LocalServer } from '../test/local-server.ts';
 import { play } from '../test/play.ts';
 import { DAY } from './days.ts';
@@ -130,6 +132,37 @@ test('codes expire after five wrong tries, or after their lifetime', async () =>
   await askForCode();
   await game.step(301);
   expect(await register()).toBe('验证码已失效，请重新获取');
+});
+
+test('new codes for one phone do not allow more than twenty guesses a day', async () => {
+  const guess = async () => {
+    const asked = await askForCode();
+    const wrong = server.codes[PHONE] === '000000' ? '111111' : '000000';
+    return typeof asked === 'string' ? asked : register(wrong);
+  };
+  for (let guesses = 0; guesses < 20; guesses++) expect(await guess()).toBe('验证码错误');
+  expect(await guess()).toBe('验证码错误次数过多，请明天再试');
+  expect(await register()).toBe('验证码已失效，请重新获取');
+  game.world.now += DAY;
+  await askForCode();
+  expect(await register()).toMatchObject({ accessToken: expect.any(String) });
+});
+
+test('a new password ends the sessions that are open, in a room too', async () => {
+  await askForCode();
+  await enter(await register());
+  const player = server.game.players.byPhone(PHONE)!;
+  const thief = new Angler(server, player).enter(1);
+  await game.until(() => server.game.rooms.seatOf(player)?.connection);
+  const digest = (text: string) => passwordDigest(PHONE, text);
+  await ask('SdkConfirmNewPwd', { phone: PHONE, password: digest('better'), superPassword: digest('super') });
+  await game.until(() => thief.socket.state === 'closed');
+  expect(server.game.rooms.seatOf(player)).toBeUndefined();
+  thief.resume();
+  await game.step(1.5);
+  expect(thief.hear(ReconnectMsg)).toEqual([{ code: 18 }]);
+  expect(await logIn('secret')).toBe('手机号或密码错误');
+  await enter(await logIn('better'));
 });
 
 test('a payment is credited once', async () => {

@@ -102,6 +102,7 @@ export default function accounts(server: GameServer): Feature {
         account.password = hashPassword(wanted);
         players.revokeTokens(player, 'login');
         players.revokeTokens(player, 'game');
+        server.events.emit('loggedOut', { player });
       },
 
       SdkConfirmNewSupPwd({ phone, sms, superPassword }) {

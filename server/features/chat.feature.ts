@@ -45,6 +45,10 @@ export default function lobbyChat(server: GameServer): Feature {
     return table && tableLines.get(table);
   }
 
+  server.events.on('loggedOut', ({ player }) => {
+    for (const [connection, member] of members) if (member.player === player) connection.close();
+  });
+
   function forgetClosed() {
     for (const connection of members.keys()) if (!connection.isOpen) members.delete(connection);
   }

@@ -77,6 +77,12 @@ export default function fishing(server: GameServer): Feature {
     }),
   ];
 
+  events.on('loggedOut', ({ player }) => {
+    const seat = server.rooms.seatOf(player);
+    seat?.connection?.close();
+    seat?.leave();
+  });
+
   return {
     room: {
       connectionHandlers,

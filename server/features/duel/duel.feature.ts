@@ -36,6 +36,7 @@ export default function abyssDuel(server: GameServer): Feature {
   let isTicking = false;
 
   rounds.payScripted = (id, coin) => seatOf(id)?.player.change({ coin });
+  server.events.on('loggedOut', ({ player }) => seatOf(player.id)?.connection?.close());
   keepTicking();
 
   /** The clock runs while somebody is seated or a stake is unsettled. */
