@@ -1,14 +1,14 @@
 import { Component, easings, forever, moveBy, type Node, Sprite, screen } from '#engine';
 import { notifyBadge, PopupFrame, TabBar, TabbedPages } from '#ui';
-import { MailContentGift, MailContentLeaveMsg, MailContentSystem, MailPage } from './mail-content.tsx';
+import { Gifts, LeftMessages, SystemMails } from './mail-content.tsx';
 import { MailType } from './mail-rules.ts';
 import Notices, { isNoticeUnread, type NoticeContent } from './NoticeContent.tsx';
 import { UserMailConfig } from './user-mail-config.ts';
 
 const TABS = [
-  { title: '系统邮件', type: MailType.system, badge: 'Email_System', Content: MailContentSystem },
-  { title: '收赠消息', type: MailType.gift, badge: 'Email_Gift', Content: MailContentGift },
-  { title: '玩家留言', type: MailType.message, badge: 'Email_LeaveMsg', Content: MailContentLeaveMsg },
+  { title: '系统邮件', type: MailType.system, badge: 'Email_System', Page: SystemMails },
+  { title: '收赠消息', type: MailType.gift, badge: 'Email_Gift', Page: Gifts },
+  { title: '玩家留言', type: MailType.message, badge: 'Email_LeaveMsg', Page: LeftMessages },
 ];
 /** A tab's badge stays for a moment after the tab has been chosen, so that the player notices it. */
 const BADGE_SECONDS = 1;
@@ -32,15 +32,10 @@ export class MailViewPop extends Component {
     for (const { type, badge } of TABS) notifyBadge(badge, mailbox.hasUnread({ type }));
     notifyBadge('Email_Notice', mailbox.notices?.some(isNoticeUnread) ?? false);
     this.tabs.setPages(
-      TABS.map(({ title, type, badge, Content }) => ({
+      TABS.map(({ title, type, badge, Page }) => ({
         title,
         badges: type === MailType.gift ? [badge, 'Email_receiveMail'] : [badge],
-        page: ({ height }) => (
-          <MailPage
-            {...{ Content, mailbox, height }}
-            claimAllText={type === MailType.message ? '全部已读' : '快速领取'}
-          />
-        ),
+        page: () => <Page mailbox={mailbox} />,
       })),
     );
     this.showSide();

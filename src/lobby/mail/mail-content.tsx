@@ -1,4 +1,14 @@
-import { Component, type Element, Label, Layout, type Node, type NodeProps, Sprite } from '#engine';
+import {
+  Component,
+  type ComponentClass,
+  type Element,
+  Label,
+  Layout,
+  type Node,
+  type NodeProps,
+  Sprite,
+  screen,
+} from '#engine';
 import { newBuryingPoint, Popup, Toast } from '#framework';
 import {
   Avatar,
@@ -28,8 +38,9 @@ import {
 const WIDTH = 750;
 const ROW = { width: WIDTH - 20, height: 96 };
 const ROW_BUTTON = { width: 136, height: 66, x: 280 };
+const HEIGHT = 530;
 const BUTTONS_HEIGHT = 84;
-const GIFT_TABS_HEIGHT = 70;
+const HEADER_HEIGHT = 70;
 
 const toast = (text: string) => () => Toast(text).show();
 
@@ -183,43 +194,20 @@ export class MailContentLeaveMsg extends MailContent {
   }
 }
 
-interface MailPageProps {
-  Content: new () => MailContent;
-  mailbox: UserMailConfig;
-  claimAllText: string;
-  height: number;
-}
-
-/** The page of a mail tab: its list over its two buttons. */
-export function MailPage({ Content, mailbox, claimAllText, height }: MailPageProps) {
-  let view: MailContent;
-  let list: PagedListView<MailRecord>;
-  let claimAllButton: Node;
-  const top = Content === MailContentGift ? GIFT_TABS_HEIGHT : 0;
-  const well = { width: WIDTH, height: height - BUTTONS_HEIGHT - top, y: (BUTTONS_HEIGHT - top) / 2 };
-  return (
-    <Content
-      mailbox={mailbox}
-      ref={(it) => {
-        view = Object.assign(it, { list, claimAllButton });
-      }}
-    >
-      {top > 0 && (
-        <TabBar
-          tabs={['收到礼物', '赠送记录']}
-          badges={[['Email_receiveMail']]}
-          width={400}
-          y={height / 2 - 32}
-          change={(index) =>
-            view instanceof MailContentGift && view.showFolder(index ? GiftFolder.sent : GiftFolder.received)
-          }
-        />
-      )}
+/** The page of a mail tab: its list over its two buttons, and a header above if it has one. */
+function mailPage<View extends MailContent>(
+  Content: ComponentClass<View>,
+  claimAllText: string,
+  header?: (view: View) => Element,
+) {
+  const top = header ? HEADER_HEIGHT : 0;
+  const well = { width: WIDTH, height: HEIGHT - BUTTONS_HEIGHT - top, y: (BUTTONS_HEIGHT - top) / 2 };
+  return screen<MailContent>(Content, (view, part) => (
+    <node>
+      {header?.(view as View)}
       <Panel picture="well" {...well} />
-      <PagedList<MailRecord>
-        ref={(it) => {
-          list = it;
-        }}
+      <PagedList
+        ref={part.list}
         {...well}
         height={well.height - 12}
         rowHeight={ROW.height}
@@ -228,18 +216,28 @@ export function MailPage({ Content, mailbox, claimAllText, height }: MailPagePro
         load={() => view.mails}
         row={(mail) => view.row(mail)}
       />
-      <Layout gapX={40} width={WIDTH} y={36 - height / 2}>
+      <Layout gapX={40} width={WIDTH} y={36 - HEIGHT / 2}>
         <PushButton text="一键删除" look="plain" width={220} height={72} click={() => view.onDeleteAll()} />
         <PushButton
-          nodeRef={(it) => {
-            claimAllButton = it;
-          }}
+          nodeRef={part.claimAllButton}
           text={claimAllText}
           width={220}
           height={72}
           click={() => view.onClaimAll()}
         />
       </Layout>
-    </Content>
-  );
+    </node>
+  ));
 }
+
+export const SystemMails = mailPage(MailContentSystem, '快速领取');
+export const LeftMessages = mailPage(MailContentLeaveMsg, '全部已读');
+export const Gifts = mailPage(MailContentGift, '快速领取', (view) => (
+  <TabBar
+    tabs={['收到礼物', '赠送记录']}
+    badges={[['Email_receiveMail']]}
+    width={400}
+    y={HEIGHT / 2 - 32}
+    change={(index) => view.showFolder(index ? GiftFolder.sent : GiftFolder.received)}
+  />
+));
