@@ -189,7 +189,7 @@ export default screen(SeizeTreasurePop, (pop, part) => (
         gapY={8}
         padding={{ left: 4, top: 4 }}
         grows
-        sortBy={(card) => -card.zOrder}
+        sortBy={(card) => -card.getScript<TreasureItem>()!.rank}
       />
     </ScrollView>
     <EmptyNotice nodeRef={part.emptyNotice} notice="暂无夺宝" active={false} x={-172} y={-40} />

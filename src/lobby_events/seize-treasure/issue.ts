@@ -12,13 +12,20 @@ export const countdownText = (seconds: number) => `倒计时：${clock(seconds)}
 /** "03-08 12:00". */
 export const drawTimeText = ({ endTime }: TreasureIssue) => endTime.slice(5, 16);
 
-/** Reads "name,head" or "name,head,count" from the right, since a name may contain commas. */
+/** Reads "name,head,count" from the right, since a name may contain commas. The count may be missing. */
 export function parseWinner(info = '') {
-  // A head is a number, a URL or empty. That distinguishes "name,head,count" from a name that contains a comma.
-  const [, name = info, head = '', count = ''] =
-    /^(.*),(\d*|[^,]*[./][^,]*),(\d+)$/s.exec(info) ?? /^(.*),([^,]*)$/s.exec(info) ?? [];
-  return { name, head, count };
+  const fields = info.split(',');
+  const hasCount = fields.length > 2 && isHead(fields.at(-2)!);
+  const count = hasCount ? fields.pop()! : '';
+  const head = fields.length > 1 ? fields.pop()! : '';
+  return { name: fields.join(','), head: head === NO_HEAD ? '' : head, count };
 }
+
+/** How servers write a missing head in a text. */
+const NO_HEAD = 'null';
+
+/** A head is the number of a built-in picture or a URL. */
+const isHead = (text: string) => text === '' || text === NO_HEAD || /^\d+$|[./]/.test(text);
 
 /** What the player lacks to take part, if anything. */
 export function lockText({ treasureCondition }: TreasureIssue) {

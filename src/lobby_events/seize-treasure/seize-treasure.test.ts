@@ -41,6 +41,7 @@ test.each([
   ['阿海,3', '阿海', '3', ''],
   ['海,阔,天空,https://a.b/c.png,2', '海,阔,天空', 'https://a.b/c.png', '2'],
   ['海,阔,4', '海,阔', '4', ''],
+  ['海,null,4', '海', '', '4'],
 ])('the winner "%s" is read from the right', (info, name, head, count) => {
   expect(parseWinner(info)).toEqual({ name, head, count });
 });

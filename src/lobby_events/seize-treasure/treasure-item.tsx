@@ -8,7 +8,7 @@ import { DRAWN, RUNNING } from './terms.ts';
 
 const CARD = { width: 258, height: 244 };
 
-/** What the sort key loses while an issue is waiting, or closed to the player. */
+/** What a card's rank loses while an issue is waiting, or closed to the player. */
 const WAITING_PENALTY = 100;
 const LOCKED_PENALTY = 200;
 
@@ -34,6 +34,8 @@ export class TreasureItem extends Component {
   notice!: Label;
   lock!: Node;
   show!: DrawShow;
+  /** Cards of a higher rank are listed first. */
+  rank = 0;
   private list!: IssueList;
   private state: 'waiting' | 'open' | 'finished' = 'waiting';
 
@@ -47,11 +49,11 @@ export class TreasureItem extends Component {
     const lock = lockText(record);
     this.lock.active = Boolean(lock);
     this.notice.string = lock ?? `${record.startTime} 开启`;
-    this.setSortKey(lock ? LOCKED_PENALTY : WAITING_PENALTY);
+    this.rankBy(lock ? LOCKED_PENALTY : WAITING_PENALTY);
   }
 
-  private setSortKey(penalty: number) {
-    this.node.zOrder = this.record.gameOrder - penalty;
+  private rankBy(penalty: number) {
+    this.rank = this.record.gameOrder - penalty;
     this.list.sortItems();
   }
 
@@ -61,7 +63,7 @@ export class TreasureItem extends Component {
     if (this.lock.active) return;
     this.notice.node.active = false;
     this.openPanel.active = true;
-    this.setSortKey(0);
+    this.rankBy(0);
     this.showCounts();
     this.countdown.countDown(this.record.resstSeconds);
   }
