@@ -20,6 +20,12 @@ interface ClipEnd {
 /** A keyframe: the time in seconds, the property's value, and the easing from the previous keyframe. */
 export type Key<Value> = readonly [seconds: number, value: Value, easing?: Easing];
 
+/** The keyframes of a value that goes from one number to another. */
+export const ramp = (seconds: number, from: number, to: number, start = 0): Key<number>[] => [
+  [start, from],
+  [start + seconds, to, easings.sine.out],
+];
+
 /** One function for each property, since a shared `node[name] = value` is several times slower. */
 const SETTERS = {
   x: (node, value) => (node.x = value),

@@ -1,19 +1,13 @@
-import { type Clip, easings, type Key } from '#engine';
-
-/** Keyframes for a value that goes from one number to another. */
-export const change = (seconds: number, from: number, to: number, start = 0): Key<number>[] => [
-  [start, from],
-  [start + seconds, to, easings.sine.out],
-];
+import { type Clip, easings, ramp } from '#engine';
 
 const uncover = (name: string, seconds: number): Clip => ({
   name,
   seconds,
   tracks: {
-    'mask/opacity': change(0.25, 255, 0),
-    'mask/scale': change(0.25, 1, 1.4),
-    'value/opacity': change(0.2, 0, 255),
-    'light/opacity': change(0.25, 0, 255),
+    'mask/opacity': ramp(0.25, 255, 0),
+    'mask/scale': ramp(0.25, 1, 1.4),
+    'value/opacity': ramp(0.2, 0, 255),
+    'light/opacity': ramp(0.25, 0, 255),
   },
 });
 
@@ -23,34 +17,34 @@ export const ballClips: Clip[] = [
   {
     name: 'ZhuZI_mask',
     tracks: {
-      'mask/opacity': change(0.25, 0, 255),
-      'mask/scale': change(0.25, 1.4, 1),
-      'value/opacity': change(0.25, 255, 0),
-      'light/opacity': change(0.25, 255, 0),
+      'mask/opacity': ramp(0.25, 0, 255),
+      'mask/scale': ramp(0.25, 1.4, 1),
+      'value/opacity': ramp(0.25, 255, 0),
+      'light/opacity': ramp(0.25, 255, 0),
     },
   },
   {
     name: 'ZhuZI_wink',
     times: Number.POSITIVE_INFINITY,
     tracks: {
-      'mask/scale': [...change(0.5, 1, 1.07), [1, 1, easings.sine.in]],
-      'light/opacity': [...change(0.5, 0, 170), [1, 0, easings.sine.in]],
+      'mask/scale': [...ramp(0.5, 1, 1.07), [1, 1, easings.sine.in]],
+      'light/opacity': [...ramp(0.5, 0, 170), [1, 0, easings.sine.in]],
     },
   },
-  { name: 'fade', tracks: { opacity: change(0.4, 255, 110), 'light/opacity': change(0.1, 0, 0) } },
+  { name: 'fade', tracks: { opacity: ramp(0.4, 255, 110), 'light/opacity': ramp(0.1, 0, 0) } },
 ];
 
 export const swirlClip: Clip = {
   name: 'swirl',
-  tracks: { rotation: change(0.8, 0, 300), scale: change(0.8, 0.7, 1.6), opacity: change(0.4, 255, 0, 0.4) },
+  tracks: { rotation: ramp(0.8, 0, 300), scale: ramp(0.8, 0.7, 1.6), opacity: ramp(0.4, 255, 0, 0.4) },
 };
 
 export const ribbonClip: Clip = {
   name: 'caidai',
   tracks: {
-    opacity: change(0.6, 255, 0, 0.8),
-    'confetti/scale': change(0.5, 0.1, 1.2),
-    'confetti/y': [...change(0.5, 0, 60), [1.4, -60, easings.quad.in]],
+    opacity: ramp(0.6, 255, 0, 0.8),
+    'confetti/scale': ramp(0.5, 0.1, 1.2),
+    'confetti/y': [...ramp(0.5, 0, 60), [1.4, -60, easings.quad.in]],
   },
 };
 

@@ -1,5 +1,4 @@
-import { type Clip, easings, type Key } from '#engine';
-import { change } from '../ball-game/clips.ts';
+import { type Clip, easings, type Key, ramp } from '#engine';
 
 const FOR_EVER = Number.POSITIVE_INFINITY;
 const TUMBLE_FACES = [3, 5, 1, 6, 2, 4, 1, 5, 3, 6, 2, 4, 5, 1];
@@ -21,11 +20,11 @@ export const diceClips: Clip[] = [
         [0, 0],
         [TUMBLE_SECONDS, 1440, easings.quad.out],
       ],
-      'face/y': [...change(0.45, 0, 110), [TUMBLE_SECONDS, 0, easings.bounce.out]],
-      'face/scale': [...change(0.15, 1, 1.25, TUMBLE_SECONDS), [TUMBLE_SECONDS + 0.4, 1]],
+      'face/y': [...ramp(0.45, 0, 110), [TUMBLE_SECONDS, 0, easings.bounce.out]],
+      'face/scale': [...ramp(0.15, 1, 1.25, TUMBLE_SECONDS), [TUMBLE_SECONDS + 0.4, 1]],
     },
   },
-  { name: 'dice_hide', tracks: { 'face/scale': change(0.3, 1, 0) } },
+  { name: 'dice_hide', tracks: { 'face/scale': ramp(0.3, 1, 0) } },
   { name: 'dice_show', tracks: { 'face/scale': popIn() } },
 ];
 
@@ -33,29 +32,29 @@ export const tumbleFace = (step: number) => TUMBLE_FACES[step % TUMBLE_FACES.len
 
 export const startClips: Clip[] = [
   { name: 'appear', tracks: { scale: popIn(0.2) } },
-  { name: 'KaiShi_AnNiu_TZ', times: FOR_EVER, tracks: { scale: [...change(0.5, 1, 1.07), [1, 1]] } },
+  { name: 'KaiShi_AnNiu_TZ', times: FOR_EVER, tracks: { scale: [...ramp(0.5, 1, 1.07), [1, 1]] } },
 ];
 
 /** Transitions between the two bet buttons and the choice to continue or collect. */
 export const turnClips: Clip[] = [
   {
     name: 'transfer_to_choice',
-    tracks: { 'bets/opacity': change(0.3, 255, 0), 'choice/opacity': change(0.3, 0, 255) },
+    tracks: { 'bets/opacity': ramp(0.3, 255, 0), 'choice/opacity': ramp(0.3, 0, 255) },
   },
   {
     name: 'transfer_to_play',
-    tracks: { 'bets/opacity': change(0.3, 0, 255), 'choice/opacity': change(0.15, 255, 0) },
+    tracks: { 'bets/opacity': ramp(0.3, 0, 255), 'choice/opacity': ramp(0.15, 255, 0) },
   },
 ];
 
 export const stampClip: Clip = {
   name: 'stamp',
-  tracks: { scale: change(0.2, 2.5, 1), opacity: change(0.15, 0, 255) },
+  tracks: { scale: ramp(0.2, 2.5, 1), opacity: ramp(0.15, 0, 255) },
 };
 
 export const flashClip: Clip = {
   name: 'flash',
-  tracks: { scale: change(0.5, 0.4, 1.6), opacity: change(0.4, 255, 0, 0.1) },
+  tracks: { scale: ramp(0.5, 0.4, 1.6), opacity: ramp(0.4, 255, 0, 0.1) },
 };
 
 export const raysClips: Clip[] = [
@@ -69,5 +68,5 @@ export const raysClips: Clip[] = [
       ],
     },
   },
-  { name: 'UI_effect_01', tracks: { scale: [...change(0.2, 1, 1.6), [0.8, 1]] } },
+  { name: 'UI_effect_01', tracks: { scale: [...ramp(0.2, 1, 1.6), [0.8, 1]] } },
 ];

@@ -1,7 +1,6 @@
-import { type Clip, Clips, Component, easings, Label, type Node, Sprite, screen } from '#engine';
+import { type Clip, Clips, Component, easings, Label, type Node, ramp, Sprite, screen } from '#engine';
 import { gx, Sound } from '#framework';
 import { LivingPicture, MultiNumScroller, PushButton, Sparkles, text } from '#ui';
-import { change } from '../ball-game/clips.ts';
 
 /** Seconds for which the result stays. */
 const RESULT_SECONDS = 1.5;
@@ -25,7 +24,7 @@ const clips: Clip[] = [
         [12, 360],
       ],
       'fish/y': [0, 4, 8].flatMap((at) => [
-        ...change(2, 185, 200, at),
+        ...ramp(2, 185, 200, at),
         [at + 4, 185, easings.sine.inOut] as const,
       ]),
     },

@@ -1,11 +1,22 @@
-import { build, type Clip, Clips, call, Digits, delay, easings, type Point, Sprite, sequence } from '#engine';
+import {
+  build,
+  type Clip,
+  Clips,
+  call,
+  Digits,
+  delay,
+  easings,
+  type Point,
+  ramp,
+  Sprite,
+  sequence,
+} from '#engine';
 import { gx, type ResultOf, Sound } from '#framework';
 import { Burst } from '#src/room/awards/burst.ts';
 import type { Fish } from '#src/room/fish/fish.ts';
 import type { KindInfo } from '#src/room/fish/tables.ts';
 import { PirateBoxEventDropMsg } from '#src/room/messages/pirates.ts';
 import { Panel } from '#ui';
-import { change } from '../ball-game/clips.ts';
 import { BOATSTAYTIME } from '../pirates/terms.ts';
 import { ORDER } from './special-fish.ts';
 import { StationaryBoss } from './stationary-boss.ts';
@@ -19,7 +30,7 @@ const boxClips: Clip[] = [
   {
     name: 'baopen_daiji2',
     times: Number.POSITIVE_INFINITY,
-    tracks: { 'JieDian/baopen/scale': [...change(0.8, 1, 1.06), [1.6, 1, easings.sine.in]] },
+    tracks: { 'JieDian/baopen/scale': [...ramp(0.8, 1, 1.06), [1.6, 1, easings.sine.in]] },
   },
   {
     name: 'baopen_diaoluo2',
@@ -33,15 +44,15 @@ const boxClips: Clip[] = [
   { name: 'baopen_shouji2', tracks: { rotation: wobble(0, 3, -3, 0) } },
   {
     name: 'baopen_xiaobao2',
-    tracks: { scale: [...change(0.1, 1, 1.14), [0.4, 1, easings.back.out]] },
+    tracks: { scale: [...ramp(0.1, 1, 1.14), [0.4, 1, easings.back.out]] },
     events: [{ at: 0, call: 'spill' }],
   },
   {
     name: 'baopen_dabao2',
     tracks: {
       rotation: wobble(0, 8, -8, 8, -8, 6, -6, 0),
-      scale: change(0.4, 1, 1.4),
-      opacity: change(0.4, 255, 0, 0.8),
+      scale: ramp(0.4, 1, 1.4),
+      opacity: ramp(0.4, 255, 0, 0.8),
     },
     events: [0, 0.4].map((at) => ({ at, call: 'spill' })),
   },

@@ -1,29 +1,28 @@
-import { type Clip, easings } from '#engine';
-import { change } from '../ball-game/clips.ts';
+import { type Clip, easings, ramp } from '#engine';
 
 const FOR_EVER = Number.POSITIVE_INFINITY;
 
 export const glowClip: Clip = {
   name: 'glow',
   times: FOR_EVER,
-  tracks: { opacity: [...change(0.6, 70, 255), [1.2, 70, easings.sine.in]] },
+  tracks: { opacity: [...ramp(0.6, 70, 255), [1.2, 70, easings.sine.in]] },
 };
 
 export const flashClip: Clip = {
   name: 'flash',
-  tracks: { scale: change(0.7, 0.6, 1.3), opacity: change(0.5, 255, 0, 0.2) },
+  tracks: { scale: ramp(0.7, 0.6, 1.3), opacity: ramp(0.5, 255, 0, 0.2) },
 };
 
 export const cardClips: Clip[] = [
   {
     name: 'fanpai01',
     tracks: {
-      'back/scaleX': change(0.12, 1, 0),
-      'kaipai_01/scaleX': change(0.15, 0, 1, 0.12),
-      scale: [...change(0.12, 1, 1.15), [0.3, 1]],
+      'back/scaleX': ramp(0.12, 1, 0),
+      'kaipai_01/scaleX': ramp(0.15, 0, 1, 0.12),
+      scale: [...ramp(0.12, 1, 1.15), [0.3, 1]],
     },
   },
-  { name: 'fanpai02', times: FOR_EVER, tracks: { 'texiao/opacity': [...change(0.35, 0, 255), [0.7, 0]] } },
+  { name: 'fanpai02', times: FOR_EVER, tracks: { 'texiao/opacity': [...ramp(0.35, 0, 255), [0.7, 0]] } },
 ];
 
 /** Seconds for which a gift shakes before it opens. */
@@ -35,7 +34,7 @@ const openGift = (name: string, prize: string): Clip => ({
     'box/rotation': [0, -10, 10, -14, 14, -18, 18, -18, 0].map(
       (degrees, step) => [step / 10, degrees] as const,
     ),
-    'box/scale': [...change(GIFT_OPENS, 1, 1.2), [GIFT_OPENS + 0.08, 0]],
+    'box/scale': [...ramp(GIFT_OPENS, 1, 1.2), [GIFT_OPENS + 0.08, 0]],
     'prize/picture': [[0, prize]],
     'prize/scale': [
       [GIFT_OPENS, 0],
@@ -61,6 +60,6 @@ export const bannerClips: Clip[] = [
   {
     name: BANNER_LOOP,
     times: FOR_EVER,
-    tracks: { scale: [...change(0.5, 1, 1.05), [1, 1, easings.sine.in]] },
+    tracks: { scale: [...ramp(0.5, 1, 1.05), [1, 1, easings.sine.in]] },
   },
 ];

@@ -1,7 +1,6 @@
-import { type Clip, Clips, Component, Digits, easings, type Label, Sprite, screen } from '#engine';
+import { type Clip, Clips, Component, Digits, easings, type Label, ramp, Sprite, screen } from '#engine';
 import { closePopup, gx, Sound } from '#framework';
 import { Glory, Panel, Sparkles, TitleRibbon } from '#ui';
-import { change } from '../ball-game/clips.ts';
 import type { PotPrize } from './room-pot-open.tsx';
 import { themeOf } from './themes.ts';
 
@@ -16,9 +15,9 @@ const winClip: Clip = {
       [0, 0.3],
       [0.5, 1, easings.back.out],
     ],
-    'left/x': change(0.5, 0, -230, 0.2),
-    'right/x': change(0.5, 0, 230, 0.2),
-    'win/scale': [[0, 1], ...change(0.2, 1, 1.2, COUNT_SECONDS), [COUNT_SECONDS + 0.5, 1]],
+    'left/x': ramp(0.5, 0, -230, 0.2),
+    'right/x': ramp(0.5, 0, 230, 0.2),
+    'win/scale': [[0, 1], ...ramp(0.2, 1, 1.2, COUNT_SECONDS), [COUNT_SECONDS + 0.5, 1]],
   },
 };
 

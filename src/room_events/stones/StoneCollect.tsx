@@ -8,6 +8,7 @@ import {
   having,
   Label,
   type Node,
+  ramp,
   Sprite,
   scaleTo,
   screen,
@@ -17,7 +18,6 @@ import { gx, newBuryingPoint, ON_BEAT_HTTP_RECEIVED, Popup, type ResultOf, rand,
 import { PropsChangeMsg, StoneAwardsMsg, StoneChangeMsg } from '#src/room/messages/index.ts';
 import { RECONNECTED } from '#src/room/scene/GameScene.tsx';
 import { FrameWell, Glory, Panel, parseAwards, Sparkles, Sway, text } from '#ui';
-import { change } from '../ball-game/clips.ts';
 import { SlotPlate } from '../slot-plate.tsx';
 import { type PoolFigure, PoolLine } from './pool-figure.tsx';
 import { REFRESH_POOL_NUMBER, REFRESH_STONE_NUMBER, STONES, type StoneCounts } from './stone-config.ts';
@@ -38,19 +38,19 @@ const forgeClip: Clip = {
         [
           `${picture}/x`,
           [
-            ...change(0.3, stoneX(index), (index - 1) * 110),
+            ...ramp(0.3, stoneX(index), (index - 1) * 110),
             [0.5, (index - 1) * 110],
             [0.8, 0, easings.back.in],
           ],
         ],
-        [`${picture}/opacity`, [[0, 255], ...change(0.1, 255, 0, 0.8)]],
+        [`${picture}/opacity`, [[0, 255], ...ramp(0.1, 255, 0, 0.8)]],
       ]),
     ),
-    'flash/opacity': [[0, 0], ...change(0.1, 0, 255, 0.75), [1.7, 0]],
-    'flash/rotation': change(1.7, 0, 160),
-    'key/scale': [[0, 0], [0.8, 0], [1.1, 1.2, easings.back.out], ...change(0.35, 1.2, 0.4, 1.5)],
-    'key/x': [[0, 0], ...change(0.35, 0, KEY_X, 1.5)],
-    'key/y': [[0, 0], ...change(0.35, 0, ROW_Y, 1.5)],
+    'flash/opacity': [[0, 0], ...ramp(0.1, 0, 255, 0.75), [1.7, 0]],
+    'flash/rotation': ramp(1.7, 0, 160),
+    'key/scale': [[0, 0], [0.8, 0], [1.1, 1.2, easings.back.out], ...ramp(0.35, 1.2, 0.4, 1.5)],
+    'key/x': [[0, 0], ...ramp(0.35, 0, KEY_X, 1.5)],
+    'key/y': [[0, 0], ...ramp(0.35, 0, ROW_Y, 1.5)],
   },
 };
 

@@ -1,8 +1,8 @@
-import { type Clip, Clips, Component, easings, Label, type Node, Sprite, screen } from '#engine';
+import { type Clip, Clips, Component, easings, Label, type Node, ramp, Sprite, screen } from '#engine';
 import { Sound } from '#framework';
 import { LivingPicture, Sparkles, text } from '#ui';
 import { BallBoard, type BallGame } from '../ball-game/ball-game.tsx';
-import { change, screenShake } from '../ball-game/clips.ts';
+import { screenShake } from '../ball-game/clips.ts';
 import { addRoomShadow } from '../ball-game/shadow.ts';
 
 const AUTO_PICK_SECONDS = 15;
@@ -15,15 +15,15 @@ const opening: Clip = {
       [0, 0],
       [0.45, 1, easings.back.out],
     ],
-    'stage/turtle/x': change(0.5, -250, -495, 0.3),
-    'stage/turtle/opacity': change(0.3, 0, 255, 0.3),
+    'stage/turtle/x': ramp(0.5, -250, -495, 0.3),
+    'stage/turtle/opacity': ramp(0.3, 0, 255, 0.3),
   },
 };
 
 const hintClip: Clip = {
   name: 'hint',
   times: Number.POSITIVE_INFINITY,
-  tracks: { opacity: [[0, 255]], scale: [...change(0.5, 1, 1.1), [1, 1, easings.sine.in]] },
+  tracks: { opacity: [[0, 255]], scale: [...ramp(0.5, 1, 1.1), [1, 1, easings.sine.in]] },
 };
 
 const boxClip: Clip = {
@@ -34,8 +34,8 @@ const boxClip: Clip = {
       [0, 'chest-gold'],
       [0.15, 'chest-gold-open'],
     ],
-    'chest/scale': [...change(0.15, 1, 0.8), [0.5, 1.3, easings.back.out]],
-    'rays/opacity': change(0.3, 0, 255, 0.15),
+    'chest/scale': [...ramp(0.15, 1, 0.8), [0.5, 1.3, easings.back.out]],
+    'rays/opacity': ramp(0.3, 0, 255, 0.15),
     'rays/rotation': [
       [0, 0],
       [2.6, 120],

@@ -1,9 +1,8 @@
-import { type Clip, Clips, Component, Digits, easings, having, type Parts, Sprite } from '#engine';
+import { type Clip, Clips, Component, Digits, easings, having, type Parts, ramp, Sprite } from '#engine';
 import { Sound } from '#framework';
 import type { PendingCredit } from '#platform';
 import { Burst } from '#src/room/awards/burst.ts';
 import { Glory, RollingLabel, TitleRibbon } from '#ui';
-import { change } from '../../ball-game/clips.ts';
 import { BOAT_LIGHTS, Boat, Plate, Shadow } from '../looks.tsx';
 import { BOAT_NAMES } from '../terms.ts';
 import type { BoatOutcome } from './outcome.ts';
@@ -17,15 +16,15 @@ const SALVOS = [0, 0.6, 1.2, 1.8, 2.4];
 const arrival: Clip = {
   name: 'arrive',
   tracks: {
-    'shadow/opacity': change(0.4, 0, 185),
-    'boat/x': change(2.4, -1300, 0),
-    'rays/opacity': change(0.8, 0, 200, 1.6),
+    'shadow/opacity': ramp(0.4, 0, 185),
+    'boat/x': ramp(2.4, -1300, 0),
+    'rays/opacity': ramp(0.8, 0, 200, 1.6),
     'title/scale': [
       [0, 0],
       [1.2, 0],
       [1.6, 1, easings.back.out],
     ],
-    'purse/opacity': change(0.4, 0, 255, 2),
+    'purse/opacity': ramp(0.4, 0, 255, 2),
   },
 };
 
