@@ -193,6 +193,6 @@ function readDigest(value: unknown): string {
 }
 
 function readLine(value: unknown): string {
-  if (typeof value !== 'string' || value.length > 100) throw new Refusal('请填写完整的收货信息');
+  if (typeof value !== 'string' || [...value].length > 100) throw new Refusal('请填写完整的收货信息');
   return value.trim();
 }

@@ -59,7 +59,7 @@ export default function lobbyChat(server: GameServer): Feature {
     const now = world.now();
     if (now < speaker.mutedUntil) return HomeErrorCode.USER_AN_EXCUSE;
     if (player.vipLevel < vipLevelOf(type)) return NOT_ALLOWED;
-    if (!words.trim() || words.length > LONGEST_CHAT_TEXT) return NOT_ALLOWED;
+    if (!words.trim() || [...words].length > LONGEST_CHAT_TEXT) return NOT_ALLOWED;
     if (now < speaker.spokeAt + chat.secondsBetweenLines * 1000) return NOT_ALLOWED;
     if (!chat.bannedWords.some((word) => words.replace(/\s/g, '').includes(word))) return undefined;
     if (++speaker.strikes % chat.mute.strikes === 0) speaker.mutedUntil = now + chat.mute.minutes * 60_000;

@@ -157,10 +157,11 @@ test('the server refuses strangers, players without a seat, long texts and flood
   const { heard, send } = await join(session);
   await send('不在这个房间', 1, 2);
   await send('长'.repeat(35));
-  await send('一');
+  const longest = '🤣'.repeat(34);
+  await send(longest);
   await send('二');
   await session.game.step(3);
   for (const words of ['卖金币', '代 充', '外挂', '你好']) await send(words);
-  expect(heard).toEqual([5, 5, '一', 5, 3, 3, 3, 2]);
+  expect(heard).toEqual([5, 5, longest, 5, 3, 3, 3, 2]);
   expect(stranger.heard).toEqual([4, 4]);
 });
