@@ -71,7 +71,7 @@ export class AccountInfo extends Component {
     this.vipButton.active = this.switchConfig.findStateByName('vipPrivilege');
     this.playerHead.disabled = !this.switchConfig.findStateByName('userBag');
     this.setUserInfo();
-    this.account.getAccountIsBind(this.whileValid(() => this.initUpgradeView()));
+    this.account.getAccountIsBind();
     this.nextFrame(() => this.showPrivilegesBadge());
   }
 

@@ -1,7 +1,7 @@
 import { md5 } from 'js-md5';
 import { expect, test, vi } from 'vitest';
 import { world } from '#engine';
-import { Popup } from '#framework';
+import { gx, Popup } from '#framework';
 import { receiverOf } from '#server/features/accounts.feature.ts';
 import { signatureOf } from '#server/features/celebrities.feature.ts';
 import { matchesHash } from '#server/passwords.ts';
@@ -60,6 +60,22 @@ test('a signature can be edited once a day', async () => {
     await game.see(toast);
   }
   expect(signatureOf(player).message).toBe('乘风破浪');
+});
+
+test('a visitor who has bound a phone from the bag is no longer offered to bind one', async () => {
+  const session = await arriveInLobby();
+  const { game, server, player, account } = session;
+  gx.ChannelManager!.isYKLogin = true;
+  Popup('BagPop').show();
+  await game.press('绑定账号');
+  fillForm(game, 'PhoneRegisterPop', PHONE);
+  await game.press('获取验证码');
+  fillForm(game, 'PhoneRegisterPop', PHONE, 'secret1', server.codes[PHONE]!, '246810');
+  await game.press('注册');
+  await game.see('绑定成功');
+  await game.closePopups();
+  expect([player.account?.phone, account.isVisitor]).toEqual([PHONE, false]);
+  expect(game.texts()).not.toContain('账号升级');
 });
 
 test('the wait for a new code survives reopening, and binding a phone pays its award', async () => {

@@ -17,6 +17,7 @@ import { isBuyable, type MallProduct } from '../pay/goods.ts';
 import { setStormGuideStep } from '../popups/storm-guide.ts';
 import { AccountStatus, isUsableStatus } from './account-status.ts';
 import type { DuelPlayConfig, PokerConvert, UserConfig } from './configuration.ts';
+import { EVENT_USERINFO_CHANGE } from './events.ts';
 import { Login } from './login.ts';
 import { COIN, JEWEL } from './props-config.ts';
 
@@ -101,11 +102,12 @@ export class AccountManager extends AccountStatus {
     this.login.start();
   }
 
-  /** Stores a new token for the same player. */
+  /** Stores the new token of a visitor who has bound an account. */
   onGetToken(token: Partial<TokenReply>) {
     if (!token.accessToken) return;
     this.takeToken(token);
     this.refreshAccount();
+    this.getAccountIsBind();
   }
 
   private takeToken({ accessToken = '', updateNickName = false }: Partial<TokenReply>) {
@@ -238,7 +240,7 @@ export class AccountManager extends AccountStatus {
     }
   }
 
-  /** Requests whether the player can still bind a phone number. */
+  /** Requests whether the player can still bind a phone number. `EVENT_USERINFO_CHANGE` announces the answer. */
   getAccountIsBind(done?: (reply: unknown) => void) {
     SdkLinker('GetAccountIsBindPhone')
       .showMessage(false)
@@ -248,6 +250,7 @@ export class AccountManager extends AccountStatus {
         this.bindPhoneAwards = Object.entries(awards).flatMap(([id, count]) =>
           count ? [{ propId: Number(id), propNumAdd: count }] : [],
         );
+        this.emits(EVENT_USERINFO_CHANGE);
         done?.(reply);
       });
   }

@@ -1,4 +1,4 @@
-import { gx, isHostType, Toast } from '#framework';
+import { gx, Toast } from '#framework';
 import { JEWEL } from '../account/props-config.ts';
 import type { TokenReply } from '../host/operations.ts';
 import { lastLogin } from './last-login.ts';
@@ -11,9 +11,5 @@ export function celebrateBinding(token: TokenReply) {
   if (!account) return;
   lastLogin.turnIntoAccount(account.userName, token.refreshToken);
   account.onGetToken(token);
-  popups?.showAwardTips([DIAMONDS], () => {
-    Toast('绑定成功').show();
-    // The download guide there depends on whether a phone can still be bound.
-    if (isHostType('BAIDU_ANDROID')) account.getAccountIsBind();
-  });
+  popups?.showAwardTips([DIAMONDS], () => Toast('绑定成功').show());
 }
