@@ -3,7 +3,7 @@ import { gx, serverClock, Transfer } from '#framework';
 import { entryOf } from '#server/features/arena/entries.ts';
 import { dailyMatch, grandMatch, type Match } from '#server/tables/arena.ts';
 import { fishValues } from '#server/tables/fish.ts';
-import { after } from '../../../test/local-server.ts';
+import { after, envelope } from '../../../test/local-server.ts';
 import { mailsOf } from '../../../test/prizes.ts';
 import { arriveInLobby, expectInSync, type Session } from '../../../test/session.ts';
 import { CARD_STATE, cardStateOf } from './card-states.ts';
@@ -62,6 +62,20 @@ test.each([
   const hours = { matchStartTime: '08:00', matchSignEndTime: '21:00', matchEndTime: '22:00' };
   const match = { matchId: 2, matchType: 2, roomId: 202, signConditon: '1,100', signMark, ...hours };
   expect(cardStateOf(match, { equalTime: (time) => now.localeCompare(time) }, level)).toBe(CARD_STATE[state]);
+});
+
+test('the grey button of a closed card answers like the rest of the card', async () => {
+  const { game, server } = await arriveInLobby({ as: 'veteran' });
+  server.intercept('GetArenaRoomInfo', (answer) => {
+    const { data } = JSON.parse((answer() as { body: string }).body);
+    for (const match of data.matchList) match.matchEndTime = match.matchSignEndTime = match.matchStartTime;
+    return envelope({ code: 200, data });
+  });
+  await game.press('竞技场');
+  await game.press('暂未开放');
+  await game.see('不在开放时间内');
+  await game.press('暂未开赛');
+  await game.until(() => game.find('ArenaRankPop'));
 });
 
 test.each([

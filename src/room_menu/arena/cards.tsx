@@ -41,12 +41,12 @@ abstract class ArenaCard extends Component {
   abstract updatebtnState(match: MatchEntry, ticker: TimeTick): void;
   abstract onBtnClick(): void;
 
-  /** Without a caption, the lock shows in place of the button. */
-  protected showButton(caption: string | undefined, isEnabled: boolean) {
+  /** Without a caption, the lock shows in place of the button. A grey button answers taps like the rest of the card. */
+  protected showButton(caption: string | undefined, isOpen: boolean) {
     this.btnUnlockPao.active = !caption;
     this.playBtn.node.active = Boolean(caption);
     this.playBtn.text = caption ?? '';
-    this.playBtn.disabled = !isEnabled;
+    this.playBtn.setLook(isOpen ? 'main' : 'off');
   }
 }
 
