@@ -19,7 +19,7 @@ export interface Call {
 
 /** Fish that players can summon. */
 export const calls: Partial<Record<PropName, Call>> = {
-  dragonBall: { fish: 'fish_nezha', rooms: [4, 101], isForVips: true, refusal: 50 },
+  dragonBall: { fish: 'fish_nezha', rooms: [4, 11, 101], isForVips: true, refusal: 50 },
   coral: { fish: 'fish_guichengxiang', rooms: [7], isForVips: true, rest: 180, refusal: 86 },
   queenCard: { fish: 'fish_king', rooms: [2], refusal: 91 },
 };
