@@ -6,6 +6,7 @@ import { EVENT_USER_LOGOUT } from './account/events.ts';
 import type { TokenReply } from './host/operations.ts';
 import { lastLogin } from './login/last-login.ts';
 import { LoginTransfer } from './login/login-transfer.ts';
+import { completeLatePayments } from './pay/ordered.ts';
 import { isNewPlayerAtStormStep } from './popups/storm-guide.ts';
 
 declare module '#src/framework/gx.ts' {
@@ -30,6 +31,7 @@ export class GameManager {
     gx.GameChatRoom?.onGameShow();
     gx.WSLinkManager?.onGameShow();
     gx.AccountManager?.refreshAccount();
+    completeLatePayments();
   }
 
   onGameHide() {

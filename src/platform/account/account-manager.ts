@@ -14,6 +14,7 @@ import { notifyBadge } from '#ui';
 import type { TokenReply } from '../host/operations.ts';
 import { bridge } from '../host/proxy.ts';
 import { isBuyable, type MallProduct } from '../pay/goods.ts';
+import { completeLatePayments } from '../pay/ordered.ts';
 import { setStormGuideStep } from '../popups/storm-guide.ts';
 import { AccountStatus, isUsableStatus } from './account-status.ts';
 import type { DuelPlayConfig, PokerConvert, UserConfig } from './configuration.ts';
@@ -188,6 +189,7 @@ export class AccountManager extends AccountStatus {
       hasEnded = true;
       cancelLimit();
       this.isOpenPayCalled = false;
+      completeLatePayments();
     };
     const cancelLimit = world.after(PAYMENT_LIMIT, end);
     return end;

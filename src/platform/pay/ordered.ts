@@ -6,8 +6,37 @@ import type { PayAnswer } from './payment.ts';
 
 const PAID = 3;
 
+interface OpenOrder {
+  sn: string;
+  goods: MallProduct;
+  isPaid?: boolean;
+}
+
 /** Orders that were unpaid when last checked, by player and goods. They may have been paid since. */
-export const openOrders = new Map<string, string>();
+export const openOrders = new Map<string, OpenOrder>();
+
+const keyOf = ({ bizId }: MallProduct) => `${gx.AccountManager?.userId} ${bizId}`;
+
+/**
+ * Completes payments that were given up and have been paid since, as on a payment page that was left open. Without
+ * this, the next purchase of the same goods would show these awards in place of new ones.
+ */
+export function completeLatePayments() {
+  const { AccountManager: account } = gx;
+  if (!account || account.isOpenPayCalled) return;
+  for (const [key, order] of openOrders) {
+    if (key !== keyOf(order.goods)) continue;
+    SdkLinker('WebcheckOrder')
+      .append(order.sn)
+      .showMessage(false)
+      .request(({ payStatus }) => {
+        if (Number(payStatus) !== PAID || openOrders.get(key) !== order || gx.AccountManager !== account)
+          return;
+        order.isPaid = true;
+        account.openGamePay(order.goods);
+      });
+  }
+}
 
 /**
  * A payment that creates an order on the platform. An earlier order is checked first, so that a slow payment is never
@@ -20,7 +49,7 @@ export abstract class OrderedPayment {
     protected readonly goods: MallProduct,
     protected readonly answer: PayAnswer,
   ) {
-    this.key = `${gx.AccountManager?.userId} ${goods.bizId}`;
+    this.key = keyOf(goods);
   }
 
   start() {
@@ -29,8 +58,12 @@ export abstract class OrderedPayment {
       this.order();
       return;
     }
+    if (order.isPaid) {
+      this.succeed();
+      return;
+    }
     checkOrder(
-      order,
+      order.sn,
       1,
       0,
       (isPaid) => (isPaid ? this.succeed() : this.order()),
@@ -41,8 +74,8 @@ export abstract class OrderedPayment {
   /** Creates a new order and starts its payment. */
   protected abstract order(): void;
 
-  protected keep(order: string) {
-    openOrders.set(this.key, order);
+  protected keep(sn: string) {
+    openOrders.set(this.key, { sn, goods: this.goods });
   }
 
   protected succeed() {

@@ -8,7 +8,8 @@ import { useFakePopups } from '../../../test/popups.tsx';
 import type { HostCallbacks } from '../host/mini-game.ts';
 
 const goods = { bizId: 'G1', name: '礼包', price: 6 };
-const account = { userId: 0, refreshAccount: vi.fn(), onGetToken: vi.fn() };
+/** `isOpenPayCalled` is set as it is during every payment. */
+const account = { userId: 0, isOpenPayCalled: true, refreshAccount: vi.fn(), onGetToken: vi.fn() };
 const popups = { showChargeTips: vi.fn(), showChargeCancelOrFail: vi.fn() };
 
 let game: Awaited<ReturnType<typeof play>>;

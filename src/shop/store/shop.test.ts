@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { Sprite, stage } from '#engine';
+import { bus, GAME_HIDE, GAME_SHOW, Sprite, stage } from '#engine';
 import { Popup, Transfer } from '#framework';
 import { EVENT_USER_LOGOUT, type MallProduct } from '#platform';
 import type { Player } from '#server/player.ts';
@@ -118,6 +118,28 @@ test('the payment that reaches the top VIP level is already paid the bonus that 
   await game.press('gold');
   expect(await buy(session, '￥328')).toEqual(['X3800000', 'X328', 'X164000']);
   expect(player.coins - coins).toBe(3_964_000);
+  expectInSync(session);
+});
+
+test('an order that is paid after its payment was given up shows its awards then, and the next purchase is paid', async () => {
+  const session = await openShop();
+  const { game, player, server } = session;
+  const { coins } = player;
+  await game.press('gold');
+  await game.press('￥6');
+  await game.press('确认支付');
+  const page = await game.until(() => game.world.pages.find(({ url }) => url));
+  bus.emits(GAME_HIDE);
+  bus.emits(GAME_SHOW);
+  await game.press('再看一下');
+  bus.emits(GAME_HIDE);
+  server.game.showPage(page.url, true);
+  page.close();
+  bus.emits(GAME_SHOW);
+  expect(await watchPaidAwards(session)).toEqual(['X60000', 'X6']);
+  expect(player.coins - coins).toBe(60_000);
+  await buy(session, '￥6');
+  expect(player.coins - coins).toBe(120_000);
   expectInSync(session);
 });
 
