@@ -47,7 +47,7 @@ test('every drawing component can be cloned, destroyed, and changed after it is 
       <Shape plan={(it) => it.circle({ x: 0, y: 0 }, 3, 0)} />
       <Trail />
       <ProgressBar width={9} />
-      <RadialProgress width={9} />
+      <RadialProgress picture="popup" width={9} />
       <Sprite picture="popup" type="sliced" ref={(it) => it.setGrayState(true)} />
       <Sprite picture="popup" type="tiled" />
       <Sprite picture="popup" also={having(ShaderEffect, { program })} />

@@ -8,7 +8,6 @@ import {
   moveTo,
   type Node,
   RadialProgress,
-  RenderGroup,
   Sprite,
   scaleTo,
   screen,
@@ -163,10 +162,14 @@ export default screen(
         <Sprite nodeRef={part.btnPacket} picture="redPacket" width={56} height={56} y={5} active={false} />
         <node ref={part.btnRange} y={3} active={false}>
           <Sprite picture="menu-ring" width={68} height={68} color={0x5a2400} />
-          {/* Its mask is redrawn in most frames, which would rebuild the batches of all menus. */}
-          <RadialProgress ref={part.rangeBar} width={68} height={68} from={0.25} also={having(RenderGroup)}>
-            <Sprite picture="menu-ring" width={68} height={68} color={0x9dff5a} />
-          </RadialProgress>
+          <RadialProgress
+            ref={part.rangeBar}
+            picture="menu-ring"
+            width={68}
+            height={68}
+            from={0.25}
+            color={0x9dff5a}
+          />
           <Sprite picture="redPacket" width={42} height={42} />
           <Sprite nodeRef={part.rangeDot} picture="sparkle" width={30} height={30} y={RING_RADIUS} />
         </node>
