@@ -54,6 +54,8 @@ export class Figure implements DefaultBatchableMeshElement {
   texture = Texture.EMPTY;
   motion: Motion = { columns: 1, rows: 1, move() {} };
   time = 0;
+  /** The direction that it faces, with a length of 1. It turns within its view, which is cheaper than turning that. */
+  readonly heading: Point = { x: 1, y: 0 };
   /** The vertical scale: -1 is upside down, and values in between make it roll over. */
   roll = 1;
   /** An additive colour. */
@@ -311,11 +313,15 @@ class FigureBatcher extends Batcher {
     textureId: number,
   ) {
     const figure = element as Figure;
-    const { motion, time, roll, shadow, color } = figure;
+    const { motion, time, heading, roll, shadow, color } = figure;
     const { minX, maxX, minY, maxY } = figure.box;
     const width = maxX - minX;
     const height = maxY - minY;
-    const { a, b, c, d, tx, ty } = figure.transform;
+    const { a: viewA, b: viewB, c: viewC, d: viewD, tx, ty } = figure.transform;
+    const a = viewA * heading.x - viewC * heading.y;
+    const b = viewB * heading.x - viewD * heading.y;
+    const c = viewC * heading.x + viewA * heading.y;
+    const d = viewD * heading.x + viewB * heading.y;
     const { x0, y0, x1, y2 } = figure.texture.uvs;
     const picture = textureId << 16;
     const light = pack(figure.light[0], figure.light[1], figure.light[2], figure.frost);

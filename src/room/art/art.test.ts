@@ -54,7 +54,7 @@ test('a fish rolls over when it turns back, and stays red for half a second afte
   const picture = stage.root.addChild(new Node()).addComponent(FishPicture, { kind: 'fish_shayu' });
   expect([picture.node.width, picture.node.height]).toEqual([218, 116]);
   picture.head(-1, 0);
-  expect(Math.abs(picture.node.rotation)).toBe(180);
+  expect(Math.abs(picture.turn)).toBe(180);
   const isHitAfter = (seconds: number) => {
     stage.step(seconds);
     return picture.isHit;

@@ -1,4 +1,4 @@
-import { Component, pictures, world } from '#engine';
+import { Component, degreesToRadians, pictures, radiansToDegrees, world } from '#engine';
 import { type FishKind, fishKinds } from '../fish/kinds.ts';
 import { type FishStyle, fishStyles } from './fish-styles.ts';
 
@@ -12,7 +12,7 @@ const GLEAM_EVERY = 3.2;
 const GLEAM_TIME = 0.9;
 
 /**
- * Shows a fish that swims on the spot, to be moved and turned by its node. Give it a kind, and the node takes the kind's
+ * Shows a fish that swims on the spot, to be moved by its node. Give it a kind, and the node takes the kind's
  * size:
  *
  * ```ts
@@ -87,10 +87,25 @@ export class FishPicture extends Component {
 
   /** Turns it to face a direction. When it turns back it rolls over, so that its belly stays down. */
   head(x: number, y: number) {
-    this.node.rotation = (-Math.atan2(y, x) * 180) / Math.PI;
+    const { heading } = this.figure;
+    const length = Math.sqrt(x * x + y * y);
+    heading.x = x / length;
+    heading.y = y / length;
     const side = x > 0 ? 1 : -1;
     if (!this.side) this.figure.roll = side;
     this.side = side;
+  }
+
+  /** The direction that it faces, in degrees clockwise from the right. Its node doesn't turn. */
+  get turn() {
+    const { x, y } = this.figure.heading;
+    return 0 - radiansToDegrees(Math.atan2(y, x));
+  }
+
+  set turn(degrees: number) {
+    const { heading } = this.figure;
+    heading.x = Math.cos(degreesToRadians(degrees));
+    heading.y = -Math.sin(degreesToRadians(degrees));
   }
 
   /** Flashes red for half a second. */
@@ -110,7 +125,7 @@ export class FishPicture extends Component {
     this.figure.frost = 0;
     this.isFrozen = this.isMarked = false;
     this.shadow = undefined;
-    this.node.rotation = 0;
+    this.turn = 0;
     this.pause();
   }
 

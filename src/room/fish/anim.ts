@@ -8,8 +8,8 @@ const SHADOW_STEP = 50;
 
 /** The sprite of one fish, and its bounds in the field. */
 export class FishAnim {
-  /** Rotates along the path, while the fish's own node stays upright. */
-  readonly sprite = new Node('sprite');
+  /** The node with the picture: the fish's own, except that standing kinds are mirrored and scaled on one below it. */
+  readonly sprite: Node;
   /** The axis-aligned bounding box, for bullet hit tests. */
   readonly boundingBox: Rect = { x: 0, y: 0, width: 0, height: 0 };
   /** Whether all of it is on the screen. */
@@ -25,16 +25,20 @@ export class FishAnim {
     fish: Node,
     private readonly info: KindInfo,
   ) {
-    const { sprite } = this;
-    this.picture = sprite.addComponent(FishPicture, { kind: info.name as FishKind });
-    sprite.active = false;
+    const sprite = info.stand ? fish.addChild(new Node('sprite')) : fish;
+    this.sprite = sprite;
+    this.picture = sprite.addComponent(FishPicture, { kind: info.name as FishKind, enabled: false });
+    sprite.isDrawn = false;
     fish.setSize(sprite.width, sprite.height);
-    fish.addChild(sprite);
   }
 
   /** Degrees clockwise; 0 looks to the right. */
   get rotation() {
-    return this.sprite.rotation;
+    return this.picture.turn;
+  }
+
+  set rotation(degrees: number) {
+    this.picture.turn = degrees;
   }
 
   /** In a rotated field, upright fish face the other way. */
@@ -96,13 +100,17 @@ export class FishAnim {
     box.x = x - box.width / 2;
     box.y = y - box.height / 2;
     const screen = stage.screenBoundingBox;
-    this.visible = rectsOverlap(screen, box);
+    this.show(rectsOverlap(screen, box));
     this.boxed =
       box.x >= screen.x &&
       box.y >= screen.y &&
       box.x + box.width <= screen.x + screen.width &&
       box.y + box.height <= screen.y + screen.height;
-    sprite.active = this.visible;
+  }
+
+  private show(visible: boolean) {
+    if (visible === this.visible) return;
+    this.visible = this.sprite.isDrawn = this.picture.enabled = visible;
   }
 
   /** Restores its initial state. */
@@ -112,6 +120,7 @@ export class FishAnim {
     sprite.stopActions();
     sprite.scale = this.horizontal = 1;
     this.vertical = 0;
-    sprite.active = this.boxed = this.visible = false;
+    this.boxed = false;
+    this.show(false);
   }
 }

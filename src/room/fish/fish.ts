@@ -7,9 +7,9 @@ import {
   pointInRotatedRect,
   rectContains,
   repeat,
-  rotateBy,
   scaleTo,
   sequence,
+  tween,
 } from '#engine';
 import { gx, rand, Sound } from '#framework';
 import type { FishSpawn } from '../messages/records.ts';
@@ -229,8 +229,15 @@ export class Fish extends FishMove {
         call(() => this.onFinish()),
       ),
     );
-    if (info.death === 'M') anim.runAction(rotateBy(DEATH_TIME, 420));
-    if (info.death === 'L') anim.runAction(repeat(8, delay(0.16), call(tumble)));
+    if (info.death === 'M') node.run(turnOver(anim));
+    if (info.death === 'L')
+      node.run(
+        repeat(
+          8,
+          delay(0.16),
+          call(() => tumble(anim)),
+        ),
+      );
   }
 
   toggleQualityMode(on: boolean) {
@@ -238,6 +245,14 @@ export class Fish extends FishMove {
   }
 }
 
-const tumble = (sprite: { rotation: number }) => {
-  sprite.rotation += rand(45, 135);
+const turnOver = (anim: FishAnim) =>
+  tween(DEATH_TIME, () => {
+    const from = anim.rotation;
+    return (progress) => {
+      anim.rotation = from + 420 * progress;
+    };
+  });
+
+const tumble = (anim: FishAnim) => {
+  anim.rotation += rand(45, 135);
 };
