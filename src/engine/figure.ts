@@ -68,8 +68,9 @@ export class Figure implements DefaultBatchableMeshElement {
   /** The shadow's downward offset; `undefined` for no shadow. */
   shadow?: number | undefined;
 
-  /** What `indices` was made for. A shadow is a second grid. */
-  private fittedMotion: Motion | undefined;
+  /** What it was last drawn with. A shadow is a second grid. */
+  private drawnMotion: Motion | undefined;
+  private drawnTexture: Texture | undefined;
   private grids = 0;
 
   // Fields required by the renderer's batcher
@@ -92,9 +93,10 @@ export class Figure implements DefaultBatchableMeshElement {
 
   constructor(private readonly view: NodeView) {}
 
-  /** Marks it for redrawing after a change. */
+  /** Marks it for redrawing after a change. While its view moves, only a different batch entry needs that. */
   touch() {
-    this.view.touch();
+    const { view, texture } = this;
+    if (!view.didChange || texture !== this.drawnTexture || !this.isFitted) view.touch();
   }
 
   get indexSize() {
@@ -117,15 +119,19 @@ export class Figure implements DefaultBatchableMeshElement {
     return this.view.groupTransform;
   }
 
+  private get isFitted() {
+    return this.motion === this.drawnMotion && this.grids === (this.shadow === undefined ? 1 : 2);
+  }
+
   /** Updates the index list. Returns true if the grid has changed. */
   fit(): boolean {
-    const { motion, shadow } = this;
-    const grids = shadow === undefined ? 1 : 2;
-    if (motion === this.fittedMotion && grids === this.grids) return false;
-    this.fittedMotion = motion;
-    this.grids = grids;
-    this.indices = indicesOf(motion.columns, motion.rows, grids);
-    this.attributeSize = (motion.columns + 1) * (motion.rows + 1) * grids;
+    this.drawnTexture = this.texture;
+    if (this.isFitted) return false;
+    const { columns, rows } = this.motion;
+    this.drawnMotion = this.motion;
+    this.grids = this.shadow === undefined ? 1 : 2;
+    this.indices = indicesOf(columns, rows, this.grids);
+    this.attributeSize = (columns + 1) * (rows + 1) * this.grids;
     return true;
   }
 

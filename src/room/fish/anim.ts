@@ -16,6 +16,7 @@ export class FishAnim {
   boxed = false;
   /** Whether any of it is on the screen. Off-screen fish are not drawn. */
   visible = false;
+  /** Updated together with the fish, in place of the main loop. */
   private readonly picture: FishPicture;
   /** The horizontal and vertical components of its length. */
   private horizontal = 1;
@@ -109,8 +110,11 @@ export class FishAnim {
   }
 
   private show(visible: boolean) {
-    if (visible === this.visible) return;
-    this.visible = this.sprite.isDrawn = this.picture.enabled = visible;
+    if (visible !== this.visible) this.visible = this.sprite.isDrawn = visible;
+  }
+
+  updates(seconds: number) {
+    if (this.visible) this.picture.update(seconds);
   }
 
   /** Restores its initial state. */

@@ -118,6 +118,7 @@ export class Fish extends FishMove {
 
   override updates(seconds: number) {
     if (!this.stopped) super.updates(seconds);
+    this.anim.updates(seconds);
   }
 
   override moving(point: Point) {
