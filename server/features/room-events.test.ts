@@ -1,22 +1,25 @@
 import { expect, test } from 'vitest';
+import { sum } from '#src/engine/sum.ts';
 import {
   RoomPoolOpenMsg,
   SharePotAwardMsg,
   StoneAwardsMsg,
   StoneChangeMsg,
 } from '#src/room/messages/index.ts';
+import type { PropName } from '#src/ui/items.ts';
 import { Angler } from '../../test/angler.ts';
 import { LocalServer } from '../../test/local-server.ts';
 import { TestWorld } from '../../test/world.ts';
+import { mailboxOf } from '../mail.ts';
 import { typeOf } from '../room/catches.ts';
 import { fire, hit } from '../room/shooting.ts';
-import { returnToPlayers, warheads } from '../tables/catches.ts';
+import { returnOf, returnToPlayers, warheads } from '../tables/catches.ts';
 import { coinsPerCrystal } from '../tables/crystal-hunt.ts';
 import { crystalOffers, crystalPrizeChance } from '../tables/exchanges.ts';
 import { cardOffers } from '../tables/poker.ts';
-import { potOpening } from '../tables/pots.ts';
+import { potOpening, roomPots, sharePots, sharing } from '../tables/pots.ts';
 import { rooms } from '../tables/rooms.ts';
-import { treasure as tuning } from '../tables/stones.ts';
+import { STONE_ROOM, treasure as tuning } from '../tables/stones.ts';
 import { timesAffordable } from './poker/exchanges.ts';
 import { Treasure } from './stones/treasure.ts';
 
@@ -72,10 +75,40 @@ test.each<{ roomId: number; fish?: string; prize: string; count: (angler: Angler
   expect(lucky.length).toBeGreaterThanOrEqual(2);
 });
 
-test('neither the room pots nor a crystal offer lift the return above the coins fired', () => {
+/** The worth in coins of what the sea events mail to a player who has fired so many coins in a week. */
+function playSeaWeek(roomId: number, fired: number) {
+  const server = new LocalServer();
+  const time = new TestWorld(1, server);
+  const player = server.game.players.add();
+  player.paid = 1000;
+  player.change({ coin: 100_000_000 }, { cannonLevel: 10_000 });
+  new Angler(server, player).enter(roomId, { selectRoomId: 1 });
+  time.advance(2000);
+  const seat = server.game.rooms.seatOf(player)!;
+  server.game.events.emit('shot', { player, seat, stake: fired });
+  server.advanceDays(7);
+  server.game.events.emit('login', { player });
+  const prizes = mailboxOf(player).mails.filter(({ title }) => title.startsWith('深海'));
+  const worthOf = ([name, count]: [string, number]) =>
+    count * (name === 'coin' ? 1 : (warheads[name as PropName] ?? 0));
+  return sum(prizes.flatMap(({ attachment = {} }) => Object.entries(attachment).map(worthOf)));
+}
+
+test.each([2, 4, 5, 8, 9, 11, 101])('room %i pays back less than is fired there', (roomId) => {
   const { odds, every } = potOpening;
-  const meanOdds = odds.reduce((sum, { odds, chance }) => sum + odds * chance, 0);
-  expect(returnToPlayers + meanOdds / ((every[0] + every[1]) / 2)).toBeLessThan(1);
+  const pot = sum(odds.map(({ odds, chance }) => odds * chance)) / ((every[0] + every[1]) / 2);
+  const always = [
+    returnOf(roomId),
+    roomId in roomPots ? pot : 0,
+    roomId in sharePots ? 1 / sharing.firedPerCoin : 0,
+    roomId === STONE_ROOM ? tuning.shotShare : 0,
+  ];
+  for (const fired of [2e7, 2.2e8, 2e9]) {
+    expect(sum(always) + playSeaWeek(roomId, fired) / fired, `after ${fired} coins`).toBeLessThan(1);
+  }
+});
+
+test('no crystal offer lifts the return above the coins fired', () => {
   for (const { crystals, items } of Object.values(crystalOffers)) {
     const warhead = Object.entries(warheads).find(([name]) => name in items)?.[1] ?? 0;
     const coins = items.coin! + crystalPrizeChance * warhead;

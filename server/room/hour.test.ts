@@ -3,7 +3,7 @@ import { world } from '#engine';
 import { TestWorld } from '../../test/world.ts';
 import { Events } from '../events.ts';
 import { Player } from '../player.ts';
-import { returnToPlayers } from '../tables/catches.ts';
+import { returnOf } from '../tables/catches.ts';
 import { levelAward } from '../tables/levels.ts';
 import type { Seat } from './seat.ts';
 import { fire, hit } from './shooting.ts';
@@ -61,5 +61,5 @@ test.each([
   expect(worst).toBeGreaterThan(0.3);
 
   const gains = seats.reduce((sum, { coins, player }) => sum + coins - start - levelAwards(player.level), 0);
-  expect(Math.abs(1 + gains / (shots * level) - returnToPlayers)).toBeLessThan(0.06);
+  expect(Math.abs(1 + gains / (shots * level) - returnOf(roomId))).toBeLessThan(0.06);
 });

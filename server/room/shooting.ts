@@ -10,7 +10,7 @@ import {
 } from '#src/room/messages/index.ts';
 import { ALL_UNLOCKED, unlockCannon, wearSkin } from '../features/cannons.feature.ts';
 import { Refusal } from '../refusal.ts';
-import { extras, returnToPlayers } from '../tables/catches.ts';
+import { extras, returnOf } from '../tables/catches.ts';
 import { catchFish, isReserved, typeOf } from './catches.ts';
 import { on } from './connection.ts';
 import { award } from './prizes.ts';
@@ -54,9 +54,9 @@ function payMiss(seat: Seat, fish: Fish, stake: number) {
 }
 
 /** Inversely proportional to the prize, so that every fish has the same expected return. */
-function chanceOf({ isRobot }: Seat, fish: Fish) {
+function chanceOf({ isRobot, table }: Seat, fish: Fish) {
   if (isRobot && isReserved(fish)) return 0;
-  return returnToPlayers / (fish.value * (extras[typeOf(fish)] ?? 1));
+  return returnOf(table.roomId) / (fish.value * (extras[typeOf(fish)] ?? 1));
 }
 
 export function setLevel(seat: Seat, level: number) {

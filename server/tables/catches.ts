@@ -1,8 +1,22 @@
 import type { FishType } from '#src/room/fish/kinds.ts';
 import type { PropName } from '#src/ui/items.ts';
 
-/** The average share of the coins spent on shots that is paid back. */
+/** The average share of the coins spent on shots that catches pay back. */
 export const returnToPlayers = 0.97;
+
+/**
+ * The same for the rooms that pay back more in other ways: the treasure in room 5, the weekly rebate in rooms 8 to 11,
+ * and the pots in rooms 9 to 11. All that a room pays for the coins fired must stay below 100%.
+ */
+export const lowerReturns: Partial<Record<number, number>> = {
+  5: 0.96,
+  8: 0.96,
+  9: 0.94,
+  10: 0.94,
+  11: 0.94,
+};
+
+export const returnOf = (roomId: number) => lowerReturns[roomId] ?? returnToPlayers;
 
 /** Fish with a prize besides their coins: the total worth as a multiple of those coins. */
 export const extras: { [Type in FishType]?: number } = {

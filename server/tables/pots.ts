@@ -16,8 +16,8 @@ export const roomPots: Partial<Record<number, RoomPot>> = {
 };
 
 /**
- * An opening pays its multiple of the player's average shot since their last one. That adds about 2% of the coins fired
- * to `returnToPlayers`; the two together must stay below 100%.
+ * An opening pays its multiple of the player's average shot since their last one: about 2% of the coins fired, on top of
+ * what the catches pay (see `lowerReturns`).
  */
 export const potOpening = {
   /** A player's first opening introduces the pot: after this many shots, with this multiple. */

@@ -38,7 +38,8 @@ export const seacraft = {
 export const seaReward = {
   /** Coins fired for one point of merit. Each point also adds a coin to the pool. */
   coinsPerMerit: 100,
-  topScore: 30_000,
+  /** So high that no rank wins more than 1% of the coins that it takes to get there. */
+  topScore: 300_000,
   /** The pool at a round's start, and what the made-up players add to it. */
   basePool: 1_000_000,
   poolPerSecond: 7,
@@ -59,5 +60,5 @@ export const seaRebate = {
   /** What a pearl counts as, in coins. */
   pearlWorth: 0.5,
   leastCoins: 1,
-  topScore: 3_000_000,
+  topScore: 30_000_000,
 };

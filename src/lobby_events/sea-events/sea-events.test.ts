@@ -105,12 +105,12 @@ test('the pool grows while the sea reward is open, and closing after its end hid
 });
 
 test.each([
-  [8, [200_000], 1],
+  [8, [400_000], 1],
   [3, [], 1],
   [1, [], 0],
 ])('coins fired in room %i come back by mail after the week: %j', async (roomId, rebates, rewards) => {
   const { game, server, player } = await arriveInRoom(roomId, { as: 'veteran' });
-  server.game.events.emit('shot', { player, seat: server.game.rooms.seatOf(player)!, stake: 10_000_000 });
+  server.game.events.emit('shot', { player, seat: server.game.rooms.seatOf(player)!, stake: 20_000_000 });
   server.advanceDays(7);
   server.game.events.emit('login', { player });
   expect(mailsOf(player, '深海返利奖励').map(({ attachment }) => attachment?.coin)).toEqual(rebates);
@@ -119,5 +119,5 @@ test.each([
   Popup('RebateRankPop').show();
   await game.see('未上榜');
   await game.press('上期排行');
-  expect(game.texts('RebateRankPop/own')).toContain(rebates.length ? 'X20万' : '暂无奖励');
+  expect(game.texts('RebateRankPop/own')).toContain(rebates.length ? 'X40万' : '暂无奖励');
 });
