@@ -15,7 +15,7 @@ import {
   together,
 } from '#engine';
 import { gx, Linker, newBuryingPoint, Prefaber, Sound, Toast } from '#framework';
-import { awardRowsOf, type Gains } from '#platform';
+import { awardRowsOf, EVENT_PROPS_CHANGE, type Gains } from '#platform';
 import { Glory, GuideShadow, PageArrow, propById, Sparkles, Sway, text } from '#ui';
 import { FOLD_SECONDS, type WarheadDrawer, WarheadPanel } from './warhead-drawer.tsx';
 import { findGuideWarhead, STANDARD_WARHEADS, USE_GUIDE_WARHEAD } from './warhead-list.ts';
@@ -55,6 +55,10 @@ export class StormWarheadNode extends Component {
 
   override onLoad() {
     newBuryingPoint('A_VELQUIN0116000202');
+    this.listen(gx.AccountManager!, EVENT_PROPS_CHANGE, () => {
+      // A warhead in the air is subtracted when it strikes.
+      if (!this.isPending) this.drawer.showCounts();
+    });
   }
 
   init(host: StormHost) {
@@ -164,7 +168,7 @@ export class StormWarheadNode extends Component {
       this.setUsingWarhead();
       box.active = false;
       if (!STANDARD_WARHEADS.includes(propId)) this.drawer.cellOf(propId)?.destroy();
-      this.drawer.showCounts(reply.props ?? []);
+      this.drawer.showCounts();
     };
     const end = () => this.showPendingAwards?.();
     Prefaber('AnimWarheadLaunch')

@@ -11,7 +11,7 @@ import {
   type NodeProps,
   Sprite,
 } from '#engine';
-import { FittedPicture, FrameWell, IconButton, type ItemCount, propById, text } from '#ui';
+import { FittedPicture, FrameWell, IconButton, propById, text } from '#ui';
 
 const WIDTH = 140;
 const HEIGHT = 470;
@@ -21,6 +21,7 @@ export const FOLD_SECONDS = 0.35;
 /** The player's warheads, in a panel that folds away to the left. */
 export class WarheadDrawer extends Component {
   onSelect?: (propId: number) => void;
+  private propIds: number[] = [];
   private isOpen = true;
   private isMoving = false;
 
@@ -33,28 +34,30 @@ export class WarheadDrawer extends Component {
   }
 
   list(propIds: number[]) {
+    this.propIds = propIds;
     for (const propId of propIds) {
-      const { icon, propNum } = propById(propId);
+      const { icon } = propById(propId);
       const cell = (
         <node name={`warhead-${propId}`} width={116} height={110} click={() => this.onSelect?.(propId)}>
           <Sprite picture="item-epic" width={110} height={110} />
           <Sprite name="mark" picture="item-legend" width={116} height={116} active={false} />
           <FittedPicture picture={icon} size={95} />
-          <Label {...text.count} name="count" string={`x${propNum}`} anchorX={1} x={48} y={-36} fit={90} />
+          <Label {...text.count} name="count" anchorX={1} x={48} y={-36} fit={90} />
         </node>
       );
       this.cells.addChild(build(cell));
     }
+    this.showCounts();
   }
 
   mark(propId?: number) {
     for (const cell of this.cells.children) cell.find('mark')!.active = cell.name === `warhead-${propId}`;
   }
 
-  showCounts(props: ItemCount[]) {
-    for (const { propId, propNum } of props) {
+  showCounts() {
+    for (const propId of this.propIds) {
       const label = this.cellOf(propId)?.find('count', Label);
-      if (label) label.string = `x${propNum}`;
+      if (label) label.string = `x${propById(propId).propNum}`;
     }
   }
 

@@ -102,6 +102,25 @@ test('the gift log lists a gift under its day', async () => {
   await game.see('白金弹头');
 });
 
+test('a forged warhead is added to the count in the drawer', async () => {
+  const session = await arriveInLobby({
+    as: 'veteran',
+    prepare: (player) => player.change({ forgeFragment: 5000 }),
+  });
+  const { game } = session;
+  const count = () => game.texts('warhead-30');
+  gx.GameManager!.setLocalStorage('STORM_FORGE_GUIDE', '1');
+  Popup('WarheadStormPop').show((pop) => pop.init());
+  await game.step(1);
+  expect(count()).toEqual(['x5']);
+  await game.press('锻造');
+  await game.press('白金弹头X1');
+  await game.press('forge');
+  await closeAwards(session);
+  await game.press('炸宝箱');
+  expect(count()).toEqual(['x6']);
+});
+
 test('the opened box comes back while the forge tab is shown', async () => {
   const { game } = await arriveInLobby({ as: 'veteran' });
   Popup('WarheadStormPop').show((pop) => pop.init());
