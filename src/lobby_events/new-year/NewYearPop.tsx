@@ -34,6 +34,8 @@ import { festiveText, Lantern } from './looks.tsx';
 import { NewYearCollectWord, WordCell } from './word-cell.tsx';
 import { cashShare, completeSets } from './words.ts';
 
+/** The digits of a larger jackpot shrink to the space of this many. */
+const JACKPOT_COLUMNS = 4;
 const CELL_PITCH = 178;
 const CELLS_WIDTH = 4 * CELL_PITCH;
 /** The guide copies a cell where it stands, so it waits for the popup to reach its full size. */
@@ -93,6 +95,7 @@ export class NewYearPop extends Component {
   }
 
   private show(info: NewYearInfo) {
+    this.jackpot.columns = Math.min(String(info.jackpot).length, JACKPOT_COLUMNS);
     this.jackpot.show(info.jackpot);
     for (const cell of this.cells) cell.show(info);
     const sets = completeSets(info.userWordTagInfos.map(({ wordNum }) => wordNum));
@@ -146,7 +149,7 @@ export default screen(NewYearPop, (pop, part) => (
     <node x={LEFT} y={168}>
       <Sprite picture="halo" width={620} height={150} color={0xffc24a} />
       <Label {...text.gold} string="现金奖池" size={36} x={-230} />
-      <MultiNumScroller name="jackpot" ref={part.jackpot} columns={4} itemWidth={62} itemHeight={76} />
+      <MultiNumScroller name="jackpot" ref={part.jackpot} itemWidth={62} itemHeight={76} />
       <Label {...text.gold} string="元" size={36} x={166} />
       <Sprite picture="new-year-cracker" width={76} height={76} x={250} />
     </node>

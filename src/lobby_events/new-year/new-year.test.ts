@@ -3,6 +3,7 @@ import { gx } from '#framework';
 import { propIds } from '#server/player.ts';
 import type { Fish } from '#server/room/sea.ts';
 import { wordSources } from '#server/tables/new-year.ts';
+import { MultiNumScroller } from '#ui';
 import { altered } from '../../../test/local-server.ts';
 import { mailsOf } from '../../../test/prizes.ts';
 import { arriveInLobby, arriveInRoom, expectInSync } from '../../../test/session.ts';
@@ -42,6 +43,22 @@ test('the guide opens the first word once, and a row’s button closes the sheet
   );
   await game.press('排行');
   expect(game.texts('NewYearRankPop')).toEqual(expect.arrayContaining(['X120000', 'X12万']));
+});
+
+test.each([
+  [500, '500'],
+  [12_345, '12345'],
+])('a jackpot of %i has one cell for each digit', async (jackpot, digits) => {
+  const { game, server } = await arriveInLobby({ as: 'veteran' });
+  server.intercept('GetNewYearInfo', altered({ jackpot }));
+  await game.press('NewYearButton');
+  const { nums } = game.find('jackpot')!.getComponent(MultiNumScroller)!;
+  expect(
+    nums
+      .map(({ digit }) => digit)
+      .reverse()
+      .join(''),
+  ).toBe(digits);
 });
 
 test('a locked room keeps the sheet open', async () => {
