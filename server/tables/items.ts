@@ -49,8 +49,8 @@ export const items: Record<PropName, Item> = {
   warheadZuanShi: { name: '钻石弹头', desc: '最强的弹头，没有鱼能逃得过。' },
 
   dragonBall: { name: '龙珠', desc: '在龙珠海域集齐之后，可以召唤强大的首领。', buyDiamond: 50 },
-  coral: { name: '珊瑚角', desc: '在珍珠海湾吹响它，可以召唤北冥海龟。', buyDiamond: 50 },
-  pearl: { name: '珍珠', desc: '珍珠海湾的炮弹，只认珍珠不认金币。' },
+  coral: { name: '珊瑚角', desc: '在北冥海域吹响它，可以召唤北冥海龟。', buyDiamond: 50 },
+  pearl: { name: '珍珠', desc: '北冥海域的炮弹，只认珍珠不认金币。' },
   queenCard: { name: '女王卡', desc: '在扑克海域使用，可以召唤扑克女王。', buyDiamond: 50 },
 
   magicCrystal: { name: '魔晶', desc: '捕获魔晶鱼获得，可以兑换弹头和大量金币。' },

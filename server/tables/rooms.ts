@@ -73,7 +73,7 @@ export const rooms: Record<number, Room> = {
     music: 2,
     about: '捕获花色鱼收集扑克，组成牌型兑换大奖。',
     prizes: { coin: 300_000, cardHF: 20 },
-    stars: { fish_king: '扑克王', fish_spades: '黑桃鱼', fish_hearts: '红桃鱼' },
+    stars: { fish_king: '扑克女王', fish_spades: '黑桃鱼', fish_hearts: '红桃鱼' },
   },
   3: {
     name: '魔晶洞窟',
@@ -112,7 +112,7 @@ export const rooms: Record<number, Room> = {
     stars: { fish_haidao3: '海盗船长', fish_haidao2: '海盗大副', fish_baoxiang: '宝箱' },
   },
   7: {
-    name: '珍珠海湾',
+    name: '北冥海域',
     levels: [200, 20_000],
     music: 7,
     about: '这里的炮弹是珍珠。吹响珊瑚角，会有神秘的海龟回应。',
