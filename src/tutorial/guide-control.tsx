@@ -158,7 +158,7 @@ export class GuideControlManager extends Component {
     this.currStep = undefined;
   }
 
-  /** Ends the running step, and reports the named one as done. */
+  /** Ends the running step, and reports the named one as done. This is also how a step ends normally. */
   skipGuide(name = this.currStep?.stepName) {
     this.endStep();
     if (name) this.onStepFinish(name);

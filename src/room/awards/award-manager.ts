@@ -136,6 +136,7 @@ export class AwardManager extends Component {
       this.localPropsLayer.onDropProps(hit);
       return false;
     }
+    if (battery.isOwn) fish.collect?.(hit);
     fish.showDie(hit);
     const isOver = battery.isOwn && (type === 'POKER' || name === 'fish_nezha');
     // The phone-credit fish animates its own pieces for the local player.

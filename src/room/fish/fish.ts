@@ -206,6 +206,9 @@ export class Fish extends FishMove {
     this.anim.onHit();
   }
 
+  /** Adds what the player's own catch brings besides coins to the account. Only special kinds have it. */
+  collect?(hit: HitResult): void;
+
   /** Plays its death. Special kinds read more from the hit. */
   showDie(_hit?: HitResult) {
     Sound.playSound(this.info.type === 'BOSS' ? 'sBossDie' : this.info.name);

@@ -76,6 +76,7 @@ export class CannonBattery extends Component {
   state!: CannonState;
   /** The running prop, if it is one that aims. A freeze runs beside it. */
   locate: PropLocate | undefined;
+  /** The drill or the bomb that stands at the seat. */
   cannonDrill: SeatWeapon | undefined;
   robot?: RobotControl;
   /** An award that is being celebrated at this seat. */

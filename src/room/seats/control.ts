@@ -215,7 +215,7 @@ export class CannonControl extends CannonBattery {
     this.unlock.ask();
   }
 
-  /** Shows or hides the buttons for the level. */
+  /** Shows or hides the buttons for the level: despite its name, `true` shows them. */
   hideLevelButtons(isShown = false) {
     const { btnAdd, btnSub } = this.assets;
     btnAdd.node.active = btnSub.node.active = isShown;

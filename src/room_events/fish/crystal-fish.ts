@@ -7,13 +7,15 @@ import { floatCount, ORDER, SpecialFish, showLater } from './special-fish.ts';
 export class CrystalFish extends SpecialFish {
   protected override drawOrder = ORDER.low;
 
+  /** Weapons' catches carry no crystal fields. */
+  override collect({ crystalTotal }: HitResult) {
+    if (crystalTotal !== undefined) gx.AccountManager!.crystalConfig.amount = crystalTotal;
+  }
+
   override showDie(hit?: HitResult) {
     super.showDie(hit);
     gx.AwardManager?.playBoomCrystal(this.position, 'MoJingYu_BaoJiang');
-    // Weapons' catches carry no crystal fields.
-    if (hit?.crystalTotal === undefined) return;
-    if (hit.battery.isOwn) gx.AccountManager!.crystalConfig.amount = hit.crystalTotal;
-    if (hit.crystalAdd) this.showCrystals(hit, hit.crystalAdd);
+    if (hit?.crystalAdd) this.showCrystals(hit, hit.crystalAdd);
   }
 
   protected showCrystals(hit: HitResult, count: number) {

@@ -20,19 +20,27 @@ const suits: Record<string, typeof tablePair & { card: number; partner: number }
 
 const isSet = (flag: string) => Boolean(gx.GameManager?.getLocalStorage(flag));
 
-/** Shows how many cards a catch has dropped, and counts the player's own. A diamond may drop with them. */
-function collectCards({ battery, props }: HitResult) {
-  const cards = props.filter((id) => CARDS.includes(id));
-  if (!cards.length) return;
-  showLater(battery, 1, () => floatCount(battery, cards.length));
-  if (battery.isOwn) gx.AccountManager!.pokerConfig.setPokerPropNumById(cards[0]!, cards.length);
+/** A fish that drops cards. A diamond may drop with them. */
+abstract class CardFish extends SpecialFish {
+  override collect({ props }: HitResult) {
+    const cards = cardsIn(props);
+    if (cards.length) gx.AccountManager!.pokerConfig.setPokerPropNumById(cards[0]!, cards.length);
+  }
+
+  override showDie(hit?: HitResult) {
+    super.showDie(hit);
+    const { length: count } = cardsIn(hit?.props ?? []);
+    if (hit && count) showLater(hit.battery, 1, () => floatCount(hit.battery, count));
+  }
 }
+
+const cardsIn = (props: number[]) => props.filter((id) => CARDS.includes(id));
 
 /**
  * Drops cards of its suit, and says so when one would complete a pair. Its speech timer is not reset when the fish is
  * reused.
  */
-export class SuitFish extends SpecialFish {
+export class SuitFish extends CardFish {
   protected override drawOrder = ORDER.middle;
   private nextSpeech?: Timer;
 
@@ -58,15 +66,10 @@ export class SuitFish extends SpecialFish {
     this.speak(this.suit.speech, rand(2, 3), () => this.judgeFishSpeak());
     if (this.caught) this.popup?.hide();
   }
-
-  override showDie(hit?: HitResult) {
-    super.showDie(hit);
-    if (hit) collectCards(hit);
-  }
 }
 
 /** The boss of the poker room, announced as the queen. No second one can be summoned while it swims. */
-export class King extends SpecialFish {
+export class King extends CardFish {
   override onBegin(ahead: Point) {
     super.onBegin(ahead);
     if (this.isFresh) gx.EffectManager?.onPokerBossComing();
@@ -81,7 +84,6 @@ export class King extends SpecialFish {
   override showDie(hit?: HitResult) {
     super.showDie(hit);
     gx.AwardManager?.playBoomPoker(this.position);
-    if (hit) collectCards(hit);
     gx.AccountManager!.emits(CAN_CALL_QUEEN);
   }
 }
