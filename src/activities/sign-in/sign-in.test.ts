@@ -186,3 +186,21 @@ test.each([
     expect(game.find(popup)).toBeUndefined();
   },
 );
+
+test('an exchange code is copied from its award, and later from the list of codes', async () => {
+  const server = new LocalServer();
+  const records = ['A7K2-9QXM', 20_250_307].map((bttExchangeCode) => ({
+    createTime: '2025-03-08 12:00:00',
+    bttExchangeCode,
+  }));
+  server.intercept('GetCodeList', () => envelope({ code: 200, data: records }));
+  const { game } = await arriveInLobby({ server });
+  Popup('BttAwardPop').show((pop) => pop.initContent(4711));
+  await game.press('复制');
+  expect([game.world.copiedText, game.find('BttAwardPop')]).toEqual(['4711', undefined]);
+  Popup('BttRecordPop').show();
+  await game.see('A7K2-9QXM');
+  await game.press('复制');
+  expect(game.world.copiedText).toBe('A7K2-9QXM');
+  expect(game.texts()).toContain('20250307');
+});

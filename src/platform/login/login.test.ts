@@ -7,6 +7,7 @@ import { altered, envelope, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
 import { responseCodes } from '../host/codes.ts';
 import { bridge, useHost } from '../host/proxy.ts';
+import type { UserPrivacyPop } from './UserPrivacyPop.tsx';
 
 const [ANNA, BEN] = ['13800000001', '13900000002'];
 
@@ -130,13 +131,13 @@ test('the password is asked for only after a refused login, at every try', async
   expect(await enters()).toBe(anna);
 });
 
-test('a visitor who registers keeps their items, and is no longer a visitor', async () => {
+test('a visitor who binds a phone keeps their items, and is no longer a visitor', async () => {
   await openLogin();
   game.tap('开始游戏');
   const visitor = await enters();
   const { userId } = gx.AccountManager!;
-  Popup('PhoneRegisterPop').show();
-  await game.step(1);
+  Popup('AccountBindPop').show();
+  await game.press('手机绑定');
   write({ 注册手机号: ANNA, '6-12位': 'secret', '6位数字': '123456' });
   await game.press('获取验证码');
   write({ 验证码: server.codes[ANNA]! });
@@ -148,6 +149,39 @@ test('a visitor who registers keeps their items, and is no longer a visitor', as
   await enters();
   expect(gx.AccountManager!.userId).toBe(userId);
 });
+
+test.each([
+  ['微信', 'bindToWX', 'RES_WX_BIND'],
+  ['QQ', 'bindToQQ', 'RES_QQ_BIND'],
+] as const)(
+  'a visitor binds their account to %s, or logs in again if that is bound already',
+  async (name, operation, code) => {
+    await openLogin();
+    game.tap('开始游戏');
+    await enters();
+    const accessToken = server.tokenOf(server.game.players.byId(gx.AccountManager!.userId)!);
+    const answers = [
+      () => bridge.onFailed(responseCodes[code], ''),
+      () => bridge.onSuccess(responseCodes[code], JSON.stringify({ accessToken })),
+      () => bridge.onSuccess(responseCodes[code], '{}'),
+    ];
+    const answer = () => answers.shift()!();
+    useHost({ codes: responseCodes, isType: () => false, operations: { [operation]: answer } });
+    Popup('AccountBindPop').show();
+    await game.press(`${name}绑定`);
+    await game.see(`${name}绑定失败，请重试!`);
+    await game.press(`${name}绑定`);
+    expect(game.texts('AwardTipsPop')).toContain('X20');
+    await game.see('绑定成功');
+    expect([CCGlobal.accessToken, game.find('AccountBindPop')]).toEqual([accessToken, undefined]);
+
+    Popup('AccountBindPop').show();
+    await game.press(`${name}绑定`);
+    await game.see('当前账号已绑定，\n是否返回登录页重新登录？');
+    await game.press('确认');
+    await game.until(() => stage.scene?.name === 'LoginScene');
+  },
+);
 
 test.each([
   [{}, '请输入手机号'],
@@ -247,6 +281,23 @@ test('some stores require the player to agree to the privacy policy, once', asyn
   await logOut();
   game.tap('快速登录');
   await enters();
+});
+
+test('the privacy policy is a book of 14 pages', async () => {
+  useStore('my-vivo-2');
+  await openLogin();
+  await game.press('隐私政策');
+  const page = () => game.texts('UserPrivacyPop').find((text) => text.endsWith('/14'));
+  const bodies = new Set<string>();
+  await game.press('上一页', 0.1);
+  for (let number = 1; number <= 14; number++) {
+    expect(page()).toBe(`${number}/14`);
+    bodies.add(game.find('UserPrivacyPop')!.getScript<UserPrivacyPop>()!.content.string);
+    await game.press('下一页', 0.1);
+  }
+  expect([bodies.size, page()]).toEqual([14, '14/14']);
+  await game.press('上一页', 0.1);
+  expect(page()).toBe('13/14');
 });
 
 test('the owner of a frozen account is verified by the password', async () => {
