@@ -70,6 +70,46 @@ test('a friend enters a code once, and both get their award by mail', async () =
   expect(mailsOf(inviter, '邀请奖励')).toHaveLength(5);
 });
 
+test("the invite page copies the player's code, shares it as a picture, and lists the friends", async () => {
+  const { game, server, player } = await arriveInLobby();
+  const friend = server.game.players.add();
+  bind(server, 'friend', friend, player);
+  const { code } = inviteCodeOf(player);
+  Popup('GameSharePop').show();
+  await game.see(code);
+  await game.press('复制');
+  expect(game.world.copiedText).toBe(code);
+  await game.press('立即分享');
+  expect(game.texts('GameSharePicturePop')).toContain(code);
+  await game.press('微信分享');
+  await game.see('该渠道暂不支持分享，请截图分享!');
+  await game.closePopups({ except: 'GameSharePop' });
+  await game.press('奖励详情');
+  expect(game.texts('GameShareAwardInfoPop')).toContain(String(friend.id));
+});
+
+test('the recruiting page leads to the rules, to a master and to the picture with the code', async () => {
+  const { game, server, player } = await arriveInLobby();
+  const master = server.game.players.add();
+  const phone = phoneOf(player);
+  const { code } = inviteCodeOf(player);
+  Popup('ShareRecruitPop').show();
+  await game.see(code);
+  await game.press('rules');
+  expect(game.texts('ShareRecuitRule')).toContain('收徒规则');
+  await game.closePopups({ except: 'ShareRecruitPop' });
+  await game.press('立即分享');
+  expect(game.texts('GameSharePicturePop')).toEqual(expect.arrayContaining([code, '拜我为师 带你捕大鱼']));
+  await game.closePopups({ except: 'ShareRecruitPop' });
+  await game.press('绑定师父');
+  fillForm(game, 'GameShareEnterPwdPop', phone);
+  await game.press('获取验证码');
+  fillForm(game, 'GameShareEnterPwdPop', phone, inviteCodeOf(master).code, server.codes[phone]!);
+  await game.press('确定');
+  await game.see('绑定成功，请去邮箱领取奖励!');
+  expect(game.find('GameShareEnterPwdPop')).toBeUndefined();
+});
+
 test('apprentices earn the master money for a while, and each is listed once', async () => {
   const session = await arriveInLobby();
   const { game, server, player } = session;
