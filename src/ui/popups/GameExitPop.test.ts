@@ -1,8 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { gx, Popup } from '#framework';
+import { gx, Popup, Transfer } from '#framework';
 import { useHost } from '#src/platform/host/proxy.ts';
 import { haveAccount } from '../../../test/account.ts';
 import { play } from '../../../test/play.ts';
+import { arriveInLobby } from '../../../test/session.ts';
 import type { GameExitPop } from './GameExitPop.tsx';
 
 let game: Awaited<ReturnType<typeof play>>;
@@ -64,4 +65,41 @@ test('each view has its own text and buttons; giving up runs the opener’s call
 
   useHost({ codes: {}, operations: {}, isType: (type) => type === 'WEIXIN_IOS' });
   expect(await open((pop) => pop.init('needJewels'))).toEqual(['钻石不足，小主继续努力哦！', '知道了']);
+});
+
+test.each([
+  ['确定', 1],
+  ['取消', 0],
+])(
+  'the question about leaving the game, answered with "%s", calls the host %i times',
+  async (button, count) => {
+    const exit = vi.fn();
+    useHost({ codes: {}, operations: { exit }, isType: () => false });
+    await open((pop) => pop.init('exitGame'));
+    await game.press(button);
+    expect([exit.mock.calls.length, game.find('GameExitPop')]).toEqual([count, undefined]);
+  },
+);
+
+test('the other answers lead to the shops and the rooms', async () => {
+  const { game, account } = await arriveInLobby({ as: 'veteran' });
+  const answer = async (button: string, fill: (pop: GameExitPop) => void) => {
+    Popup('GameExitPop').show(fill);
+    await game.press(button);
+    return [...Popup.getScript().requests.keys()];
+  };
+  expect(await answer('去商城', (pop) => pop.init('needJewels'))).toEqual(['ShopPop']);
+  await game.closePopups();
+  expect(await answer('查看奖品', (pop) => pop.init('receiveHFTips'))).toEqual(['ExchangeShopPop']);
+  await game.closePopups();
+  await answer('去看看', (pop) => pop.init('exitChangeRoom'));
+  await game.until(() => gx.CannonManager?.own?.data && !Transfer.transfer);
+  expect(account.roomConfig.enterRoomId).toBe(2);
+  const pieces = (pop: GameExitPop) => {
+    pop.enableViewShow(false);
+    pop.exitHFRoom.active = true;
+  };
+  await answer('前往获取', pieces);
+  await game.until(() => Transfer.transfer);
+  expect(account.roomConfig.enterRoomId).toBe(account.roomConfig.defaultRoomId);
 });
