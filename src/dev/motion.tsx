@@ -1,5 +1,5 @@
 import { Sprite, world } from '#engine';
-import { type HttpLink, serverClock } from '#framework';
+import { HttpLink, serverClock } from '#framework';
 import {
   Countdown,
   CountdownLabel,
@@ -23,12 +23,11 @@ const PRIZES = ['coins-1', 'jewel', 'warhead1', 'coins-3', 'pearl', 'cardHF', 'j
 const NEWS = '恭喜 <color=#FFE04A>海上小霸王</color> 在幸运转盘中获得 <color=#9DFF5A>88万金币</color>！';
 
 /** Simulates a request, since the sheets have no server. */
-const sampleNews = () =>
-  ({
-    for: () => ({
-      request: (done: (reply: NewsReply) => void) => done({ messages: [{ content: NEWS, playTime: 6 }] }),
-    }),
-  }) as unknown as HttpLink<NewsReply>;
+class SampleNews extends HttpLink<NewsReply> {
+  override request(onSuccess: (reply: NewsReply) => void) {
+    world.after(0, () => onSuccess({ messages: [{ content: NEWS, playTime: 6 }] }));
+  }
+}
 
 const below = (limit: number) => Math.floor(world.random() * limit);
 
@@ -53,7 +52,7 @@ export function motion() {
   return (
     <node fill>
       <SeaBackdrop />
-      <NewsLine link={sampleNews} y={320} />
+      <NewsLine link={() => new SampleNews('', undefined)} y={320} />
       <PrizeWheel
         ref={(it) => (wheel = it)}
         sectors={PRIZES.map((picture, index) =>
