@@ -28,29 +28,36 @@ const [address] = server.resolvedUrls.local;
 const launched = await launchBrowser();
 const browser = await chromium.connect(launched.wsEndpoint());
 
-/** Opens a page, and prints its errors and warnings under the given name. */
-async function open(name, query = '') {
+const failed = new Set();
+function fail(name, message) {
+  failed.add(name);
+  console.error(`${name}: ${message}`);
+}
+
+/** Opens a page. Its warnings are printed under the given name, and its errors also make the command fail. */
+async function open(name) {
   const page = await browser.newPage({ viewport: { width, height } });
   page.setDefaultTimeout(TIMEOUT);
-  page.on('pageerror', (error) => console.error(`${name}: ${error.message}`));
+  page.on('pageerror', (error) => fail(name, error.message));
   page.on('console', (message) => {
-    if (['error', 'warning'].includes(message.type())) console.error(`${name}: ${message.text()}`);
+    if (message.type() === 'error') fail(name, message.text());
+    if (message.type() === 'warning') console.warn(`${name}: ${message.text()}`);
   });
-  await page.goto(`${address}dev.html${query}`);
   return page;
 }
 
 async function takePictures(names) {
   for (let name = names.pop(); name; name = names.pop()) {
-    const page = await open(name, `?show=${name}`);
+    const page = await open(name);
     try {
+      await page.goto(`${address}dev.html?show=${name}`);
       const complete = () => page.waitForFunction(() => window.isComplete?.(), undefined, { polling: 50 });
       await complete();
       await page.waitForTimeout(SETTLED);
       await complete();
       await page.screenshot({ path: join(folder, `${name}.png`) });
     } catch (error) {
-      console.error(`${name}: ${error.message}`);
+      fail(name, error.message);
     }
     await page.close();
   }
@@ -60,13 +67,15 @@ try {
   let names = positionals;
   if (!names.length) {
     const list = await open('list');
+    await list.goto(`${address}dev.html`);
     await list.waitForSelector('nav a');
     names = await list.$$eval('nav a[href^="?show="]', (links) => links.map((link) => link.textContent));
     await list.close();
   }
   const count = names.length;
   await Promise.all(Array.from({ length: AT_ONCE }, () => takePictures(names)));
-  console.log(`${count} pictures are in ${folder}`);
+  console.log(`${count} screens shown, ${failed.size} with errors. The pictures are in ${folder}`);
+  if (failed.size) process.exitCode = 1;
 } finally {
   await browser.close();
   await launched.close();
