@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import { world } from '#engine';
 import { CCGlobal, CLOSE, gx, Linker, Popup, type ScriptOf } from '#framework';
 import type { ActivityEntry } from '#platform';
 import { mailboxOf } from '#server/mail.ts';
@@ -11,6 +10,7 @@ import type { EndpointKey } from '#src/framework/http/endpoints.ts';
 import { LotteryDropMsg } from '#src/room/messages/drops.ts';
 import { getUserName } from '#src/room_events/room-rankings/rows.ts';
 import { PrizeRing } from '#ui';
+import { fillForm } from '../../../test/forms.ts';
 import { LocalServer } from '../../../test/local-server.ts';
 import {
   arriveInLobby,
@@ -18,6 +18,7 @@ import {
   payOrder,
   type Session,
   type SessionOptions,
+  watchAwards,
 } from '../../../test/session.ts';
 import type { ActivityPop } from './ActivityPop.tsx';
 import { ActivityPage } from './activity-page.tsx';
@@ -278,15 +279,24 @@ test('recharge tiers are claimed once, move to the end of the list, and start af
   await game.see('0/6');
 });
 
-test("the limited sale's text is a code that pays once", async () => {
-  const { game, player } = await openAt(ActivityType.limitedSale);
-  const copyText = vi.spyOn(world, 'copyText');
+test("the limited sale's text is a code that the next page takes once", async () => {
+  const session = await openAt(ActivityType.limitedSale);
+  const { game, player } = session;
   await game.press('复制口令');
+  await game.closePopups();
+  gx.PopupManager!.showActivityPop(ActivityType.redeemCode);
   const { coins } = player;
-  const redeemCode = copyText.mock.calls[0]![0].toLowerCase();
-  for (let times = 0; times < 2; times++) Linker('ShopCodeChange', { platform: 'WAP', redeemCode }).request();
+  const redeem = async () => {
+    await game.press('兑 换');
+    fillForm(game, 'ChangeAwardPop', game.world.copiedText.toLowerCase());
+    await game.press('领取');
+  };
+  await redeem();
+  await watchAwards(session);
+  await redeem();
   await game.see('您已经使用过这个兑换码');
   expect(player.coins).toBe(coins + 6_666);
+  expectInSync(session);
 });
 
 test('the ranking replies of the four rooms are converted to one format', async () => {
