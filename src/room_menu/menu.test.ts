@@ -8,6 +8,7 @@ import { ErrorCodeMsg, NewPlayerFireInfoMsg, RedPacketTaskButtonMsg } from '#src
 import { CannonWarhead } from '#src/room/weapons/warhead/cannon-warhead.ts';
 import { envelope } from '../../test/local-server.ts';
 import { enterRoom, RoomServer } from '../../test/room.ts';
+import { arriveInRoom, buy, expectInSync, payOrder } from '../../test/session.ts';
 import { MenuLayer } from './MenuLayer.tsx';
 import type { MenuColumn } from './menu-column.ts';
 
@@ -267,6 +268,29 @@ test('the chance gift counts down its half hour in place of the calabash', async
   gx.GameManager!.setItem(`CHANCE_${account.vipLevel}_DATE`, dateOf(server.now).format('yyyyMMdd'));
   await brokeAgo(10);
   expect(state()).toEqual(['', true]);
+});
+
+test('the super bag leads to the first charge, then to the calabash, and to the fund as it was left', async () => {
+  const session = await arriveInRoom(2, { prepare: (player) => player.change({}, { cannonLevel: 100 }) });
+  const { game } = session;
+  const choose = async (entry: string) => {
+    await game.closePopups();
+    // The open row closes by itself.
+    await game.step(5);
+    await game.press('超值礼包');
+    const entries = game.texts('SuperBagButton');
+    await game.press(entry);
+    return entries;
+  };
+  expect(await choose('首充')).not.toContain('葫芦礼包');
+  await buy(session, '6元');
+  expect(await choose('超级基金')).toContain('葫芦礼包');
+  await game.press('立即投资');
+  await payOrder(session);
+  await game.see('已投资');
+  expect(await choose('超级基金')).not.toContain('首充');
+  expect(game.texts('SuperFundPop')).toContain('已投资');
+  expectInSync(session);
 });
 
 test.each([
