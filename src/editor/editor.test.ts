@@ -119,10 +119,11 @@ test('a formation is drawn, previewed, saved, found again and deleted', async ()
   expect(swimming()).toHaveLength(4);
   await pressAll(game, '新建路径');
   fillForm(game, 'EditPathInfo', '', '0');
-  await game.press('保存');
+  await pressAll(game, '新建路径', '删除', 'row1', '保存');
 
   game = await openEditor(storedText(game));
-  const [first, second] = EditStorage.getPathData('constructor') as [PathRecord, PathRecord];
+  const [first, second, ...others] = EditStorage.getPathData('constructor') as [PathRecord, PathRecord];
+  expect(others).toEqual([]);
   expect(first).toMatchObject({ velocity: 1000, stayRate: 0.5, stayTime: 120 });
   expect(
     curveToPoints(first)
@@ -180,6 +181,29 @@ test('a shoal numbers its streams and their mirror images, selected or not, and 
     .filter((fish) => fish.info.name === 'fish_hudieyu')
     .map((fish) => fish.order);
   expect(orders).toEqual(expect.arrayContaining(group.map(({ index }) => index[0])));
+});
+
+test('a dragged loop moves with its mirror image, and a deleted stream leaves the shoal', async () => {
+  const game = await openEditor();
+  await game.press('newShoal');
+  fillForm(game, 'EditShoalNamePop', 'ring', '80000');
+  await game.press('确定');
+  for (const shape of ['添加直线', '添加圆环'])
+    await pressAll(game, shape, '点击选择', 'fish_hudieyu', '确定');
+  const starts = () => {
+    const [paths] = EditStorage.getPathData('ring') as [PathRecord[]];
+    return paths.map(({ pointxs, pointys }) => `${pointxs[0]},${pointys[0]}`).join(' ');
+  };
+  await game.press('row1');
+  drag(game, 5, { x: 0, y: 0 });
+  drag(game, 0, { x: -300, y: 0 });
+  await game.press('保存');
+  expect(starts()).toBe('-937,100 -937,-100 -300,645 300,645');
+
+  await pressAll(game, 'row0', '删除', '保存');
+  expect(starts()).toBe('-300,645 300,645');
+  await pressAll(game, 'row0', '删除');
+  expect([game.find('dot0'), game.find('row0'), swimming()]).toEqual([undefined, undefined, []]);
 });
 
 test.each([
