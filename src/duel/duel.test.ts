@@ -1,10 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { stage } from '#engine';
-import { gx, Transfer, WebSocketLink } from '#framework';
+import { CCGlobal, gx, Transfer, WebSocketLink } from '#framework';
 import { duel, duelBets } from '#server/tables/duel.ts';
 import { altered } from '../../test/local-server.ts';
 import { play } from '../../test/play.ts';
 import { arriveInLobby, expectInSync, type Session, type SessionOptions } from '../../test/session.ts';
+import { CannonLevelMsg } from '../room/messages/cannons.ts';
+import { DuelWebSocketLink } from './link.ts';
 import { DuelBetMsg, DuelEnterRoomMsg, DuelInfoMsg, DuelResultMsg, type DuelRoomPlayer } from './messages.ts';
 import { readWorldPlayer } from './panels/world-players.ts';
 import { getNextDuelLevel } from './seats/levels.ts';
@@ -373,4 +375,19 @@ test('a player whose cannon is too weak gets no seat, and returns to the lobby',
   expect(isSeated()).toBeFalsy();
   await game.press('确认');
   await game.until(() => stage.scene?.name === 'HomeScene' && !Transfer.transfer);
+});
+
+test('the link for trying the table answers messages with test data itself, and sends the others', async () => {
+  const { game } = await arriveInLobby({ as: 'veteran' });
+  const link = stage.scene!.addComponent(DuelWebSocketLink);
+  const heard: unknown[] = [];
+  link.on(CannonLevelMsg, (answer) => heard.push(answer));
+  link.on(DuelEnterRoomMsg, ({ enterUserId }) => heard.push(enterUserId));
+  link.init('/ws/duel');
+  link.send(DuelEnterRoomMsg, { accessToken: CCGlobal.accessToken });
+  link.send(CannonLevelMsg, { level: 50 });
+  await game.step();
+  expect(heard).toEqual([{ place: 0, level: 50 }]);
+  await game.step(1);
+  expect(heard[1]).toBe(gx.AccountManager!.userId);
 });
