@@ -139,9 +139,13 @@ async function playTutorial() {
 
 async function fishInFirstRoom() {
   await takeSeat();
+  await game.see('捕获5条任意鱼');
   const today = () => tallyOf(player(), 'day', server.now).actions;
   await fishUntil(() => (today().fire ?? 0) >= 50 && (today().catch ?? 0) >= 5);
-  await unlockUpTo(50);
+  await unlockUpTo(40);
+  // The next rooms, which have no newbie tasks, stay closed until the tasks have paid for another level.
+  expect(account().jewels).toBeLessThan(account().cannonConfig.getNextLockConfig()!.diamond);
+  expect(account().roomConfig.defaultRoomId).toBe(1);
   expectInSync(session());
   await returnToLobby();
 }

@@ -1,8 +1,11 @@
 import type { Items } from '../player.ts';
 
-/** The starting values of a new player. The coins last for a few thousand shots in the first room. */
+/**
+ * The starting values of a new player. The coins last for a few thousand shots in the first room. The diamonds pay for
+ * the first cannon levels; those that open the next rooms take the awards of the newbie tasks.
+ */
 export const newPlayer = {
-  items: { coin: 50_000, jewel: 100, locate: 10, freeze: 10, crazyFree: 3, cloneFree: 3 } satisfies Items,
+  items: { coin: 50_000, jewel: 10, locate: 10, freeze: 10, crazyFree: 3, cloneFree: 3 } satisfies Items,
   cannonLevel: 10,
 };
 

@@ -68,7 +68,7 @@ export const rooms: Record<number, Room> = {
 
   2: {
     name: '扑克海域',
-    levels: [30, 1000],
+    levels: [50, 1000],
     coins: 10_000,
     music: 2,
     about: '捕获花色鱼收集扑克，组成牌型兑换大奖。',

@@ -75,7 +75,7 @@ export const tasks: Record<number, Task> = {
   203: step('catch', 3, '捕获3条小丑鱼', { locate: 2, coin: 2000 }, 'fish_xiaochouyu'),
   204: step('cannonLevel', 20, '解锁20倍炮', { jewel: 5, freeze: 2 }),
   205: step('catch', 50, '捕获50条任意鱼', { crazyFree: 1, coin: 3000 }),
-  206: step('catchGold', 2, '捕获2条奖金鱼', { cardHF: 75, jewel: 10 }),
+  206: step('catchGold', 1, '捕获1条奖金鱼', { cardHF: 75, jewel: 10 }),
 
   301: box(25, { coin: 2000 }),
   302: box(50, { coin: 5000, locate: 2 }),

@@ -152,6 +152,7 @@ test('the slot flips its panels, holds one on request, and is never left empty',
 
 test('a slow unlock buys one level however often it is tapped, and a timeout or a refusal frees the panel', async () => {
   const { game, menu, player, account, link } = await enter(1, (player) => {
+    player.change({ jewel: 90 });
     player.cannonLevel = 10;
   });
   const panel = menu.unlockPanel!;

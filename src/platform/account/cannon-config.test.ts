@@ -117,6 +117,7 @@ test('the seat switches to a newly unlocked level, unless the player has chosen 
 async function logIn() {
   const { players } = server.game;
   const player = players.add();
+  player.change({ jewel: 90 });
   player.cannonLevel = 40;
   account = haveAccount({ batteryGrade: 40, diamond: player.count('jewel') });
   CCGlobal.accessToken = players.giveToken(player, 'game');

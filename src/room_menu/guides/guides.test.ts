@@ -3,6 +3,7 @@ import { bus } from '#engine';
 import { gx, Linker, Popup } from '#framework';
 import { ADD_TAP, NEWBIE_CLICK, ROOM_POT_GUIDE_FINISH } from '#platform';
 import type { Player } from '#server/player.ts';
+import { switches } from '#server/tables/switches.ts';
 import { goToRoom } from '#src/dev/shortcuts.ts';
 import { FISH_CAUGHT } from '#src/room/fish/events.ts';
 import { CannonSkinMsg } from '#src/room/messages/index.ts';
@@ -12,6 +13,9 @@ import { MenuLayer } from '../MenuLayer.tsx';
 import { GuideControlContinue } from './shot-hints.ts';
 
 const FIELD = { x: 0, y: 40 };
+
+// The local server leaves the guide's steps out.
+switches[26] = 1;
 
 /** Enters a room with its guides on. Unless the preferences say otherwise, the first steps are done. */
 async function enter(
