@@ -5,7 +5,7 @@ import { Node } from './node.ts';
 import { makeAnother } from './tree.ts';
 
 /** Lifecycle fields, which are not copied. */
-const OWN_STATE = new Set(['node', 'loaded', 'started', 'isRunning', 'sources']);
+const OWN_STATE = new Set(['node', 'loaded', 'started', 'isRunning', 'sources', 'owed']);
 
 type Copies = Map<unknown, unknown>;
 

@@ -1,6 +1,7 @@
 import type { Emitter, EventType, Listener } from './events.ts';
 import { loop, type Timer } from './loop.ts';
 import type { Node } from './node.ts';
+import { world } from './world.ts';
 
 /**
  * A behaviour attached to a node and destroyed with it. The engine always calls the hooks below through the instance,
@@ -24,6 +25,8 @@ export abstract class Component {
   isRunning = false;
   private isEnabled = true;
   private sources?: Set<Emitter>;
+  /** The callbacks of `inAnyCase` that have not run yet. */
+  private owed?: Set<() => void>;
 
   /** Runs once, synchronously, when the node first enters the running tree. */
   onLoad?(): void;
@@ -93,6 +96,20 @@ export abstract class Component {
     };
   }
 
+  /**
+   * Wraps a callback that must not be lost, such as the award list at the end of an animation. It runs once: when it is
+   * called, or else when this component is destroyed, at once if it has been already.
+   */
+  inAnyCase(callback: () => void): () => void {
+    const call = () => {
+      if (this.owed?.delete(callback)) callback();
+    };
+    this.owed ??= new Set();
+    this.owed.add(callback);
+    if (!this.isValid) call();
+    return call;
+  }
+
   /** Removes this component from its node. The node stays. */
   destroy() {
     this.node.removeComponent(this);
@@ -117,6 +134,9 @@ export abstract class Component {
     loop.forget(this);
     for (const source of this.sources ?? []) source.offOwner(this);
     if (this.loaded) loop.call(this, 'onDestroy');
+    // Deferred, since a popup that opens while a scene ends would be removed with the others.
+    for (const callback of this.owed ?? []) world.after(0, callback);
+    this.owed = undefined;
   }
 }
 

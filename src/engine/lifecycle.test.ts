@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { Component, call, delay, loop, Node, sequence, stage } from '#engine';
+import { TestWorld } from '../../test/world.ts';
 import { defineEvent } from './events.ts';
 import { CHILDREN_CHANGE } from './node.ts';
 
@@ -217,6 +218,21 @@ test('a destroyed component receives no events, and its pending callbacks are dr
   answer();
   expect(heardEvents).toBe(2);
   expect(component.node.isValid).toBe(true);
+});
+
+test('a callback for any case runs once: when it is called, after the component is destroyed, or at once', () => {
+  const world = new TestWorld();
+  const component = scene.addChild(witness('node')).getComponent(Witness) as Witness;
+  const ends: string[] = [];
+  const wrap = (name: string) => component.inAnyCase(() => ends.push(name));
+  const [called] = [wrap('called'), wrap('destroyed')];
+  called();
+  component.node.destroy();
+  expect(ends).toEqual(['called']);
+  world.advance(1);
+  wrap('late')();
+  called();
+  expect(ends).toEqual(['called', 'destroyed', 'late']);
 });
 
 test('an error in one hook or listener is reported and does not stop the others', () => {
