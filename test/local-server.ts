@@ -1,12 +1,15 @@
-import { type HttpOutcome, type HttpRequest, type Socket, world } from '#engine';
-import { CCGlobal, type EndpointKey, GameUrls } from '#framework';
+import { type HttpOutcome, type HttpRequest, loop, type Socket, world } from '#engine';
+import { CCGlobal, type EndpointKey, GameUrls, isGrant } from '#framework';
 import { daysLater } from '#server/days.ts';
 import { findRoute, GameServer, pathOf } from '#server/game-server.ts';
 import { type Player, TUTORIAL_FINISHED } from '#server/player.ts';
+import { propNames } from '#ui';
 import type { Servers } from './world.ts';
 
 /** Overrides a request's outcome. The server sees the request only if the interceptor calls `answer`. */
 type Interceptor = (answer: () => HttpOutcome) => HttpOutcome | Promise<HttpOutcome>;
+
+const grantPaths = Object.entries(GameUrls).flatMap(([key, { path }]) => (isGrant(key) ? path : []));
 
 /**
  * The local server, running in the test's virtual time. Its responses can be delayed, dropped or changed:
@@ -103,7 +106,7 @@ export class LocalServer implements Servers {
   }
 
   answer(request: HttpRequest) {
-    const answer = () => this.game.answer(this.distinct(request));
+    const answer = () => this.answerAndCheck(this.distinct(request));
     const interceptor = this.interceptors.get(findRoute(pathOf(request.url), this.interceptors.keys()) ?? '');
     return interceptor ? interceptor(answer) : answer();
   }
@@ -116,6 +119,24 @@ export class LocalServer implements Servers {
     if (!this.sendings.has(request)) this.sendings.set(request, ++this.sent);
     const sentAt = `${request.headers['Repeated-Submission']} ${this.sendings.get(request)}`;
     return { ...request, headers: { ...request.headers, 'Repeated-Submission': sentAt } };
+  }
+
+  /** The client treats endpoints that grant or spend something differently, so none may be missing from their list. */
+  private answerAndCheck(request: HttpRequest) {
+    const path = pathOf(request.url);
+    const player = this.game.players.byToken(request.headers.Authorization ?? '');
+    const owned = () =>
+      player &&
+      Object.values(propNames)
+        .map((name) => player.count(name))
+        .join();
+    const before = owned();
+    const outcome = this.game.answer(request);
+    if (owned() !== before && !findRoute(path, grantPaths))
+      loop.onError(
+        new Error(`"${path}" grants or spends something, and belongs to the "grants" in endpoints.ts.`),
+      );
+    return outcome;
   }
 
   accept(url: string, client: Socket) {

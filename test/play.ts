@@ -1,6 +1,6 @@
 import { bus, Node, type Point, pictures, type Screen, stage, touches } from '#engine';
 import { CCGlobal, CLOSE, features, gx, Popup, screens, serverClock, Transfer } from '#framework';
-import { notifyClearAllBadge } from '#ui';
+import { claimLocks, notifyClearAllBadge } from '#ui';
 import { game as handle, middleOf } from '../src/dev/handle.ts';
 import { openOrders } from '../src/platform/pay/ordered.ts';
 import { prepareGame } from '../src/prepare.ts';
@@ -58,6 +58,7 @@ function forgetLastGame() {
   CCGlobal.accessToken = '';
   serverClock.reset();
   openOrders.clear();
+  claimLocks.clear();
   notifyClearAllBadge();
 }
 

@@ -67,7 +67,7 @@ export function offerRelief(coins: number, taken?: () => void) {
   Popup('ReliefBagPop')
     .outsideClose(false)
     .show((pop) =>
-      pop.init(coins, (total: number) => {
+      pop.init(coins, (total = gx.AccountManager!.coins + coins) => {
         const account = gx.AccountManager!;
         Toast(`成功领取${total - account.coins}金币`).show();
         account.coins = total;

@@ -6,11 +6,11 @@ import { ClaimView, PopupFrame, Sparkles } from '#ui';
 export class ReliefBagPop extends Component {
   num!: Digits;
   btn!: ClaimView;
-  private claimed?: (total: number) => void;
+  private claimed?: (total?: number) => void;
   private coinsBefore = 0;
 
-  /** `coins` is the amount offered; `claimed` receives the player's new total. */
-  init(coins: number, claimed?: (total: number) => void) {
+  /** `coins` is the amount offered; `claimed` receives the player's new total, if the response has one. */
+  init(coins: number, claimed?: (total?: number) => void) {
     newBuryingPoint('A_VELQUIN0115000955');
     this.num.string = `:${coins}`;
     this.claimed = claimed;
@@ -25,13 +25,13 @@ export class ReliefBagPop extends Component {
       diamond_num: jewels,
     });
     Linker('GetReliveCoins')
-      .for(this)
       .holding(this.btn.lock)
       .showLoading(true)
       .finally((end) => end !== 'success' && this.onUnclaimed())
       .request((total) => {
-        this.btn.state = 'claimed';
         this.claimed?.(total);
+        if (!this.isValid) return;
+        this.btn.state = 'claimed';
         closePopup(this);
       });
   }
@@ -39,7 +39,7 @@ export class ReliefBagPop extends Component {
   /** The server may have paid although the response was lost. */
   private onUnclaimed() {
     const account = gx.AccountManager!;
-    account.refreshAccount(() => account.coins > this.coinsBefore && closePopup(this));
+    account.refreshAccount(() => account.coins > this.coinsBefore && this.isValid && closePopup(this));
   }
 }
 

@@ -14,8 +14,97 @@ function under<const Paths extends Record<string, string>>(
   return Object.fromEntries(places);
 }
 
+/**
+ * The endpoints that grant or spend something. Their responses must always reach the account and the player, so `HttpLink`
+ * treats them differently.
+ */
+const grants = {
+  ...under('gameUrl', '/app/fish/api/', {
+    GetReceiveSeaGodAward: 'get/receiveTwoDayStayGift',
+    UseSkinCannon: 'get/useSkinCannon',
+    GetSendVipProp: 'prop/use',
+    UpdateUserProp: 'prop/convert',
+    CannonUpgradeLevel: 'battery/deblocking',
+    CannonUpgradePearlLevel: 'battery/deblocking?roomId=7',
+    CannonDeblocking50: 'battery/deblockingFifty',
+    GetDrawReward: 'luckyDraw/reward',
+    GetAttachment: 'mail/attachment',
+    GetOneKeyAward: 'mail/batchRead',
+    SendEmail: 'mail/send',
+    GetTaskAward: 'task/convertTaskAward',
+    GetSproRedEnvelopes: 'task/convertNewUserRedEnvelopeAwardTask',
+    DrawNewUserRedTicket: 'task/convertNewUserRedTickterAward',
+    DrawBountyExchange: 'bounty/exchange',
+    DrawBountyAward: 'bounty/drawBountyAward',
+    GetReceiveVipDailyAward: 'vip/dailyAward',
+    GetReceiveVipUpgradeAward: 'vip/upgradeAward',
+    GetVipDraw: 'vip/draw',
+    GetPiggyBankMoney: 'moneyBox/draw',
+    GetSailPackage: 'gift/beginnerAward',
+    GetTomorrowDraw: 'gift/continuousLoginAward',
+    GetReliveCoins: 'revivingFund/revive',
+    GetCrystalOut: 'exchange/outCrystal',
+    GetCrystalExchange: 'exchange/crystal',
+    GetDaySignAward: 'sign/signInV2',
+    GetTotalSignAward: 'sign/drawAccumulatedV2',
+    MendSign: 'sign/mendSign?mendSignDay=',
+    GetDaySignAwardBtt: 'sign/signIn_btt',
+    GetTotalSignAwardBtt: 'sign/drawAccumulated_btt',
+    GetThreeDaysGift: 'sign/threeDaySign',
+    GetSendWarhead: 'bullet/give',
+    GetExchangePoker: 'fish_poker/userPokerConvert',
+    GetArenaSingUp: 'match/signUp',
+    GetActivityMillionLotteryDraw: 'activity/convertMillionYuanAward',
+    GetActivitySign: 'activity/signIn',
+    GetActivityReward: 'activity/drawSignActivity',
+    DrawRichFreeCoin: 'activity/drawRichAward',
+    GetLotteryDraw: 'lottery/draw',
+    GetActivityOncePayLotteryDraw: 'lottery/rechagrLottery/draw',
+    GetPayTurntableDraw: 'lottery/drawChargeLottery',
+    GetRedPacketMoney: 'wordTag/draw',
+    GetGameShareinviteAward: 'invite/inviteAward',
+    SnatchRedPacket: 'redpacket/snatch',
+    DrawCashRedPacket: 'redpacket/drawCash',
+    GetGameRecruitDrawCash: 'apprentice_and_master/drawCash',
+    GetGameRecruitInviteAward: 'apprentice_and_master/inviteAward',
+    DrawPirateBox: 'pirate/pirateLottery',
+    WXDailyGiftGet: 'miniProgram/dailyAward',
+    bdDownloadAwardResult: 'miniProgram/downloadAward',
+    DrawSuperFundAward: 'fund/draw',
+    GetGuaGuaKaReciveUrl: 'scratch/free_get',
+    GetGuaGuaKaAwardUrl: 'scratch/user_scratch?scratchNum=',
+    ExchangeGuaGuaKaUrl: 'scratch/coin_convert',
+    GetTreasureLuckyAward: 'treasure/draw',
+    GetTreasureBetUrl: 'treasure/bet',
+    GetSeagodRankawardUrl: 'seagod/seagod_rankaward',
+    DrawSeacraftTitleAward: 'seagod/collection_title_award',
+    PlayRichGameOnce: 'richGame/play',
+    PlayRichGameAll: 'richGame/playAll',
+    DrawMonthEndVipAward: 'feedback/award',
+    GetAccountPrivilegesAward: 'accountprivileges/award',
+    WarheadStormBoomBox: 'storm/bombBox',
+    WarheadStormForge: 'storm/forge',
+    GetDailyChargeAward: 'dailyrecharge/award',
+  }),
+  ...under('platformUrl', '/member/api/', {
+    SdkRegister: 'register/verify',
+    BindAccountPhone: 'upgrade/bindPhone',
+    BindPhone: 'upgrade/bindPhoneTask',
+  }),
+  ...under('platformUrl', '/platform/api/', {
+    ShopCodeChange: 'trans/order/redeem/create',
+    GetExchange: 'trans/order/free/create',
+    GetSynthesis: 'trans/fragment/newCombineAwards',
+    GetNewSynthesis: 'trans/fragment/combineAndDrawAwards',
+    UserGuidePiece: 'trans/fragment/newUserGuid',
+    GetReceiveAward: 'welfareBag/drawAwardsByApp',
+  }),
+  ...under('platformUrl', '/trading/api/', { joinPay: 'order/huiju/pay' }),
+};
+
 /** All HTTP endpoints, by key. A path that ends in "=" or "/" needs a value appended; other keys may take one too. */
 export const GameUrls = {
+  ...grants,
   ...under('gameUrl', '/app/fish/api/', {
     GetWebSocketUrl: 'config/query',
     GetInitConfig: 'config/initConfig_v3',
@@ -46,19 +135,12 @@ export const GameUrls = {
     GetUserSign: 'get/sign',
     EditUserSign: 'get/editSign',
     GetBombList: 'get/warheadRank',
-    GetReceiveSeaGodAward: 'get/receiveTwoDayStayGift',
-    UseSkinCannon: 'get/useSkinCannon',
     GetNewerMultiData: 'get/rechargeTurntable',
 
     GetPropsList: 'prop/lists',
-    GetSendVipProp: 'prop/use',
-    UpdateUserProp: 'prop/convert',
 
     CannonUpgradeConfig: 'battery/config',
-    CannonUpgradeLevel: 'battery/deblocking',
-    CannonUpgradePearlLevel: 'battery/deblocking?roomId=7',
     CannonSkinConfig: 'battery/cannonConfig',
-    CannonDeblocking50: 'battery/deblockingFifty',
     GetBatteryList: 'battery/cannonConfig',
     PearlCannonConfig: 'battery/bmhyConfig',
     CannonGrowUp: 'battery/configV2',
@@ -74,78 +156,52 @@ export const GameUrls = {
     HitGuideFish: 'luckyDraw/beginnerKill',
     GetFreeDrawLists: 'luckyDraw/lists',
     GetDrawCondition: 'luckyDraw/condition',
-    GetDrawReward: 'luckyDraw/reward',
 
     GetEmail: 'mail/query',
     GetIgnoreMail: 'mail/ignore',
-    GetAttachment: 'mail/attachment',
     SetMailReaded: 'mail/read',
     GetUnReadTypes: 'mail/unReadTypes',
     GetEmailList: 'mail/list',
-    GetOneKeyAward: 'mail/batchRead',
     GetOneKeyDelete: 'mail/delete',
-    SendEmail: 'mail/send',
 
     GetTaskLog: 'task/getUserTask',
     GetNewbieTask: 'task/getCurNewUserTask',
-    GetTaskAward: 'task/convertTaskAward',
     GetSproNewTask: 'task/getNewUserRedEnvelopeTask',
-    GetSproRedEnvelopes: 'task/convertNewUserRedEnvelopeAwardTask',
-    DrawNewUserRedTicket: 'task/convertNewUserRedTickterAward',
 
     GetSelectRoomConfig: 'aren/query',
 
     GetBountyExchangeConfig: 'bounty/exchangeconfig',
-    DrawBountyExchange: 'bounty/exchange',
     GetBountyInfo: 'bounty/bountyInfo',
-    DrawBountyAward: 'bounty/drawBountyAward',
 
     GetVipConfig: 'vip/configV2',
-    GetReceiveVipDailyAward: 'vip/dailyAward',
-    GetReceiveVipUpgradeAward: 'vip/upgradeAward',
     GetVipDrawConfig: 'vip/drawConfig',
-    GetVipDraw: 'vip/draw',
 
     GetPiggyBank: 'moneyBox/info',
-    GetPiggyBankMoney: 'moneyBox/draw',
     GetMoneyLimit: 'moneyBox/config',
 
-    GetSailPackage: 'gift/beginnerAward',
     GetTomorrowGift: 'gift/continuousLoginShow',
-    GetTomorrowDraw: 'gift/continuousLoginAward',
 
     CanReliveCoins: 'revivingFund/canRevive',
-    GetReliveCoins: 'revivingFund/revive',
 
     GetCrystalList: 'exchange/outExchangeInfo',
-    GetCrystalOut: 'exchange/outCrystal',
     GetCrystalInfo: 'exchange/crystalInfo',
     GetCrystalConfig: 'exchange/exchangeInfo',
     GetCrystalHandbook: 'exchange/illustrated',
-    GetCrystalExchange: 'exchange/crystal',
 
     GetSignInInfo: 'sign/infoV2',
-    GetDaySignAward: 'sign/signInV2',
-    GetTotalSignAward: 'sign/drawAccumulatedV2',
-    MendSign: 'sign/mendSign?mendSignDay=',
     GetSignInInfoBtt: 'sign/info_btt',
-    GetDaySignAwardBtt: 'sign/signIn_btt',
-    GetTotalSignAwardBtt: 'sign/drawAccumulated_btt',
     GetCodeList: 'sign/award_btt',
-    GetThreeDaysGift: 'sign/threeDaySign',
 
     GetSwitchState: 'function_switch/find',
 
     GetResortList: 'miniGames/list',
 
-    GetSendWarhead: 'bullet/give',
     WarheadGiveLog: 'bullet/giveLog',
     WarheadReceiveLog: 'bullet/reciveLog',
 
     GetPokerExchangeConfig: 'fish_poker/pokerConvertConfig',
     GetPokerRankList: 'fish_poker/pokerPointsRank',
     GetPokerUserInfo: 'fish_poker/getUserPoker',
-    GetExchangePoker: 'fish_poker/userPokerConvert',
     GetTodayRankList: 'fish_poker/pokerPointsRankToday',
     GetYesterdayRankList: 'fish_poker/pokerPointsRankYesterday',
 
@@ -161,24 +217,16 @@ export const GameUrls = {
     GetArenaRoomInfo: 'match/config/list',
     GetArenaBeforeRank: 'match/beforeRank',
     GetArenaRank: 'match/rank',
-    GetArenaSingUp: 'match/signUp',
 
     GetActivityList: 'activity/listNewV2',
     GetActivityInfo: 'activity/info',
-    GetActivityMillionLotteryDraw: 'activity/convertMillionYuanAward',
     GetActivityRefreshPool: 'activity/findMillionYuanAwardPool',
     GetActivityMillionRfeshRank: 'activity/millionYuanAwardActivityRank',
-    GetActivitySign: 'activity/signIn',
-    GetActivityReward: 'activity/drawSignActivity',
     GetNewYearInfo: 'activity/info',
     GetGuaGuaKaUrl: 'activity/info',
-    DrawRichFreeCoin: 'activity/drawRichAward',
 
-    GetLotteryDraw: 'lottery/draw',
-    GetActivityOncePayLotteryDraw: 'lottery/rechagrLottery/draw',
     GetPayTurntableList: 'lottery/chargeLotteryList',
     GetPayTurntableUserInfo: 'lottery/userLotteryInfo',
-    GetPayTurntableDraw: 'lottery/drawChargeLottery',
 
     GetTreasureBox: 'flow_activity/getStoneTreasureBox',
     GetStoneVoucherInfo: 'flow_activity/getUserStoneVoucherInfo',
@@ -190,52 +238,39 @@ export const GameUrls = {
 
     GetNewWordConfig: 'wordTag/tagInfo',
     GetRedPacketNumber: 'wordTag/cash',
-    GetRedPacketMoney: 'wordTag/draw',
 
     GetGameShareInvite: 'invite/share',
     GetGameSharecheck: 'invite/check',
-    GetGameShareinviteAward: 'invite/inviteAward',
     GetGameShareinviteFriend: 'invite/friend',
     GameShareidentifyingCode: 'invite/identifyingCode',
 
     GetRedPacketInfo: 'redpacket/check',
-    SnatchRedPacket: 'redpacket/snatch',
     GetRedPacketCash: 'redpacket/cash',
     GetRedPacketRecord: 'redpacket/record',
-    DrawCashRedPacket: 'redpacket/drawCash',
     GetRedPacketConfig: 'redpacket/info',
 
     GetGameRecruitConfig: 'apprentice_and_master/config',
     GetGameRecruitInfo: 'apprentice_and_master/userApprenticeInfo',
     GetGameRecruitDetail: 'apprentice_and_master/apprenticeDetail',
     GetGameRecruitCashRecord: 'apprentice_and_master/record',
-    GetGameRecruitDrawCash: 'apprentice_and_master/drawCash',
-    GetGameRecruitInviteAward: 'apprentice_and_master/inviteAward',
     GetGameRecruitIdentifyCode: 'apprentice_and_master/identifyingCode',
 
     GetPirateConfigInfo: 'pirate/pirateInfo',
     GetPirateBoxInfo: 'pirate/pirateLotteryInfo',
-    DrawPirateBox: 'pirate/pirateLottery',
 
     WXShareUrl: 'miniProgram/share',
     WXDailyGift: 'miniProgram/query',
-    WXDailyGiftGet: 'miniProgram/dailyAward',
     bdDownloadAwardInfo: 'miniProgram/drawInfo',
-    bdDownloadAwardResult: 'miniProgram/downloadAward',
 
     NorthSeaWinningListGet: 'evilturtle/awardsLog',
 
     GetSuperFundInfo: 'fund/info',
-    DrawSuperFundAward: 'fund/draw',
 
     GetAbyssHistoryInfo: 'abyss/history',
     GetDuelSelfFigthHistory: 'abyss/userHistory',
     GetDuelSelfFigthDetail: 'abyss/userHistoryDetail',
 
-    GetGuaGuaKaReciveUrl: 'scratch/free_get',
     GetGuaGuaKaEndingUrl: 'scratch/user_scratch_info?scratchType=',
-    GetGuaGuaKaAwardUrl: 'scratch/user_scratch?scratchNum=',
-    ExchangeGuaGuaKaUrl: 'scratch/coin_convert',
     GetGuaGuaKaHistoryUrl: 'scratch/scratchHistory',
     GetGuaGuaKaMyHistoryUrl: 'scratch/userScratchInfo',
 
@@ -243,45 +278,33 @@ export const GameUrls = {
     GetTreasureRecord: 'treasure/record',
     GetTreasureAwardHistory: 'treasure/queryUserAwardHistory',
     GetTreasureLuckyCode: 'treasure/checkLuckyCode',
-    GetTreasureLuckyAward: 'treasure/draw',
     GetTreasureWinnerUrl: 'treasure/queryHistory',
-    GetTreasureBetUrl: 'treasure/bet',
     GetTreasureQueryInfoUrl: 'treasure/queryInfo',
 
-    GetSeagodRankawardUrl: 'seagod/seagod_rankaward',
     GetSeacraftDailyRank: 'seagod/day_rank',
     GetSeacraftTotalRank: 'seagod/sum_rank',
     GetSeacraftMyRecord: 'seagod/history_sum_rank',
     GetSeacraftRecordDetail: 'seagod/history_day_rank',
-    DrawSeacraftTitleAward: 'seagod/collection_title_award',
 
     GetRichGameInfo: 'richGame/gameInfo',
-    PlayRichGameOnce: 'richGame/play',
-    PlayRichGameAll: 'richGame/playAll',
 
     GetMonthEndGiftInfo: 'feedback/info',
     GetMonthEndAwardList: 'feedback/rank',
-    DrawMonthEndVipAward: 'feedback/award',
 
     GetSeaRewardInfo: 'seagodoffers/info',
     RefreshSeaRewardPool: 'seagodoffers/pool',
 
     GetAccountPrivilegesConfig: 'accountprivileges/config',
     GetAccountPrivilegesInfo: 'accountprivileges/info',
-    GetAccountPrivilegesAward: 'accountprivileges/award',
 
     GetPoolInfo: 'pool/info',
     GetPoolAward: 'pool/award',
     GetPoolRank: 'pool/rank',
     GetRoomPotRecord: 'pool/record',
 
-    WarheadStormBoomBox: 'storm/bombBox',
-    WarheadStormForge: 'storm/forge',
-
     GetExchangeInfo: 'shop/exchangeInfo',
 
     GetDailyChargeStatus: 'dailyrecharge/status',
-    GetDailyChargeAward: 'dailyrecharge/award',
   }),
   ...under('platformUrl', '/member/api/', {
     SdkAccessToken: 'login/accessToken',
@@ -291,7 +314,6 @@ export const GameUrls = {
     jdGetAccessToken: 'login/accessToken',
     WebPhoneLogin: 'login/requestToken',
 
-    SdkRegister: 'register/verify',
     SendRegisterSMS: 'register/sendCode',
 
     SdkConfirmNewPwd: 'password/newConfirmNewPwd',
@@ -308,8 +330,6 @@ export const GameUrls = {
 
     GetAccountIsBindPhone: 'upgrade/isBind',
     SendUpgradeSMS: 'upgrade/sendCode',
-    BindAccountPhone: 'upgrade/bindPhone',
-    BindPhone: 'upgrade/bindPhoneTask',
 
     GetWXLoginToken: 'applet/appletLogin',
     WXLogin: 'applet/login',
@@ -323,18 +343,13 @@ export const GameUrls = {
   }),
   ...under('platformUrl', '/platform/api/', {
     GetUserRechargeAmount: 'trans/rechargeAmount',
-    ShopCodeChange: 'trans/order/redeem/create',
     CreateOrder: 'trans/order/create',
     CheckOrderState: 'trans/order/info',
     CheckOrderStateNew: 'trans/order/queryOrder',
     RechargeAmount: 'trans/rechargeAmount',
     GetPhChargeProgress: 'trans/fragment/hf/progress',
-    GetExchange: 'trans/order/free/create',
     GetMineBagList: 'trans/fragment/bagMe',
     GetSynthesisList: 'trans/fragment/new2ConvertAllList',
-    GetSynthesis: 'trans/fragment/newCombineAwards',
-    GetNewSynthesis: 'trans/fragment/combineAndDrawAwards',
-    UserGuidePiece: 'trans/fragment/newUserGuid',
     WXCreateOrder: 'trans/order/create',
     WXCheckOrder: 'trans/order/info/',
     bdCheckOrder: 'trans/order/info/',
@@ -371,14 +386,11 @@ export const GameUrls = {
     GetSynthesisRecord: 'welfareBag/awardsFragmentList',
     GetExchangeRecord: 'welfareBag/awardsTranceList',
     GetRecordAward: 'welfareBag/awardsListByAppNew',
-    GetReceiveAward: 'welfareBag/drawAwardsByApp',
 
     GetAuditInit: 'audit/init',
   }),
   ...under('platformUrl', '/trading/api/', {
     WXCreateTradOrder: 'order/init',
-    joinPay: 'order/huiju/pay',
-
     WXTradType: 'paytype/init',
     bdInitPayType: 'paytype/init',
     jdInitPayType: 'paytype/init',
@@ -388,6 +400,9 @@ export const GameUrls = {
 };
 
 export type EndpointKey = keyof typeof GameUrls;
+export type GrantKey = keyof typeof grants;
+
+export const isGrant = (key: string) => Object.hasOwn(grants, key);
 
 /**
  * The body and reply of each endpoint. A feature adds its own in the `endpoints.ts` of its folder; the client and the local

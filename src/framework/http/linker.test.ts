@@ -41,6 +41,7 @@ beforeEach(async () => {
       onPropsChange: (props: unknown) => log.push(['props', props]),
       onPropertyChange: (change: unknown) => log.push(['property', change]),
       emits: (type: string) => log.push(type),
+      refreshAccount: () => log.push('refresh'),
     },
   });
 });

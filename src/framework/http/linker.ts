@@ -11,6 +11,8 @@ import {
   type BodyOf,
   type EndpointKey,
   GameUrls,
+  type GrantKey,
+  isGrant,
   type ReplyOf,
 } from './endpoints.ts';
 import { type Answer, exchange } from './exchange.ts';
@@ -27,8 +29,8 @@ export class RequestLock {
   isHeld = false;
 }
 
-/** An HTTP request builder: set options first, then call `request`. */
-export class HttpLink<Reply> {
+/** An HTTP request builder: set options first, then call `request`. `Owner` is what `for` takes. */
+export class HttpLink<Reply, Owner extends Component = Component> {
   private readonly headers: Record<string, string> = {};
   private appended = '';
   private owner?: Component;
@@ -43,6 +45,11 @@ export class HttpLink<Reply> {
     /** A quiet request shows no error message and does not update the account. */
     private readonly isQuiet = false,
   ) {}
+
+  /** Equal for requests with the same endpoint and body. */
+  get id() {
+    return `${this.key}${this.appended} ${JSON.stringify(this.body)}`;
+  }
 
   /** Appends a value to the endpoint's path. */
   append(value: string | number): this {
@@ -68,10 +75,10 @@ export class HttpLink<Reply> {
   }
 
   /**
-   * Drops both callbacks if this component is destroyed before the response arrives. Only for requests that read: the
-   * response to one that grants or spends must always reach the account and the player.
+   * Drops both callbacks if this component is destroyed before the response arrives. Only for requests that read: it does
+   * not compile for an endpoint that grants or spends something.
    */
-  for(owner: Component): this {
+  for(owner: Owner): this {
     this.owner = owner;
     return this;
   }
@@ -123,6 +130,7 @@ export class HttpLink<Reply> {
     if (this.lock) this.lock.isHeld = false;
     const isWanted = answer && (!this.owner || this.owner.isValid);
     const isAnswered = !isWanted || this.completes(answer, hasData);
+    if (end === 'success' && isGrant(this.key) && !(hasData && isAnswered)) settleGrant(isAnswered);
     for (const callback of this.endCallbacks) trycatch(() => callback(isAnswered ? end : 'unanswered'));
   }
 
@@ -140,6 +148,15 @@ export class HttpLink<Reply> {
       return false;
     }
   }
+}
+
+/**
+ * Something was granted or spent, but the response had no new totals, or its callback could not use it. The account asks
+ * for the totals. A player who has seen no result is told that there was one, so that they don't spend again.
+ */
+function settleGrant(isShown: boolean) {
+  if (!isShown) Toast('操作已完成').show();
+  gx.AccountManager?.refreshAccount();
 }
 
 /** Returns `undefined` for an unknown key. A full URL is returned as it is. */
@@ -201,6 +218,9 @@ type BodyArgument<Key> = Key extends EndpointKey
     : [body: BodyOf<Key>]
   : [body?: unknown];
 
+/** A request that grants or spends something has no owner: see `HttpLink.for`. */
+type OwnerFor<Key> = Key extends GrantKey ? never : Component;
+
 /**
  * Sends a request to the game's servers.
  *
@@ -212,13 +232,13 @@ type BodyArgument<Key> = Key extends EndpointKey
  * ```
  */
 export function Linker<Key extends KeyOrUrl>(key: Key, ...[body]: BodyArgument<Key>) {
-  return new HttpLink<ReplyOf<Key>>(key, body);
+  return new HttpLink<ReplyOf<Key>, OwnerFor<Key>>(key, body);
 }
 
 /** Sends a request to the platform server (accounts, orders, payment), with the device headers it requires. */
 export function SdkLinker<Key extends KeyOrUrl>(key: Key, ...[body]: BodyArgument<Key>) {
   const { appInfo, gameVersion } = CCGlobal;
-  return new HttpLink<ReplyOf<Key>>(key, body)
+  return new HttpLink<ReplyOf<Key>, OwnerFor<Key>>(key, body)
     .setHeader('App-Version', gameVersion ?? '')
     .setHeader('App-GameId', String(appInfo?.gameId ?? ''))
     .setHeader('App-DeviceNum', appInfo?.deviceId ?? '');

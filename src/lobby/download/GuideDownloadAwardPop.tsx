@@ -45,20 +45,23 @@ export class GuideDownloadAwardPop extends Component {
     if (this.isDrawing) return;
     this.isDrawing = true;
     this.wheel.draw(
-      // Recorded even if the popup has closed; otherwise the lobby would offer the draw again.
-      Linker('bdDownloadAwardResult').finally((end) => {
-        if (end !== 'success') return;
+      Linker('bdDownloadAwardResult'),
+      (reply) => {
+        // The lobby would otherwise offer the draw again.
         gx.GameManager?.setItem('GUIDE_DL_END', true);
         bus.emits(GUIDE_AWARD_DRAWED);
-      }),
-      ({ awardId }) => this.prizes.findIndex(({ rewardId }) => rewardId === awardId),
+        return this.prizes.findIndex(({ rewardId }) => rewardId === reply.awardId);
+      },
       (reply) => {
         this.isDrawing = reply !== undefined;
         if (reply)
-          this.after(PAUSE, () =>
-            gx.PopupManager?.showAwardTipsByData(
-              reply,
-              this.whileValid(() => this.onDrawn()),
+          this.after(
+            PAUSE,
+            this.inAnyCase(() =>
+              gx.PopupManager?.showAwardTipsByData(
+                reply,
+                this.whileValid(() => this.onDrawn()),
+              ),
             ),
           );
       },

@@ -24,7 +24,7 @@ import { amountText, isCash, showIcon } from './winnings.ts';
 const BURST_COINS = 6;
 
 /** What a packet needs of the rain's layer. */
-interface Collector extends Component {
+interface Collector {
   addMoney(won: ItemCount): void;
 }
 
@@ -61,7 +61,6 @@ export class RedPacket extends Component {
     this.closed.run(scaleTo(0.08, 1.25));
     let won: ItemCount | undefined;
     Linker('SnatchRedPacket')
-      .for(layer)
       .finally(this.whileValid(() => this.tap === tap && this.open(won)))
       .request((reply) => {
         const [first] = reply?.propInfos ?? [];

@@ -28,7 +28,14 @@ export class RedPacketLayer extends PoolLayer<RedPacket> {
     this.node.addChildByClone(CountDown).countFrom(count);
   }
 
-  addMoney({ propId, propNum }: ItemCount) {
+  addMoney(won: ItemCount) {
+    const { propId, propNum } = won;
+    if (!this.isValid) {
+      // The summary has been shown already.
+      gx.PopupManager?.showAwardItems([won]);
+      gx.AccountManager?.refreshAccount();
+      return;
+    }
     const entry = this.winnings.find((won) => won.propId === propId);
     if (entry) entry.propNum += propNum;
     else this.winnings.push({ propId, propNum });

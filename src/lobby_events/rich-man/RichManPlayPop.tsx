@@ -17,7 +17,6 @@ import {
 } from '#engine';
 import { closePopup, gx, Linker, newBuryingPoint, RequestLock, Sound, Toast } from '#framework';
 import { awardRowsOf } from '#src/platform/popups/awards.ts';
-import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
 import {
   countText,
   FeatureFrame,
@@ -46,13 +45,13 @@ interface Game {
   board: Board<SquareContent>;
   throws: number;
   isMoving: boolean;
-  awards: AwardTipEntry[];
-  nextPath: string;
+  /** Shows the prizes, and then the next board. */
+  end: () => void;
 }
 
 const isHidden = (tip: string) => gx.GameManager!.getLocalStorage(tip) === 'true';
 
-/** One level's board. The walk is only an animation, so closing the popup in the middle of a game loses nothing. */
+/** One level's board. The walk is only an animation: closing the popup in the middle of a game shows its prizes at once. */
 export class RichManPlayPop extends Component {
   title!: Label;
   view!: BoardView;
@@ -161,16 +160,13 @@ export class RichManPlayPop extends Component {
       return;
     }
     Linker('PlayRichGameOnce', { richGameId })
-      .for(this)
       .holding(this.playLock)
       .request((reply) => {
-        this.setGame({
-          board,
-          throws: 0,
-          isMoving: false,
-          awards: awardRowsOf(reply),
-          nextPath: reply.nextPath,
-        });
+        const awards = awardRowsOf(reply);
+        const showNext = this.whileValid(() => this.showBoard(reply.nextPath));
+        const end = this.inAnyCase(() => gx.PopupManager!.showAwardTips(awards).finally(showNext));
+        if (!this.isValid) return;
+        this.setGame({ board, throws: 0, isMoving: false, end });
         this.setUserInfo(reply.coin, reply.selfScore);
         this.throwDie();
       });
@@ -179,7 +175,6 @@ export class RichManPlayPop extends Component {
   private playAll() {
     if (this.game) return;
     Linker('PlayRichGameAll', { richGameId: this.richGameId })
-      .for(this)
       .holding(this.playLock)
       .request((reply) => {
         gx.PopupManager!.showAwardTipsByData(reply);
@@ -196,10 +191,10 @@ export class RichManPlayPop extends Component {
     const index = squareAfter(hops);
     const content = squares[index]!;
     view.throwTo(hops, () => {
-      if (content === 'bomb') return view.explode(index, () => this.endGame(game));
+      if (content === 'bomb') return view.explode(index, game.end);
       this.collect(content, view.square(index), game.throws, () => {
         // A path should end on a bomb; one that doesn't ends with its last prize.
-        if (game.throws === landings.length) return this.endGame(game);
+        if (game.throws === landings.length) return game.end();
         game.isMoving = false;
         view.dieTip.active = true;
       });
@@ -222,10 +217,6 @@ export class RichManPlayPop extends Component {
     node
       .addChild(build(<ItemIcon propId={prize.propId} size={60} {...from} />))
       .run(sequence(moveBy(0.15, 0, 40), delay(0.15), flight, call(arrive), removeSelf()));
-  }
-
-  private endGame({ awards, nextPath }: Game) {
-    gx.PopupManager!.showAwardTips(awards).finally(this.whileValid(() => this.showBoard(nextPath)));
   }
 }
 

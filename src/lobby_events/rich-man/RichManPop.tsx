@@ -143,10 +143,11 @@ export class RichManPop extends Component {
   onFreeDrawClick() {
     newBuryingPoint('A_VELQUIN0114000147');
     Linker('DrawRichFreeCoin', { activityId: gx.AccountManager!.richManActivityId })
-      .for(this)
       .holding(this.claimButton.lock)
       .request(({ userCoin }) => {
         gx.PopupManager!.showAwardTips([{ propImg: 'rich_man_coin', propNumAdd: userCoin - this.userCoin }]);
+        notifyBadge('RICHMAN', userCoin);
+        if (!this.isValid) return;
         this.claimButton.state = 'claimed';
         this.showCoins(userCoin);
       });

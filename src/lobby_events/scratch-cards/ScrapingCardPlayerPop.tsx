@@ -25,7 +25,6 @@ import {
 import { closePopup, gx, Linker, RequestLock, rand, Sound } from '#framework';
 import { CloseButton, FeatureFrame, Panel, PushButton, Sparkles, text } from '#ui';
 import { CARD_NAMES, type CardKind, GRADES, TypeMap } from './card-types.ts';
-import type { ScratchAwards } from './endpoints.ts';
 import { CARD_LOOKS, magicText } from './looks.ts';
 import { type CardCounts, useCardsRequest } from './use-cards.ts';
 
@@ -61,7 +60,8 @@ export class ScrapingCardPlayerPop extends Component {
   private counts?: CardCounts;
   private state: State = 'ready';
   private readonly lock = new RequestLock();
-  private reply?: ScratchAwards;
+  /** Shows the card's awards, which the player has already been granted. */
+  private present?: () => void;
   private soundAt = 0;
 
   init(kind: CardKind, counts: CardCounts) {
@@ -110,7 +110,7 @@ export class ScrapingCardPlayerPop extends Component {
     this.hint.active = !this.next.active;
     if (state !== 'ready') return;
     this.mask.cover();
-    this.reply = undefined;
+    this.present = undefined;
   }
 
   private onTouchStart(touch: Touch) {
@@ -124,8 +124,10 @@ export class ScrapingCardPlayerPop extends Component {
         if (this.isValid && this.state === 'waiting') this.showAward();
       })
       .request((reply) => {
-        this.reply = reply;
-        this.counts?.setCount(this.kind, reply.userCommonScratchNum);
+        const left = reply.userCommonScratchNum;
+        const showNext = this.whileValid(() => (left > 0 ? this.enter('finish') : closePopup(this)));
+        this.present = this.inAnyCase(() => gx.PopupManager?.showScraptCardAward(reply, showNext));
+        this.counts?.setCount(this.kind, left);
       });
     this.rub(touch);
   }
@@ -159,13 +161,9 @@ export class ScrapingCardPlayerPop extends Component {
   }
 
   private showAward() {
-    const { reply } = this;
     // After a failure the server may still have spent the card, so the grade is requested again.
-    if (!reply) return this.nextCard();
-    gx.PopupManager?.showScraptCardAward(
-      reply,
-      this.whileValid(() => (reply.userCommonScratchNum > 0 ? this.enter('finish') : closePopup(this))),
-    );
+    if (this.present) this.present();
+    else this.nextCard();
   }
 }
 

@@ -1,5 +1,5 @@
 import { Component, Label, type Node, Sprite, screen } from '#engine';
-import { CLOSE, closePopup, gx, Linker, newBuryingPoint, Popup } from '#framework';
+import { closePopup, gx, Linker, newBuryingPoint, Popup } from '#framework';
 import { bridge, EVENT_PHONECHARGE_CHANGE } from '#platform';
 import {
   CloseButton,
@@ -38,7 +38,6 @@ export class WarheadStormPop extends Component implements StormHost {
     const account = gx.AccountManager!;
     this.ruleButton.active = Boolean(account.initConfig.warheadStormRule);
     this.listen(account, EVENT_PHONECHARGE_CHANGE, () => this.showCredit());
-    this.listen(this.node, CLOSE, () => this.boxes?.showPendingAwards?.());
     bridge.adapt('down', this.ruleButton, this.exitButton);
   }
 

@@ -45,8 +45,6 @@ export class StormWarheadNode extends Component {
   prompt!: Label;
   /** In the order of `PLACES`. */
   boxes: Node[] = [];
-  /** Shows the awards of a box whose warhead is still in the air. */
-  showPendingAwards?: () => void;
   private host!: StormHost;
   private usingWarhead?: number;
   private guideWarhead?: number;
@@ -149,28 +147,26 @@ export class StormWarheadNode extends Component {
         this.isPending = false;
         this.host.setToggleInteractable(true);
       })
-      .request((reply) => {
+      .request((reply = {}) => {
         if (propId === this.guideWarhead) gx.GameManager?.setItem(USE_GUIDE_WARHEAD, '1');
-        if (this.isValid) this.launch(box, propId, reply);
-        else gx.PopupManager?.showAwardTipsByData(reply);
+        this.launch(box, propId, reply);
       });
   }
 
   private launch(box: Node, propId: number, reply: Gains) {
     // The account remembers only the latest gain of each item, so the rows are read at once.
     const rows = awardRowsOf(reply);
-    this.showPendingAwards = () => {
-      this.showPendingAwards = undefined;
+    const end = this.inAnyCase(() => {
       this.host.setToggleInteractable(true);
       gx.PopupManager?.showAwardTips(rows).finally(this.whileValid(() => this.onAwardsClosed()));
-    };
+    });
+    if (!this.isValid) return;
     const strike = () => {
       this.setUsingWarhead();
       box.active = false;
       if (!STANDARD_WARHEADS.includes(propId)) this.drawer.cellOf(propId)?.destroy();
       this.drawer.showCounts();
     };
-    const end = () => this.showPendingAwards?.();
     Prefaber('AnimWarheadLaunch')
       .attachTo(this.node, 100)
       .load(

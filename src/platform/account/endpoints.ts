@@ -51,7 +51,7 @@ declare module '#src/framework/http/endpoints.ts' {
     GetPokerExchangeConfig: { reply: PokerOffer[] };
 
     GetPropsList: { reply: { prop: PropRow[] } };
-    UpdateUserProp: { reply: { userProp: ItemCount[] } };
+    UpdateUserProp: { reply: { userProp?: ItemCount[] } | undefined };
 
     GetRoomConfig: { reply: { roomConfig: RoomRow[] } };
     /** The tables of a multi-table room, and its server's URL. */

@@ -110,7 +110,7 @@ export class UserPropsConfig {
 
   /** Reloads the counts after the server has converted some items into others. */
   updateUserProp() {
-    Linker('UpdateUserProp').request(({ userProp }) =>
+    Linker('UpdateUserProp').request(({ userProp = [] } = {}) =>
       this.onPropsChange(userProp.filter(({ propId }) => propId !== PHONE_CREDIT)),
     );
   }

@@ -68,6 +68,7 @@ function fillAwards(pop: ScriptOf<'AwardTipsPop'>, rows: AwardTipEntry[], tips?:
 
 /** Shows the player's awards with a line of text below. The amounts are shown as given. */
 export function showAwardTips(rows: AwardTipEntry[], followUp?: () => void, tips?: string) {
+  if (!rows.length) return skipAwards(followUp);
   return openAwards((pop) => fillAwards(pop, rows, tips), followUp);
 }
 
@@ -93,13 +94,12 @@ export function showAwardTipsWithNoTitle(rows: AwardTipEntry[], followUp?: () =>
 /** Shows items counted in the server's units, or those of an award text such as "2:5000,3:55". */
 export function showAwardItems(items: string | ItemCount[], followUp?: () => void, tips?: string) {
   const counts = typeof items === 'string' ? parseAwards(items) : items;
-  if (!counts.length) return skipAwards(followUp);
   const rows = counts.map(({ propId, propNum }) => awardRow(propId, propNum));
   return showAwardTips(rows, followUp, tips);
 }
 
 /** The rows for a response's gains: its items, then its coins, diamonds and crystals. */
-export function awardRowsOf(reply: Gains) {
+export function awardRowsOf(reply: Gains = {}) {
   const items = (reply.props ?? [])
     .map(({ propId }) => ({ propId, gain: propById(propId).propNumAdd }))
     .filter(({ gain }) => gain > 0)
@@ -112,8 +112,8 @@ export function awardRowsOf(reply: Gains) {
 }
 
 /** Shows a response's gains. */
-export function showAwardTipsByData(reply: Gains | undefined, followUp?: () => void, tips?: string) {
-  return reply ? showAwardTips(awardRowsOf(reply), followUp, tips) : skipAwards(followUp);
+export function showAwardTipsByData(reply?: Gains, followUp?: () => void, tips?: string) {
+  return showAwardTips(awardRowsOf(reply), followUp, tips);
 }
 
 /** Shows the summed awards of scratch cards. Each reward is an item and its count, as in "2:100". */

@@ -138,7 +138,7 @@ export class CrystalExchangePop extends Component {
       .finally((end) => {
         this.isExchanging = end === 'success';
       })
-      .request(({ addInfo }) => {
+      .request(({ addInfo = [] } = {}) => {
         crystals().refreshCrystalInfo();
         gx.PopupManager!.showAwardTips(
           mergeAwards(addInfo),

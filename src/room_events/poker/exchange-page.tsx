@@ -91,7 +91,7 @@ export class PokerExchangeContent extends Component {
         this.isExchanging &&= end === 'success';
       })
       .request(
-        (reply) => {
+        (reply = {}) => {
           const suits = offer.pokerSuitInfos;
           if (suits.length === 2)
             gx.GameManager!.setLocalStorage(`POKER_EXCHANGE_${pairOf(suits[0]!.propId)}`, 1);

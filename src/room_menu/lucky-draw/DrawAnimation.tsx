@@ -98,9 +98,18 @@ export class DrawAnimation extends Component {
     this.canPick = this.drawFinishAnim.active = false;
     this.stopCountdown();
     Linker('GetDrawReward', { type: this.level.type })
-      .for(this)
-      .finally((end) => end !== 'success' && this.isValid && this.offerRetry())
-      .request(({ award }) => this.onPrize(this.slots[index]!, award));
+      .finally((end) => {
+        if (!this.isValid || end === 'success') return;
+        // Only a refused draw may be repeated: any other may have been granted.
+        if (end === 'failure') this.offerRetry();
+        else closePopup(this);
+      })
+      .request((reply) => {
+        const panel = gx.ControlManager?.menuLayer?.freeDrawPanel;
+        panel?.onDrawn();
+        if (this.level.type === 0) panel?.initFirstData();
+        this.onPrize(index, reply.award);
+      });
   }
 
   private offerRetry() {
@@ -111,21 +120,23 @@ export class DrawAnimation extends Component {
     );
   }
 
-  private onPrize(chosen: Node, award: DrawPrize) {
-    const { props, type } = this.level;
+  private onPrize(index: number, award: DrawPrize) {
+    const { props } = this.level;
     if (Number(award.id) === PHONE_CREDIT) gx.AccountManager!.phoneConfig.refreshData();
+    const prize = { propId: Number(award.id), propNum: Number(award.count) };
+    const onRevealed = this.inAnyCase(() => this.isValid || gx.PopupManager?.showAwardItems([prize]));
+    if (!this.isValid) return;
+    const chosen = this.slots[index]!;
     const won = props.findIndex(
       ({ id, count }) => Number(id) === Number(award.id) && Number(count) === Number(award.count),
     );
     const rest = shuffle(props.filter((_, index) => index !== won));
     this.flip(chosen, award, true);
     this.after(OTHERS_FLIP_AT, () => {
+      onRevealed();
       for (const slot of this.slots) if (slot !== chosen) this.flip(slot, rest.shift(), false);
     });
     this.after(FLIGHT.at, () => this.flyToCannon(chosen));
-    const panel = gx.ControlManager?.menuLayer?.freeDrawPanel;
-    panel?.onDrawn();
-    if (type === 0) panel?.initFirstData();
   }
 
   private flip(slot: Node, prize: DrawPrize | undefined, isChosen: boolean) {

@@ -26,10 +26,11 @@ export class CollectWordRedPacketPop extends CashOut {
   protected draw() {
     this.send(
       Linker('GetRedPacketMoney', { activityId: this.activityId }),
-      ({ mark }) => {
+      (reply) => {
+        const isPaid = !reply?.mark;
         closePopup(this);
-        Toast(mark === 0 ? PAID_TEXT : FAILED_TEXT).show();
-        reportRedPacket(mark === 0, this.moneyCount);
+        Toast(isPaid ? PAID_TEXT : FAILED_TEXT).show();
+        reportRedPacket(isPaid, this.moneyCount);
       },
       () => reportRedPacket(false, this.moneyCount),
     );

@@ -56,7 +56,8 @@ export class RedPacketPop extends CashOut {
       newBuryingPoint('A_VELQUIN0114000878', { extract_state: Number(isPaid), extract_money: this.fen });
     this.send(
       Linker('GetGameRecruitDrawCash'),
-      ({ restMoney }) => {
+      (reply) => {
+        const restMoney = reply?.restMoney ?? 0;
         const isPaid = restMoney >= 0;
         report(isPaid);
         toastLater(AFTER_POPUP, isPaid ? PAID_TEXT : FAILED_TEXT);
@@ -71,10 +72,11 @@ export class RedPacketPop extends CashOut {
   private drawBalance() {
     this.send(
       Linker('DrawCashRedPacket', { cash: this.fen }),
-      ({ mark }) => {
+      (reply) => {
+        const isPaid = !reply?.mark;
         closePopup(this);
-        toastLater(AFTER_POPUP, mark === 0 ? PAID_TEXT : FAILED_TEXT);
-        reportRedPacket(mark === 0, this.fen);
+        toastLater(AFTER_POPUP, isPaid ? PAID_TEXT : FAILED_TEXT);
+        reportRedPacket(isPaid, this.fen);
       },
       () => reportRedPacket(false, this.fen),
     );

@@ -7,15 +7,15 @@ export interface Withdrawal {
   sendStatus: number;
 }
 
-/** `mark` is 0 when the money was paid. */
-type Payout = { mark?: number };
+/** `mark` is 0, or absent, when the money was paid. */
+type Payout = { mark?: number } | undefined;
 
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
     /** 1 when the account is bound to WeChat. */
     GetWeChatBindStatus: { reply: number };
     /** The master's remaining balance in fen; negative after a failure. */
-    GetGameRecruitDrawCash: { reply: { restMoney: number } };
+    GetGameRecruitDrawCash: { reply: { restMoney?: number } | undefined };
     /** `cash` is in fen. */
     DrawCashRedPacket: { body: { cash: number }; reply: Payout };
     GetRedPacketNumber: { body: { activityId: number }; reply: { cash: number } };

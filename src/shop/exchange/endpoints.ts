@@ -73,7 +73,7 @@ declare module '#src/framework/http/endpoints.ts' {
     /** The crystal room's exchange. `type` 1 pays with the day's exchanges, 2 with tokens. */
     GetCrystalExchange: {
       body: { exchangeId: number; num: number; type: 1 | 2 };
-      reply: { addInfo: { propId: number; propNum: number }[] };
+      reply: { addInfo?: { propId: number; propNum: number }[] } | undefined;
     };
   }
 }

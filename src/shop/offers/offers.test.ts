@@ -4,7 +4,7 @@ import { mailboxOf } from '#server/mail.ts';
 import type { Player } from '#server/player.ts';
 import { multiplierGift } from '#server/tables/offers.ts';
 import { TextButton, Wheel } from '#ui';
-import { envelope } from '../../../test/local-server.ts';
+import { after, envelope } from '../../../test/local-server.ts';
 import { mailsOf } from '../../../test/prizes.ts';
 import {
   arriveInLobby,
@@ -131,22 +131,22 @@ test('a daily bag is sold once a day even if the refresh fails, and the next day
   expectInSync(session);
 });
 
-test('the daily first charge keeps its required amount when the payment raises the VIP level', async () => {
+test('a payment that raises the VIP level opens both daily cards, which can be claimed in a row', async () => {
   const session = await arriveInLobby({ prepare: (player) => (player.paid = 240) });
-  const { game, account } = session;
+  const { game, server, account } = session;
   Popup('ShopPop').show((pop) => pop.init());
   await game.press('gold');
   await buy(session, '￥6');
   await game.closePopups();
   Popup('DailyFirstChargePop').show();
   await game.see('单笔充值6元');
-  for (const amounts of [
-    ['X2', 'X6000'],
-    ['X6000', 'X6'],
-  ]) {
-    await game.press('领取');
-    expect((await watchPaidAwards(session)).sort()).toEqual(amounts.sort());
-  }
+  // The first response redraws the cards while the second request runs.
+  server.intercept('GetDailyChargeAward', (answer) => after(1, answer));
+  await game.press('any/ClaimButton', 0.5);
+  await game.press('single/ClaimButton', 0.7);
+  expect(['any', 'single'].map((card) => game.texts(`${card}/ClaimButton`)[0])).toEqual(['已领取', '领取中']);
+  expect((await watchPaidAwards(session)).sort()).toEqual(['X2', 'X6000']);
+  expect((await watchPaidAwards(session)).sort()).toEqual(['X6', 'X6000']);
   expect([account.dailyChargeAnyStatus, account.dailyChargeSingleSumStatus]).toEqual([2, 2]);
 });
 

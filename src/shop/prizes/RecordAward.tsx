@@ -66,20 +66,19 @@ export class RecordAward extends Component {
 
   private claim(record: PrizeRecord) {
     Linker('GetReceiveAward', { activityId: record.activityId, id: record.id })
-      .for(this)
       .holding(this.lock)
       .showMessage(false)
       .request(
         ({ isSuccess }) => {
           Toast(isSuccess ? successText('领取成功', record.awardsName) : '领取失败').show();
-          if (!isSuccess) return;
+          if (!isSuccess || !this.isValid) return;
           record.receiveStatus = RECEIVE_STATUS.AUDITING;
           this.list.redraw();
           this.after(RELOAD_DELAY, () => this.list.restart());
         },
         (_, code) => {
           if (code === CLAIMED_ALREADY) toastLater(AFTER_TOAST, '请不要重复操作');
-          if (code !== PHONE_USED) return;
+          if (code !== PHONE_USED || !this.isValid) return;
           this.onClaim(record);
           warnOfUsedPhone();
         },

@@ -15,7 +15,7 @@ async function showButton(...answers: HttpOutcome[]) {
   const game = await play({ servers: { answer, accept() {} } });
   const claimOf = (name: string): Claim<unknown> => ({
     state: 'ready',
-    request: () => Linker('GetDailyChargeAward', { type: 1 }).showMessage(false),
+    request: () => Linker('GetDailyChargeAward', { type: name.length }).showMessage(false),
     onClaimed: () => log.push(name),
   });
   let button!: ClaimControl;
@@ -45,9 +45,22 @@ test.each<[string, HttpOutcome]>([
 test('a button that was given another claim meanwhile does not mark that one as claimed', async () => {
   const { game, button, log, claimOf } = await showButton(GRANTED);
   game.tap('领取');
-  button.setClaim(claimOf('second'));
+  button.setClaim(claimOf('the second'));
   await game.step(2);
   expect([button.state, log]).toEqual(['ready', ['request', 'first']]);
+});
+
+test('a claim outlives its button: one that is built meanwhile shows it as pending, and then as claimed', async () => {
+  const { game, log, claimOf } = await showButton(GRANTED);
+  game.tap('领取');
+  stage.showScene(build(<ClaimButton claim={claimOf('first')} />));
+  game.tap('ClaimButton');
+  expect(game.texts()).toEqual(['领取中']);
+  await game.step(2);
+  expect([game.texts(), log]).toEqual([['已领取'], ['request', 'first']]);
+  // The next day it can be claimed again.
+  stage.showScene(build(<ClaimButton claim={claimOf('first')} />));
+  expect(game.texts()).toEqual(['领取']);
 });
 
 test('of the buttons that share a lock, only the pressed one is pending, and all wait for its request', async () => {

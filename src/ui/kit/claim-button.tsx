@@ -9,9 +9,9 @@ type ShownState = ClaimState | 'pending';
 /** Something that the player can claim once. */
 export interface Claim<Reply> {
   state: ClaimState;
-  /** Creates the request; the button sends it. */
-  request: () => HttpLink<Reply>;
-  /** Runs after a successful claim, unless the button has been destroyed by then. */
+  /** Creates the request; the button sends it. Claims with the same endpoint and body are the same claim. */
+  request: () => HttpLink<Reply, never>;
+  /** Runs after a successful claim, even if the button has gone by then: draw only what is still valid. */
   onClaimed?: (reply: Reply) => void;
   /** Runs after a refusal, which the player has already been shown. The button is ready again. */
   onFailed?: (message: string, code?: number) => void;
@@ -51,8 +51,8 @@ export class ClaimView extends Component {
   onLocked?: () => void;
   protected readyLook = LOOKS.ready;
   private claimState: ClaimState = 'locked';
-  /** Whether the request that holds the lock came from this button. */
-  private ownsRequest = false;
+  /** Whether the request that holds the lock is shown here. */
+  protected isPending = false;
 
   get state() {
     return this.claimState;
@@ -74,7 +74,7 @@ export class ClaimView extends Component {
   }
 
   override update() {
-    if (this.ownsRequest && !this.lock.isHeld) this.setPending(false);
+    if (this.isPending && !this.lock.isHeld) this.setPending(false);
   }
 
   press() {
@@ -85,14 +85,14 @@ export class ClaimView extends Component {
   }
 
   private setPending(isPending: boolean) {
-    this.ownsRequest = isPending;
+    this.isPending = isPending;
     this.draw();
   }
 
   protected draw() {
     if (!this.loaded) return;
     const { node } = this;
-    const state = this.ownsRequest && this.state === 'ready' ? 'pending' : this.state;
+    const state = this.isPending && this.state === 'ready' ? 'pending' : this.state;
     const isPressable = state === 'ready' || (state === 'locked' && this.onLocked);
     node.find('face')?.destroy();
     const face = (
@@ -110,25 +110,42 @@ export class ClaimView extends Component {
   }
 }
 
+class ClaimLock extends RequestLock {
+  isClaimed = false;
+}
+
+/** The lock of each claim's latest request. A button that is rebuilt meanwhile, as in a reloaded list, finds it here. */
+export const claimLocks = new Map<string, ClaimLock>();
+
 /** The script of a `ClaimButton`: a `ClaimView` that sends the request itself, and is claimed once that succeeds. */
 export class ClaimControl extends ClaimView {
-  private claim?: object;
+  override lock = new ClaimLock();
 
   /** Replaces the claim, e.g. in a reused list row. A request in flight still reports to its original claim. */
   setClaim<Reply>(claim: Claim<Reply>) {
-    this.claim = claim;
+    const { id } = claim.request();
+    const latest = claimLocks.get(id);
+    const lock = latest?.isHeld ? latest : new ClaimLock();
+    this.lock = lock;
     this.onLocked = claim.onLocked;
-    this.onClaim = () =>
+    this.onClaim = () => {
+      claimLocks.set(id, lock);
       claim
         .request()
-        .for(this)
-        .holding(this.lock)
+        .holding(lock)
         .request((reply) => {
-          if (this.claim === claim) this.state = 'claimed';
+          lock.isClaimed = true;
           claim.onClaimed?.(reply);
         }, claim.onFailed);
+    };
+    this.isPending = lock.isHeld;
     if (this.state === claim.state) this.draw();
     else this.state = claim.state;
+  }
+
+  override update() {
+    if (this.lock.isClaimed) this.state = 'claimed';
+    super.update();
   }
 }
 

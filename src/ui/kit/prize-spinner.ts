@@ -62,17 +62,25 @@ export abstract class PrizeSpinner extends Component {
 
   /**
    * Sends the request, spins until the response, and stops on the cell that `indexOf` returns. `done` runs once it has
-   * stopped: with the reply, even if no cell matches, or without one after a failure. While it is spinning, this sends
-   * nothing and returns false, so the link needs no lock and must not hold one.
+   * stopped, or has been destroyed since: with the reply, even if no cell matches, or without one after a failure. While it
+   * is spinning, this sends nothing and returns false, so the link needs no lock and must not hold one.
    */
-  draw<Reply>(link: HttpLink<Reply>, indexOf: (reply: Reply) => number, done?: (reply?: Reply) => void) {
+  draw<Reply>(
+    link: HttpLink<Reply, never>,
+    indexOf: (reply: Reply) => number,
+    done?: (reply?: Reply) => void,
+  ) {
     if (this.isSpinning) return false;
     let result: Reply | undefined;
     let index = -1;
     this.spin();
     link
-      .for(this)
-      .finally(this.whileValid(() => this.stopOn(index, () => done?.(result))))
+      .finally(() =>
+        this.stopOn(
+          index,
+          this.inAnyCase(() => done?.(result)),
+        ),
+      )
       .request((reply) => {
         result = reply;
         index = indexOf(reply);

@@ -197,7 +197,6 @@ export class OncePayRandAward extends LotteryPage {
     if (lottery.restTicket < 1) return Toast('抽奖次数不足').show();
     if (this.startState !== 'enabled') return;
     Linker('GetActivityOncePayLotteryDraw', { lotteryId: lottery.lotteryId })
-      .for(this)
       .finally(this.lockDraws())
       .request((reply) => {
         lottery.restTicket = reply.restTicket;

@@ -128,7 +128,6 @@ export class RandomGiftNode extends LotteryPage {
     if (!lottery || this.isDrawing) return;
     Linker('GetLotteryDraw', { lotteryId: lottery.lotteryId, lotteryType })
       .showLoading(true)
-      .for(this)
       .finally(this.lockDraws())
       .request(({ lotteryTime, rewardIds }) => {
         lottery.lotteriedTime = lotteryTime;

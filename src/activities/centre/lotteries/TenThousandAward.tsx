@@ -168,16 +168,18 @@ export class TenThousandAward extends LotteryPage {
     const param = isSingle ? 1 : undefined;
     Linker('GetActivityMillionLotteryDraw', { ...this.query, pageCount: PAGE_SIZE, pageNum: '', param })
       .showLoading(true)
-      .for(this)
       .finally(this.lockDraws())
-      .request((opening) => {
-        this.showTickets(opening.currLottery);
-        this.loadMyRankInfo(opening);
-        this.startShow(
-          () => this.playOpening(opening, isSingle),
-          () => this.addPoints(opening),
-        );
-      });
+      .request(
+        // A ticket gives points, which the page loads whenever it opens.
+        this.whileValid((opening) => {
+          this.showTickets(opening.currLottery);
+          this.loadMyRankInfo(opening);
+          this.startShow(
+            () => this.playOpening(opening, isSingle),
+            () => this.addPoints(opening),
+          );
+        }),
+      );
   }
 
   private playOpening({ convertIntegral }: PoolOpening, isSingle: boolean) {

@@ -14,16 +14,16 @@ import { ActivityPage, Plate } from '../activity-page.tsx';
 /** The lights' speed while idle, relative to their speed during a draw. */
 export const IDLE_SPEED = 0.3;
 
-/** A page with prize draws. Leaving the page cuts a draw's animation short, so that its prizes are never held back. */
+/** A page with prize draws. Leaving or closing the page cuts a draw's animation short, so that its prizes are never lost. */
 export abstract class LotteryPage extends ActivityPage {
   lights!: ChasingLights;
   /** True from the press until the draw's animation ends. */
   protected isDrawing = false;
   private show?: { timers: Timer[]; end: () => void };
 
-  /** Starts a draw's animation. `end` runs once: at `endShow`, or when the player leaves. */
+  /** Starts a draw's animation. `end` runs once: at `endShow`, or when the player leaves or has already left. */
   protected startShow(play: () => void, end: () => void) {
-    this.show = { timers: [], end };
+    this.show = { timers: [], end: this.inAnyCase(end) };
     this.lights.speed = 1;
     if (this.isRunning) play();
     else this.endShow();

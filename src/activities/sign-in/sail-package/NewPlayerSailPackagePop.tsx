@@ -93,7 +93,7 @@ export class SailPackagePop extends Component {
       .request((reply) => {
         gx.AccountManager!.isThreeDaySign = true;
         if (this.gift) this.gift.status = 1;
-        if (this.isValid) this.presentAwards(reply, mode);
+        this.presentAwards(reply, mode);
       });
   }
 

@@ -65,6 +65,7 @@ export class SignInPop extends Component {
   onClickBtnDayLQ() {
     Linker('GetDaySignAward')
       .holding(this.reciveBtn.lock)
+      .finally(() => this.draw())
       .request(
         (reply) => this.onSigned(reply),
         () => reportSignIn(),
@@ -77,10 +78,10 @@ export class SignInPop extends Component {
       .showMessage(false)
       .holding(this.milestoneLock)
       .request(
-        ({ fishAccumulatedInfo }) => {
-          this.info.fishAccumulatedInfo = fishAccumulatedInfo;
-          this.draw();
+        (reply) => {
           gx.PopupManager?.showAwardItems(awards);
+          this.info.fishAccumulatedInfo = reply.fishAccumulatedInfo;
+          this.draw();
         },
         this.whileValid(() =>
           Popup('DesViewPop').show((pop) => pop.init(this.progressNode.find(`total${days}/award`))),
@@ -98,12 +99,11 @@ export class SignInPop extends Component {
 
   private onSigned(reply: SignReply) {
     const account = gx.AccountManager!;
-    const { fishAccumulatedInfo, fishDaySignInfo, propertyChange } = reply;
-    const rows = awardRowsOf({ propertyChange });
     this.isSigned = true;
     account.isTodaySigned = true;
+    const { fishAccumulatedInfo, fishDaySignInfo, propertyChange } = reply;
+    const rows = awardRowsOf({ propertyChange });
     this.info = { ...this.info, fishAccumulatedInfo, fishDaySignInfo };
-    this.draw();
     reportSignIn(reply);
     if (isHostType('WEIXIN') && account.switchConfig.findStateByName('shareDouble')) {
       Popup('WxSharePop').show((pop) => pop.init(1, rows));

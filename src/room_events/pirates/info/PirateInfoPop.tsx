@@ -56,10 +56,7 @@ export class PirateInfoPop extends Component {
       newBuryingPoint('A_VELQUIN0115000139');
     }
     newBuryingPoint('A_VELQUIN0115000132');
-    this.listen(this.node, CLOSE, () => {
-      newBuryingPoint('A_VELQUIN0120001072');
-      this.box?.presentPrize();
-    });
+    this.listen(this.node, CLOSE, () => newBuryingPoint('A_VELQUIN0120001072'));
   }
 
   onTopClick(index: number) {

@@ -13,6 +13,7 @@ import {
   sequence,
 } from '#engine';
 import { gx, Linker, newBuryingPoint, Popup } from '#framework';
+import { awardRowsOf } from '#platform';
 import {
   countText,
   Glory,
@@ -45,8 +46,6 @@ export class PirateBox extends Component {
   scroller!: ScrollView;
   isDrawing = false;
   private addRate = 0;
-  /** A prize that has been granted and not shown yet. */
-  private prize?: TreasureDraw;
 
   override onLoad() {
     this.loadInfo();
@@ -57,10 +56,9 @@ export class PirateBox extends Component {
     this.isDrawing = true;
     newBuryingPoint('A_VELQUIN0115000136');
     Linker('DrawPirateBox')
-      .for(this)
       .showLoading(true)
-      .finally(() => {
-        this.isDrawing = this.prize !== undefined;
+      .finally((end) => {
+        this.isDrawing = end === 'success';
       })
       .request((draw) => this.roll(draw));
   }
@@ -78,14 +76,6 @@ export class PirateBox extends Component {
   onBoxRuleClick() {
     newBuryingPoint('A_VELQUIN0115000138');
     Popup('PirateBoxRulePop').outsideClose(false).show();
-  }
-
-  /** Ends a draw with its award list. The popup calls it too, when it closes early. */
-  presentPrize() {
-    const { prize } = this;
-    this.prize = undefined;
-    this.isDrawing = false;
-    if (prize) gx.PopupManager?.showAwardTipsByData(prize);
   }
 
   private loadInfo() {
@@ -115,9 +105,15 @@ export class PirateBox extends Component {
   private roll(draw: TreasureDraw) {
     const { counter, addRate } = this;
     const { randomNumber } = draw;
-    this.prize = draw;
+    // The account remembers only the latest gain of each item, so the rows are read at once.
+    const rows = awardRowsOf(draw);
+    const present = this.inAnyCase(() => {
+      this.isDrawing = false;
+      gx.PopupManager?.showAwardTips(rows);
+    });
+    if (!this.isValid) return;
     this.showCores(draw.pirateCore);
-    const stop = () => this.after(0.3, () => this.highlight(draw.rewardId));
+    const stop = () => this.after(0.3, () => this.highlight(draw.rewardId, present));
     if (addRate <= 0) return counter.rollTo(randomNumber, stop);
     const addBonus = call(() => counter.continueTo(randomNumber, stop));
     counter.rollTo(Math.floor(randomNumber / (1 + addRate)), () =>
@@ -125,15 +121,12 @@ export class PirateBox extends Component {
     );
   }
 
-  private highlight(rewardId: number) {
+  private highlight(rewardId: number, done: () => void) {
     const row: Node | undefined = this.scroller.content.find(`award${rewardId}`);
-    if (!row) return this.presentPrize();
+    if (!row) return done();
     this.scroller.scrollToOffset({ y: -row.y - HIGHLIGHT_DEPTH }, 0.4);
     const pulse = sequence(delay(0.45), scaleTo(0.25, 1.2), delay(0.25), scaleTo(0.25, 1));
-    row.run(
-      pulse,
-      this.whileValid(() => this.presentPrize()),
-    );
+    row.run(pulse, done);
   }
 }
 

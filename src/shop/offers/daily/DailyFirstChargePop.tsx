@@ -117,7 +117,7 @@ export class DailyFirstChargePop extends Component {
       'DAILY_FIRST_CHARGE',
       Object.values(KINDS).some(({ status }) => account[status] === CLAIMABLE),
     );
-    this.draw();
+    if (this.isValid) this.draw();
   }
 }
 

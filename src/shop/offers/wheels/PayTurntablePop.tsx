@@ -102,8 +102,8 @@ export class PayTurntablePop extends Component {
     this.isDrawing = this.wheel.draw(
       Linker('GetPayTurntableDraw'),
       ({ rewardId }) => {
-        newBuryingPoint('A_VELQUIN0114000856', { Lucky_draw: rewardId });
         this.refreshState();
+        newBuryingPoint('A_VELQUIN0114000856', { Lucky_draw: rewardId });
         index = rewards.findIndex((reward) => reward.rewardId === rewardId);
         return index;
       },
@@ -131,11 +131,11 @@ export class PayTurntablePop extends Component {
   private celebrate(reward: LotteryReward) {
     Sound.playSound('sGetJewel');
     this.title.node.run(sequence(scaleTo(0.2, 1.25), scaleTo(0.3, 1, easings.back.out)));
-    this.after(BLINK_SECONDS, () =>
+    const showAward = () =>
       gx.PopupManager!.showAwardItems([reward]).finally(() => {
         this.isDrawing = false;
-      }),
-    );
+      });
+    this.after(BLINK_SECONDS, this.inAnyCase(showAward));
   }
 
   onChargeClick() {

@@ -168,7 +168,7 @@ export class VipPrivilegeNewPop extends Component {
 
   private showClaimed(action: string, awards?: string[]) {
     newBuryingPoint(action, { Receive_state: 1 });
-    this.drawPage();
+    if (this.isValid) this.drawPage();
     gx.PopupManager?.showAwardItems(parseAwards(awards));
   }
 
