@@ -27,3 +27,23 @@ export async function catchFish(session: Session, { data, order }: Fish) {
   withLuck(session, 0, () => hit(seat, { fishId: data!.id, fishOrder: order, level: seat.level }));
   await session.game.step(0.2);
 }
+
+/** Fires the client's cannon at a fish until the server says that it is caught. Shots that hit other fish miss. */
+export async function shootFish({ game, server, player }: Session, fish: Fish) {
+  const { sea, world } = server.game.rooms.seatOf(player)!.table;
+  const find = sea.find.bind(sea);
+  const spies = [
+    vi
+      .spyOn(sea, 'find')
+      .mockImplementation((id, order) => (id === fish.data!.id ? find(id, order) : undefined)),
+    vi.spyOn(world, 'random').mockReturnValue(0),
+  ];
+  const own = gx.CannonManager!.own!;
+  own.onTouchStart(fish.position);
+  await game.until(() => {
+    own.onTouchMove(fish.position);
+    return fish.caught;
+  });
+  own.onTouchEnd(fish.position);
+  for (const spy of spies) spy.mockRestore();
+}

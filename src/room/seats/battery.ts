@@ -272,6 +272,11 @@ export class CannonBattery extends Component {
     this.state.onCoinsChange();
   }
 
+  /** Adds a gain that the server sends without the new total. */
+  addCoins(gain: number) {
+    this.onBulletHitFish({ coins: this.coins + gain });
+  }
+
   onBulletHitFishInFightRoom({ score, shots }: MatchTotals) {
     if (score !== undefined) this.score = score;
     if (shots !== undefined) this.shots = shots;

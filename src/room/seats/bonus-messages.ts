@@ -40,7 +40,7 @@ export class BonusMessages extends Component {
     for (const { place, gainPearl } of infos) {
       const battery = this.seats.getOccupied(place);
       if (!battery || !gainPearl) continue;
-      const pay = () => battery.onBulletHitFish({ coins: battery.coins + gainPearl, jewels: battery.jewels });
+      const pay = () => battery.addCoins(gainPearl);
       if (gx.AwardManager) gx.AwardManager.playFortunatePop({ battery, gainPearl }, pay);
       else pay();
     }

@@ -310,6 +310,11 @@ export class CannonControl extends CannonBattery {
     if (award.gainCoins) this.flyGainCoins(award.gainCoins, GAIN_DELAY);
   }
 
+  /** This is no total, so that a prize whose show is running is still credited at its end. */
+  override addCoins(gain: number) {
+    new PendingCredit().pay([{ propId: this.currencyId, propNum: gain }]);
+  }
+
   override onBulletHitFishTortoise(award: Award) {
     this.takeTotals(award);
     if (award.gainCoins > 0) this.flyGainCoinsTortoise(award.gainCoins, GAIN_DELAY);

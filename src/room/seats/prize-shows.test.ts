@@ -1,8 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { gx } from '#framework';
+import { makeVeteran } from '#server/veteran.ts';
 import type { FishName } from '#src/room/fish/tables.ts';
-import { catchFish, summon } from '../../../test/catching.ts';
+import { Angler } from '../../../test/angler.ts';
+import { catchFish, shootFish, summon } from '../../../test/catching.ts';
 import { arriveInRoom, expectInSync } from '../../../test/session.ts';
+import { DiceAwardMsg, FortunateMsg } from '../messages/bonuses.ts';
 
 const ASIDE = { x: 100, y: 100 };
 
@@ -37,12 +40,49 @@ test.each<{ prize: string; roomId: number; fish?: FishName }>([
   },
 );
 
-test('the diamond that a mermaid drops arrives without another hit', async () => {
+test('a mermaid pays what its popup shows, and its diamond arrives without another hit', async () => {
   const session = await arriveInRoom(5, { as: 'veteran' });
-  const { game, account } = session;
+  const { game, server, account } = session;
   const { jewels } = account;
-  await catchFish(session, await summon(session, 'fish_meirenyu'));
+  const paid = vi.fn();
+  server.game.events.on('catch', paid);
+  await shootFish(session, await summon(session, 'fish_meirenyu'));
   await game.until(() => !gx.CannonManager!.own!.fakeShooting);
+  await game.step(2);
+  expect(game.texts('PrizePop')).toEqual([String(paid.mock.calls[0]![0].coins), '人鱼宝藏', '150倍奖励']);
   expect(account.jewels).toBe(jewels + 1);
+  expectInSync(session);
+});
+
+test("a fortune prize during the turtle's show is added to the turtle's", async () => {
+  const session = await arriveInRoom(7, { as: 'veteran' });
+  const { game, server, player } = session;
+  const own = gx.CannonManager!.own!;
+  const { place, table } = server.game.rooms.seatOf(player)!;
+  await shootFish(session, await summon(session, 'fish_guichengxiang'));
+  player.change({ pearl: 5000 });
+  table.send(FortunateMsg, { infos: [{ place, userId: player.id, gainPearl: 5000 }] });
+  await game.step(2);
+  expect(game.texts('PrizePop')).toEqual(['5000', '好运连连']);
+  await game.until(() => !own.fakeShooting);
+  await game.step(0.2);
+  expectInSync(session);
+});
+
+test("a neighbour's dice prize shows at their seat, and in their total", async () => {
+  const session = await arriveInRoom(2, { as: 'veteran' });
+  const { game, server } = session;
+  const player = server.game.players.add();
+  makeVeteran(player);
+  const neighbour = new Angler(server, player).enter(2);
+  await game.step(1);
+  const seat = server.game.rooms.seatOf(player)!;
+  await catchFish({ ...session, player }, await summon(session, 'fish_shaiziyu'));
+  const { coins } = player;
+  neighbour.send(DiceAwardMsg);
+  await game.step(2);
+  expect(player.coins).toBeGreaterThan(coins);
+  expect(game.texts('CannonDiceCoin')).toEqual([String(player.coins - coins)]);
+  expect(gx.CannonManager!.batterys![seat.place]!.coins).toBe(player.coins);
   expectInSync(session);
 });
