@@ -5,7 +5,7 @@ import { fishKinds } from '#src/room/fish/kinds.ts';
 import { soundNames } from '#src/ui/sounds/catalogue.ts';
 import { perform } from '#src/ui/sounds/mixer.ts';
 import { themes } from '#src/ui/sounds/music.ts';
-import { blown } from '#src/ui/sounds/synth.ts';
+import { blown, RATE } from '#src/ui/sounds/synth.ts';
 
 test('every sound that the game plays exists', () => {
   const source = join(import.meta.dirname, '../src');
@@ -43,8 +43,10 @@ test('a note held past the end of a loop continues at its beginning and is never
   const part = { voice: hum, notes, level: 0, pan: 0, echo: 0.5 };
   const { channels } = await perform([part], 1, true, 20);
   for (const channel of channels) {
+    const peak = Math.max(...channel);
+    expect(peak).toBeLessThan(1);
+    expect(Math.max(...channel.subarray(0, 0.15 * RATE))).toBeGreaterThan(0.8 * peak);
     const steps = channel.map((sample, i) => Math.abs(sample - channel.at(i - 1)!));
     expect(steps[0]).toBeLessThanOrEqual(Math.max(...steps.slice(1)));
-    expect(Math.max(...channel)).toBeLessThan(1);
   }
 });

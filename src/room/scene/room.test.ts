@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { bus, GAME_SHOW, stage } from '#engine';
+import { bus, GAME_HIDE, GAME_SHOW, stage } from '#engine';
 import { gx, Transfer } from '#framework';
 import { enterRoom, goFishing, RoomServer } from '../../../test/room.ts';
 import { FishInfo } from '../fish/tables.ts';
@@ -106,13 +106,19 @@ test('a player without a connection enters as soon as there is one', async () =>
   await fish(room);
 });
 
-test('the game may be in the background while the room is entered', async () => {
-  const room = await goFishing();
-  bus.emits(GAME_SHOW);
-  await room.game.until(() => gx.CannonManager?.own?.data && !Transfer.transfer);
-  expect(gx.SceneManager!.roomData.enterRoomData).toBeTruthy();
-  await fish(room);
-});
+test.each([5, 60])(
+  'the game may be in the background for %i s while the room is entered',
+  async (seconds) => {
+    const room = await goFishing();
+    bus.emits(GAME_HIDE);
+    // A hidden page runs no frames, but its timers and connections go on.
+    room.game.world.advance(seconds * 1000);
+    bus.emits(GAME_SHOW);
+    await room.game.until(() => gx.CannonManager?.own?.data && !Transfer.transfer);
+    expect(gx.SceneManager!.roomData.enterRoomData).toBeTruthy();
+    await fish(room);
+  },
+);
 
 test('an idle player is sent to the lobby, once', async () => {
   const { game } = await enterRoom();
