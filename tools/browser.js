@@ -22,3 +22,21 @@ export async function launchBrowser() {
     });
   }
 }
+
+/** Warnings of the browser itself that say nothing about the game. */
+const HARMLESS = /GPU stall|AudioContext was not allowed/;
+
+/**
+ * Calls back for every uncaught error, console error and console warning of a page.
+ *
+ * @param {import('playwright-core').Page} page
+ * @param {(fault: string) => void} report
+ */
+export function watchFaults(page, report) {
+  page.on('pageerror', (error) => report(error.stack ?? error.message));
+  // The browser logs failed requests as console errors.
+  page.on('console', (message) => {
+    if (!['error', 'warning'].includes(message.type()) || HARMLESS.test(message.text())) return;
+    report(`${message.text()} (${message.location().url})`);
+  });
+}

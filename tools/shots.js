@@ -2,7 +2,7 @@ import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { chromium } from 'playwright-core';
-import { launchBrowser } from './browser.js';
+import { launchBrowser, watchFaults } from './browser.js';
 import { serveGame } from './serve.js';
 import { root } from './setup.js';
 
@@ -29,20 +29,16 @@ const launched = await launchBrowser();
 const browser = await chromium.connect(launched.wsEndpoint());
 
 const failed = new Set();
-function fail(name, message) {
+function fail(name, fault) {
   failed.add(name);
-  console.error(`${name}: ${message}`);
+  console.error(`${name}: ${fault}`);
 }
 
-/** Opens a page. Its warnings are printed under the given name, and its errors also make the command fail. */
+/** Opens an empty page, whose errors and warnings are printed under the given name and make the command fail. */
 async function open(name) {
   const page = await browser.newPage({ viewport: { width, height } });
   page.setDefaultTimeout(TIMEOUT);
-  page.on('pageerror', (error) => fail(name, error.message));
-  page.on('console', (message) => {
-    if (message.type() === 'error') fail(name, message.text());
-    if (message.type() === 'warning') console.warn(`${name}: ${message.text()}`);
-  });
+  watchFaults(page, (fault) => fail(name, fault));
   return page;
 }
 
@@ -74,7 +70,7 @@ try {
   }
   const count = names.length;
   await Promise.all(Array.from({ length: AT_ONCE }, () => takePictures(names)));
-  console.log(`${count} screens shown, ${failed.size} with errors. The pictures are in ${folder}`);
+  console.log(`${count} screens shown, ${failed.size} with faults. The pictures are in ${folder}`);
   if (failed.size) process.exitCode = 1;
 } finally {
   await browser.close();

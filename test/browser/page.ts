@@ -1,12 +1,10 @@
 import { type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 import { expect, inject, onTestFinished } from 'vitest';
+import { watchFaults } from '../../tools/browser.js';
 import { drawOnDemand } from './draw-on-demand.ts';
 
 /** Milliseconds to wait for anything. Only a failing test waits that long, so it is enough for a very busy machine. */
 export const TIMEOUT = 120_000;
-
-/** Warnings of the browser itself that say nothing about the game. */
-const HARMLESS = /GPU stall|AudioContext was not allowed/;
 
 const errorsOf = new WeakMap<Page, string[]>();
 
@@ -20,12 +18,7 @@ export async function openGame(path = '', device: BrowserContextOptions = {}): P
   page.setDefaultTimeout(TIMEOUT);
   const errors: string[] = [];
   errorsOf.set(page, errors);
-  page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
-  // The browser logs failed requests as console errors.
-  page.on('console', (message) => {
-    if (!['error', 'warning'].includes(message.type()) || HARMLESS.test(message.text())) return;
-    errors.push(`${message.text()} (${message.location().url})`);
-  });
+  watchFaults(page, (fault) => errors.push(fault));
   onTestFinished(async () => {
     await browser.close();
     if (errors.length) throw new Error(`The page reported:\n${errors.join('\n')}`);
