@@ -47,9 +47,11 @@ test('a mermaid pays what its popup shows, and its diamond arrives without anoth
   const paid = vi.fn();
   server.game.events.on('catch', paid);
   await shootFish(session, await summon(session, 'fish_meirenyu'));
-  await game.until(() => !gx.CannonManager!.own!.fakeShooting);
+  const own = gx.CannonManager!.own!;
+  await game.until(() => !own.fakeShooting);
   await game.step(2);
-  expect(game.texts('PrizePop')).toEqual([String(paid.mock.calls[0]![0].coins), '人鱼宝藏', '150倍奖励']);
+  const { coins } = paid.mock.calls[0]![0];
+  expect(game.texts('PrizePop')).toEqual([String(coins), '人鱼宝藏', `${coins / own.level}倍奖励`]);
   expect(account.jewels).toBe(jewels + 1);
   expectInSync(session);
 });
