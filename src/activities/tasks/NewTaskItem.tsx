@@ -1,7 +1,17 @@
 import { bus, Component, Label, type Node, type ProgressBar, Sprite, screen } from '#engine';
 import { Linker, newBuryingPoint } from '#framework';
 import { COIN, JEWEL, type Task } from '#platform';
-import { AwardRow, ClaimView, Meter, Panel, PushButton, propIds, Sparkles, text } from '#ui';
+import {
+  AwardRow,
+  ClaimButton,
+  type ClaimControl,
+  Meter,
+  Panel,
+  PushButton,
+  propIds,
+  Sparkles,
+  text,
+} from '#ui';
 import { awardsOf, CLAIMABLE, CLAIMED, countIn, showRefusal, showTaskAwards, yuanIn } from './claims.ts';
 import { REFRESH_CONTENT, REFRESH_TASK } from './events.ts';
 import { goToTask } from './go-actions.ts';
@@ -21,7 +31,7 @@ export class NewTaskItem extends Component {
   meter!: ProgressBar;
   awards!: AwardRow;
   goButton!: Node;
-  receiveButton!: ClaimView;
+  receiveButton!: ClaimControl;
   claimedSign!: Node;
   lockTip!: Node;
   private task?: Task;
@@ -41,6 +51,15 @@ export class NewTaskItem extends Component {
     );
     this.goButton.active = taskStatus < CLAIMABLE;
     this.receiveButton.node.active = taskStatus === CLAIMABLE;
+    this.receiveButton.setClaim({
+      state: 'ready',
+      request: () => Linker('GetTaskAward', { taskId: task.taskId }),
+      onClaimed: () => this.onClaimed(task, isDaily),
+      onFailed(_, code) {
+        reportClaim(isDaily, { Receive_state: 0 });
+        showRefusal(code);
+      },
+    });
     this.claimedSign.active = isClaimed;
     this.lockTip.active = false;
   }
@@ -61,38 +80,26 @@ export class NewTaskItem extends Component {
     if (this.task) goToTask(this.task, this.node, this.isDaily);
   }
 
-  /** The awards are shown even if the popup has been closed meanwhile. */
-  onReceiveAward() {
-    const { task, isDaily, receiveButton } = this;
-    if (!task) return;
-    const report = (content: Record<string, number>) => {
-      if (!isDaily) newBuryingPoint('A_VELQUIN0114000891', content);
-    };
-    Linker('GetTaskAward', { taskId: task.taskId })
-      .holding(receiveButton.lock)
-      .request(
-        () => {
-          task.taskStatus = CLAIMED;
-          if (this.isValid) {
-            if (this.task === task) this.initView(task, isDaily);
-            this.node.emitEvent(REFRESH_CONTENT);
-          }
-          bus.emits(REFRESH_TASK);
-          showTaskAwards([task]);
-          report({
-            Receive_state: 1,
-            Gold_numb: countIn(task, COIN),
-            Telephone_amount: yuanIn(task),
-            diamond_num: countIn(task, JEWEL),
-            Warhead_number: countIn(task, ...WARHEADS),
-          });
-        },
-        (_, code) => {
-          report({ Receive_state: 0 });
-          showRefusal(code);
-        },
-      );
+  private onClaimed(task: Task, isDaily: boolean) {
+    task.taskStatus = CLAIMED;
+    if (this.isValid) {
+      if (this.task === task) this.initView(task, isDaily);
+      this.node.emitEvent(REFRESH_CONTENT);
+    }
+    bus.emits(REFRESH_TASK);
+    showTaskAwards([task]);
+    reportClaim(isDaily, {
+      Receive_state: 1,
+      Gold_numb: countIn(task, COIN),
+      Telephone_amount: yuanIn(task),
+      diamond_num: countIn(task, JEWEL),
+      Warhead_number: countIn(task, ...WARHEADS),
+    });
   }
+}
+
+function reportClaim(isDaily: boolean, content: Record<string, number>) {
+  if (!isDaily) newBuryingPoint('A_VELQUIN0114000891', content);
 }
 
 const BUTTON = { width: 150, height: 68, x: 324 };
@@ -104,9 +111,9 @@ export default screen(NewTaskItem, (row, part) => (
     <Meter ref={part.meter} look="gold" text="" width={340} height={30} x={-220} y={-18} />
     <AwardRow ref={part.awards} size={78} gap={6} width={250} align="right" quality="epic" x={106} y={2} />
     <PushButton {...BUTTON} nodeRef={part.goButton} text="前往" look="plain" click={() => row.onGo()} />
-    <ClaimView {...BUTTON} ref={part.receiveButton} state="ready" onClaim={() => row.onReceiveAward()}>
+    <ClaimButton {...BUTTON} ref={part.receiveButton}>
       <Sparkles count={2} width={130} height={50} />
-    </ClaimView>
+    </ClaimButton>
     <node ref={part.claimedSign} x={BUTTON.x} active={false}>
       <Sprite picture="tick" width={44} height={40} x={-44} />
       <Label {...text.paper} string="已领取" color={INK.claimed} x={20} />

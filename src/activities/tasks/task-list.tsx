@@ -6,7 +6,7 @@ import RowScreen, { type NewTaskItem, ROW } from './NewTaskItem.tsx';
 export const LIST_WIDTH = ROW.width + 24;
 const GAP = 4;
 
-/** Task rows that scroll. Rows are reused, so a refresh neither flickers nor unlocks a claim that is under way. */
+/** Task rows that scroll. Rows are reused, so a refresh doesn't flicker. */
 export class TaskRows extends Component {
   scroller!: ScrollView;
   content!: Node;

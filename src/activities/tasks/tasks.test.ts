@@ -69,6 +69,28 @@ test('quick claim pays all finished tasks in one list, opens a box, and earns a 
   expect(shares.map(({ attachment }) => attachment)).toEqual([{ cardHF: weekGoal.cardHF }]);
 });
 
+test('a claim under way stays with its task while the claim before it sorts the list again', async () => {
+  const session = await arriveInLobby();
+  const { game, server } = session;
+  const today = tally(session, 'day');
+  today.actions = { fire: 500, catch: 100 };
+  await openTasks(session, 'DailyView');
+  let requests = 0;
+  server.intercept('GetTaskAward', (answer) => {
+    requests++;
+    return after(1, answer);
+  });
+  await game.press('领取', 0.6);
+  await game.press('领取', 0.8);
+  expect(game.texts('NewTaskPop').filter((text) => text.startsWith('领取'))).toEqual(['领取中']);
+  await game.until(() => game.find('AwardTipsPop'));
+  game.tap('领取中');
+  await watchAwards(session);
+  await watchAwards(session);
+  expect([requests, today.taken.length]).toEqual([2, 2]);
+  expectInSync(session);
+});
+
 test('quick claim stops at a refusal and shows what was granted', async () => {
   const session = await arriveInLobby();
   const { game } = session;
