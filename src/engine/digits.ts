@@ -1,7 +1,7 @@
 import { CanvasSource, DOMAdapter, Mesh, MeshGeometry, Texture } from 'pixi.js';
 import { CountingText } from './counting.ts';
 import { cssColor, textFont } from './lettering.ts';
-import { stage } from './stage.ts';
+import { RESIZE, stage } from './stage.ts';
 
 /** The style of a digit font. All lengths are fractions of the font size. */
 export interface DigitFont {
@@ -191,17 +191,13 @@ export class Digits extends CountingText {
   readonly drawing = new Mesh({ geometry: new MeshGeometry({}), texture: Texture.EMPTY });
   private fontName = '';
   private digitSize = 30;
-  /** The value of `stage.pixelsPerUnit` at the last redraw. */
-  private drawnFor = 0;
   /** Delays drawing until all initial fields are set, so that no sheet is painted for a default font or size. */
   private isFilled = false;
 
   override onAttach() {
     this.drawing.geometry.batchMode = 'batch';
-    this.drawing.onRender = () => {
-      if (this.drawnFor !== stage.pixelsPerUnit) this.redraw();
-    };
     this.node.draw(this.drawing);
+    this.listen(stage.root, RESIZE, () => this.redraw());
   }
 
   override onFilled() {
@@ -245,7 +241,6 @@ export class Digits extends CountingText {
   protected override redraw() {
     const { drawing, node } = this;
     if (!this.isFilled || drawing.destroyed) return;
-    this.drawnFor = stage.pixelsPerUnit;
     const sheet = sheetOf(this.fontName, this.digitSize * stage.pixelsPerUnit, this.string);
     const glyphs = [...this.string].map((sign) => sheet.glyph(sign));
     const width = this.digitSize * glyphs.reduce((sum, glyph) => sum + glyph.step, 0);

@@ -223,6 +223,9 @@ function takeFromBudget(frame: number) {
   return budget.left-- > 0;
 }
 
+/** There are many painted texts, and they rarely need another resolution. */
+const FRAMES_PER_CHECK = 8;
+
 const isVisible = (view: Container | null): boolean => !view || (view.visible && isVisible(view.parent));
 
 /**
@@ -237,6 +240,8 @@ export class Lettering extends Sprite {
   /** The pixels per unit at the last paint; 0 when it needs repainting. */
   private paintedAt = 0;
   private isNew = true;
+  /** Counts the frames from one check to the next. Each text starts elsewhere, so that they take turns. */
+  private frames = this.uid;
   /** An extra resolution factor for when an ancestor scales the text up. */
   private detail = 1;
 
@@ -247,6 +252,7 @@ export class Lettering extends Sprite {
       roundPixels: true,
     });
     this.onRender = ({ tick }) => {
+      if (this.paintedAt && ++this.frames % FRAMES_PER_CHECK) return;
       const { a, b } = this.relativeGroupTransform;
       const scale = this.scale.x;
       if (Math.sqrt(a * a + b * b) > scale * this.detail * 1.3) this.detail *= 2;

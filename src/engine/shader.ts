@@ -134,6 +134,9 @@ export class Material {
   private readonly since = world.now();
   private readonly values: Record<string, number | Float32Array>;
   private readonly shader: Shader;
+  /** The node's colour and opacity, once they have been read. */
+  private tint?: number;
+  private alpha?: number;
   private readonly color = new Float32Array(4);
   /** The same colour as a vertex attribute, once for each corner. */
   private readonly corners = new Float32Array(16);
@@ -195,9 +198,11 @@ export class Material {
   }
 
   private takeColor({ tint, alpha }: Container, geometry: Geometry) {
-    const color = [tint >> 16, tint >> 8, tint].map((channel) => (channel & 255) / 255);
-    if (this.color.every((part, index) => part === Math.fround([...color, alpha][index] as number))) return;
-    this.color.set([...color, alpha]);
+    if (tint === this.tint && alpha === this.alpha) return;
+    this.tint = tint;
+    this.alpha = alpha;
+    const channels = [tint >> 16, tint >> 8, tint].map((channel) => (channel & 255) / 255);
+    this.color.set([...channels, alpha]);
     for (let corner = 0; corner < 4; corner++) this.corners.set(this.color, corner * 4);
     this.values.ownOpacity = alpha;
     geometry.getBuffer('a_color').update();
