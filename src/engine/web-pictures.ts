@@ -3,20 +3,33 @@ import { clamp } from './geometry.ts';
 import { linkShaders } from './shader.ts';
 import { stage } from './stage.ts';
 
-/** Milliseconds per frame that may be spent preparing new pictures, so that loading causes no stutter. */
+/**
+ * Milliseconds per frame that may be spent preparing new pictures, so that loading causes no stutter. Where frames take
+ * long anyway, it is a quarter of their time, up to a limit.
+ */
 const BUDGET = 6;
+const BUDGET_SHARE = 0.25;
+const LARGEST_BUDGET = 50;
 /** Pixels per unit for rasterising small SVGs, which are often shown enlarged. */
 const DRAWING_SCALE = 2;
 /** Pictures of this size or more are backgrounds: they use the screen's resolution and have no mipmaps. */
 const LARGE = 600;
 
 const waiting: ((renderer: WebGLRenderer) => void)[] = [];
+let frameStart = 0;
+let budget = BUDGET;
+/** Settles when the drawings that were fetched so far have been parsed. */
+let parsing: Promise<unknown> = Promise.resolve();
+/** When this frame's time for parsing is used up. */
+let parsingEnd = 0;
 
 /** Links prepared shaders, then runs queued picture tasks until the frame's budget is used up. Called in every frame. */
 export function preparePictures(renderer: WebGLRenderer) {
-  const end = performance.now() + BUDGET;
+  const now = performance.now();
+  budget = clamp((now - frameStart) * BUDGET_SHARE, BUDGET, LARGEST_BUDGET);
+  frameStart = now;
   linkShaders(renderer);
-  while (waiting.length && performance.now() < end) waiting.shift()?.(renderer);
+  while (waiting.length && performance.now() < now + budget) waiting.shift()?.(renderer);
 }
 
 /** Queues a task for a frame that has time left in its budget. */
@@ -42,11 +55,16 @@ export async function readPicture(url: string): Promise<Texture> {
   });
 }
 
-async function fetchImage(url: string): Promise<ImageSource> {
-  const response = await fetch(url);
+/** Starting many requests at once would take several milliseconds. */
+async function download(url: string): Promise<Blob> {
+  const response = await enqueue(() => fetch(url));
   if (!response.ok) throw new Error(`${url} responded with status ${response.status}`);
+  return response.blob();
+}
+
+async function fetchImage(url: string): Promise<ImageSource> {
   // Decodes off the main thread.
-  const resource = await createImageBitmap(await response.blob());
+  const resource = await createImageBitmap(await download(url));
   return new ImageSource({
     resource,
     // "shark@2x.webp" has two pixels for each unit.
@@ -56,13 +74,26 @@ async function fetchImage(url: string): Promise<ImageSource> {
 }
 
 async function fetchDrawing(url: string): Promise<ImageSource> {
-  const image = new Image();
-  image.src = url;
-  await image.decode();
+  const file = await download(url);
+  const parsed = parsing.then(() => parseDrawing(file));
+  parsing = parsed.catch(() => {});
+  const image = await parsed;
   const { width, height } = image;
   const isLarge = Math.max(width, height) >= LARGE;
   const resolution = isLarge ? clamp(stage.pixelsPerUnit, 1, DRAWING_SCALE) : DRAWING_SCALE;
   const [resizeWidth, resizeHeight] = [width * resolution, height * resolution].map(Math.round);
   const resource = await enqueue(() => createImageBitmap(image, { resizeWidth, resizeHeight }));
   return new ImageSource({ resource, resolution, autoGenerateMipmaps: !isLarge });
+}
+
+/** Browsers parse drawings on the main thread, so each frame parses only as many as fit into its budget. */
+async function parseDrawing(file: Blob): Promise<HTMLImageElement> {
+  if (performance.now() >= parsingEnd) {
+    await enqueue(() => {});
+    parsingEnd = performance.now() + budget;
+  }
+  const image = new Image();
+  image.src = URL.createObjectURL(file);
+  await image.decode().finally(() => URL.revokeObjectURL(image.src));
+  return image;
 }
