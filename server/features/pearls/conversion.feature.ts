@@ -1,4 +1,5 @@
 import { PearlExchangeMsg } from '#src/room/messages/index.ts';
+import { FIREABLE_WARHEADS } from '#src/room_menu/panels/warhead-kinds.ts';
 import type { PropName } from '#src/ui/items.ts';
 import type { Feature } from '../../feature.ts';
 import { MAX_TOTAL, propIds } from '../../player.ts';
@@ -22,10 +23,10 @@ interface Conversion {
 /** An entry's id is its index plus one. */
 const conversions = convertibleWarheads.flatMap((warhead): Conversion[] => {
   const pearls = warheads[warhead]!;
-  return [
-    { type: 1, source: warhead, cost: 1, target: 'pearl', gain: pearls },
-    { type: 2, source: 'pearl', cost: (pearls * (100 + conversionFee)) / 100, target: warhead, gain: 1 },
-  ];
+  const toPearls: Conversion = { type: 1, source: warhead, cost: 1, target: 'pearl', gain: pearls };
+  if (!FIREABLE_WARHEADS.includes(warhead)) return [toPearls];
+  const cost = (pearls * (100 + conversionFee)) / 100;
+  return [toPearls, { type: 2, source: 'pearl', cost, target: warhead, gain: 1 }];
 });
 
 function convert(seat: Seat, { excId, excNum }: { excId: number; excNum: number }) {
@@ -45,7 +46,7 @@ function convert(seat: Seat, { excId, excNum }: { excId: number; excNum: number 
   seat.report(changes);
 }
 
-/** Converts warheads into the pearl room's pearls, and back. */
+/** Converts warheads into the pearl room's pearls, and pearls into the warheads that can be fired. */
 export default function pearlConversion(): Feature {
   return {
     room: { handlers: [on(PearlExchangeMsg, convert)] },

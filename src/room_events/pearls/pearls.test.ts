@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { gx, Popup, type ScriptOf } from '#framework';
 import { CannonPropMsg, CannonUpgradeMsg, ErrorCodeMsg, PearlExchangeMsg } from '#src/room/messages/index.ts';
+import { propIds } from '#ui';
 import { catchFish } from '../../../test/catching.ts';
 import { envelope } from '../../../test/local-server.ts';
 import { arriveInRoom, expectInSync } from '../../../test/session.ts';
@@ -31,8 +32,9 @@ test('the guide leads to the conversion, whose count wraps and clamps, and which
   ]);
   expect(gx.GameManager!.getItem('showPearlGuideActor')).toBe('1');
 
-  // A double tap converts once.
+  // The player owns a warhead that can't be fired, but pearls buy none. A double tap converts once.
   pop.onTitleClick(2);
+  expect(pop.entry?.targetPropId).toBe(propIds.warhead4);
   pop.reshExchange(1);
   pop.doExchange();
   pop.doExchange();
