@@ -34,7 +34,7 @@ const box =
 const woodenBox = box('木宝箱', '2倍奖励', 'chest-wood', 1);
 const silverBox = box('白银宝箱', '5倍奖励', 'chest-silver', 2);
 const goldenBox = box('黄金宝箱', '10倍奖励', 'chest-gold', 3);
-const warheadBox: Box = { ...box('新手弹头', '1倍奖励', 'warheadChuJi', 1)({ warheadChuJi: 1 }), kind: 2 };
+const warheadBox: Box = { ...box('初级弹头', '1倍奖励', 'warheadChuJi', 1)({ warheadChuJi: 1 }), kind: 2 };
 /** The client always offers this skin for a box of kind 3. */
 const skinBox: Box = { ...box('破浪先锋', '1倍奖励', 'cannonSkinCard', 1)({}), kind: 3, skinId: 5004 };
 

@@ -36,7 +36,7 @@ export const items: Record<PropName, Item> = {
   crazyFree: { name: '免费狂暴', desc: '不限VIP等级，免费体验一次狂暴。' },
   cloneFree: { name: '免费影分身', desc: '不限VIP等级，免费体验一次影分身。' },
 
-  warheadChuJi: { name: '新手弹头', desc: '小小一枚，也能炸出一片金币。' },
+  warheadChuJi: { name: '初级弹头', desc: '小小一枚，也能炸出一片金币。' },
   warheadHeiTie: { name: '黑铁弹头', desc: '瞄准大鱼发射，赢取大量金币。' },
   warhead1: { name: '青铜弹头', desc: '瞄准大鱼发射，赢取大量金币。', propLv: 1 },
   warhead2: { name: '白银弹头', desc: '瞄准大鱼发射，赢取大量金币。', propLv: 2 },

@@ -117,7 +117,7 @@ export const rooms: Record<number, Room> = {
     music: 7,
     about: '这里的炮弹是珍珠。吹响珊瑚角，会有神秘的海龟回应。',
     prizes: { pearl: 1000, coral: 1 },
-    stars: { fish_guichengxiang: '龟丞相', fish_shenhaijulong: '深海巨龙', fish_jiguangyu: '激光鱼' },
+    stars: { fish_guichengxiang: '北冥海龟', fish_shenhaijulong: '深海巨龙', fish_jiguangyu: '激光鱼' },
   },
   101: {
     name: '龙珠贵宾厅',

@@ -64,7 +64,7 @@ export default function seaRewards(server: GameServer): Feature {
 
     rules: {
       'sea-reward': [
-        `开炮每消耗${seaReward.coinsPerMerit}金币获得1点功勋，首个渔场、珍珠场和竞技场不计入。`,
+        `开炮每消耗${seaReward.coinsPerMerit}金币获得1点功勋，首个渔场、北冥海域和竞技场不计入。`,
         '全服玩家获得的功勋越多，悬赏奖池越大。',
         `前${seaReward.prizes.at(-1)!.upTo}名获得名次奖励，并按功勋占比分得奖池中的金币。`,
         '每周一0:00结算，奖励通过邮件发放。',

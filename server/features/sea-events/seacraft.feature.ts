@@ -151,7 +151,7 @@ export default function seacraftSeasons(server: GameServer): Feature {
 
     rules: {
       seacraft: [
-        `捕鱼每赢得${coinsPerPoint}金币获得1点竞争力，首个渔场、珍珠场和竞技场不计入。`,
+        `捕鱼每赢得${coinsPerPoint}金币获得1点竞争力，首个渔场、北冥海域和竞技场不计入。`,
         '玩家按VIP等级分入四个赛区，以当天首次获得竞争力时的等级为准。',
         '赛季日榜每天0:00结算，赛季总榜每周一0:00结算，奖励通过邮件发放。',
         `赛季总榜前${titleAwards.length}名在下一赛季拥有头衔，每天可领取头衔奖励，进入渔场时有专属入场动画。`,

@@ -113,7 +113,7 @@ export class EffectManager extends Component {
   }
 
   onGuiChengXiangComing(done?: () => void) {
-    this.announce({ title: '龟丞相驾到', fish: 'fish_guichengxiang', light: 0x6aff9a }, done);
+    this.announce({ title: '北冥海龟驾到', fish: 'fish_guichengxiang', light: 0x6aff9a }, done);
   }
 
   onMermaidComing(done?: () => void) {

@@ -23,7 +23,7 @@ const names: { readonly [Kind in FishKind]?: string } = {
   fish_shenhaijulong: '深海巨龙',
   fish_nezha: '哪吒',
   fish_meirenyu: '美人鱼',
-  fish_guichengxiang: '龟丞相',
+  fish_guichengxiang: '北冥海龟',
   fish_zimojing: '紫魔晶',
   fish_king: '扑克女王',
   fish_haidao3: '海盗船长',

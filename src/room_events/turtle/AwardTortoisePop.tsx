@@ -94,7 +94,7 @@ export default screen(AwardTortoisePop, (_, part) => (
         size={50}
         color={0xfff3a8}
         outline={{ color: 0x6b1a10, width: 10 }}
-        string="龟丞相献宝"
+        string="北冥海龟献宝"
         y={240}
       />
       <BallBoard ref={part.game} tint={0x35c9ff} y={-45} />

@@ -23,5 +23,5 @@ export default {
     );
   },
   NewWarheadPop: (pop) =>
-    pop.init({ upGradeData: {}, nowCannonLvConfig: level('warheadChuJi', '1倍奖励,新手弹头,2') }),
+    pop.init({ upGradeData: {}, nowCannonLvConfig: level('warheadChuJi', '1倍奖励,初级弹头,2') }),
 } satisfies Samples;
