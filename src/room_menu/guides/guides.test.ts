@@ -116,7 +116,14 @@ test('the shot hints come after pauses, go at a shot and end with the 81st', asy
     return shows(session, '继续游戏可获得大量话费哦');
   };
   hints.shotCount = 79;
-  expect([await pauseAfterShot(), await pauseAfterShot()]).toEqual([true, false]);
+  expect(await pauseAfterShot()).toBe(true);
+
+  const aiming = gx.ControlManager!.battery!.node.addComponent(CannonWarhead).init(27);
+  await game.step(0.5);
+  expect([shows(session, '点击奖金鱼发射弹头'), game.find('GuideShotTips')?.isRunning]).toEqual([true, false]);
+  aiming.destroy();
+
+  expect(await pauseAfterShot()).toBe(false);
 });
 
 test('the first room shows one hint at a time', async () => {

@@ -43,6 +43,12 @@ export class GuideControlContinue extends Component {
     });
   }
 
+  /** A weapon or a prop that takes the touches has an instruction of its own, which the hint would cover. */
+  override update() {
+    const isAiming = Boolean(gx.ControlManager?.battery?.toucher.length);
+    for (const hint of this.hints) hint.active = !isAiming;
+  }
+
   private onShot() {
     this.cancelTimers();
     for (const hint of this.hints.splice(0)) hint.destroy();
