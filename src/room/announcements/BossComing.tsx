@@ -29,6 +29,8 @@ export interface Arrival {
 }
 
 const STREAKS = 7;
+/** The title's place beside the boss. The menus on the right cover what lies beyond, even on the narrowest screen. */
+const TITLE = { x: 200, width: 470 };
 
 /** A band across the screen, out of which a boss rushes at the players. */
 export class BossComing extends Banner {
@@ -64,8 +66,8 @@ export class BossComing extends Banner {
     node.x = -width;
     node.run(sequence(moveTo(0.4, -270, 10, easings.cubic.out), moveBy(this.seconds, 60, 0)));
     for (const [label, x, y] of [
-      [title, node.active ? 250 : 0, worth.string ? 26 : 0],
-      [worth, node.active ? 250 : 0, -56],
+      [title, node.active ? TITLE.x : 0, worth.string ? 26 : 0],
+      [worth, node.active ? TITLE.x : 0, -56],
     ] as const) {
       label.node.setPosition(x, y);
       label.node.scale = 3;
@@ -96,7 +98,7 @@ export default screen(BossComing, (_, part) => (
       {...text.title}
       ref={part.title}
       size={92}
-      fit={580}
+      fit={TITLE.width}
       color={0xffe04a}
       outline={{ color: 0x7a1200, width: 14 }}
     />

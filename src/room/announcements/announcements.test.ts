@@ -26,6 +26,17 @@ test('VIPs are welcomed one after the other, by name', async () => {
   expect(shown()).toEqual([]);
 });
 
+test('bosses that come together are announced one after the other', async () => {
+  const { game } = room;
+  const titles = ['扑克女王驾到', '海盗船长来袭'];
+  gx.EffectManager!.onPokerBossComing();
+  gx.EffectManager!.onPirateBossComing();
+  for (const title of titles) {
+    await game.see(title);
+    expect(game.texts().filter((text) => titles.includes(text))).toEqual([title]);
+  }
+});
+
 test('a boss is counted down until it leaves', () => {
   const { game } = room;
   const count = (...times: number[]) => {

@@ -50,6 +50,8 @@ class Queue<Player> {
 export class EffectManager extends Component {
   bossTimer: BossTimer | undefined;
   PirateBoxTimer: BossTimer | undefined;
+  /** Show the banners of bosses. The first one's banner is on the screen, and the others wait for its end. */
+  private readonly arrivals: (() => void)[] = [];
   private readonly vipPlayers = new Queue<RoomPlayer>(this, (player, next) =>
     Prefaber('AnimVipEnter')
       .attachTo(this.node)
@@ -121,10 +123,18 @@ export class EffectManager extends Component {
   }
 
   private announce(arrival: Arrival, done?: () => void) {
-    this.playWarning();
-    Prefaber('BossComing')
-      .attachTo(this.node)
-      .load((banner) => banner.init(arrival).play(done), done);
+    const end = () => {
+      this.arrivals.shift();
+      this.arrivals[0]?.();
+      done?.();
+    };
+    const show = () => {
+      this.playWarning();
+      Prefaber('BossComing')
+        .attachTo(this.node)
+        .load((banner) => banner.init(arrival).play(end), end);
+    };
+    if (this.arrivals.push(show) === 1) show();
   }
 
   /** Plays the dragon-ball summoning. The boss may arrive before the effect ends. */
