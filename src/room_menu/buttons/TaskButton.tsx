@@ -25,8 +25,10 @@ const RING_RADIUS = 30;
 /** Seconds for which a gain shows. */
 const GAIN_SECONDS = 2;
 const NOTE_X = { shown: -250, hidden: 50 };
+/** As narrow as the neighbouring column, since the seat begins beyond that. A part of it stays behind the button. */
+const NOTE = { width: 160, height: 62 };
 /** From the end of the neighbouring column to the note's middle: room for the last button's countdown. */
-const NOTE_CLEARANCE = 44;
+const NOTE_CLEARANCE = 54;
 const AWARD_BADGES = ['daily', 'active', 'upstar', 'doyen', 'master', 'king', 'sproutAward', 'totalTask'];
 
 /** A badge that slides out from behind the button. */
@@ -144,18 +146,11 @@ export default screen(
   TaskButtonCtrl,
   (it, part) => (
     <node width={BUTTON_SIZE} height={BUTTON_SIZE}>
-      <node width={-NOTE_X.shown} height={48} anchorX={1} also={having(Mask)}>
-        <Panel
-          name="foldPanel"
-          picture="purse"
-          width={-NOTE_X.shown}
-          height={40}
-          anchorX={0}
-          x={NOTE_X.hidden}
-          also={having(SlidingBadge, { notifyTypes: AWARD_BADGES })}
-        >
-          <Label {...text.gold} size={20} string="任务完成，快来领奖" x={112} />
-        </Panel>
+      <node width={-NOTE_X.shown} height={NOTE.height} anchorX={1} also={having(Mask)}>
+        <node name="foldPanel" x={NOTE_X.hidden} also={having(SlidingBadge, { notifyTypes: AWARD_BADGES })}>
+          <Panel picture="purse" {...NOTE} anchorX={1} x={-NOTE_X.shown} />
+          <Label {...text.gold} size={20} lineHeight={24} string={'任务完成\n快来领奖'} x={154} />
+        </node>
       </node>
       <MenuButton name="button" icon="" tone="gold" click={() => it.onBtnClick()}>
         <Sprite nodeRef={part.btnOldVersion} picture="icon-tasks" width={54} height={54} y={5} />
