@@ -108,9 +108,10 @@ export class AwardManager extends Component {
     this.textsLayer = layer(over, TextsLayer);
     this.propsLayer = layer(over, PropsLayer);
     this.localCoinsLayer = layer(among, CoinsLayer, 1);
-    this.localTextsLayer = layer(among, TextsLayer, 1);
+    // The seats, which are added later, stay above the numbers and the wheels, which would cover the player's menu.
+    this.localTextsLayer = layer(among, TextsLayer);
     this.localPropsLayer = layer(among, PropsLayer, 1);
-    this.wheelsLayer = layer(among, WheelsLayer, 1);
+    this.wheelsLayer = layer(among, WheelsLayer);
     const look = gx.AccountManager!.roomConfig.isPearl() ? bursts.pearls : bursts.coins;
     this.boomCoins = among.addChild(new Node('boomCoins')).addComponent(Burst, { look });
     gx.WSLinkManager?.on(JinLiAwardMsg, (award) => this.playJinLiDeadAnim(award), this);

@@ -30,6 +30,7 @@ const looks = {
 } satisfies Record<string, PropsOf<Digits>>;
 
 const EDGE_GAP = 8;
+export const BIG_SCALE = 1.5;
 
 type LabelKind = keyof typeof looks;
 
@@ -64,7 +65,7 @@ export class AwardLabelItem extends Component {
   }
 
   animateFloatBig(done: () => void) {
-    this.float(1.5, 2, done);
+    this.float(BIG_SCALE, 2, done);
   }
 
   /** Rises while it fades in, stays for some seconds and fades out. */

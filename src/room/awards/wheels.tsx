@@ -28,6 +28,8 @@ const COINS = 8;
 const COIN_SIZE = 42;
 /** The radius of the golden rim's centre line. */
 const RADIUS = 129;
+/** How far above a seat's award position its wheel stands. The player's own leaves room for the open menu. */
+const RISE = { own: 110, others: 50 };
 
 /** A ring of coins around an amount, with the name of the fish or weapon that won it. */
 export class AwardWheel extends Component {
@@ -135,7 +137,8 @@ export class WheelsLayer extends PoolLayer<AwardWheel> {
     if (gx.SceneManager?.roomData.isFightRoom) return;
     const { x, y } = battery.getAwardAnimPosition();
     const warhead = propId ? gx.AccountManager!.propsConfig.getPropDescById(propId) : undefined;
-    this.play(kind, { x, y: y + 50 }, gainCoins, warhead ?? fishNameOf(fish.info.name));
+    const rise = battery.isOwn ? RISE.own : RISE.others;
+    this.play(kind, { x, y: y + rise }, gainCoins, warhead ?? fishNameOf(fish.info.name));
   }
 
   playAwardWheelFight({ battery, scoreAdd = 0 }: HitResult) {
