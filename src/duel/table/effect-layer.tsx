@@ -22,7 +22,7 @@ import {
 } from '#engine';
 import { gx, Sound } from '#framework';
 import { Burst } from '#src/room/awards/burst.ts';
-import { TextsLayer } from '#src/room/awards/labels.tsx';
+import { BIG_SCALE, TextsLayer } from '#src/room/awards/labels.tsx';
 import { BLAST_PICTURES, Blast } from '#src/room/weapons/blast.tsx';
 import { colors, FittedPicture } from '#ui';
 import type { Side, WinnerType } from '../constants.ts';
@@ -41,8 +41,17 @@ const PICTURES = [
 
 const { back, quad, quint } = easings;
 
+/** The space for an amount over a seat, between the player's totals and the panels in the middle. */
+const PAYOUT_WIDTH = 232;
+
 /** The payout labels stay on this layer, since the duel has no award manager. */
 class DuelTextsLayer extends TextsLayer {
+  override createObject(...params: Parameters<TextsLayer['createObject']>) {
+    const item = super.createObject(...params);
+    if (item) item.label.fit = PAYOUT_WIDTH / BIG_SCALE;
+    return item;
+  }
+
   protected override get bigLabelParent() {
     return this.node;
   }
@@ -97,9 +106,7 @@ export class DuelEffectLayer extends Component {
       if (seat?.data?.id !== id) continue;
       const { x, y } = seat.getCannonPosition();
       const target = { x, y: seat.rotation ? y - 80 : y };
-      // In the bottom row the menu's buttons would cover the end of the amount.
-      const labelAt = seat.rotation ? target : { x, y: y + 80 };
-      this.flyBoomCoins(CENTRE, target, () => this.textsLayer.floatLabelBig(labelAt, gainCoins));
+      this.flyBoomCoins(CENTRE, target, () => this.textsLayer.floatLabelBig(target, gainCoins));
     }
     if (winners.length) Sound.playSound('sDuelCoins');
   }
