@@ -1,4 +1,4 @@
-import { bus, type ComponentClass, defineEvent, type Point, scaleTo, sequence, stage } from '#engine';
+import { bus, type ComponentClass, defineEvent, type Point, scaleTo, sequence, type Timer } from '#engine';
 import { gx, newBuryingPoint, Sound } from '#framework';
 import {
   COIN,
@@ -61,7 +61,7 @@ export class CannonControl extends CannonBattery {
   propButtons?: PropButtons;
   /** A touch that opened a dialog stops firing until the finger is lifted. */
   private isTouchSpent = false;
-  private showEnd = 0;
+  private showTimeout?: Timer;
 
   override onLoad() {
     super.onLoad();
@@ -247,11 +247,16 @@ export class CannonControl extends CannonBattery {
    * earlier shots would give the prize away.
    */
   get fakeShooting() {
-    return stage.time < this.showEnd;
+    return this.showTimeout !== undefined;
   }
 
   set fakeShooting(isFake: boolean) {
-    this.showEnd = isFake ? stage.time + MAX_PRIZE_WAIT : 0;
+    this.showTimeout?.cancel();
+    this.showTimeout = isFake
+      ? this.after(MAX_PRIZE_WAIT, () => {
+          this.fakeShooting = false;
+        })
+      : undefined;
     this.onCoins();
   }
 

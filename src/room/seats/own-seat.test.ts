@@ -109,8 +109,10 @@ test('a locked level is bought once, however long the touch is held', async () =
   expect(own.state.type).toBe('ENABLE');
 });
 
-test("during a prize's show, only hits of earlier shots count; a lost end message does not block shots for ever", async () => {
-  const { own, layer, game, seats, said } = await takeSeat(undefined, { fishes: [spawn(3, 'fish_shayu')] });
+test("during a prize's show, only hits of earlier shots count; it ends even if the message about its end is lost", async () => {
+  const { own, account, layer, game, seats, said } = await takeSeat(undefined, {
+    fishes: [spawn(3, 'fish_shayu')],
+  });
   const shoot = () => own.cannon.fireAngle(0)!;
   const hitWith = (bullet: Bullet) => own.bulletHitFish(bullet, layer.fishes[0]!);
   const earlier = shoot();
@@ -124,7 +126,11 @@ test("during a prize's show, only hits of earlier shots count; a lost end messag
   expect(said()).toBe('');
 
   own.fakeShooting = true;
+  account.coins = 5000;
+  const coins = [own.coins];
   await game.step(31);
+  coins.push(own.coins);
+  expect(coins).toEqual([1000, 5000]);
   hitWith(shoot());
   expect(said()).toBe('CannonFire 0, BulletHitFish 3 0 10');
   own.fakeShooting = true;
