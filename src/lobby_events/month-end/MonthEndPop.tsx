@@ -146,7 +146,11 @@ export class MonthEndPop extends Component {
     newBuryingPoint(`A_VELQUIN0114000${FIRST_BUY_EVENT + this.toggles.selected}`);
     gx.AccountManager!.openPay(
       this.tier,
-      this.whileValid(() => this.requestState()),
+      this.whileValid(() => {
+        // The limit may be used up.
+        this.buy.disabled = true;
+        this.requestState();
+      }),
     );
   }
 

@@ -47,6 +47,8 @@ export class GiftPanel extends Component {
     const treasure = this.chests?.treasure?.[product.bizId] ?? 0;
     const { scene } = stage;
     account.openPay(product, () => {
+      // Not sold again before the new chests have arrived.
+      product.buyFlag = 0;
       // The box is shown even if the shop has closed, but not in another scene. Its coins came with the payment.
       if (treasure > 0 && scene === stage.scene) {
         Popup('VipBoxAwardPop')

@@ -60,7 +60,9 @@ export class ShopPop extends Component {
   }
 
   /** A purchase can use up a limit or a promotion. */
-  refreshCommonAfterBuy() {
+  refreshCommonAfterBuy(product: MallProduct) {
+    // VIP goods have limits: they are not sold again before the new list has arrived.
+    if (this.tab === 'vip') product.buyFlag = 0;
     if (this.tab !== 'gift') this.loadGoods(this.tab);
   }
 

@@ -5,7 +5,7 @@ import { AWARD_TYPES, awardAmount, CornerTag, colors, GoodsCard, text } from '#u
 
 /** What a cell needs of the shop that it is in. */
 export interface Shop extends Component {
-  refreshCommonAfterBuy(): void;
+  refreshCommonAfterBuy(product: MallProduct): void;
 }
 
 /** Award rows of these types are presents; any other row is what is sold. */
@@ -31,7 +31,7 @@ export class CommonItem extends Component {
     if (!account.onIsCanBuy(product)) return;
     account.openPay(
       product,
-      shop.whileValid(() => shop.refreshCommonAfterBuy()),
+      shop.whileValid(() => shop.refreshCommonAfterBuy(product)),
     );
   }
 
