@@ -54,7 +54,7 @@ declare module '#src/framework/gx.ts' {
   }
 }
 
-/** Milliseconds after which a payment that the host has not answered no longer holds back the next one. */
+/** Milliseconds after which a payment no longer holds back the next one, since some hosts never answer. */
 const PAYMENT_LIMIT = 180_000;
 
 /** The versions of the configuration slices that the client caches. */
@@ -64,8 +64,8 @@ type ConfigVersions = Partial<Record<string, number>>;
 export class AccountManager extends AccountStatus {
   /** The player may still choose a new name. */
   updateNickName = false;
-  /** A payment is in progress: from the call to the host until its awards have been shown and the account refreshed. */
-  isOpenPayCalled = false;
+  /** The payments that have not ended, with the time when each began. */
+  readonly payments = new Set<{ start: number }>();
 
   /** The configuration that was loaded at login. */
   initConfig: Partial<UserConfig> = {};
@@ -90,6 +90,16 @@ export class AccountManager extends AccountStatus {
   dailyChargeAward?: string;
 
   private login?: Login;
+
+  /** Whether the player is still logged in. `gx.AccountManager` stays until the login scene has opened. */
+  get isLoggedIn() {
+    return gx.AccountManager === this && CCGlobal.accessToken !== '';
+  }
+
+  /** A payment is in progress: from the call to the host until its awards have been shown and the account refreshed. */
+  get isOpenPayCalled() {
+    return [...this.payments].some(({ start }) => world.uptime() - start < PAYMENT_LIMIT);
+  }
 
   /** The text of the first-charge offer. */
   get firstRechargeTips() {
@@ -136,7 +146,7 @@ export class AccountManager extends AccountStatus {
   /** Stops everything that belongs to this account. */
   onUserLogout() {
     this.login?.fail();
-    this.isOpenPayCalled = false;
+    this.payments.clear();
     bus.offOwner(this);
   }
 
@@ -162,13 +172,16 @@ export class AccountManager extends AccountStatus {
   /** Does nothing while another payment is in progress. */
   openGamePay(goods: MallProduct, paid?: () => void, failed?: () => void) {
     if (this.isOpenPayCalled) return;
-    const endPayment = this.beginPayment();
-    const onFailed = () => {
-      endPayment();
-      trycatch(() => failed?.());
+    const payment = { start: world.uptime() };
+    this.payments.add(payment);
+    const ending = (callback: () => void) => () => {
+      this.payments.delete(payment);
+      if (!this.isLoggedIn) return;
+      completeLatePayments();
+      callback();
     };
-    const onPaid = () => {
-      endPayment();
+    const onFailed = ending(() => trycatch(() => failed?.()));
+    const onPaid = ending(() => {
       trycatch(() => paid?.());
       this.getDailyFirstChargeStatus();
       newBuryingPoint('A_VELQUIN0114000005', {
@@ -176,23 +189,8 @@ export class AccountManager extends AccountStatus {
         goods_id: goods.awardsList,
         pay_status: 3,
       });
-    };
+    });
     bridge('gameOpenPay', goods, onPaid, onFailed).called();
-  }
-
-  /** Holds back other payments until the returned function is called, or for a while if the host never answers. */
-  private beginPayment() {
-    this.isOpenPayCalled = true;
-    let hasEnded = false;
-    const end = () => {
-      if (hasEnded) return;
-      hasEnded = true;
-      cancelLimit();
-      this.isOpenPayCalled = false;
-      completeLatePayments();
-    };
-    const cancelLimit = world.after(PAYMENT_LIMIT, end);
-    return end;
   }
 
   /** Returns whether a product can be bought, and shows the reason if not. */

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Node, stage } from '#engine';
-import { CCGlobal, CLOSE, gx, MiddleWare, Popup } from '#framework';
+import { CLOSE, gx, MiddleWare, Popup } from '#framework';
 import { haveAccount } from '../../../test/account.ts';
 import { play } from '../../../test/play.ts';
 import type { MallProduct } from './goods.ts';
@@ -19,7 +19,6 @@ beforeEach(async () => {
   for (const method of ['warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
   game = await play();
   stage.showScene(new Node('HomeScene'));
-  CCGlobal.accessToken = 'T';
   ends = [];
 });
 

@@ -1,5 +1,5 @@
 import { world } from '#engine';
-import { BaseLinker, CCGlobal, gx, Popup, type PopupEnd, type SinglePopup, Sound, Toast } from '#framework';
+import { BaseLinker, gx, Popup, type PopupEnd, type SinglePopup, Sound, Toast } from '#framework';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
 import { AWARD_TYPES, awardAmount, bonusText } from '#ui';
 import { COIN, JEWEL } from '../account/props-config.ts';
@@ -13,13 +13,10 @@ const OWN_AWARDS_DELAY = 500;
 /** Platform messages after which paying again is pointless. */
 const LIMITS = ['首充礼包只能购买一次', '尚未到下次购买时间', '您今天已购买过此礼包'];
 
-/** A logout ends a payment, and nothing of it may open over the login screen. */
-const hasLoggedOut = () => !CCGlobal.accessToken;
-
 /** Shows a payment's awards, and then any event bonuses. Always calls back. */
 export function showChargeTips(goods: MallProduct, done: () => void) {
   const { awardsList = [], awardSkinId, dontShowAward } = goods;
-  if (!awardsList.length || hasLoggedOut()) {
+  if (!awardsList.length) {
     done();
     return;
   }
@@ -90,10 +87,6 @@ export function showChargeCancelOrFail(
   paid: () => void,
   failed: () => void,
 ) {
-  if (hasLoggedOut()) {
-    failed();
-    return;
-  }
   if (LIMITS.some((limit) => reason.includes(limit))) {
     Toast(reason).show();
     failed();

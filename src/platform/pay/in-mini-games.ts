@@ -6,7 +6,7 @@ import { bridge } from '../host/proxy.ts';
 import type { WechatHost } from '../host/wechat.ts';
 import type { MallProduct } from './goods.ts';
 import type { PayMethod } from './on-page.ts';
-import { checkOrder, OrderedPayment } from './ordered.ts';
+import { OrderedPayment } from './ordered.ts';
 import { type PayAnswer, payThrough } from './payment.ts';
 
 /** An order for the chat app. The platform creates it and expects it back unchanged. */
@@ -87,7 +87,7 @@ class WechatPayment extends OrderedPayment {
       ({ attach: { needPay, sandbox, offerId, price } }) => {
         this.keep(requestSn);
         const check = () =>
-          checkOrder(
+          this.checkOrder(
             requestSn,
             STATUS_CHECKS,
             PAUSE,

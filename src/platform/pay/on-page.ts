@@ -1,7 +1,7 @@
 import { bus, GAME_HIDE, GAME_SHOW, type OtherPage, world } from '#engine';
 import { CCGlobal, Popup, SdkLinker, Toast, Waiting } from '#framework';
 import { ask } from '../ask.ts';
-import { checkOrder, OrderedPayment } from './ordered.ts';
+import { OrderedPayment } from './ordered.ts';
 import { payThrough } from './payment.ts';
 
 /** A payment method that the platform offers. */
@@ -80,7 +80,7 @@ class PagePayment extends OrderedPayment {
         if (isPaid) this.succeed();
         else this.answer.failed();
       };
-      checkOrder(order, STATUS_CHECKS, SECOND, end, fail);
+      this.checkOrder(order, STATUS_CHECKS, SECOND, end, fail);
     };
     onReturn(page, () => {
       isBack = true;

@@ -23,7 +23,7 @@ const keyOf = ({ bizId }: MallProduct) => `${gx.AccountManager?.userId} ${bizId}
  */
 export function completeLatePayments() {
   const { AccountManager: account } = gx;
-  if (!account || account.isOpenPayCalled) return;
+  if (!account || account.payments.size) return;
   for (const [key, order] of openOrders) {
     if (key !== keyOf(order.goods)) continue;
     SdkLinker('WebcheckOrder')
@@ -43,6 +43,7 @@ export function completeLatePayments() {
  * made twice.
  */
 export abstract class OrderedPayment {
+  private readonly account = gx.AccountManager;
   private readonly key: string;
 
   constructor(
@@ -62,7 +63,7 @@ export abstract class OrderedPayment {
       this.succeed();
       return;
     }
-    checkOrder(
+    this.checkOrder(
       order.sn,
       1,
       0,
@@ -82,23 +83,28 @@ export abstract class OrderedPayment {
     openOrders.delete(this.key);
     this.answer.paid();
   }
-}
 
-/** Checks whether an order has been paid, retrying a number of times. The pause is in milliseconds. */
-export function checkOrder(
-  order: string,
-  looks: number,
-  pause: number,
-  done: (isPaid: boolean) => void,
-  failed: OnFailure,
-) {
-  ask(
-    SdkLinker('WebcheckOrder').append(order),
-    ({ payStatus }) => {
-      const isPaid = Number(payStatus) === PAID;
-      if (isPaid || looks === 1) done(isPaid);
-      else world.after(pause, () => checkOrder(order, looks - 1, pause, done, failed));
-    },
-    failed,
-  );
+  /** Checks whether an order has been paid, retrying a number of times. The pause is in milliseconds. */
+  protected checkOrder(
+    order: string,
+    looks: number,
+    pause: number,
+    done: (isPaid: boolean) => void,
+    failed: OnFailure,
+  ) {
+    // After a logout, `completeLatePayments` checks it when the player has come back.
+    if (!this.account?.isLoggedIn) {
+      failed('');
+      return;
+    }
+    ask(
+      SdkLinker('WebcheckOrder').append(order),
+      ({ payStatus }) => {
+        const isPaid = Number(payStatus) === PAID;
+        if (isPaid || looks === 1) done(isPaid);
+        else world.after(pause, () => this.checkOrder(order, looks - 1, pause, done, failed));
+      },
+      failed,
+    );
+  }
 }

@@ -8,8 +8,14 @@ import { useFakePopups } from '../../../test/popups.tsx';
 import type { HostCallbacks } from '../host/mini-game.ts';
 
 const goods = { bizId: 'G1', name: '礼包', price: 6 };
-/** `isOpenPayCalled` is set as it is during every payment. */
-const account = { userId: 0, isOpenPayCalled: true, refreshAccount: vi.fn(), onGetToken: vi.fn() };
+const account = {
+  userId: 0,
+  isLoggedIn: true,
+  // There is one during every payment.
+  payments: new Set([{}]),
+  refreshAccount: vi.fn(),
+  onGetToken: vi.fn(),
+};
 const popups = { showChargeTips: vi.fn(), showChargeCancelOrFail: vi.fn() };
 
 let game: Awaited<ReturnType<typeof play>>;
@@ -57,6 +63,7 @@ beforeEach(async () => {
 
   // A new player for each test, so that there are no open orders.
   account.userId++;
+  account.isLoggedIn = true;
   account.onGetToken.mockImplementation(({ accessToken }) => eventLog.push(`token ${accessToken}`));
   account.refreshAccount.mockImplementation((_done, ended) => {
     // The game itself refreshes it too, whenever it comes to the foreground.
@@ -333,7 +340,6 @@ test.each<[string, string[], () => void]>([
     ['awards', 'paid'],
     () => account.refreshAccount.mockImplementation((_, ended) => ended && fail()),
   ],
-  ['the player has logged out', ['awards', 'paid'], () => delete gx.AccountManager],
 ])('on every host a successful payment completes when %s', async (_, end, happen) => {
   happen();
   expect(await buy()).toEqual([...QUESTIONS, ...end]);
@@ -341,6 +347,15 @@ test.each<[string, string[], () => void]>([
     useApp(system);
     expect(await buy()).toEqual(end);
   }
+});
+
+test('a payment ends without awards after a logout', async () => {
+  useApp('ios');
+  app.openPay = () => {
+    account.isLoggedIn = false;
+    bridge.onSuccess(14, '{}');
+  };
+  expect(await buy()).toEqual(['failed']);
 });
 
 test('a retry after a failure calls back once', async () => {

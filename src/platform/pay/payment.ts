@@ -16,6 +16,7 @@ export function payThrough(
   { waitsForAccount = true, showsLoading = false } = {},
 ) {
   return (goods: MallProduct, onPaid?: () => void, onFailed?: () => void) => {
+    const { AccountManager: account } = gx;
     const toBuyer = firstOnly();
     const paid = toBuyer(onPaid);
     const failed = toBuyer(onFailed);
@@ -31,7 +32,9 @@ export function payThrough(
     const whenAnswered = (next: () => void) =>
       fromHost(() => {
         if (showsLoading) Waiting.hide();
-        next();
+        // A logout ends a payment: nothing of it may open over the login screen or for the next player.
+        if (account?.isLoggedIn) next();
+        else failed();
       });
     trycatch(
       () =>

@@ -200,13 +200,34 @@ test('a purchase works after one whose award list was removed, with the heartbea
   expectInSync(session);
 });
 
-test('a logout while the player chooses a payment method leaves no payment dialog on the login screen', async () => {
-  const { game, account } = await openShop();
+test.each(['chooses a payment method', 'pays'])(
+  'a logout while the player %s leaves no dialog on the login screen',
+  async (when) => {
+    const { game, server, account } = await openShop();
+    await game.press('gold');
+    await game.press('￥6');
+    await game.see('确认支付');
+    if (when === 'pays') await game.press('确认支付');
+    account.emits(EVENT_USER_LOGOUT);
+    await game.until(() => stage.scene?.name === 'LoginScene' && !Transfer.transfer);
+    for (const page of game.world.pages) {
+      server.game.showPage(page.url, true);
+      page.close();
+    }
+    await game.step(5);
+    expect([...Popup.getScript().requests.keys()]).toEqual([]);
+  },
+);
+
+test('a payment that takes longer than others are held back for shows its awards once', async () => {
+  const session = await openShop();
+  const { game } = session;
   await game.press('gold');
   await game.press('￥6');
-  await game.see('确认支付');
-  account.emits(EVENT_USER_LOGOUT);
-  await game.until(() => stage.scene?.name === 'LoginScene' && !Transfer.transfer);
-  await game.step(2);
-  expect([...Popup.getScript().requests.keys()]).toEqual([]);
+  await game.press('确认支付');
+  await game.step(200);
+  await payOrder(session);
+  expect(await watchPaidAwards(session)).toEqual(['X60000', 'X6']);
+  await game.step(10);
+  expect(game.find('AwardTipsPop')).toBeUndefined();
 });
