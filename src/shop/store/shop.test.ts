@@ -219,6 +219,22 @@ test.each(['chooses a payment method', 'pays'])(
   },
 );
 
+test.each([
+  ['GetVipGift', 'new', '礼包', '￥12'],
+  ['GetGiftInfoByType', 'veteran', 'VIP特惠', '￥30'],
+] as const)('what has been bought is not sold again while %s is slow', async (endpoint, as, tab, price) => {
+  const session = await openShop({ as });
+  const { game, server, account } = session;
+  await game.press(tab);
+  server.intercept(endpoint, (answer) => after(5, answer));
+  await game.press(price);
+  await payOrder(session);
+  await game.until(() => !account.isOpenPayCalled);
+  await game.press(price);
+  await game.see('您已购买过该礼包,请不要重复购买!');
+  expect(game.find('WebPayMethodPop')).toBeUndefined();
+});
+
 test('a payment that takes longer than others are held back for shows its awards once', async () => {
   const session = await openShop();
   const { game } = session;
