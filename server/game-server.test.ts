@@ -168,7 +168,7 @@ test('a new password ends the sessions that are open, in a room too', async () =
 test('a payment is credited once', async () => {
   const account = await enter(await visit());
   const list = (await ask('GetShopConfigList', undefined, '/1')) as { bizId: string; price: number }[];
-  const goods = list.find(({ price }) => price === 6)!;
+  const goods = list.find(({ price }) => price === 18)!;
   const order = { productId: goods.bizId, platform: 'WAP', payMethod: 'test' };
   const { url, platformOrderSn } = (await ask('WebCreateOrder', order)) as Record<string, string>;
   expect(server.game.showPage(url!, false)).toContain('本地测试支付');
@@ -178,7 +178,7 @@ test('a payment is credited once', async () => {
   expect(await ask('WebcheckOrder', undefined, platformOrderSn)).toEqual({ payStatus: 3 });
   bus.emits(GAME_SHOW);
   await game.until(() => account.coins !== coins);
-  expect(account).toMatchObject({ coins: coins + 60_000, vipLevel: 1, recharge: 6 });
+  expect(account).toMatchObject({ coins: coins + 190_000, vipLevel: 1, recharge: 18 });
 
   CCGlobal.accessToken = '';
   await askForCode();

@@ -12,7 +12,7 @@ export interface Box {
   /** 1: a gift box; 2: a warhead, which is aimed at once; 3: a cannon skin. */
   kind: 1 | 2 | 3;
   name: string;
-  /** Shown over the box. */
+  /** How many times the usual reward it holds. Empty for a warhead or a skin. */
   caption: string;
   picture: string;
   /** The number of its picture when it is open. */
@@ -34,9 +34,9 @@ const box =
 const woodenBox = box('木宝箱', '2倍奖励', 'chest-wood', 1);
 const silverBox = box('白银宝箱', '5倍奖励', 'chest-silver', 2);
 const goldenBox = box('黄金宝箱', '10倍奖励', 'chest-gold', 3);
-const warheadBox: Box = { ...box('初级弹头', '1倍奖励', 'warheadChuJi', 1)({ warheadChuJi: 1 }), kind: 2 };
+const warheadBox: Box = { ...box('初级弹头', '', 'warheadChuJi', 1)({ warheadChuJi: 1 }), kind: 2 };
 /** The client always offers this skin for a box of kind 3. */
-const skinBox: Box = { ...box('破浪先锋', '1倍奖励', 'cannonSkinCard', 1)({}), kind: 3, skinId: 5004 };
+const skinBox: Box = { ...box('破浪先锋', '', 'cannonSkinCard', 1)({}), kind: 3, skinId: 5004 };
 
 /** The cannon's levels, in their order. */
 export const cannonLevels: Record<number, Level> = {

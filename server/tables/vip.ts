@@ -18,7 +18,7 @@ interface VipLevel {
 /** The VIP levels from 1 on. Each has a cannon of its own. */
 export const vipLevels: VipLevel[] = [
   {
-    paid: 6,
+    paid: 12,
     openSkillArray: [1],
     privileges: ['自动开炮', '狂暴威力2倍', '专属炮台“激情风暴”'],
     daily: { coin: 5000, locate: 2 },

@@ -49,7 +49,7 @@ test('a new player comes from the first screen through the lobby into a room, an
   const name = await game.until(() => gx.AccountManager?.userName);
   await game.until(() => game.find('HomeLayer'));
   await game.step(1);
-  expect(game.texts()).toEqual(expect.arrayContaining([name, '50000', '100']));
+  expect(game.texts()).toEqual(expect.arrayContaining([name, '50000', '10']));
 
   game.tap('快速开始');
   await game.until(() => gx.SceneManager!.roomData.enterRoomData);

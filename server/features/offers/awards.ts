@@ -19,6 +19,6 @@ export const cannonAward = (level: number, remark: string): Award => ({
   awardsType: ITEM_AWARD,
   awardsNum: level,
   awardsName: '炮倍直升',
-  awardsImage: 'offer-rocket',
+  awardsImage: 'cannon-base-3',
   remark,
 });

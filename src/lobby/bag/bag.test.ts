@@ -34,7 +34,7 @@ test('an equipped skin moves to the front', async () => {
 });
 
 test('VIP cards raise the level, without counting as a payment', async () => {
-  const session = await openBag({ prepare: (player) => player.change({ vipExperience: 120 }) });
+  const session = await openBag({ prepare: (player) => player.change({ vipExperience: 240 }) });
   const { game, account } = session;
   await game.press('prop-66');
   await game.press('使用');
@@ -42,10 +42,10 @@ test('VIP cards raise the level, without counting as a payment', async () => {
   await game.press('SlideProgress');
   await game.press('VipCardView/Stepper/plus');
   await game.press('使用');
-  expect(game.texts('BagPop')).toEqual(expect.arrayContaining(['数量0/59', 'VIP1']));
+  expect(game.texts('BagPop')).toEqual(expect.arrayContaining(['数量0/119', 'VIP1']));
   account.refreshAccount();
   await game.step(1);
-  expect([account.vipLevel, account.vipExp, account.recharge]).toEqual([1, 61, 0]);
+  expect([account.vipLevel, account.vipExp, account.recharge]).toEqual([1, 121, 0]);
   expectInSync(session);
 });
 

@@ -120,7 +120,10 @@ test('the shot hints come after pauses, go at a shot and end with the 81st', asy
 
   const aiming = gx.ControlManager!.battery!.node.addComponent(CannonWarhead).init(27);
   await game.step(0.5);
-  expect([shows(session, '点击奖金鱼发射弹头'), game.find('GuideShotTips')?.isRunning]).toEqual([true, false]);
+  expect([shows(session, '点击奖金鱼发射弹头'), game.find('GuideShotTips')?.isRunning]).toEqual([
+    true,
+    false,
+  ]);
   aiming.destroy();
 
   expect(await pauseAfterShot()).toBe(false);

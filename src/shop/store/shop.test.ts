@@ -36,11 +36,11 @@ test('the lobby opens the shop, and each purchase grants what its cell shows', a
   const { game, player } = session;
   const { coins } = player;
   await game.press(game.find('AccountInfo')!.getScript<AccountInfo>()!.goldButton);
-  await game.see('再充值6元，即可升级到');
+  await game.see('再充值12元，即可升级到');
   await game.press('gold');
   expect(game.texts('CommonItem')).toEqual([';10000', '赠1钻石', '￥1']);
   expect(await buy(session, '￥6')).toEqual(['X60000', 'X6']);
-  expect(game.texts('VipProgress')).toEqual(['再充值24元，即可升级到', 'VIP2', 'V1', 'V2', '60:300']);
+  expect(game.texts('VipProgress')).toEqual(['再充值6元，即可升级到', 'VIP1', 'V0', 'V1', '60:120']);
 
   await game.press('diamond');
   expect(await buy(session, '￥18')).toEqual(['X190', 'X9000']);

@@ -8,6 +8,7 @@ import { TOUCH_SCREEN } from '../../scene/control-manager.ts';
 export class BubbleBoxPrefeb extends Component {
   bubble!: Node;
   icon!: Sprite;
+  plate!: Node;
   multiple!: Label;
   detail!: Node;
   detailIcon!: Sprite;
@@ -35,6 +36,7 @@ export class BubbleBoxPrefeb extends Component {
     const { caption, name, kind } = parseBoxRule(boxRule);
     this.icon.loadImage(boxIcon, 67, 67);
     this.detailIcon.loadImage(boxIcon, 63, 63);
+    this.plate.active = caption !== '';
     this.multiple.string = caption.replace('倍奖励', '');
     this.boxName.string = name;
     this.boxType.string = BOX_KINDS[kind] ?? '';
@@ -60,7 +62,7 @@ export default screen(BubbleBoxPrefeb, (box, part) => (
       <Sprite picture="halo" width={150} height={150} color={0xffd84a} opacity={170} />
       <Sprite ref={part.icon} width={67} height={67} y={4} />
       <Sprite picture="air-bubble" width={100} height={100} />
-      <Panel picture="purse" width={104} height={28} y={-42}>
+      <Panel nodeRef={part.plate} picture="purse" width={104} height={28} y={-42}>
         <Label {...text.gold} ref={part.multiple} size={20} anchorX={1} x={-12} fit={34} />
         <Label {...text.count} size={16} string="倍奖励" anchorX={0} x={-11} fit={56} />
       </Panel>
