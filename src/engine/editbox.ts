@@ -10,6 +10,8 @@ import { world } from './world.ts';
 export const EDITING_BEGAN = defineEvent<EditBox>('editing-began');
 export const TEXT_CHANGED = defineEvent<EditBox>('text-changed');
 export const EDITING_ENDED = defineEvent<EditBox>('editing-ended');
+/** The player has pressed Enter in a single-line box. It climbs the tree, so that a form can listen on its own node. */
+export const SUBMITTED = defineEvent('submitted');
 
 /** The kind of input. `number` and `phone` accept digits only and show a matching keyboard. */
 type EditKind = 'text' | 'number' | 'phone';
@@ -27,8 +29,10 @@ export interface TextFieldOptions {
   padding: number;
   /** Receives the current input and returns the part that the edit box accepts. */
   accept(text: string): string;
-  /** Called when the player confirms the input or touches something else. */
+  /** Called when the player touches something else. */
   finish(): void;
+  /** Called instead when the player presses Enter, unless the text may have several lines. */
+  submit(): void;
 }
 
 /** A native input field laid over the game, with the device's keyboard, cursor and Chinese input method. */
@@ -41,8 +45,8 @@ export interface TextField {
 const PADDING = 12;
 
 /**
- * A text input. The node emits `EDITING_BEGAN`, `TEXT_CHANGED` and `EDITING_ENDED`; setting the text from code emits
- * nothing.
+ * A text input. The node emits `EDITING_BEGAN`, `TEXT_CHANGED`, `EDITING_ENDED` and `SUBMITTED`; setting the text from
+ * code emits nothing.
  */
 export class EditBox extends Component {
   kind: EditKind = 'text';
@@ -126,6 +130,10 @@ export class EditBox extends Component {
       padding: PADDING,
       accept: (text) => this.accept(text),
       finish: () => this.finish(),
+      submit: () => {
+        this.finish();
+        this.node.emitEvent(SUBMITTED);
+      },
     });
     this.placeField();
     this.show();

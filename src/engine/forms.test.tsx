@@ -18,7 +18,7 @@ import {
   ToggleGroup,
   touches,
 } from '#engine';
-import { EDITING_BEGAN, EDITING_ENDED, TEXT_CHANGED } from './editbox.ts';
+import { EDITING_BEGAN, EDITING_ENDED, SUBMITTED, TEXT_CHANGED } from './editbox.ts';
 
 let events: string[];
 
@@ -171,7 +171,13 @@ test('the native input field stays in sync with the box, and closes with it or w
   field?.finish();
   expect(events).toEqual(['place', 'editing-began ', 'text-changed 三个', 'close', 'editing-ended 三个']);
 
-  const cover = (stage.scene as Node).addChild(new Node().setSize(500, 500));
+  const form = stage.scene as Node;
+  form.on(SUBMITTED, () => events.push('submitted'));
+  tap(box.node);
+  field?.submit();
+  expect(events.slice(-3)).toEqual(['close', 'editing-ended 三个', 'submitted']);
+
+  const cover = form.addChild(new Node().setSize(500, 500));
   tap(box.node);
   cover.on(TOUCH_START, () => {});
   stage.step(0.01);
@@ -179,6 +185,6 @@ test('the native input field stays in sync with the box, and closes with it or w
   cover.destroy();
   tap(box.node);
   box.node.destroy();
-  expect(events.filter((event) => event === 'close')).toHaveLength(3);
+  expect(events.filter((event) => event === 'close')).toHaveLength(4);
   setWorld({ openTextField: () => undefined });
 });

@@ -9,7 +9,7 @@ const KEYBOARDS = { text: 'text', number: 'numeric', phone: 'tel' } as const;
  * handler.
  */
 export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptions): TextField {
-  const { size, padding, isMultiline, accept, finish } = options;
+  const { size, padding, isMultiline, accept, finish, submit } = options;
   const field = document.createElement(isMultiline ? 'textarea' : 'input') as HTMLInputElement;
   if (options.isPassword) field.type = 'password';
   field.inputMode = KEYBOARDS[options.kind];
@@ -35,7 +35,9 @@ export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptio
   field.addEventListener('compositionend', read);
   field.addEventListener('blur', finish);
   field.addEventListener('keydown', (event) => {
-    if (event.key === 'Enter' && !event.isComposing && !isMultiline) finish();
+    // An Enter that only confirms the input method's text has the key code 229, also where its composition has just ended.
+    const isComposing = event.isComposing || event.keyCode === 229;
+    if (event.key === 'Enter' && !isComposing && !isMultiline) submit();
   });
   field.addEventListener('keyup', (event) => {
     // Keeps keys from reaching the game: Escape ends the input but doesn't close a popup.

@@ -6,7 +6,6 @@ import { openGame, tap } from './page.ts';
 async function write(page: Page, hint: string, text: string) {
   await tap(page, hint);
   await page.keyboard.type(text);
-  await page.keyboard.press('Enter');
 }
 
 async function readCode(phone: string) {
@@ -32,7 +31,7 @@ async function register(page: Page, phone: string) {
   await tap(page, '获取验证码');
   await expect.poll(() => readCode(phone)).toMatch(/\d{6}/);
   await write(page, '请输入6位验证码', await readCode(phone));
-  await tap(page, '注册');
+  await page.keyboard.press('Enter');
   return player(page);
 }
 

@@ -11,6 +11,7 @@ import {
   moveTo,
   type Node,
   Sprite,
+  SUBMITTED,
   screen,
   sequence,
   stage,
@@ -106,6 +107,7 @@ export class HomeChat extends Component {
       row.getScript<ChatItem>()?.show(this.records[index]!, this.channel);
     this.listen(this.editBox.node, EDITING_BEGAN, () => this.onInput());
     this.listen(this.editBox.node, EDITING_ENDED, () => this.onFinishInput());
+    this.listen(this.editBox.node, SUBMITTED, () => this.onSend());
     if (isInLobby()) return;
     // The panel lies above the whole room. Its tab joins the menus, so that the shade of a show covers it too.
     gx.ControlManager?.node.addChild(this.pullTab);

@@ -1,4 +1,4 @@
-import { Component, type EditBox, type Node, screen } from '#engine';
+import { Component, type EditBox, type Node, SUBMITTED, screen } from '#engine';
 import {
   closePopup,
   type HttpLink,
@@ -34,6 +34,10 @@ export class AccountForgetPasswordPop extends Component {
   superPwd2!: EditBox;
 
   private isClicked = false;
+
+  override onLoad() {
+    this.listen(this.node, SUBMITTED, () => this.onConfirmClicked());
+  }
 
   onToggleClick(page: number) {
     const { phoneNumber1, superPwd1, newPwd, phoneNumber2, code, superPwd2 } = this;

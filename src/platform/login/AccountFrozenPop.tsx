@@ -1,4 +1,4 @@
-import { Component, type EditBox, Label, screen } from '#engine';
+import { Component, type EditBox, Label, SUBMITTED, screen } from '#engine';
 import { gx, passesChecks, Toast } from '#framework';
 import { InputBox, PopupFrame, PushButton, text } from '#ui';
 import { bridge } from '../host/proxy.ts';
@@ -8,6 +8,10 @@ import { missing } from './account-form.tsx';
 export class AccountFrozenPop extends Component {
   password!: EditBox;
   private isClicked = false;
+
+  override onLoad() {
+    this.listen(this.node, SUBMITTED, () => this.onConfirmClicked());
+  }
 
   onConfirmClicked() {
     const password = this.password.string;

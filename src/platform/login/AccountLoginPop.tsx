@@ -1,4 +1,4 @@
-import { Component, type EditBox, screen } from '#engine';
+import { Component, type EditBox, SUBMITTED, screen } from '#engine';
 import { closePopup, gx, newBuryingPoint, Popup, passesChecks, Toast } from '#framework';
 import { PopupFrame, PushButton } from '#ui';
 import { bridge } from '../host/proxy.ts';
@@ -9,6 +9,10 @@ export class AccountLoginPop extends Component {
   phoneNumber!: EditBox;
   password!: EditBox;
   private isLogining = false;
+
+  override onLoad() {
+    this.listen(this.node, SUBMITTED, () => this.onLogin());
+  }
 
   onLogin() {
     if (this.isLogining) return;

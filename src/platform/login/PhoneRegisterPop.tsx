@@ -1,4 +1,4 @@
-import { Component, type EditBox, type Node, screen } from '#engine';
+import { Component, type EditBox, type Node, SUBMITTED, screen } from '#engine';
 import { closePopup, gx, isHostType, newBuryingPoint, Popup, passesChecks, Toast } from '#framework';
 import { HelpButton, PopupFrame, PushButton } from '#ui';
 import type { TokenReply } from '../host/operations.ts';
@@ -23,6 +23,10 @@ export class PhoneRegisterPop extends Component {
   superPassword!: EditBox;
   guideDLNode!: Node;
   private isRegistering = false;
+
+  override onLoad() {
+    this.listen(this.node, SUBMITTED, () => this.onRegistClicked());
+  }
 
   /** The app is offered once the visitor has an account with which they can log in there. */
   private onBound(token: TokenReply) {

@@ -1,4 +1,4 @@
-import { Component, type EditBox, screen } from '#engine';
+import { Component, type EditBox, SUBMITTED, screen } from '#engine';
 import { passesChecks, SdkLinker, Toast } from '#framework';
 import { PopupFrame, PushButton } from '#ui';
 import {
@@ -17,6 +17,10 @@ export class PhoneSMSLoginPop extends Component {
   codeEditBox!: EditBox;
   resend!: ResendWait;
   private finish?: (requestToken: string) => void;
+
+  override onLoad() {
+    this.listen(this.node, SUBMITTED, () => this.onBindClick());
+  }
 
   /** Takes the callback that continues the login with the resulting token. */
   init(finish: (requestToken: string) => void) {
