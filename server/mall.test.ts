@@ -56,7 +56,7 @@ test('the goods of a group share their limit, which resets the next day', () => 
 });
 
 test('an order survives a restart, and grants what was offered when it was created', () => {
-  player.paid = 60;
+  player.paid = 120;
   const coins = player.coins;
   const payChest = order('chest-12');
   order('coins-30')();
