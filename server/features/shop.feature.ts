@@ -37,7 +37,7 @@ const vipOffer = (goods: ShopGoods, index: number): Goods => ({
 
 const treasureOf = (player: Player, chest: Chest) => player.vipLevel * chest.treasurePerLevel;
 
-/** A chest is sold as two goods, so that an order from before the first payment can't be paid after it. */
+/** A chest is sold as two goods, so that an order from before the first VIP level can't be paid after it. */
 function chestOffers(chest: Chest) {
   const { price, worth } = chest;
   const common = {
