@@ -11,11 +11,16 @@ import {
   type Timer,
 } from '#engine';
 import { gx, Popup, Toast } from '#framework';
-import { CannonFireMsg, NewPlayerFireTimesUpdateMsg } from '#src/room/messages/index.ts';
+import {
+  CannonFireMsg,
+  NewPlayerFireDrawMsg,
+  NewPlayerFireTimesUpdateMsg,
+} from '#src/room/messages/index.ts';
 import { CANNON_LEVEL_CHANGE } from '#src/room/seats/control.ts';
 import { CountdownLabel, daysText, Glory, Meter, Panel, Sparkles, Sway, text } from '#ui';
 import { SlotPlate } from '../slot-plate.tsx';
 import { hideGuide, isGuideDue, showGuide } from './guide.tsx';
+import type { NewPlayerRedPackPop } from './NewPlayerRedPackPop.tsx';
 import { type RedPackInfo, shotsNeeded } from './red-pack.ts';
 
 /** No message leads to `AllClear`, which offers the exchange form. */
@@ -41,10 +46,12 @@ export class NewPlayerRedPackPanel extends Component {
   private redPackInfo?: RedPackInfo;
   private guideTimer?: Timer;
   private onFinish?: () => void;
+  private drawPopup?: NewPlayerRedPackPop;
 
   override onLoad() {
     const link = gx.WSLinkManager;
     link?.on(NewPlayerFireTimesUpdateMsg, ({ curWaterFlow }) => this.onProgress(curWaterFlow), this);
+    link?.on(NewPlayerFireDrawMsg, ({ awardId }) => this.onDrawn(awardId), this);
     link?.on(CannonFireMsg, ({ place }) => this.onShot(place), this);
     this.listen(bus, CANNON_LEVEL_CHANGE, () => this.showProgress());
   }
@@ -78,10 +85,19 @@ export class NewPlayerRedPackPanel extends Component {
       Popup('NewPlayerRedPackPop')
         .outsideClose(false)
         .show(
-          (pop) => pop.init(this.redPackInfo ?? info),
+          (pop) => {
+            this.drawPopup = pop;
+            pop.init(this.redPackInfo ?? info);
+          },
           this.whileValid(() => this.state === 'Firing' && showGuide('FIRE_TASK_CONTINUE', this.node)),
         );
     }
+  }
+
+  private onDrawn(awardId: number) {
+    const prize = this.redPackInfo?.awards.find((award) => award.awardId === awardId);
+    if (this.drawPopup?.isValid) this.drawPopup.onDrawn(prize);
+    else if (prize) gx.PopupManager?.showAwardItems([prize]);
   }
 
   private changeState(state: State | undefined) {

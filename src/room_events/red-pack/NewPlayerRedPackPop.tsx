@@ -1,5 +1,5 @@
 import { build, bus, Component, Label, type Node, RichText, Sprite, screen, type Timer } from '#engine';
-import { CLOSE, closePopup, gx, newBuryingPoint, rand, Sound } from '#framework';
+import { closePopup, gx, newBuryingPoint, rand, Sound } from '#framework';
 import { NewPlayerFireDrawMsg, NewPlayerFireInfoMsg } from '#src/room/messages/index.ts';
 import { CANNON_LEVEL_CHANGE } from '#src/room/seats/control.ts';
 import { openExchangeShop } from '#src/room_menu/helpers.ts';
@@ -29,18 +29,14 @@ export class NewPlayerRedPackPop extends Component {
   private isDrawing = false;
   /** Ends a draw that gets no response. */
   private timeout?: Timer;
-  /** Won, and not yet shown. */
-  private prize?: Pack;
   /** Newer info that arrived during the draw. */
   private nextInfo?: RedPackInfo;
 
   override onLoad() {
     newBuryingPoint('A_VELQUIN0115000001');
     const link = gx.WSLinkManager;
-    link?.on(NewPlayerFireDrawMsg, ({ awardId }) => this.onDrawn(awardId), this);
     link?.on(NewPlayerFireInfoMsg, (info) => this.onInfo(info), this);
     this.listen(bus, CANNON_LEVEL_CHANGE, () => this.showShots());
-    this.listen(this.node, CLOSE, () => this.showPrize());
   }
 
   init(info: RedPackInfo) {
@@ -88,13 +84,15 @@ export class NewPlayerRedPackPop extends Component {
     else this.init(info);
   }
 
-  private onDrawn(awardId: number) {
+  /** Called by the panel, which receives a draw's result even if this popup has been closed. */
+  onDrawn(prize: Pack | undefined) {
     const { packs } = this;
-    const target = packs.findIndex(({ award }) => award.awardId === awardId);
+    const target = packs.findIndex(({ award }) => award.awardId === prize?.awardId);
     this.timeout?.cancel();
-    if (target < 0) return this.endDraw();
+    if (!prize || target < 0) return this.endDraw();
     this.isDrawing = true;
-    this.prize = packs[target]!.award;
+    const endDraw = this.whileValid(() => this.endDraw());
+    const showPrize = this.inAnyCase(() => gx.PopupManager?.showAwardItems([prize], endDraw));
     let lit = -1;
     const light = (index: number) => {
       lit = index;
@@ -110,18 +108,7 @@ export class NewPlayerRedPackPop extends Component {
     }
     const selectAt = HOPS * TIMES.hop + TIMES.select;
     this.after(selectAt, () => packs[target]!.cell.playSelectAnim());
-    this.after(selectAt + TIMES.award, () => this.showPrize());
-  }
-
-  /** Runs at the end of the animation, or when the popup closes before that. */
-  private showPrize() {
-    const { prize } = this;
-    if (!prize) return;
-    this.prize = undefined;
-    gx.PopupManager?.showAwardItems(
-      [prize],
-      this.whileValid(() => this.endDraw()),
-    );
+    this.after(selectAt + TIMES.award, showPrize);
   }
 
   private endDraw() {

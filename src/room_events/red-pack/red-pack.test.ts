@@ -75,6 +75,11 @@ test('an unknown pack shows no prize, and closing during a draw shows the prize 
   await game.press('抽奖');
   await game.press('NewPlayerRedPackPop/close');
   expect(game.find('AwardTipsPop')).toBeDefined();
+  await game.closePopups();
+  // The response may also come when the popup has closed already.
+  link.deliver(NewPlayerFireDrawMsg, { awardId: 1 });
+  await game.step(1);
+  expect(game.find('AwardTipsPop')).toBeDefined();
 });
 
 test('the exchange form checks the number, and pays out once after the last draw', async () => {
