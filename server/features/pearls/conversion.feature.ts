@@ -36,14 +36,12 @@ function convert(seat: Seat, { excId, excNum }: { excId: number; excNum: number 
   const { source, cost, target, gain } = conversion;
   const overflows = player.count(target) + gain * excNum > MAX_TOTAL;
   if (excNum < 1 || excNum > MAX_CONVERSIONS || overflows) throw new Refusal(OUT_OF_RANGE);
-  const changes = player.change({ [source]: -cost * excNum, [target]: gain * excNum });
+  player.change({ [source]: -cost * excNum, [target]: gain * excNum });
   const count = [
     { propId: propIds[source], addCount: -cost * excNum, propCount: player.count(source) },
     { propId: propIds[target], addCount: gain * excNum, propCount: player.count(target) },
   ];
   table.send(PearlExchangeMsg, { place, count });
-  // The client takes the counts from the response only while its popup is open.
-  seat.report(changes);
 }
 
 /** Converts warheads into the pearl room's pearls, and pearls into the warheads that can be fired. */

@@ -1,6 +1,7 @@
 import { Component } from '#engine';
 import { gx, type ResultOf } from '#framework';
 import { PEARL } from '#platform';
+import { awardRow, openAwards } from '#src/platform/popups/awards.ts';
 import {
   DiceAwardMsg,
   DiceGuessMsg,
@@ -10,6 +11,9 @@ import {
 } from '../messages/bonuses.ts';
 import type { CannonManager } from './cannon-manager.ts';
 import { CannonControl } from './control.ts';
+
+/** The award list's title for an exchange. */
+const EXCHANGED = 2;
 
 /** Routes bonus prize messages to the seats. */
 export class BonusMessages extends Component {
@@ -28,6 +32,15 @@ export class BonusMessages extends Component {
     const battery = this.seats.getOccupied(place);
     const pearls = count.findLast(({ propId }) => propId === PEARL);
     if (battery && pearls) battery.coins = pearls.propCount;
+    if (!battery?.isOwn) return;
+    const account = gx.AccountManager!;
+    account.onPropsChange(count.map(({ propId, propCount }) => ({ propId, propNum: propCount })));
+    if (pearls) account.pearls = pearls.propCount;
+    const gains = count.filter(({ addCount }) => addCount > 0);
+    openAwards((pop) => {
+      pop.init(EXCHANGED);
+      pop.UpdatePop(gains.map(({ propId, addCount }) => awardRow(propId, addCount)));
+    });
   }
 
   /** An older server omits the place; the award is then the local player's. */

@@ -11,8 +11,7 @@ import {
   type Timer,
 } from '#engine';
 import { gx, type ResultOf, Toast } from '#framework';
-import { EVENT_PEARLS_CHANGE, PEARL } from '#platform';
-import { awardRow, openAwards } from '#src/platform/popups/awards.ts';
+import { EVENT_PEARLS_CHANGE } from '#platform';
 import { ErrorCodeMsg, PearlExchangeMsg } from '#src/room/messages/index.ts';
 import { offerText } from '#src/shop/offers/looks.tsx';
 import {
@@ -34,8 +33,6 @@ const FROM_WARHEADS = 1;
 const FROM_PEARLS = 2;
 const MAX_COUNT = 99;
 const ANSWER_SECONDS = 5;
-/** The award list's title for an exchange. */
-const EXCHANGED = 2;
 
 /** Converts warheads into pearls, and pearls back into warheads. */
 export class PearlExchangePop extends Component {
@@ -126,22 +123,11 @@ export class PearlExchangePop extends Component {
     if (this.entry) this.owned.string = String(propById(this.entry.sourcePropId).propNum);
   }
 
-  private onAnswer({ place, count }: ResultOf<typeof PearlExchangeMsg>) {
+  private onAnswer({ place }: ResultOf<typeof PearlExchangeMsg>) {
     noteGuideSeen();
     if (!gx.CannonManager?.getOccupied(place)?.isOwn) return;
     this.stopWaiting();
-    const account = gx.AccountManager!;
-    account.onPropsChange(count.map(({ propId, propCount }) => ({ propId, propNum: propCount })));
-    const pearls = count.find(({ propId }) => propId === PEARL);
-    if (pearls) account.pearls = pearls.propCount;
     this.showOwned();
-    const rows = count
-      .filter(({ addCount }) => addCount > 0)
-      .map((gain) => awardRow(gain.propId, gain.addCount));
-    openAwards((pop) => {
-      pop.init(EXCHANGED);
-      pop.UpdatePop(rows);
-    });
   }
 }
 

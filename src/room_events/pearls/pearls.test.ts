@@ -52,6 +52,13 @@ test('the guide leads to the conversion, whose count wraps and clamps, and which
   await game.step(1);
   expect(player.count('warhead1')).toBe(1);
   expectInSync(session);
+
+  await game.closePopups({ except: 'PearlExchangePop' });
+  // The response may come when the popup has closed.
+  pop.doExchange();
+  pop.node.destroy();
+  await game.see('兑换成功');
+  expectInSync(session);
 });
 
 test('the horn checks VIP level and diamonds, cools down, and its turtle enters the winners list', async () => {
