@@ -4,6 +4,7 @@ import { gx, RequestLock, Waiting } from '#framework';
 /** The names of the flags that keep a second request, payment, draw or animation from starting. */
 const BUSY_FLAG =
   /^scraping$|^is(Asking|Busy|Claiming|Clicked|Drawing|Equipping|Exchange|Exchanging|Loading|Logining|OpenPayCalled|Paying|Pending|Picking|Registering|Requesting|Sending|ShowShop|Spinning|Unlocking)$/;
+const GETTERS = ['isSpinning', 'isOpenPayCalled'];
 /** How far below a component or a registry member locks are looked for: component, list, entry, lock. */
 const DEPTH = 3;
 
@@ -27,8 +28,9 @@ function locksOf(owners: object[]) {
   function search(owner: object, path: string, depth: number) {
     if (seen.has(owner)) return;
     seen.add(owner);
-    // A wheel's flag is a getter, which `Object.entries` leaves out.
-    const fields = { ...owner, isSpinning: 'isSpinning' in owner && owner.isSpinning };
+    // `Object.entries` leaves out getters.
+    const flags = GETTERS.map((name) => [name, name in owner && Reflect.get(owner, name)]);
+    const fields = { ...owner, ...Object.fromEntries(flags) };
     for (const [name, value] of Object.entries<unknown>(fields)) {
       const isClosed = value instanceof RequestLock ? value.isHeld : value === true && BUSY_FLAG.test(name);
       if (isClosed) locks.push(`${path}.${name}`);
