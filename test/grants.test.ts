@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
-import type { HttpOutcome } from '#engine';
+import { type HttpOutcome, stage } from '#engine';
 import { CLOSE, type EndpointKey, gx, Popup } from '#framework';
+import { EVENT_USER_LOGOUT } from '#platform';
 import { drawProgressOf } from '#server/features/lucky-draw.feature.ts';
 import { richManOf } from '#server/features/rich-man.feature.ts';
 import { ActivityType } from '#src/activities/centre/pages.ts';
@@ -112,3 +113,13 @@ test.each(cases)(
     expectInSync(session);
   },
 );
+
+test('a logout during a draw shows no awards on the login screen', async () => {
+  const session = await claim('GetLotteryDraw', grants.GetLotteryDraw!, (response) => response);
+  const { game, account } = session;
+  await game.step(0.5);
+  account.emits(EVENT_USER_LOGOUT);
+  await game.until(() => stage.scene?.name === 'LoginScene');
+  await game.step(1);
+  expect([...Popup.getScript().requests.keys()]).toEqual([]);
+});

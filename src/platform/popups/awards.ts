@@ -35,6 +35,8 @@ interface AwardList {
  * scene change has removed it: its popups would open in the wrong scene.
  */
 export function openAwards(fill: (pop: ScriptOf<'AwardTipsPop'>) => void, followUp?: () => void): AwardList {
+  // The animation that leads to a list may be cut short by a logout.
+  if (!gx.AccountManager?.isLoggedIn) return { finally: (callback) => callback('cleared') };
   let onEnd: ((end: PopupEnd) => void) | undefined;
   Popup('AwardTipsPop')
     .outsideClose(false)
