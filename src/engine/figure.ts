@@ -93,7 +93,7 @@ export class Figure implements DefaultBatchableMeshElement {
 
   constructor(private readonly view: NodeView) {}
 
-  /** Marks it for redrawing after a change. While its view moves, only a different batch entry needs that. */
+  /** Marks it for redrawing after a change. A moving view is redrawn anyway, unless its texture or grid has changed. */
   touch() {
     const { view, texture } = this;
     if (!view.didChange || texture !== this.drawnTexture || !this.isFitted) view.touch();

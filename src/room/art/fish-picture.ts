@@ -12,8 +12,7 @@ const GLEAM_EVERY = 3.2;
 const GLEAM_TIME = 0.9;
 
 /**
- * Shows a fish that swims on the spot, to be moved by its node. Give it a kind, and the node takes the kind's
- * size:
+ * Shows a fish that swims on the spot, to be moved by its node. Give it a kind, and the node takes the kind's size:
  *
  * ```ts
  * const picture = sprite.addComponent(FishPicture, { kind: 'fish_shayu' });

@@ -234,14 +234,7 @@ export class Fish extends FishMove {
       ),
     );
     if (info.death === 'M') node.run(turnOver(anim));
-    if (info.death === 'L')
-      node.run(
-        repeat(
-          8,
-          delay(0.16),
-          call(() => tumble(anim)),
-        ),
-      );
+    if (info.death === 'L') node.run(tumble(anim));
   }
 
   toggleQualityMode(on: boolean) {
@@ -258,5 +251,8 @@ const turnOver = (anim: FishAnim) =>
   });
 
 const tumble = (anim: FishAnim) => {
-  anim.rotation += rand(45, 135);
+  const turn = call(() => {
+    anim.rotation += rand(45, 135);
+  });
+  return repeat(8, delay(0.16), turn);
 };
