@@ -39,9 +39,10 @@ export class KingCardButton extends Component {
 
   /** Asks the sea, since an event tells of one fish only, and those of the fish on entry came too early. */
   private showState() {
-    const sea = gx.FishManager!;
+    const sea = gx.FishManager;
     const isQueen = ({ info, caught }: Fish) => info.name === 'fish_king' && !caught;
-    const isLocked = sea.isState(sea.STATE.SHOAL) || sea.fishLayer.fishes.some(isQueen);
+    const isLocked =
+      sea !== undefined && (sea.isState(sea.STATE.SHOAL) || sea.fishLayer.fishes.some(isQueen));
     this.node.getComponent(Button)!.disabled = isLocked;
     this.node.color = isLocked ? DARKENED : colors.white;
   }
