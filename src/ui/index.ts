@@ -28,6 +28,7 @@ export * from './kit/forms.tsx';
 export * from './kit/frame.tsx';
 export * from './kit/goods-card.tsx';
 export * from './kit/living-picture.ts';
+export * from './kit/load-content.tsx';
 export * from './kit/logo.tsx';
 export * from './kit/multi-num-scroller.tsx';
 export * from './kit/news-line.tsx';

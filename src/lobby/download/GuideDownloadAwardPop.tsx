@@ -4,6 +4,7 @@ import {
   CloseButton,
   colors,
   countText,
+  loadContent,
   Panel,
   PrizeWheel,
   PushButton,
@@ -29,16 +30,14 @@ export class GuideDownloadAwardPop extends Component {
   private isDrawing = false;
 
   override onLoad() {
-    Linker('bdDownloadAwardInfo')
-      .for(this)
-      .request(({ awards }) => {
-        this.prizes = awards;
-        this.wheel.sectors = awards.map((prize) => ({
-          picture: propById(prize.propId).icon,
-          text: countText(prize, 'plain'),
-        }));
-        this.drawButton.disabled = false;
-      });
+    loadContent(this, Linker('bdDownloadAwardInfo'), ({ awards }) => {
+      this.prizes = awards;
+      this.wheel.sectors = awards.map((prize) => ({
+        picture: propById(prize.propId).icon,
+        text: countText(prize, 'plain'),
+      }));
+      this.drawButton.disabled = false;
+    });
   }
 
   onDrawClick() {

@@ -1,7 +1,7 @@
 import { Component, Label, Sprite, screen } from '#engine';
 import { Linker, Toast } from '#framework';
 import { FittedFish, SeaWindow } from '#src/room/art/sea-window.tsx';
-import { CloseButton, colors, Panel, PushButton, Showpiece, text } from '#ui';
+import { CloseButton, colors, loadContent, Panel, PushButton, Showpiece, text } from '#ui';
 
 const QR_SIZE = 118;
 
@@ -19,9 +19,7 @@ export class GameSharePicturePop extends Component {
 
   /** Requests the invite code and shows it, for callers that don't have it. */
   initPicture() {
-    Linker('GetGameRecruitInfo')
-      .for(this)
-      .request(({ code, qrCode }) => this.initContent(code, qrCode));
+    loadContent(this, Linker('GetGameRecruitInfo'), ({ code, qrCode }) => this.initContent(code, qrCode));
   }
 
   onShare() {

@@ -1,7 +1,17 @@
 import { Component, Label, RichText, screen } from '#engine';
 import { Linker, Popup, Toast } from '#framework';
 import { bridge } from '#platform';
-import { countText, Panel, PopupFrame, PushButton, parseAwards, propById, Showpiece, text } from '#ui';
+import {
+  countText,
+  loadContent,
+  Panel,
+  PopupFrame,
+  PushButton,
+  parseAwards,
+  propById,
+  Showpiece,
+  text,
+} from '#ui';
 import type { InviteCode } from './endpoints.ts';
 
 function describeAward(award?: string) {
@@ -18,14 +28,12 @@ export class GameSharePop extends Component {
   private invite?: InviteCode;
 
   override start() {
-    Linker('GetGameSharecheck')
-      .for(this)
-      .request((reply) => {
-        this.invite = reply;
-        this.code.string = reply.code;
-        this.friends.string = reply.count;
-        this.reward.string = `• 您和好友立即获得<color=#F6DA20>${describeAward(reply.award)}</c>   (每日最高${reply.shareCount}次)`;
-      });
+    loadContent(this, Linker('GetGameSharecheck'), (reply) => {
+      this.invite = reply;
+      this.code.string = reply.code;
+      this.friends.string = reply.count;
+      this.reward.string = `• 您和好友立即获得<color=#F6DA20>${describeAward(reply.award)}</c>   (每日最高${reply.shareCount}次)`;
+    });
   }
 
   onCopy() {

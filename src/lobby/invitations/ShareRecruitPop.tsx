@@ -14,7 +14,7 @@ import {
 } from '#engine';
 import { gx, Linker, newBuryingPoint, Popup } from '#framework';
 import { REFRESH_REMIND } from '#platform';
-import { FEN_PER_YUAN, HelpButton, Panel, PopupFrame, PushButton, Showpiece, text } from '#ui';
+import { FEN_PER_YUAN, HelpButton, loadContent, Panel, PopupFrame, PushButton, Showpiece, text } from '#ui';
 import type { InviteCode } from './endpoints.ts';
 
 /** The master's page: their apprentices, and the red-packet balance that these have earned them. */
@@ -36,15 +36,13 @@ export class ShareRecruitPop extends Component {
       .request(({ rulesImg }) => {
         this.ruleUrl = rulesImg;
       });
-    Linker('GetGameRecruitInfo')
-      .for(this)
-      .request((info) => {
-        this.invite = info;
-        this.code.string = info.code;
-        this.invited.string = info.apprenticeNum;
-        this.valid.string = info.goodApprenticeNum;
-        this.showBalance(info.hasGetMoney);
-      });
+    loadContent(this, Linker('GetGameRecruitInfo'), (info) => {
+      this.invite = info;
+      this.code.string = info.code;
+      this.invited.string = info.apprenticeNum;
+      this.valid.string = info.goodApprenticeNum;
+      this.showBalance(info.hasGetMoney);
+    });
   }
 
   private showBalance(fen: number) {

@@ -1,6 +1,6 @@
 import { Component, Label, screen } from '#engine';
 import { Linker, Popup } from '#framework';
-import { PopupFrame, PushButton, Showpiece, text } from '#ui';
+import { loadContent, PopupFrame, PushButton, Showpiece, text } from '#ui';
 import type { PrivilegeLevel, PrivilegeRecord } from './endpoints.ts';
 import { loadLevels } from './levels.ts';
 import { capped, salaryOf } from './salary.ts';
@@ -27,9 +27,7 @@ export class AccountRightsPop extends Component {
   }
 
   loadRecord() {
-    Linker('GetAccountPrivilegesInfo')
-      .for(this)
-      .request((record) => this.showRecord(record));
+    loadContent(this, Linker('GetAccountPrivilegesInfo'), (record) => this.showRecord(record));
   }
 
   showRecord(record: PrivilegeRecord) {

@@ -1,5 +1,6 @@
 import type { Component } from '#engine';
 import { gx, isDebugMode, Linker } from '#framework';
+import { loadContent } from '#ui';
 import type { PrivilegeLevel } from './endpoints.ts';
 
 const SLICE = 'accountPrivileges';
@@ -24,13 +25,10 @@ export function loadLevels(owner: Component, done: (levels: PrivilegeLevel[]) =>
     done(cached);
     return;
   }
-  Linker('GetAccountPrivilegesConfig')
-    .for(owner)
-    .showLoading(true)
-    .request(({ config = [] }) => {
-      const levels = sorted(config);
-      gx.GameManager!.setLocalStorage(CACHE_KEY, JSON.stringify(levels));
-      gx.AccountManager!.saveConfigVersion(SLICE);
-      done(levels);
-    });
+  loadContent(owner, Linker('GetAccountPrivilegesConfig').showLoading(true), ({ config = [] }) => {
+    const levels = sorted(config);
+    gx.GameManager!.setLocalStorage(CACHE_KEY, JSON.stringify(levels));
+    gx.AccountManager!.saveConfigVersion(SLICE);
+    done(levels);
+  });
 }

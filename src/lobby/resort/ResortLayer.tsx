@@ -1,7 +1,7 @@
 import { Component, having, Label, Layout, type Node, redraw, Sprite, screen } from '#engine';
 import { Linker } from '#framework';
 import { openWindows, SeaWindow, type WindowLook } from '#src/room/art/sea-window.tsx';
-import { colors, EmptyNotice, FittedPicture, PageArrow, Panel, Sway, text } from '#ui';
+import { colors, EmptyNotice, FittedPicture, loadContent, PageArrow, Panel, Sway, text } from '#ui';
 import type { ResortGame } from './endpoints.ts';
 import { conditionsOf, openGame } from './games.ts';
 
@@ -29,9 +29,7 @@ export class ResortLayer extends Component {
   }
 
   override onLoad() {
-    Linker('GetResortList')
-      .for(this)
-      .request((games) => this.setGamesMenu(games));
+    loadContent(this, Linker('GetResortList'), (games) => this.setGamesMenu(games));
   }
 
   setGamesMenu(games: ResortGame[]) {

@@ -11,7 +11,7 @@ const REFRESH_TIME = 2.3;
 export class SelectRoom extends Component {
   content!: Node;
 
-  init(tables: RoomTable[]) {
+  init(tables: RoomTable[] = []) {
     this.content.destroyChildren();
     for (const [place, table] of tables.entries()) {
       this.content.addChild(
@@ -30,10 +30,10 @@ export class SelectRoom extends Component {
     this.after(REFRESH_TIME, () =>
       Linker('GetSelectRoomConfig')
         .for(this)
-        .request(({ ws, room }) => {
+        .request(({ ws, room } = {}) => {
           // The new tables belong to the server whose URL is in the same reply.
           if (ws) CCGlobal.websocketUrl = ws;
-          this.init(room);
+          if (room) this.init(room);
         }),
     );
   }

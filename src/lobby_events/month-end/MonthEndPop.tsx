@@ -9,6 +9,7 @@ import {
   FrameWell,
   Glory,
   inTenths,
+  loadContent,
   PagedList,
   type PagedListView,
   PushButton,
@@ -75,15 +76,16 @@ export class MonthEndPop extends Component {
   }
 
   override onLoad() {
-    SdkLinker('GetGiftInfoByType', { productType: PRODUCT_TYPES.monthEndGift, sort: 0 })
-      .for(this)
-      .request((goods) => {
-        this.tiers = goods?.slice(0, TIER_NAMES.length).map(readTier) ?? [];
-        if (!this.tiers.length) return;
+    loadContent(
+      this,
+      SdkLinker('GetGiftInfoByType', { productType: PRODUCT_TYPES.monthEndGift, sort: 0 }),
+      (goods) => {
+        this.tiers = goods.slice(0, TIER_NAMES.length).map(readTier);
         this.toggles.setTabs(this.tiers.map(({ price }, index) => `${TIER_NAMES[index]}(${price}元)`));
         this.body.active = true;
         this.showTier(0);
-      });
+      },
+    );
   }
 
   showTier(index: number) {

@@ -4,7 +4,7 @@ import type { Samples } from '#src/dev/samples.ts';
 
 export default {
   MonthEndAwardListPop: (pop) =>
-    SdkLinker('GetGiftInfoByType', { productType: PRODUCT_TYPES.monthEndGift, sort: 0 }).request((tiers) =>
-      pop.init(tiers, 2),
+    SdkLinker('GetGiftInfoByType', { productType: PRODUCT_TYPES.monthEndGift, sort: 0 }).request(
+      (tiers = []) => pop.init(tiers, 2),
     ),
 } satisfies Samples;

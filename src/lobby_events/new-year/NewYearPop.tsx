@@ -22,6 +22,7 @@ import {
   Glory,
   GuideShadow,
   IconButton,
+  loadContent,
   MultiNumScroller,
   NewsLine,
   Panel,
@@ -74,14 +75,12 @@ export class NewYearPop extends Component {
   private load(prepare?: (info: NewYearInfo, words: number[]) => void) {
     const config = gx.AccountManager?.initConfig.wordTagInitConfig;
     if (!config) return;
-    Linker('GetNewYearInfo', { activityId: config.activityId })
-      .for(this)
-      .request((info) => {
-        config.wordTagStatus = info.status;
-        this.info = info;
-        prepare?.(info, config.words);
-        this.show(info);
-      });
+    loadContent(this, Linker('GetNewYearInfo', { activityId: config.activityId }), (info) => {
+      config.wordTagStatus = info.status;
+      this.info = info;
+      prepare?.(info, config.words);
+      this.show(info);
+    });
   }
 
   private addCells(words: number[]) {

@@ -23,6 +23,7 @@ import {
   FrameWell,
   type ItemCount,
   ItemIcon,
+  loadContent,
   Panel,
   PushButton,
   parseAwards,
@@ -126,16 +127,18 @@ export class RichManPlayPop extends Component {
   }
 
   private loadBoard() {
-    Linker('GetRichGameInfo', { richGameId: this.richGameId })
-      .for(this)
-      .holding(this.boardLock)
-      .request(({ awardConfigs, path }) => {
+    if (this.boardLock.isHeld) return;
+    loadContent(
+      this,
+      Linker('GetRichGameInfo', { richGameId: this.richGameId }).holding(this.boardLock),
+      ({ awardConfigs, path }) => {
         // A bomb's negative id doesn't parse as an item.
         this.awards = awardConfigs
           .toSorted((a, b) => a.seq - b.seq)
           .map(({ bountyTaskAward }) => parseAwards(bountyTaskAward)[0] ?? 'bomb');
         this.showBoard(path);
-      });
+      },
+    );
   }
 
   private showBoard(path: string) {

@@ -31,6 +31,7 @@ import {
   formatAmount,
   HelpButton,
   ItemIcon,
+  loadContent,
   Meter,
   NewsLine,
   notifyBadge,
@@ -80,19 +81,19 @@ export class RichManPop extends Component {
 
   getData() {
     const account = gx.AccountManager!;
-    ActivityLinker(ACTIVITY.richMan, {
-      activityId: account.richManActivityId,
-      activityType: ACTIVITY.richMan,
-    })
-      .for(this)
-      .request(
-        (info) => this.showInfo(info),
-        (message) => {
-          // The next status refresh sets it again if the event is still running.
-          account.richManActivityId = 0;
-          if (message === CLOSED) closePopup(this, 'hide');
-        },
-      );
+    loadContent(
+      this,
+      ActivityLinker(ACTIVITY.richMan, {
+        activityId: account.richManActivityId,
+        activityType: ACTIVITY.richMan,
+      }),
+      (info) => this.showInfo(info),
+      (message) => {
+        // The next status refresh sets it again if the event is still running.
+        account.richManActivityId = 0;
+        if (message === CLOSED) closePopup(this, 'hide');
+      },
+    );
   }
 
   private showInfo(info: RichManInfo) {

@@ -9,6 +9,7 @@ import {
   FittedPicture,
   FrameWell,
   HelpButton,
+  loadContent,
   PagedList,
   type PagedListView,
   PushButton,
@@ -38,16 +39,17 @@ export class SeizeTreasurePop extends Component implements IssueList, TicketHold
   private detail?: TreasureDetail;
 
   override onLoad() {
-    Linker('GetTreasureInfoUrl')
-      .for(this)
-      .showLoading(true)
-      .request(({ latestTreasureInfos = [], historyTreasureInfos = [], userTreasureTicket }) => {
+    loadContent(
+      this,
+      Linker('GetTreasureInfoUrl').showLoading(true),
+      ({ latestTreasureInfos = [], historyTreasureInfos = [], userTreasureTicket }) => {
         this.setTicketNum(userTreasureTicket);
         this.history.show(historyTreasureInfos);
         for (const record of latestTreasureInfos) this.addItem(record);
         this.take(latestTreasureInfos);
         this.after(POLL_SECONDS, () => this.startPoll());
-      });
+      },
+    );
   }
 
   private startPoll() {

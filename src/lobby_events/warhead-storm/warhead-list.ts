@@ -35,7 +35,7 @@ export function findGuideWarhead(owner: Component, done: (propId?: number) => vo
     .for(owner)
     .showLoading(true)
     .finally(() => owner.isValid && done(propId))
-    .request(({ list }) => {
+    .request(({ list } = {}) => {
       propId = WARHEADS_BY_NAME.get(list?.find(({ cornerDesc }) => cornerDesc === STORM_CORNER)?.name ?? '');
     });
 }

@@ -11,6 +11,7 @@ import {
   trycatch,
 } from '#framework';
 import { notifyBadge } from '#ui';
+import { ask } from '../ask.ts';
 import type { TokenReply } from '../host/operations.ts';
 import { bridge } from '../host/proxy.ts';
 import { isBuyable, type MallProduct } from '../pay/goods.ts';
@@ -200,20 +201,21 @@ export class AccountManager extends AccountStatus {
     return canBuy;
   }
 
-  /** Requests the status of the award for today's first payment. */
-  getDailyFirstChargeStatus(done?: () => void) {
+  /** Requests the status of the award for today's first payment. Calls one of the two callbacks. */
+  getDailyFirstChargeStatus(done?: () => void, failed?: () => void) {
     if (!this.switchConfig.findStateByName('dailyFirstCharge')) {
       done?.();
       return;
     }
-    Linker('GetDailyChargeStatus').request(({ anyStatus, singleSumStatus, awardVip, award }) => {
+    const take = ({ anyStatus, singleSumStatus, awardVip, award }: DailyChargeStatus) => {
       this.dailyChargeAnyStatus = anyStatus;
       this.dailyChargeSingleSumStatus = singleSumStatus;
       this.dailyChargeVipLevel = awardVip;
       this.dailyChargeAward = award;
       notifyBadge('DAILY_FIRST_CHARGE', anyStatus === 1 || singleSumStatus === 1);
       done?.();
-    });
+    };
+    ask(Linker('GetDailyChargeStatus'), take, failed);
   }
 
   // Requests shared by many screens
@@ -260,7 +262,7 @@ export class AccountManager extends AccountStatus {
     Linker('GetActivityList')
       .showLoading(showLoading)
       .finally(() => ended?.())
-      .request((list) => {
+      .request((list = this.initConfig.activity ?? []) => {
         this.initConfig.activity = list;
         this.chargeHandler?.initChargeHandler();
         done?.(list);

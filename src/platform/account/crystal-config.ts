@@ -52,24 +52,24 @@ export class UserCrystalConfig extends Emitter {
   }
 
   refreshCrystalInfo(done?: () => void) {
-    ask(Linker('GetCrystalInfo'), (info) => {
-      this.crystalInfo = info;
+    ask(Linker('GetCrystalInfo'), (info?: CrystalInfo) => {
+      if (info) this.crystalInfo = info;
       done?.();
       this.emits(REFRESH_USER_INFO);
     });
   }
 
-  refreshCrystalConfig(done?: () => void) {
+  refreshCrystalConfig(done?: () => void, failed?: () => void) {
     const keep = (offers: CrystalOffer[]) => {
       this.crystalConfig = offers.sort((a, b) => a.seq - b.seq);
     };
-    requestOnce(this.crystalConfig, Linker('GetCrystalConfig'), keep, done);
+    requestOnce(this.crystalConfig, Linker('GetCrystalConfig'), keep, done, failed);
   }
 
-  refreshCrystalHandbook(done?: () => void) {
+  refreshCrystalHandbook(done?: () => void, failed?: () => void) {
     const keep = (fishes: CrystalFish[]) => {
       this.crystalHandbook = fishes.sort((a, b) => a.id - b.id);
     };
-    requestOnce(this.crystalHandbook, Linker('GetCrystalHandbook'), keep, done);
+    requestOnce(this.crystalHandbook, Linker('GetCrystalHandbook'), keep, done, failed);
   }
 }

@@ -17,7 +17,7 @@ import type { VipClaims, VipRow } from './vip-config.ts';
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
     GetUserStatusNew: { reply: UserStatus };
-    GetActivityList: { reply: ActivityEntry[] };
+    GetActivityList: { reply: ActivityEntry[] | undefined };
     GetDailyChargeStatus: { reply: DailyChargeStatus };
     GetDailyChargeAward: { body: { type: number }; reply: Pick<Gains, 'props'> };
     GetBatteryList: { reply: { cannon: SkinRow[] } };
@@ -55,7 +55,7 @@ declare module '#src/framework/http/endpoints.ts' {
 
     GetRoomConfig: { reply: { roomConfig: RoomRow[] } };
     /** The tables of a multi-table room, and its server's URL. */
-    GetSelectRoomConfig: { reply: { ws?: string; room: RoomTable[] } };
+    GetSelectRoomConfig: { reply: { ws?: string; room?: RoomTable[] } | undefined };
 
     GetSwitchState: { reply: SwitchStates };
 

@@ -208,7 +208,7 @@ function refuse(reason: string) {
 function offerTables() {
   Linker('GetSelectRoomConfig')
     .showLoading(true)
-    .request(({ ws, room }) => {
+    .request(({ ws, room } = {}) => {
       if (!ws) {
         gx.SceneManager?.onEnterRoomFail();
         return;

@@ -5,7 +5,7 @@ import type { PayMethod } from './on-page.ts';
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
     /** `productType` is one of `PRODUCT_TYPES`. */
-    GetGiftInfoByType: { body: { productType: number; sort: number }; reply: MallProduct[] };
+    GetGiftInfoByType: { body: { productType: number; sort: number }; reply: MallProduct[] | undefined };
 
     WXCreateOrder: { body: NewOrder; reply: WechatOrder };
     WXTradType: { body: { brand: string }; reply: PayMethod[] };

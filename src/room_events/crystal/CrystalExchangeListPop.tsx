@@ -1,7 +1,7 @@
 import { type Button, build, Component, clamp, Digits, Layout, ScrollView, Sprite, screen } from '#engine';
 import { closePopup, newBuryingPoint } from '#framework';
 import type { CrystalOffer } from '#platform';
-import { AwardRow, enableArrow, PageArrow, Panel, PushButton, Sparkles } from '#ui';
+import { AwardRow, enableArrow, loadThrough, PageArrow, Panel, PushButton, Sparkles } from '#ui';
 import { Balances, bulletOf, CrystalFrame, crystals, prizesOf } from './parts.tsx';
 
 const CARD = { width: 264, height: 400 };
@@ -23,7 +23,11 @@ export class CrystalExchangeListPop extends Component {
   }
 
   override start() {
-    crystals().refreshCrystalConfig(this.whileValid(() => this.showOffers()));
+    loadThrough(
+      this,
+      (done, failed) => crystals().refreshCrystalConfig(done, failed),
+      () => this.showOffers(),
+    );
   }
 
   override update() {

@@ -6,6 +6,7 @@ import {
   AwardRow,
   enableArrow,
   type ItemCount,
+  loadThrough,
   PageArrow,
   Panel,
   PushButton,
@@ -60,7 +61,11 @@ export class CrystalExchangePop extends Component {
   }
 
   init(index = 0) {
-    crystals().refreshCrystalConfig(this.whileValid(() => this.showOffer(index)));
+    loadThrough(
+      this,
+      (done, failed) => crystals().refreshCrystalConfig(done, failed),
+      () => this.showOffer(index),
+    );
   }
 
   step(by: 1 | -1) {

@@ -1,6 +1,6 @@
 import { build, Component, Label, type Node, Sprite, screen } from '#engine';
 import type { CrystalFish } from '#platform';
-import { Panel, TabBar, text } from '#ui';
+import { loadThrough, Panel, TabBar, text } from '#ui';
 import { CrystalFrame, crystals } from './parts.tsx';
 
 /** In the order of the server's handbook. */
@@ -28,7 +28,11 @@ export class CrystalHandbookPop extends Component {
   rules!: Node;
 
   override start() {
-    crystals().refreshCrystalHandbook(this.whileValid(() => this.showCards()));
+    loadThrough(
+      this,
+      (done, failed) => crystals().refreshCrystalHandbook(done, failed),
+      () => this.showCards(),
+    );
   }
 
   onToggleClick(tab: number) {

@@ -2,7 +2,16 @@ import { Component, Label, screen, world } from '#engine';
 import { dateOf, gx, isHostType, Linker, newBuryingPoint, Popup } from '#framework';
 import { MenuButton } from '#src/room_menu/buttons/menu-button.tsx';
 import { isOn } from '#src/room_menu/helpers.ts';
-import { HelpButton, RankDay, RankingList, type RankingView, type RankPage, rankColumns, text } from '#ui';
+import {
+  HelpButton,
+  loadContent,
+  RankDay,
+  RankingList,
+  type RankingView,
+  type RankPage,
+  rankColumns,
+  text,
+} from '#ui';
 import type { CrystalRankReply } from '../room-rankings/endpoints.ts';
 import { type BonusEntry, getUserName, readBonusRow } from '../room-rankings/rows.ts';
 import { CrystalFrame } from './parts.tsx';
@@ -17,12 +26,10 @@ export class HunterRankPop extends Component {
 
   override onLoad() {
     newBuryingPoint('A_VELQUIN0117001032');
-    Linker('GetCrystalRank')
-      .for(this)
-      .request((reply) => {
-        this.reply = reply;
-        this.ranking.restart();
-      });
+    loadContent(this, Linker('GetCrystalRank'), (reply) => {
+      this.reply = reply;
+      this.ranking.restart();
+    });
   }
 
   onDay(day: RankDay) {

@@ -2,7 +2,7 @@ import { Component, Label, Layout, ScrollView, Sprite, screen } from '#engine';
 import { gx } from '#framework';
 import { EVENT_JEWELS_CHANGE } from '#platform';
 import { offerText } from '#src/shop/offers/looks.tsx';
-import { FeatureFrame, Panel, text } from '#ui';
+import { FeatureFrame, loadThrough, Panel, text } from '#ui';
 import { PearlLock } from './pearl-lock-item.tsx';
 
 /** The pearl room's cannon levels. */
@@ -17,11 +17,13 @@ export class PearlCannonLayer extends Component {
     };
     showJewels();
     this.listen(account, EVENT_JEWELS_CHANGE, showJewels);
-    account.cannonConfig.refreshData(
-      this.whileValid(() => {
+    loadThrough(
+      this,
+      (done, failed) => account.cannonConfig.refreshData(done, failed),
+      () => {
         for (const row of account.cannonConfig.data)
           this.scroller.content.addChildByClone(PearlLock).initData(row);
-      }),
+      },
     );
   }
 }

@@ -17,6 +17,7 @@ import {
   FrameWell,
   Glory,
   IconButton,
+  loadContent,
   Panel,
   PushButton,
   Sparkles,
@@ -48,9 +49,7 @@ export class TreasuresPop extends Component {
   private tab = BOX_TAB;
 
   override onLoad() {
-    Linker('GetTreasureBox')
-      .for(this)
-      .request((box) => this.showBox(box));
+    loadContent(this.holders, Linker('GetTreasureBox'), (box) => this.showBox(box));
     this.listen(bus, ON_BEAT_HTTP_RECEIVED, ({ detail: { stoneAwardsPoolNum: pool } }) => {
       if (pool === undefined) return;
       this.poolLabel.string = pool;

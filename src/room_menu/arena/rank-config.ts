@@ -1,5 +1,6 @@
 import type { Component } from '#engine';
 import { Linker } from '#framework';
+import { loadContent } from '#ui';
 import type { ArenaConfig, ArenaRank, PlayTerms } from './endpoints.ts';
 
 declare module '#src/framework/gx.ts' {
@@ -21,23 +22,19 @@ export class UserArenaRankConfig {
   lastWeekRankConfig?: ArenaRank;
 
   getRoomInfo(owner: Component, done: (config: ArenaConfig) => void) {
-    Linker('GetArenaRoomInfo')
-      .for(owner)
-      .showLoading(true)
-      .request((config) => {
-        config.matchList.sort((a, b) => a.matchType - b.matchType);
-        for (const match of config.matchList) match.batteryRate = config.batteryRate;
-        this.roomConfig = config;
-        done(config);
-      });
+    loadContent(owner, Linker('GetArenaRoomInfo').showLoading(true), (config) => {
+      config.matchList.sort((a, b) => a.matchType - b.matchType);
+      for (const match of config.matchList) match.batteryRate = config.batteryRate;
+      this.roomConfig = config;
+      done(config);
+    });
   }
 
   /** Today's ranking: 0 of the daily match, 1 of the grand match. */
   getRankConfigByTag(dataType: number, owner: Component, done: (info: ArenaRank & PlayTerms) => void) {
-    Linker('GetArenaRank', { matchId: dataType + 1 })
-      .for(owner)
-      .showLoading(true)
-      .request(({ info }) => done(sortBands(info)));
+    loadContent(owner, Linker('GetArenaRank', { matchId: dataType + 1 }).showLoading(true), ({ info }) =>
+      done(sortBands(info)),
+    );
   }
 
   getLastDailyRankConfig(owner: Component, done: (info: ArenaRank) => void) {
@@ -54,12 +51,9 @@ export class UserArenaRankConfig {
     owner: Component,
     done: (info: ArenaRank) => void,
   ) {
-    Linker('GetArenaBeforeRank', { matchId })
-      .for(owner)
-      .showLoading(true)
-      .request(({ info }) => {
-        this[field] = sortBands(info);
-        done(info);
-      });
+    loadContent(owner, Linker('GetArenaBeforeRank', { matchId }).showLoading(true), ({ info }) => {
+      this[field] = sortBands(info);
+      done(info);
+    });
   }
 }

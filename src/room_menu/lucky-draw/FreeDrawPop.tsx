@@ -13,7 +13,17 @@ import {
 } from '#engine';
 import { closePopup, Linker, newBuryingPoint, Popup } from '#framework';
 import { FittedFish } from '#src/room/art/sea-window.tsx';
-import { CLICK_CANCEL, CLICK_START, Meter, Panel, PopupFrame, PushButton, RadioButton, text } from '#ui';
+import {
+  CLICK_CANCEL,
+  CLICK_START,
+  loadContent,
+  Meter,
+  Panel,
+  PopupFrame,
+  PushButton,
+  RadioButton,
+  text,
+} from '#ui';
 import type { DrawCondition, DrawLevel } from './endpoints.ts';
 import { type FreeDrawItem, PrizeCard } from './free-draw-item.tsx';
 import { findLevels, hintOnce } from './levels.ts';
@@ -50,13 +60,9 @@ export class FreeDrawPop extends Component {
     tabs.buttonArray = tabs.node.getComponentsBelow(Button);
     this.listen(tabs.node, CLICK_START, ({ detail }) => this.onTabChosen(detail));
     this.listen(tabs.node, CLICK_CANCEL, ({ detail }) => showTab(detail, false));
-    Linker('GetDrawCondition')
-      .for(this)
-      .request((condition) =>
-        Linker('GetFreeDrawLists')
-          .for(this)
-          .request((levels) => this.initData(levels, condition)),
-      );
+    const loadLevels = (condition: DrawCondition) =>
+      loadContent(this, Linker('GetFreeDrawLists'), (levels) => this.initData(levels, condition));
+    loadContent(this, Linker('GetDrawCondition'), loadLevels);
     this.tapHand = hintOnce(1, this.DrawButton);
   }
 

@@ -18,6 +18,7 @@ import { deviceDay, isFirstTime } from '#src/platform/popups/once.ts';
 import {
   enableArrow,
   HelpButton,
+  loadThrough,
   notifyBadge,
   PageArrow,
   Panel,
@@ -209,21 +210,25 @@ export class ExchangeShopPop extends Component implements CellHost {
   }
 
   private loadTab(tab: number) {
-    if (tab === SYNTHESIS)
-      this.catalogue.loadSynthesis((entries) => this.addCells(tab, SynthesisItem, entries));
-    else if (tab === CRYSTAL)
-      this.catalogue.loadCrystal((entries) => this.addCells(tab, CrystalItem, entries));
-    else this.catalogue.loadGold((entries) => this.addCells(tab, GoldExchangeItem, entries));
+    const { catalogue } = this;
+    if (tab === SYNTHESIS) this.fill(SynthesisItem, (...ends) => catalogue.loadSynthesis(...ends));
+    else if (tab === CRYSTAL) this.fill(CrystalItem, (...ends) => catalogue.loadCrystal(...ends));
+    else this.fill(GoldExchangeItem, (...ends) => catalogue.loadGold(...ends));
+  }
+
+  private fill<Entry>(
+    Cell: new () => ExchangeCell & { init(entry: Entry, shop: CellHost): void },
+    load: (done: (entries: Entry[]) => void, failed: () => void) => void,
+  ) {
+    const { pageView } = this;
+    loadThrough(pageView, load, (entries) => this.addCells(pageView, Cell, entries));
   }
 
   private addCells<Entry>(
-    tab: number,
+    view: PageView,
     Cell: new () => ExchangeCell & { init(entry: Entry, shop: CellHost): void },
     entries: Entry[],
   ) {
-    const view = this.pageViews[tab]!;
-    // A tab that was chosen again while it loaded gets two replies.
-    if (view.pages.length) return;
     for (const [index, entry] of entries.entries()) {
       if (index % CELLS_PER_PAGE === 0) view.addPage(build(<Page />));
       const cell = new Node(Cell.name);

@@ -1,8 +1,9 @@
 import type { Component } from '#engine';
 import { gx, type HttpLink, Linker } from '#framework';
 import { isStormPlayer } from '#platform';
+import { ask } from '#src/platform/ask.ts';
 import { ALLOTMENT_FLAG, ALLOTMENT_TYPES, STORM_CORNER } from '../prizes/prize-types.ts';
-import type { AllottedPrize, CrystalEntry, GoldEntry, SynthesisEntry } from './endpoints.ts';
+import type { Allotments, AllottedPrize, CrystalEntry, GoldEntry, SynthesisEntry } from './endpoints.ts';
 
 const ONE_PAGE = { page: 1, pageSize: 100 };
 
@@ -33,7 +34,7 @@ function withoutSpentStormPrize(entries: GoldEntry[]) {
 
 /**
  * Loads the exchange shop's three lists, with the player's allotments in place of the stock. The shop creates one each
- * time it opens. Callbacks don't run after a failed load.
+ * time it opens. Each load calls one of its two callbacks.
  */
 export class Catalogue {
   /** Whether the allotments of the gold prizes apply to this player. */
@@ -43,12 +44,12 @@ export class Catalogue {
 
   constructor(private readonly shop: Component) {}
 
-  loadCrystal(done: (entries: CrystalEntry[]) => void) {
-    this.request(Linker('GetCrystalList', ONE_PAGE), (entries = []) => done(entries));
+  loadCrystal(done: (entries: CrystalEntry[]) => void, failed: () => void) {
+    this.request(Linker('GetCrystalList', ONE_PAGE), (entries = []) => done(entries), failed);
   }
 
-  loadSynthesis(done: (entries: SynthesisEntry[]) => void) {
-    this.requestSynthesis((entries) => {
+  loadSynthesis(done: (entries: SynthesisEntry[]) => void, failed: () => void) {
+    const take = (entries: SynthesisEntry[] = []) => {
       const finish = () =>
         done(
           entries.map((entry) => ({
@@ -57,13 +58,15 @@ export class Catalogue {
           })),
         );
       if (this.allotments) finish();
-      else if (isOn('exchange_gold')) this.requestGold((gold) => this.loadAllotments(entries, gold, finish));
-      else this.loadAllotments(entries, [], finish);
-    });
+      else if (isOn('exchange_gold'))
+        this.requestGold((gold) => this.loadAllotments(entries, gold, finish, failed), failed);
+      else this.loadAllotments(entries, [], finish, failed);
+    };
+    this.requestSynthesis(take, failed);
   }
 
-  loadGold(done: (entries: GoldEntry[]) => void) {
-    this.requestGold((all) => {
+  loadGold(done: (entries: GoldEntry[]) => void, failed: () => void) {
+    const take = (all: GoldEntry[]) => {
       const entries = withoutSpentStormPrize(all);
       const finish = () =>
         done(
@@ -71,16 +74,22 @@ export class Catalogue {
         );
       if (this.allotments) finish();
       else if (isOn('exchange_huafei'))
-        this.requestSynthesis((other) => this.loadAllotments(other, entries, finish));
-      else this.loadAllotments([], entries, finish);
-    });
+        this.requestSynthesis((other) => this.loadAllotments(other, entries, finish, failed), failed);
+      else this.loadAllotments([], entries, finish, failed);
+    };
+    this.requestGold(take, failed);
   }
 
   private allotmentOf(prize: AllottedPrize) {
     return this.allotments?.get(keyOf(prize));
   }
 
-  private loadAllotments(synthesis: SynthesisEntry[], gold: GoldEntry[], done: () => void) {
+  private loadAllotments(
+    synthesis: SynthesisEntry[],
+    gold: GoldEntry[],
+    done: () => void,
+    failed: () => void,
+  ) {
     const list = [
       ...synthesis
         .filter(({ extParam }) => extParam?.needFishHandle)
@@ -88,27 +97,30 @@ export class Catalogue {
       ...gold.filter(isAllotted).map((entry) => ({ ...goldKey(entry), num: entry.surplus ?? 0 })),
     ];
     const flagged = new Set(list.map(keyOf));
-    Linker('GetExchangeInfo', { list })
-      .for(this.shop)
-      .request(({ mark, list: rows = [] }) => {
-        this.userMark = Boolean(mark);
-        this.allotments = new Map(
-          rows.filter((row) => flagged.has(keyOf(row))).map((row) => [keyOf(row), Math.trunc(row.allotNum)]),
-        );
-        done();
-      });
+    const take = ({ mark, list: rows = [] }: Allotments = {}) => {
+      this.userMark = Boolean(mark);
+      this.allotments = new Map(
+        rows.flatMap((row) =>
+          row.allotNum !== undefined && flagged.has(keyOf(row))
+            ? [[keyOf(row), Math.trunc(row.allotNum)]]
+            : [],
+        ),
+      );
+      done();
+    };
+    ask(Linker('GetExchangeInfo', { list }).for(this.shop), take, failed);
   }
 
-  private requestSynthesis(done: (entries: SynthesisEntry[]) => void) {
-    this.request(Linker('GetSynthesisList', ONE_PAGE), (entries = []) => done(entries));
+  private requestSynthesis(done: (entries: SynthesisEntry[]) => void, failed: () => void) {
+    this.request(Linker('GetSynthesisList', ONE_PAGE), (entries = []) => done(entries), failed);
   }
 
-  private requestGold(done: (entries: GoldEntry[]) => void) {
-    this.request(Linker('GetExchangeList', ONE_PAGE), ({ list = [] }) => done(list));
+  private requestGold(done: (entries: GoldEntry[]) => void, failed: () => void) {
+    this.request(Linker('GetExchangeList', ONE_PAGE), (reply) => done(reply?.list ?? []), failed);
   }
 
-  private request<Reply>(link: HttpLink<Reply>, done: (reply: Reply) => void) {
-    link.for(this.shop).showLoading(true).request(done);
+  private request<Reply>(link: HttpLink<Reply>, done: (reply: Reply) => void, failed: () => void) {
+    ask(link.for(this.shop).showLoading(true), done, failed);
   }
 }
 

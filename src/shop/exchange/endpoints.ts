@@ -56,16 +56,19 @@ export interface AllottedPrize {
 
 type Paged<Reply> = { body: { page: number; pageSize: number }; reply: Reply };
 
+/** What is reserved for the player of each prize. A prize without `allotNum` keeps its stock. */
+export interface Allotments {
+  /** The allotments of the gold prizes apply to this player. */
+  mark?: boolean;
+  list?: (AllottedPrize & { allotNum?: number })[];
+}
+
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
     GetSynthesisList: Paged<SynthesisEntry[] | undefined>;
     GetCrystalList: Paged<CrystalEntry[] | undefined>;
-    GetExchangeList: Paged<{ list?: GoldEntry[] }>;
-    /** `mark`: the allotments of the gold prizes apply to this player. */
-    GetExchangeInfo: {
-      body: { list: (AllottedPrize & { num: number })[] };
-      reply: { mark?: boolean; list?: (AllottedPrize & { allotNum: number })[] };
-    };
+    GetExchangeList: Paged<{ list?: GoldEntry[] } | undefined>;
+    GetExchangeInfo: { body: { list: (AllottedPrize & { num: number })[] }; reply: Allotments | undefined };
 
     GetNewSynthesis: { body: { awardsId: number; fragmentId: number } };
     GetExchange: { body: { platform: string; productId: number } };

@@ -1,7 +1,7 @@
 import { Component, Digits, Label, Layout, type Node, redraw, Sprite, screen, stage } from '#engine';
 import { gx, Linker, newBuryingPoint, Popup } from '#framework';
 import type { MallProduct } from '#platform';
-import { AWARD_TYPES, AwardRow, Panel, PriceButton, TabBar, text } from '#ui';
+import { AWARD_TYPES, AwardRow, loadContent, Panel, PriceButton, TabBar, text } from '#ui';
 import { balances, reportInLobby } from './analytics.ts';
 import { CHESTS, Chest, type ChestTab } from './chests.tsx';
 import type { GiftChests } from './endpoints.ts';
@@ -23,13 +23,10 @@ export class GiftPanel extends Component {
   private shown?: { product: MallProduct; tab: ChestTab };
 
   init() {
-    Linker('GetVipGift')
-      .for(this)
-      .showLoading(true)
-      .request((chests) => {
-        this.chests = chests;
-        this.draw();
-      });
+    loadContent(this, Linker('GetVipGift').showLoading(true), (chests) => {
+      this.chests = chests;
+      this.draw();
+    });
   }
 
   toggleClick(tab: ChestTab) {

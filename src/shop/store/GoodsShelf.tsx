@@ -1,6 +1,6 @@
 import { build, Component, Layout, type Node, PAGE_TURNING, PageView, screen } from '#engine';
 import { ACTIVITY_TYPES, type MallProduct } from '#platform';
-import { CornerTag, PageArrow } from '#ui';
+import { CornerTag, PageArrow, RetryButton } from '#ui';
 import { CommonItem, type Shop } from './common-item.tsx';
 
 const PAGE_SIZE = 6;
@@ -34,6 +34,23 @@ export class GoodsShelf extends Component {
     pageView.turnTo(currentPage, 0);
     this.updatePageButtons();
     this.limitedFlag.active = products.some(isLimitedOffer);
+  }
+
+  /** If there are no goods, offers to load them again. */
+  offerRetry(load: () => void) {
+    const { pageView } = this;
+    if (pageView.pages.length) return;
+    const retry = () => {
+      pageView.content.destroyChildren();
+      load();
+    };
+    pageView.addPage(
+      build(
+        <node width={WIDTH} height={HEIGHT}>
+          <RetryButton click={retry} />
+        </node>,
+      ),
+    );
   }
 
   turnBy(pages: number) {

@@ -81,7 +81,8 @@ export class ShopPop extends Component {
   private loadGoods(tab: GoodsTab) {
     goodsRequest(tab)
       .for(this)
-      .request((products) => {
+      .finally(this.whileValid(() => this.shelf.offerRetry(() => this.showTab(this.tab))))
+      .request((products = []) => {
         if (tab !== 'vip') this.cachedLists.set(tab, products);
         // The player may have chosen another tab while the request ran.
         if (tab === this.tab) this.shelf.show(products, this);

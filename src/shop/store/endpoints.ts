@@ -10,7 +10,7 @@ export interface GiftChests {
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
     /** Append "/1" for coins and "/2" for diamonds. */
-    GetShopConfigList: { reply: MallProduct[] };
+    GetShopConfigList: { reply: MallProduct[] | undefined };
     GetVipGift: { reply: GiftChests };
   }
 }

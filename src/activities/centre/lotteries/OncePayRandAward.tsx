@@ -19,6 +19,7 @@ import {
   colors,
   IconButton,
   itemAmount,
+  loadContent,
   notifyBadge,
   PrizeRing,
   PushButton,
@@ -107,18 +108,25 @@ export class OncePayRandAward extends LotteryPage {
 
   initUI() {
     this.showHeading();
-    ActivityLinker(12, { activityId: this.activityId })
-      .showLoading(true)
-      .for(this)
-      .request(({ LotteryConfigResponses: lotteries = [] }) => {
+    loadContent(
+      this,
+      ActivityLinker(12, { activityId: this.activityId }).showLoading(true),
+      ({ LotteryConfigResponses: lotteries = [] }) => {
         this.lotteries = lotteries.toSorted((a, b) => a.lotteryId - b.lotteryId);
         this.buildTabs();
-      });
+      },
+    );
+    // Without the gifts, the lotteries still show.
     Linker('GetOncePayDrawGift')
       .for(this)
+      .finally(
+        this.whileValid(() => {
+          this.gifts ??= [];
+          this.buildTabs();
+        }),
+      )
       .request((gifts) => {
         this.gifts = gifts;
-        this.buildTabs();
       });
   }
 

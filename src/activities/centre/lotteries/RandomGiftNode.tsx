@@ -24,6 +24,7 @@ import {
   FittedPicture,
   ItemCell,
   itemAmount,
+  loadContent,
   PrizeRing,
   PushButton,
   propById,
@@ -77,14 +78,15 @@ export class RandomGiftNode extends LotteryPage {
       // Updating the balance during a draw would reveal the prize.
       this.listen(gx.AccountManager!, change, () => this.isDrawing || this.showCounts());
     }
-    ActivityLinker(5, { activityId, activityType, pageCount: 0, pageNum: 0 })
-      .showLoading(true)
-      .for(this)
-      .request(({ LotteryConfigResponses: lotteries = [] }) => {
+    loadContent(
+      this,
+      ActivityLinker(5, { activityId, activityType, pageCount: 0, pageNum: 0 }).showLoading(true),
+      ({ LotteryConfigResponses: lotteries = [] }) => {
         this.lotteries = lotteries;
         this.tabs.setTabs(lotteries.map(({ lotteryName }) => lotteryName));
         this.onBtnTab();
-      });
+      },
+    );
   }
 
   onBtnTab() {

@@ -19,6 +19,7 @@ import { ACTIVITY } from '#platform';
 import {
   formatAmount,
   fromReply,
+  loadContent,
   MultiNumScroller,
   Panel,
   PushButton,
@@ -89,10 +90,8 @@ export class TenThousandAward extends LotteryPage {
 
   initUI() {
     this.showHeading();
-    ActivityLinker(ACTIVITY.tenThousand, { ...this.query, pageCount: PAGE_SIZE, pageNum: 1 })
-      .showLoading(true)
-      .for(this)
-      .request((info) => this.showInfo(info));
+    const link = ActivityLinker(ACTIVITY.tenThousand, { ...this.query, pageCount: PAGE_SIZE, pageNum: 1 });
+    loadContent(this, link.showLoading(true), (info) => this.showInfo(info));
     poll(this, {
       seconds: POLL_SECONDS,
       link: () => Linker('GetActivityRefreshPool', this.query),

@@ -5,6 +5,7 @@ import {
   AwardRow,
   inTenths,
   itemAmount,
+  loadContent,
   PagedList,
   type PagedListView,
   Panel,
@@ -71,19 +72,16 @@ export class HundredMissionPop extends Component {
   // Missions
 
   private loadInfo() {
-    Linker('GetBountyInfo')
-      .for(this)
-      .showLoading(true)
-      .request((info) => {
-        const isFirst = !this.info;
-        this.info = info;
-        this.turnover.string = shortAmount(info.flow);
-        this.showVouchers(info.fee);
-        this.missions.show(missionsOf(info));
-        if (!isFirst) return;
-        this.showPresentation(info);
-        this.loadPack();
-      });
+    loadContent(this.missions, Linker('GetBountyInfo').showLoading(true), (info) => {
+      const isFirst = !this.info;
+      this.info = info;
+      this.turnover.string = shortAmount(info.flow);
+      this.showVouchers(info.fee);
+      this.missions.show(missionsOf(info));
+      if (!isFirst) return;
+      this.showPresentation(info);
+      this.loadPack();
+    });
   }
 
   private showVouchers(propNum: number) {

@@ -1,7 +1,7 @@
 import { bus, Component, screen } from '#engine';
 import { gx, newBuryingPoint } from '#framework';
 import { DRAW_NEW_USER_TICKET_SUCCESS, EVENT_REFRESH_ACCOUNT } from '#platform';
-import { notifyBadge, PopupFrame, TabBar } from '#ui';
+import { loadThrough, notifyBadge, PopupFrame, TabBar } from '#ui';
 import { REFRESH_CONTENT } from '../events.ts';
 import { SproutTasks, type SproutView } from '../ladder/sprout-view.tsx';
 import { TaskList, type TaskRows } from '../task-list.tsx';
@@ -77,7 +77,11 @@ export class NewTaskPop extends Component {
   }
 
   private reload() {
-    gx.AccountManager!.taskConfig.refreshData(this.whileValid(() => this.views[this.page]?.fill(this.list)));
+    loadThrough(
+      this,
+      (done, failed) => gx.AccountManager!.taskConfig.refreshData(done, failed),
+      () => this.views[this.page]?.fill(this.list),
+    );
   }
 }
 

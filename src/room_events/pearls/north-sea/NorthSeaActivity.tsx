@@ -7,6 +7,7 @@ import {
   fromReply,
   HelpButton,
   loadBanner,
+  loadContent,
   type PagedListView,
   PushButton,
   RecordList,
@@ -39,10 +40,10 @@ export class NorthSeaActivity extends ActivityContent {
     this.ruleUrl = '';
     const activityId = gx.AccountManager!.statusData?.evilId;
     if (!activityId) return this.setTabs(['winningList']);
-    ActivityLinker(13, { activityId, activityType: 0, pageCount: 0, pageNum: 0 })
-      .for(this)
-      .showLoading(true)
-      .request(({ awardBanner = '', flowBanner = '', rule = '', startDate, endDate }) => {
+    loadContent(
+      this,
+      ActivityLinker(13, { activityId, activityType: 0, pageCount: 0, pageNum: 0 }).showLoading(true),
+      ({ awardBanner = '', flowBanner = '', rule = '', startDate, endDate }) => {
         const isShown = { activityIntroduce: awardBanner, winningList: true, pearlRank: flowBanner };
         this.setTabs(this.tabs.filter((tab) => isShown[tab]));
         loadBanner(this.activityIntroduceLayer, awardBanner, BANNER);
@@ -50,7 +51,8 @@ export class NorthSeaActivity extends ActivityContent {
         this.ruleUrl = rule;
         this.timeLabel.string = `活动时间:${shortDate(startDate)}-${shortDate(endDate)}`;
         this.bottomNode.active = true;
-      });
+      },
+    );
   }
 
   onTogglesClick(index: number) {
@@ -88,7 +90,7 @@ const columns: Column<TurtleWinner>[] = [
 
 const loadWinners = (pageIndex: number, pageNum: number) =>
   fromReply(Linker('NorthSeaWinningListGet', { pageIndex, pageNum }), (rows) =>
-    rows?.sort((a, b) => a.rank - b.rank),
+    rows.sort((a, b) => a.rank - b.rank),
   );
 
 export default screen(NorthSeaActivity, (page, part) => (

@@ -19,6 +19,7 @@ import {
   Glory,
   HelpButton,
   ItemCell,
+  loadContent,
   MultiNumScroller,
   NewsLine,
   PushButton,
@@ -79,22 +80,20 @@ export class PirateBox extends Component {
   }
 
   private loadInfo() {
-    Linker('GetPirateBoxInfo')
-      .for(this)
-      .request((info) => {
-        this.addRate = info.addRate;
-        this.showCores(info.treasureCore);
-        this.buffBtn.text =
-          info.addRate > 0 ? `当前加成${Number((100 * info.addRate).toFixed(2))}%` : '礼包加成';
-        this.costIcon.loadPropImage(propById(info.consumePropId).icon, 48, 48);
-        this.cost.string = `X${info.consumePropNum}`;
-        const { content } = this.scroller;
-        const awards = info.lotteryAwards.toSorted((a, b) => a.rewardId - b.rewardId);
-        redraw(
-          content,
-          awards.map((award) => <AwardRange award={award} />),
-        );
-      });
+    loadContent(this, Linker('GetPirateBoxInfo'), (info) => {
+      this.addRate = info.addRate;
+      this.showCores(info.treasureCore);
+      this.buffBtn.text =
+        info.addRate > 0 ? `当前加成${Number((100 * info.addRate).toFixed(2))}%` : '礼包加成';
+      this.costIcon.loadPropImage(propById(info.consumePropId).icon, 48, 48);
+      this.cost.string = `X${info.consumePropNum}`;
+      const { content } = this.scroller;
+      const awards = info.lotteryAwards.toSorted((a, b) => a.rewardId - b.rewardId);
+      redraw(
+        content,
+        awards.map((award) => <AwardRange award={award} />),
+      );
+    });
   }
 
   private showCores(count: number) {

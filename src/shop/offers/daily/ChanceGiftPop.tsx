@@ -1,7 +1,7 @@
 import { Label, Layout, type Node, redraw, Sprite, screen } from '#engine';
 import { closePopup, gx, SdkLinker, serverClock } from '#framework';
 import { EVENT_REFRESH_ACCOUNT, type MallProduct, PRODUCT_TYPES } from '#platform';
-import { colors, countText, FeatureFrame, FrameWell, PriceButton, Showpiece } from '#ui';
+import { colors, countText, FeatureFrame, FrameWell, loadContent, PriceButton, Showpiece } from '#ui';
 import { ProductCell } from '../award-cells.tsx';
 import { breathe, offerText } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
@@ -25,12 +25,14 @@ export class ChanceGiftPop extends OfferPop {
   countdown!: Label;
 
   override onLoad() {
-    SdkLinker('GetGiftInfoByType', {
-      productType: PRODUCT_TYPES.chanceGift,
-      sort: gx.AccountManager!.vipLevel + 1,
-    })
-      .for(this)
-      .request(([product]) => product && this.show(product));
+    loadContent(
+      this,
+      SdkLinker('GetGiftInfoByType', {
+        productType: PRODUCT_TYPES.chanceGift,
+        sort: gx.AccountManager!.vipLevel + 1,
+      }),
+      ([product]) => product && this.show(product),
+    );
   }
 
   updateCountdown(time: string) {

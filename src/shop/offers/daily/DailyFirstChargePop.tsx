@@ -8,6 +8,7 @@ import {
   FrameWell,
   GoldPlate,
   ItemCell,
+  loadThrough,
   notifyBadge,
   parseAwards,
   Showpiece,
@@ -96,7 +97,11 @@ export class DailyFirstChargePop extends Component {
   view!: Node;
 
   override onLoad() {
-    gx.AccountManager!.getDailyFirstChargeStatus(this.whileValid(() => this.draw()));
+    loadThrough(
+      this,
+      (done, failed) => gx.AccountManager!.getDailyFirstChargeStatus(done, failed),
+      () => this.draw(),
+    );
   }
 
   private draw() {

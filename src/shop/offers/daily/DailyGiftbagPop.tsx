@@ -6,6 +6,7 @@ import {
   enableArrow,
   FeatureFrame,
   GoldPlate,
+  loadContent,
   PageArrow,
   PriceButton,
   TabBar,
@@ -74,12 +75,9 @@ export class DailyGiftbagPop extends OfferPop {
   private focus = 0;
 
   override onLoad() {
-    Linker('GetDailyGift')
-      .for(this)
-      .showMessage(false)
-      .request((tiers = []) =>
-        this.showTabs(tiers.filter(hasProducts).sort((a, b) => a.showIndex - b.showIndex)),
-      );
+    loadContent(this, Linker('GetDailyGift').showMessage(false), (tiers) =>
+      this.showTabs(tiers.filter(hasProducts).sort((a, b) => a.showIndex - b.showIndex)),
+    );
   }
 
   private showTabs(tiers: Tier[]) {

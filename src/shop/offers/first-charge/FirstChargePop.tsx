@@ -2,7 +2,7 @@ import { build, Label, Layout, type Node, Sprite, screen, stage } from '#engine'
 import { closePopup, gx, isInRoom, Popup, SdkLinker } from '#framework';
 import { FIRST_CHARGED, type MallProduct } from '#platform';
 import { CannonLevelMsg } from '#src/room/messages/cannons.ts';
-import { CloseButton, daysText, SecondsCounter, TitleRibbon } from '#ui';
+import { CloseButton, daysText, loadContent, SecondsCounter, TitleRibbon } from '#ui';
 import { offerText } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 import { offerNextCalabash } from './calabash.ts';
@@ -50,12 +50,10 @@ export class FirstChargePop extends OfferPop {
   private cards: FirstChargeItem[] = [];
 
   override onLoad() {
-    SdkLinker('GetNewFirstCharge')
-      .for(this)
-      .request(({ list, countDown }) => {
-        this.cards = list.map((product, index) => this.addCard({ ...product, countDown }, index));
-        if (countDown > 0) this.countDown(Math.floor(countDown / 1000));
-      });
+    loadContent(this, SdkLinker('GetNewFirstCharge'), ({ list, countDown }) => {
+      this.cards = list.map((product, index) => this.addCard({ ...product, countDown }, index));
+      if (countDown > 0) this.countDown(Math.floor(countDown / 1000));
+    });
   }
 
   private addCard(product: MallProduct, index: number) {

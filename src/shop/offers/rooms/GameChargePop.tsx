@@ -8,6 +8,7 @@ import {
   countText,
   FrameWell,
   GoldPlate,
+  loadContent,
   PushButton,
   Showpiece,
   TitleRibbon,
@@ -58,18 +59,12 @@ export class GameChargePop extends OfferPop {
 
   init(roomId: number) {
     const theme = THEMES[roomId] ?? '';
-    SdkLinker('GetNewRoomMail')
-      .append(`/${roomId}`)
-      .for(this)
-      .showLoading(true)
-      .request((products = []) =>
-        redraw(
-          this.view,
-          <node>
-            {PACKS.map((pack, index) => products[index] && this.card(pack, products[index], theme))}
-          </node>,
-        ),
-      );
+    loadContent(this, SdkLinker('GetNewRoomMail').append(`/${roomId}`).showLoading(true), (products) =>
+      redraw(
+        this.view,
+        <node>{PACKS.map((pack, index) => products[index] && this.card(pack, products[index], theme))}</node>,
+      ),
+    );
   }
 
   private card(pack: Pack, product: MallProduct, theme: string) {

@@ -1,7 +1,16 @@
 import { Label, Layout, type Node, redraw, screen } from '#engine';
 import { closePopup, gx, newBuryingPoint, SdkLinker } from '#framework';
 import type { MallProduct } from '#platform';
-import { type Award, CornerTag, FeatureFrame, FrameWell, ItemCell, PushButton, Showpiece } from '#ui';
+import {
+  type Award,
+  CornerTag,
+  FeatureFrame,
+  FrameWell,
+  ItemCell,
+  loadContent,
+  PushButton,
+  Showpiece,
+} from '#ui';
 import { breathe, offerText } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
@@ -65,11 +74,11 @@ export class UpToOneHundredPop extends OfferPop {
     this.hero.x = side * 250;
     this.view.x = side * -230;
     redraw(this.hero, <Showpiece picture={hero} size={290} glow={0x9ff0ff} y={84} />);
-    SdkLinker('GetUpToThreeHundred')
-      .append(`/${shopId}`)
-      .for(this)
-      .showLoading(true)
-      .request(([product] = []) => product && this.show(product, marksGifts));
+    loadContent(
+      this,
+      SdkLinker('GetUpToThreeHundred').append(`/${shopId}`).showLoading(true),
+      ([product]) => product && this.show(product, marksGifts),
+    );
   }
 
   private show(product: MallProduct, marksGifts: boolean) {

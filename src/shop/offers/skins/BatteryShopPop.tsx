@@ -24,6 +24,7 @@ import {
   FeatureFrame,
   FittedPicture,
   FrameWell,
+  loadContent,
   PageArrow,
   PushButton,
   Showpiece,
@@ -76,10 +77,9 @@ export class BatteryShopPop extends OfferPop {
 
   override onLoad() {
     const place = ({ buyFlag }: MallProduct) => (buyFlag === 1 ? 0 : 1);
-    Linker('GetBatteryGift')
-      .for(this)
-      .showMessage(false)
-      .request((products = []) => this.showCards(products.toSorted((a, b) => place(a) - place(b))));
+    loadContent(this, Linker('GetBatteryGift').showMessage(false), (products) =>
+      this.showCards(products.toSorted((a, b) => place(a) - place(b))),
+    );
   }
 
   private showCards(products: MallProduct[]) {

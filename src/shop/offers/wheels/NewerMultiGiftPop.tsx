@@ -7,6 +7,7 @@ import {
   FeatureFrame,
   FrameWell,
   HelpButton,
+  loadContent,
   PrizeWheel,
   PushButton,
   Showpiece,
@@ -78,13 +79,15 @@ export class NewerMultiGiftPop extends OfferPop {
 
   /** Without data it fetches them. */
   init(data?: NewerMultiData) {
-    SdkLinker('GetGiftInfoByType', { productType: PRODUCT_TYPES.newcomerMultiplier, sort: 0 })
-      .for(this)
-      .request((products) => {
+    loadContent(
+      this,
+      SdkLinker('GetGiftInfoByType', { productType: PRODUCT_TYPES.newcomerMultiplier, sort: 0 }),
+      (products) => {
         this.products = products;
         if (data) this.show(data);
         else this.load();
-      });
+      },
+    );
   }
 
   private load() {

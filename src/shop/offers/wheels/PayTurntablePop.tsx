@@ -19,6 +19,7 @@ import {
   FrameWell,
   HelpButton,
   itemAmount,
+  loadThrough,
   PrizeWheel,
   PushButton,
   propById,
@@ -56,11 +57,13 @@ export class PayTurntablePop extends Component {
 
   override onLoad() {
     this.listen(model(), EVENT_REFRESH_PAYTURNTABLE, () => this.drawControls());
-    model().getPayTurntableList(
-      this.whileValid(() => {
+    loadThrough(
+      this,
+      (done, failed) => model().getPayTurntableList(done, failed),
+      () => {
         this.wheel.sectors = (model().payTurntableList ?? []).map((reward) => <Sector reward={reward} />);
         this.drawControls();
-      }),
+      },
     );
   }
 

@@ -10,6 +10,7 @@ import {
   FeatureFrame,
   FrameWell,
   Glory,
+  loadContent,
   Panel,
   PushButton,
   Sparkles,
@@ -65,9 +66,7 @@ export class VipCardPop extends Component {
   private load() {
     // A card that has just been bought is not sold again while this request runs, or if it fails.
     this.buyButton.node.active = false;
-    Linker(this.card.endpoint)
-      .for(this)
-      .request(([product]) => product && this.draw(product));
+    loadContent(this, Linker(this.card.endpoint), ([product]) => product && this.draw(product));
   }
 
   private draw(product: MallProduct) {

@@ -16,6 +16,7 @@ import {
   formatAmount,
   Glory,
   HelpButton,
+  loadContent,
   notifyBadge,
   PushButton,
   parseAwards,
@@ -64,14 +65,12 @@ export class SuperFundPop extends Component {
   init(info: SuperFundInfo, onBought?: (info: SuperFundInfo) => void) {
     this.info = info;
     this.onBought = onBought;
-    SdkLinker('GetSuperFundPayInfo')
-      .for(this)
-      .request((products) => {
-        // Paying grants nothing at once, so the payment must not show an award list.
-        this.products = products.map(({ awardsList, ...product }) => product);
-        this.drawTabs();
-        this.drawFund();
-      });
+    loadContent(this, SdkLinker('GetSuperFundPayInfo'), (products) => {
+      // Paying grants nothing at once, so the payment must not show an award list.
+      this.products = products.map(({ awardsList, ...product }) => product);
+      this.drawTabs();
+      this.drawFund();
+    });
   }
 
   drawFund() {
@@ -115,6 +114,7 @@ export class SuperFundPop extends Component {
       Linker('GetSuperFundInfo')
         .holding(this.loadingInfo)
         .request((info) => {
+          if (!info) return;
           this.info = info;
           if (this.isValid) this.drawFund();
           this.onBought?.(info);

@@ -23,6 +23,7 @@ import {
   FrameWell,
   Glory,
   HelpButton,
+  loadContent,
   notifyBadge,
   PushButton,
   Sparkles,
@@ -113,10 +114,7 @@ export class PiggyBankPop extends Component {
   }
 
   private load() {
-    Linker('GetPiggyBank')
-      .showLoading(true)
-      .for(this)
-      .request((bank) => this.draw(bank));
+    loadContent(this, Linker('GetPiggyBank').showLoading(true), (bank) => this.draw(bank));
   }
 
   private draw({ yesterdayMoney, todayMoney }: PiggyBankInfo) {
