@@ -15,8 +15,11 @@ export function format(text: string, ...values: unknown[]): string {
 /** A Chinese character is as wide as two others. */
 const widthOf = (letter: string) => (letter >= '\u4e00' && letter <= '\u9fff' ? 2 : 1);
 
-/** Truncates a name to a width, counting Chinese characters as two. A name that is only one too wide is kept whole. */
-export function sliceName(name: string, limit?: number): string {
+/**
+ * Truncates a name to a width, counting Chinese characters as two. A name that is only one too wide is kept whole, and
+ * one that the server has left out is empty.
+ */
+export function sliceName(name = '', limit?: number): string {
   if (!limit) return name;
   let width = 0;
   let kept = '';

@@ -24,7 +24,7 @@ function cardText({ drawType }: Row) {
 }
 
 const time: Column<Row> = { title: '时间', cell: ({ updateTime }) => dateOf(updateTime).format('M/d hh:mm') };
-const player: Column<Row> = { title: '玩家', cell: ({ name = '' }) => sliceName(name, NAME_WIDTH) };
+const player: Column<Row> = { title: '玩家', cell: ({ name }) => sliceName(name, NAME_WIDTH) };
 const card: Column<Row> = { title: '卷轴', share: 1.5, cell: cardText };
 const award: Column<Row> = {
   title: '奖励',
@@ -37,7 +37,7 @@ const award: Column<Row> = {
 
 /** There is only one page of everybody's records. */
 const loadAll = () =>
-  fromReply(Linker('GetGuaGuaKaHistoryUrl', { page: 1, count: PAGE_SIZE }), (lines) => lines?.map(readRow));
+  fromReply(Linker('GetGuaGuaKaHistoryUrl', { page: 1, count: PAGE_SIZE }), (lines) => lines.map(readRow));
 
 function loadOwn(page: number, count: number) {
   const activityId = gx.AccountManager!.getActivityIdByType(ACTIVITY.scratchCards);

@@ -20,7 +20,7 @@ export class PlayerInfoPopup extends Component {
     this.node.setPosition(x, y - 60);
     this.background.rotation = rotation;
     this.head.initHead(data?.photo, data?.isNoble);
-    this.labelName.string = sliceName(data?.name ?? '', 9);
+    this.labelName.string = sliceName(data?.name, 9);
     this.labelLevel.string = data?.level ?? '';
     this.labelVipLv.string = data?.vipLevel ?? '';
   }

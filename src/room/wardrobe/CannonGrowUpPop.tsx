@@ -12,8 +12,10 @@ import {
 import { closePopup, gx, Linker } from '#framework';
 import {
   CannonSkinsAssets,
-  FreeListView,
+  fromReply,
   Meter,
+  PagedList,
+  type PagedListView,
   Panel,
   PopupFrame,
   PushButton,
@@ -21,13 +23,13 @@ import {
   text,
 } from '#ui';
 import type { GrowUpRow } from '../endpoints.ts';
-import { type GrowUpItem, GrowUpRowView } from './grow-up-item.tsx';
+import { GrowUpRowView } from './grow-up-item.tsx';
 
 const PAGE_ROWS = 5;
 
 /** The path of cannon levels: the progress towards the next one, and the reward of each. */
 export class CannonGrowUpPop extends Component {
-  list!: FreeListView;
+  list!: PagedListView<GrowUpRow>;
   cannon!: Sprite;
   currentLevel!: Digits;
   nextLevel!: Digits;
@@ -37,12 +39,7 @@ export class CannonGrowUpPop extends Component {
   unlockButton!: Node;
 
   override onLoad() {
-    const { list } = this;
     const { cannonConfig } = gx.AccountManager!;
-    list.setPageItems(PAGE_ROWS);
-    list.loadPage = (page, _count, ok, fail) => this.loadPage(page, ok, fail);
-    list.updateItem = (item: GrowUpItem, row: GrowUpRow) => item.init(row);
-    list.refreshView();
     this.init();
     if (!cannonConfig.data.length) cannonConfig.refreshData(this.whileValid(() => this.init()));
   }
@@ -58,15 +55,15 @@ export class CannonGrowUpPop extends Component {
     if (next) this.progressText.string = `${jewels}/${next.diamond}`;
     else this.progressText.string = isAtTop ? '已全部解锁' : '';
     this.progressBar.progress = next?.diamond ? jewels / next.diamond : Number(cannonConfig.data.length > 0);
-    this.list.updateAllItem();
+    this.list.redraw();
   }
 
   /** A page continues after the last level of the one before. */
-  private loadPage(page: number, ok: (rows: GrowUpRow[]) => void, fail: () => void) {
-    const last: GrowUpRow | undefined = page > 1 ? this.list.itemData.at(-1) : undefined;
-    Linker('CannonGrowUp', { battery: last?.grade ?? 0 })
-      .for(this)
-      .request((rows = []) => ok(rows.toSorted((a, b) => a.grade - b.grade)), fail);
+  loadPage(page: number) {
+    const last = page > 1 ? this.list.entries.at(-1) : undefined;
+    return fromReply(Linker('CannonGrowUp', { battery: last?.grade ?? 0 }), (rows) =>
+      rows.toSorted((a, b) => a.grade - b.grade),
+    );
   }
 
   onContinueClick() {
@@ -109,10 +106,13 @@ export default screen(CannonGrowUpPop, (pop, part) => (
       </Layout>
     </node>
     <Panel picture="well" width={588} height={540} x={198} y={-10} />
-    <FreeListView
+    <PagedList<GrowUpRow>
       ref={part.list}
-      itemTemplate={GrowUpRowView}
-      itemSpace={8}
+      load={(page) => pop.loadPage(page)}
+      pageSize={PAGE_ROWS}
+      row={(row) => <GrowUpRowView ref={(it) => it.init(row)} />}
+      rowHeight={108}
+      gap={8}
       width={572}
       height={524}
       x={198}

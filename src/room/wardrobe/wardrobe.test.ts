@@ -78,12 +78,12 @@ test('the growth path loads page by page, and shows the box that unlocking grant
   expect(progressText.string).toBe(`${account.jewels}/${cannonLevels[20]!.jewel}`);
   expect(game.texts('CannonGrowUpPop')).toContain('解锁');
   await game.until(() => {
-    list.scrollToBottom();
-    return list.isDataEnd;
+    list.view.scrollToBottom();
+    return list.view.isDataEnd;
   });
   const grades = Object.keys(cannonLevels).map(Number);
-  expect(list.itemData.map(({ grade }) => grade)).toEqual(grades.filter((grade) => grade > 10));
-  expect(list.itemData.find(({ boxAward }) => boxAward)).toMatchObject({ grade: 50, boxAward: '12:5,11:5' });
+  expect(list.entries.map(({ grade }) => grade)).toEqual(grades.filter((grade) => grade > 10));
+  expect(list.entries.find(({ boxAward }) => boxAward)).toMatchObject({ grade: 50, boxAward: '12:5,11:5' });
 });
 
 test('at the top level the growth path offers nothing to unlock', async () => {

@@ -1,5 +1,6 @@
 import { build, Component, type Element, type Node, type NodeProps, redraw, screen } from '#engine';
-import { PushButton } from '../kit/buttons.tsx';
+import { trycatch } from '#framework';
+import { RetryButton } from '../kit/load-content.tsx';
 import { EmptyNotice } from '../kit/notes.tsx';
 import { spacing } from '../theme.ts';
 import { FreeListView } from './free-list-view.ts';
@@ -71,7 +72,8 @@ export class PagedListView<Entry> extends Component {
     if (page > 1 && (!pageSize || (page - 1) * count >= limit)) return ok([]);
     toPending(load(page, count)).send((read) => {
       if (request !== this.lastRequest || !this.isValid) return;
-      if (read) ok([...(read() ?? [])]);
+      const entries = read && trycatch(() => [...(read() ?? [])]);
+      if (entries) ok(entries);
       else fail();
     });
   }
@@ -86,7 +88,7 @@ export class PagedListView<Entry> extends Component {
     this.view.loadHead(
       count,
       showIfEmpty(<EmptyNotice name="empty" notice={empty} />),
-      showIfEmpty(<PushButton text="重新加载" look="plain" click={() => this.restart()} />),
+      showIfEmpty(<RetryButton click={() => this.restart()} />),
     );
   }
 
@@ -142,7 +144,11 @@ export function PagedList<Entry>(props: PagedListProps<Entry>) {
         itemSpace={gap}
         itemTemplate={screen('slot', () => <node width={width} height={rowHeight} />)}
         updateItem={(slot: Node, entry: Entry, index) => {
-          redraw(slot, row(entry, index));
+          // An entry that can't be drawn leaves its own row empty, not the rest of the list.
+          trycatch(
+            () => redraw(slot, row(entry, index)),
+            () => slot.destroyChildren(),
+          );
         }}
         ref={(it) => {
           view = it;

@@ -17,19 +17,19 @@ export const toPending = <Value>(source: Loadable<Value>): Pending<Value> =>
   source instanceof Pending ? source : new Pending((settle) => settle(() => source));
 
 /**
- * Takes a list's page from a response. `read` runs only while the list still wants that page, so it may also fill other
- * parts of the screen.
+ * Takes a list's page from a response. A response without data is an empty page. `read` runs only for one with data, and
+ * while the list still wants that page, so it may also fill other parts of the screen.
  */
 export const fromReply = <Reply, Value>(
   link: HttpLink<Reply>,
-  read: (reply: Reply) => Value,
+  read: (reply: NonNullable<Reply>) => Value,
   onFailure?: (message: string, code?: number) => void,
 ) =>
-  new Pending<Value>((settle) => {
-    let result: (() => Value) | undefined;
+  new Pending<Value | undefined>((settle) => {
+    let result: (() => Value | undefined) | undefined;
     link
       .finally(() => settle(result))
       .request((reply) => {
-        result = () => read(reply);
+        result = () => (reply ? read(reply) : undefined);
       }, onFailure);
   });

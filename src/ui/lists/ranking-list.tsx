@@ -78,7 +78,7 @@ export const rankColumns = {
       isVacant(entry) ? (
         <Label {...text.count} size={24} string="虚位以待" color={VACANT_COLOR} />
       ) : (
-        sliceName(entry.userName ?? '', nameWidth)
+        sliceName(entry.userName, nameWidth)
       ),
     own: () => '我的排名',
   }),
@@ -171,7 +171,7 @@ export class RankingView<Entry> extends Component {
 }
 
 interface RankingListProps<Entry> extends Omit<RecordListProps<Entry>, 'load' | 'columns' | 'ref'> {
-  load: (page: number, count: number, day: RankDay) => Loadable<RankPage<Entry>>;
+  load: (page: number, count: number, day: RankDay) => Loadable<RankPage<Entry> | undefined>;
   columns: readonly RankColumn<Entry>[];
   /** Adds tabs for today and yesterday at the top left. Pass two texts to rename them. */
   days?: boolean | [today: string, yesterday: string];
@@ -219,7 +219,7 @@ export function RankingList<Entry extends Pick<RankEntry, 'userId' | 'rank'>>(
   let ranking: RankingView<Entry>;
 
   const loadRows = (page: number, count: number) =>
-    toPending(load(page, count, ranking.day)).map((loaded) => {
+    toPending(load(page, count, ranking.day)).map((loaded = { rows: [] }) => {
       if (page === 1) ranking.showFirstPage(loaded);
       return loaded.rows;
     });

@@ -18,7 +18,7 @@ export default screen(BttRecordPop, (_, part) => (
       y={-14}
       rowHeight={80}
       empty="暂无记录"
-      load={() => fromReply(Linker('GetCodeList'), (records) => records ?? [])}
+      load={() => fromReply(Linker('GetCodeList'), (records) => records)}
       columns={[
         { title: '时间', share: 2, cell: ({ createTime }) => createTime },
         { title: '兑换码', share: 2, cell: ({ bttExchangeCode }) => bttExchangeCode },

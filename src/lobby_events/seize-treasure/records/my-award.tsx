@@ -52,7 +52,7 @@ function MyAwardItem({ entry, onClaimed }: { entry: Entry; onClaimed: () => void
   );
 }
 
-const toEntries = (rows: TreasureAwardRow[] = []) =>
+const toEntries = (rows: TreasureAwardRow[]) =>
   rows.map((row) => ({ ...row, lock: new RequestLock() })).sort((a, b) => b.id - a.id);
 
 /** The prizes that the player has won, to be claimed. */
