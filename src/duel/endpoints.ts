@@ -19,7 +19,7 @@ export interface DuelHistory {
 
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
-    GetAbyssHistoryInfo: { reply: DuelHistory };
+    GetAbyssHistoryInfo: { reply: DuelHistory | undefined };
     GetDuelSelfFigthHistory: { body: { count: number; page: number }; reply: OwnDuelRecord[] };
     /** The ids that the player has bet on in a round. */
     GetDuelSelfFigthDetail: { body: { issue: string }; reply: number[] };

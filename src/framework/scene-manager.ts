@@ -127,7 +127,7 @@ export class SceneManager {
         if (address) done();
         else failed?.();
       })
-      .request(({ ws }) => {
+      .request(({ ws } = {}) => {
         address = ws;
         if (ws) CCGlobal.websocketUrl = ws;
         else this.onEnterRoomFail();
@@ -156,11 +156,14 @@ export class SceneManager {
       });
   }
 
-  loadFishValues(done: () => void, failed?: (message: string) => void) {
-    Linker('GetFishConfig').request(({ fish }) => {
-      this.fishValues = fish;
-      done();
-    }, failed);
+  /** Calls exactly one of the callbacks. */
+  loadFishValues(done: () => void, failed: () => void) {
+    Linker('GetFishConfig')
+      .finally((end) => end !== 'success' && failed())
+      .request((reply) => {
+        this.fishValues = reply?.fish;
+        done();
+      });
   }
 
   // Scenes

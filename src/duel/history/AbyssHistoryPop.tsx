@@ -30,7 +30,7 @@ export class AbyssHistoryPop extends Component {
   override onLoad() {
     Linker('GetAbyssHistoryInfo')
       .for(this)
-      .request((history) => {
+      .request((history = {}) => {
         this.history = history;
         this.tabs.rebuild();
       });

@@ -3,7 +3,7 @@ import { serverClock } from '../server-clock.ts';
 import type { HeartBeatReply } from './endpoints.ts';
 import { BaseLinker } from './linker.ts';
 
-/** Emitted on the bus with every heartbeat's reply. */
+/** Emitted on the bus with every heartbeat's reply, unless that is empty. */
 export const ON_BEAT_HTTP_RECEIVED = defineEvent<HeartBeatReply>('ON_BEAT_HTTP_RECEIVED');
 
 const SECONDS_BETWEEN_BEATS = 5;
@@ -22,7 +22,7 @@ export class BeatHttpLink extends Component {
     const sentAt = world.uptime();
     BaseLinker('HttpHeartBeat').request((reply) => {
       serverClock.set(reply?.timestamp, sentAt);
-      bus.emits(ON_BEAT_HTTP_RECEIVED, reply);
+      if (reply) bus.emits(ON_BEAT_HTTP_RECEIVED, reply);
     });
   }
 }

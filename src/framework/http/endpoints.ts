@@ -419,10 +419,10 @@ export const isGrant = (key: string) => Object.hasOwn(grants, key);
 export interface Endpoints {
   HttpHeartBeat: { reply: HeartBeatReply };
   /** The room server's URL. */
-  GetWebSocketUrl: { body: { gameType?: number }; reply: { ws?: string } };
-  GetAbyssWebSocketUrl: { body: { gameType?: number }; reply: { ws?: string } };
+  GetWebSocketUrl: { body: { gameType?: number }; reply: { ws?: string } | undefined };
+  GetAbyssWebSocketUrl: { body: { gameType?: number }; reply: { ws?: string } | undefined };
   GetArenaSingUp: { body: { matchId: number }; reply: { ws?: string } };
-  GetFishConfig: { reply: { fish: FishValue[] } };
+  GetFishConfig: { reply: { fish?: FishValue[] } };
   /** The reply depends on the activity's type: see `ActivityReplies`. */
   GetActivityInfo: { body: ActivityQuery };
 }

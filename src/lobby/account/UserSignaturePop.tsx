@@ -22,7 +22,7 @@ export class UserSignaturePop extends Component {
     this.userId.string = roleId || userId || '';
   }
 
-  initItem({ message }: { message?: string }) {
+  initItem({ message }: { message?: string } = {}) {
     this.signature.string = message || '该用户很懒，暂时没有个性签名哦~';
   }
 }

@@ -101,7 +101,7 @@ export class HorseRaceLamp extends Component {
       .for(this)
       .holding(this.fetchLock)
       .showMessage(false)
-      .request(({ messages = [] }) => {
+      .request(({ messages = [] } = {}) => {
         this.lastFetchedId = newestId;
         this.queues.take(messages, gx.ChannelManager?.channelId);
         this.showNext();

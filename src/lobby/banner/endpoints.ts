@@ -15,6 +15,6 @@ export interface BannerMessage {
 
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
-    GetHorseLampMsg: { reply: { messages?: readonly BannerMessage[] } };
+    GetHorseLampMsg: { reply: { messages?: readonly BannerMessage[] } | undefined };
   }
 }

@@ -145,8 +145,8 @@ export class DownView extends Component {
   private showFund(info: SuperFundInfo) {
     const { superFundBtn } = this;
     if (!superFundBtn.isValid) return;
-    this.fundData = info;
     superFundBtn.show(isSuperFundOffered(info));
+    this.fundData = info;
     superFundBtn.node.getComponent(SuperFundBtnCtrl)!.init(info);
   }
 }

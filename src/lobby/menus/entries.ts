@@ -215,10 +215,12 @@ export const topEntries = {
       Linker('GetGuaGuaKaUrl', { activityId, activityType: ACTIVITY.scratchCards })
         .for(button)
         .showLoading(true)
-        .request((reply) =>
-          Popup('MysteriousShopPop')
-            .outsideClose(false)
-            .show((pop) => pop.init(reply)),
+        .request(
+          (reply) =>
+            reply &&
+            Popup('MysteriousShopPop')
+              .outsideClose(false)
+              .show((pop) => pop.init(reply)),
         );
     },
   },

@@ -65,6 +65,6 @@ declare module '#src/framework/http/endpoints.ts' {
       reply: RankReply;
     };
     /** A player's signature. */
-    GetUserSign: { body: { sign: 0; userId: number }; reply: { message?: string } };
+    GetUserSign: { body: { sign: 0; userId: number }; reply: { message?: string } | undefined };
   }
 }

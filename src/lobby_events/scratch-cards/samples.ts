@@ -7,8 +7,8 @@ const counts = { setCount() {} };
 export default {
   MysteriousShopPop(pop) {
     const activityId = gx.AccountManager!.getActivityIdByType(ACTIVITY.scratchCards)!;
-    Linker('GetGuaGuaKaUrl', { activityId, activityType: ACTIVITY.scratchCards }).request((info) =>
-      pop.init({ ...info, userSupperScratchNum: 25, userMiddleScratchNum: 3 }),
+    Linker('GetGuaGuaKaUrl', { activityId, activityType: ACTIVITY.scratchCards }).request(
+      (info) => info && pop.init({ ...info, userSupperScratchNum: 25, userMiddleScratchNum: 3 }),
     );
   },
   ScrapingCardPlayerPop: (pop) => pop.init('super', counts),

@@ -43,8 +43,8 @@ export interface NewerMultiData {
 
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
-    /** 1 while auto fire is allowed. */
-    EnableAutoFire: { reply: { mark: number } };
+    /** 1 while auto fire is allowed. Any other reply, or none, means that it isn't. */
+    EnableAutoFire: { reply: { mark?: number } | undefined };
 
     /** The gifts on offer; none when all are bought. */
     GetCalabash: { reply: MallProduct[] | undefined };

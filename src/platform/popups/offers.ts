@@ -59,7 +59,7 @@ export function showAllPackage() {
 
 /** Calls back if auto fire is allowed, and otherwise offers the card that unlocks it. */
 export function showVipGiftPop(allowed: () => void) {
-  Linker('EnableAutoFire').request(({ mark }) => {
+  Linker('EnableAutoFire').request(({ mark } = {}) => {
     if (mark === 1) allowed();
     else openWeekCard();
   });
@@ -67,7 +67,7 @@ export function showVipGiftPop(allowed: () => void) {
 
 /** Ends the auto-fire trial and offers the card that keeps it. */
 export function showVipCardPopAfterTrial() {
-  Linker('EnableAutoFire').request(({ mark }) => {
+  Linker('EnableAutoFire').request(({ mark } = {}) => {
     if (mark === 1) return;
     gx.ControlManager?.battery?.menu?.stopAutoState();
     if (!gx.AccountManager!.switchConfig.findStateByName('weekCard')) return;

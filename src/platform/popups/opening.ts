@@ -109,7 +109,10 @@ class OpeningPopups extends PopupChain {
         Linker('GetGuaGuaKaUrl', { activityId, activityType: ACTIVITY.scratchCards })
           .showLoading(true)
           .for(this),
-        (reply) => this.open(Popup('MysteriousShopPop').outsideClose(false), next, (pop) => pop.init(reply)),
+        (reply) =>
+          reply
+            ? this.open(Popup('MysteriousShopPop').outsideClose(false), next, (pop) => pop.init(reply))
+            : next(),
         next,
       );
     } else {

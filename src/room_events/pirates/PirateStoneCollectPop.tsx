@@ -126,10 +126,10 @@ export class PirateStoneCollectPop extends Component {
     Linker('GetPirateConfigInfo')
       .for(this)
       .request((config) => {
+        const levels = config.corsairInfoResponses.sort((a, b) => a.level - b.level);
         this.config = config;
-        config.corsairInfoResponses.sort((a, b) => a.level - b.level);
         this.markers.destroyChildren();
-        for (const [index, { seaGem }] of config.corsairInfoResponses.entries()) {
+        for (const [index, { seaGem }] of levels.entries()) {
           const x = (seaGem / this.topRequirement) * BAR_WIDTH;
           this.markers.addChild(build(<Marker level={index + 1} gems={seaGem} x={x} />));
         }

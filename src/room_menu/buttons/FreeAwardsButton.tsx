@@ -109,10 +109,12 @@ export class FreeAwardsButton extends Component {
     Linker('GetSignInInfo')
       .for(this)
       .showLoading(true)
-      .request((info) =>
-        Popup('NewStarPlanPop')
-          .outsideClose(false)
-          .show((pop) => pop.init(info)),
+      .request(
+        (info) =>
+          info &&
+          Popup('NewStarPlanPop')
+            .outsideClose(false)
+            .show((pop) => pop.init(info)),
       );
   }
 }

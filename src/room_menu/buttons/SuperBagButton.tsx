@@ -193,7 +193,7 @@ export class SuperBagButton extends Component {
     if (!isOn('weekCard')) return;
     Linker('EnableAutoFire')
       .for(this)
-      .request(({ mark }) => {
+      .request(({ mark } = {}) => {
         const game = gx.GameManager!;
         if (mark === 1) {
           game.setLocalStorage(CARD_STATUS.key, CARD_STATUS.on);

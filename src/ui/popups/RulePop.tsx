@@ -49,7 +49,7 @@ export class RulePop extends Component {
     this.pokerPart = part;
   }
 
-  showSptRule(address: string, done?: () => void) {
+  showSptRule(address?: string, done?: () => void) {
     this.spt_rule.node.active = true;
     this.spt_rule.show(address, done);
   }

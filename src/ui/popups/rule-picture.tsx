@@ -10,8 +10,13 @@ export class RulePicture extends ScrollView {
   }
 
   /** Shows a picture by URL or by its name on the file server. Calls back once it is shown. */
-  show(address: string, done?: () => void) {
+  show(address?: string, done?: () => void) {
     const { picture, node } = this;
+    const fail = () => node.addChild(build(<EmptyNotice notice="规则暂时无法显示，请稍后再试" />));
+    if (!address) {
+      fail();
+      return;
+    }
     picture.getComponent(Sprite)!.loadImage(
       address,
       undefined,
@@ -20,7 +25,7 @@ export class RulePicture extends ScrollView {
         picture.setSize(node.width, (node.width * height) / width);
         done?.();
       },
-      () => node.addChild(build(<EmptyNotice notice="规则暂时无法显示，请稍后再试" />)),
+      fail,
     );
   }
 }

@@ -1,0 +1,34 @@
+import { expect, test, vi } from 'vitest';
+import type { HttpRequest } from '#engine';
+import { Popup, screens } from '#framework';
+import { openWithSample } from '#src/dev/show.ts';
+import { envelope } from './local-server.ts';
+import { RoomServer } from './room.ts';
+import { arriveInRoom } from './session.ts';
+
+/** From `isEmpty` on, its responses bring no data. */
+class EmptyServer extends RoomServer {
+  isEmpty = false;
+
+  override answer(request: HttpRequest) {
+    return this.isEmpty ? envelope({ code: 200, data: null }) : super.answer(request);
+  }
+}
+
+test('every screen copes with responses that bring no data', async () => {
+  // A sample reads the page's address.
+  vi.stubGlobal('location', { href: 'http://localhost/' });
+  const server = new EmptyServer();
+  const { game } = await arriveInRoom(5, { as: 'veteran', server });
+  server.isEmpty = true;
+  const faults: string[] = [];
+  for (const name of screens.names.filter((name) => !name.endsWith('Scene'))) {
+    const findRoot = openWithSample(name);
+    await game.step(0.5);
+    const broken = game.texts().filter((text) => /NaN|undefined|\[object /.test(text));
+    if (broken.length) faults.push(`${name} shows ${broken}`);
+    findRoot()?.destroy();
+    Popup.getScript().clearPopups();
+  }
+  expect(faults).toEqual([]);
+});
