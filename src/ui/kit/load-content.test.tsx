@@ -46,8 +46,12 @@ test.each<[string, HttpOutcome, string?]>([
   if (error) expectError(error);
   respond(() => outcome);
   expect(await load()).toEqual(['重新加载']);
-  await game.press('重新加载');
-  expect(game.texts('panel')).toEqual(['重新加载']);
+  // The next attempt may fail for another reason.
+  for (const next of [outcome, 'offline'] as const) {
+    respond(() => next);
+    await game.press('重新加载');
+    expect(game.texts('panel')).toEqual(['重新加载']);
+  }
   respond(() => content('fish'));
   await game.press('重新加载');
   expect(game.texts('panel')).toEqual(['fish']);

@@ -24,15 +24,11 @@ export function loadContent<Reply>(
   show: (reply: NonNullable<Reply>) => void,
   onFailure?: (message: string, code?: number) => void,
 ) {
-  let isDone = false;
   let fail = () => {};
-  link.for(owner).finally(() => isDone || fail());
+  link.for(owner).finally((end) => end !== 'success' && fail());
   const load = (done: (reply: Reply) => void, failed: () => void) => {
     fail = failed;
-    link.request((reply) => {
-      done(reply);
-      isDone = true;
-    }, onFailure);
+    link.request(done, onFailure);
   };
   loadThrough(owner, load, (reply) => show(reply!));
 }
