@@ -2,7 +2,7 @@ import { type Node, stage, world } from '#engine';
 import { CCGlobal } from './global.ts';
 import { gx } from './gx.ts';
 import type { FishValue } from './http/endpoints.ts';
-import { Linker, RequestLock } from './http/linker.ts';
+import { Linker } from './http/linker.ts';
 import { packages } from './packages.ts';
 import { Popup } from './popup.ts';
 import { Prefaber } from './prefaber.ts';
@@ -56,7 +56,8 @@ export class SceneManager {
   fishValues?: FishValue[];
   private homeLayer: ScreenName = MAIN_LAYER;
   private changes = 0;
-  private readonly signUpLock = new RequestLock();
+  /** From the tap until the response to the sign-up. */
+  private isSigningUp = false;
 
   // Entering a room
 
@@ -80,6 +81,11 @@ export class SceneManager {
 
   /** Signs up for a match of the arena and enters its room. */
   enterFightRoom(matchId: number, match: Match) {
+    if (this.isSigningUp) return;
+    this.isSigningUp = true;
+    const end = () => {
+      this.isSigningUp = false;
+    };
     const enter = () =>
       this.loadGameScene(() => {
         if (gx.AccountManager) gx.AccountManager.roomConfig.enterRoomId = match.roomId;
@@ -87,16 +93,16 @@ export class SceneManager {
         this.roomData = Object.assign(match, { isFightRoom: true, type } as const);
       });
     // The sign-up costs a fee, so it comes last: then nothing can fail or be tapped between it and the scene change.
-    this.prepareFishValues(() =>
+    const signUp = () =>
       Linker('GetArenaSingUp', { matchId })
-        .holding(this.signUpLock)
         .showLoading(true)
+        .finally(end)
         .request((reply) => {
           if (!reply?.ws) return this.onEnterRoomFail();
           CCGlobal.websocketUrl = reply.ws;
           enter();
-        }),
-    );
+        });
+    this.prepareFishValues(signUp, end);
   }
 
   enterAbyssDuelRoom() {

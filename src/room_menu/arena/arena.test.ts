@@ -148,14 +148,18 @@ test('the result shows without the ranking, and a ticket pays the replay of a pl
   expectInSync(session);
 });
 
-test('repeated taps sign up once, and nothing interrupts the match', async () => {
+test.each([
+  ['slow sign-ups', 0, 1],
+  ['a slow fish configuration', 1, 0.1],
+])('repeated taps sign up once with %s, and nothing interrupts the match', async (_, forFish, forSignUp) => {
   const session = await arriveInLobby();
   const { game, server, player } = session;
   let signUps = 0;
   server.intercept('GetArenaSingUp', (answer) => {
     signUps++;
-    return after(signUps, answer);
+    return after(forSignUp * signUps, answer);
   });
+  server.intercept('GetFishConfig', (answer) => after(forFish, answer));
   await openArena(session);
   await game.press('fight_0');
   await game.press('免费参赛', 0);
