@@ -59,7 +59,6 @@ export class SuperFundPop extends Component {
   private products: MallProduct[] = [];
   private onBought?: (info: SuperFundInfo) => void;
   private readonly drawLock = new RequestLock();
-  private readonly loadingInfo = new RequestLock();
 
   /** Claims update `info` in place; after a purchase, `onBought` receives the new record. */
   init(info: SuperFundInfo, onBought?: (info: SuperFundInfo) => void) {
@@ -67,7 +66,8 @@ export class SuperFundPop extends Component {
     this.onBought = onBought;
     loadContent(this, SdkLinker('GetSuperFundPayInfo'), (products) => {
       // Paying grants nothing at once, so the payment must not show an award list.
-      this.products = products.map(({ awardsList, ...product }) => product);
+      // Whether a fund can be bought is in its record.
+      this.products = products.map(({ awardsList, buyFlag, ...product }) => product);
       this.drawTabs();
       this.drawFund();
     });
@@ -107,18 +107,18 @@ export class SuperFundPop extends Component {
 
   onBuy() {
     const offer = this.offers[this.tabs.selected];
-    // Until the new record arrives, a fund that has just been bought still looks unsold.
-    if (!offer || this.loadingInfo.isHeld) return;
-    gx.AccountManager!.openPay(offer.product, () => {
+    const account = gx.AccountManager!;
+    if (!offer || !account.onIsCanBuy(offer.product)) return;
+    account.openPay(offer.product, () => {
+      // Until the new record arrives, the fund still looks unsold.
+      offer.product.buyFlag = 0;
       Toast('恭喜您投资成功！').show();
-      Linker('GetSuperFundInfo')
-        .holding(this.loadingInfo)
-        .request((info) => {
-          if (!info) return;
-          this.info = info;
-          if (this.isValid) this.drawFund();
-          this.onBought?.(info);
-        });
+      Linker('GetSuperFundInfo').request((info) => {
+        if (!info) return;
+        this.info = info;
+        if (this.isValid) this.drawFund();
+        this.onBought?.(info);
+      });
     });
   }
 
