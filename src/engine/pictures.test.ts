@@ -72,10 +72,11 @@ test('a destroyed sprite shows nothing and calls no callback', async () => {
 test.each([
   ['wide, into a box', [200, 100], [50, 80], [50, 25]],
   ['high, into a box', [100, 200], [50, 80], [40, 80]],
+  ['square, into a wide box', [256, 256], [150, 100], [100, 100]],
   ['small, into a given box: it grows', [10, 10], [50, 50], [50, 50]],
   ['small, into the node: it doesn’t grow', [10, 10], undefined, [10, 10]],
   ['large, into the node', [300, 150], undefined, [60, 30]],
-])('a picture is fitted by its longer side: %s', (_, [width, height], box, size) => {
+])('a picture is fitted whole into its box: %s', (_, [width, height], box, size) => {
   sprite.node.setSize(60, 40);
   sprite.autoSetImage(blank(width as number, height as number), box?.[0], box?.[1]);
   expect([sprite.node.width, sprite.node.height]).toEqual(size);

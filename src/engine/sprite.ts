@@ -144,14 +144,14 @@ export class Sprite extends Component {
   }
 
   /**
-   * Shows a picture and resizes the node to its aspect ratio, so that its longer side fills the box. The box defaults
-   * to the node's size; in that case the picture is never scaled up.
+   * Shows a picture and resizes the node, so that the whole picture fits into the box. The box defaults to the node's
+   * size; in that case the picture is never scaled up.
    */
   autoSetImage(texture: Texture, width?: number, height?: number, done?: (texture: Texture) => void) {
     const boxWidth = width ?? this.node.width;
     const boxHeight = height ?? this.node.height;
     if (boxWidth * boxHeight !== 0) {
-      let scale = texture.width >= texture.height ? boxWidth / texture.width : boxHeight / texture.height;
+      let scale = Math.min(boxWidth / texture.width, boxHeight / texture.height);
       if (width === undefined && height === undefined) scale = Math.min(scale, 1);
       this.node.setSize(texture.width * scale, texture.height * scale);
     }

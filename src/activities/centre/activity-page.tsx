@@ -1,7 +1,7 @@
 import { bus, type Children, having, Label, type Node, type NodeProps, type Parts, Sprite } from '#engine';
 import { gx } from '#framework';
 import { ACTIVITY_PAGE, ActivityContent, EVENT_REFRESH_ACCOUNT, FRESH_ACTIVITY_RED } from '#platform';
-import { colors, HelpButton, loadBanner, Panel, Sparkles, Sway, TurningRays, text } from '#ui';
+import { colors, HelpButton, Panel, Sparkles, Sway, TurningRays, text } from '#ui';
 
 const { width: WIDTH, height: HEIGHT } = ACTIVITY_PAGE;
 /** The height of the banner above a list. */
@@ -28,7 +28,7 @@ export abstract class ActivityPage extends ActivityContent {
     const { banner } = this;
     this.title.string = this.activityName;
     this.ruleButton.active = this.rulePicture !== '';
-    loadBanner(banner, this.bannerUrl, banner.node.parent!, () => {
+    banner.loadImage(this.bannerUrl, banner.node.parent!.width, banner.node.parent!.height, () => {
       this.drawnBanner.active = false;
     });
   }

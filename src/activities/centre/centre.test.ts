@@ -70,8 +70,7 @@ test("a server's banner that is higher than the page's banner area is shown whol
   });
   const { game } = await openAt(ActivityType.turnoverRanking, { as: 'veteran', server });
   const { banner } = game.find('ActivityPop')!.getComponentsBelow(ActivityPage)[0]!;
-  const { node } = banner;
-  expect([node.width, node.height * node.scale]).toEqual([node.parent!.width, node.parent!.height]);
+  expect(banner.node.height).toBe(banner.node.parent!.height);
 });
 
 test('only entries that belong in the centre get a tab, in their order', async () => {

@@ -54,7 +54,6 @@ export class CommonItem extends Component {
           />
         }
         picture={icon}
-        pictureSize={[150, 100]}
         note={present && `赠${present.awardsNum}${PRESENT_NAMES[present.awardsType]}`}
         tag={discount && activityType !== ACTIVITY_TYPES.plain ? `${discount}折` : undefined}
         price={`￥${price}`}

@@ -7,7 +7,6 @@ import {
   type NodeProps,
   type PropsOf,
   redraw,
-  type Size,
   Sprite,
 } from '#engine';
 import { type ItemCount, propById } from '../amounts.ts';
@@ -154,12 +153,3 @@ export const Avatar = ({ head, frame, size = 96, children, ref, ...rest }: Avata
 export const FittedPicture = ({ picture, size, ...rest }: NodeProps & { picture: string; size: number }) => (
   <Sprite {...rest} ref={(it) => it.loadPropImage(picture, size, size)} />
 );
-
-/** Shows a banner from the server, whole, in a wide box. `done` runs once it shows. */
-export function loadBanner(banner: Sprite, url: string, { width, height }: Size, done?: () => void) {
-  banner.loadImage(url, width, height, () => {
-    // `loadImage` lets the longer side decide, so the banner may still be too high.
-    banner.node.scale = Math.min(1, height / banner.node.height);
-    done?.();
-  });
-}

@@ -5,7 +5,6 @@ import {
   AwardRow,
   fromReply,
   Glory,
-  loadBanner,
   type RankColumn,
   type RankEntry,
   RankingList,
@@ -58,7 +57,7 @@ export class SeacraftTotalRank extends SeacraftRankTab {
 
   private showBanner(url?: string) {
     if (!url || url === this.bannerUrl) return;
-    loadBanner(this.banner, url, BANNER, () => {
+    this.banner.loadImage(url, BANNER.width, BANNER.height, () => {
       this.bannerUrl = url;
       this.slogan.active = false;
     });

@@ -6,7 +6,6 @@ import {
   type Column,
   fromReply,
   HelpButton,
-  loadBanner,
   loadContent,
   type PagedListView,
   PushButton,
@@ -46,8 +45,8 @@ export class NorthSeaActivity extends ActivityContent {
       ({ awardBanner = '', flowBanner = '', rule = '', startDate, endDate }) => {
         const isShown = { activityIntroduce: awardBanner, winningList: true, pearlRank: flowBanner };
         this.setTabs(this.tabs.filter((tab) => isShown[tab]));
-        loadBanner(this.activityIntroduceLayer, awardBanner, BANNER);
-        loadBanner(this.pearlBanner, flowBanner, BANNER);
+        this.activityIntroduceLayer.loadImage(awardBanner, BANNER.width, BANNER.height);
+        this.pearlBanner.loadImage(flowBanner, BANNER.width, BANNER.height);
         this.ruleUrl = rule;
         this.timeLabel.string = `活动时间:${shortDate(startDate)}-${shortDate(endDate)}`;
         this.bottomNode.active = true;
