@@ -1,4 +1,4 @@
-import { type HttpRequest, type Socket, world } from '#engine';
+import { type HttpOutcome, type HttpRequest, type Socket, world } from '#engine';
 import { after, envelope } from './local-server.ts';
 import { RoomServer } from './room.ts';
 
@@ -21,6 +21,7 @@ export class BadNetwork extends RoomServer {
     if (chance < 0.14) return 'timeout';
     // The request arrives twice, and the client gets the second response.
     if (chance < 0.18) return super.answer(request);
+    if (chance < (process.env.EMPTY ? 0.6 : 0.23)) return withoutData(await outcome);
     return chance < 0.28 ? after(10 * world.random(), () => outcome) : outcome;
   }
 
@@ -52,4 +53,10 @@ export class BadNetwork extends RoomServer {
   private roll() {
     return this.isBad ? world.random() : 1;
   }
+}
+
+/** A success that brings nothing. */
+function withoutData(outcome: HttpOutcome): HttpOutcome {
+  if (typeof outcome !== 'object' || JSON.parse(outcome.body).code !== 200) return outcome;
+  return envelope({ code: 200, data: null });
 }

@@ -40,7 +40,7 @@ export class NorthSeaActivity extends ActivityContent {
     const activityId = gx.AccountManager!.statusData?.evilId;
     if (!activityId) return this.setTabs(['winningList']);
     loadContent(
-      this,
+      this.activityIntroduceLayer,
       ActivityLinker(13, { activityId, activityType: 0, pageCount: 0, pageNum: 0 }).showLoading(true),
       ({ awardBanner = '', flowBanner = '', rule = '', startDate, endDate }) => {
         const isShown = { activityIntroduce: awardBanner, winningList: true, pearlRank: flowBanner };
