@@ -6,7 +6,10 @@ import { RoomServer } from './room.ts';
 export const DAMAGED_FRAME =
   /RangeError: (The frame is cut off|Offset is outside the bounds of the DataView)/;
 
-/** While `isBad`, requests and frames are late, doubled or lost, requests are refused and frames are cut short. */
+/**
+ * While `isBad`, requests and frames are late, doubled or lost, requests are refused, responses lack their data and
+ * frames are cut short.
+ */
 export class BadNetwork extends RoomServer {
   isBad = false;
   /** Connections that are opened while this is set never fail, as those of scripted players must not. */
@@ -21,7 +24,7 @@ export class BadNetwork extends RoomServer {
     if (chance < 0.14) return 'timeout';
     // The request arrives twice, and the client gets the second response.
     if (chance < 0.18) return super.answer(request);
-    if (chance < (process.env.EMPTY ? 0.6 : 0.23)) return withoutData(await outcome);
+    if (chance < 0.23) return withoutData(await outcome);
     return chance < 0.28 ? after(10 * world.random(), () => outcome) : outcome;
   }
 
@@ -55,7 +58,7 @@ export class BadNetwork extends RoomServer {
   }
 }
 
-/** A success that brings nothing. */
+/** Leaves a success without its data. */
 function withoutData(outcome: HttpOutcome): HttpOutcome {
   if (typeof outcome !== 'object' || JSON.parse(outcome.body).code !== 200) return outcome;
   return envelope({ code: 200, data: null });
