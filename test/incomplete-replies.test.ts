@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import type { Socket } from '#engine';
-import { type EndpointKey, gx, Linker } from '#framework';
+import { type EndpointKey, gx, Linker, Popup } from '#framework';
 import type { MallProduct } from '#platform';
 import { writeFrame } from '#src/framework/wire/frame.ts';
+import type { CelebrityListPop } from '#src/lobby/rankings/CelebrityListPop.tsx';
 import {
   ChangeRoomMsg,
   MermaidAwardMsg,
@@ -52,6 +53,37 @@ test('goods whose awardsList is null can be paid for', async () => {
     }),
   );
   await game.until(() => isShown, 10);
+});
+
+test.each<[EndpointKey, () => void, string]>([
+  ['EnableAutoFire', () => gx.PopupManager!.showVipGiftPop(() => {}), '贵族周卡'],
+  ['GetWebSocketUrl', () => gx.SceneManager!.enterGameRoom(1), '获取房间入口失败'],
+  ['GetAbyssHistoryInfo', () => Popup('AbyssHistoryPop').show(), '暂无记录'],
+  ['GetUserSign', () => Popup('CelebrityListPop').show(openSignature), '该用户很懒，暂时没有个性签名哦~'],
+])('a response to %s without data is an answer too', async (key, act, text) => {
+  const { game, server } = await arriveInLobby();
+  server.intercept(key, () => envelope({ code: 200, data: null }));
+  act();
+  await game.see(text);
+});
+
+const openSignature = (pop: CelebrityListPop) =>
+  pop.showSignature(
+    { index: 1, rank: 1, userId: 1, nickName: '船长', headImg: '1' },
+    { closesOutside: true },
+  );
+
+test('a player without a name leaves the ranking whole, and a prize without an allotment keeps its stock', async () => {
+  const { game, server } = await arriveInLobby({ as: 'veteran' });
+  rewrite(server, 'GetBombList', ({ rank }: { rank: Row[] }) => Object.assign(rank[0]!, { nickName: null }));
+  Popup('CelebrityListPop').show();
+  await game.until(() => game.texts().filter((text) => text === '留言').length > 3);
+  await game.closePopups();
+
+  const list = [{ type: 0, awardIds: 106, allotNum: null }];
+  server.intercept('GetExchangeInfo', () => envelope({ code: 200, data: { list } }));
+  Popup('ExchangeShopPop').show((pop) => pop.setFirstSate());
+  await game.see('剩余：3件');
 });
 
 const emptyStatus = () => envelope({ code: 200, data: {} });
