@@ -15,12 +15,17 @@ class EmptyServer extends RoomServer {
   }
 }
 
-test('every screen copes with responses that bring no data', async () => {
+async function arriveAtEmptyServer() {
   // A sample reads the page's address.
   vi.stubGlobal('location', { href: 'http://localhost/' });
   const server = new EmptyServer();
   const { game } = await arriveInRoom(5, { as: 'veteran', server });
   server.isEmpty = true;
+  return game;
+}
+
+test('every screen copes with responses that bring no data', async () => {
+  const game = await arriveAtEmptyServer();
   const faults: string[] = [];
   for (const name of screens.names.filter((name) => !name.endsWith('Scene'))) {
     const findRoot = openWithSample(name);
@@ -31,4 +36,16 @@ test('every screen copes with responses that bring no data', async () => {
     Popup.getScript().clearPopups();
   }
   expect(faults).toEqual([]);
+});
+
+test('without data, the poker exchange can be loaded again, and the seacraft season opens empty', async () => {
+  const game = await arriveAtEmptyServer();
+  for (const [name, text] of [
+    ['PokerPop', '重新加载'],
+    ['SeacraftPop', '暂无榜首'],
+  ] as const) {
+    Popup(name).show();
+    await game.step(1);
+    expect(game.texts(name)).toContain(text);
+  }
 });

@@ -28,7 +28,7 @@ export interface PrivilegeRecord {
 
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
-    GetAccountPrivilegesConfig: { reply: { config?: PrivilegeLevel[] } };
+    GetAccountPrivilegesConfig: { reply: { config: PrivilegeLevel[] } };
     GetAccountPrivilegesInfo: { reply: PrivilegeRecord };
     /** 1 for the week, 2 for the month. */
     GetAccountPrivilegesAward: { body: { type: number }; reply: object };

@@ -25,7 +25,7 @@ export function loadLevels(owner: Component, done: (levels: PrivilegeLevel[]) =>
     done(cached);
     return;
   }
-  loadContent(owner, Linker('GetAccountPrivilegesConfig').showLoading(true), ({ config = [] }) => {
+  loadContent(owner, Linker('GetAccountPrivilegesConfig').showLoading(true), ({ config }) => {
     const levels = sorted(config);
     gx.GameManager!.setLocalStorage(CACHE_KEY, JSON.stringify(levels));
     gx.AccountManager!.saveConfigVersion(SLICE);

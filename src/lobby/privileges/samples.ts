@@ -15,7 +15,7 @@ export default {
     pop.loadRecord = () => pop.showRecord(record);
   },
   AccountRightsRulePop: (pop) =>
-    Linker('GetAccountPrivilegesConfig').request(({ config = [] }) => {
+    Linker('GetAccountPrivilegesConfig').request(({ config }) => {
       const { level, runningWater } = config.at(-1)!;
       pop.init(record, config, level, runningWater);
     }),

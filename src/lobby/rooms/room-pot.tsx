@@ -6,7 +6,8 @@ import { Panel } from '#ui';
 export interface PotInfo {
   /** 2 for a pot that they share, 3 for one that a single player wins. */
   type: number;
-  pool: number;
+  /** Absent for an empty pot. */
+  pool?: number;
   /** 1 when a shared pot has its firepower ranking. */
   rankMark?: number;
 }
@@ -51,7 +52,7 @@ export class RoomPot extends Component {
     });
   }
 
-  private show(coins: number) {
+  private show(coins = 0) {
     this.node
       .getComponentsBelow(Digits)[0]!
       .updateCountTextSlow(coins, coins + (growth[this.roomId] ?? 0), PERIOD);

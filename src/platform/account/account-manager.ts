@@ -262,10 +262,11 @@ export class AccountManager extends AccountStatus {
     Linker('GetActivityList')
       .showLoading(showLoading)
       .finally(() => ended?.())
-      .request((list = this.initConfig.activity ?? []) => {
-        this.initConfig.activity = list;
+      .request((list) => {
+        // The menus can't do without a list.
+        if (Array.isArray(list)) this.initConfig.activity = list;
         this.chargeHandler?.initChargeHandler();
-        done?.(list);
+        done?.(this.initConfig.activity ?? []);
       });
   }
 

@@ -48,11 +48,12 @@ export class UserPokerConfig extends Emitter {
     });
   }
 
-  refreshExchangeConfig(done?: () => void) {
-    ask(Linker('GetPokerExchangeConfig'), (offers) => {
+  refreshExchangeConfig(done?: () => void, failed?: () => void) {
+    const keep = (offers: PokerOffer[]) => {
       this.exchangeConfig = offers.sort((a, b) => a.seq - b.seq);
       done?.();
-    });
+    };
+    ask(Linker('GetPokerExchangeConfig'), keep, failed);
   }
 
   getPokerPropNumById(id: number) {

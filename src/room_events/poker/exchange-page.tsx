@@ -8,6 +8,7 @@ import {
   HelpButton,
   ItemCell,
   itemAmount,
+  loadThrough,
   type PagedListView,
   Panel,
   PushButton,
@@ -69,7 +70,12 @@ export class PokerExchangeContent extends Component {
     this.showDay();
     // The panel's requests may have failed, or still be under way.
     if (!cards.data) cards.refreshData();
-    if (!cards.exchangeConfig) cards.refreshExchangeConfig(this.whileValid(() => this.show()));
+    if (cards.exchangeConfig) return;
+    loadThrough(
+      this,
+      (done, failed) => cards.refreshExchangeConfig(done, failed),
+      () => this.show(),
+    );
   }
 
   showRules() {

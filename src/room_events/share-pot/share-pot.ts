@@ -33,7 +33,7 @@ export class SharePot extends Component {
       .show((pop) => pop.init(this.rankMark));
   }
 
-  private show({ pool, rankMark = 0 }: PotInfo) {
+  private show({ pool = 0, rankMark = 0 }: PotInfo) {
     this.rankMark = rankMark;
     if (this.rankNode) this.rankNode.active = rankMark !== 0;
     this.node.getComponentsBelow(Digits)[0]!.updateCountText(pool);

@@ -54,11 +54,12 @@ export class SeacraftPop extends Component {
       this.openSeason();
       return;
     }
-    account.refreshAccount(() =>
-      account.refreshActivityList(false, () => {
-        gx.GameManager?.setLocalStorage('GET_ACTIVITY_DATE', day);
-        if (this.isValid) this.openSeason();
-      }),
+    const keepDay = () => gx.GameManager?.setLocalStorage('GET_ACTIVITY_DATE', day);
+    const open = this.whileValid(() => this.openSeason());
+    // If a refresh fails, the season of the known list opens.
+    account.refreshAccount(
+      undefined,
+      this.whileValid(() => account.refreshActivityList(false, keepDay, open)),
     );
   }
 
