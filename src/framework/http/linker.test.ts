@@ -170,6 +170,13 @@ test('a callback that needs the data of an empty response leaves the request una
   expect([log, lock.isHeld, game.texts()]).toEqual([['unanswered'], false, []]);
 });
 
+test.each([null, {}])('a grant whose response has %j as data refreshes the totals', async (data) => {
+  answer = reply({ code: 200, data });
+  Linker('GetReliveCoins').request((coins) => log.push(coins));
+  await game.step(1);
+  expect(log).toEqual([undefined, 'refresh']);
+});
+
 test('the heartbeat is polled immediately and every five seconds until its scene ends', async () => {
   bus.on(ON_BEAT_HTTP_RECEIVED, ({ detail }) => log.push(detail));
   answer = reply({ code: 200, data: { timestamp: 9 } });

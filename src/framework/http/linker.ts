@@ -119,7 +119,8 @@ export class HttpLink<Reply, Owner extends Component = Component> {
         if (this.showsMessage && !this.isQuiet) Toast(message).show();
         this.end('failure', () => onFailure?.(message, code));
       } else {
-        const { data } = answer;
+        // An empty object says no more about a grant than no data does.
+        const data = isGrant(this.key) && isEmptyObject(answer.data) ? undefined : answer.data;
         this.end('success', () => onSuccess?.(data as Reply), data !== undefined);
       }
     });
@@ -158,6 +159,8 @@ function settleGrant(isShown: boolean) {
   if (!isShown) Toast('操作已完成').show();
   gx.AccountManager?.refreshAccount();
 }
+
+const isEmptyObject = (data: unknown) => JSON.stringify(data) === '{}';
 
 /** Returns `undefined` for an unknown key. A full URL is returned as it is. */
 function addressOf(key: string): string | undefined {
