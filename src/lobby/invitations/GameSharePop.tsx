@@ -28,7 +28,7 @@ export class GameSharePop extends Component {
   private invite?: InviteCode;
 
   override start() {
-    loadContent(this, Linker('GetGameSharecheck'), (reply) => {
+    loadContent(this.code, Linker('GetGameSharecheck'), (reply) => {
       this.invite = reply;
       this.code.string = reply.code;
       this.friends.string = reply.count;

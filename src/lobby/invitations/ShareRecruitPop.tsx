@@ -36,7 +36,7 @@ export class ShareRecruitPop extends Component {
       .request(({ rulesImg }) => {
         this.ruleUrl = rulesImg;
       });
-    loadContent(this, Linker('GetGameRecruitInfo'), (info) => {
+    loadContent(this.code, Linker('GetGameRecruitInfo'), (info) => {
       this.invite = info;
       this.code.string = info.code;
       this.invited.string = info.apprenticeNum;

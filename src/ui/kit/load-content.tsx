@@ -11,8 +11,9 @@ const latest = new WeakMap<Component, unknown>();
 const filled = new WeakSet<Component>();
 
 /**
- * Requests what a screen is there to show. While it has nothing to show, whatever the reason, a button in its middle
- * loads it again. `show` gets neither an empty reply nor one that a later call has made outdated.
+ * Requests what a screen is there to show. While it has nothing to show, whatever the reason, a button in the middle of
+ * `owner`, the screen or a part of it, loads it again. `show` gets neither an empty reply nor one that a later call has
+ * made outdated.
  *
  * ```ts
  * loadContent(this, Linker('GetPiggyBank').showLoading(true), (bank) => this.draw(bank));
