@@ -75,8 +75,8 @@ test.each<{ roomId: number; fish?: string; prize: string; count: (angler: Angler
   expect(lucky.length).toBeGreaterThanOrEqual(2);
 });
 
-/** The worth in coins of what the sea events mail to a player who has fired so many coins in a week. */
-function playSeaWeek(roomId: number, fired: number) {
+/** The worth in coins of the prizes that are mailed to a player who has fired so many coins in a week. */
+function playWeek(roomId: number, fired: number) {
   const server = new LocalServer();
   const time = new TestWorld(1, server);
   const player = server.game.players.add();
@@ -88,10 +88,11 @@ function playSeaWeek(roomId: number, fired: number) {
   server.game.events.emit('shot', { player, seat, stake: fired });
   server.advanceDays(7);
   server.game.events.emit('login', { player });
-  const prizes = mailboxOf(player).mails.filter(({ title }) => title.startsWith('深海'));
   const worthOf = ([name, count]: [string, number]) =>
     count * (name === 'coin' ? 1 : (warheads[name as PropName] ?? 0));
-  return sum(prizes.flatMap(({ attachment = {} }) => Object.entries(attachment).map(worthOf)));
+  return sum(
+    mailboxOf(player).mails.flatMap(({ attachment = {} }) => Object.entries(attachment).map(worthOf)),
+  );
 }
 
 test.each([2, 4, 5, 8, 9, 11, 101])('room %i pays back less than is fired there', (roomId) => {
@@ -104,7 +105,7 @@ test.each([2, 4, 5, 8, 9, 11, 101])('room %i pays back less than is fired there'
     roomId === STONE_ROOM ? tuning.shotShare : 0,
   ];
   for (const fired of [2e7, 2.2e8, 2e9]) {
-    expect(sum(always) + playSeaWeek(roomId, fired) / fired, `after ${fired} coins`).toBeLessThan(1);
+    expect(sum(always) + playWeek(roomId, fired) / fired, `after ${fired} coins`).toBeLessThan(1);
   }
 });
 

@@ -123,7 +123,8 @@ export const prizePool = {
 };
 
 export const turnoverRanking = {
-  topScore: 3_000_000,
+  /** So high that no rank wins more than 1% of the coins that it takes to get there. */
+  topScore: 30_000_000,
   prizes: [
     { upTo: 1, items: { warhead3: 1, jewel: 300 } },
     { upTo: 3, items: { warhead2: 1, jewel: 150 } },
