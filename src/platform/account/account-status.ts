@@ -351,6 +351,7 @@ export class AccountStatus extends Emitter {
     this.noteTotals(...props.map(({ propId }) => propId));
     this.propsConfig.onPropsChange(props);
     this.emits(EVENT_PROPS_CHANGE);
+    if (props.some(({ propId }) => propId === PEARL)) this.emits(EVENT_PEARLS_CHANGE);
   }
 
   onRefreshBattery(skins: OwnedSkin[] = []) {

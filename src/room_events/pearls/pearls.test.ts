@@ -136,3 +136,15 @@ test('a refused level stays locked and can be tried again', async () => {
   await game.see('炮台升级成功');
   expect(account.bmhyCannonLevel).toBe(20_000);
 });
+
+test('pearls that a message brings as an item lift the seat out of its shortage', async () => {
+  const { game, server, player } = await arriveInRoom(7, { as: 'veteran' });
+  const own = gx.CannonManager!.own!;
+  const seat = server.game.rooms.seatOf(player)!;
+  seat.report(player.change({ pearl: -player.count('pearl') }));
+  await game.step(0.1);
+  own.onBroken();
+  seat.report(player.change({ pearl: 60_000 }));
+  await game.step(0.1);
+  expect([own.coins, own.state.type]).toEqual([60_000, 'ENABLE']);
+});
