@@ -175,6 +175,8 @@ export class Wanderer {
       if (waited > LOCK_TIMEOUT) throw new Error(`Still locked in [${openPopups()}]: ${locks.join(', ')}`);
       const popup = Popup.getScript().node.children.findLast(({ name }) => name === 'popup');
       if (this.openPage) this.visitPage(this.openPage);
+      // A guide over the popup takes the back key, and goes on only by its own button.
+      else if (touchables().some(({ name }) => name === 'ground')) await this.touch();
       else if (popup && waited > REQUEST_TIMEOUT && !stillClosed(locks, closedLocksIn(popup)).length) {
         // The shop and the offers ignore the back key during a payment, whose dialog may lie under them.
         const close = waited > LOCK_TIMEOUT / 2 && touchables().find(({ name }) => name === 'close');

@@ -65,14 +65,15 @@ function faultOf({ node, isClipped }: Visible): string | undefined {
   return undefined;
 }
 
-/**
- * Lists the controls that are too small to touch, and the controls and texts that the screen's edge cuts off. Call it
- * when animations have come to rest.
- */
-export function layoutFaults(root: Node = stage.root): string[] {
-  const faults = [...visibleNodes(root)].flatMap((visible) => {
+/** The controls that are too small to touch, and the controls and texts that the screen's edge cuts off. */
+export function faultyNodes(root: Node): Map<Node, string> {
+  const faults = new Map<Node, string>();
+  for (const visible of visibleNodes(root)) {
     const fault = faultOf(visible);
-    return fault ? `${describe(visible.node)} ${fault}` : [];
-  });
-  return [...new Set(faults)];
+    if (fault) faults.set(visible.node, `${describe(visible.node)} ${fault}`);
+  }
+  return faults;
 }
+
+/** Lists what `faultyNodes` finds. Call it when animations have come to rest. */
+export const layoutFaults = (root: Node = stage.root) => [...new Set(faultyNodes(root).values())];

@@ -4,7 +4,7 @@ import { Popup, type ScreenName, screens, Transfer } from '#framework';
 import { preparePictures } from '../engine/web-pictures.ts';
 import { logIn } from './account.ts';
 import { game } from './handle.ts';
-import { layoutFaults } from './layout-faults.ts';
+import { faultyNodes } from './layout-faults.ts';
 import { backdrop } from './sheets.tsx';
 import { isComplete, openWithSample, startEngine } from './show.ts';
 
@@ -92,15 +92,16 @@ class Tour {
   }
 
   private async lastingLayoutFaults(root: Node): Promise<string[]> {
-    const current = () => (root.isRunning ? layoutFaults(root) : []);
+    // Compared by node, because something that keeps falling past the edge is always there, but never the same.
+    const current = () => (root.isRunning ? faultyNodes(root) : new Map<Node, string>());
     await this.step();
-    let faults = current();
-    for (let time = 0; faults.length && time < SECONDS_OF_FAULT; time += FRAME) {
+    const faults = current();
+    for (let time = 0; faults.size && time < SECONDS_OF_FAULT; time += FRAME) {
       await this.step();
       const remaining = current();
-      faults = faults.filter((fault) => remaining.includes(fault));
+      for (const node of faults.keys()) if (!remaining.has(node)) faults.delete(node);
     }
-    return faults;
+    return [...new Set(faults.values())];
   }
 
   private async clear() {
