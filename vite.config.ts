@@ -18,6 +18,8 @@ export default defineConfig({
   build: {
     target: 'es2022',
     assetsInlineLimit: 0,
+    // In KB. The first screen's script is one large file, whose compressed size `npm run bench` checks.
+    chunkSizeWarningLimit: 1000,
     // The game finds its components and screens by their classes' names.
     rollupOptions: { output: { keepNames: true } },
   },
