@@ -1,3 +1,4 @@
+import { fishNames } from '#src/room/fish/names.ts';
 import type { Items } from '../player.ts';
 
 /** What magic crystals buy, by the offer's number. */
@@ -17,9 +18,9 @@ export const crystalExchanges = [1, 2, 3, 4, 5, 6, 8, 10, 12];
 
 /** The fish of the crystal room. Five times its rate is its value in `fish.ts`. */
 export const crystalFish = [
-  { description: '绿魔晶鱼：最常见，也最好抓。', rate: 5 },
-  { description: '蓝魔晶鱼：成群结队地游过。', rate: 7 },
-  { description: '红魔晶鱼：喜欢躲在鱼群后面。', rate: 10 },
-  { description: '神秘魔晶鱼：捕获之前，谁也不知道有多少。', rate: 12 },
-  { description: '紫魔晶鱼：魔晶洞窟的首领。', rate: 40 },
+  { description: `${fishNames.fish_lvmojing}：最常见，也最好抓。`, rate: 5 },
+  { description: `${fishNames.fish_lanmojing}：成群结队地游过。`, rate: 7 },
+  { description: `${fishNames.fish_hongmojing}：喜欢躲在鱼群后面。`, rate: 10 },
+  { description: `${fishNames.fish_randcrystal}：捕获之前，谁也不知道有多少。`, rate: 12 },
+  { description: `${fishNames.fish_zimojing}：魔晶洞窟的首领。`, rate: 40 },
 ];

@@ -1,4 +1,5 @@
 import type { FishKind } from '#src/room/fish/kinds.ts';
+import { fishNames } from '#src/room/fish/names.ts';
 import type { PrizeTier } from '../leaderboard.ts';
 import type { Items } from '../player.ts';
 
@@ -83,9 +84,9 @@ export const treasure = {
 
 /** In the order of the client's handbook. */
 export const pirateHandbook: Partial<Record<FishKind, string>> = {
-  fish_haidao1: '海盗水手：捕获后掉落宝石和积分。',
-  fish_haidao2: '海盗大副：身上藏着更多的宝石。',
-  fish_haidao3: '海盗船长：海盗湾的首领，掉落大量宝石和积分。',
+  fish_haidao1: `${fishNames.fish_haidao1}：捕获后掉落宝石和积分。`,
+  fish_haidao2: `${fishNames.fish_haidao2}：身上藏着更多的宝石。`,
+  fish_haidao3: `${fishNames.fish_haidao3}：海盗湾的首领，掉落大量宝石和积分。`,
 };
 
 export const pirateRanking = {

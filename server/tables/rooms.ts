@@ -1,4 +1,4 @@
-import type { FishName } from '#src/room/fish/tables.ts';
+import type { FishKind } from '#src/room/fish/kinds.ts';
 import type { Items } from '../player.ts';
 
 interface Room {
@@ -16,7 +16,8 @@ interface Room {
   about: string;
   /** The prizes advertised for the room. */
   prizes: Items;
-  stars: Partial<Record<FishName, string>>;
+  /** The fish that it is known for. */
+  stars: FishKind[];
 }
 
 /** The rooms by id. The id also determines the kind of room; `seas` lists its fish. */
@@ -27,7 +28,7 @@ export const rooms: Record<number, Room> = {
     music: 1,
     about: '风平浪静，鱼儿又多又慢，最适合练习瞄准。',
     prizes: { coin: 20_000, cardHF: 10 },
-    stars: { fish_huafeiyu: '话费鱼', fish_jiguangyu: '激光鱼', fish_xiabing: '虾兵' },
+    stars: ['fish_huafeiyu', 'fish_jiguangyu', 'fish_xiabing'],
   },
   8: {
     name: '珊瑚浅海',
@@ -36,7 +37,7 @@ export const rooms: Record<number, Room> = {
     music: 8,
     about: '珊瑚丛中金光闪闪，奖金鱼常在这里出没。',
     prizes: { coin: 200_000, jewel: 50 },
-    stars: { fish_haidaochuan: '海盗船', fish_jinshayu: '黄金鲨', fish_jinhaigui: '金海龟' },
+    stars: ['fish_haidaochuan', 'fish_jinshayu', 'fish_jinhaigui'],
   },
   9: {
     name: '蓝洞深渊',
@@ -45,7 +46,7 @@ export const rooms: Record<number, Room> = {
     music: 4,
     about: '越往深处，鱼儿越大。麒麟巨兽就住在洞底。',
     prizes: { coin: 1_000_000, warhead1: 1 },
-    stars: { fish_qilinjushou: '麒麟巨兽', fish_haidaochuan: '海盗船', fish_leiyinlong: '雷音龙' },
+    stars: ['fish_qilinjushou', 'fish_haidaochuan', 'fish_leiyinlong'],
   },
   10: {
     name: '沉船秘境',
@@ -54,7 +55,7 @@ export const rooms: Record<number, Room> = {
     music: 6,
     about: '沉船里的财宝引来了成群的黄金鱼，远古巨龙守在一旁。',
     prizes: { coin: 6_000_000, warhead2: 1 },
-    stars: { fish_yuangujulong: '远古巨龙', fish_qilinjushou: '麒麟巨兽', fish_jinshayu: '黄金鲨' },
+    stars: ['fish_yuangujulong', 'fish_qilinjushou', 'fish_jinshayu'],
   },
   11: {
     name: '龙宫圣殿',
@@ -63,7 +64,7 @@ export const rooms: Record<number, Room> = {
     music: 7,
     about: '只有顶尖的渔夫才能到达的地方，深海巨龙等您来挑战。',
     prizes: { coin: 40_000_000, warhead3: 1 },
-    stars: { fish_shenhaijulong: '深海巨龙', fish_yuangujulong: '远古巨龙', fish_qilinjushou: '麒麟巨兽' },
+    stars: ['fish_shenhaijulong', 'fish_yuangujulong', 'fish_qilinjushou'],
   },
 
   2: {
@@ -73,7 +74,7 @@ export const rooms: Record<number, Room> = {
     music: 2,
     about: '捕获花色鱼收集扑克，组成牌型兑换大奖。',
     prizes: { coin: 300_000, cardHF: 20 },
-    stars: { fish_king: '扑克女王', fish_spades: '黑桃鱼', fish_hearts: '红桃鱼' },
+    stars: ['fish_king', 'fish_spades', 'fish_hearts'],
   },
   3: {
     name: '魔晶洞窟',
@@ -82,7 +83,7 @@ export const rooms: Record<number, Room> = {
     music: 3,
     about: '洞里的魔晶鱼不掉金币，掉的是可以兑换弹头的魔晶。',
     prizes: { magicCrystal: 100, warhead1: 1 },
-    stars: { fish_zimojing: '紫魔晶', fish_hongmojing: '红魔晶', fish_lanmojing: '蓝魔晶' },
+    stars: ['fish_zimojing', 'fish_hongmojing', 'fish_lanmojing'],
   },
   4: {
     name: '龙珠海域',
@@ -91,7 +92,7 @@ export const rooms: Record<number, Room> = {
     music: 4,
     about: '集齐龙珠，召唤哪吒，和同桌的渔夫一起挑战。',
     prizes: { coin: 5_000_000, dragonBall: 1 },
-    stars: { fish_nezha: '哪吒', fish_shenhaijulong: '深海巨龙', fish_jinli: '锦鲤' },
+    stars: ['fish_nezha', 'fish_shenhaijulong', 'fish_jinli'],
   },
   5: {
     name: '原石礁',
@@ -100,7 +101,7 @@ export const rooms: Record<number, Room> = {
     music: 5,
     about: '奖金鱼身上带着原石，集齐三色就能打开宝箱。',
     prizes: { redStone: 1, purpleStone: 1, yelloStone: 1 },
-    stars: { fish_meirenyu: '美人鱼', fish_qilinjushou: '麒麟巨兽', fish_yuangujulong: '远古巨龙' },
+    stars: ['fish_meirenyu', 'fish_qilinjushou', 'fish_yuangujulong'],
   },
   6: {
     name: '海盗湾',
@@ -109,7 +110,7 @@ export const rooms: Record<number, Room> = {
     music: 6,
     about: '海盗们抢来的宝石，正等着您去夺回来。',
     prizes: { coin: 2_000_000, pirateStone: 5 },
-    stars: { fish_haidao3: '海盗船长', fish_haidao2: '海盗大副', fish_baoxiang: '宝箱' },
+    stars: ['fish_haidao3', 'fish_haidao2', 'fish_baoxiang'],
   },
   7: {
     name: '北冥海域',
@@ -117,7 +118,7 @@ export const rooms: Record<number, Room> = {
     music: 7,
     about: '这里的炮弹是珍珠。吹响珊瑚角，会有神秘的海龟回应。',
     prizes: { pearl: 1000, coral: 1 },
-    stars: { fish_guichengxiang: '北冥海龟', fish_shenhaijulong: '深海巨龙', fish_jiguangyu: '激光鱼' },
+    stars: ['fish_guichengxiang', 'fish_shenhaijulong', 'fish_jiguangyu'],
   },
   101: {
     name: '龙珠贵宾厅',
@@ -128,7 +129,7 @@ export const rooms: Record<number, Room> = {
     music: 4,
     about: '贵宾专属的龙珠海域，黄金鱼加倍，座位自己挑。',
     prizes: { coin: 20_000_000, dragonBall: 1 },
-    stars: { fish_nezha: '哪吒', fish_shenhaijulong: '深海巨龙', fish_jinli: '锦鲤' },
+    stars: ['fish_nezha', 'fish_shenhaijulong', 'fish_jinli'],
   },
 
   201: {
@@ -138,7 +139,7 @@ export const rooms: Record<number, Room> = {
     music: 8,
     about: '人人同一门炮，比的是眼力。',
     prizes: { cardHF: 50 },
-    stars: {},
+    stars: [],
   },
   202: {
     name: '大奖赛',
@@ -147,6 +148,6 @@ export const rooms: Record<number, Room> = {
     music: 8,
     about: '炮倍越高，积分加成越多。',
     prizes: { warhead3: 1 },
-    stars: {},
+    stars: [],
   },
 };

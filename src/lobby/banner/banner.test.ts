@@ -78,7 +78,7 @@ test('a room announces a big win once, with the name as plain text', async () =>
   player.name = '<b>船长';
   const fish = { id: 1, order: 0, kind: 'fish_jinshayu', value: 100 } as const;
   server.game.events.emit('bigWin', { player, seat, fish, by: 'bullet', stake: 100, coins: 10_000 });
-  expect((await watch(session, 1))[0]).toMatch(/＜b＞船长.*黄金鲨.*10000/);
+  expect((await watch(session, 1))[0]).toMatch(/＜b＞船长.*金鲨鱼.*10000/);
   await game.until(() => !bannerOf(session).strip.active);
 });
 

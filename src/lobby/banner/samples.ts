@@ -2,7 +2,7 @@ import { Linker } from '#framework';
 import type { Samples } from '#src/dev/samples.ts';
 
 const win =
-  '恭喜<color=#ffe04a>深海船长</color>在珊瑚浅海捕获黄金鲨，获得<color=#ffe04a>1200000</color>金币！';
+  '恭喜<color=#ffe04a>深海船长</color>在珊瑚浅海捕获金鲨鱼，获得<color=#ffe04a>1200000</color>金币！';
 
 export default {
   HorseRaceLamp: (banner) =>

@@ -1,7 +1,7 @@
 import { Component, type Point, stage } from '#engine';
 import { gx, Prefaber, Sound } from '#framework';
 import type { FishKind } from '../fish/kinds.ts';
-import { fishNameOf } from '../fish/names.ts';
+import { fishNames } from '../fish/names.ts';
 import type { GodPlayer, RoomPlayer } from '../messages/players.ts';
 import type { Arrival } from './BossComing.tsx';
 import Timer, { type BossTimer } from './BossTimer.tsx';
@@ -24,6 +24,8 @@ const TIMER_ORDER = 10_000;
 const ABOVE_ALL = 100_000;
 /** Seconds from the summoning until the boss appears. */
 const SUMMONING = 1.5;
+
+const named = (fish: FishKind, arrives: string) => ({ title: fishNames[fish] + arrives, fish });
 
 /** Shows banners one after the other. A player who arrives during the last banner doesn't wait for its end. */
 class Queue<Player> {
@@ -87,27 +89,27 @@ export class EffectManager extends Component {
 
   /** Announces a boss, with its value and kind. */
   onBossComing(value: number, fish?: FishKind) {
-    this.announce({ title: `${(fish && fishNameOf(fish)) ?? 'BOSS'}来袭`, fish, value, light: 0xff5a3c });
+    this.announce({ title: `${fish ? fishNames[fish] : 'BOSS'}来袭`, fish, value, light: 0xff5a3c });
   }
 
   onXiaBingBossComing(_value: number) {
-    this.announce({ title: '虾兵来袭', fish: 'fish_xiabing', light: 0xff7a4a });
+    this.announce({ ...named('fish_xiabing', '来袭'), light: 0xff7a4a });
   }
 
   onWarheadBossComing() {
-    this.announce({ title: '哪吒降临', fish: 'fish_nezha', light: 0xffb02e });
+    this.announce({ ...named('fish_nezha', '降临'), light: 0xffb02e });
   }
 
   onPokerBossComing() {
-    this.announce({ title: '扑克女王驾到', fish: 'fish_king', light: 0xc07cff });
+    this.announce({ ...named('fish_king', '驾到'), light: 0xc07cff });
   }
 
   onCrystalBossComing() {
-    this.announce({ title: '紫魔晶现身', fish: 'fish_zimojing', light: 0xd07cff });
+    this.announce({ ...named('fish_zimojing', '现身'), light: 0xd07cff });
   }
 
   onPirateBossComing() {
-    this.announce({ title: '海盗船长来袭', fish: 'fish_haidao3', light: 0xff5a3c });
+    this.announce({ ...named('fish_haidao3', '来袭'), light: 0xff5a3c });
   }
 
   onPirateMysteriousEventComing(done?: () => void) {
@@ -115,11 +117,11 @@ export class EffectManager extends Component {
   }
 
   onGuiChengXiangComing(done?: () => void) {
-    this.announce({ title: '北冥海龟驾到', fish: 'fish_guichengxiang', light: 0x6aff9a }, done);
+    this.announce({ ...named('fish_guichengxiang', '驾到'), light: 0x6aff9a }, done);
   }
 
   onMermaidComing(done?: () => void) {
-    this.announce({ title: '美人鱼现身', fish: 'fish_meirenyu', light: 0xff9ad8 }, done);
+    this.announce({ ...named('fish_meirenyu', '现身'), light: 0xff9ad8 }, done);
   }
 
   private announce(arrival: Arrival, done?: () => void) {
