@@ -24,7 +24,7 @@ const supplies: Items = {
     'vipExperience',
     'exchangeTimes',
   ]),
-  ...each(10, ['dragonBall', 'coral', 'queenCard', 'crystalToken', 'yelloStone', 'purpleStone', 'redStone']),
+  ...each(10, ['queenCard', 'crystalToken', 'yelloStone', 'purpleStone', 'redStone']),
   ...each(10, ['pokerSpades', 'pokerHearts', 'pokerClubs', 'pokerDiamonds', 'pokerKing']),
   ...each(5, ['warheadChuJi', 'warheadHeiTie', 'warheadHeiJin', 'warheadZuanShi']),
   ...each(5, ['warhead1', 'warhead2', 'warhead3', 'warhead4', 'warhead5', 'warhead6', 'warhead7']),

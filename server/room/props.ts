@@ -65,12 +65,13 @@ function start(seat: Seat, name: PropName): number {
 }
 
 /** Summons a fish with an item. Returns the cooldown in seconds. */
-function callFish(seat: Seat, name: PropName, { fish, rooms, isForVips, rest = 0, refusal }: Call): number {
+function callFish(seat: Seat, name: PropName, { fish, rooms, isSkill, rest = 0, refusal }: Call): number {
   const { player, table } = seat;
   if (!rooms.includes(table.roomId)) throw new Refusal(NO_BOSS_HERE);
-  if (isForVips && !player.vipLevel) throw new Refusal(TOO_LOW_VIP);
+  if (isSkill && !player.vipLevel) throw new Refusal(TOO_LOW_VIP);
   if (!table.canCall(fish)) throw new Refusal(refusal);
-  pay(seat, name);
+  if (isSkill) seat.report(player.change({ jewel: -items[name].buyDiamond! }));
+  else pay(seat, name);
   table.call(fish, rest);
   return rest;
 }

@@ -24,8 +24,6 @@ export const bagItems: PropName[] = [
   'warheadChuJi',
   'warheadHeiTie',
   ...giftableItems,
-  'dragonBall',
-  'coral',
   'queenCard',
   'magicCrystal',
   'crystalToken',

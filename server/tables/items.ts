@@ -48,8 +48,8 @@ export const items: Record<PropName, Item> = {
   warheadHeiJin: { name: '黑金弹头', desc: '威力惊人，整片海域都为之震动。' },
   warheadZuanShi: { name: '钻石弹头', desc: '最强的弹头，没有鱼能逃得过。' },
 
-  dragonBall: { name: '龙珠', desc: '在龙珠海域集齐之后，可以召唤强大的首领。', buyDiamond: 50 },
-  coral: { name: '珊瑚角', desc: '在北冥海域吹响它，可以召唤北冥海龟。', buyDiamond: 50 },
+  dragonBall: { name: '龙珠', desc: 'VIP技能：消耗钻石，在龙珠海域等渔场召唤哪吒。', buyDiamond: 50 },
+  coral: { name: '珊瑚角', desc: 'VIP技能：消耗钻石，在北冥海域召唤北冥海龟。', buyDiamond: 50 },
   pearl: { name: '珍珠', desc: '北冥海域的炮弹，只认珍珠不认金币。' },
   queenCard: { name: '女王卡', desc: '在扑克海域使用，可以召唤扑克女王。', buyDiamond: 50 },
 

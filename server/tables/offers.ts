@@ -84,15 +84,15 @@ export const roomPacks: Record<number, { gold: number; diamond: number; extras: 
   1: { gold: 6, diamond: 6, extras: { locate: 5, freeze: 5 } },
   2: { gold: 12, diamond: 18, extras: { queenCard: 1, locate: 10, freeze: 5 } },
   3: { gold: 18, diamond: 30, extras: { crystalToken: 1, locate: 10, crazy: 2 } },
-  4: { gold: 50, diamond: 68, extras: { dragonBall: 2, locate: 20, freeze: 10, crazy: 5 } },
+  4: { gold: 50, diamond: 68, extras: { warhead1: 1, locate: 20, freeze: 10, crazy: 5 } },
   5: { gold: 30, diamond: 50, extras: { redStone: 1, purpleStone: 1, yelloStone: 1, locate: 10 } },
   6: { gold: 30, diamond: 50, extras: { pirateStone: 3, locate: 10, crazy: 3 } },
-  7: { gold: 50, diamond: 68, extras: { coral: 1, locate: 20, freeze: 10 } },
+  7: { gold: 50, diamond: 68, extras: { warhead1: 1, locate: 20, freeze: 10 } },
   8: { gold: 12, diamond: 18, extras: { locate: 10, freeze: 10 } },
   9: { gold: 30, diamond: 50, extras: { locate: 20, freeze: 10, crazy: 3 } },
   10: { gold: 68, diamond: 98, extras: { locate: 30, crazy: 8, clone: 5 } },
   11: { gold: 128, diamond: 198, extras: { locate: 50, crazy: 15, clone: 10 } },
-  101: { gold: 98, diamond: 128, extras: { dragonBall: 4, locate: 30, crazy: 10 } },
+  101: { gold: 98, diamond: 128, extras: { warhead1: 2, locate: 30, crazy: 10 } },
 };
 
 /** What one yuan buys in a room's packs. */

@@ -10,7 +10,8 @@ export const freezeLevel = 50;
 export interface Call {
   fish: FishName;
   rooms: number[];
-  isForVips?: true;
+  /** A skill of VIPs, which costs its price in diamonds each time. Any other call uses up the item. */
+  isSkill?: true;
   /** The cooldown in seconds, shared by the whole table. */
   rest?: number;
   /** The error code for summoning during the cooldown. */
@@ -19,7 +20,7 @@ export interface Call {
 
 /** Fish that players can summon. */
 export const calls: Partial<Record<PropName, Call>> = {
-  dragonBall: { fish: 'fish_nezha', rooms: [4, 11, 101], isForVips: true, refusal: 50 },
-  coral: { fish: 'fish_guichengxiang', rooms: [7], isForVips: true, rest: 180, refusal: 86 },
+  dragonBall: { fish: 'fish_nezha', rooms: [4, 11, 101], isSkill: true, refusal: 50 },
+  coral: { fish: 'fish_guichengxiang', rooms: [7], isSkill: true, rest: 180, refusal: 86 },
   queenCard: { fish: 'fish_king', rooms: [2], refusal: 91 },
 };

@@ -207,7 +207,7 @@ test('choosing a warhead arms it, and opening the row again disarms it', async (
 
 test('the dragon ball asks before it spends diamonds, and stays locked for 10 s after its boss', async () => {
   const { game, menu, player, account } = await enter(4, (player) =>
-    player.change({ jewel: 50 - player.count('jewel') }),
+    player.change({ jewel: 50 - player.count('jewel'), dragonBall: 1 }),
   );
   const button = menu.dragonBallButton!;
   const isAsked = async () => {
@@ -223,7 +223,7 @@ test('the dragon ball asks before it spends diamonds, and stays locked for 10 s 
   expect(await isAsked()).toBe(true);
   game.tap('确认');
   await game.until(() => account.jewels === 0);
-  expect(player.count('jewel')).toBe(0);
+  expect([player.count('jewel'), player.count('dragonBall')]).toEqual([0, 1]);
 });
 
 test("a newcomer's ring earns tickets once a period, and not when claimed early", async () => {

@@ -89,9 +89,9 @@ export default function northSea(server: GameServer): Feature {
     rules: {
       'north-sea': [
         `北冥海域用珍珠开炮。弹头可以转化为珍珠；珍珠换回弹头时，需要多付${conversionFee}%。`,
-        `VIP用户可以吹响珊瑚角召唤北冥海龟；没有珊瑚角时，每次消耗${items.coral.buyDiamond}钻石。`,
+        `VIP用户可以吹响珊瑚角召唤北冥海龟，每次消耗${items.coral.buyDiamond}钻石。`,
         `珊瑚角吹响后，全桌冷却${calls.coral?.rest}秒。`,
-        '捕获北冥海龟后翻开珍珠，获得的珍珠等于翻出的分数乘以炮倍。',
+        '捕获北冥海龟后翻开珍珠，获得的珍珠等于翻出的分数乘以炮倍，还会获得弹头。',
       ],
     },
   };
