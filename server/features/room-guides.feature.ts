@@ -1,5 +1,6 @@
+import { unitsOf } from '#src/ui/items.ts';
 import type { Feature } from '../feature.ts';
-import { playerState } from '../player.ts';
+import { playerState, propIds } from '../player.ts';
 import { Refusal } from '../refusal.ts';
 import { guideAward } from '../tables/new-player.ts';
 import { rooms } from '../tables/rooms.ts';
@@ -28,8 +29,11 @@ export default function roomGuides(): Feature {
         return changes;
       },
 
+      /** One fragment is one yuan of phone credit. */
       GetMineBagList: (player) => ({
-        fragmentBag: [{ fragmentId: PHONE_FRAGMENT, price: player.count('cardHF') }],
+        fragmentBag: [
+          { fragmentId: PHONE_FRAGMENT, price: player.count('cardHF') / unitsOf(propIds.cardHF) },
+        ],
       }),
     },
   };
