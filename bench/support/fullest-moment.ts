@@ -38,7 +38,7 @@ export class FullestMoment {
     // The robots and the boss must stay for the whole measurement.
     robots.visit = Number.POSITIVE_INFINITY;
     robots.shots = 20_000;
-    extras.BOSS = Number.POSITIVE_INFINITY;
+    extras.fish_nezha = Number.POSITIVE_INFINITY;
     server.game.rooms.robotsPerTable = robots.perTable;
     goToRoom(ROOM);
     await game.until(() => gx.CannonManager?.own?.data && !Transfer.transfer);

@@ -1,18 +1,30 @@
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
+import { luck } from '../tables/catches.ts';
 import { fishValues } from '../tables/fish.ts';
 import { rooms } from '../tables/rooms.ts';
 
+/** The fish table shows the koi's lowest and highest payout in place of the average. */
+function remarkOf(name: string, score: number) {
+  if (name !== 'fish_jinli') return {};
+  const payouts = luck.map(({ factor }) => factor * score);
+  return { remark: `${Math.min(...payouts)}-${Math.max(...payouts)}` };
+}
+
 export const ROOM_SOCKET = '/ws/room';
 
-const fish = Object.entries(fishValues).map(([name, score]) => ({ name, score }));
+export const fishConfig = Object.entries(fishValues).map(([name, score]) => ({
+  name,
+  score,
+  ...remarkOf(name, score),
+}));
 
 /** What the lobby needs to know about the rooms before a player enters one. */
 export default function entrances(server: GameServer): Feature {
   return {
     forPlayers: {
       GetWebSocketUrl: () => ({ ws: ROOM_SOCKET }),
-      GetFishConfig: () => ({ fish }),
+      GetFishConfig: () => ({ fish: fishConfig }),
 
       GetSelectRoomConfig: () => ({
         ws: ROOM_SOCKET,

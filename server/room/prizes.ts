@@ -1,7 +1,9 @@
-import type { FishType } from '#src/room/fish/kinds.ts';
+import type { FishKind, FishType } from '#src/room/fish/kinds.ts';
 import { JinLiAwardMsg, MermaidAwardMsg } from '#src/room/messages/index.ts';
+import { FIREABLE_WARHEADS } from '#src/room_menu/panels/warhead-kinds.ts';
+import type { PropName } from '#src/ui/items.ts';
 import { MAX_TOTAL, propIds } from '../player.ts';
-import { coinsPerCredit, coinsPerJewel, extras, luck, turtleGift } from '../tables/catches.ts';
+import { coinsPerCredit, coinsPerJewel, extras, luck, warheads } from '../tables/catches.ts';
 import { typeOf } from './catches.ts';
 import { draw, oneOf, roundByChance } from './chance.ts';
 import { DiceGame } from './dice.ts';
@@ -19,18 +21,33 @@ export function pay(seat: Seat, coins: number): HitFields {
 
 const drawLuck = ({ table }: Seat) => draw(table.world, luck, ({ chance }) => chance);
 
-const leaveWeapon =
-  (type: Weapon['type']) =>
-  ({ seat, fish, stake, worth }: Catch) => {
-    const weaponWorth = worth * (extras[typeOf(fish)]! - 1);
-    // A seat holds only one weapon, and robots can't fire any: in both cases it is paid out in coins.
-    if (seat.weapon || seat.isRobot) return pay(seat, worth + weaponWorth);
-    arm(seat, type, fish, stake, Math.round(weaponWorth * drawLuck(seat).factor));
-    return pay(seat, worth);
-  };
+/** The worth of a fish's prize besides its coins. */
+const extraOf = ({ fish, worth }: Catch) => worth * (extras[fish.kind]! - 1);
 
-/** Prizes of fish that don't simply pay their worth. */
-const prizes: { [Type in FishType]?: (it: Catch) => HitFields } = {
+/** Gives as many of an item as an amount pays for, and returns the hit's field for them. */
+function give(seat: Seat, name: PropName, price: number, amount: number): HitFields {
+  const count = roundByChance(seat.table.world, amount / price);
+  if (count) seat.report(seat.player.change({ [name]: count }));
+  return { props: Array(count).fill(propIds[name]) };
+}
+
+/** Gives warheads of the most valuable kind that an amount pays for. */
+function giveWarheads(seat: Seat, coins: number): HitFields {
+  const kind = FIREABLE_WARHEADS.findLast((name) => warheads[name]! <= coins) ?? FIREABLE_WARHEADS[0]!;
+  return give(seat, kind, warheads[kind]!, coins);
+}
+
+const leaveWeapon = (type: Weapon['type']) => (caught: Catch) => {
+  const { seat, fish, stake, worth } = caught;
+  const weaponWorth = extraOf(caught);
+  // A seat holds only one weapon, and robots can't fire any: in both cases it is paid out in coins.
+  if (seat.weapon || seat.isRobot) return pay(seat, worth + weaponWorth);
+  arm(seat, type, fish, stake, Math.round(weaponWorth * drawLuck(seat).factor));
+  return pay(seat, worth);
+};
+
+/** Prizes of fish that don't simply pay their worth, by kind or type. */
+const prizes: { [Fish in FishKind | FishType]?: (it: Catch) => HitFields } = {
   DRILL: leaveWeapon('drill'),
   BOMB: leaveWeapon('bomb'),
 
@@ -41,10 +58,14 @@ const prizes: { [Type in FishType]?: (it: Catch) => HitFields } = {
     return { gainCoins: worth };
   },
 
-  HUAFEI({ seat, worth }) {
-    const pieces = roundByChance(seat.table.world, worth / coinsPerCredit);
-    if (pieces) seat.report(seat.player.change({ cardHF: pieces }));
-    return { ...pay(seat, worth), props: Array(pieces).fill(propIds.cardHF) };
+  HUAFEI(caught) {
+    const { seat, worth } = caught;
+    return { ...pay(seat, worth), ...give(seat, 'cardHF', coinsPerCredit, extraOf(caught)) };
+  },
+
+  fish_nezha(caught) {
+    const { seat, worth } = caught;
+    return { ...pay(seat, worth), ...giveWarheads(seat, extraOf(caught)) };
   },
 
   /** The koi displays all of its possible payouts. */
@@ -66,15 +87,14 @@ const prizes: { [Type in FishType]?: (it: Catch) => HitFields } = {
   },
 
   /** In the pearl room, the turtle's score is drawn digit by digit. */
-  TORTOISE({ seat, fish, stake, worth }) {
+  TORTOISE(caught) {
+    const { seat, fish, stake, worth } = caught;
     const { isPearl, world } = seat.table;
     if (!isPearl) return pay(seat, worth);
     const { factor } = drawLuck(seat);
     const tortoiseScore = Math.round(fish.value * factor * (0.5 + world.random()));
-    const gifts = Math.floor(turtleGift.count * factor);
-    seat.report(seat.player.change({ [turtleGift.item]: gifts }));
-    const props = Array(gifts).fill(propIds[turtleGift.item]);
-    return { ...pay(seat, tortoiseScore * stake), tortoiseScore, props };
+    const gifts = giveWarheads(seat, extraOf(caught) * factor);
+    return { ...pay(seat, tortoiseScore * stake), ...gifts, tortoiseScore };
   },
 };
 
@@ -91,7 +111,7 @@ function payPrize(caught: Catch): HitFields {
     const fields = plugin.prizes?.[type]?.(caught);
     if (fields) return fields;
   }
-  return prizes[type]?.(caught) ?? pay(seat, worth);
+  return (prizes[fish.kind] ?? prizes[type])?.(caught) ?? pay(seat, worth);
 }
 
 const addDrop = (fields: HitFields, drop: HitFields = {}): HitFields => ({

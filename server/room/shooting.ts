@@ -56,7 +56,7 @@ function payMiss(seat: Seat, fish: Fish, stake: number) {
 /** Inversely proportional to the prize, so that every fish has the same expected return. */
 function chanceOf({ isRobot, table }: Seat, fish: Fish) {
   if (isRobot && isReserved(fish)) return 0;
-  return returnOf(table.roomId) / (fish.value * (extras[typeOf(fish)] ?? 1));
+  return returnOf(table.roomId) / (fish.value * (extras[fish.kind] ?? 1));
 }
 
 export function setLevel(seat: Seat, level: number) {

@@ -1,4 +1,4 @@
-import type { FishType } from '#src/room/fish/kinds.ts';
+import type { FishKind, FishType } from '#src/room/fish/kinds.ts';
 import type { PropName } from '#src/ui/items.ts';
 
 /** The average share of the coins spent on shots that catches pay back. */
@@ -19,12 +19,23 @@ export const lowerReturns: Partial<Record<number, number>> = {
 export const returnOf = (roomId: number) => lowerReturns[roomId] ?? returnToPlayers;
 
 /** Fish with a prize besides their coins: the total worth as a multiple of those coins. */
-export const extras: { [Type in FishType]?: number } = {
-  DRILL: 3,
-  BOMB: 3,
-  HUAFEI: 2,
-  POKER: 2,
-  PIRATE: 2,
+export const extras: { [Kind in FishKind]?: number } = {
+  fish_jiguangyu: 3,
+  fish_bomb: 3,
+  fish_huafeiyu: 2,
+
+  fish_spades: 2,
+  fish_hearts: 2,
+  fish_clubs: 2,
+  fish_diamonds: 2,
+  fish_king: 2,
+
+  fish_haidao1: 2,
+  fish_haidao2: 2,
+  fish_haidao3: 2,
+
+  fish_nezha: 1.2,
+  fish_guichengxiang: 1.2,
 };
 
 /** Fish that a player has paid to summon, for a prize of their own. Neither robots nor weapons catch them. */
@@ -36,9 +47,6 @@ export const luck = [
   { chance: 0.25, factor: 1, reels: [111, 222, 333, 444] },
   { chance: 0.15, factor: 3, reels: [555] },
 ];
-
-/** What the turtle gives besides its score. The count is multiplied by the catch's luck. */
-export const turtleGift: { item: PropName; count: number } = { item: 'locate', count: 4 };
 
 /** One diamond drops per this many coins caught, on average; at most one per catch. */
 export const coinsPerJewel = 50_000;

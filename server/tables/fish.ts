@@ -40,7 +40,7 @@ export const fishValues: Record<FishName, number> = {
   fish_qilinjushou: 300,
   fish_yuangujulong: 350,
   fish_shenhaijulong: 400,
-  fish_nezha: 500,
+  fish_nezha: 1000,
   fish_meirenyu: 300,
   fish_guichengxiang: 300,
   fish_baoxiang: 150,

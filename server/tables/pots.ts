@@ -62,9 +62,9 @@ export const firepower = {
   coinsPerPoint: 1000,
   topScore: 400_000,
   prizes: [
-    { upTo: 1, items: { warhead3: 1, coin: 500_000 } },
-    { upTo: 3, items: { warhead2: 1, coin: 200_000 } },
-    { upTo: 10, items: { warhead1: 1, coin: 100_000 } },
+    { upTo: 1, items: { cardHF: 1000, warhead3: 1 } },
+    { upTo: 3, items: { cardHF: 300, warhead2: 1 } },
+    { upTo: 10, items: { cardHF: 100, warhead1: 1 } },
     { upTo: 50, items: { coin: 25_000 } },
   ] satisfies PrizeTier[],
 };

@@ -27,7 +27,7 @@ export const rooms: Record<number, Room> = {
     levels: [1, 100],
     music: 1,
     about: '风平浪静，鱼儿又多又慢，最适合练习瞄准。',
-    prizes: { coin: 20_000, cardHF: 10 },
+    prizes: { coin: 20_000, cardHF: 4 },
     stars: ['fish_huafeiyu', 'fish_jiguangyu', 'fish_xiabing'],
   },
   8: {
@@ -36,7 +36,7 @@ export const rooms: Record<number, Room> = {
     coins: 20_000,
     music: 8,
     about: '珊瑚丛中金光闪闪，奖金鱼常在这里出没。',
-    prizes: { coin: 200_000, jewel: 50 },
+    prizes: { coin: 200_000, treasureTicket: 5 },
     stars: ['fish_haidaochuan', 'fish_jinshayu', 'fish_jinhaigui'],
   },
   9: {
@@ -45,7 +45,7 @@ export const rooms: Record<number, Room> = {
     coins: 200_000,
     music: 4,
     about: '越往深处，鱼儿越大。麒麟巨兽就住在洞底。',
-    prizes: { coin: 1_000_000, warhead1: 1 },
+    prizes: { coin: 1_000_000, treasureTicket: 20 },
     stars: ['fish_qilinjushou', 'fish_haidaochuan', 'fish_leiyinlong'],
   },
   10: {
@@ -54,7 +54,7 @@ export const rooms: Record<number, Room> = {
     coins: 2_000_000,
     music: 6,
     about: '沉船里的财宝引来了成群的黄金鱼，远古巨龙守在一旁。',
-    prizes: { coin: 6_000_000, warhead2: 1 },
+    prizes: { coin: 6_000_000, treasureTicket: 100 },
     stars: ['fish_yuangujulong', 'fish_qilinjushou', 'fish_jinshayu'],
   },
   11: {
@@ -63,7 +63,7 @@ export const rooms: Record<number, Room> = {
     coins: 10_000_000,
     music: 7,
     about: '只有顶尖的渔夫才能到达的地方，深海巨龙等您来挑战。',
-    prizes: { coin: 40_000_000, warhead3: 1 },
+    prizes: { coin: 40_000_000, warhead4: 5 },
     stars: ['fish_shenhaijulong', 'fish_yuangujulong', 'fish_qilinjushou'],
   },
 
@@ -73,7 +73,7 @@ export const rooms: Record<number, Room> = {
     coins: 10_000,
     music: 2,
     about: '捕获花色鱼收集扑克，组成牌型兑换大奖。',
-    prizes: { coin: 300_000, cardHF: 20 },
+    prizes: { coin: 250_000, cardHF: 3 },
     stars: ['fish_king', 'fish_spades', 'fish_hearts'],
   },
   3: {
@@ -90,8 +90,8 @@ export const rooms: Record<number, Room> = {
     levels: [1000, 20_000],
     coins: 500_000,
     music: 4,
-    about: '集齐龙珠，召唤哪吒，和同桌的渔夫一起挑战。',
-    prizes: { coin: 5_000_000, dragonBall: 1 },
+    about: '用龙珠召唤哪吒，和同桌的渔夫一起挑战。',
+    prizes: { coin: 20_000_000, warhead4: 1 },
     stars: ['fish_nezha', 'fish_shenhaijulong', 'fish_jinli'],
   },
   5: {
@@ -99,7 +99,7 @@ export const rooms: Record<number, Room> = {
     levels: [200, 8000],
     coins: 100_000,
     music: 5,
-    about: '奖金鱼身上带着原石，集齐三色就能打开宝箱。',
+    about: '人鱼宝藏就在这里：奖金鱼身上带着原石，集齐三色就能打开宝箱。',
     prizes: { redStone: 1, purpleStone: 1, yelloStone: 1 },
     stars: ['fish_meirenyu', 'fish_qilinjushou', 'fish_yuangujulong'],
   },
@@ -117,7 +117,7 @@ export const rooms: Record<number, Room> = {
     levels: [200, 20_000],
     music: 7,
     about: '这里的炮弹是珍珠。吹响珊瑚角，会有神秘的海龟回应。',
-    prizes: { pearl: 1000, coral: 1 },
+    prizes: { pearl: 1_000_000, warhead2: 1 },
     stars: ['fish_guichengxiang', 'fish_shenhaijulong', 'fish_jiguangyu'],
   },
   101: {
@@ -128,7 +128,7 @@ export const rooms: Record<number, Room> = {
     tables: 8,
     music: 4,
     about: '贵宾专属的龙珠海域，黄金鱼加倍，座位自己挑。',
-    prizes: { coin: 20_000_000, dragonBall: 1 },
+    prizes: { coin: 40_000_000, warhead4: 5 },
     stars: ['fish_nezha', 'fish_shenhaijulong', 'fish_jinli'],
   },
 

@@ -13,12 +13,15 @@ export const stoneDrops = [
 
 /** The pool grows only while somebody is in the room, so nobody's keys are drawn in an empty one. */
 export const treasure = {
-  start: 250_000,
-  /** The pool sizes at which the draw is announced and at which it takes place. The winner gets the second amount. */
-  hintAt: 1_750_000,
-  drawAt: 2_000_000,
+  start: 1_000_000,
+  /**
+   * The pool sizes at which the draw is announced and at which it takes place. The winner gets the second amount, which
+   * the client's texts name.
+   */
+  hintAt: 7_000_000,
+  drawAt: 8_000_000,
   /** What the made-up players add: a draw about every twelve minutes. */
-  coinsPerSecond: 2400,
+  coinsPerSecond: 9700,
   /**
    * The share of every real shot that goes into the pool, and into the weight of the player's next key. A key wins with
    * its weight's share of the prize, so this is also what the treasure pays back in the long run.

@@ -12,7 +12,10 @@ test('the fish table lists the known fish by type and value', async () => {
   await game.step(0.2);
   expect(game.find('fishItemContainer')!.children).toHaveLength(37);
   expect([...new Set(fish.map(({ type }) => type))]).toEqual(['BOSS', 'SPECIAL', 'AWARD', 'NORMAL']);
-  expect(fish.slice(0, 6).map(({ value }) => value)).toEqual([500, 350, 300, 250, 200, 130]);
+  for (const [index, { type, value }] of fish.slice(1).entries()) {
+    if (type === fish[index]!.type) expect(value).toBeLessThan(fish[index]!.value!);
+  }
+  expect(game.texts('FishSpeciesPop')).toContain('65-390');
 });
 
 test('the invitation offers its room only after the opening animation', async () => {
