@@ -114,6 +114,14 @@ test.each(cases)(
   },
 );
 
+test.each(cases)('%s: a lost response leaves the right totals, and the player knows', async (key, grant) => {
+  const { game, ...session } = await claim(key, grant, () => 'timeout');
+  await game.until(() => game.texts().some((text) => text.includes('可能已生效')), 11);
+  await game.step(12);
+  expect(closedLocks()).toEqual([]);
+  expectInSync(session);
+});
+
 test('a logout during a draw shows no awards on the login screen', async () => {
   const session = await claim('GetLotteryDraw', grants.GetLotteryDraw!, (response) => response);
   const { game, account } = session;

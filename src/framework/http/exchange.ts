@@ -16,10 +16,19 @@ interface Failure {
   message: string;
   /** Absent when no server responded. */
   code?: number;
+  /** Set if the failure does not come from the server itself, which may have acted on the request. */
+  isLost?: true;
 }
 
-/** A response: its data, a failure, or `undefined` if there is nothing for the caller to handle. */
-export type Answer = { data: unknown } | { failure: Failure } | undefined;
+/**
+ * A response: its data, a failure, "unreadable" if it says nothing, or `undefined` if there is nothing for the caller to
+ * handle.
+ */
+export type Answer = { data: unknown } | { failure: Failure } | 'unreadable' | undefined;
+
+/** Whether the server may have acted on a request although its own response never arrived. */
+export const isLost = (answer: Answer) =>
+  answer === 'unreadable' || (answer !== undefined && 'failure' in answer && answer.failure.isLost === true);
 
 /** Sends one request. The callback runs exactly once, and never synchronously. */
 export function exchange(
@@ -66,15 +75,15 @@ function withDefaults(headers: Record<string, string>) {
   return all;
 }
 
+const lost = (message: string, code?: number): Answer => ({ failure: { message, code, isLost: true } });
+
 function read(outcome: HttpOutcome): Answer {
-  if (outcome === 'timeout') return { failure: { message: '连接超时' } };
-  if (outcome === 'offline') return { failure: { message: '网络未连接，请检查您的网络哦！' } };
+  if (outcome === 'timeout') return lost('连接超时');
+  if (outcome === 'offline') return lost('网络未连接，请检查您的网络哦！');
   const { status, body } = outcome;
-  if (status < 200 || status > 207) {
-    return { failure: { message: '连接服务器失败，请稍后重试！', code: status } };
-  }
+  if (status < 200 || status > 207) return lost('连接服务器失败，请稍后重试！', status);
   const reply = parse(body);
-  if (!reply) return undefined;
+  if (!reply) return 'unreadable';
   const { code, data, message } = reply;
   switch (code) {
     case 200:

@@ -177,6 +177,22 @@ test.each([null, {}])('a grant whose response has %j as data refreshes the total
   expect(log).toEqual([undefined, 'refresh']);
 });
 
+test.each<HttpOutcome>(['timeout', 'offline', reply({ code: 200 }, 502), { status: 200, body: '' }])(
+  'a grant that ends with %j may have taken effect, which no silenced message hides',
+  async (outcome) => {
+    answer = outcome;
+    Linker('GetReliveCoins')
+      .showMessage(false)
+      .finally((end) => log.push(end))
+      .request(undefined, (message) => log.push(message));
+    await game.until(() => log.length, 11);
+    await game.step(1);
+    expect(game.texts()).toEqual(['网络异常，操作可能已生效，正在核对余额']);
+    await game.step(10);
+    expect([log, requests.length]).toEqual([['lost', 'refresh', 'refresh'], 1]);
+  },
+);
+
 test('the heartbeat is polled immediately and every five seconds until its scene ends', async () => {
   bus.on(ON_BEAT_HTTP_RECEIVED, ({ detail }) => log.push(detail));
   answer = reply({ code: 200, data: { timestamp: 9 } });

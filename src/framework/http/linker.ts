@@ -15,14 +15,18 @@ import {
   isGrant,
   type ReplyOf,
 } from './endpoints.ts';
-import { type Answer, exchange } from './exchange.ts';
+import { type Answer, exchange, isLost } from './exchange.ts';
 
 /**
  * How a request ended. "unanswered" means that no callback has handled a response: the framework did so itself, the
  * response had nothing that the callback could use, the callback threw, the request could not be sent, or the player
  * logged out meanwhile.
+ *
+ * "lost" is only for endpoints that grant or spend something: no response came from the server itself, so the request may
+ * have taken effect. The framework tells the player and refreshes the account, and no callback runs: there, `onFailure`
+ * always means a refusal.
  */
-type RequestEnd = 'success' | 'failure' | 'unanswered';
+type RequestEnd = 'success' | 'failure' | 'unanswered' | 'lost';
 
 /** Lets a button, or a group of them, have one request in flight at a time: see `HttpLink.holding`. */
 export class RequestLock {
@@ -112,7 +116,13 @@ export class HttpLink<Reply, Owner extends Component = Component> {
       // A response for a player who has logged out must not reach the next one.
       const isOutOfDate = account && account !== gx.AccountManager;
       const answer = isOutOfDate ? undefined : this.isQuiet ? raw : followUp(raw);
-      if (!answer) {
+      if (isGrant(this.key) && isLost(answer)) {
+        this.end('lost');
+        settleGrant(
+          account ? '网络异常，操作可能已生效，正在核对余额' : '网络异常，操作可能已生效',
+          SECOND_LOOK,
+        );
+      } else if (!answer || answer === 'unreadable') {
         this.end('unanswered');
       } else if ('failure' in answer) {
         const { message, code } = answer.failure;
@@ -131,7 +141,8 @@ export class HttpLink<Reply, Owner extends Component = Component> {
     if (this.lock) this.lock.isHeld = false;
     const isWanted = answer && (!this.owner || this.owner.isValid);
     const isAnswered = !isWanted || this.completes(answer, hasData);
-    if (end === 'success' && isGrant(this.key) && !(hasData && isAnswered)) settleGrant(isAnswered);
+    if (end === 'success' && isGrant(this.key) && !(hasData && isAnswered))
+      settleGrant(isAnswered ? '' : '操作已完成');
     for (const callback of this.endCallbacks) trycatch(() => callback(isAnswered ? end : 'unanswered'));
   }
 
@@ -151,13 +162,18 @@ export class HttpLink<Reply, Owner extends Component = Component> {
   }
 }
 
+/** The milliseconds after which a server that was still at work should have finished. */
+const SECOND_LOOK = 10_000;
+
 /**
- * Something was granted or spent, but the response had no new totals, or its callback could not use it. The account asks
- * for the totals. A player who has seen no result is told that there was one, so that they don't spend again.
+ * Something was granted or spent, or may have been, but the response brought no new totals, or its callback could not use
+ * it. The account asks for them, and the player learns what they can't see, so that they don't spend again.
  */
-function settleGrant(isShown: boolean) {
-  if (!isShown) Toast('操作已完成').show();
-  gx.AccountManager?.refreshAccount();
+function settleGrant(notice: string, secondLook?: number) {
+  const { AccountManager: account } = gx;
+  Toast(notice).setDelayTime(3).show();
+  account?.refreshAccount();
+  if (secondLook) world.after(secondLook, () => account === gx.AccountManager && account?.refreshAccount());
 }
 
 const isEmptyObject = (data: unknown) => JSON.stringify(data) === '{}';
@@ -172,7 +188,7 @@ function addressOf(key: string): string | undefined {
 
 /** Central handling before the caller sees a response: merges new totals, and handles failures that end the session. */
 function followUp(answer: Answer): Answer {
-  if (!answer) return undefined;
+  if (!answer || answer === 'unreadable') return answer;
   if ('data' in answer) {
     trycatch(() => mergeChanges(answer.data as Changes | undefined));
     return answer;

@@ -61,7 +61,14 @@ export class RedPacket extends Component {
     this.closed.run(scaleTo(0.08, 1.25));
     let won: ItemCount | undefined;
     Linker('SnatchRedPacket')
-      .finally(this.whileValid(() => this.tap === tap && this.open(won)))
+      .finally(
+        this.whileValid((end) => {
+          if (this.tap !== tap) return;
+          // Nobody knows whether a lost packet was empty.
+          if (end === 'lost') this.closed.active = false;
+          else this.open(won);
+        }),
+      )
       .request((reply) => {
         const [first] = reply?.propInfos ?? [];
         if (!first || (isCash(first) && first.propNum <= 0)) return;

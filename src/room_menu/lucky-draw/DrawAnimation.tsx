@@ -100,8 +100,8 @@ export class DrawAnimation extends Component {
     Linker('GetDrawReward', { type: this.level.type })
       .finally((end) => {
         if (!this.isValid || end === 'success') return;
-        // Only a refused draw may be repeated: any other may have been granted.
-        if (end === 'failure') this.offerRetry();
+        // A lost draw can be repeated safely: each one needs new catches. One that was granted is over.
+        if (end === 'failure' || end === 'lost') this.offerRetry();
         else closePopup(this);
       })
       .request((reply) => {
