@@ -31,6 +31,8 @@ export class JoinPayPop extends Component {
   mobile!: EditBox;
   smsCode!: EditBox;
   resend!: ResendWait;
+  /** Runs with the order's number before the payment is sent: even if that then fails, the order may have been paid. */
+  onSending?: (orderNum: string) => void;
   private purchase?: { productId: string; info: CardOrderInfo; onPaid: () => void; onFailed: () => void };
   private orderNum?: string;
   private state: 'editing' | 'ordering' | 'paying' | 'ended' = 'editing';
@@ -78,6 +80,7 @@ export class JoinPayPop extends Component {
     const smsCode = this.smsCode.string;
     if (!passesChecks(missing(orderNum, '验证码校验失败，请稍后重试'), missing(smsCode, '请输入验证码')))
       return;
+    this.onSending?.(orderNum);
     this.send('paying', SdkLinker('joinPay', { orderNum, smsCode }), () =>
       this.end('支付完成', this.purchase?.onPaid),
     );

@@ -86,14 +86,7 @@ class WechatPayment extends OrderedPayment {
       SdkLinker('WXCreateTradOrder', order),
       ({ attach: { needPay, sandbox, offerId, price } }) => {
         this.keep(requestSn);
-        const check = () =>
-          this.checkOrder(
-            requestSn,
-            STATUS_CHECKS,
-            PAUSE,
-            (isPaid) => (isPaid ? this.succeed() : answer.failed()),
-            answer.failed,
-          );
+        const check = () => this.confirm(requestSn, STATUS_CHECKS, PAUSE);
         if (!needPay) {
           check();
           return;
@@ -147,22 +140,48 @@ export const payInBaidu = (host: BaiduHost) =>
   );
 
 /** In the shop's app, the player pays by bank card in the game's own form. */
-export const payInJd = payThrough(
-  ({ bizId }, { paid, failed }) => {
-    const fail = () => failed();
+export const payInJd = payThrough((goods, answer) => new JdPayment(goods, answer).start(), {
+  waitsForAccount: false,
+});
+
+class JdPayment extends OrderedPayment {
+  /** The order for which the form has sent a payment. Unless that succeeds, only the order's status tells its end. */
+  private sentOrder?: string;
+  private hasEnded = false;
+
+  protected order() {
+    const { bizId } = this.goods;
     requestFirstMethod(
       SdkLinker('jdGetBrand', {}),
       (brand) => SdkLinker('jdInitPayType', { brand }),
       (payMethod, brand) =>
         Popup('JoinPayPop')
           .outsideClose(false)
-          .finally(fail)
-          .show((pop) => pop.init(bizId, { payMethod, brand, platform }, paid, fail)),
-      failed,
+          .finally(() => this.end(false))
+          .show((pop) => {
+            pop.init(
+              bizId,
+              { payMethod, brand, platform },
+              () => this.end(true),
+              () => this.end(false),
+            );
+            pop.onSending = (order) => {
+              this.sentOrder = order;
+              this.keep(order);
+            };
+          }),
+      this.answer.failed,
     );
-  },
-  { waitsForAccount: false },
-);
+  }
+
+  private end(isPaid: boolean) {
+    if (this.hasEnded) return;
+    this.hasEnded = true;
+    if (isPaid) this.succeed();
+    else if (this.sentOrder) this.confirm(this.sentOrder, STATUS_CHECKS, PAUSE);
+    else this.answer.failed();
+  }
+}
 
 /** Requests the first payment method that the platform offers for this host. */
 function requestFirstMethod(

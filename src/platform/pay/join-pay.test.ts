@@ -1,8 +1,10 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { EditBox } from '#engine';
 import { CCGlobal, Popup } from '#framework';
 import { after } from '../../../test/local-server.ts';
-import { arriveInLobby } from '../../../test/session.ts';
+import type { Game } from '../../../test/play.ts';
+import { arriveInLobby, expectInSync, watchAwards } from '../../../test/session.ts';
+import { openHost } from '../host/open.ts';
 import type { JoinPayPop } from './JoinPayPop.tsx';
 
 const PAYER = {
@@ -32,11 +34,11 @@ async function openForm() {
     ),
   );
   await game.see('获取验证码');
-  const fill = (entries: Record<string, string>) => {
-    for (const [name, entry] of Object.entries(entries))
-      game.find(name)!.getComponent(EditBox)!.string = entry;
-  };
-  return { ...session, log, fill };
+  return { ...session, log, fill: (entries: Record<string, string>) => fillIn(game, entries) };
+}
+
+function fillIn(game: Game, entries: Record<string, string>) {
+  for (const [name, entry] of Object.entries(entries)) game.find(name)!.getComponent(EditBox)!.string = entry;
 }
 
 test('wrong entries and an unencrypted connection stop the form before any request', async () => {
@@ -93,4 +95,32 @@ test.each([
     undefined,
   ]);
   expect(server.archive).not.toMatch(new RegExp(Object.values(PAYER).join('|')));
+});
+
+test.each([
+  ['made', true],
+  ['not made', false],
+])('after a lost response the order tells that the payment was %s', async (_, isMade) => {
+  vi.stubGlobal('jd', {});
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const session = await arriveInLobby({ as: 'veteran' });
+  const { game, server } = session;
+  openHost({ ip: '' });
+  server.intercept('joinPay', (answer) => {
+    if (isMade) answer();
+    return 'timeout';
+  });
+  Popup('ShopPop').show((shop) => shop.init());
+  await game.press('金币');
+  await game.press('￥6');
+  await game.see('获取验证码');
+  fillIn(game, PAYER);
+  await game.press('获取验证码');
+  fillIn(game, { smsCode: server.codes[PAYER.mobile]! });
+  await game.press('支付', 0);
+  if (isMade) await watchAwards(session);
+  else await game.see('继续支付');
+  await game.step(10);
+  expect(game.texts().includes('继续支付')).toBe(!isMade);
+  expectInSync(session);
 });

@@ -84,6 +84,12 @@ export abstract class OrderedPayment {
     this.answer.paid();
   }
 
+  /** Ends the payment as the order's status says. */
+  protected confirm(order: string, looks: number, pause: number) {
+    const { failed } = this.answer;
+    this.checkOrder(order, looks, pause, (isPaid) => (isPaid ? this.succeed() : failed()), failed);
+  }
+
   /** Checks whether an order has been paid, retrying a number of times. The pause is in milliseconds. */
   protected checkOrder(
     order: string,
