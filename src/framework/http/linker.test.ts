@@ -42,6 +42,7 @@ beforeEach(async () => {
       onPropertyChange: (change: unknown) => log.push(['property', change]),
       emits: (type: string) => log.push(type),
       refreshAccount: () => log.push('refresh'),
+      propsConfig: { watchGains: () => () => {} },
     },
   });
 });

@@ -111,11 +111,12 @@ export class HttpLink<Reply, Owner extends Component = Component> {
     }
     if (this.showsLoading) Waiting.show();
     const { AccountManager: account } = gx;
+    const noteGains = isGrant(this.key) ? account?.propsConfig.watchGains() : undefined;
     exchange(address + this.appended, this.headers, this.body, (raw) => {
       if (this.showsLoading) Waiting.hide();
       // A response for a player who has logged out must not reach the next one.
       const isOutOfDate = account && account !== gx.AccountManager;
-      const answer = isOutOfDate ? undefined : this.isQuiet ? raw : followUp(raw);
+      const answer = isOutOfDate ? undefined : this.isQuiet ? raw : followUp(raw, noteGains);
       if (isGrant(this.key) && isLost(answer)) {
         this.end('lost');
         settleGrant(
@@ -187,10 +188,10 @@ function addressOf(key: string): string | undefined {
 }
 
 /** Central handling before the caller sees a response: merges new totals, and handles failures that end the session. */
-function followUp(answer: Answer): Answer {
+function followUp(answer: Answer, noteGains?: (props: ItemTotals) => void): Answer {
   if (!answer || answer === 'unreadable') return answer;
   if ('data' in answer) {
-    trycatch(() => mergeChanges(answer.data as Changes | undefined));
+    trycatch(() => mergeChanges(answer.data as Changes | undefined, noteGains));
     return answer;
   }
   switch (answer.failure.code) {
@@ -208,15 +209,19 @@ function followUp(answer: Answer): Answer {
 }
 
 type Account = NonNullable<typeof gx.AccountManager>;
+type ItemTotals = Parameters<Account['onPropsChange']>[0];
 
 /** Fields that any reply may contain: new totals of items and currencies. */
 interface Changes {
-  props?: Parameters<Account['onPropsChange']>[0];
+  props?: ItemTotals;
   propertyChange?: Parameters<Account['onPropertyChange']>[0];
 }
 
-function mergeChanges(data: Changes | undefined) {
-  if (data?.props) gx.AccountManager?.onPropsChange(data.props);
+function mergeChanges(data: Changes | undefined, noteGains?: (props: ItemTotals) => void) {
+  if (data?.props) {
+    noteGains?.(data.props);
+    gx.AccountManager?.onPropsChange(data.props);
+  }
   if (data?.propertyChange) gx.AccountManager?.onPropertyChange(data.propertyChange);
 }
 

@@ -16,7 +16,6 @@ import {
   world,
 } from '#engine';
 import { closePopup, gx, Linker, newBuryingPoint, RequestLock, Sound, Toast } from '#framework';
-import { awardRowsOf } from '#src/platform/popups/awards.ts';
 import {
   countText,
   FeatureFrame,
@@ -165,9 +164,8 @@ export class RichManPlayPop extends Component {
     Linker('PlayRichGameOnce', { richGameId })
       .holding(this.playLock)
       .request((reply) => {
-        const awards = awardRowsOf(reply);
         const showNext = this.whileValid(() => this.showBoard(reply.nextPath));
-        const end = this.inAnyCase(() => gx.PopupManager!.showAwardTips(awards).finally(showNext));
+        const end = this.inAnyCase(() => gx.PopupManager!.showAwardTipsByData(reply).finally(showNext));
         if (!this.isValid) return;
         this.setGame({ board, throws: 0, isMoving: false, end });
         this.setUserInfo(reply.coin, reply.selfScore);

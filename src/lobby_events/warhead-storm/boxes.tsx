@@ -15,7 +15,7 @@ import {
   together,
 } from '#engine';
 import { gx, Linker, newBuryingPoint, Prefaber, Sound, Toast } from '#framework';
-import { awardRowsOf, EVENT_PROPS_CHANGE, type Gains } from '#platform';
+import { EVENT_PROPS_CHANGE, type Gains } from '#platform';
 import { Glory, GuideShadow, PageArrow, propById, Sparkles, Sway, text } from '#ui';
 import { FOLD_SECONDS, type WarheadDrawer, WarheadPanel } from './warhead-drawer.tsx';
 import { findGuideWarhead, STANDARD_WARHEADS, USE_GUIDE_WARHEAD } from './warhead-list.ts';
@@ -154,11 +154,9 @@ export class StormWarheadNode extends Component {
   }
 
   private launch(box: Node, propId: number, reply: Gains) {
-    // The account remembers only the latest gain of each item, so the rows are read at once.
-    const rows = awardRowsOf(reply);
     const end = this.inAnyCase(() => {
       this.host.setToggleInteractable(true);
-      gx.PopupManager?.showAwardTips(rows).finally(this.whileValid(() => this.onAwardsClosed()));
+      gx.PopupManager?.showAwardTipsByData(reply).finally(this.whileValid(() => this.onAwardsClosed()));
     });
     if (!this.isValid) return;
     const strike = () => {

@@ -49,10 +49,18 @@ const FREE_STRENGTH = 2;
 /** Items whose strength grows with the VIP level, in the order in which a VIP level lists them. */
 const GROWING: (PropName | undefined)[] = ['crazy', 'clone'];
 
+/** An item's total in the reply to a request that grants something. */
+export interface GrantedItem extends ItemCount {
+  /** What the request has brought, as `watchGains` found. */
+  gain?: number;
+}
+
 /** What the player owns besides coins and diamonds. */
 export class UserPropsConfig {
   /** Absent until it is loaded at login. */
   data?: Prop[];
+  /** What requests have brought of each item so far, by id. */
+  private readonly brought = new Map<number, number>();
 
   initConfigData({ prop }: { prop: PropRow[] }) {
     this.data = prop.map(describe);
@@ -101,6 +109,23 @@ export class UserPropsConfig {
       prop.propNum = propNum;
       if (propId === PHONE_CREDIT) gx.AccountManager?.phoneConfig.onPropsChange();
     }
+  }
+
+  /**
+   * Call it when a request is sent. The result notes on each total of the reply what the request has brought. That can't be
+   * told from the counts then held: a room's message or a refresh may have applied the same totals already.
+   */
+  watchGains() {
+    const { brought, data = [] } = this;
+    const broughtOf = (id: number) => brought.get(id) ?? 0;
+    const others = new Map(data.map(({ propId, propNum }) => [propId, propNum - broughtOf(propId)]));
+    return (props: GrantedItem[]) => {
+      for (const item of props) {
+        const { propId, propNum } = item;
+        item.gain = propNum - broughtOf(propId) - (others.get(propId) ?? propNum);
+        brought.set(propId, broughtOf(propId) + item.gain);
+      }
+    };
   }
 
   /** Sets the initial counts, without recording an increase. */

@@ -3,6 +3,7 @@ import { Node, stage } from '#engine';
 import { gx, Popup, screens } from '#framework';
 import { haveAccount } from '../../../test/account.ts';
 import { play } from '../../../test/play.ts';
+import { awardRowsOf } from './awards.ts';
 
 let game: Awaited<ReturnType<typeof play>>;
 let gone: string[];
@@ -36,11 +37,18 @@ test('award lists are queued, and a scene change releases their locks without ru
   expect([awards(), gone, released.sort()]).toEqual([[], ['X1'], [1, 2, 3, 4]]);
 });
 
-test('awards in a response are shown in display units', async () => {
+/** Describes the items, of which the player has 5 each, to the account. */
+function haveItems() {
   const { propsConfig } = gx.AccountManager!;
   propsConfig.initConfigData({
     prop: [3, 11, 12, 62].map((propId) => ({ propId, propNum: 5, name: '', icon: 'coin' })),
   });
+  return propsConfig;
+}
+
+test('awards in a response are shown in display units, also if the room sends the new totals first', async () => {
+  const propsConfig = haveItems();
+  const noteGains = propsConfig.watchGains();
   const reply = {
     props: [
       { propId: 12, propNum: 8 },
@@ -51,9 +59,26 @@ test('awards in a response are shown in display units', async () => {
     propertyChange: { propertys: [{ propertyType: 2, changeValue: 10 }] },
   };
   propsConfig.onPropsChange(reply.props);
+  noteGains(reply.props);
   gx.PopupManager?.showAwardTipsByData(reply);
   await game.step(2);
   expect(awards()).toEqual(['X3', 'X2.5', 'X1.5', 'X10']);
+});
+
+test('of two responses to requests that were sent together, each has its own gain', () => {
+  const propsConfig = haveItems();
+  const replies = [7, 10].map((propNum) => ({
+    noteGains: propsConfig.watchGains(),
+    props: [{ propId: 12, propNum }],
+  }));
+  for (const { noteGains, props } of replies) {
+    noteGains(props);
+    propsConfig.onPropsChange(props);
+  }
+  expect(replies.map(({ props }) => awardRowsOf({ props }))).toEqual([
+    [{ propId: 12, propNumAdd: 2 }],
+    [{ propId: 12, propNumAdd: 3 }],
+  ]);
 });
 
 test('the awards of several scratch cards are shown together', async () => {

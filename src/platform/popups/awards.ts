@@ -1,8 +1,8 @@
 import { bus, Component, defineEvent, type Node, stage, world } from '#engine';
 import { gx, Popup, type PopupEnd, Prefaber, type ScriptOf, Sound, trycatch } from '#framework';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
-import { type ItemCount, itemAmount, parseAwards, propById, propIds } from '#ui';
-import { COIN, JEWEL, PHONE_CREDIT } from '../account/props-config.ts';
+import { type ItemCount, itemAmount, parseAwards, propIds } from '#ui';
+import { COIN, type GrantedItem, JEWEL, PHONE_CREDIT } from '../account/props-config.ts';
 
 /** Emitted on the bus when a New Year's word has reached the player. */
 export const RECEIVE_WORD = defineEvent('ReceiveSpringWordEvent');
@@ -14,7 +14,7 @@ const OVER_ALL = 100_000;
 
 /** The gains in a response. They are applied to the account before the response's callback runs. */
 export interface Gains {
-  props?: ItemCount[];
+  props?: GrantedItem[];
   propertyChange?: { propertys?: { propertyType: number; changeValue: number }[] };
 }
 
@@ -103,9 +103,8 @@ export function showAwardItems(items: string | ItemCount[], followUp?: () => voi
 /** The rows for a response's gains: its items, then its coins, diamonds and crystals. */
 export function awardRowsOf(reply: Gains = {}) {
   const items = (reply.props ?? [])
-    .map(({ propId }) => ({ propId, gain: propById(propId).propNumAdd }))
-    .filter(({ gain }) => gain > 0)
-    .map(({ propId, gain }) => awardRow(propId, gain));
+    .filter(({ gain = 0 }) => gain > 0)
+    .map(({ propId, gain = 0 }) => awardRow(propId, gain));
   const properties = (reply.propertyChange?.propertys ?? []).map(({ propertyType, changeValue }) => ({
     propId: PROPERTY_ITEMS[propertyType] ?? propertyType,
     propNumAdd: changeValue,

@@ -13,7 +13,6 @@ import {
   sequence,
 } from '#engine';
 import { gx, Linker, newBuryingPoint, Popup } from '#framework';
-import { awardRowsOf } from '#platform';
 import {
   countText,
   Glory,
@@ -104,11 +103,9 @@ export class PirateBox extends Component {
   private roll(draw: TreasureDraw) {
     const { counter, addRate } = this;
     const { randomNumber } = draw;
-    // The account remembers only the latest gain of each item, so the rows are read at once.
-    const rows = awardRowsOf(draw);
     const present = this.inAnyCase(() => {
       this.isDrawing = false;
-      gx.PopupManager?.showAwardTips(rows);
+      gx.PopupManager?.showAwardTipsByData(draw);
     });
     if (!this.isValid) return;
     this.showCores(draw.pirateCore);
