@@ -90,6 +90,8 @@ class Loop {
   private readonly lateUpdating: Component[] = [];
   private readonly schedules: Schedule[] = [];
   private readonly actionRuns: ActionRun[] = [];
+  /** True while only the nodes that keep time run, to make up for missed frames. */
+  isCatchingUp = false;
 
   /** Receives every error thrown by a hook, listener, timer or action. The others keep running. */
   onError: (error: unknown) => void = (error) => console.error(error);
@@ -144,6 +146,20 @@ class Loop {
     }
   }
 
+  /** Runs one frame of the nodes that keep time, and of no others. */
+  catchUp(seconds: number) {
+    this.isCatchingUp = true;
+    try {
+      this.step(seconds);
+    } finally {
+      this.isCatchingUp = false;
+    }
+  }
+
+  private runs(node: Node) {
+    return !this.isCatchingUp || node.keepsTime;
+  }
+
   /** Runs one frame. */
   step(seconds: number) {
     const timers = this.schedules.length;
@@ -172,8 +188,10 @@ class Loop {
   private update(seconds: number) {
     const count = this.updating.length;
     for (let i = 0; i < count; i++) {
+      const component = this.updating[i] as Component;
+      if (component === DISABLED || !this.runs(component.node)) continue;
       try {
-        this.updating[i]?.update?.(seconds);
+        component.update?.(seconds);
       } catch (error) {
         this.onError(error);
       }
@@ -184,8 +202,10 @@ class Loop {
   private lateUpdate(seconds: number) {
     const count = this.lateUpdating.length;
     for (let i = 0; i < count; i++) {
+      const component = this.lateUpdating[i] as Component;
+      if (component === DISABLED || !this.runs(component.node)) continue;
       try {
-        this.lateUpdating[i]?.lateUpdate?.(seconds);
+        component.lateUpdate?.(seconds);
       } catch (error) {
         this.onError(error);
       }
@@ -196,7 +216,7 @@ class Loop {
   private runTimers(seconds: number, count: number) {
     for (let i = 0; i < count; i++) {
       const schedule = this.schedules[i] as Schedule;
-      if (schedule.done || !schedule.owner.isRunning) continue;
+      if (schedule.done || !schedule.owner.isRunning || !this.runs(schedule.owner.node)) continue;
       try {
         schedule.advance(seconds);
       } catch (error) {
@@ -209,7 +229,7 @@ class Loop {
   private runActions(seconds: number, count: number) {
     for (let i = 0; i < count; i++) {
       const run = this.actionRuns[i] as ActionRun;
-      if (run.ended || !run.node.isRunning) continue;
+      if (run.ended || !run.node.isRunning || !this.runs(run.node)) continue;
       try {
         if (run.advance(seconds) >= 0) run.end(true);
       } catch (error) {

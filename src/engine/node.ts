@@ -48,6 +48,7 @@ export class Node extends Emitter {
   /** Whether it keeps the touches that it receives from reaching the nodes behind it. */
   swallowsTouches = true;
 
+  private hasOwnTime = false;
   private isActive = true;
   private order = 0;
   private insertion = 0;
@@ -61,6 +62,18 @@ export class Node extends Emitter {
   constructor(name = 'node') {
     super();
     this.name = name;
+  }
+
+  /**
+   * Whether time goes on for it, and for everything below it, while no frames run. It is for what the server knows the
+   * time of, such as fish; whatever is there to be read or played waits for the player. See `Stage.catchUp`.
+   */
+  get keepsTime(): boolean {
+    return this.hasOwnTime || (this.parent?.keepsTime ?? false);
+  }
+
+  set keepsTime(keepsTime: boolean) {
+    this.hasOwnTime = keepsTime;
   }
 
   // Transform and size

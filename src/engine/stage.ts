@@ -2,6 +2,7 @@ import { defineEvent } from './events.ts';
 import { clamp, type Rect } from './geometry.ts';
 import { loop } from './loop.ts';
 import { Node } from './node.ts';
+import { world } from './world.ts';
 
 /** Emitted by `stage.root` when the screen's size has changed. */
 export const RESIZE = defineEvent('resize');
@@ -12,6 +13,8 @@ const DESIGN_HEIGHT = 720;
 
 /** The longest time step in seconds, so that the game doesn't fast-forward after a pause. */
 const LONGEST_FRAME = 0.25;
+/** The seconds of a longer absence that are made up for. By then, whatever was under way has ended. */
+const LONGEST_ABSENCE = 180;
 
 /** The running tree: the current scene and the persistent layers above it. */
 class Stage {
@@ -23,6 +26,8 @@ class Stage {
   scene: Node | undefined;
   /** Elapsed game time in seconds. */
   time = 0;
+  /** The device's time, in seconds, up to which the nodes that keep time have run. The first frame sets it. */
+  private reached = Number.POSITIVE_INFINITY;
 
   constructor() {
     this.root.setSize(DESIGN_WIDTH, DESIGN_HEIGHT);
@@ -55,8 +60,29 @@ class Stage {
 
   step(seconds: number) {
     const frame = clamp(seconds, 0, LONGEST_FRAME);
+    this.catchUp(frame);
+    this.reached += frame;
     this.time += frame;
     loop.step(frame);
+  }
+
+  /**
+   * Runs the nodes that keep time for as long as no frames ran, because the page was hidden or a frame took long. Every
+   * server message calls it first, so that what happens in the meantime happens in order. Returns the seconds made up
+   * for. `frame` is the length of a frame that is about to run.
+   */
+  catchUp(frame = 0): number {
+    const now = world.now() / 1000 - frame;
+    const missed = now - this.reached;
+    if (missed >= 0 && missed < LONGEST_FRAME) return 0;
+    this.reached = now;
+    const total = clamp(missed, 0, LONGEST_ABSENCE);
+    for (let left = total; left > 0; left -= LONGEST_FRAME) {
+      const seconds = Math.min(left, LONGEST_FRAME);
+      this.time += seconds;
+      loop.catchUp(seconds);
+    }
+    return total;
   }
 }
 

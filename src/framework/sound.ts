@@ -1,4 +1,4 @@
-import { type PlayingSound, world } from '#engine';
+import { loop, type PlayingSound, world } from '#engine';
 
 /** The volume factor for music while a priority track plays. */
 const DUCKED = 0.2;
@@ -14,7 +14,8 @@ class SoundService {
 
   playSound(name: string) {
     const volume = this.getSoundVol();
-    if (volume > 0) world.speaker.play(name, { volume });
+    // The sounds of missed frames would all come at once.
+    if (volume > 0 && !loop.isCatchingUp) world.speaker.play(name, { volume });
   }
 
   playMusic(name: string, loop = true) {

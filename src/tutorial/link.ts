@@ -25,8 +25,8 @@ export class GuideWebSocketLink extends WebSocketLink {
     else if (!this.isBreakOff) this.sendsWithGuide.push({ message, params: params[0] ?? {} });
   }
 
-  override update() {
-    super.update();
+  override update(seconds: number) {
+    super.update(seconds);
     const next = this.sendsWithGuide.shift();
     if (next) this.deliver(next.message, next.message.getGuideTestData?.(next.params));
   }

@@ -73,7 +73,7 @@ beforeEach(() => {
   link.onNeedReconnect = (socket) => events.push(socket ? 'resuming failed' : 'no way to resume');
 });
 
-test('messages are queued until connected, sent one per frame, and received typed', () => {
+test('messages are queued until connected, sent 60 a second, and received typed', () => {
   expectError('RangeError');
   class Seat extends Component {
     places: number[] = [];
@@ -83,15 +83,16 @@ test('messages are queued until connected, sent one per frame, and received type
 
   link.init('ws://room');
   link.send(EntryMsg, { token: 'T' });
-  link.send(FireMsg, { angle: 30 });
+  for (const angle of [30, 31, 32, 33, 34]) link.send(FireMsg, { angle });
   play(1);
   expect(latest().sent).toEqual([]);
   latest().accept();
   expect(latest().sentIds).toEqual([HeartBeatMsg.id]);
-  play(0.05);
+  stage.step(1 / 60);
   expect(latest().sentIds).toEqual([HeartBeatMsg.id, EntryMsg.id]);
-  play(0.05);
-  expect(readFrame(FireMsg, 'send', latest().sent[2] as ArrayBuffer)).toEqual({ angle: 30 });
+  stage.step(1 / 20);
+  const shots = latest().sent.slice(2);
+  expect(shots.map((frame) => readFrame(FireMsg, 'send', frame).angle)).toEqual([30, 31, 32]);
 
   const unknown = message('UnknownMsg', 99, { receive: { place: 'byte' } });
   latest().onmessage?.(writeFrame(unknown, 'receive', { place: 9 }));

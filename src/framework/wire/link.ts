@@ -1,4 +1,13 @@
-import { Component, defineEvent, Emitter, type GameEvent, type Socket, type Timer, world } from '#engine';
+import {
+  Component,
+  defineEvent,
+  Emitter,
+  type GameEvent,
+  type Socket,
+  stage,
+  type Timer,
+  world,
+} from '#engine';
 import { gx } from '../gx.ts';
 import { ErrorCode } from '../http/errors.ts';
 import { Toast } from '../toast.ts';
@@ -28,6 +37,8 @@ const SILENT_TRIES = 3;
 const SECONDS_BEFORE_RESUMING = 1;
 const SECONDS_TO_RESUME = 5;
 const SECONDS_BETWEEN_REPEATS = 5;
+/** The messages that leave the queue in a second: one per frame, and as many when there are fewer frames. */
+const SENDS_PER_SECOND = 60;
 
 type SocketHandlers = Partial<Pick<Socket, 'onopen' | 'onmessage' | 'onerror' | 'onclose'>>;
 
@@ -164,7 +175,7 @@ export class WebSocketLink extends Component {
 
   // Messages
 
-  /** Queues a message. While connected, one queued message is sent per update. */
+  /** Queues a message. While connected, one queued message is sent per sixtieth of a second. */
   send<M extends AnyMessage>(message: M, ...params: ParamsOf<M>) {
     if (!this.isBreakOff) this.sendsQueue.push(this.getMsgBuffer(message, ...params));
   }
@@ -226,9 +237,10 @@ export class WebSocketLink extends Component {
     if (this.connected) this.ws?.send(frame);
   }
 
-  override update() {
-    const frame = this.ws?.state === 'open' && this.sendsQueue.shift();
-    if (frame) this.ws?.send(frame);
+  override update(seconds: number) {
+    if (this.ws?.state !== 'open') return;
+    const count = Math.max(1, Math.round(seconds * SENDS_PER_SECOND));
+    for (const frame of this.sendsQueue.splice(0, count)) this.ws.send(frame);
   }
 
   /**
@@ -237,6 +249,9 @@ export class WebSocketLink extends Component {
    */
   parseReceive<M extends AnyMessage>(message: M, frame: ArrayBuffer): ResultOf<M> | undefined {
     if (messageIdOf(frame) !== message.id) return undefined;
+    // While the game is hidden, messages go on arriving, but no frames run.
+    const missed = stage.catchUp();
+    if (missed) this.update(missed);
     return trycatch(() => {
       this.register(message).header = readHeader(frame);
       const received = readFrame(message, 'receive', frame);

@@ -65,6 +65,10 @@ export class EffectManager extends Component {
       .load((banner) => banner.init(player).play(next), next),
   );
 
+  override onLoad() {
+    this.node.keepsTime = true;
+  }
+
   // Fish
 
   playWarning() {

@@ -101,6 +101,7 @@ export class AwardManager extends Component {
 
   override onLoad() {
     const over = this.node;
+    over.keepsTime = true;
     const among = gx.CannonManager!.node;
     const layer = <Layer extends Component>(parent: Node, type: ComponentClass<Layer>, zOrder = 0) =>
       parent.addChild(new Node(type.name), zOrder).addComponent(type);

@@ -11,7 +11,6 @@ import {
   sequence,
   stage,
   together,
-  world,
 } from '#engine';
 import { Sound } from '#framework';
 import { FREEZE_FINISH } from './events.ts';
@@ -20,7 +19,7 @@ import { FREEZE_FINISH } from './events.ts';
 export class FreezeLayer extends Component {
   frost!: Sprite;
   flash!: Sprite;
-  private end = 0;
+  private secondsLeft = 0;
 
   override onLoad() {
     this.coverScreen();
@@ -34,17 +33,18 @@ export class FreezeLayer extends Component {
     this.flash.node.setSize(width, height);
   }
 
-  /** Freezes for some seconds from now, measured by the clock so that time in the background counts. */
+  /** Freezes for some seconds from now. */
   play(seconds: number) {
-    this.end = world.now() + seconds * 1000;
+    this.secondsLeft = seconds;
     this.flash.node.stopActions();
     this.flash.node.opacity = 150;
     this.flash.node.run(fadeOut(0.5));
     Sound.playSound('sFreeze');
   }
 
-  override update() {
-    if (world.now() < this.end) return;
+  override update(seconds: number) {
+    this.secondsLeft -= seconds;
+    if (this.secondsLeft > 0) return;
     this.enabled = false;
     this.node.emits(FREEZE_FINISH);
     this.node.run(sequence(fadeOut(0.4), removeSelf()));

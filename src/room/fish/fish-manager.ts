@@ -67,6 +67,7 @@ export class FishManager extends Component {
   shakeAnim!: Clips;
 
   override onLoad() {
+    this.node.keepsTime = true;
     this.init();
   }
 

@@ -1,4 +1,4 @@
-import { bus, type ComponentClass, GAME_HIDE, GAME_SHOW, Node, world } from '#engine';
+import { type ComponentClass, Node } from '#engine';
 import { gx } from '#framework';
 import { PoolLayer } from '#ui';
 import type { FishSpawn } from '../messages/records.ts';
@@ -10,9 +10,6 @@ import { type FishKind, fishKinds } from './kinds.ts';
 import { ShoalCarrier } from './shoal.ts';
 import { ShrimpSoldier } from './shrimp-soldier.ts';
 import { FishInfo, FishPath, type KindInfo, pathOf } from './tables.ts';
-
-/** The time step, in seconds, with which fish catch up after a pause. */
-const CATCH_UP_STEP = 0.25;
 
 /** The kinds with a behaviour of their own. */
 const fishScripts: { [Kind in FishKind]?: ComponentClass<Fish> } = {
@@ -55,21 +52,6 @@ export class FishLayer extends PoolLayer<Fish> {
   override onLoad() {
     this.isQualityMode = (gx.GameManager?.getLocalStorage('IS_QUALITY_MODE') ?? 'true') === 'true';
     this.showHuaFeiYu = gx.AccountManager?.switchConfig.findStateByName('showHuaFei') ?? false;
-    this.listen(bus, GAME_HIDE, () => {
-      const { timestamp } = this;
-      const hidden = world.now();
-      bus.off(GAME_SHOW, undefined, this);
-      bus.once(GAME_SHOW, () => this.catchUp(timestamp, (world.now() - hidden) / 1000), this);
-    });
-  }
-
-  /** Advances the fish by the seconds that the game spent in the background. */
-  private catchUp(timestamp: number, seconds: number) {
-    if (timestamp < 0 || this.isFreeze) return;
-    this.timestamp = timestamp + seconds;
-    for (const fish of [...this.fishes]) {
-      for (let left = seconds; left > 0; left -= CATCH_UP_STEP) fish.updates(Math.min(left, CATCH_UP_STEP));
-    }
   }
 
   override update(seconds: number) {

@@ -50,7 +50,6 @@ export class PropLocate extends PropState implements Toucher {
   }
 
   override onLoad() {
-    super.onLoad();
     this.cannon ??= this.battery.cannon;
   }
 

@@ -1,4 +1,4 @@
-import { bus, Component, FINISHED, GAME_HIDE, GAME_SHOW, type Node, type Screen, world } from '#engine';
+import { Component, FINISHED, type Node, type Screen } from '#engine';
 import type { Prop } from '#platform';
 import type { CannonBattery } from '../seats/battery.ts';
 import type { LocateLine } from './LocateLine.tsx';
@@ -14,23 +14,6 @@ export class PropState extends Component {
   currTime = 0;
   button: PropCoolDown | undefined;
   readonly views: { text?: Node; line?: LocateLine; ring?: Node } = {};
-  /** When the game went into the background; 0 while it is in the foreground. */
-  private saveTimestamp = 0;
-
-  override onLoad() {
-    this.listen(bus, GAME_HIDE, () => this.onGameHide());
-    this.listen(bus, GAME_SHOW, () => this.onGameShow());
-  }
-
-  onGameHide() {
-    this.saveTimestamp = world.now();
-  }
-
-  /** No frames run in the background, but the server's time for the prop does. */
-  onGameShow() {
-    if (this.saveTimestamp > 0) this.currTime += (world.now() - this.saveTimestamp) / 1000;
-    this.saveTimestamp = 0;
-  }
 
   override onDestroy() {
     const { text, line, ring } = this.views;

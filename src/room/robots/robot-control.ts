@@ -1,4 +1,4 @@
-import { Component, type Timer } from '#engine';
+import { Component, loop, type Timer } from '#engine';
 import { gx, rand } from '#framework';
 import { FISH_BEGIN, FISH_BOXED, FISH_FINISH } from '../fish/events.ts';
 import type { Fish } from '../fish/fish.ts';
@@ -66,7 +66,8 @@ export class RobotControl extends Component {
   // Actions
 
   override update(seconds: number) {
-    this.action?.update(seconds);
+    // After an absence it goes on where it was, rather than sending all the shots of the meantime.
+    if (!loop.isCatchingUp) this.action?.update(seconds);
   }
 
   switchAction(name = this.getRandomAction()) {

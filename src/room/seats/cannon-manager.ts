@@ -55,6 +55,7 @@ export class CannonManager extends Component {
 
   override onLoad() {
     const { WSLinkManager: link } = gx;
+    this.node.keepsTime = true;
     this.bulletLayer = this.node.addChild(new Node('BulletLayer')).addComponent(this.bulletLayerType);
     this.bindEntryEvents();
     if (link) this.listen(link.node, BREAKOFF, () => this.onWebsocketBreakoff());

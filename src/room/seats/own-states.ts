@@ -1,3 +1,4 @@
+import { loop } from '#engine';
 import { gx, newBuryingPoint, Popup, Sound, Toast } from '#framework';
 import { CannonBrokenMsg } from '../messages/cannons.ts';
 import { offerRelief, requestRelief } from '../relief.ts';
@@ -20,6 +21,8 @@ class OwnState extends CannonState {
 
 class Enabled extends OwnState {
   override fire(cannon: Cannon) {
+    // Nothing is spent while the player looks away.
+    if (loop.isCatchingUp) return undefined;
     if (!this.canPay) {
       this.battery.setState('SUBING');
       return undefined;

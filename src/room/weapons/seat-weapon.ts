@@ -1,14 +1,4 @@
-import {
-  bus,
-  Component,
-  GAME_HIDE,
-  GAME_SHOW,
-  type Node,
-  pictures,
-  type Screen,
-  type Timer,
-  world,
-} from '#engine';
+import { Component, type Node, pictures, type Screen, type Timer } from '#engine';
 import { gx, Sound, Toast } from '#framework';
 import type { CannonBattery } from '../seats/battery.ts';
 import type { CannonDrillCoin } from './drill/CannonDrillCoin.tsx';
@@ -50,17 +40,11 @@ export abstract class SeatWeapon<Shot = never> extends Component {
   private isFired = false;
   private countdown?: Timer | undefined;
   private deadline?: Timer;
-  /** When the app was hidden, in milliseconds of uptime. */
-  private saveTimestamp?: number | undefined;
 
   override onLoad() {
     this.battery.cannonDrill = this;
     this.battery.locate?.cleanButton();
     for (const picture of this.look.pictures) pictures.load(picture, () => {});
-    this.listen(bus, GAME_HIDE, () => {
-      this.saveTimestamp = world.uptime();
-    });
-    this.listen(bus, GAME_SHOW, () => this.catchUp());
   }
 
   /** Whether the seat is drawn at the top of the screen. */
@@ -117,15 +101,6 @@ export abstract class SeatWeapon<Shot = never> extends Component {
   stopCountdown() {
     this.countdown?.cancel();
     this.countdown = undefined;
-  }
-
-  /** Timers are paused while the app is hidden, but the server's countdown isn't. */
-  private catchUp() {
-    const hiddenAt = this.saveTimestamp;
-    this.saveTimestamp = undefined;
-    if (hiddenAt === undefined || !this.countdown) return;
-    this.keepTime -= Math.ceil((world.uptime() - hiddenAt) / 1000);
-    this.countDown();
   }
 
   /** A message that is lost with the connection must not leave the seat without its cannon. */

@@ -128,6 +128,7 @@ describe('a bomb', () => {
     bus.emits(GAME_HIDE);
     room.game.world.advance(20_000);
     bus.emits(GAME_SHOW);
+    await room.game.step();
     const target = { x: own().getCannonPosition().x, y: 0 };
     expect(sent(BombCannonFireMsg)).toEqual([target]);
 
