@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { stage } from '#engine';
+import { bus, GAME_HIDE, GAME_SHOW, stage } from '#engine';
 import { CCGlobal, gx, Transfer, WebSocketLink } from '#framework';
 import { duel, duelBets } from '#server/tables/duel.ts';
 import { altered } from '../../test/local-server.ts';
@@ -318,6 +318,29 @@ test.each([
     await game.step(2.5);
     expect(account.coins, event).toBe(server.balance);
   }
+});
+
+test.each([
+  ['sees the fight end', 14, 4],
+  ['returns when the winner is announced', 14, 10],
+  ['returns at the payout', 14, 12.5],
+  ['looked away while betting', 20, 18.5],
+])('a player who %s knows the winner before the payout', async (_, secondsLeft, secondsAway) => {
+  const session = await arriveInDuel();
+  const { game } = session;
+  await bet(session, 1, 2, 3);
+  const seat = gx.CannonManager!.own!;
+  const { coins } = seat;
+  await game.until(() => manager().remainTime === secondsLeft);
+  bus.emits(GAME_HIDE);
+  game.world.advance(secondsAway * 1000);
+  bus.emits(GAME_SHOW);
+  await game.until(() => seat.coins > coins);
+  const { winner } = manager().buttonsLayer;
+  expect([winner?.winNode.active, winner?.betId]).toEqual([true, manager().resultData?.result]);
+  await nextRound(session);
+  await game.step(1);
+  expectInSync(session);
 });
 
 test('a player who leaves during the fight finds the winnings of a server that pays at the award', async () => {

@@ -1,4 +1,4 @@
-import { bus, Component, GAME_SHOW, type Point, type Timer } from '#engine';
+import { bus, Component, GAME_SHOW, loop, type Point, type Timer } from '#engine';
 import { gx } from '#framework';
 import { DuelConstant, secondsFrom } from '../constants.ts';
 import {
@@ -94,6 +94,7 @@ export class DuelManager extends Component {
 
   override onLoad() {
     const link = gx.WSLinkManager!;
+    this.node.keepsTime = true;
     this.setDuelFunctions();
     this.guide = this.node.addComponent(DuelGuide, { speakers: this.buttonsLayer });
     this.state = this.node.addComponent(DuelState).init(this);
@@ -110,7 +111,7 @@ export class DuelManager extends Component {
     link.on(DuelResultMsg, (result) => this.onDuelResultMsg(result), this);
     this.after(FIRST_SHOTS, () => link.on(DuelBetMsg, (bet) => this.state.onDuelBetMsg(bet), this));
     this.listen(this.node, CROWN_BROKEN, () => this.onCrownBroken());
-    // The clock stands still while the game is hidden.
+    // After an absence another round may be running.
     this.listen(bus, GAME_SHOW, () => this.roundNum && this.sendDuelInfoMsg());
   }
 
@@ -167,7 +168,7 @@ export class DuelManager extends Component {
     const { remainTime } = this;
     if (remainTime <= 0) {
       this.clock?.cancel();
-      this.clock = this.every(RETRY_SECONDS, () => this.sendDuelInfoMsg());
+      this.clock = this.every(RETRY_SECONDS, () => loop.isCatchingUp || this.sendDuelInfoMsg());
       return;
     }
     const phase = PHASES.findLast((each) => remainTime <= secondsFrom(each));
@@ -178,6 +179,7 @@ export class DuelManager extends Component {
 
   private setPhase(phase: number) {
     this.phase = phase;
+    if (phase > DUEL_STATE.BET && !this.round.shown.has('award')) this.holdTotal(true);
     this.state.destroy();
     this.state = this.node.addComponent(DUEL_STATES[phase]!);
     this.state.init(this);
@@ -206,7 +208,14 @@ export class DuelManager extends Component {
     this.state.onDuelResultMsg(result);
   }
 
+  /** Some servers pay early, so until the award a refreshed total would give the winner away. */
+  private holdTotal(isHeld: boolean) {
+    const seat = gx.CannonManager?.own;
+    if (seat) seat.fakeShooting = isHeld;
+  }
+
   private creditSeats() {
+    this.holdTotal(false);
     this.round.credit?.();
     this.round.credit = undefined;
   }
@@ -220,21 +229,24 @@ export class DuelManager extends Component {
     if (this.isFirst('match')) this.buttonsLayer.showMatch(result, this.curStateRemainTime);
   }
 
-  showResult(result: DuelResult) {
+  /** Announces the winner with a banner, or at once when there is no time left for it. */
+  showResult(result: DuelResult, hasTime = true) {
     const { buttonsLayer, round } = this;
     buttonsLayer.parseData(result);
     const type = buttonsLayer.winner?.getWinnerType();
     if (!type || !this.isFirst('result')) return;
-    this.effectLayer.playWinner(type, () => round === this.round && buttonsLayer.showResult());
+    if (hasTime) this.effectLayer.playWinner(type, () => round === this.round && buttonsLayer.showResult());
+    else buttonsLayer.showResult();
     this.infoPanel?.showWinner(type);
   }
 
-  showAward({ awardPlayers }: DuelResult) {
+  showAward(result: DuelResult) {
     if (!this.isFirst('award')) return;
+    this.showResult(result, false);
     this.round.endTimer = this.after(STATE_TIME[DUEL_STATE.RESULT], () => this.onRoundEnd());
     if (this.buttonsLayer.worldTotalBet > 0) this.effectLayer.flyBoomCoinsToWorldOverview();
     this.creditSeats();
-    this.effectLayer.playAwardPlayers(awardPlayers);
+    this.effectLayer.playAwardPlayers(result.awardPlayers);
   }
 
   onRoundEnd() {

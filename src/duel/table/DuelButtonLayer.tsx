@@ -52,6 +52,7 @@ export class DuelButtonLayer extends Component {
   }
 
   override onLoad() {
+    this.node.keepsTime = true;
     const { duelConfig, userId } = gx.AccountManager!;
     for (const [index, entry] of duelConfig.entries()) this.buttons[index]?.setBetData(entry);
     const link = gx.WSLinkManager;

@@ -63,6 +63,7 @@ export class DuelEffectLayer extends Component {
   private screenSplit: Node | undefined;
 
   override onLoad() {
+    this.node.keepsTime = true;
     this.textsLayer = this.node.addChild(new Node('texts'), 1).addComponent(DuelTextsLayer);
     for (const picture of PICTURES) pictures.load(picture, () => {});
   }
