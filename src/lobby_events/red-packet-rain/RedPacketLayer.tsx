@@ -22,6 +22,7 @@ export class RedPacketLayer extends PoolLayer<RedPacket> {
 
   /** `count` is the countdown and `duration` the length of the rain, both in seconds. */
   initCountDown(count: number, duration: number) {
+    this.node.keepsTime = true;
     this.packetsLeft = gx.AccountManager?.redpacketNum || DEFAULT_PACKETS;
     if (count <= 0) return this.startRain(duration);
     this.listen(this.node, TIME_OUT, () => this.startRain(duration));

@@ -52,6 +52,21 @@ test('a rain counts down over a room, pays what its packets show and sums it up'
   expect(gx.CannonManager!.own!.coins).toBe(player.coins);
 });
 
+test.each([
+  ['begins during', 9, 20],
+  ['ends during', 5, 60],
+])('a rain that %s an absence ends on time', async (_, secondsBefore, secondsAway) => {
+  const { game, server } = await arriveInLobby(rainIn(40));
+  const left = () => RAIN_PERIOD - (server.now % RAIN_PERIOD);
+  await game.until(() => left() < secondsBefore * 1000);
+  game.world.advance(secondsAway * 1000);
+  await game.step(1);
+  const isRaining = server.now % RAIN_PERIOD < rain.seconds * 1000;
+  expect(packets().some(({ node }) => node.active)).toBe(isRaining);
+  await game.see('很遗憾，您没有抢到奖品，下次努力哦！');
+  expect((server.now % RAIN_PERIOD) / 1000).toBeLessThan(Math.max(rain.seconds + 5, secondsAway));
+});
+
 test('a reply that comes after its packet has fallen still counts, and opens no other packet', async () => {
   const { game, server } = await arriveInLobby(rainIn(12));
   const cash = envelope({ code: 200, data: { propInfos: [{ propId: 58, propNum: 150 }] } });

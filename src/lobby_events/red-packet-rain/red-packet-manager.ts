@@ -1,5 +1,5 @@
 import { Component, defineEvent, Node } from '#engine';
-import { gx, isHostType, Linker, Popup, Prefaber } from '#framework';
+import { gx, isHostType, Linker, Popup, Prefaber, serverClock } from '#framework';
 import { clock, TIME_TICK, TimeTick } from '#ui';
 import type { RainWindow } from './endpoints.ts';
 
@@ -31,6 +31,7 @@ export class RedPacketManager extends Component {
   override onLoad() {
     const config = gx.AccountManager?.initConfig;
     if (!config || isHostType('WEIXIN')) return;
+    this.node.keepsTime = true;
     this.listen(this.node, TIME_TICK, () => this.onTick());
     if (config.redpacket) this.takeWindow(config.redpacket);
     else this.requestWindow();
@@ -89,11 +90,12 @@ export class RedPacketManager extends Component {
     Linker('GetRedPacketInfo')
       .for(this)
       .request(({ startTime, endTime }) => {
-        const wait = Math.ceil(startTime / 1000);
-        const duration = Math.ceil((endTime - startTime) / 1000);
-        if (wait < 0 || duration <= 0) return;
-        if (wait <= COUNTDOWN_SECONDS) openRain(wait, duration);
-        else this.after(wait - COUNTDOWN_SECONDS, () => openRain(COUNTDOWN_SECONDS, duration));
+        if (startTime < 0 || endTime <= startTime) return;
+        const { now } = serverClock;
+        const open = () => openRain(now + startTime, now + endTime);
+        const wait = startTime / 1000 - COUNTDOWN_SECONDS;
+        if (wait <= 0) open();
+        else this.after(wait, open);
       });
   }
 }
@@ -101,7 +103,8 @@ export class RedPacketManager extends Component {
 /** The current or last rain. One that opens during a scene change survives it, so the new scene adds no other. */
 let rain: Node | undefined;
 
-function openRain(countdown: number, duration: number) {
+/** The times are the server's. While the layer loads, a part of the rain may pass. */
+function openRain(start: number, end: number) {
   if (rain?.isValid) return;
   const shadow = Popup.getScript().createShadow();
   rain = shadow;
@@ -110,7 +113,10 @@ function openRain(countdown: number, duration: number) {
     .load(
       (layer) => {
         layer.onEnd = () => shadow.destroy();
-        layer.initCountDown(countdown, duration);
+        const countdown = Math.max(0, Math.ceil(serverClock.secondsUntil(start)));
+        const duration = Math.ceil(serverClock.secondsUntil(end)) - countdown;
+        if (duration > 0) layer.initCountDown(countdown, duration);
+        else layer.onEnd();
       },
       () => shadow.destroy(),
     );
