@@ -91,10 +91,8 @@ export class GameScene extends FishingScene {
   // Server messages
 
   onEnterRoomMsg(room: RoomEntry) {
-    const { roomData } = gx.SceneManager!;
     this.floorLayer.loadBackground(() => this.uncover());
-    roomData.enterRoomData = room;
-    if (roomData.isFightRoom) this.effectManager.playFightStart();
+    gx.SceneManager!.roomData.enterRoomData = room;
   }
 
   /** Reveals the room once its initial fish have spawned, which takes one frame each. */
@@ -105,6 +103,7 @@ export class GameScene extends FishingScene {
       if (fishqueue.length && stage.time < latest) return;
       waiting.cancel();
       Transfer.hide();
+      if (gx.SceneManager?.roomData.isFightRoom) this.effectManager.playFightStart();
     });
   }
 

@@ -120,6 +120,17 @@ test.each([5, 60])(
   },
 );
 
+test("a match's start is announced when the room is uncovered", async () => {
+  const { game } = await goFishing();
+  gx.SceneManager!.roomData.isFightRoom = true;
+  await game.until(() => gx.CannonManager?.own);
+  expect(Transfer.transfer).toBeDefined();
+  const announced = vi.spyOn(gx.EffectManager!, 'playFightStart');
+  await game.until(() => !Transfer.transfer || announced.mock.calls.length);
+  expect(Transfer.transfer).toBeUndefined();
+  await game.see('比赛开始');
+});
+
 test('an idle player is sent to the lobby, once', async () => {
   const { game } = await enterRoom();
   gx.ControlManager!.sendPeriod = 299;
