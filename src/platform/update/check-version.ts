@@ -86,21 +86,27 @@ export class CheckVersion extends Component {
   /** Requests the update addresses. They are needed for the packages even if the player declined an app update. */
   private checkHotUpdate() {
     ask(
-      Linker('HotUpdateNew', { channelId: CCGlobal.appChannel }).showMessage(Boolean(this.files)),
+      Linker('HotUpdateNew', { channelId: CCGlobal.appChannel }).showMessage(Boolean(this.updatableFiles)),
       this.whileValid((reply) => this.onAddress(reply)),
-      // A browser page is always up to date, and the login will report any network error.
-      this.whileValid(() => (this.files ? this.onUpdateError() : this.skip())),
+      // If there is nothing to update, the login will report any network error.
+      this.whileValid(() => (this.updatableFiles ? this.onUpdateError() : this.skip())),
     );
+  }
+
+  /** A browser page is always up to date, and an app update on offer replaces the hot update. */
+  private get updatableFiles() {
+    return this.offersApp ? undefined : this.files;
   }
 
   private onAddress({ keFuSwitch, subpackageVersionAddress, address, updatePrompt }: HotUpdateAddressReply) {
     if (gx.ChannelManager) gx.ChannelManager.supportCustomerService = keFuSwitch === 1;
     CCGlobal.subpackageVersionAddress = subpackageVersionAddress;
-    if (!this.files || !address || this.offersApp || isDebugMode()) {
+    const files = this.updatableFiles;
+    if (!files || !address || isDebugMode()) {
       this.skip();
       return;
     }
-    const update = new HotUpdate(this.files, 'resources/project.manifest', 'app-assets', address);
+    const update = new HotUpdate(files, 'resources/project.manifest', 'app-assets', address);
     update.checkUpdate(
       (local, remote) => {
         if (local.version === remote.version) this.skip();

@@ -69,7 +69,10 @@ export class HotUpdate {
     fetch(TRIES);
   }
 
-  /** Accepts only files whose digest matches the server's manifest. */
+  /**
+   * Accepts only files whose digest matches the server's manifest, however often one has been fetched: they are code, and
+   * a damaged or altered file must never run.
+   */
   private assetsVerify(path: string, { md5: expected }: { md5: string }) {
     const bytes = this.files.read(path);
     const isGood = bytes !== undefined && md5(bytes) === expected;

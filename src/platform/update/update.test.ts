@@ -192,6 +192,20 @@ test('an optional app update can be declined, and packages can still be download
   expect(await getPackage()).toEqual(['task.js', 'here']);
 });
 
+test.each([0, 1])(
+  'an app update on offer (force %i) is not covered by a failed hot update',
+  async (force) => {
+    app.updateInfo = { force, url: 'https://app', description: '新版本' };
+    server.intercept('HotUpdateNew', () => 'offline');
+    await start();
+    await reads('新版本');
+    await game.step(12);
+    await game.press('更新');
+    expect(eventLog).toEqual([`updateApp ${force} https://app`]);
+    expect(game.texts()).toContain(LOGIN);
+  },
+);
+
 test('declining a mandatory app update exits the game', async () => {
   app.updateInfo = { force: 1, url: 'https://app', description: '新版本' };
   await start();
