@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { type Socket, stage } from '#engine';
 import type { SceneName } from '#framework';
 import { useEmptyScenes } from '../../test/empty-scenes.tsx';
@@ -139,18 +139,48 @@ test('a scene that fails to load can be retried any number of times', async () =
   await game.until(isIn('AbyssDuelScene'));
 });
 
-test('declining a room’s package download changes nothing', async () => {
-  const requested: string[] = [];
-  packages.setPackagesConfig({ room4: { prefabs: ['GameScene4'] } });
-  packages.download = (name, _done, failed) => {
-    requested.push(name);
-    failed();
-  };
-  gx.AccountManager!.roomConfig.enterRoomId = 101;
-  scenes.loadScene('GameScene');
-  await game.step(1);
-  packages.setPackagesConfig({});
-  expect([requested, stage.scene?.name, Transfer.transfer]).toEqual([['room4'], 'HomeScene', undefined]);
+describe.each<[string, number, () => void]>([
+  ['room', 101, () => scenes.enterGameRoom(101, 1)],
+  ['match', 4, () => scenes.enterFightRoom(7, { roomId: 4, matchType: 2 })],
+])('changing from a room to another %s', (_, roomId, enterNext) => {
+  const state = () => [gx.AccountManager!.roomConfig.enterRoomId, scenes.roomData, CCGlobal.websocketUrl];
+
+  beforeEach(async () => {
+    gx.AccountManager!.vipLevel = 3;
+    server.intercept('GetArenaSingUp', () => envelope({ code: 200, data: { ws: '/match' } }));
+    scenes.enterGameRoom(3);
+    await game.until(isIn('GameScene'));
+  });
+
+  test('changes nothing when the package download is declined, and can be tried again', async () => {
+    const before = state();
+    const requested: string[] = [];
+    packages.setPackagesConfig({ room4: { prefabs: ['GameScene4'] } });
+    packages.download = (name, _done, failed) => {
+      requested.push(name);
+      failed(true);
+    };
+    for (let time = 0; time < 2; time++) {
+      enterNext();
+      await game.step(1);
+    }
+    packages.setPackagesConfig({});
+    expect(requested).toEqual(['room4', 'room4']);
+    expect(state()).toEqual(before);
+  });
+
+  test('keeps the old room’s state until that room has been left', async () => {
+    onExit = () => {};
+    const link = stage.scene!.addComponent(WebSocketLink);
+    gx.WSLinkManager = link;
+    link.init('/room');
+    await game.until(() => link.connected);
+    enterNext();
+    await game.step(2);
+    expect(state().slice(0, 2)).toEqual([3, {}]);
+    await game.step(2);
+    expect(state()[0]).toBe(roomId);
+  });
 });
 
 test('the lobby opens on the requested layer, but only the next time', async () => {

@@ -69,14 +69,13 @@ export class SceneManager {
       return;
     }
     const enter = () =>
-      this.loadGameScene(() => {
+      this.changeScene('GameScene', () => {
         roomConfig.enterRoomId = roomId;
         roomConfig.selectRoomId = tableId;
         if (this.roomData.isFightRoom) this.roomData = {};
-      }, failed);
+      });
     // If a table was chosen, the URL came with the list of tables.
-    if (tableId) enter();
-    else this.loadWSUrl(enter, failed);
+    this.prepareRoom(roomId, () => (tableId ? enter() : this.loadWSUrl(enter, failed)), failed);
   }
 
   /** Signs up for a match of the arena and enters its room. */
@@ -87,7 +86,7 @@ export class SceneManager {
       this.isSigningUp = false;
     };
     const enter = () =>
-      this.loadGameScene(() => {
+      this.changeScene('GameScene', () => {
         if (gx.AccountManager) gx.AccountManager.roomConfig.enterRoomId = match.roomId;
         const type = match.matchType === 1 ? 'daily' : 'award';
         this.roomData = Object.assign(match, { isFightRoom: true, type } as const);
@@ -102,7 +101,7 @@ export class SceneManager {
           CCGlobal.websocketUrl = reply.ws;
           enter();
         });
-    this.prepareFishValues(signUp, end);
+    this.prepareRoom(match.roomId, signUp, end);
   }
 
   enterAbyssDuelRoom() {
@@ -144,22 +143,17 @@ export class SceneManager {
     Toast('获取房间入口失败').show();
   }
 
-  /** Loads the room's data first, and only then calls `prepare`, so that a failure changes no state. */
-  private loadGameScene(prepare: () => void, failed?: () => void) {
-    const enter = () => {
-      prepare();
-      this.loadScene('GameScene');
+  /** Downloads the room's package and data. Calls exactly one of the callbacks; a failure changes no state. */
+  private prepareRoom(roomId: number, done: () => void, failed?: () => void) {
+    const loadValues = () => {
+      if (this.fishValues) done();
+      else
+        this.loadFishValues(done, () => {
+          Transfer.hide();
+          failed?.();
+        });
     };
-    this.prepareFishValues(enter, failed);
-  }
-
-  private prepareFishValues(done: () => void, failed?: () => void) {
-    if (this.fishValues) done();
-    else
-      this.loadFishValues(done, () => {
-        Transfer.hide();
-        failed?.();
-      });
+    packages.checkRemotePackage(roomPackage(roomId), loadValues, () => failed?.());
   }
 
   /** Calls exactly one of the callbacks. */
@@ -179,18 +173,31 @@ export class SceneManager {
    * is ready. If another scene is requested meanwhile, only that one loads.
    */
   loadScene(name: SceneName, launched?: () => void, layerLoaded?: (layer: unknown) => void) {
-    packages.checkRemotePackage(packageKey(name), () => {
-      const change = ++this.changes;
-      const from = stage.scene?.name ?? 'LoginScene';
-      const route = `${from}To${name}`;
-      const cover = route in covers ? covers[route] : 'default';
-      Popup.getScript().clearPopups();
-      if (cover) Transfer.setTips(cover).show();
-      leaveRoom(from, () => {
-        // Bullets in flight and winnings that were still being shown leave the client's totals behind the server's.
-        if (from === 'GameScene' && name === 'HomeScene') gx.AccountManager?.refreshAccount();
-        if (change === this.changes) this.launch(name, change, launched, layerLoaded);
-      });
+    const roomId = gx.AccountManager?.roomConfig.enterRoomId;
+    packages.checkRemotePackage(name === 'GameScene' ? roomPackage(roomId) : name, () =>
+      this.changeScene(name, () => {}, launched, layerLoaded),
+    );
+  }
+
+  /** `prepare` runs once the player has left the old scene's room, whose last messages still need the old state. */
+  private changeScene(
+    name: SceneName,
+    prepare: () => void,
+    launched?: () => void,
+    layerLoaded?: (layer: unknown) => void,
+  ) {
+    const change = ++this.changes;
+    const from = stage.scene?.name ?? 'LoginScene';
+    const route = `${from}To${name}`;
+    const cover = route in covers ? covers[route] : 'default';
+    Popup.getScript().clearPopups();
+    if (cover) Transfer.setTips(cover).show();
+    leaveRoom(from, () => {
+      // Bullets in flight and winnings that were still being shown leave the client's totals behind the server's.
+      if (from === 'GameScene' && name === 'HomeScene') gx.AccountManager?.refreshAccount();
+      if (change !== this.changes) return;
+      prepare();
+      this.launch(name, change, launched, layerLoaded);
     });
   }
 
@@ -270,11 +277,7 @@ const offerRetry = (retry: () => void, cancel?: () => void) =>
   Toast('加载失败，请检查网络后重试！').inTurn().dialogStyle().show(retry, cancel);
 
 /** Each room has its own package, except that room 101 shares that of room 4, the other dragon-ball room. */
-function packageKey(scene: string) {
-  if (scene !== 'GameScene') return scene;
-  const room = gx.AccountManager?.roomConfig.enterRoomId;
-  return scene + (room === 101 ? 4 : room);
-}
+const roomPackage = (roomId?: number) => `GameScene${roomId === 101 ? 4 : roomId}`;
 
 /** Tells the room server that the player is leaving, and waits briefly for its confirmation. */
 function leaveRoom(scene: string, done: () => void) {
