@@ -78,9 +78,6 @@ interface Prizewinner {
   gainCoins: number;
 }
 
-/** The start and the end of a dropped weapon's flight. */
-type Drop = Pick<HitResult, 'fish' | 'battery'>;
-
 /**
  * Shows what a hit or a catch pays: the fish's death, its drops, the coins that fly to the seat, and big-prize
  * celebrations. Other modules use its layers too: the "local" ones are at the seats' depth, the rest above the room.
@@ -268,15 +265,15 @@ export class AwardManager extends Component {
 
   // Weapons
 
-  playDrillBulletAnim({ fish, battery }: Drop, onArrival: () => void) {
+  playDrillBulletAnim(from: Point, battery: CannonBattery, onArrival: () => void) {
     gx.FishManager?.playShake();
-    this.playBurst(bursts.drill, fish.position);
-    this.deliver(deliveries.drill, fish.position, battery.getCannonPosition(), onArrival);
+    this.playBurst(bursts.drill, from);
+    this.deliver(deliveries.drill, from, battery.getCannonPosition(), onArrival);
   }
 
-  playBombBulletAnim({ fish: { position }, battery }: Drop, onArrival: () => void) {
+  playBombBulletAnim(from: Point, battery: CannonBattery, onArrival: () => void) {
     const seat = battery.getCannonPosition();
-    this.after(1, () => this.deliver(deliveries.bomb, position, seat, onArrival));
+    this.after(1, () => this.deliver(deliveries.bomb, from, seat, onArrival));
   }
 
   /** Flies a glowing weapon from its fish to the seat. */

@@ -46,30 +46,30 @@ export class WeaponMessages extends Component {
   }
 
   private onDrillCannonDropMsg(drop: ResultOf<typeof DrillCannonDropMsg>) {
-    const delivery = this.deliveryOf(drop);
-    if (!delivery) return;
-    const drill = giveDrill(delivery.battery);
+    const battery = this.getUnarmed(drop.place);
+    if (!battery) return;
+    const drill = giveDrill(battery);
     gx.AwardManager?.playDrillBulletAnim(
-      delivery,
+      originOf(drop, battery),
+      battery,
       drill.whileValid(() => drill.init(drop).wearSkin()),
     );
   }
 
   private onBombCannonDropMsg(drop: ResultOf<typeof BombCannonDropMsg>) {
-    const delivery = this.deliveryOf(drop);
-    if (!delivery) return;
-    const bomb = giveBomb(delivery.battery);
+    const battery = this.getUnarmed(drop.place);
+    if (!battery) return;
+    const bomb = giveBomb(battery);
     gx.AwardManager?.playBombBulletAnim(
-      delivery,
+      originOf(drop, battery),
+      battery,
       bomb.whileValid(() => bomb.init(drop).wearSkin()),
     );
   }
 
-  /** The fish and the seat of a drop, unless one of them has gone or the seat holds a weapon already. */
-  private deliveryOf(drop: FishTarget & { place: number }) {
-    const battery = this.seats.getOccupied(drop.place);
-    const fish = this.seats.getTarget(drop);
-    return battery && fish && !battery.cannonDrill ? { battery, fish } : undefined;
+  private getUnarmed(place: number) {
+    const battery = this.seats.getOccupied(place);
+    return battery?.cannonDrill ? undefined : battery;
   }
 
   private onDrillCannonFireMsg(shot: ResultOf<typeof DrillCannonFireMsg>) {
@@ -147,6 +147,13 @@ export class WeaponMessages extends Component {
     return { place, fishId, fishOrder, level: 1, isCaught: 1, props: [], ...totals, fish, battery };
   }
 }
+
+/**
+ * Where a weapon drops. The catch's result may have come first: the fish is then dying, or has gone, and the weapon
+ * appears at its seat.
+ */
+const originOf = ({ fishId, fishOrder }: FishTarget, battery: CannonBattery) =>
+  gx.FishManager?.getFishById(fishId, fishOrder)?.position ?? battery.getCannonPosition();
 
 // These add a weapon to a seat, not yet armed.
 
