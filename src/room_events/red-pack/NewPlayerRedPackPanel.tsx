@@ -51,7 +51,7 @@ export class NewPlayerRedPackPanel extends Component {
   override onLoad() {
     const link = gx.WSLinkManager;
     link?.on(NewPlayerFireTimesUpdateMsg, ({ curWaterFlow }) => this.onProgress(curWaterFlow), this);
-    link?.on(NewPlayerFireDrawMsg, ({ awardId }) => this.onDrawn(awardId), this);
+    link?.on(NewPlayerFireDrawMsg, ({ awardId }) => this.drawPopup?.onDrawn(awardId), this);
     link?.on(CannonFireMsg, ({ place }) => this.onShot(place), this);
     this.listen(bus, CANNON_LEVEL_CHANGE, () => this.showProgress());
   }
@@ -92,12 +92,6 @@ export class NewPlayerRedPackPanel extends Component {
           this.whileValid(() => this.state === 'Firing' && showGuide('FIRE_TASK_CONTINUE', this.node)),
         );
     }
-  }
-
-  private onDrawn(awardId: number) {
-    const prize = this.redPackInfo?.awards.find((award) => award.awardId === awardId);
-    if (this.drawPopup?.isValid) this.drawPopup.onDrawn(prize);
-    else if (prize) gx.PopupManager?.showAwardItems([prize]);
   }
 
   private changeState(state: State | undefined) {

@@ -84,12 +84,20 @@ export class NewPlayerRedPackPop extends Component {
     else this.init(info);
   }
 
-  /** Called by the panel, which receives a draw's result even if this popup has been closed. */
-  onDrawn(prize: Pack | undefined) {
+  /**
+   * Called by the panel, which receives a draw's result even if this popup has been closed. The prize is one of the packs
+   * shown here: newer info, with other packs, may have arrived first.
+   */
+  onDrawn(awardId: number) {
     const { packs } = this;
-    const target = packs.findIndex(({ award }) => award.awardId === prize?.awardId);
+    const target = packs.findIndex(({ award }) => award.awardId === awardId);
+    const prize = packs[target]?.award;
+    if (!this.isValid) {
+      if (prize) gx.PopupManager?.showAwardItems([prize]);
+      return;
+    }
     this.timeout?.cancel();
-    if (!prize || target < 0) return this.endDraw();
+    if (!prize) return this.endDraw();
     this.isDrawing = true;
     const endDraw = this.whileValid(() => this.endDraw());
     const showPrize = this.inAnyCase(() => gx.PopupManager?.showAwardItems([prize], endDraw));

@@ -1,9 +1,14 @@
 import { expect, test } from 'vitest';
 import { gx, Popup } from '#framework';
-import { NewPlayerFireDrawMsg, NewPlayerFireTimesUpdateMsg } from '#src/room/messages/index.ts';
+import {
+  NewPlayerFireDrawMsg,
+  NewPlayerFireInfoMsg,
+  NewPlayerFireTimesUpdateMsg,
+} from '#src/room/messages/index.ts';
+import { propIds } from '#ui';
 import { fire, setLevel } from '../../../server/room/shooting.ts';
 import { redPack } from '../../../server/tables/red-pack.ts';
-import { arriveInRoom, expectInSync } from '../../../test/session.ts';
+import { arriveInRoom, expectInSync, watchAwards } from '../../../test/session.ts';
 import type { NewPlayerRedPackDrawPop } from './NewPlayerRedPackDrawPop.tsx';
 import type { NewPlayerRedPackPanel } from './NewPlayerRedPackPanel.tsx';
 
@@ -80,6 +85,26 @@ test('an unknown pack shows no prize, and closing during a draw shows the prize 
   link.deliver(NewPlayerFireDrawMsg, { awardId: 1 });
   await game.step(1);
   expect(game.find('AwardTipsPop')).toBeDefined();
+});
+
+test('a prize is one of the packs that were shown, although the next ones have come first', async () => {
+  const { game, fill, link } = await enter();
+  await fill(redPack.draws[0]!);
+  await game.press('NewPlayerRedPackPanel');
+  link.send = () => {};
+  await game.press('抽奖');
+  link.deliver(NewPlayerFireInfoMsg, {
+    isFinish: 0,
+    jumpRoomId: 0,
+    endTime: 0,
+    curWaterFlow: 0,
+    needWaterFlow: 900,
+    remainDrawTimes: 1,
+    awards: [{ awardId: 1, propId: propIds.cardHF, propNum: 100 }],
+  });
+  await game.step(0.1);
+  link.deliver(NewPlayerFireDrawMsg, { awardId: 1 });
+  expect(await watchAwards({ game })).toEqual([`X${redPack.packs[0]!.pieces / 10}`]);
 });
 
 test('the exchange form checks the number, and pays out once after the last draw', async () => {
