@@ -12,6 +12,9 @@ export function format(text: string, ...values: unknown[]): string {
   return filled;
 }
 
+/** Turns line breaks into spaces. Names and news pass through this: others could put their text over the game with them. */
+export const oneLine = (text: string) => text.replace(/[\r\n]+/g, ' ');
+
 /** A Chinese character is as wide as two others. */
 const widthOf = (letter: string) => (letter >= '\u4e00' && letter <= '\u9fff' ? 2 : 1);
 

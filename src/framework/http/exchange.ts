@@ -1,6 +1,7 @@
 import { type HttpOutcome, world } from '#engine';
 import { CCGlobal } from '../global.ts';
 import { Popup } from '../popup.ts';
+import { oneLine } from '../text.ts';
 
 const TIMEOUT = 10000;
 
@@ -100,15 +101,19 @@ function read(outcome: HttpOutcome): Answer {
 
 function parse(body: string): { code?: number; data?: unknown; message: string } | undefined {
   try {
-    return JSON.parse(body, dropNullField);
+    return JSON.parse(body, cleanField);
   } catch {
     if (body) console.error('The response is not valid JSON.');
     return undefined;
   }
 }
 
-/** Servers write `null` for an absent field. In a list it stays, so that the other entries keep their positions. */
-function dropNullField(this: unknown, _key: string, value: unknown) {
+/**
+ * Servers write `null` for an absent field. In a list it stays, so that the other entries keep their positions. Names, of
+ * players or of anything else, are one line.
+ */
+function cleanField(this: unknown, key: string, value: unknown) {
+  if (typeof value === 'string' && /name$/i.test(key)) return oneLine(value);
   return value === null && !Array.isArray(this) ? undefined : value;
 }
 

@@ -81,6 +81,12 @@ test.each<[string, HttpOutcome, unknown[], string]>([
   ['58', reply({ code: 58, message: '?' }), ['unanswered'], '游戏提示：\n检测到新版本，现在去更新！'],
   ['an empty body', { status: 204, body: '' }, ['unanswered'], ''],
   ['no JSON', { status: 200, body: '<html>' }, ['unanswered'], ''],
+  [
+    '200 with line breaks',
+    reply({ code: 200, data: { nickName: '海\n浪', sign: '1\n2' } }),
+    [{ nickName: '海 浪', sign: '1\n2' }, 'success'],
+    '',
+  ],
   ['no envelope', reply(null), ['unanswered'], ''],
   [
     'HTTP status 500',

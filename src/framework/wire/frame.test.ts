@@ -44,6 +44,8 @@ test('frames round-trip in both directions', () => {
 
   const long = { token: '海'.repeat(32767) };
   expect(readFrame(RoomMsg, 'send', writeFrame(RoomMsg, 'send', long)).token).toBe(long.token);
+  const broken = writeFrame(RoomMsg, 'send', { token: '海\n\r\n浪' });
+  expect(readFrame(RoomMsg, 'send', broken).token).toBe('海 浪');
   expect(() => writeFrame(RoomMsg, 'send', { token: `${long.token}!` })).toThrow('"token" is too long');
 });
 

@@ -1,3 +1,4 @@
+import { oneLine } from '../text.ts';
 import type { Message, Received, Sent, SimpleType, Template } from './message.ts';
 
 /**
@@ -214,6 +215,7 @@ class Reader {
     return Math.max(count, 0);
   }
 
+  /** Texts are one line in every message: names, what players write, ids. */
   private readText() {
     const units = new Array<number>(this.readCount());
     const { view } = this;
@@ -223,7 +225,7 @@ class Reader {
       at += 2;
     }
     this.at = at;
-    return String.fromCharCode.apply(null, units);
+    return oneLine(String.fromCharCode.apply(null, units));
   }
 
   /** Returns `undefined` if the frame ends before the list does, so that no listener gets an incomplete item. */

@@ -1,4 +1,4 @@
-import { gx } from '#framework';
+import { gx, oneLine } from '#framework';
 import type { AccountManager } from '#platform';
 import type { BannerMessage } from './endpoints.ts';
 
@@ -33,7 +33,10 @@ export class BannerQueues {
       const isOurs = !isSystem || message.channel?.split(',').some((id) => id.trim() === String(channelId));
       if (message.id <= this.highestId || !isOurs) continue;
       this.highestId = message.id;
-      const content = RENAMED.reduce((text, [before, after]) => text.replace(before, after), message.content);
+      const content = RENAMED.reduce(
+        (text, [before, after]) => text.replace(before, after),
+        oneLine(message.content),
+      );
       const queue = !isPlayable(message) ? 'history' : isSystem ? 'system' : 'common';
       this.add(queue, { ...message, content, played: 0 });
     }

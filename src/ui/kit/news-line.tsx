@@ -1,5 +1,5 @@
 import { Component, having, Mask, moveTo, type Node, type NodeProps, RichText, Sprite } from '#engine';
-import { type HttpLink, poll } from '#framework';
+import { type HttpLink, oneLine, poll } from '#framework';
 import { text } from '../theme.ts';
 import { Panel } from './panel.tsx';
 
@@ -68,7 +68,7 @@ export class EventHorseLamp extends Component {
     }
     const { node } = this.horseLampLabel;
     const track = node.parent!.width;
-    this.horseLampLabel.string = content;
+    this.horseLampLabel.string = oneLine(content);
     node.stopActions();
     node.setPosition(track, 0);
     const seconds = (track + node.width) / SPEED;
