@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest';
-import { bus, Sprite, touches } from '#engine';
+import { expect, test, vi } from 'vitest';
+import { bus, type HttpOutcome, Sprite, touches } from '#engine';
 import { Linker, Popup } from '#framework';
 import { scratchCardsOf } from '#server/features/scratch-cards.feature.ts';
 import { after, envelope } from '../../../test/local-server.ts';
@@ -101,6 +101,23 @@ test('cards are claimed, exchanged, used at once and recorded', async () => {
   expect(game.texts('ScratcherAwardDetailPop')).toEqual(
     expect.arrayContaining(['甲,乙', '使用低级魔法卷轴']),
   );
+});
+
+test('whoever wants to pay for cards or coins finds goods in the shop each time', async () => {
+  const { game, server } = await openEvent();
+  const requests = vi.fn((answer: () => HttpOutcome) => answer());
+  server.intercept('GetVipGift', requests);
+  const seesGoods = async () => {
+    await game.see('小资神秘宝箱礼包');
+    await game.press('gold');
+    await game.press('ShopPop/close');
+  };
+  await game.press('充值获得');
+  await seesGoods();
+  await game.press('兑换获得');
+  await game.press('补充金币');
+  await seesGoods();
+  expect(requests).toHaveBeenCalledTimes(2);
 });
 
 test('the server refuses bad numbers, missing cards and a second claim', async () => {

@@ -36,12 +36,17 @@ export class ShopPop extends Component {
       vipLevel >= VIP_GOODS_LEVEL && switchConfig.findStateByName('specialShop');
   }
 
-  /** Always opens the gift tab, whichever tab the caller names. That is intended. */
-  init(_tab?: string) {
+  /** Opens on the gift tab. */
+  override onEnable() {
+    // The popup cache also enables it, while it is closed.
+    if (!Popup.getScript().isPopOpen('ShopPop')) return;
     const gift = this.toggleOf('gift');
     if (gift.isChecked) this.showTab('gift');
     else gift.isChecked = true;
   }
+
+  /** An opener may name a tab, but the shop opens on the gift tab all the same. That is intended. */
+  init(_tab?: string) {}
 
   showTab(tab: Tab) {
     this.tab = tab;
