@@ -49,7 +49,7 @@ export const openBaiduHost = (host: BaiduHost): PlatformTable => ({
       };
       ask(
         SdkLinker('bdSwanidAuth').showMessage(false),
-        ({ requestToken }) => logInWithToken(requestToken, fail),
+        ({ requestToken }) => logInWithToken('baidu', requestToken, fail),
         fail,
       );
     },

@@ -33,7 +33,7 @@ export const openJdHost = (host: JdHost, settings: PageSettings): PlatformTable 
       }
       ask(
         SdkLinker('jdGetRequestToken', { appId: settings.jdAppId, code }).showMessage(false),
-        ({ requestToken }) => logInWithToken(requestToken, fail),
+        ({ requestToken }) => logInWithToken('jd', requestToken, fail),
         fail,
       );
     },

@@ -34,10 +34,13 @@ export function hostTypeCheck(host: string, readSystem: () => string) {
   };
 }
 
-/** Exchanges a login's request token for the game's access token. */
-export function logInWithToken(requestToken: string, failed: OnFailure) {
+/** The platform's device types for logins through these hosts. */
+const DEVICE_TYPES = { wechat: 4, baidu: '5', jd: '5' };
+
+/** Exchanges the request token of a login through the host for the game's access token. */
+export function logInWithToken(host: keyof typeof DEVICE_TYPES, requestToken: string, failed: OnFailure) {
   ask(
-    exchangeToken(requestToken).showMessage(false),
+    exchangeToken(requestToken, DEVICE_TYPES[host]).showMessage(false),
     ({ accessToken }) => answer('RES_THIRD_SDK_ACCOUNT_LOGIN', { accessToken }),
     failed,
   );

@@ -121,6 +121,14 @@ test('in the chat app the player grants permission with a host button placed ove
   ]);
 });
 
+test("in the chat app a login by SMS code is not one of the host's own", async () => {
+  await startInWechat(false);
+  game.world.secrets.setItem('SMS_REQUEST_TOKEN', 'S');
+  stage.scene!.getScript<LoginScene>()!.onPhoneSMSClick();
+  await game.until(() => eventLog.includes('enters with A'));
+  expect(eventLog).toContain('SdkAccessToken {"deviceType":3,"requestToken":"S"}');
+});
+
 const STALE = { statusCode: 201 };
 
 test.each<[string, () => void, string[]]>([

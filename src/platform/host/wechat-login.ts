@@ -83,7 +83,7 @@ export class WechatLogin {
     ask(
       SdkLinker('WXLogin', login).showMessage(false),
       ({ statusCode, requestToken }) =>
-        statusCode === STALE ? onStale() : logInWithToken(requestToken, this.abort),
+        statusCode === STALE ? onStale() : logInWithToken('wechat', requestToken, this.abort),
       this.abort,
     );
   }
