@@ -1,29 +1,52 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { DuelEnterRoomMsg, DuelInfoMsg, DuelResultMsg, WorldPlayersMsg } from '#src/duel/messages.ts';
+import * as duel from '#src/duel/messages.ts';
 import { readFrame, writeFrame } from '#src/framework/wire/frame.ts';
 import type { AnyMessage, FieldType } from '#src/framework/wire/message.ts';
-import { HomeChatEnterRoomMsg } from '#src/lobby/chat/messages.ts';
-import {
+import * as chat from '#src/lobby/chat/messages.ts';
+import * as room from '#src/room/messages/index.ts';
+import * as tutorial from '#src/tutorial/messages.ts';
+import { spawn } from './fish-field.ts';
+import { sitter, takeSeat } from './room-seats.ts';
+
+const { DuelEnterRoomMsg, DuelInfoMsg, DuelResultMsg, WorldPlayersMsg } = duel;
+const { HomeChatEnterRoomMsg } = chat;
+const { GuideCannonUpgradeMsg, GuideStepOrderMsg } = tutorial;
+const {
+  BombBulletHitFishMsg,
+  BulletHitFishMsg,
   CannonUpgradeMsg,
+  DrillBulletHitFishMsg,
+  FightResultMsg,
   FightTaskInfoMsg,
   NewPlayerFireInfoMsg,
   PirateCallBoatMsg,
+  RedPacketTaskButtonMsg,
   SpringFestivalMsg,
-} from '#src/room/messages/index.ts';
-import { GuideCannonUpgradeMsg, GuideStepOrderMsg } from '#src/tutorial/messages.ts';
+  StoneAwardsMsg,
+} = room;
 
 beforeEach(() => void vi.spyOn(console, 'warn').mockReturnValue());
 
+/** A frame that ends after some of the message's fields. */
+function shortFrame(message: AnyMessage, length: number, values: object) {
+  const sent = Object.fromEntries(Object.entries<FieldType>(message.receive).slice(0, length));
+  return writeFrame({ ...message, receive: sent }, 'receive', values as never);
+}
+
 /** What the listeners get from a frame that ends after the field `last`, or after its header. */
 function receive(message: AnyMessage, last: string | undefined, values: object) {
-  const fields = Object.entries<FieldType>(message.receive);
-  const sent = Object.fromEntries(fields.slice(0, fields.findIndex(([name]) => name === last) + 1));
-  const frame = writeFrame({ ...message, receive: sent }, 'receive', values as never);
-  const received = readFrame(message, 'receive', frame);
+  const length = Object.keys(message.receive).indexOf(last ?? '') + 1;
+  const received = readFrame(message, 'receive', shortFrame(message, length, values));
   return message.parseResult?.(received as never) ?? received;
 }
 
 test.each<[string, AnyMessage, string | undefined, object, object]>([
+  ['a hit without drops', BulletHitFishMsg, 'jewels', { coins: 7 }, { props: [] }],
+  ["a drill's hit without its total", DrillBulletHitFishMsg, 'coins', { coins: 7 }, {}],
+  ["a bomb's winnings without its fish", BombBulletHitFishMsg, 'coins', { coins: 7 }, { fishIds: [] }],
+  ['a match result without bonuses', FightResultMsg, 'scoreFinal', { scoreFinal: 7 }, {}],
+  ['a treasure draw without the new pool', StoneAwardsMsg, 'voucherNum', { awardDesc: '1:7' }, {}],
+  ['a red ticket without its timer', RedPacketTaskButtonMsg, 'propNum', { propNum: 7 }, {}],
   ['no timed task', FightTaskInfoMsg, 'hasTask', { hasTask: 0 }, { targetFishes: [] }],
   [
     'a timed task without targets',
@@ -46,6 +69,29 @@ test.each<[string, AnyMessage, string | undefined, object, object]>([
 ])('a server may leave out the fields that it has no use for: %s', (_, message, last, values, filled) => {
   expect(receive(message, last, values)).toMatchObject({ ...values, ...filled });
 });
+
+test('every message is read without the fields that a server may leave out', () => {
+  const messages = [room, duel, tutorial, chat].flatMap(Object.values).filter((it) => it.receive);
+  expect(messages.length).toBeGreaterThan(70);
+  for (const message of messages) {
+    const last = Object.keys(message.receive)[message.requiredFields - 1];
+    // Only a finished red pack needs no prizes.
+    expect(receive(message, last, { isFinish: 1 }), message.name).toBeDefined();
+  }
+});
+
+test.each<AnyMessage>([BulletHitFishMsg, DrillBulletHitFishMsg, BombBulletHitFishMsg])(
+  'the seat shows the new coin total of a short $name',
+  async (message) => {
+    const { game, link, seats } = await takeSeat([sitter(42, 0), sitter(7, 1)], {
+      fishes: [spawn(9, 'fish_shayu', { time: 90 })],
+    });
+    await game.step(2);
+    const hit = { place: 1, fishId: 9, isCaught: 1, gainCoins: 50, coins: 777 };
+    link.deliver(message, link.parseReceive(message, shortFrame(message, message.requiredFields, hit)));
+    expect(seats.batterys![1]!.coins).toBe(777);
+  },
+);
 
 test('a running red pack without its prizes is invalid', () => {
   expect(() => receive(NewPlayerFireInfoMsg, 'endTime', { isFinish: 0 })).toThrow(RangeError);

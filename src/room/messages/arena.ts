@@ -1,16 +1,13 @@
 import { message } from '#src/framework/wire/message.ts';
 
 export const FightResultMsg = message('FightResultMsg', 24, {
-  receive: {
-    scoreGain: 'int',
-    scoreFinal: 'int',
+  receive: { scoreGain: 'int', scoreFinal: 'int' },
+  optional: {
     scoreTodayTop: 'int',
     scoreRepeatAdd: 'int',
     scoreLevelAdd: 'int',
     scoreVipAdd: 'int',
     awardJewels: 'int',
-  },
-  optional: {
     /** Prop id and amount, separated by a colon. */
     awardProp: 'string',
     nextScoreRepeatAdd: 'int',

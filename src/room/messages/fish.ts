@@ -17,9 +17,9 @@ export const BulletHitFishMsg = message('BulletHitFishMsg', 6, {
     isCaught: 'byte',
     coins: 'int',
     jewels: 'int',
-    props: { propId: 'int' },
   },
   optional: {
+    props: { propId: 'int' },
     crystalAdd: 'int',
     crystalTotal: 'int',
     shots: 'int',
@@ -33,4 +33,5 @@ export const BulletHitFishMsg = message('BulletHitFishMsg', 6, {
     crystalScore: 'int',
     crystalScoreAdd: 'int',
   },
+  parseResult: (hit) => ({ ...hit, props: hit.props ?? [] }),
 });

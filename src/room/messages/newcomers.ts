@@ -5,7 +5,8 @@ export const TaskNewBieMsg = message('TaskNewBieMsg', 17, {
 });
 
 export const RedPacketTaskButtonMsg = message('RedPacketTaskButtonMsg', 45, {
-  receive: { propId: 'int', propNumAdd: 'int', propNum: 'int', packetTime: 'int' },
+  receive: { propId: 'int', propNumAdd: 'int', propNum: 'int' },
+  optional: { packetTime: 'int' },
 });
 
 /** The new player's red pack: the coins fired so far, the amount needed for a draw, and the prizes. */

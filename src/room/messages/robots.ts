@@ -14,8 +14,8 @@ export const RobotHitFishMsg = message('RobotHitFishMsg', 18, {
     isCaught: 'byte',
     coins: 'int',
     jewels: 'int',
-    props: { propId: 'int' },
   },
+  optional: { props: { propId: 'int' } },
 });
 
 export const RobotFireMsg = message('RobotFireMsg', 19, { send: { rotation: 'float', place: 'byte' } });

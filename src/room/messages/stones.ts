@@ -8,7 +8,6 @@ export const StoneAwardsMsg = message('StoneAwardsMsg', 27, {
     /** Prop id and amount, separated by a colon. */
     awardDesc: 'string',
     voucherNum: 'int',
-    issueNum: 'int',
-    rewardsPoolNumber: 'int',
   },
+  optional: { issueNum: 'int', rewardsPoolNumber: 'int' },
 });

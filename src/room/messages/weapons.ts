@@ -13,14 +13,9 @@ export const DrillCannonDropMsg = message('DrillCannonDropMsg', 37, {
 
 export const DrillBulletHitFishMsg = message('DrillBulletHitFishMsg', 38, {
   send: fishTarget,
-  receive: {
-    place: 'byte',
-    fishOrder: 'int',
-    fishId: 'int',
-    gainCoins: 'int',
-    coins: 'int',
-    totalGainCoins: 'int',
-  },
+  receive: { place: 'byte', fishOrder: 'int', fishId: 'int', gainCoins: 'int', coins: 'int' },
+  /** What the drill has won so far. */
+  optional: { totalGainCoins: 'int' },
 });
 
 export const DrillCannonFireMsg = message('DrillCannonFireMsg', 39, {
@@ -42,7 +37,8 @@ export const BombCannonFireMsg = message('BombCannonFireMsg', 51, {
 /** All the fish that one bomb hits. They are sent as "order,id" pairs separated by semicolons. */
 export const BombBulletHitFishMsg = message('BombBulletHitFishMsg', 52, {
   send: { fishIds: 'string', bombId: 'int' },
-  receive: { place: 'byte', gainCoins: 'int', coins: 'int', fishIds: 'string' },
+  receive: { place: 'byte', gainCoins: 'int', coins: 'int' },
+  optional: { fishIds: 'string' },
   parseParam: ({ fishIds, bombId }: { fishIds: FishTarget[]; bombId: number }) => ({
     fishIds: fishIds.map(({ fishId, fishOrder }) => `${fishOrder},${fishId}`).join(';'),
     bombId,
@@ -50,7 +46,7 @@ export const BombBulletHitFishMsg = message('BombBulletHitFishMsg', 52, {
   parseResult: (received) => ({ ...received, fishIds: parseBombTargets(received.fishIds) }),
 });
 
-export function parseBombTargets(text: string): FishTarget[] {
+export function parseBombTargets(text = ''): FishTarget[] {
   return text
     .split(';')
     .filter((pair) => pair !== '')

@@ -135,7 +135,13 @@ export abstract class SeatWeapon<Shot = never> extends Component {
   }
 
   /** Shows what it has won so far. */
-  setDrillFireView({ totalGainCoins }: { totalGainCoins: number }) {
+  setDrillFireView({
+    gainCoins,
+    totalGainCoins = this.totalGainCoins + gainCoins,
+  }: {
+    gainCoins: number;
+    totalGainCoins?: number;
+  }) {
     this.totalGainCoins = totalGainCoins;
     this.coinPanel?.countTo(totalGainCoins);
   }

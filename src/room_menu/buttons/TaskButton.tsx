@@ -110,9 +110,10 @@ export class TaskButtonCtrl extends Component {
 
   private onGain(gain: ResultOf<typeof RedPacketTaskButtonMsg>) {
     const account = gx.AccountManager!;
+    const { packetTime = account.statusData.userSendRedTickterSumTime ?? 0 } = gain;
     account.onPropsChange([gain]);
-    account.statusData.userSendRedTickterSumTime = gain.packetTime;
-    if (this.ring && gain.packetTime >= this.ring.allowance) this.ring = undefined;
+    account.statusData.userSendRedTickterSumTime = packetTime;
+    if (this.ring && packetTime >= this.ring.allowance) this.ring = undefined;
     this.packetAddLabel.string = `+${gain.propNumAdd}`;
     this.showFace(this.btnFull);
     this.btnFull.scale = 0.5;

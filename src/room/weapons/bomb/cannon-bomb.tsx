@@ -59,7 +59,7 @@ export class CannonBomb extends SeatWeapon<Shot> {
     const { battery } = this;
     if (!battery.isOwn) {
       this.showCoinPanel(CannonBombCoin, 100, -90);
-      this.setDrillFireView({ totalGainCoins: gainCoins });
+      this.setDrillFireView({ gainCoins });
     }
     this.expectMessageIn(0);
     this.after(battery.isOwn ? 1 : 2, () => {

@@ -19,13 +19,13 @@ const ROW = { width: 470, height: 46 };
 
 interface RowProps {
   caption: string;
-  value: number | string;
+  value?: number | string;
   icon?: string;
   /** Diamonds won beside it. */
   jewels?: number;
 }
 
-const Row = ({ caption, value, icon, jewels = 0 }: RowProps) => (
+const Row = ({ caption, value = '--', icon, jewels = 0 }: RowProps) => (
   <Panel picture="purse" {...ROW}>
     <Label {...text.body} string={caption} anchorX={0} x={-212} />
     {jewels !== 0 && [
@@ -62,7 +62,7 @@ export class FightResultPop extends Component {
           <Row caption="重复挑战加成" value={result.scoreRepeatAdd} />
           {!isDaily && <Row caption="VIP等级加成" value={result.scoreVipAdd} />}
           <Row caption="今日最高积分" value={result.scoreTodayTop} jewels={result.awardJewels} />
-          <Row caption="暂获奖励" value={prize?.propNum ?? '--'} icon={icon} />
+          <Row caption="暂获奖励" value={prize?.propNum} icon={icon} />
         </Layout>,
       ),
     );
