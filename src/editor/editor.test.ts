@@ -60,6 +60,23 @@ test('the store starts with the built-in tables, and saving any entry unchanged 
   }
 });
 
+test.each(['fish_hetun', 'fish_ghetun'])(
+  "through %s a saved fish's record can be changed, and no path",
+  async (name) => {
+    const game = await openEditor();
+    await findSaved(game, name);
+    await pressAll(game, name);
+    expect(game.texts('EditPathInfoPop')).not.toContain('fish_hetun');
+    await pressAll(game, '普通', '旋转', '有影子', '快速游动', '确定', '保存');
+    const record = { type: 'AWARD', stand: true, shadow: false, death: 'M', name: 'fish_hetun' };
+    const tables = JSON.parse(builtIn);
+    expect(JSON.parse(storedText(game)!)).toEqual({
+      ...tables,
+      FishInfo: { ...tables.FishInfo, fish_hetun: record },
+    });
+  },
+);
+
 test.each([
   '{"FishInfo":',
   '[]',

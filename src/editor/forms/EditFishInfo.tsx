@@ -1,4 +1,4 @@
-import { Button, screen } from '#engine';
+import { screen } from '#engine';
 import { Toast } from '#framework';
 import { isFishKind } from '#src/room/fish/kinds.ts';
 import { PushButton, type TextButton } from '#ui';
@@ -7,7 +7,7 @@ import type { KindInfo } from '../../room/fish/tables.ts';
 import { EditPopup } from '../edit-popup.ts';
 import { FISH_DEATHS, FISH_SHADOW, FISH_STANDS, FISH_TYPES } from '../records.ts';
 import { kindInfoOf } from '../storage.ts';
-import { CONTROL, EditInputType, FormColumn, FormRow, INPUT_CHANGE } from './controls.tsx';
+import { CONTROL, EditInputType, FormColumn, FormRow, INPUT_CHANGE, showRow } from './controls.tsx';
 import { EditDataView } from './data-view.ts';
 import EditFishSelectPop from './EditFishSelectPop.tsx';
 
@@ -39,9 +39,9 @@ export class EditFishInfo extends EditDataView<Omit<KindInfo, 'name'>> {
     return { type, stand, death, shadow: shadow && mayHaveShadow, name: this.kind };
   }
 
-  /** Makes it read-only. */
-  lock() {
-    for (const button of this.node.getComponentsBelow(Button)) button.disabled = true;
+  /** Hides the choice of the fish. */
+  keepKind() {
+    showRow(this.fishName, false);
   }
 
   onChoose() {

@@ -33,7 +33,6 @@ export class EditNewPathPop extends Component {
   pathInfo!: EditPathInfo;
   newPath!: Node;
   private subject!: Subject;
-  private isNew = true;
 
   override onLoad() {
     this.listen(this.pathInfo.node, INPUT_CHANGE, () => this.onInputChange());
@@ -50,7 +49,7 @@ export class EditNewPathPop extends Component {
   /** Opens saved variants, whose dots can be moved. */
   editPath(subject: Subject, paths: PathRecord[]) {
     this.init(subject);
-    this.isNew = this.newPath.active = this.pathInfo.node.active = false;
+    this.newPath.active = this.pathInfo.node.active = false;
     for (const [index, path] of paths.entries()) {
       this.pathSelect.addItem(
         { name: subject.name, edit: { type: 'move' }, path },
@@ -77,7 +76,7 @@ export class EditNewPathPop extends Component {
     const { name, info, group } = this.subject;
     const paths = this.pathSelect.rows.map(({ path }) => path).filter(hasCurve);
     save(() => {
-      if (this.isNew) EditStorage.setInfoData(info.name, info);
+      EditStorage.setInfoData(info.name, info);
       if (group) EditStorage.setInfoData(name, { name: info.name, group });
       EditStorage.setPathData(name, paths.map(withoutEmptyStay));
     });

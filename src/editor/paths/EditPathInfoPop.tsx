@@ -2,6 +2,7 @@ import { Component, type EditBox, Label, Layout, type Node, screen } from '#engi
 import { closePopup } from '#framework';
 import { InputBox, text } from '#ui';
 import type { FishGroup } from '../../room/fish/groups.ts';
+import type { KindInfo } from '../../room/fish/tables.ts';
 import { CONTROL, FORM_WIDTH, FormRow, INPUT_CHANGE } from '../forms/controls.tsx';
 import type { EditFishInfo } from '../forms/EditFishInfo.tsx';
 import { FishDialog, InputLine } from '../forms/fish-dialog.tsx';
@@ -33,23 +34,22 @@ export class EditPathInfoPop extends Component {
     this.fishTeam.init(type);
   }
 
-  /** Shows a saved entry. Only its paths can be changed: other entries share its kind's record. */
+  /** Opens a saved entry, whose kind and group stay as they are. */
   editInfo(saved: Subject) {
     this.saved = saved;
     this.editNote.active = true;
     this.fishInfo.fill(saved.info);
-    this.fishInfo.lock();
+    this.fishInfo.keepKind();
   }
 
   onDone() {
-    const subject = this.saved ?? this.readSubject();
+    const info = this.fishInfo.requireInfo();
+    const subject = info && (this.saved ? { ...this.saved, info } : this.readSubject(info));
     if (subject) closePopup<EditPathInfoPop>(this, subject);
   }
 
-  private readSubject(): Subject | undefined {
+  private readSubject(info: KindInfo): Subject | undefined {
     const { type } = this;
-    const info = this.fishInfo.requireInfo();
-    if (!info) return undefined;
     if (type === 'single') return { type, name: info.name, info };
     const name = this.teamName.string;
     if (!checkName(name, type)) return undefined;
@@ -78,7 +78,7 @@ export default screen(EditPathInfoPop, (pop, part) => (
     <Label
       {...text.body}
       nodeRef={part.editNote}
-      string="已保存的鱼只能修改路径，鱼的属性保持不变。"
+      string="这些属性属于鱼本身，用到它的队列和组合也会随之改变。下一步可修改路径，并一起保存。"
       wrap={280}
       active={false}
     />
