@@ -1,5 +1,5 @@
 import { once } from 'node:events';
-import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -94,6 +94,22 @@ test('other origins and oversized bodies are refused before anything happens', a
   expect(await logIn({}, 'a'.repeat(2_000_000))).toBe(413);
   expect(existsSync(file)).toBe(false);
   expect(await logIn({ origin: `http://${address}` })).toBe(200);
+  await stop();
+});
+
+test('a file that cannot be written is reported once, and what it misses is saved later', async () => {
+  const report = vi.spyOn(console, 'error').mockReturnValue();
+  const { ask, stop } = await start();
+  // A folder in the place of the temporary file makes every write fail.
+  mkdirSync(`${file}.new`);
+  const { accessToken } = JSON.parse(await ask(LOGIN, '{"requestToken":""}')).data;
+  expect(JSON.parse(await ask(STATUS, undefined, accessToken))).toMatchObject({ code: 200 });
+  expect(report.mock.calls).toEqual([[expect.stringContaining(file)]]);
+  expect(existsSync(file)).toBe(false);
+
+  rmSync(`${file}.new`, { recursive: true });
+  await ask(STATUS, undefined, accessToken);
+  expect(JSON.parse(readFileSync(file, 'utf8')).players).toHaveLength(1);
   await stop();
 });
 

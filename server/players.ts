@@ -37,6 +37,8 @@ export class Players {
   /** Never given to another player, even if its owner has been removed from the file. */
   private lastId = FIRST_ID - 1;
   private savedText?: string;
+  /** Whether the last write failed. Only the first of several failures is reported. */
+  private hasFailed = false;
 
   constructor(
     private readonly world: Pick<World, 'now'>,
@@ -113,13 +115,25 @@ export class Players {
     return Math.ceil(this.world.now() / DAY) * DAY + LIFETIMES[purpose];
   }
 
-  /** Saves, if anything has changed. */
+  /**
+   * Saves, if anything has changed. What can't be saved stays in memory, and the next call tries again: a request that
+   * was carried out must not be answered with an error, or the player would repeat it.
+   */
   save() {
     if (!this.archive) return;
     const text = JSON.stringify(this);
     if (text === this.savedText) return;
-    this.archive.write(text);
-    this.savedText = text;
+    try {
+      this.archive.write(text);
+      this.savedText = text;
+      this.hasFailed = false;
+    } catch (error) {
+      if (!this.hasFailed)
+        console.error(
+          `${this.archive.location} can't be written, so all changes are kept in memory until it can: ${(error as Error).message}`,
+        );
+      this.hasFailed = true;
+    }
   }
 
   toJSON() {
