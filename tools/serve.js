@@ -1,6 +1,7 @@
 import { createServer as createProbe } from 'node:net';
 import { join } from 'node:path';
 import { build, createServer, preview } from 'vite';
+import { reserveFolder } from './data-lock.js';
 import { root } from './setup.js';
 
 /** Builds the given pages for production. Vite keeps development code in if NODE_ENV is set to anything else. */
@@ -40,6 +41,13 @@ export async function serveGame({
   while (!(await isFree(free))) console.log(`Port ${free} is in use, trying ${++free} …`);
   // Each port has its own player data, so that several servers can run at once.
   process.env.GAME_DATA ??= join(root, '.data', String(free));
+  const { GAME_DATA } = process.env;
+  if (!(await reserveFolder(GAME_DATA))) {
+    console.error(
+      `Another server is using the players' data in ${GAME_DATA}. Stop it, or set GAME_DATA to another folder.`,
+    );
+    process.exit(1);
+  }
   if (production) return serveBuild({ outDir, port: free, open });
   const server = await createServer({ root, server: { port: free, strictPort: true, open } });
   return server.listen();
