@@ -6,14 +6,13 @@ import {
   StoneAwardsMsg,
   StoneChangeMsg,
 } from '#src/room/messages/index.ts';
-import type { PropName } from '#src/ui/items.ts';
 import { Angler } from '../../test/angler.ts';
 import { LocalServer } from '../../test/local-server.ts';
 import { TestWorld } from '../../test/world.ts';
 import { mailboxOf } from '../mail.ts';
 import { typeOf } from '../room/catches.ts';
 import { fire, hit } from '../room/shooting.ts';
-import { returnOf, returnToPlayers, warheads } from '../tables/catches.ts';
+import { coinsPerCredit, returnOf, returnToPlayers, warheads } from '../tables/catches.ts';
 import { coinsPerCrystal } from '../tables/crystal-hunt.ts';
 import { crystalOffers, crystalPrizeChance } from '../tables/exchanges.ts';
 import { cardOffers } from '../tables/poker.ts';
@@ -89,7 +88,7 @@ function playWeek(roomId: number, fired: number) {
   server.advanceDays(7);
   server.game.events.emit('login', { player });
   const worthOf = ([name, count]: [string, number]) =>
-    count * (name === 'coin' ? 1 : (warheads[name as PropName] ?? 0));
+    count * ({ coin: 1, cardHF: coinsPerCredit, ...warheads }[name] ?? 0);
   return sum(
     mailboxOf(player).mails.flatMap(({ attachment = {} }) => Object.entries(attachment).map(worthOf)),
   );
