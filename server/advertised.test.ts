@@ -17,7 +17,7 @@ import { leastCash, prizeRecords } from './tables/exchange-shop.ts';
 import { crystalOffers } from './tables/exchanges.ts';
 import { fishValues } from './tables/fish.ts';
 import { poolShare } from './tables/lucky-draw.ts';
-import { cardOffers } from './tables/poker.ts';
+import { pokerRankings } from './tables/poker.ts';
 import { sharing } from './tables/pots.ts';
 import { calls, freezeLevel } from './tables/props.ts';
 import { redTickets } from './tables/red-tickets.ts';
@@ -56,7 +56,8 @@ const fishIn = (roomId: number) => [
 
 /** What is won in a room other than by catching a fish. */
 const otherPrizes: Record<number, Items[]> = {
-  2: Object.values(cardOffers).map(({ credit = [0, 0] }) => ({ cardHF: credit[1] })),
+  1: Object.values(tasks).flatMap(({ roomId, awards }) => (roomId === 1 ? [awards] : [])),
+  2: Object.values(pokerRankings).flatMap(({ prizes }) => prizes.map(({ items }) => items)),
   3: Object.values(crystalOffers).map(({ items }) => items),
   ...Object.fromEntries(matches.map(({ roomId, prizes }) => [roomId, prizes.map(({ items }) => items)])),
 };

@@ -27,7 +27,7 @@ export const rooms: Record<number, Room> = {
     levels: [1, 100],
     music: 1,
     about: '风平浪静，鱼儿又多又慢，最适合练习瞄准。',
-    prizes: { coin: 20_000, cardHF: 4 },
+    prizes: { coin: 20_000, cardHF: 10 },
     stars: ['fish_huafeiyu', 'fish_jiguangyu', 'fish_xiabing'],
   },
   8: {
@@ -73,7 +73,7 @@ export const rooms: Record<number, Room> = {
     coins: 10_000,
     music: 2,
     about: '捕获花色鱼收集扑克，组成牌型兑换大奖。',
-    prizes: { coin: 250_000, cardHF: 3 },
+    prizes: { coin: 250_000, cardHF: 20 },
     stars: ['fish_king', 'fish_spades', 'fish_hearts'],
   },
   3: {
