@@ -4,10 +4,18 @@ import { CLOSE, type EndpointKey, gx, Popup } from '#framework';
 import { EVENT_USER_LOGOUT } from '#platform';
 import { drawProgressOf } from '#server/features/lucky-draw.feature.ts';
 import { richManOf } from '#server/features/rich-man.feature.ts';
+import { scratchCardsOf } from '#server/features/scratch-cards.feature.ts';
+import { tallyOf } from '#server/features/tasks/progress.ts';
+import { MailType, sendMail } from '#server/mail.ts';
+import { WELCOME_CODE } from '#server/tables/redeem-codes.ts';
 import { ActivityType } from '#src/activities/centre/pages.ts';
+import type { SeizeTreasurePop } from '#src/lobby_events/seize-treasure/SeizeTreasurePop.tsx';
+import { signPop } from '#src/platform/popups/opening.ts';
 import { offerRelief } from '#src/room/relief.ts';
+import type { ExchangeShopPop } from '#src/shop/exchange/ExchangeShopPop.tsx';
 import { after, envelope } from './local-server.ts';
 import { closedLocks } from './locks.ts';
+import { register } from './prizes.ts';
 import { arriveInLobby, arriveInRoom, expectInSync, type Session, type SessionOptions } from './session.ts';
 
 interface Grant extends SessionOptions {
@@ -15,6 +23,8 @@ interface Grant extends SessionOptions {
   open(session: Session): unknown;
   /** The buttons that lead to the request. */
   buttons: string[];
+  /** What the screen says afterwards of a balance that only its own request brings. */
+  balance?: string;
 }
 
 const grants: Partial<Record<EndpointKey, Grant>> = {
@@ -49,6 +59,7 @@ const grants: Partial<Record<EndpointKey, Grant>> = {
     room: 6,
     open: () => gx.ControlManager!.menuLayer!.operationManager!.pirateCollect!.onNodeClick(),
     buttons: ['海盗宝藏', '开始抽奖'],
+    balance: '海盗核心：990',
   },
   GetDrawReward: {
     room: 8,
@@ -64,6 +75,79 @@ const grants: Partial<Record<EndpointKey, Grant>> = {
 };
 
 const cases = Object.entries(grants) as [EndpointKey, Grant][];
+
+/** More ways to gain or spend, whose screens show other things than an award list. */
+const trades: Partial<Record<EndpointKey, Grant>> = {
+  GetAttachment: {
+    open({ server, player }) {
+      const gift = { type: MailType.gift, title: '礼物', content: '', attachment: { freeze: 3 } };
+      sendMail(server.game, player, gift);
+    },
+    buttons: ['MailButton', '收赠消息', '领取'],
+  },
+  GetOneKeyAward: { as: 'new', open: () => {}, buttons: ['MailButton', '快速领取'] },
+  GetDaySignAward: { open: signPop, buttons: ['签到领取'] },
+  GetTaskAward: {
+    as: 'new',
+    open({ player, server }) {
+      tallyOf(player, 'day', server.now).actions = { fire: 500, catch: 100 };
+      Popup('NewTaskPop').show((pop) => pop.setFirstPage('DailyView'));
+    },
+    buttons: ['领取'],
+  },
+  GetNewSynthesis: {
+    prepare: register,
+    async open({ game }) {
+      Popup('ExchangeShopPop').show((pop) => pop.setFirstSate(0));
+      await game.step(1.5);
+      const { cells } = game.find('ExchangeShopPop')!.getScript<ExchangeShopPop>()!;
+      game.tap(cells.find(({ node }) => game.texts(node).includes('50钻石'))!.node.find('BuyBtn')!);
+    },
+    buttons: [],
+  },
+  GetExchangePoker: { room: 2, open: () => {}, buttons: ['PokerCollectPop', 'offer-1/once'] },
+  GetSendVipProp: {
+    as: 'new',
+    prepare: (player) => player.change({ vipExperience: 240 }),
+    open: () => Popup('BagPop').show(),
+    buttons: ['prop-66', 'SlideProgress', 'VipCardView/Stepper/plus', '使用'],
+    balance: '数量119/119',
+  },
+  ShopCodeChange: {
+    as: 'new',
+    open: () =>
+      Popup('ChangeAwardPop').show((pop) => {
+        pop.code.string = WELCOME_CODE;
+      }),
+    buttons: ['领取'],
+  },
+  GetGuaGuaKaReciveUrl: { open: () => {}, buttons: ['刮刮卡', '点击领取'] },
+  GetGuaGuaKaAwardUrl: {
+    prepare: (player) => Object.assign(scratchCardsOf(player).counts, { super: 10 }),
+    open: () => {},
+    buttons: ['刮刮卡', '使用10张'],
+  },
+  ExchangeGuaGuaKaUrl: { open: () => {}, buttons: ['刮刮卡', '兑换获得', '立即兑换'] },
+  GetTreasureBetUrl: {
+    prepare: (player) => player.change({ treasureTicket: 100 - player.count('treasureTicket') }),
+    async open({ game }) {
+      await game.press('全民夺宝');
+      const lottery = game.find('SeizeTreasurePop')!.getScript<SeizeTreasurePop>()!;
+      await game.press(lottery.grid.node.children[0]!);
+    },
+    buttons: ['bet'],
+    balance: '我的夺宝劵 90',
+  },
+  SendEmail: {
+    open: () =>
+      Popup('LeaveMessagePop').show((pop) => {
+        pop.initData({ userId: 1 });
+        pop.editBox.string = '你好';
+      }),
+    buttons: ['发送： X10'],
+  },
+  GetArenaSingUp: { open: () => gx.SceneManager!.loadLayer('ArenaLayer'), buttons: ['fight_0', '免费参赛'] },
+};
 
 /** Plays up to the request, whose response is replaced after the server has acted on it. */
 async function claim(
@@ -114,13 +198,19 @@ test.each(cases)(
   },
 );
 
-test.each(cases)('%s: a lost response leaves the right totals, and the player knows', async (key, grant) => {
-  const { game, ...session } = await claim(key, grant, () => 'timeout');
-  await game.until(() => game.texts().some((text) => text.includes('可能已生效')), 11);
-  await game.step(12);
-  expect(closedLocks()).toEqual([]);
-  expectInSync(session);
-});
+test.each([...cases, ...(Object.entries(trades) as [EndpointKey, Grant][])])(
+  '%s: a lost response leaves the right totals, and the player knows',
+  async (key, grant) => {
+    const session = await claim(key, grant, () => 'timeout');
+    const { game } = session;
+    await game.until(() => game.texts().includes('网络异常，操作可能已生效，正在核对余额'), 11);
+    expect(game.texts().filter((text) => /失败|超时/.test(text))).toEqual([]);
+    await game.step(1);
+    expect(closedLocks()).toEqual([]);
+    expectInSync(session);
+    if (grant.balance) expect(game.texts()).toContain(grant.balance);
+  },
+);
 
 test('a logout during a draw shows no awards on the login screen', async () => {
   const session = await claim('GetLotteryDraw', grants.GetLotteryDraw!, (response) => response);

@@ -1,6 +1,6 @@
 import { Component, clamp, Label, screen } from '#engine';
 import { gx, Linker, passesChecks, RequestLock, Sound, Toast } from '#framework';
-import type { Prop } from '#platform';
+import { EVENT_REFRESH_ACCOUNT, type Prop } from '#platform';
 import { PushButton, SlideBar, type SlideProgress, Stepper, text } from '#ui';
 
 /** Chooses how many VIP experience cards to use, and uses them. */
@@ -17,6 +17,7 @@ class VipCardView extends Component {
 
   override onLoad() {
     this.choose(0);
+    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.choose(this.chosen));
   }
 
   choose(count: number) {

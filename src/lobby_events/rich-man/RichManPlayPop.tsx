@@ -163,6 +163,12 @@ export class RichManPlayPop extends Component {
     }
     Linker('PlayRichGameOnce', { richGameId })
       .holding(this.playLock)
+      .finally((end) => {
+        if (end !== 'lost') return;
+        // If the game was played, the next one has another board.
+        this.board = undefined;
+        if (this.isValid) this.loadBoard();
+      })
       .request((reply) => {
         const showNext = this.whileValid(() => this.showBoard(reply.nextPath));
         const end = this.inAnyCase(() => gx.PopupManager!.showAwardTipsByData(reply).finally(showNext));

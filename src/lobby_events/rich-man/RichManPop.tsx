@@ -22,7 +22,7 @@ import {
   serverClock,
   Toast,
 } from '#framework';
-import { ACTIVITY } from '#platform';
+import { ACTIVITY, EVENT_REFRESH_ACCOUNT } from '#platform';
 import {
   ClaimView,
   countText,
@@ -77,6 +77,7 @@ export class RichManPop extends Component {
       notifyBadge('RICHMAN', detail.userCoin);
     });
     this.getData();
+    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.getData());
   }
 
   getData() {

@@ -1,5 +1,6 @@
 import { Button, bus, Component, having, Label, type Node, Sprite, screen, Toggle } from '#engine';
 import { gx, Linker, Popup, Toast } from '#framework';
+import { ACTIVITY, EVENT_REFRESH_ACCOUNT } from '#platform';
 import {
   CheckBox,
   ClaimView,
@@ -52,6 +53,16 @@ export class MysteriousShopPop extends Component implements CardCounts {
     this.listen(bus, FRESH_SUPER_INFO, ({ detail }) =>
       this.setCount('medium', this.counts.medium + detail.addNum),
     );
+    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.reload());
+  }
+
+  private reload() {
+    const activityId = gx.AccountManager!.getActivityIdByType(ACTIVITY.scratchCards);
+    if (activityId === undefined || this.scraping) return;
+    Linker('GetGuaGuaKaUrl', { activityId, activityType: ACTIVITY.scratchCards })
+      .for(this)
+      .showMessage(false)
+      .request((info) => info && !this.scraping && this.init(info));
   }
 
   init(info: ScratchInfo) {

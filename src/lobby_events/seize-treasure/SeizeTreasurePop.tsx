@@ -1,5 +1,6 @@
 import { Component, Label, Layout, type Node, ScrollView, screen } from '#engine';
-import { Linker, Popup, poll, sliceName } from '#framework';
+import { gx, Linker, Popup, poll, sliceName } from '#framework';
+import { EVENT_REFRESH_ACCOUNT } from '#platform';
 import {
   Avatar,
   colors,
@@ -50,6 +51,14 @@ export class SeizeTreasurePop extends Component implements IssueList, TicketHold
         this.after(POLL_SECONDS, () => this.startPoll());
       },
     );
+    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.reloadTickets());
+  }
+
+  private reloadTickets() {
+    Linker('GetTreasureInfoUrl')
+      .for(this)
+      .showMessage(false)
+      .request(({ userTreasureTicket }) => this.setTicketNum(userTreasureTicket));
   }
 
   private startPoll() {

@@ -1,6 +1,6 @@
 import { Component, Label, type Node, type ProgressBar, redraw, Sprite, screen } from '#engine';
 import { closePopup, dateOf, gx, isHostType, Linker, newBuryingPoint, Popup, RequestLock } from '#framework';
-import { awardRowsOf, PHONE_CREDIT, type SignInInfo } from '#platform';
+import { awardRowsOf, EVENT_REFRESH_ACCOUNT, PHONE_CREDIT, type SignInInfo } from '#platform';
 import {
   ClaimView,
   countText,
@@ -56,6 +56,10 @@ export class SignInPop extends Component {
   private info: SignInInfo = { signConfigs: [] };
   private isSigned = false;
   private readonly milestoneLock = new RequestLock();
+
+  override onLoad() {
+    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.draw());
+  }
 
   init(info: SignInInfo) {
     this.info = { ...info };

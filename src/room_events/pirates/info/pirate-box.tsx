@@ -13,6 +13,7 @@ import {
   sequence,
 } from '#engine';
 import { gx, Linker, newBuryingPoint, Popup } from '#framework';
+import { EVENT_REFRESH_ACCOUNT } from '#platform';
 import {
   countText,
   Glory,
@@ -49,6 +50,7 @@ export class PirateBox extends Component {
 
   override onLoad() {
     this.loadInfo();
+    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.isDrawing || this.loadInfo());
   }
 
   onDrawBtnClick() {
