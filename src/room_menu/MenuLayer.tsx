@@ -25,7 +25,7 @@ import SuperBagScreen, { type SuperBagButton } from './buttons/SuperBagButton.ts
 import TaskScreen from './buttons/TaskButton.tsx';
 import { ExchangeGuides } from './guides/exchange-guides.ts';
 import { GuideLayer } from './guides/guide-layer.ts';
-import { GuideControlContinue } from './guides/shot-hints.ts';
+import { GuideControlContinue, ShotHint } from './guides/shot-hints.ts';
 import { isOn, loadOnto, onClick, roomMark } from './helpers.ts';
 import { MenuColumn } from './menu-column.ts';
 import UnlockScreen, { type UnlockPanel } from './panels/UnlockPanel.tsx';
@@ -331,7 +331,10 @@ const canSell = () => !isHostType('WEIXIN_IOS');
 const column = { width: BUTTON_SIZE, anchorY: 1, gapY: 14 };
 
 export default screen(MenuLayer, (menu, part) => (
-  <node fill also={[having(GuideLayer), having(GuideControlContinue), having(ExchangeGuides)]}>
+  <node
+    fill
+    also={[having(GuideLayer), having(ShotHint), having(GuideControlContinue), having(ExchangeGuides)]}
+  >
     <OperationManager
       fill
       ref={(slot) => {

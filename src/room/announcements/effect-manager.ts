@@ -27,43 +27,29 @@ const SUMMONING = 1.5;
 
 const named = (fish: FishKind, arrives: string) => ({ title: fishNames[fish] + arrives, fish });
 
-/** Shows banners one after the other. A player who arrives during the last banner doesn't wait for its end. */
-class Queue<Player> {
-  private readonly players: Player[] = [];
-
-  constructor(
-    private readonly manager: EffectManager,
-    /** Shows a banner and calls back at its end. */
-    private readonly welcome: (player: Player, next: () => void) => void,
-  ) {}
-
-  add(player: Player) {
-    if (!this.players.length) this.manager.nextFrame(() => this.next());
-    this.players.push(player);
-  }
-
-  private next() {
-    const player = this.players.shift();
-    if (player) this.welcome(player, () => this.next());
-  }
-}
-
 /** Announces bosses, shoals and titled players, and shows how long a boss stays. */
 export class EffectManager extends Component {
   bossTimer: BossTimer | undefined;
   PirateBoxTimer: BossTimer | undefined;
-  /** Show the banners of bosses. The first one's banner is on the screen, and the others wait for its end. */
-  private readonly arrivals: (() => void)[] = [];
-  private readonly vipPlayers = new Queue<RoomPlayer>(this, (player, next) =>
-    Prefaber('AnimVipEnter')
-      .attachTo(this.node)
-      .load((banner) => banner.init(player).play(next), next),
-  );
-  private readonly seaPlayers = new Queue<GodPlayer>(this, (player, next) =>
-    Prefaber('SeaGodAnim')
-      .attachTo(this.node, { x: 0, y: 35 }, ABOVE_ALL)
-      .load((banner) => banner.init(player).play(next), next),
-  );
+  /** Show the banners in the middle of the screen. The first one is there, and the others wait for its end. */
+  private readonly banners: ((end: () => void) => void)[] = [];
+
+  /** While this is true, hints leave the middle of the screen to the banners. */
+  get isAnnouncing() {
+    return this.banners.length > 0;
+  }
+
+  /** `show` runs when the previous banners have ended, and calls back when its own has. */
+  private showInTurn(show: (end: () => void) => void) {
+    if (this.banners.push(show) === 1) this.showNext();
+  }
+
+  private showNext() {
+    this.banners[0]?.(() => {
+      this.banners.shift();
+      this.showNext();
+    });
+  }
 
   override onLoad() {
     this.node.keepsTime = true;
@@ -83,12 +69,14 @@ export class EffectManager extends Component {
     const fishes = gx.FishManager;
     const isTurned = fishes?.isState(fishes.STATE.FLIPXY) ?? false;
     const edge = stage.screenBoundingBox.width / 2;
-    Prefaber('AnimShoalComing')
-      .attachTo(this.node, { x: isTurned ? edge : -edge, y: 0 })
-      .load((banner) => {
-        if (!isTurned) banner.mirror();
-        banner.play();
-      });
+    this.showInTurn((end) =>
+      Prefaber('AnimShoalComing')
+        .attachTo(this.node, { x: isTurned ? edge : -edge, y: 0 })
+        .load((banner) => {
+          if (!isTurned) banner.mirror();
+          banner.play(end);
+        }, end),
+    );
   }
 
   /** Announces a boss, with its value and kind. */
@@ -129,18 +117,16 @@ export class EffectManager extends Component {
   }
 
   private announce(arrival: Arrival, done?: () => void) {
-    const end = () => {
-      this.arrivals.shift();
-      this.arrivals[0]?.();
-      done?.();
-    };
-    const show = () => {
+    this.showInTurn((next) => {
+      const end = () => {
+        next();
+        done?.();
+      };
       this.playWarning();
       Prefaber('BossComing')
         .attachTo(this.node)
         .load((banner) => banner.init(arrival).play(end), end);
-    };
-    if (this.arrivals.push(show) === 1) show();
+    });
   }
 
   /** Plays the dragon-ball summoning. The boss may arrive before the effect ends. */
@@ -174,11 +160,20 @@ export class EffectManager extends Component {
 
   /** VIPs are not announced in a match. */
   onVipEnter(player: RoomPlayer) {
-    if (!gx.SceneManager?.roomData.isFightRoom) this.vipPlayers.add(player);
+    if (gx.SceneManager?.roomData.isFightRoom) return;
+    this.showInTurn((end) =>
+      Prefaber('AnimVipEnter')
+        .attachTo(this.node)
+        .load((banner) => banner.init(player).play(end), end),
+    );
   }
 
   onGodEnter(player: GodPlayer) {
-    this.seaPlayers.add(player);
+    this.showInTurn((end) =>
+      Prefaber('SeaGodAnim')
+        .attachTo(this.node, { x: 0, y: 35 }, ABOVE_ALL)
+        .load((banner) => banner.init(player).play(end), end),
+    );
   }
 
   /** Plays a warhead's fall. Calls back once, on impact. */

@@ -28,9 +28,9 @@ const point: Clip = {
   times: Number.POSITIVE_INFINITY,
   tracks: {
     'sign/y': [
-      [0, 106],
-      [0.45, 96, easings.sine.in],
-      [0.9, 106, easings.sine.out],
+      [0, 87],
+      [0.45, 84, easings.sine.in],
+      [0.9, 87, easings.sine.out],
     ],
     'ring/scale': [
       [0, 0.5],
@@ -47,8 +47,8 @@ const point: Clip = {
 export default screen(AnimPlayerPlaceNew, () => (
   <node also={playing(point)}>
     <Sprite name="ring" picture="ring" width={200} height={200} y={24} color={colors.gold} />
-    <SpeechBubble name="sign" width={132} height={48}>
-      <Label {...text.gold} size={26} string="您在这里" />
+    <SpeechBubble name="sign" width={108} height={36}>
+      <Label {...text.gold} size={20} string="您在这里" />
     </SpeechBubble>
   </node>
 ));

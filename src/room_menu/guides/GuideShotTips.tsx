@@ -1,7 +1,7 @@
 import { Component, having, Label, Sprite, screen } from '#engine';
 import { Panel, Sway, text } from '#ui';
 
-/** Asks the player to fire. It stands under the hand in the middle of the screen, clear of the banners. */
+/** Asks the player to fire. It stands between the scrolling news and the hand in the middle of the screen. */
 export class GuideShotTips extends Component {
   label!: Label;
 }
@@ -10,11 +10,11 @@ export default screen(GuideShotTips, (_, part) => (
   <Panel
     picture="menu-tray"
     width={580}
-    height={76}
-    y={-124}
-    also={having(Sway, { y: 4, turn: 0, seconds: 2 })}
+    height={72}
+    y={80}
+    also={having(Sway, { y: 2, turn: 0, seconds: 2 })}
   >
-    <Sprite picture="cannon-base-1" width={96} height={96} x={-246} y={6} rotation={24} />
+    <Sprite picture="cannon-base-1" width={80} height={80} x={-250} rotation={24} />
     <Label
       {...text.gold}
       name="New Label"

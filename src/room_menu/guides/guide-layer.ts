@@ -8,6 +8,7 @@ import { MILESTONES } from './milestones.ts';
 import { PanelGuide } from './panel-guide.ts';
 import { PropTips } from './prop-tips.ts';
 import { RoomInvitation } from './room-invitation.ts';
+import { ShotHint } from './shot-hints.ts';
 import { type GuideStep, STEPS } from './steps.ts';
 import { StoneGuides } from './stone-guides.ts';
 
@@ -41,9 +42,9 @@ export class GuideLayer extends GuideHints {
     return this.node.getScript<MenuLayer>()!;
   }
 
-  /** While this is true, no other hint competes for the player's first touch. */
+  /** While this is true, no other hint competes for the player's touch. */
   get isTeachingToFire() {
-    return this.step?.stepName === FIRST_STEP;
+    return this.step?.stepName === FIRST_STEP || this.node.getComponent(ShotHint)!.isShowing;
   }
 
   override onLoad() {

@@ -145,6 +145,19 @@ test('the first room shows one hint at a time', async () => {
   expect(hints()).toEqual(['tapHint']);
 });
 
+test('the auto-fire trial asks for its first target', async () => {
+  const { game, player } = await arriveInRoom(1);
+  const own = gx.ControlManager!.battery!;
+  await game.press('自动体验');
+  await game.press('确认');
+  expect(game.find('GuideShotTips')?.isRunning).toBe(true);
+  game.tap(FIELD);
+  const { coins } = player;
+  await game.step(2);
+  expect([game.find('GuideShotTips'), own.menu!.btnAuto.isAutoState()]).toEqual([undefined, true]);
+  expect(player.coins).not.toBe(coins);
+});
+
 test('the milestones change the menu, and level 200 offers the first charge', async () => {
   const { game, menu } = await enter(1, 100);
   menu.guide.upGrade({ grade: 35 });

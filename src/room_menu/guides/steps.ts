@@ -8,7 +8,7 @@ import { isOn } from '../helpers.ts';
 import { GUIDE_TYPE } from './GuideBox.tsx';
 import { GuideSpeakPop } from './GuideSpeakPop.tsx';
 import { GuideEvent } from './guide-event.ts';
-import { GuideControlContinue } from './shot-hints.ts';
+import { ShotHint } from './shot-hints.ts';
 
 export class GuideStep extends GuideEvent {
   stepName = '';
@@ -44,7 +44,7 @@ class FireStep extends GuideStep {
 
   /** Removes this step's hint once the shot hint shows, since both say the same. */
   override update() {
-    if (this.node.getComponent(GuideControlContinue)?.isShowing) this.cleanView();
+    if (this.node.getComponent(ShotHint)!.isShowing) this.cleanView();
   }
 }
 

@@ -15,7 +15,7 @@ const isInRange = ({ x, y }: Point) => Math.abs(x) <= 300 && Math.abs(y) <= 150;
 export class StoneGuides extends GuideEvent {
   private shouldGuideStoneFish = false;
   /** Fish are reused, so the spawn tells whether it is still the same one. */
-  private tracked?: { fish: Fish; spawn: Fish['data']; tip: Node };
+  private tracked: { fish: Fish; spawn: Fish['data']; tip: Node } | undefined;
 
   override onLoad() {
     this.shouldGuideStoneFish = !gx.GameManager!.getItem('GUID_AWARD_FISH');
@@ -35,7 +35,13 @@ export class StoneGuides extends GuideEvent {
   }
 
   override update() {
-    if (this.shouldGuideStoneFish) this.onAwardFishGuide();
+    if (!this.shouldGuideStoneFish) return;
+    if (this.guide.isTeachingToFire) {
+      this.cleanView();
+      this.tracked = undefined;
+    } else {
+      this.onAwardFishGuide();
+    }
   }
 
   onAwardFishGuide() {
@@ -47,6 +53,7 @@ export class StoneGuides extends GuideEvent {
     }
     const { fish, spawn, tip } = this.tracked;
     if (fish.data === spawn && !fish.caught && isInRange(fish.position)) {
+      tip.active = !gx.EffectManager?.isAnnouncing;
       tip.setPosition(fish.position.x, fish.position.y + fish.anim.sprite.height / 2 - 20);
       return;
     }
