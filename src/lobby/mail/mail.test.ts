@@ -61,7 +61,10 @@ test('system mail: unread first, "delete all" spares unclaimed awards, and each 
   expect(player.coins).toBe(coins + 2500);
   expectInSync(session);
   await game.step(6);
-  expect(game.find('MailButton')!.getComponentsBelow(NotifyBadge)[0]!.isRaised).toBe(false);
+  const badge = game.find('MailButton')!.getComponentsBelow(NotifyBadge)[0]!;
+  expect(badge.isRaised).toBe(true);
+  await game.press('公 告');
+  expect(badge.isRaised).toBe(false);
 });
 
 test('gifts: a failed claim changes nothing, and each list deletes only its own finished mails', async () => {

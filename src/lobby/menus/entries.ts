@@ -108,7 +108,7 @@ export const bottomEntries = {
     icon: 'icon-mail',
     caption: '邮件',
     switch: 'mail',
-    badges: ['MailButton'],
+    badges: ['MailButton', 'Email_Notice'],
     event: 'A_VELQUIN0114000849',
     start: (button) =>
       button.listen(bus, ON_BEAT_HTTP_RECEIVED, ({ detail: { newMailTypes } }) => {
