@@ -1,6 +1,6 @@
 import { easings, Label, moveTo, screen } from '#engine';
 import { Linker, Popup } from '#framework';
-import { type Column, colors, fromReply, PopupFrame, PushButton, RecordList, text } from '#ui';
+import { type Column, colors, fromReply, Panel, PopupFrame, PushButton, RecordList, text } from '#ui';
 import { winnerTypeOf } from '../constants.ts';
 import type { OwnDuelRecord } from '../endpoints.ts';
 import { BetPicture, getDuleConfigById } from '../looks.tsx';
@@ -23,19 +23,18 @@ function openDetail(record: OwnDuelRecord) {
 
 function Fight({ playConfigA, playConfigB, playConfigC }: OwnDuelRecord) {
   const type = winnerTypeOf(playConfigA) ?? 'even';
-  const outline = { color: type === 'even' ? colors.deep : colors.white, width: 5 };
   const winner = `${getDuleConfigById(playConfigA)?.playName ?? ''} /`;
   return (
     <node>
+      {type !== 'even' && <Panel picture="chat-line" color={0xe6f4ff} width={128} height={48} x={-62} />}
       <Label
         {...text.heading}
-        shadow={undefined}
+        {...(type !== 'even' && { shadow: undefined, outline: undefined })}
         string={winner}
         color={WINNER_COLORS[type]}
-        outline={outline}
         anchorX={1}
         x={-6}
-        fit={130}
+        fit={112}
       />
       <BetPicture id={playConfigB} size={58} x={36} />
       <BetPicture id={playConfigC} size={58} x={102} />
