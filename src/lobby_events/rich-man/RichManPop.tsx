@@ -198,7 +198,7 @@ export class RichManPop extends Component {
 /** This event's claim button has its own text colours. */
 class FreeClaimView extends ClaimView {
   override texts = { locked: '领取', claimed: '领取' };
-  protected override readyLook = 'gold' as const;
+  protected override readyLook = 'plain' as const;
 
   protected override draw() {
     super.draw();
