@@ -23,14 +23,14 @@ import { AUTO_USE, BUTTON_CLICK, BUTTON_HOLD } from './events.ts';
 import CoolDownButton, { type PropCoolDown } from './PropCoolDown.tsx';
 import type { PropState } from './prop-state.ts';
 
-/** The buttons in their order, with the colours of their faces. */
+/** The buttons in their order, with the colours of their faces and their places in the row. */
 const BUTTONS = [
-  ['locate', 0x3fd06a],
-  ['freeze', 0x1646c8],
-  ['crazyFree', 0xd8261c],
-  ['cloneFree', 0xb98aff],
-  ['crazy', 0xd8261c],
-  ['clone', 0xb98aff],
+  ['locate', 0x3fd06a, 0],
+  ['freeze', 0x1646c8, 1],
+  ['crazyFree', 0xd8261c, 2],
+  ['cloneFree', 0xb98aff, 3],
+  ['crazy', 0xd8261c, 2],
+  ['clone', 0xb98aff, 3],
 ] as const;
 
 /** Seconds after a request for a lock-type prop during which no other is sent. */
@@ -54,9 +54,10 @@ export class PropButtons extends Component {
 
   override onLoad() {
     const account = gx.AccountManager!;
-    for (const [propName, faceColor] of BUTTONS) {
+    for (const [propName, faceColor, place] of BUTTONS) {
       const { propId, name } = account.propsConfig.getPropByName(propName);
-      const node = this.node.addChild(CoolDownButton.create({ name: propName, icon: propName, faceColor }));
+      const look = { name: propName, icon: propName, faceColor };
+      const node = this.node.addChild(CoolDownButton.create(look), place);
       const button = Object.assign(node.getScript<PropCoolDown>()!, { propId, propName, name });
       this.listen(node, BUTTON_CLICK, () => this.onButtonClick(button));
       this.listen(node, BUTTON_HOLD, () => this.onButtonHold(button));

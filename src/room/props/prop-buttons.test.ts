@@ -46,8 +46,11 @@ test('a free prop replaces its paid kind, and blocks the other lock-type props w
   expect(shown()).toEqual(['locate', 'freeze', 'crazyFree', 'clone']);
   expect(row.propButtons.filter(({ isLocked, node }) => isLocked && node.active)).toHaveLength(2);
   const fire = vi.spyOn(own, 'onTouchStart');
+  const placeOf = (name: string) => middleOf(button(name).node).x;
+  const places = [placeOf('crazyFree'), placeOf('clone')];
   await tap('crazyFree');
   expect([own.costRate, shown()]).toEqual([2, ['locate', 'freeze', 'crazy', 'clone']]);
+  expect([placeOf('crazy'), placeOf('clone')]).toEqual(places);
   await tap('locate');
   expect(game.texts().join()).not.toContain('稍后再试');
   await game.step(4);
