@@ -33,25 +33,33 @@ export const ripple = (seconds: number) =>
     ],
   });
 
+/** How far a title that stays moves aside: what the seat wins shows in its first place. */
+const ASIDE = -130;
+
 /** Slams a title in, and then shrinks it so that it hides few fish while it stays. */
 const entrance = (staysAt: number): Clip => ({
   name: 'enter',
   tracks: {
-    scale: [
+    'title/x': [
+      [0, 0],
+      [1.3, 0],
+      [1.6, staysAt ? ASIDE : 0, easings.quad.inOut],
+    ],
+    'title/scale': [
       [0, 2.6],
       [0.25, 1, easings.back.out],
       [1.3, 1.06],
       [1.6, staysAt, easings.quad.inOut],
     ],
-    opacity: [
+    'title/opacity': [
       [0, 0],
       [0.12, 255],
     ],
-    'rays/rotation': [
+    'title/rays/rotation': [
       [0, 0],
       [1.6, 70],
     ],
-    'rays/opacity': [
+    'title/rays/opacity': [
       [0.9, 255],
       [1.5, 0],
     ],
@@ -77,19 +85,21 @@ export const PropTitle = ({ icon, title, color, outline, glow, stays }: TitlePro
   const letters = title.length * LETTER;
   return (
     <node also={playing(entrance(stays ? 0.55 : 0))}>
-      <Sprite name="rays" picture="rays" width={400} height={400} color={glow} />
-      <Sprite picture="halo" width={letters + 260} height={170} color={glow} />
-      <Sprite picture="prop-face" width={ICON + 16} height={ICON + 16} x={-letters / 2} color={outline} />
-      <Sprite picture={icon} width={ICON} height={ICON} x={-letters / 2} also={playing(throb(0.7, 1.15))} />
-      <Label
-        {...text.title}
-        string={title}
-        size={LETTER}
-        x={ICON / 2}
-        color={color}
-        outline={{ color: outline, width: 12 }}
-        shadow={{ color: outline, distance: 4 }}
-      />
+      <node name="title">
+        <Sprite name="rays" picture="rays" width={400} height={400} color={glow} />
+        <Sprite picture="halo" width={letters + 260} height={170} color={glow} />
+        <Sprite picture="prop-face" width={ICON + 16} height={ICON + 16} x={-letters / 2} color={outline} />
+        <Sprite picture={icon} width={ICON} height={ICON} x={-letters / 2} also={playing(throb(0.7, 1.15))} />
+        <Label
+          {...text.title}
+          string={title}
+          size={LETTER}
+          x={ICON / 2}
+          color={color}
+          outline={{ color: outline, width: 12 }}
+          shadow={{ color: outline, distance: 4 }}
+        />
+      </node>
     </node>
   );
 };
