@@ -4,8 +4,8 @@ import { on } from './connection.ts';
 import type { Seat } from './seat.ts';
 
 const TURNS = 8;
-/** Milliseconds for which the game waits for its player. */
-const TIMEOUT = 60_000;
+/** Milliseconds for which the game waits for its player. The client leaves the room after five idle minutes. */
+const TIMEOUT = 240_000;
 /** Milliseconds for which the client shows a lost guess. Meanwhile another dice fish starts no game, and pays at once. */
 const LOSS_SHOW = 3500;
 

@@ -110,7 +110,9 @@ test('a guess is resent only after 5 s without a response, and both late respons
 
 test('a game that the server has ended for lack of guesses closes, and is paid once', async () => {
   const { game, session, player, prize, coins } = await openDice();
-  await game.step(61);
+  await game.step(235);
+  expect(game.find('FishDicePop')).toBeDefined();
+  await game.step(6);
   expect([game.find('FishDicePop'), player.coins]).toEqual([undefined, coins + prize]);
   expectInSync(session);
 });
