@@ -15,6 +15,8 @@ const GUIDES = {
 const PIECES_FOR_EXCHANGE = 300;
 const GOLD_TAB = 2;
 const BOX_DISTANCE = 350;
+/** Where the hand leaves the button's caption readable. */
+const UNDER_CAPTION = { x: -16, y: -50 };
 const WARHEAD_TIP_SECONDS = 5;
 const RED_PACK = 'NewPlayerRedPackPop';
 
@@ -89,6 +91,7 @@ export class ExchangeGuides extends Component {
     const { type, eventId } = GUIDES[key];
     GuideShadow(button)
       .setForce(true)
+      .setShowHandTap(true, UNDER_CAPTION)
       .setCbk(onTap)
       .show(({ parent, x, y }) => {
         gx.GameManager!.setItem(key, 1);

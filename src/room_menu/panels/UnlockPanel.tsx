@@ -33,6 +33,8 @@ const SHOW_SECONDS = 3.5;
 /** Up to this level a hand points at a possible unlock. */
 const LAST_HINTED_LEVEL = 50;
 const BURST_OFFSET = 260;
+/** The hand's place: at the panel's end, where it leaves the texts readable. */
+const HINT = { x: 236, y: -30 };
 /** With one of these the warhead row opens on entry, so this panel starts folded. */
 const WARHEADS: PropName[] = ['warhead1', 'warhead2', 'warhead3', 'warhead4'];
 
@@ -128,7 +130,7 @@ export class UnlockPanel extends Component {
       this.showPanel();
       this.hintTimer = this.every(1, () => {
         this.tapHint ??= this.node.addChild(
-          build(<HandTap name="tapHint" color={colors.gold} x={150} y={-32} />),
+          build(<HandTap name="tapHint" color={colors.gold} x={HINT.x} y={HINT.y} />),
         );
         this.tapHint.active = !gx.ControlManager?.menuLayer?.guide?.isTeachingToFire;
       });
