@@ -33,18 +33,15 @@ test.each([process.platform, 'darwin'])(
   async (platform) => {
     const home = mkdtempSync(join(tmpdir(), 'lock-'));
     onTestFinished(() => rmSync(home, { recursive: true }));
-    const [data, link, other] = ['data', 'link', 'other'].map((name) => join(home, name)) as [
-      string,
-      string,
-      string,
-    ];
+    const data = join(home, 'data');
+    const link = join(home, 'link');
     mkdirSync(data);
     symlinkSync(data, link);
 
     const first = await startServer(data, platform);
     expect(first.hasFolder).toBe(true);
     expect((await startServer(link, platform)).hasFolder).toBe(false);
-    expect((await startServer(other, platform)).hasFolder).toBe(true);
+    expect((await startServer(join(home, 'other'), platform)).hasFolder).toBe(true);
     await first.crash();
     expect((await startServer(data, platform)).hasFolder).toBe(true);
   },
