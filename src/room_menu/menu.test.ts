@@ -3,12 +3,13 @@ import { type Node, rectsOverlap, stage } from '#engine';
 import { dateOf, gx, Popup, serverClock } from '#framework';
 import { isSuperFundOffered } from '#platform';
 import type { Player } from '#server/player.ts';
+import { cannonLevels } from '#server/tables/cannons.ts';
 import { redTickets } from '#server/tables/red-tickets.ts';
 import { ErrorCodeMsg, NewPlayerFireInfoMsg, RedPacketTaskButtonMsg } from '#src/room/messages/index.ts';
 import { CannonWarhead } from '#src/room/weapons/warhead/cannon-warhead.ts';
-import { envelope } from '../../test/local-server.ts';
+import { after, envelope } from '../../test/local-server.ts';
 import { enterRoom, RoomServer } from '../../test/room.ts';
-import { arriveInRoom, buy, expectInSync, payOrder } from '../../test/session.ts';
+import { arriveInRoom, buy, expectInSync, payOrder, watchAwards } from '../../test/session.ts';
 import { MenuLayer } from './MenuLayer.tsx';
 import type { MenuColumn } from './menu-column.ts';
 
@@ -187,6 +188,20 @@ test('a slow unlock buys one level however often it is tapped, and a timeout or 
   account.jewels = 8;
   await game.step(6);
   expect([panel.isCanUnlock, panel.statePanel.x]).toEqual([true, 113]);
+});
+
+test('the box of a cannon level lists its contents although a refresh came before it opened', async () => {
+  const { game, server, account, player } = await enter(2, (player) => {
+    player.cannonLevel = 4000;
+    player.change({ jewel: 400 });
+  });
+  server.intercept('CannonUpgradeConfig', (answer) => after(2, answer));
+  gx.ControlManager!.battery!.showUnlockPop();
+  await game.until(() => player.cannonLevel === 5000);
+  await game.step(0.5);
+  account.refreshAccount();
+  const { freeze, warheadChuJi } = cannonLevels[4000]!.box!.items;
+  expect(await watchAwards({ game })).toEqual(expect.arrayContaining([`X${freeze}`, `X${warheadChuJi}`]));
 });
 
 test('choosing a warhead arms it, and opening the row again disarms it', async () => {

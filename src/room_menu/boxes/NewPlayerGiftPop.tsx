@@ -93,9 +93,11 @@ export class NewPlayerGiftPop extends Component {
     { upGradeData, nowCannonLvConfig }: Pick<CannonUpgrade, 'upGradeData' | 'nowCannonLvConfig'>,
     done: () => void,
   ) {
-    // Read now: the room goes on behind the popup, and a prop that is used meanwhile overwrites its last increase.
-    const rows = (upGradeData.props ?? []).map(({ propId }) =>
-      awardRow(propId, propById(propId).propNumAdd ?? 0),
+    const { props = [], boxAward = [] } = upGradeData;
+    const contentOf = (id: number) => boxAward.find(({ propId }) => propId === id)?.propNum;
+    // A refresh, or a prop that was used while this popup waited for its turn, has overwritten the last increase.
+    const rows = props.map(({ propId }) =>
+      awardRow(propId, contentOf(propId) ?? propById(propId).propNumAdd),
     );
     this.awards = { rows, done };
     if (!nowCannonLvConfig) return;
