@@ -112,7 +112,7 @@ test.each(walks)(
       await wanderer.findWayOn();
       await wanderer.returnToLobby();
       await wanderer.expectLocksToOpen();
-      // The client misses what a lost response changed until it reloads the account, as it does after being hidden.
+      // The refresh that follows a lost response may have been lost too. Another one comes after being hidden.
       if (network === 'bad') wanderer.lookAway();
       await settleAccount();
     }
