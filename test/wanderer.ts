@@ -95,7 +95,7 @@ const fishInView = () =>
 /** A room's advertised fish, and those that not every room has. */
 function rareFishOf(roomId: number) {
   const special = seas[roomId]?.filter((spawner) => !seas[1]!.includes(spawner)) ?? [];
-  return [rooms[roomId]?.stars ?? {}, ...special.map(({ fish }) => fish)].flatMap(Object.keys) as FishName[];
+  return [...(rooms[roomId]?.stars ?? []), ...special.flatMap(({ fish }) => Object.keys(fish))] as FishName[];
 }
 
 function anyPoint({ x, y, width, height } = stage.screenBoundingBox): Point {
