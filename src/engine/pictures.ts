@@ -8,8 +8,8 @@ export interface PictureSource {
   slice?: [number, number, number, number];
 }
 
-/** Loads one picture. Browsers read the file; tests use a blank of the right size. */
-type PictureReader = (url: string) => Promise<Texture>;
+/** Loads one picture, either the game's own or a remote one. Browsers read the file; tests use a blank of the right size. */
+type PictureReader = (url: string, isRemote: boolean) => Promise<Texture>;
 
 type LoadCallback = (texture: Texture | undefined) => void;
 
@@ -87,12 +87,13 @@ class Pictures {
       return;
     }
     this.waiting.set(name, [done]);
-    const url = this.sources.get(name)?.url ?? (name.includes('/') ? name : undefined);
+    const ownUrl = this.sources.get(name)?.url;
+    const url = ownUrl ?? (name.includes('/') ? name : undefined);
     if (!url) {
       this.settle(name, undefined, 'no picture has this name');
       return;
     }
-    this.read(url).then(
+    this.read(url, ownUrl === undefined).then(
       (loaded) => this.settle(name, loaded),
       (error) => this.settle(name, undefined, error),
     );

@@ -15,6 +15,9 @@ const DRAWING_SCALE = 2;
 /** Pictures of this size or more are backgrounds: they use the screen's resolution and have no mipmaps. */
 const LARGE = 600;
 
+/** The most pixels that a picture may have. Each takes four bytes when it is decoded, and players choose their heads. */
+const MAX_PIXELS = 4096 * 2048;
+
 const waiting: ((renderer: WebGLRenderer) => void)[] = [];
 let frameStart = 0;
 let budget = BUDGET;
@@ -45,10 +48,10 @@ function enqueue<T>(work: (renderer: WebGLRenderer) => T): Promise<Awaited<T>> {
   });
 }
 
-/** Loads a picture in the browser and uploads it to the GPU. */
-export async function readPicture(url: string): Promise<Texture> {
+/** Loads a picture in the browser and uploads it to the GPU. A remote one is not the game's own, and may be too large. */
+export async function readPicture(url: string, isRemote: boolean): Promise<Texture> {
   const isDrawing = /^data:image\/svg|\.svg(\?|$)/.test(url);
-  const source = isDrawing ? await fetchDrawing(url) : await fetchImage(url);
+  const source = isDrawing ? await fetchDrawing(url) : await fetchImage(url, isRemote);
   return enqueue((renderer) => {
     renderer.texture.initSource(source);
     return new Texture({ source });
@@ -62,9 +65,14 @@ async function download(url: string): Promise<Blob> {
   return response.blob();
 }
 
-async function fetchImage(url: string): Promise<ImageSource> {
+async function fetchImage(url: string, isRemote: boolean): Promise<ImageSource> {
+  const file = await download(url);
+  if (isRemote) {
+    const { width, height } = await openImage(file);
+    checkSize(width, height);
+  }
   // Decodes off the main thread.
-  const resource = await createImageBitmap(await download(url));
+  const resource = await createImageBitmap(file);
   return new ImageSource({
     resource,
     // "shark@2x.webp" has two pixels for each unit.
@@ -81,7 +89,9 @@ async function fetchDrawing(url: string): Promise<ImageSource> {
   const { width, height } = image;
   const isLarge = Math.max(width, height) >= LARGE;
   const resolution = isLarge ? clamp(stage.pixelsPerUnit, 1, DRAWING_SCALE) : DRAWING_SCALE;
-  const [resizeWidth, resizeHeight] = [width * resolution, height * resolution].map(Math.round);
+  const resizeWidth = Math.round(width * resolution);
+  const resizeHeight = Math.round(height * resolution);
+  checkSize(resizeWidth, resizeHeight);
   const resource = await enqueue(() => createImageBitmap(image, { resizeWidth, resizeHeight }));
   return new ImageSource({ resource, resolution, autoGenerateMipmaps: !isLarge });
 }
@@ -92,8 +102,20 @@ async function parseDrawing(file: Blob): Promise<HTMLImageElement> {
     await enqueue(() => {});
     parsingEnd = performance.now() + budget;
   }
+  return openImage(file);
+}
+
+/** Reads a picture's size, and parses a drawing. Nothing is decoded yet. */
+function openImage(file: Blob): Promise<HTMLImageElement> {
   const image = new Image();
+  const opened = new Promise<HTMLImageElement>((resolve, reject) => {
+    image.onload = () => resolve(image);
+    image.onerror = () => reject(new Error('The file is not a picture.'));
+  });
   image.src = URL.createObjectURL(file);
-  await image.decode().finally(() => URL.revokeObjectURL(image.src));
-  return image;
+  return opened.finally(() => URL.revokeObjectURL(image.src));
+}
+
+function checkSize(width: number, height: number) {
+  if (width * height > MAX_PIXELS) throw new Error(`${width} x ${height} pixels are too many.`);
 }
