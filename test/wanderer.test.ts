@@ -10,8 +10,12 @@ import { allowError } from './faults.ts';
 import { expectInSync, logIn, type Session } from './session.ts';
 import { isLikely, Wanderer } from './wanderer.ts';
 
-/** `WANDER_SEEDS=100-199 npx vitest run wanderer` tries other seeds; `WANDER_SEEDS=107` repeats one. */
+/**
+ * `WANDER_SEEDS=100-199 npx vitest run wanderer` tries other seeds; `WANDER_SEEDS=107` repeats one. With `WANDER_HARD=1`
+ * every walk has a bad network and frequent absences.
+ */
 const [FIRST = 0, LAST = FIRST] = (process.env.WANDER_SEEDS ?? '0-3').split('-').map(Number);
+const IS_HARD = process.env.WANDER_HARD === '1';
 const MOVES = 60;
 
 /** Also records the requests that the server doesn't know. */
@@ -33,7 +37,7 @@ const MISTAKES = /There is no (popup|endpoint)|nothing to point at|can't be load
 const walks = Array.from({ length: LAST - FIRST + 1 }, (_, index) => FIRST + index).map((seed) => ({
   seed,
   as: seed % 2 ? ('veteran' as const) : ('new' as const),
-  network: seed % 4 < 2 ? 'good' : 'bad',
+  network: seed % 4 < 2 && !IS_HARD ? 'good' : 'bad',
 }));
 
 /** The wanderer may log out and come back as a visitor or under a new account. */
@@ -97,6 +101,7 @@ test.each(walks)(
     const warnings = vi.mocked(console.warn).mockClear();
     const wanderer = new Wanderer(session, seenNames);
     wanderer.failsTaps = network === 'bad';
+    if (IS_HARD) wanderer.absences = 0.03;
     onTestFailed(() => {
       process.stderr.write(`The last moves of seed ${seed}:\n${wanderer.trail.slice(-15).join('\n')}\n`);
     });

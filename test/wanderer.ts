@@ -108,6 +108,8 @@ export class Wanderer {
   readonly trail: string[] = [];
   /** Whether some taps have their requests fail, and are then repeated. */
   failsTaps = false;
+  /** How likely a move is an absence. */
+  absences = 0.005;
   private readonly touchCounts = new WeakMap<Node, number>();
   private readonly visits = new Map<string, number>();
 
@@ -227,7 +229,7 @@ export class Wanderer {
     if (page) this.visitPage(page);
     else if (stage.scene?.name === 'LoginScene' && !Transfer.transfer && isLikely(0.2)) this.logInAgain();
     else if (this.hasSeenEnough()) this.goBack();
-    else if (isLikely(0.005)) this.lookAway();
+    else if (isLikely(this.absences)) this.lookAway();
     else if (isLikely(0.05)) this.drag(anyPoint(), anyPoint(), anyPoint());
     else if (gx.CannonManager?.own?.data && !openPopups().length && isLikely(0.4)) this.shoot();
     else await this.touch();
