@@ -1,5 +1,5 @@
 import { message } from '#src/framework/wire/message.ts';
-import { fishSpawn } from './records.ts';
+import { fishSpawn, hitReport, hitResult } from './records.ts';
 
 export const RefreshFishMsg = message('RefreshFishMsg', 3, {
   receive: { timestamp: 'int', fishes: fishSpawn },
@@ -7,17 +7,8 @@ export const RefreshFishMsg = message('RefreshFishMsg', 3, {
 
 /** A bullet's hit, and the server's result. The payout uses the level that the bullet was fired with. */
 export const BulletHitFishMsg = message('BulletHitFishMsg', 6, {
-  send: { fishId: 'int', fishOrder: 'int', level: 'int' },
-  receive: {
-    place: 'byte',
-    fishId: 'int',
-    fishOrder: 'int',
-    level: 'int',
-    gainCoins: 'int',
-    isCaught: 'byte',
-    coins: 'int',
-    jewels: 'int',
-  },
+  send: hitReport,
+  receive: hitResult,
   optional: {
     props: { propId: 'int' },
     crystalAdd: 'int',

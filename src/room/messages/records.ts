@@ -3,6 +3,19 @@ import type { Received } from '#src/framework/wire/message.ts';
 /** Identifies one fish. The members of a group share their spawn's id and differ in their order. */
 export const fishTarget = { fishId: 'int', fishOrder: 'int' } as const;
 
+/** A bullet's hit, as reported to the server. `level` is the cannon level that it was fired with. */
+export const hitReport = { ...fishTarget, level: 'int' } as const;
+
+export const hitResult = {
+  place: 'byte',
+  ...hitReport,
+  gainCoins: 'int',
+  isCaught: 'byte',
+  /** The seat's new totals. */
+  coins: 'int',
+  jewels: 'int',
+} as const;
+
 export const fishSpawn = {
   /** The server's classification of the spawn. */
   type: 'byte',

@@ -1,20 +1,11 @@
 import { message } from '#src/framework/wire/message.ts';
-import { fishTarget } from './records.ts';
+import { fishTarget, hitReport, hitResult } from './records.ts';
 
 // One player's client acts for the robots at the table. The server responds with the messages of an ordinary seat.
 
 export const RobotHitFishMsg = message('RobotHitFishMsg', 18, {
-  send: { fishId: 'int', fishOrder: 'int', level: 'int', roomId: 'int', userId: 'int' },
-  receive: {
-    place: 'byte',
-    fishId: 'int',
-    fishOrder: 'int',
-    level: 'int',
-    gainCoins: 'int',
-    isCaught: 'byte',
-    coins: 'int',
-    jewels: 'int',
-  },
+  send: { ...hitReport, roomId: 'int', userId: 'int' },
+  receive: hitResult,
   optional: { props: { propId: 'int' } },
 });
 
