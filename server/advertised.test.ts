@@ -11,15 +11,18 @@ import { type Items, itemEntries, propIds } from './player.ts';
 import { award } from './room/prizes.ts';
 import type { Seat } from './room/seat.ts';
 import { matches } from './tables/arena.ts';
+import { MIN_VIP_TO_GIVE } from './tables/bag.ts';
 import { pointsPerCrystal } from './tables/crystal-hunt.ts';
 import { duel } from './tables/duel.ts';
 import { leastCash, prizeRecords } from './tables/exchange-shop.ts';
 import { crystalOffers } from './tables/exchanges.ts';
 import { fishValues } from './tables/fish.ts';
 import { poolShare } from './tables/lucky-draw.ts';
+import { firstCharge } from './tables/offers.ts';
 import { pokerRankings } from './tables/poker.ts';
 import { sharing } from './tables/pots.ts';
 import { calls, freezeLevel } from './tables/props.ts';
+import { MASTER_LEVEL } from './tables/rankings.ts';
 import { redTickets } from './tables/red-tickets.ts';
 import { rooms } from './tables/rooms.ts';
 import { seaRebate } from './tables/sea-events.ts';
@@ -107,6 +110,8 @@ const sources = Object.values(
   }),
 ).join('\n');
 
+const firstLevel = firstCharge.packs[0]!.cannon!;
+
 /** Figures in the client's texts, and what holds on the server. */
 test.each<[RegExp, ...number[]]>([
   [/(\d+)万独享奖池/g, treasure.drawAt / 10_000],
@@ -123,6 +128,9 @@ test.each<[RegExp, ...number[]]>([
   [/[余金]额满(\d+)元即可提现/g, leastCash.redPacket / 100],
   [/奖励满(\d+)元即可提现/g, leastCash.master / 100],
   [/奖励记录最.保留(\d+)天/g, prizeRecords.days],
+  [/如炮等级≥(\d+)倍炮，则获赠钻石\*(\d+)/g, firstLevel.level, firstLevel.instead.jewel!],
+  [/使用炮等级≥(\d+)计入/g, MASTER_LEVEL],
+  [/VIP(\d+)以上用户才能赠送好友/g, MIN_VIP_TO_GIVE],
 ])('texts that match %s state what holds', (pattern, ...figures) => {
   const stated = [...sources.matchAll(pattern)].map(([, ...found]) =>
     found.map((figure) => (figure === '千' ? 1000 : Number(figure))),

@@ -60,6 +60,8 @@ export const goldPrizes: ShopPrize[] = [
   { id: 206, name: '100元京东卡', picture: 'cardJD', type: shoppingCard, price: 2_800_000, vipLevel: 3, allotment: 1 },
   { id: 207, name: '智能手表', picture: 'prize-watch', type: goods, price: 25_000_000, vipLevel: 5, allotment: 1, corner: '2' },
   { id: 208, name: '拍照手机', picture: 'huaWei', type: goods, price: 90_000_000, vipLevel: 6, allotment: 1, corner: '3' },
+  // A token adds at most 700,000 coins' worth of warheads to a crystal exchange.
+  { id: 209, name: '兑换令', picture: 'crystalToken', type: gameItem, items: { crystalToken: 1 }, price: 800_000 },
 ];
 
 /** Items for crystals, by the offer's number. */
