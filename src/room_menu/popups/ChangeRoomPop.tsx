@@ -18,7 +18,7 @@ const ROOMS: Record<2 | 4, { title: string; star: FishKind; awards: Entry[] }> =
     ],
   },
   4: {
-    title: '集龙珠 战哪吒',
+    title: '用龙珠 战哪吒',
     star: 'fish_nezha',
     awards: [{ propId: propIds.warheadZuanShi }, { propId: propIds.cardHF }, { propId: propIds.coin }],
   },
