@@ -4,6 +4,7 @@ import { gx } from './gx.ts';
 import type { FishValue } from './http/endpoints.ts';
 import { Linker } from './http/linker.ts';
 import { packages } from './packages.ts';
+import { whenPicturesLoaded } from './picture-loading.ts';
 import { Popup } from './popup.ts';
 import { Prefaber } from './prefaber.ts';
 import { launchScene, SceneCanvas } from './scene-canvas.ts';
@@ -261,7 +262,8 @@ export class SceneManager {
   openChatRoom(parent: Node, opens: boolean) {
     const panel = () => parent.find('HomeChat')?.getScript<ScriptOf<'HomeChat'>>();
     const open = () => {
-      if (opens) panel()?.onChatOpen('right');
+      const chat = panel();
+      if (opens && chat) whenPicturesLoaded(chat.node, () => chat.isValid && chat.onChatOpen('right'));
     };
     if (panel()) return open();
     Prefaber('HomeChat').load((screen) => {

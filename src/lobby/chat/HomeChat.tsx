@@ -338,10 +338,11 @@ const SEND_BUTTON = { width: 124, height: 68, x: 208, y: INPUT_Y };
 export default screen(HomeChat, (chat, part) => (
   <node fill>
     <node name="outside" nodeRef={part.outside} fill active={false} click={() => chat.onClick()} />
-    <node left={0} bottom={30} height={HEIGHT}>
-      <node nodeRef={part.panel} x={HIDDEN_X}>
-        <node nodeRef={part.body}>
-          <Panel picture="chat-panel" width={WIDTH} height={HEIGHT} swallowsTouches />
+    <node left={0} top={0} bottom={0}>
+      <node nodeRef={part.panel} x={HIDDEN_X} top={0} bottom={0}>
+        <node nodeRef={part.body} top={0} bottom={0}>
+          {/* Its upper and lower edges lie outside the screen, so that nothing behind it shows in part. */}
+          <Panel picture="chat-panel" width={WIDTH} top={-20} bottom={-20} swallowsTouches />
           <Sprite picture="icon-chat" width={64} height={64} x={-230} y={278} />
           <TabBar
             ref={part.channels}
@@ -420,7 +421,7 @@ export default screen(HomeChat, (chat, part) => (
         </node>
         {isInLobby() && (
           // The left menu fills the edge, so the lobby's chat button serves as the tab and gets its red point.
-          <node nodeRef={part.pullTab} x={WIDTH / 2 + 58} y={-304}>
+          <node nodeRef={part.pullTab} x={WIDTH / 2 + 58} bottom={56}>
             <BadgeDot nodeRef={part.redPoint} x={30} y={30} active={false} />
           </node>
         )}
