@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { Component, Node, type Screen, screen, stage } from '#engine';
+import { build, Component, Node, type Screen, Sprite, screen, stage } from '#engine';
 import table from '../../assets/packages.json';
 import { play } from '../../test/play.ts';
 import { testScreen } from '../../test/screen-names.ts';
@@ -8,6 +8,7 @@ import { Prefaber } from './prefaber.ts';
 import { LAYER_CHANGE, launchScene, SceneCanvas } from './scene-canvas.ts';
 import { screens } from './screens.ts';
 import { Sound } from './sound.ts';
+import { Transfer, type TransferScreen } from './transfer.ts';
 
 class Boat extends Component {}
 class Island extends Component {}
@@ -67,6 +68,15 @@ test('a loaded screen is added to the requested parent', async () => {
     [5, 6, 10001],
   ]);
   expect(log.sort()).toEqual(['Boat', 'Boat', 'failed']);
+});
+
+test('the transition screen stays until the scene has its pictures', async () => {
+  stage.showScene(build(<Sprite picture="sea" />));
+  Transfer.transfer = { hide: note('uncovered') } as unknown as TransferScreen;
+  Transfer.hide();
+  expect(log).toEqual([]);
+  await game.step();
+  expect(log).toEqual(['uncovered']);
 });
 
 test('a screen that loads after its parent was destroyed is dropped', async () => {

@@ -1,5 +1,6 @@
-import { Component } from '#engine';
+import { Component, stage } from '#engine';
 import { LAYERS, persistentLayer } from './layers.ts';
+import { whenPicturesLoaded } from './picture-loading.ts';
 import { popupCache } from './popup-cache.ts';
 import { type ScreenName, type ScriptOf, screens } from './screens.ts';
 
@@ -64,15 +65,19 @@ class CCTransfer {
     });
   }
 
-  /** Hides the transition screen; with `preloads`, only after the scene's likely popups have been built. */
+  /**
+   * Hides the transition screen once all that the scene shows has its pictures. With `preloads`, the scene's likely
+   * popups are built first.
+   */
   hide(preloads = false) {
     const { transfer } = this;
     this.isWanted = false;
     this.transfer = undefined;
     this.tips = '';
     this.animation = undefined;
-    if (preloads && !transfer?.hidesAtOnce) popupCache().preloadPopups(() => transfer?.hide());
-    else transfer?.hide();
+    const uncover = () => whenPicturesLoaded(stage.root, () => transfer?.hide());
+    if (preloads && !transfer?.hidesAtOnce) popupCache().preloadPopups(uncover);
+    else uncover();
   }
 
   setText(text: string) {

@@ -1,5 +1,5 @@
 import { screen } from '#engine';
-import { CCGlobal, ErrorCode, gx, Toast, Transfer } from '#framework';
+import { CCGlobal, ErrorCode, gx, Toast } from '#framework';
 import { EVENT_USER_LOGOUT } from '#platform';
 import { EnterRoomMsg, ErrorCodeMsg, type RoomEntry } from '#src/room/messages/index.ts';
 import { FishingRoom, FishingScene } from '#src/room/scene/fishing-scene.tsx';
@@ -40,8 +40,7 @@ export class GuideScene extends FishingScene {
   }
 
   private onEnterRoomMsg(room: RoomEntry) {
-    const uncover = this.whileValid(() => this.guide.isLeaving || Transfer.hide());
-    this.floorLayer.setBackground(this.floorLayer.node, FLOOR, uncover);
+    this.floorLayer.setBackground(this.floorLayer.node, FLOOR);
     gx.SceneManager!.roomData.enterRoomData = room;
   }
 

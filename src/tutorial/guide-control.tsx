@@ -20,7 +20,7 @@ import { markFinished, RESPONSE_TIMEOUT } from './link.ts';
 import { FINISHED, GuideBulletFireMsg, GuideStepOrderMsg, STEP_NAMES, type StepName } from './messages.ts';
 import { GuideRefreshFish } from './refresh-fish.ts';
 import { adaptPropButtons, adaptSeat, adaptSound, locateButton } from './room-rules.ts';
-import { preloadCaptain } from './screens/captain.tsx';
+import ActorScreen from './screens/GuideActor.tsx';
 import TransferScreen from './screens/GuideTransferLayer.tsx';
 import { StepTracker, StepTrackerBar } from './screens/step-tracker.tsx';
 import { TipBubble } from './screens/tips.tsx';
@@ -60,8 +60,6 @@ export class GuideControlManager extends Component {
   skipBtn!: Node;
   tracker!: StepTracker;
   currStep: GuideStepBase | undefined;
-  /** True once the transition screen to the real room is up. */
-  isLeaving = false;
   /** "closing": the end has been reported and its response is awaited. */
   private phase: 'running' | 'closing' | 'over' = 'running';
   private timeout?: Timer;
@@ -84,7 +82,8 @@ export class GuideControlManager extends Component {
       build(<SkipButton click={() => this.skipAllGuide()} />),
       CONTROLS_ORDER,
     );
-    preloadCaptain();
+    // The first step's pictures load while the tutorial's server is awaited.
+    ActorScreen.create().destroy();
     newBuryingPoint('P_VELQUIN0001');
   }
 
@@ -127,10 +126,10 @@ export class GuideControlManager extends Component {
   private begin() {
     if (this.phase !== 'running') return;
     this.timeout?.cancel();
-    Transfer.hide();
     takeFishValues();
     this.node.addComponent(GuideRefreshFish);
     this.startOrder(gx.AccountManager!.statusData.guideStep ?? 0);
+    Transfer.hide();
   }
 
   private waitAtMost(giveUp: () => void) {
@@ -254,7 +253,6 @@ export class GuideControlManager extends Component {
     const scenes = gx.SceneManager!;
     Sound.stopMusic('sGuideStepGiftPop');
     Sound.playMusic('sGuideStepFishComing', false);
-    this.isLeaving = true;
     Transfer.hide();
     Transfer.transfer = Transfer.parent.addChildByClone(TransferScreen);
     Transfer.transfer.show();

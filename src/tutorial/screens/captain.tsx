@@ -5,7 +5,6 @@ import {
   forever,
   type Node,
   type NodeProps,
-  pictures,
   repeat,
   rotateTo,
   Sprite,
@@ -22,13 +21,6 @@ const wave = forever(repeat(3, rotateTo(0.22, -138, inOut), rotateTo(0.22, -104,
 const rest = forever(rotateTo(0.9, 30, inOut), rotateTo(0.9, 20, inOut));
 
 const running = (action: Action) => (node: Node) => node.run(action);
-
-const PARTS = ['captain-body', 'captain-wing', 'captain-eyes', 'captain-mouth', 'captain-beak'];
-
-/** Loads the captain's pictures, so that they don't appear one by one. */
-export function preloadCaptain() {
-  for (const picture of PARTS) pictures.load(picture, () => {});
-}
 
 const Wing = (props: NodeProps & { nodeRef: (node: Node) => void }) => (
   <Sprite picture="captain-wing" width={72} height={150} anchorY={0.88} {...props} />
