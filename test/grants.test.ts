@@ -49,6 +49,7 @@ const grants: Partial<Record<EndpointKey, Grant>> = {
       Popup('RichManPlayPop').show((pop) => pop.init(1, 1, 1));
     },
     buttons: ['玩一局', '确定'],
+    balance: '8',
   },
   DrawRichFreeCoin: { open: () => Popup('RichManPop').show(), buttons: ['领取'] },
   WarheadStormBoomBox: {

@@ -15,7 +15,17 @@ import {
   sequence,
   world,
 } from '#engine';
-import { closePopup, gx, Linker, newBuryingPoint, RequestLock, Sound, Toast } from '#framework';
+import {
+  ActivityLinker,
+  closePopup,
+  gx,
+  Linker,
+  newBuryingPoint,
+  RequestLock,
+  Sound,
+  Toast,
+} from '#framework';
+import { ACTIVITY, EVENT_REFRESH_ACCOUNT } from '#platform';
 import {
   countText,
   FeatureFrame,
@@ -73,6 +83,15 @@ export class RichManPlayPop extends Component {
 
   override onLoad() {
     newBuryingPoint('A_VELQUIN0114000151');
+    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.game || this.reloadPurse());
+  }
+
+  private reloadPurse() {
+    const activityId = gx.AccountManager!.richManActivityId;
+    ActivityLinker(ACTIVITY.richMan, { activityId, activityType: ACTIVITY.richMan })
+      .for(this)
+      .showMessage(false)
+      .request(({ userCoin, selfScore }) => this.setUserInfo(userCoin, selfScore));
   }
 
   init(richGameId: number, level: number, cost: number) {
