@@ -20,6 +20,7 @@ export class DragonBallButton extends Component {
   isUnclick = false;
 
   override onLoad() {
+    this.node.keepsTime = true;
     this.coolDown.setJewelCost(PRICE);
     this.listen(this.coolDown.node, BUTTON_CLICK, () => this.onClick());
   }
