@@ -24,7 +24,7 @@ class Stage {
   /** Device pixels per design unit. */
   pixelsPerUnit = 1;
   scene: Node | undefined;
-  /** Elapsed game time in seconds. */
+  /** The length of all frames so far, in seconds. */
   time = 0;
   /** The device's time, in seconds, up to which the nodes that keep time have run. The first frame sets it. */
   private reached = Number.POSITIVE_INFINITY;
@@ -77,11 +77,7 @@ class Stage {
     if (missed >= 0 && missed < LONGEST_FRAME) return 0;
     this.reached = now;
     const total = clamp(missed, 0, LONGEST_ABSENCE);
-    for (let left = total; left > 0; left -= LONGEST_FRAME) {
-      const seconds = Math.min(left, LONGEST_FRAME);
-      this.time += seconds;
-      loop.catchUp(seconds);
-    }
+    for (let left = total; left > 0; left -= LONGEST_FRAME) loop.catchUp(Math.min(left, LONGEST_FRAME));
     return total;
   }
 }
