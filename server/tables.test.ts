@@ -6,6 +6,7 @@ import { GameServer } from './game-server.ts';
 import { cannonLevels } from './tables/cannons.ts';
 import { items } from './tables/items.ts';
 import { GENERAL_LEVEL_GIFT, levelGifts } from './tables/offers.ts';
+import { calls } from './tables/props.ts';
 import { rooms } from './tables/rooms.ts';
 import { seas } from './tables/spawns.ts';
 
@@ -19,14 +20,16 @@ test('everything that is won or sold has a picture', () => {
   expect(pictures.filter((picture) => !(picture in catalogue))).toEqual([]);
 });
 
-test('every warhead that is won or sold can be fired', () => {
-  const tables = import.meta.glob(['./tables/*.ts', '!./tables/{bag,catches,items,pearls}.ts'], {
+test('everything that is won or sold has a use', () => {
+  const tables = import.meta.glob(['./tables/*.ts', '!./tables/{bag,catches,items,pearls,props}.ts'], {
     eager: true,
   });
-  const named = JSON.stringify(Object.values(tables)).match(/warhead\w+/g) ?? [];
-  const won = [...new Set(named)].filter((name) => name in propIds);
+  const named = JSON.stringify(Object.values(tables)).match(/\w+/g) ?? [];
+  const won = [...new Set(named)].filter((name): name is PropName => name in propIds);
   expect(won).toContain('warhead4');
-  expect(won.filter((name) => !FIREABLE_WARHEADS.includes(name as PropName))).toEqual([]);
+  const isUseless = (name: PropName) =>
+    name.startsWith('warhead') ? !FIREABLE_WARHEADS.includes(name) : calls[name]?.isSkill;
+  expect(won.filter(isUseless)).toEqual([]);
 });
 
 test('every room has fish, and cannon levels that exist', () => {
