@@ -7,6 +7,7 @@ import {
   CodeField,
   Field,
   missing,
+  PasswordField,
   PhoneField,
   phoneError,
   ResendButton,
@@ -119,13 +120,7 @@ export default screen(PhoneBindPop, (pop, part) => (
       <PhoneField ref={part.phone} placeholder="请输入11位手机号" y={152} />
       <CodeField ref={part.code} y={74} />
       <ResendButton ref={part.resend} y={74} onSend={() => pop.onSendCode()} />
-      <Field
-        ref={part.password}
-        caption="请输入密码"
-        placeholder="请输入6-12位数字/字母密码"
-        isPassword
-        y={-4}
-      />
+      <PasswordField ref={part.password} y={-4} />
       <Field
         ref={part.superPassword}
         caption="请输入超级密码"

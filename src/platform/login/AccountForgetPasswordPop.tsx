@@ -16,6 +16,7 @@ import {
   Field,
   FormLink,
   missing,
+  PasswordField,
   PhoneField,
   phoneError,
   sendCode,
@@ -119,13 +120,7 @@ export default screen(AccountForgetPasswordPop, (pop, part) => (
     <node ref={part.content1}>
       <PhoneField ref={part.phoneNumber1} y={92} />
       <Field ref={part.superPwd1} caption="请输入超级密码" placeholder="请输入6位数字" isPassword y={14} />
-      <Field
-        ref={part.newPwd}
-        caption="请输入新密码"
-        placeholder="请输入6-12位数字/字母密码"
-        isPassword
-        y={-64}
-      />
+      <PasswordField ref={part.newPwd} caption="请输入新密码" y={-64} />
     </node>
     <node ref={part.content2} active={false}>
       <PhoneField ref={part.phoneNumber2} y={92} />

@@ -2,7 +2,7 @@ import { Component, type EditBox, Label, SUBMITTED, screen } from '#engine';
 import { gx, passesChecks, Toast } from '#framework';
 import { InputBox, PopupFrame, PushButton, text } from '#ui';
 import { bridge } from '../host/proxy.ts';
-import { missing } from './account-form.tsx';
+import { missing, passwordInput } from './account-form.tsx';
 
 /** Asks for the password again when the host has frozen the account. */
 export class AccountFrozenPop extends Component {
@@ -43,7 +43,7 @@ export default screen(AccountFrozenPop, (pop, part) => (
       lineHeight={36}
       y={92}
     />
-    <InputBox ref={part.password} placeholder="请输入6-12位数字/字母密码" isPassword width={420} y={-4} />
+    <InputBox ref={part.password} {...passwordInput} width={420} y={-4} />
     <PushButton text="登录" width={240} height={84} y={-116} click={() => pop.onConfirmClicked()} />
   </PopupFrame>
 ));

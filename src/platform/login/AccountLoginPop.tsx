@@ -2,7 +2,7 @@ import { Component, type EditBox, SUBMITTED, screen } from '#engine';
 import { closePopup, gx, newBuryingPoint, Popup, passesChecks, Toast } from '#framework';
 import { PopupFrame, PushButton } from '#ui';
 import { bridge } from '../host/proxy.ts';
-import { Field, FormLink, missing, PhoneField, phoneError } from './account-form.tsx';
+import { FormLink, missing, PasswordField, PhoneField, phoneError } from './account-form.tsx';
 
 /** Logs in with a phone number and a password. */
 export class AccountLoginPop extends Component {
@@ -55,13 +55,7 @@ export class AccountLoginPop extends Component {
 export default screen(AccountLoginPop, (pop, part) => (
   <PopupFrame title="账号登录" width={720} height={440}>
     <PhoneField ref={part.phoneNumber} y={92} />
-    <Field
-      ref={part.password}
-      caption="请输入密码"
-      placeholder="请输入6-12位数字/字母密码"
-      isPassword
-      y={12}
-    />
+    <PasswordField ref={part.password} y={12} />
     <PushButton text="登录" width={240} height={84} y={-116} click={() => pop.onLogin()} />
     <FormLink text="账号注册" x={-226} y={-116} click={() => pop.onPhoneRegister()} />
     <FormLink text="忘记密码" x={226} y={-116} click={() => pop.onChangePassword()} />

@@ -9,6 +9,7 @@ import {
   Field,
   FormLink,
   missing,
+  PasswordField,
   PhoneField,
   phoneError,
   sendCode,
@@ -89,14 +90,7 @@ export class PhoneRegisterPop extends Component {
 export default screen(PhoneRegisterPop, (pop, part) => (
   <PopupFrame title="账号注册" width={720} height={600}>
     <PhoneField ref={part.phoneNumber} y={176} />
-    <Field
-      ref={part.password}
-      caption="请输入密码"
-      placeholder="请输入6-12位数字/字母密码"
-      isPassword
-      maxLength={16}
-      y={98}
-    />
+    <PasswordField ref={part.password} maxLength={16} y={98} />
     <CodeField ref={part.code} y={20} />
     <CodeButton y={20} click={() => pop.onVerifyCodeClicked()} />
     <Field

@@ -17,6 +17,13 @@ export const PhoneField = (props: FieldProps) => (
   <Field caption="请输入手机号" placeholder="请输入11位注册手机号" kind="phone" maxLength={11} {...props} />
 );
 
+/** For an `InputBox` that takes a password. */
+export const passwordInput = { placeholder: '请输入6-12位数字/字母密码', isPassword: true };
+
+export const PasswordField = (props: FieldProps & { caption?: string }) => (
+  <Field caption="请输入密码" {...passwordInput} {...props} />
+);
+
 /** A field with room for the button that sends the code. */
 export const CodeField = (props: FieldProps) => (
   <Field
