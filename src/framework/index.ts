@@ -11,6 +11,7 @@ export * from './http/endpoints.ts';
 export * from './http/errors.ts';
 export { maintenance } from './http/exchange.ts';
 export * from './http/linker.ts';
+export * from './http/lists.ts';
 export * from './http/poll.ts';
 export * from './middleware.ts';
 export * from './numbers.ts';

@@ -3,6 +3,7 @@ import { CCGlobal } from './global.ts';
 import { gx } from './gx.ts';
 import type { FishValue } from './http/endpoints.ts';
 import { Linker } from './http/linker.ts';
+import { usableRows } from './http/lists.ts';
 import { packages } from './packages.ts';
 import { whenPicturesLoaded } from './picture-loading.ts';
 import { Popup } from './popup.ts';
@@ -162,7 +163,7 @@ export class SceneManager {
     Linker('GetFishConfig')
       .finally((end) => end !== 'success' && failed())
       .request((reply) => {
-        this.fishValues = reply?.fish;
+        this.fishValues = usableRows(reply?.fish);
         done();
       });
   }

@@ -24,9 +24,12 @@ export function ask<Reply>(link: HttpLink<Reply>, next: (reply: Reply) => void, 
     );
 }
 
-/** Requests data that is cached from then on, unless it is cached already. */
+/**
+ * Requests data that is kept from then on, unless `kept` has it already. A reply from which `keep` can keep nothing counts
+ * as a failure.
+ */
 export function requestOnce<Reply>(
-  kept: unknown,
+  kept: () => unknown,
   link: HttpLink<Reply>,
   keep: (reply: Reply) => void,
   done?: () => void,
@@ -34,8 +37,9 @@ export function requestOnce<Reply>(
 ) {
   const take = (reply: Reply) => {
     keep(reply);
-    done?.();
+    if (kept()) done?.();
+    else failed?.('');
   };
-  if (kept) done?.();
+  if (kept()) done?.();
   else ask(link, take, failed);
 }

@@ -1,4 +1,4 @@
-import { gx, Linker, type ResultOf } from '#framework';
+import { gx, Linker, type ResultOf, usableRows } from '#framework';
 import { ask, type OnFailure } from '../ask.ts';
 import { EVENT_CANNON_UPGRADE } from './events.ts';
 import { CannonUpgradeMsg } from './messages.ts';
@@ -54,9 +54,10 @@ export class UserCannonConfig {
   autoUpLimit?: number;
 
   refreshData(done?: () => void, failed?: OnFailure) {
-    const take = (rows: CannonLevelRow[]) => {
-      this.data = rows.sort((a, b) => a.grade - b.grade);
-      done?.();
+    const take = (reply: CannonLevelRow[]) => {
+      const rows = usableRows(reply);
+      if (rows) this.data = rows.sort((a, b) => a.grade - b.grade);
+      (rows ? done : failed)?.('');
     };
     const isPearl = gx.AccountManager!.roomConfig.isPearl();
     ask(Linker(isPearl ? 'PearlCannonConfig' : 'CannonUpgradeConfig'), take, failed);

@@ -1,5 +1,5 @@
 import { defineEvent, Emitter } from '#engine';
-import { Linker } from '#framework';
+import { Linker, usableRows } from '#framework';
 import { ask, requestOnce } from '../ask.ts';
 
 export interface CrystalInfo {
@@ -61,15 +61,15 @@ export class UserCrystalConfig extends Emitter {
 
   refreshCrystalConfig(done?: () => void, failed?: () => void) {
     const keep = (offers: CrystalOffer[]) => {
-      this.crystalConfig = offers.sort((a, b) => a.seq - b.seq);
+      this.crystalConfig = usableRows(offers)?.sort((a, b) => a.seq - b.seq);
     };
-    requestOnce(this.crystalConfig, Linker('GetCrystalConfig'), keep, done, failed);
+    requestOnce(() => this.crystalConfig, Linker('GetCrystalConfig'), keep, done, failed);
   }
 
   refreshCrystalHandbook(done?: () => void, failed?: () => void) {
     const keep = (fishes: CrystalFish[]) => {
-      this.crystalHandbook = fishes.sort((a, b) => a.id - b.id);
+      this.crystalHandbook = usableRows(fishes)?.sort((a, b) => a.id - b.id);
     };
-    requestOnce(this.crystalHandbook, Linker('GetCrystalHandbook'), keep, done, failed);
+    requestOnce(() => this.crystalHandbook, Linker('GetCrystalHandbook'), keep, done, failed);
   }
 }

@@ -72,6 +72,29 @@ test('the configuration is fetched once, and then only what is new or damaged', 
   expect(await fetched()).toHaveLength(3);
 });
 
+test.each<[EndpointKey, object]>([
+  ['GetBaseConfig', { room: { roomConfig: [] } }],
+  ['GetBaseConfig', { vip: { config: [null] } }],
+  ['GetPropConfig', { prop: [null] }],
+  ['GetTaskConfig', { tasks: [] }],
+])('%s with %j is not kept on the device', async (key, damage) => {
+  server.intercept(key, altered(damage));
+  const failed = vi.fn();
+  gx.GameManager!.onGetToken({ accessToken: server.tokenOf(player) }, failed);
+  await game.until(() => failed.mock.calls.length || stage.scene?.name === 'HomeScene');
+  server.intercept(key);
+  if (gx.AccountManager) {
+    // The tasks can also be loaded later.
+    gx.AccountManager.taskConfig.refreshData();
+    await game.step(1);
+    expect(gx.AccountManager.taskConfig.getDataByType('daily')).not.toEqual([]);
+    await logOut();
+  }
+  const { roomConfig, vipConfig, propsConfig, taskConfig } = await logIn();
+  for (const list of [roomConfig.data, vipConfig.data, propsConfig.data, taskConfig.taskConfig])
+    expect(list?.length).toBeGreaterThan(1);
+});
+
 test.each<[string, HttpOutcome]>([
   ['a refusal', envelope({ code: 6, message: '请稍后再试' })],
   ['a closed feature', envelope({ code: 46 })],
@@ -84,8 +107,7 @@ test.each<[string, HttpOutcome]>([
   ['no answer', { status: 204, body: '' }],
   ['silence', 'timeout'],
   ['no network', 'offline'],
-])('a login that fails with %s calls back once, and the next one works', async (what, outcome) => {
-  if (what === 'no data') expectError(/TypeError|SyntaxError/);
+])('a login that fails with %s calls back once, and the next one works', async (_, outcome) => {
   const steps = ['GetUserStatusNew', 'GetUserConfig', 'GetBaseConfig', 'GetPropConfig', 'GetTaskConfig'];
   for (const key of steps as EndpointKey[]) {
     game.world.storage.entries.clear();

@@ -78,32 +78,35 @@ export class Login {
     const { localVersion, remoteVersion } = this.account;
     const version = remoteVersion[name];
     const isCached = !isDebugMode() && version !== undefined && version === localVersion[name];
-    // Only a damaged cached copy is loaded again; a later error must not cause that.
+    // Only an unusable cached copy is loaded again; a later error must not cause that.
     const isLoaded =
-      isCached &&
-      trycatch(() => {
-        this.apply(name, JSON.parse(gx.GameManager?.getLocalStorage(key) ?? ''));
-        return true;
-      });
+      isCached && trycatch(() => this.apply(name, JSON.parse(gx.GameManager?.getLocalStorage(key) ?? '')));
     if (isLoaded) {
       next();
       return;
     }
     this.ask(Linker(endpoint), (slice) => {
-      gx.GameManager?.setLocalStorage(key, JSON.stringify(slice));
-      this.account.saveConfigVersion(name);
-      this.apply(name, slice);
+      if (this.apply(name, slice)) {
+        gx.GameManager?.setLocalStorage(key, JSON.stringify(slice));
+        this.account.saveConfigVersion(name);
+      } else if (name !== 'task') {
+        this.fail(LOGIN_FAILED);
+        return;
+      }
+      // Missing tasks are requested again when a screen needs them.
       next();
     });
   }
 
+  /** Returns whether the slice has what the game needs. Only then may the device keep it. */
   private apply<Name extends SliceName>(name: Name, slice: Slices[Name]) {
-    this.appliers[name](slice);
+    if (!this.appliers[name](slice)) return false;
     const initConfig: Record<string, unknown> = this.account.initConfig;
     for (const [key, value] of Object.entries(slice)) initConfig[key] ??= value;
+    return true;
   }
 
-  private readonly appliers: { [Name in SliceName]: (slice: Slices[Name]) => void } = {
+  private readonly appliers: { [Name in SliceName]: (slice: Slices[Name]) => boolean } = {
     base: (base) => {
       const { account } = this;
       account.roomConfig.initConfigData(base);
@@ -114,9 +117,18 @@ export class Login {
         patternGroupDetail: convert.patternGroupDetail.split('#'),
       }));
       account.duelConfig = [...(base.abyssDuelPlayConfigs ?? [])].sort((a, b) => a.id - b.id);
+      return account.roomConfig.data !== undefined && account.vipConfig.data !== undefined;
     },
-    prop: (slice) => this.account.propsConfig.initConfigData(slice),
-    task: (slice) => this.account.taskConfig.initConfigData(slice),
+    prop: (slice) => {
+      const { propsConfig } = this.account;
+      propsConfig.initConfigData(slice);
+      return propsConfig.data !== undefined;
+    },
+    task: (slice) => {
+      const { taskConfig } = this.account;
+      taskConfig.initConfigData(slice);
+      return taskConfig.taskConfig.length > 0;
+    },
   };
 
   private finish() {

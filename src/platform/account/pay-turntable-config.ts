@@ -1,5 +1,5 @@
 import { defineEvent, Emitter } from '#engine';
-import { Linker } from '#framework';
+import { Linker, usableRows } from '#framework';
 import { type ItemCount, notifyBadge } from '#ui';
 import { ask, type OnFailure, requestOnce } from '../ask.ts';
 
@@ -57,8 +57,9 @@ export class UserPayTurntableConfig extends Emitter {
 
   getPayTurntableList(done?: () => void, failed?: OnFailure) {
     const keep = (reply: { drawRewardConfigs: LotteryReward[] }) => {
-      this.payTurntableList = reply.drawRewardConfigs;
+      this.payTurntableList = usableRows(reply.drawRewardConfigs);
     };
-    requestOnce(this.payTurntableList, Linker('GetPayTurntableList').showMessage(false), keep, done, failed);
+    const link = Linker('GetPayTurntableList').showMessage(false);
+    requestOnce(() => this.payTurntableList, link, keep, done, failed);
   }
 }

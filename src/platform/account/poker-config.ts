@@ -1,5 +1,5 @@
 import { defineEvent, Emitter } from '#engine';
-import { Linker, newBuryingPoint } from '#framework';
+import { Linker, newBuryingPoint, usableRows } from '#framework';
 import { type ItemCount, propIds } from '#ui';
 import { ask } from '../ask.ts';
 
@@ -49,11 +49,12 @@ export class UserPokerConfig extends Emitter {
   }
 
   refreshExchangeConfig(done?: () => void, failed?: () => void) {
-    const keep = (offers: PokerOffer[]) => {
-      this.exchangeConfig = offers.sort((a, b) => a.seq - b.seq);
-      done?.();
+    const take = (reply: PokerOffer[]) => {
+      const offers = usableRows(reply);
+      if (offers) this.exchangeConfig = offers.sort((a, b) => a.seq - b.seq);
+      (offers ? done : failed)?.();
     };
-    ask(Linker('GetPokerExchangeConfig'), keep, failed);
+    ask(Linker('GetPokerExchangeConfig'), take, failed);
   }
 
   getPokerPropNumById(id: number) {

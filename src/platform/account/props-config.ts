@@ -1,4 +1,4 @@
-import { gx, Linker } from '#framework';
+import { gx, Linker, usableRows } from '#framework';
 import { type ItemCount, type PropName, propIds, propNames } from '#ui';
 import { type OnFailure, requestOnce } from '../ask.ts';
 
@@ -63,12 +63,18 @@ export class UserPropsConfig {
   private readonly brought = new Map<number, number>();
 
   initConfigData({ prop }: { prop: PropRow[] }) {
-    this.data = prop.map(describe);
+    this.data = usableRows(prop)?.map(describe);
   }
 
   refreshData(done?: () => void, failed?: OnFailure) {
     const link = Linker('GetPropsList').showMessage(false);
-    requestOnce(this.data, link, (reply) => this.initConfigData(reply), done, failed);
+    requestOnce(
+      () => this.data,
+      link,
+      (reply) => this.initConfigData(reply),
+      done,
+      failed,
+    );
   }
 
   /** Never fails: an item that the server hasn't described is returned with a count of 0. */

@@ -1,4 +1,4 @@
-import { CCGlobal, gx, isHostType, isInRoom, Linker, Popup, Toast } from '#framework';
+import { CCGlobal, gx, isHostType, isInRoom, Linker, Popup, Toast, usableRows } from '#framework';
 import { type OnFailure, requestOnce } from '../ask.ts';
 import { readRecord } from '../read-record.ts';
 import type { BaseConfig } from './configuration.ts';
@@ -66,12 +66,19 @@ export class UserRoomConfig {
   selectRoomId = 0;
 
   initConfigData({ room }: Pick<BaseConfig, 'room'>) {
-    this.data = room.roomConfig.map((row) => ({ ...row, extra: readRecord(row.extendedParams) }));
+    const rows = usableRows(room.roomConfig);
+    this.data = rows?.map((row) => ({ ...row, extra: readRecord(row.extendedParams) }));
   }
 
   refreshData(done?: () => void, failed?: OnFailure) {
     const link = Linker('GetRoomConfig').showMessage(false);
-    requestOnce(this.data, link, (room) => this.initConfigData({ room }), done, failed);
+    requestOnce(
+      () => this.data,
+      link,
+      (room) => this.initConfigData({ room }),
+      done,
+      failed,
+    );
   }
 
   /** Whether the player is in the room where shots are paid with pearls. */

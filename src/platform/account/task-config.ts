@@ -1,4 +1,4 @@
-import { gx, type HttpLink, Linker, Steps } from '#framework';
+import { gx, type HttpLink, Linker, Steps, usableRows } from '#framework';
 import { type ItemCount, notifyBadge } from '#ui';
 import { ask, type OnFailure, requestOnce } from '../ask.ts';
 import type { TaskConfig } from './configuration.ts';
@@ -89,33 +89,37 @@ export class UserTaskConfig {
   private tasks: Task[] = [];
 
   initConfigData({ tasks }: TaskConfig) {
-    this.taskConfig = tasks;
+    this.taskConfig = usableRows(tasks) ?? [];
   }
 
   /** Loads the task definitions, unless the login has brought them. */
   staticData(done?: () => void, failed?: OnFailure) {
     const keep = (config: TaskConfig) => this.initConfigData(config);
-    requestOnce(this.taskConfig.length, Linker('GetStaticTask'), keep, done, failed);
+    const link = Linker('GetStaticTask').showMessage(false);
+    requestOnce(() => this.taskConfig.length, link, keep, done, failed);
   }
 
   /** Loads the task progress: of all tasks, or only of the general or the newcomer ones. */
   refreshData(done?: () => void, failed?: OnFailure, showLoading = false, only?: 'newbie' | 'sprout') {
     const quiet = <Reply>(link: HttpLink<Reply>) => link.showLoading(showLoading).showMessage(false);
     const requestLog = (next: () => void) => {
-      const take = (log: TaskLog) => {
+      const take = (log?: TaskLog) => {
+        if (!log) return failed?.('');
         this.userTaskData = log;
         next();
       };
       ask(quiet(Linker('GetTaskLog')), take, failed);
     };
     const requestLadder = (next: () => void) => {
-      const take = (log: SproutLog) => {
+      const take = (log?: SproutLog) => {
+        if (!log) return failed?.('');
         this.sproutTaskData = log;
         next();
       };
       ask(quiet(Linker('GetSproNewTask')), take, failed);
     };
     const steps = Steps();
+    steps.then((next) => this.staticData(next, failed));
     if (only !== 'sprout') steps.then(requestLog);
     if (only !== 'newbie' && hasLadder()) steps.then(requestLadder);
     steps.finish(() => {

@@ -1,4 +1,4 @@
-import { Linker } from '#framework';
+import { Linker, usableRows } from '#framework';
 import type { ItemCount } from '#ui';
 import { type OnFailure, requestOnce } from '../ask.ts';
 
@@ -16,8 +16,9 @@ export class UserThreeDayConfig {
 
   refreshData(done?: () => void, failed?: OnFailure) {
     const keep = (reply: { threeDaySignConfig: ThreeDayGift[] }) => {
-      this.threeDayList = reply.threeDaySignConfig;
+      this.threeDayList = usableRows(reply.threeDaySignConfig);
     };
-    requestOnce(this.threeDayList, Linker('GetThreeDaySignConfig').showMessage(false), keep, done, failed);
+    const link = Linker('GetThreeDaySignConfig').showMessage(false);
+    requestOnce(() => this.threeDayList, link, keep, done, failed);
   }
 }

@@ -1,4 +1,4 @@
-import { dateOf, gx, Linker, serverClock } from '#framework';
+import { dateOf, gx, Linker, serverClock, usableRows } from '#framework';
 import { ask, type OnFailure } from '../ask.ts';
 import { readRecord } from '../read-record.ts';
 
@@ -63,7 +63,8 @@ export class UserVipConfig {
         dailyStatus: hasToday ? (isClaimed ? 2 : 3) : row.vipLevel === own ? 0 : 1,
       };
     };
-    this.data = config.map(describe).sort((a, b) => a.vipLevel - b.vipLevel);
+    const levels = usableRows(config)?.map(describe);
+    if (levels) this.data = levels.sort((a, b) => a.vipLevel - b.vipLevel);
   }
 
   refreshData(done?: () => void, failed?: OnFailure) {
