@@ -130,8 +130,8 @@ export class HttpLink<Reply, Owner extends Component = Component> {
         if (this.showsMessage && !this.isQuiet) Toast(message).show();
         this.end('failure', () => onFailure?.(message, code));
       } else {
-        // An empty object says no more about a grant than no data does.
-        const data = isGrant(this.key) && isEmptyObject(answer.data) ? undefined : answer.data;
+        // An empty object says no more than no data does.
+        const data = isEmptyObject(answer.data) ? undefined : answer.data;
         this.end('success', () => onSuccess?.(data as Reply), data !== undefined);
       }
     });

@@ -139,7 +139,7 @@ export class DownView extends Component {
   private fetchFund() {
     Linker('GetSuperFundInfo')
       .for(this)
-      .request((info) => this.showFund(info));
+      .request((info = {}) => this.showFund(info));
   }
 
   private showFund(info: SuperFundInfo) {

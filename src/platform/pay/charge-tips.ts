@@ -75,7 +75,7 @@ function runEvents(goods: MallProduct, done: () => void) {
   let now: number | undefined;
   BaseLinker('HttpHeartBeat')
     .finally(() => events.start(goods, now ?? account.serverTimestamp, () => done()))
-    .request(({ timestamp }) => {
+    .request(({ timestamp } = {}) => {
       now = timestamp;
     });
 }

@@ -1,5 +1,5 @@
 import { stage } from '#engine';
-import { BaseLinker, gx, Linker, Popup } from '#framework';
+import { BaseLinker, gx, type HeartBeatReply, Linker, Popup } from '#framework';
 import { ask } from '../ask.ts';
 import { type Next, PopupChain } from './chain.ts';
 import { FIRST_CHARGED, isDeclined, isWithoutShop } from './offers.ts';
@@ -89,8 +89,8 @@ class OffersWhenBroken extends PopupChain {
     };
     ask(
       BaseLinker('HttpHeartBeat').for(this),
-      ({ timestamp = gx.AccountManager!.serverTimestamp }) => {
-        if (isChanceOpen(vipLevel, timestamp)) offer();
+      (beat?: HeartBeatReply) => {
+        if (isChanceOpen(vipLevel, beat?.timestamp ?? gx.AccountManager!.serverTimestamp)) offer();
         else next();
       },
       next,

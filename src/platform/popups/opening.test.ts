@@ -23,7 +23,7 @@ let ends: number;
 
 beforeEach(async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
-  replies = { GetSignInInfo: {}, GetActivityList: [] };
+  replies = { GetSignInInfo: { fishDaySignInfo: {} }, GetActivityList: [] };
   game = await play({ servers: scriptedServer(replies) });
   stage.showScene(new Node('HomeScene'));
   ends = 0;

@@ -98,7 +98,12 @@ export class CheckVersion extends Component {
     return this.offersApp ? undefined : this.files;
   }
 
-  private onAddress({ keFuSwitch, subpackageVersionAddress, address, updatePrompt }: HotUpdateAddressReply) {
+  private onAddress({
+    keFuSwitch,
+    subpackageVersionAddress,
+    address,
+    updatePrompt,
+  }: HotUpdateAddressReply = {}) {
     if (gx.ChannelManager) gx.ChannelManager.supportCustomerService = keFuSwitch === 1;
     CCGlobal.subpackageVersionAddress = subpackageVersionAddress;
     const files = this.updatableFiles;

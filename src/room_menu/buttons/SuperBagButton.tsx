@@ -108,7 +108,7 @@ export class SuperBagButton extends Component {
     BaseLinker('HttpHeartBeat')
       .for(this)
       .finally(this.whileValid(then))
-      .request(({ timestamp = gx.AccountManager!.serverTimestamp }) => {
+      .request(({ timestamp = gx.AccountManager!.serverTimestamp } = {}) => {
         const left = chanceSecondsLeft(timestamp);
         this.chanceEnd = left > 0 ? serverClock.now + left * 1000 : undefined;
       });
@@ -170,7 +170,7 @@ export class SuperBagButton extends Component {
   private initSuperFund() {
     Linker('GetSuperFundInfo')
       .for(this)
-      .request((info) => {
+      .request((info = {}) => {
         this.superFundBtn.active = isSuperFundOffered(info);
         this.fundData = info;
       });

@@ -147,7 +147,7 @@ test('the piggy bank returns missed shots on the next day only, up to the levelâ
 
 async function openFund({ game }: Session) {
   let info: SuperFundInfo | undefined;
-  Linker('GetSuperFundInfo').request((reply) => {
+  Linker('GetSuperFundInfo').request((reply = {}) => {
     info = reply;
   });
   const record = await game.until(() => info);

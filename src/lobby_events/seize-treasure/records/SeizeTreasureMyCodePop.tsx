@@ -10,7 +10,7 @@ export class SeizeTreasureMyCodePop extends Component {
   init(issueId: number) {
     Linker('GetTreasureLuckyCode', { treasureId: issueId })
       .for(this)
-      .request(({ codes = [] }) => {
+      .request(({ codes = [] } = {}) => {
         this.summary.string = `本期获得${codes.length}个夺宝码，幸运券一致则中奖!`;
         this.list.show(codes);
       });

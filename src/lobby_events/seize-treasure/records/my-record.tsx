@@ -19,7 +19,7 @@ class ResultFlag extends Component {
     else {
       Linker('GetTreasureLuckyCode', { treasureId: entry.id })
         .showMessage(false)
-        .request(({ codes = [] }) => {
+        .request(({ codes = [] } = {}) => {
           entry.isWon = codes.some((code) => Number(code) === entry.resultNo);
           if (this.isValid) this.showResult();
         });
