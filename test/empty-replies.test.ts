@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest';
-import type { HttpRequest } from '#engine';
-import { Popup, screens } from '#framework';
+import { type HttpRequest, stage } from '#engine';
+import { gx, Popup, Prefaber, screens } from '#framework';
 import { openWithSample } from '#src/dev/show.ts';
 import { envelope } from './local-server.ts';
 import { RoomServer } from './room.ts';
-import { arriveInRoom } from './session.ts';
+import { arriveInLobby, arriveInRoom } from './session.ts';
 
 /** From `isEmpty` on, its responses bring no data. */
 class EmptyServer extends RoomServer {
@@ -36,6 +36,21 @@ test('every screen copes with responses that bring no data', async () => {
     Popup.getScript().clearPopups();
   }
   expect(faults).toEqual([]);
+});
+
+test('a list that is rightly empty is no failure', async () => {
+  const { game, server } = await arriveInLobby({ as: 'veteran' });
+  for (const key of ['GetResortList', 'GetActivityList', 'GetGiftInfoByType'] as const)
+    server.intercept(key, () => envelope({ code: 200, data: [] }));
+  Prefaber('ResortLayer').attachTo(stage.scene!).load();
+  await game.see('暂无游戏');
+  gx.PopupManager!.showActivityPop();
+  await game.see('暂无活动');
+  server.intercept('GetNewerMultiData', () => envelope({ code: 200, data: { mark: 0 } }));
+  const closed = vi.fn();
+  Popup('NewerMultiGiftPop').show((pop) => pop.init(), closed);
+  await game.until(() => closed.mock.calls.length, 5);
+  expect(closed).toHaveBeenCalledExactlyOnceWith({ hide: true, buy: false });
 });
 
 test('without data, the poker exchange can be loaded again, and the seacraft season opens empty', async () => {

@@ -1,7 +1,7 @@
 import { Button, Component, type GameEvent, having, Layout, type Node, ScrollView, screen } from '#engine';
 import { CCGlobal, CLOSE, gx, newBuryingPoint, Prefaber } from '#framework';
 import { ACTIVITY_PAGE, type ActivityContent, type ActivityEntry } from '#platform';
-import { CLICK_CANCEL, CLICK_START, Panel, PopupFrame, RadioButton } from '#ui';
+import { CLICK_CANCEL, CLICK_START, EmptyNotice, Panel, PopupFrame, RadioButton } from '#ui';
 import TabScreen, { ActivityTab, TAB } from './ActivityTab.tsx';
 import { ActivityType, pageOfType } from './pages.ts';
 import { readSaleSettings } from './sale-settings.ts';
@@ -21,6 +21,7 @@ export class ActivityPop extends Component {
   scroller!: ScrollView;
   column!: Node;
   content!: Node;
+  notice!: Node;
   /** Set by the opener, before `initTab`. */
   tabData: ActivityEntry[] = [];
   private readonly centerContent = new Map<Node, Page>();
@@ -48,6 +49,7 @@ export class ActivityPop extends Component {
       tab.getComponent(ActivityTab)!.initView(entry);
       return tab.getComponent(Button)!;
     });
+    this.notice.active = !shown.length;
     return shown;
   }
 
@@ -126,6 +128,7 @@ export default screen(ActivityPop, (_, part) => (
     </ScrollView>
     <node x={116} y={-12}>
       <Panel picture="well" {...ACTIVITY_PAGE} />
+      <EmptyNotice nodeRef={part.notice} notice="暂无活动" active={false} />
       <node nodeRef={part.content} {...ACTIVITY_PAGE} />
     </node>
   </PopupFrame>

@@ -1,6 +1,7 @@
 import { Component, Label, type Size, screen } from '#engine';
 import { Linker } from '#framework';
-import { type Column, PopupFrame, RecordList, TabbedPages } from '#ui';
+import { ask } from '#src/platform/ask.ts';
+import { type Column, loadThrough, PopupFrame, RecordList, TabbedPages } from '#ui';
 import { type Side, WEAPON_IDS, winnerTypeOf } from '../constants.ts';
 import type { DuelHistory, DuelRoundRecord } from '../endpoints.ts';
 import { BetPicture, captionText, getDuleConfigById, OutcomeMark } from '../looks.tsx';
@@ -25,15 +26,18 @@ const outcomeColumn = (side: Side, title: string): Column<DuelRoundRecord> => ({
 /** The outcomes of the last rounds, and the weapons that each side brought. */
 export class AbyssHistoryPop extends Component {
   tabs!: TabbedPages;
-  private history: DuelHistory = {};
+  private history?: DuelHistory;
 
   override onLoad() {
-    Linker('GetAbyssHistoryInfo')
-      .for(this)
-      .request((history = {}) => {
+    loadThrough(
+      this,
+      (done: (history?: DuelHistory) => void, failed) =>
+        ask(Linker('GetAbyssHistoryInfo').for(this), done, failed),
+      (history = {}) => {
         this.history = history;
         this.tabs.rebuild();
-      });
+      },
+    );
   }
 
   outcomePage(size: Size) {
@@ -55,7 +59,7 @@ export class AbyssHistoryPop extends Component {
             <BetPicture id={id} size={64} x={-44} />
             <Label
               {...captionText}
-              string={`遗漏 ${this.history.missedValue?.[id] ?? '-'}`}
+              string={`遗漏 ${this.history?.missedValue?.[id] ?? '-'}`}
               anchorX={0}
               x={-6}
               fit={100}
@@ -68,11 +72,13 @@ export class AbyssHistoryPop extends Component {
   }
 
   private list(size: Size, columns: Column<DuelRoundRecord>[]) {
+    const { history } = this;
+    if (!history) return <node />;
     return (
       <RecordList<DuelRoundRecord>
         {...size}
         rowHeight={60}
-        load={() => this.history.abyssDuelGameConfigs}
+        load={() => history.abyssDuelGameConfigs}
         columns={[issueColumn, ...columns]}
       />
     );

@@ -1,5 +1,5 @@
 import { Component, easings, forever, moveBy, type Node, Sprite, screen } from '#engine';
-import { notifyBadge, PopupFrame, TabBar, TabbedPages } from '#ui';
+import { loadThrough, notifyBadge, PopupFrame, TabBar, TabbedPages } from '#ui';
 import { Gifts, LeftMessages, SystemMails } from './mail-content.tsx';
 import { MailType } from './mail-rules.ts';
 import Notices, { isNoticeUnread, type NoticeContent } from './NoticeContent.tsx';
@@ -23,7 +23,11 @@ export class MailViewPop extends Component {
   private readonly mailbox = new UserMailConfig();
 
   override onLoad() {
-    this.mailbox.load(this.whileValid(() => this.showMail()));
+    loadThrough(
+      this,
+      (done, failed) => this.mailbox.load(done, failed),
+      () => this.showMail(),
+    );
     this.hero.run(forever(moveBy(1.4, 0, 10, easings.sine.inOut), moveBy(1.4, 0, -10, easings.sine.inOut)));
   }
 

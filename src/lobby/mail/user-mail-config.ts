@@ -37,9 +37,10 @@ export class UserMailConfig extends Emitter {
   private readonly deleting = new RequestLock();
   private readonly reading = new RequestLock();
 
-  load(onLoaded: () => void) {
+  load(onLoaded: () => void, onFailure: () => void) {
     Linker('GetEmailList')
       .showLoading(true)
+      .finally((end) => end !== 'success' && onFailure())
       .request(({ system = [], award = [], give = [], message = [] } = {}) => {
         this.notices = system;
         this.lists = { [MailType.system]: award, [MailType.message]: message, [MailType.gift]: give };

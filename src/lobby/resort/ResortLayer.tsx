@@ -1,7 +1,7 @@
 import { Component, having, Label, Layout, type Node, redraw, Sprite, screen } from '#engine';
 import { Linker } from '#framework';
 import { openWindows, SeaWindow, type WindowLook } from '#src/room/art/sea-window.tsx';
-import { colors, EmptyNotice, FittedPicture, loadContent, PageArrow, Panel, Sway, text } from '#ui';
+import { colors, EmptyNotice, FittedPicture, loadList, PageArrow, Panel, Sway, text } from '#ui';
 import type { ResortGame } from './endpoints.ts';
 import { conditionsOf, openGame } from './games.ts';
 
@@ -29,7 +29,7 @@ export class ResortLayer extends Component {
   }
 
   override onLoad() {
-    loadContent(this, Linker('GetResortList'), (games) => this.setGamesMenu(games));
+    loadList(this, Linker('GetResortList'), (games) => this.setGamesMenu(games));
   }
 
   setGamesMenu(games: ResortGame[]) {

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { stage, touches } from '#engine';
 import { gx, serverClock } from '#framework';
+import { LocalServer } from '../../../test/local-server.ts';
 import { arriveInLobby } from '../../../test/session.ts';
 import CarouselCard, {
   ITEM_CLICK,
@@ -58,4 +59,15 @@ test('a card with opening hours refuses taps until one of its ranges begins', as
   expect(game.texts('TimeRoomScrollItem')).not.toContain('晚上开放');
   await game.press(room.name);
   expect(enter.mock.calls).toEqual([[9]]);
+});
+
+test('the pot on the classic mode’s card comes with a later request if the first one fails', async () => {
+  const server = new LocalServer();
+  server.intercept('GetPoolInfo', () => 'offline');
+  const { game } = await arriveInLobby({ server });
+  const pots = () => game.texts('ModelSelect').filter((text) => /^\d{6,}$/.test(text));
+  expect(pots()).toEqual([]);
+  server.intercept('GetPoolInfo');
+  await game.step(21);
+  expect(pots()).toHaveLength(1);
 });

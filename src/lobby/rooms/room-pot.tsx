@@ -38,7 +38,7 @@ export class RoomPot extends Component {
     return this;
   }
 
-  private startPolling() {
+  protected startPolling() {
     const polling = poll(this, {
       seconds: PERIOD,
       showMessage: false,
@@ -52,7 +52,7 @@ export class RoomPot extends Component {
     });
   }
 
-  private show(coins = 0) {
+  protected show(coins = 0) {
     this.node
       .getComponentsBelow(Digits)[0]!
       .updateCountTextSlow(coins, coins + (growth[this.roomId] ?? 0), PERIOD);
@@ -61,26 +61,35 @@ export class RoomPot extends Component {
 
 /** The pot on a card in the lobby. It stays invisible if the room has none. */
 class CardPot extends RoomPot {
-  /** Whether it also shows a shared pot itself, rather than handing over to that pot's panel. */
+  /** Whether it also shows a shared pot itself, rather than handing over to that pot's panel, and keeps asking for one. */
   showsAnyPot = false;
 
   override onLoad() {
     const { node, roomId } = this;
+    this.setEndCbk(() => {
+      node.active = false;
+    });
+    if (this.showsAnyPot) {
+      this.startPolling();
+      return;
+    }
     Linker('GetPoolInfo', { roomId })
       .for(this)
       .showMessage(false)
       .request((pot) => {
-        if (this.showsAnyPot || pot.type === ROOM_POT) {
-          node.run(fadeIn(0.3));
-          this.init(pot, roomId).setEndCbk(() => {
-            node.active = false;
-          });
+        if (pot.type === ROOM_POT) {
+          this.init(pot, roomId);
           return;
         }
         Prefaber('RoomScrollSharePot')
           .attachTo(node.parent!, node.position)
           .load((panel) => panel.init(pot, roomId));
       });
+  }
+
+  protected override show(coins?: number) {
+    if (!this.node.opacity) this.node.run(fadeIn(0.3));
+    super.show(coins);
   }
 }
 

@@ -66,13 +66,13 @@ export class MonthEndPop extends Component {
   vipLevel!: RichText;
   vipList!: PagedListView<VipRow>;
   private tiers: MallProduct[] = [];
+  /** The index of the tier on the screen. */
+  private shown = 0;
   private endTime?: number;
-  /** Counts the requests for a tier's state; only the last one's response is shown. */
-  private lastRequest = 0;
   readonly drawing = new RequestLock();
 
   private get tier() {
-    return this.tiers[this.toggles.selected]!;
+    return this.tiers[this.shown]!;
   }
 
   override onLoad() {
@@ -82,13 +82,32 @@ export class MonthEndPop extends Component {
       (goods) => {
         this.tiers = goods.slice(0, TIER_NAMES.length).map(readTier);
         this.toggles.setTabs(this.tiers.map(({ price }, index) => `${TIER_NAMES[index]}(${price}元)`));
-        this.body.active = true;
-        this.showTier(0);
+        this.loadTier(0);
       },
     );
   }
 
-  showTier(index: number) {
+  /** Loads a tier's limit and prizes, and shows it only with them. After a failure the tier before it stays. */
+  loadTier(index: number) {
+    const link = Linker('GetMonthEndGiftInfo', { prodcutCode: this.tiers[index]!.productCode });
+    link.finally((end) => {
+      if (end !== 'success' && this.isValid && this.toggles.selected === index) this.markTier();
+    });
+    const show = (state: TierState) => {
+      if (index !== this.shown || !this.body.active) this.showTier(index);
+      this.showState(state);
+    };
+    loadContent(this, link, show, (message) => closeIfEnded(this, message));
+  }
+
+  private markTier() {
+    this.toggles.setTabs(this.toggles.tabs, this.shown);
+  }
+
+  private showTier(index: number) {
+    this.shown = index;
+    this.markTier();
+    this.body.active = true;
     const { price, cornerDesc = '', awardsList: contents = [] } = this.tier;
     const onTop = contents.length < 3 ? contents.length : Math.ceil(contents.length / 2);
     this.tierName.string = TIER_NAMES[index]!;
@@ -102,24 +121,6 @@ export class MonthEndPop extends Component {
     this.hero.node.stopActions();
     this.hero.node.scale = 0.5;
     this.hero.node.run(scaleTo(0.3, 1, easings.back.out));
-
-    // Nothing of the previous tier may stay under this one's name.
-    this.limit.string = '';
-    this.remaining.string = '';
-    this.buy.disabled = false;
-    this.luckyPrize.awards = '';
-    this.vipList.view.clear();
-    this.requestState();
-  }
-
-  private requestState() {
-    const request = ++this.lastRequest;
-    Linker('GetMonthEndGiftInfo', { prodcutCode: this.tier.productCode })
-      .for(this)
-      .request(
-        (state) => request === this.lastRequest && this.showState(state),
-        (message) => closeIfEnded(this, message),
-      );
   }
 
   private showState(state: TierState) {
@@ -145,13 +146,13 @@ export class MonthEndPop extends Component {
   }
 
   onBuy() {
-    newBuryingPoint(`A_VELQUIN0114000${FIRST_BUY_EVENT + this.toggles.selected}`);
+    newBuryingPoint(`A_VELQUIN0114000${FIRST_BUY_EVENT + this.shown}`);
     gx.AccountManager!.openPay(
       this.tier,
       this.whileValid(() => {
         // The limit may be used up.
         this.buy.disabled = true;
-        this.requestState();
+        this.loadTier(this.toggles.selected);
       }),
     );
   }
@@ -166,12 +167,12 @@ export class MonthEndPop extends Component {
         const { entries } = this.vipList;
         // The rows may have been replaced meanwhile, by a state from before the claim.
         if (entries.includes(row)) this.showVipRows(sortVipRows(entries));
-        else this.requestState();
+        else this.loadTier(this.toggles.selected);
       });
   }
 
   onWinners() {
-    Popup('MonthEndAwardListPop').show((pop) => pop.init(this.tiers, this.toggles.selected));
+    Popup('MonthEndAwardListPop').show((pop) => pop.init(this.tiers, this.shown));
   }
 
   onClose() {
@@ -262,7 +263,7 @@ export default screen(MonthEndPop, (pop, part) => (
       width={240}
       height={570}
       x={-450}
-      change={(index) => pop.showTier(index)}
+      change={(index) => pop.loadTier(index)}
     />
     <node nodeRef={part.body} active={false}>
       <Showcase pop={pop} part={part} />

@@ -6,6 +6,7 @@ import {
   newBuryingPoint,
   Popup,
   Prefaber,
+  readList,
   SdkLinker,
   Toast,
   trycatch,
@@ -246,7 +247,7 @@ export class AccountManager extends AccountStatus {
   getAccountIsBind(done?: (reply: unknown) => void) {
     SdkLinker('GetAccountIsBindPhone')
       .showMessage(false)
-      .request((reply) => {
+      .request((reply = {}) => {
         const awards = { [JEWEL]: reply.changeDiamond, [COIN]: reply.changeMoney };
         this.canBindPhone = reply.isBind ?? false;
         this.bindPhoneAwards = Object.entries(awards).flatMap(([id, count]) =>
@@ -264,7 +265,7 @@ export class AccountManager extends AccountStatus {
       .finally(() => ended?.())
       .request((list) => {
         // The menus can't do without a list.
-        if (Array.isArray(list)) this.initConfig.activity = list;
+        this.initConfig.activity = readList(list) ?? this.initConfig.activity;
         this.chargeHandler?.initChargeHandler();
         done?.(this.initConfig.activity ?? []);
       });

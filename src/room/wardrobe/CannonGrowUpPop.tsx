@@ -13,6 +13,7 @@ import { closePopup, gx, Linker } from '#framework';
 import {
   CannonSkinsAssets,
   fromReply,
+  keepLoading,
   Meter,
   PagedList,
   type PagedListView,
@@ -41,20 +42,25 @@ export class CannonGrowUpPop extends Component {
   override onLoad() {
     const { cannonConfig } = gx.AccountManager!;
     this.init();
-    if (!cannonConfig.data.length) cannonConfig.refreshData(this.whileValid(() => this.init()));
+    if (cannonConfig.data.length) return;
+    keepLoading(
+      this,
+      (done, failed) => cannonConfig.refreshData(done, failed),
+      () => this.init(),
+    );
   }
 
   init() {
     const { cannonConfig, cannonLevel, jewels } = gx.AccountManager!;
     const next = cannonConfig.getNextLockConfig();
-    const isAtTop = !next && cannonConfig.data.length > 0;
+    const isLoaded = cannonConfig.data.length > 0;
     this.cannon.loadPropImage(CannonSkinsAssets.getCannonSkin(0, next?.grade ?? cannonLevel), 190, 190);
     this.currentLevel.string = cannonLevel;
     this.nextLevel.string = next?.grade ?? cannonLevel;
-    this.nextStep.active = this.unlockButton.active = !isAtTop;
+    this.nextStep.active = this.unlockButton.active = next !== undefined;
     if (next) this.progressText.string = `${jewels}/${next.diamond}`;
-    else this.progressText.string = isAtTop ? '已全部解锁' : '';
-    this.progressBar.progress = next?.diamond ? jewels / next.diamond : Number(cannonConfig.data.length > 0);
+    else this.progressText.string = isLoaded ? '已全部解锁' : '';
+    this.progressBar.progress = next?.diamond ? jewels / next.diamond : Number(isLoaded);
     this.list.redraw();
   }
 

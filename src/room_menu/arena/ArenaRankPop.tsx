@@ -1,6 +1,6 @@
 import { Component, call, easings, Label, type Node, redraw, scaleTo, screen, sequence } from '#engine';
 import { closePopup, dateOf, gx, newBuryingPoint, Popup, Toast } from '#framework';
-import { IconButton, Panel, PopupFrame, PushButton, text } from '#ui';
+import { forgetContent, IconButton, Panel, PopupFrame, PushButton, text } from '#ui';
 import { CARD_STATE, type CardState, STATE_TEXTS } from './card-states.ts';
 import type { ArenaRank, MatchEntry, PlayTerms } from './endpoints.ts';
 import { OwnStanding } from './own-standing.tsx';
@@ -78,6 +78,7 @@ export class ArenaRankPop extends Component {
     this.previousDates.string = '';
     this.top.destroyChildren();
     this.strip.initView({ ranks: [] }, this.isGrand);
+    forgetContent(this);
     if (!isPrevious) config?.getRankConfigByTag(this.dataType, this, (info) => this.showCurrent(info));
     else if (this.isGrand) config?.getLastWeekRankConfig(this, (info) => this.showPrevious(info));
     else config?.getLastDailyRankConfig(this, (info) => this.showPrevious(info));

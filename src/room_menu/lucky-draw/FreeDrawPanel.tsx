@@ -11,9 +11,10 @@ import {
   screen,
   type Timer,
 } from '#engine';
-import { gx, Linker, Popup } from '#framework';
+import { gx, Linker, Popup, usableRows } from '#framework';
+import { ask } from '#src/platform/ask.ts';
 import { FISH_CAUGHT } from '#src/room/fish/events.ts';
-import { FittedPicture, Meter, Panel, Sparkles, text } from '#ui';
+import { FittedPicture, keepLoading, Meter, Panel, Sparkles, text } from '#ui';
 import { MenuButton } from '../buttons/menu-button.tsx';
 import { BUTTON_SIZE } from '../places.ts';
 import type { DrawCondition, DrawLevel } from './endpoints.ts';
@@ -57,12 +58,17 @@ export class FreeDrawPanel extends Component {
   }
 
   initFirstData() {
-    Linker('GetFreeDrawLists')
-      .for(this)
-      .request((levels) => {
-        this.levels = levels;
-        this.showProgress();
-      });
+    keepLoading(
+      this,
+      (done, failed) => {
+        const keep = (levels: DrawLevel[]) => {
+          this.levels = usableRows(levels);
+          (this.levels ? done : failed)();
+        };
+        ask(Linker('GetFreeDrawLists').for(this), keep, failed);
+      },
+      () => this.showProgress(),
+    );
   }
 
   /** The game server learns of a catch a little later than the room server. */

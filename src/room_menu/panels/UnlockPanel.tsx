@@ -18,7 +18,7 @@ import { gx, newBuryingPoint, Popup, Prefaber, type ScriptOf } from '#framework'
 import { type CannonUpgrade, EVENT_CANNON_UPGRADE, EVENT_JEWELS_CHANGE } from '#platform';
 import { RECONNECTED } from '#src/room/scene/GameScene.tsx';
 import { HandTap } from '#src/ui/guides/hand-tap.tsx';
-import { colors, Meter, Panel, type PropName, Sparkles, text } from '#ui';
+import { colors, keepLoading, Meter, Panel, type PropName, Sparkles, text } from '#ui';
 import { MenuButton } from '../buttons/menu-button.tsx';
 import { loadOnto } from '../helpers.ts';
 import { BUTTON_SIZE } from '../places.ts';
@@ -83,11 +83,14 @@ export class UnlockPanel extends Component {
   }
 
   private loadLevels() {
-    const show = this.whileValid(() => {
-      this.refreshBubble();
-      this.onJewelsChange();
-    });
-    gx.AccountManager!.cannonConfig.refreshData(show, show);
+    keepLoading(
+      this,
+      (done, failed) => gx.AccountManager!.cannonConfig.refreshData(done, failed),
+      () => {
+        this.refreshBubble();
+        this.onJewelsChange();
+      },
+    );
   }
 
   refreshBubble() {

@@ -221,7 +221,9 @@ export class ExchangeShopPop extends Component implements CellHost {
     load: (done: (entries: Entry[]) => void, failed: () => void) => void,
   ) {
     const { pageView } = this;
-    loadThrough(pageView, load, (entries) => this.addCells(pageView, Cell, entries));
+    const loadSome: typeof load = (done, failed) =>
+      load((entries) => (entries.length ? done(entries) : failed()), failed);
+    loadThrough(pageView, loadSome, (entries) => this.addCells(pageView, Cell, entries));
   }
 
   private addCells<Entry>(

@@ -4,7 +4,7 @@ import { Linker } from '#framework';
 import { expectError } from '../../../test/faults.ts';
 import { after, envelope, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
-import { loadContent } from './load-content.tsx';
+import { loadContent, loadList } from './load-content.tsx';
 
 let game: Awaited<ReturnType<typeof play>>;
 let server: LocalServer;
@@ -39,7 +39,7 @@ async function load() {
 test.each<[string, HttpOutcome, string?]>([
   ['without data', envelope({ code: 200, data: null })],
   ['with an empty list', envelope({ code: 200, data: [] })],
-  ['with too little data', envelope({ code: 200, data: {} }), 'not iterable'],
+  ['with too little data', envelope({ code: 200, data: { fish: 1 } }), 'not iterable'],
   ['of a refusal', envelope({ code: 500, message: '服务器繁忙' })],
   ['of a closed feature', envelope({ code: 46 })],
 ])('after a response %s, a button loads the content again', async (_, outcome, error) => {
@@ -58,6 +58,17 @@ test.each<[string, HttpOutcome, string?]>([
   // What shows already stays.
   respond(() => outcome);
   expect(await load()).toEqual(['fish']);
+});
+
+test('a list that may be empty shows that, but not that it is damaged', async () => {
+  const show = vi.fn();
+  const answer = vi.fn().mockReturnValueOnce([null]).mockReturnValue([]);
+  server.intercept('GetResortList', () => envelope({ code: 200, data: answer() }));
+  loadList(panel, Linker('GetResortList'), show);
+  await game.step(0.1);
+  expect(show).not.toHaveBeenCalled();
+  await game.press('重新加载');
+  expect(show).toHaveBeenCalledExactlyOnceWith([]);
 });
 
 test('only the last of several responses counts', async () => {

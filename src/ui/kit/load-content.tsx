@@ -1,19 +1,23 @@
 import { build, type Component } from '#engine';
-import type { HttpLink } from '#framework';
+import { type HttpLink, readList, usableRows } from '#framework';
 import { PushButton, type PushButtonProps } from './buttons.tsx';
 
 /** Offers to load something again. */
 export const RetryButton = (props: PushButtonProps) => <PushButton text="重新加载" look="plain" {...props} />;
+
+const RETRY_SECONDS = 10;
 
 /** What each screen has begun to load last. */
 const latest = new WeakMap<Component, unknown>();
 /** The screens that show their content. If a later load fails, it stays. */
 const filled = new WeakSet<Component>();
 
+type Failed = (message: string, code?: number) => void;
+
 /**
  * Requests what a screen is there to show. While it has nothing to show, whatever the reason, a button in the middle of
  * `owner`, the screen or a part of it, loads it again. `show` gets neither an empty reply nor one that a later call has
- * made outdated.
+ * made outdated. An empty list counts as an empty reply, because goods are always on sale: see `loadList`.
  *
  * ```ts
  * loadContent(this, Linker('GetPiggyBank').showLoading(true), (bank) => this.draw(bank));
@@ -23,15 +27,41 @@ export function loadContent<Reply>(
   owner: Component,
   link: HttpLink<Reply>,
   show: (reply: NonNullable<Reply>) => void,
-  onFailure?: (message: string, code?: number) => void,
+  onFailure?: Failed,
+) {
+  const read = (reply: Reply) => (Array.isArray(reply) ? (usableRows(reply) as Reply | undefined) : reply);
+  loadReply(owner, link, read, show, onFailure);
+}
+
+/** Like `loadContent`, for a list that may be empty: `show` then says so. */
+export function loadList<Row>(
+  owner: Component,
+  link: HttpLink<Row[]>,
+  show: (rows: Row[]) => void,
+  onFailure?: Failed,
+) {
+  loadReply(owner, link, readList, show, onFailure);
+}
+
+/** `read` returns what there is to show, if anything. */
+function loadReply<Reply>(
+  owner: Component,
+  link: HttpLink<Reply>,
+  read: (reply: Reply) => Reply | undefined,
+  show: (content: NonNullable<Reply>) => void,
+  onFailure?: Failed,
 ) {
   let fail = () => {};
   link.for(owner).finally((end) => end !== 'success' && fail());
-  const load = (done: (reply: Reply) => void, failed: () => void) => {
+  const load = (done: (content: NonNullable<Reply>) => void, failed: () => void) => {
     fail = failed;
-    link.request(done, onFailure);
+    link.request((reply) => {
+      const content = read(reply);
+      if (content) done(content);
+      else failed();
+    }, onFailure);
   };
-  loadThrough(owner, load, (reply) => show(reply!));
+  loadThrough(owner, load, show);
 }
 
 /** Like `loadContent`, for a function that loads and then calls one of its two callbacks. */
@@ -48,10 +78,6 @@ export function loadThrough<Content extends unknown[]>(
   };
   const finish = (...content: Content) => {
     if (!isLatest()) return;
-    if (content.some(isEmpty)) {
-      fail();
-      return;
-    }
     show(...content);
     // `show` may have begun to load something else that the screen needs.
     if (isLatest()) filled.add(owner);
@@ -61,4 +87,17 @@ export function loadThrough<Content extends unknown[]>(
   load(finish, fail);
 }
 
-const isEmpty = (content: unknown) => !content || (Array.isArray(content) && !content.length);
+/**
+ * Like `loadThrough`, for a part of a screen that has no room for a button: after a failure it loads again by itself.
+ */
+export function keepLoading(
+  owner: Component,
+  load: (done: () => void, failed: () => void) => void,
+  show: () => void,
+) {
+  const tryAgain = () => owner.after(RETRY_SECONDS, () => keepLoading(owner, load, show));
+  load(owner.whileValid(show), owner.whileValid(tryAgain));
+}
+
+/** Says that a screen has nothing to show any more, so that the next failure offers to load it again. */
+export const forgetContent = (owner: Component) => filled.delete(owner);

@@ -1,5 +1,5 @@
 import { build, Component, type Element, type Node, type NodeProps, redraw, screen } from '#engine';
-import { trycatch } from '#framework';
+import { readList, trycatch } from '#framework';
 import { RetryButton } from '../kit/load-content.tsx';
 import { EmptyNotice } from '../kit/notes.tsx';
 import { spacing } from '../theme.ts';
@@ -73,7 +73,8 @@ export class PagedListView<Entry> extends Component {
     toPending(load(page, count)).send((read) => {
       if (request !== this.lastRequest || !this.isValid) return;
       const entries = read && trycatch(() => [...(read() ?? [])]);
-      if (entries) ok(entries);
+      // A page of nothing but damaged entries is no page.
+      if (readList(entries)) ok(entries!);
       else fail();
     });
   }

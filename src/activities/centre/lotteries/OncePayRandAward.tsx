@@ -12,13 +12,15 @@ import {
   sequence,
   world,
 } from '#engine';
-import { ActivityLinker, gx, Linker, Popup, rand, Toast } from '#framework';
+import { ActivityLinker, gx, Linker, Popup, rand, readList, Toast } from '#framework';
 import { COIN, type MallProduct } from '#platform';
+import { ask } from '#src/platform/ask.ts';
 import {
   COIN_MULTIPLIER,
   colors,
   IconButton,
   itemAmount,
+  keepLoading,
   loadContent,
   notifyBadge,
   PrizeRing,
@@ -116,23 +118,25 @@ export class OncePayRandAward extends LotteryPage {
         this.buildTabs();
       },
     );
-    // Without the gifts, the lotteries still show.
-    Linker('GetOncePayDrawGift')
-      .for(this)
-      .finally(
-        this.whileValid(() => {
-          this.gifts ??= [];
-          this.buildTabs();
-        }),
-      )
-      .request((gifts) => {
-        this.gifts = gifts;
-      });
+    // The lotteries show also without the gifts, since draws may be left.
+    keepLoading(
+      this,
+      (done, failed) => this.loadGifts(done, failed),
+      () => this.showGift(),
+    );
+  }
+
+  private loadGifts(done: () => void, failed: () => void) {
+    const take = (reply: MallProduct[] = []) => {
+      this.gifts = readList(reply);
+      (this.gifts ? done : failed)();
+    };
+    ask(Linker('GetOncePayDrawGift').for(this), take, failed);
   }
 
   private buildTabs() {
     const { lotteries, tabs } = this;
-    if (!lotteries || !this.gifts) return;
+    if (!lotteries) return;
     this.endShow();
     for (const lottery of lotteries) if (lottery.restTicket > 0) notifyBadge(tabBadge(lottery), true);
     tabs.badges = lotteries.map((lottery) => [tabBadge(lottery)]);
@@ -144,14 +148,10 @@ export class OncePayRandAward extends LotteryPage {
   }
 
   showLottery(badgeDelay = 0) {
-    const { lottery, gift, ring } = this;
+    const { lottery, ring } = this;
     if (!lottery) return;
     this.after(badgeDelay, () => notifyBadge(tabBadge(lottery), false));
-    this.offer.active = gift !== undefined;
-    this.offerDraws.string = `赠送${lottery.addNum}次抽奖`;
-    this.offerCoins.string = `立得${gift?.awardsList?.[0]?.awardsNum ?? 0}金币`;
-    this.buyButton.text = gift ? `￥${gift.price}` : '暂未开放';
-    this.buyButton.disabled = !gift;
+    this.showGift();
     ring.reset(ring.index);
     redraw(
       ring.node,
@@ -169,6 +169,16 @@ export class OncePayRandAward extends LotteryPage {
         )),
     );
     this.judeCouldRandCount();
+  }
+
+  private showGift() {
+    const { lottery, gift } = this;
+    if (!lottery || !this.gifts) return;
+    this.offer.active = gift !== undefined;
+    this.offerDraws.string = `赠送${lottery.addNum}次抽奖`;
+    this.offerCoins.string = `立得${gift?.awardsList?.[0]?.awardsNum ?? 0}金币`;
+    this.buyButton.text = gift ? `￥${gift.price}` : '暂未开放';
+    this.buyButton.disabled = !gift;
   }
 
   /** Shows the draws left, and enables the start button when there are some. */

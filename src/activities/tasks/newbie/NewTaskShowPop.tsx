@@ -2,7 +2,7 @@ import { build, bus, Component, Digits, Label, type Node, Sprite, screen } from 
 import { closePopup, gx, Popup } from '#framework';
 import { EVENT_REFRESH_ACCOUNT, FIRST_CHARGED, NEWBIE_CLICK } from '#platform';
 import { TaskNewBieMsg } from '#src/room/messages/index.ts';
-import { Panel, PopupFrame, PushButton } from '#ui';
+import { loadThrough, Panel, PopupFrame, PushButton } from '#ui';
 import { REFRESH_TASK } from '../events.ts';
 import { onPurple } from '../looks.tsx';
 import { LIST_WIDTH, TaskList, type TaskRows } from '../task-list.tsx';
@@ -37,13 +37,20 @@ export class NewTaskShowPop extends Component {
   private reload() {
     this.isStale = this.isLoading;
     if (this.isLoading) return;
-    this.isLoading = true;
-    const end = this.whileValid(() => {
-      this.isLoading = false;
-      this.fill();
-      if (this.isStale) this.reload();
-    });
-    gx.AccountManager!.taskConfig.refreshData(end, end, false, 'newbie');
+    loadThrough(
+      this,
+      (done, failed) => {
+        this.isLoading = true;
+        const endWith = (callback: () => void) =>
+          this.whileValid(() => {
+            this.isLoading = false;
+            callback();
+            if (this.isStale) this.reload();
+          });
+        gx.AccountManager!.taskConfig.refreshData(endWith(done), endWith(failed), false, 'newbie');
+      },
+      () => this.fill(),
+    );
   }
 
   private fill() {

@@ -1,13 +1,15 @@
 import { Digits, Label, Layout, type Node, redraw, Sprite, screen } from '#engine';
 import { closePopup, deviceSeconds, gx, Linker, Popup, SdkLinker, Sound, Toast } from '#framework';
 import { COIN, type MallProduct, type NewerMultiData, PRODUCT_TYPES } from '#platform';
+import { ask } from '#src/platform/ask.ts';
 import {
   CountdownLabel,
   colors,
   FeatureFrame,
   FrameWell,
+  forgetContent,
   HelpButton,
-  loadContent,
+  loadThrough,
   PrizeWheel,
   PushButton,
   Showpiece,
@@ -30,6 +32,8 @@ interface Offer {
   coin: number;
   multipliers: number[];
 }
+
+type Show = (data: NewerMultiData, product?: MallProduct) => void;
 
 /**
  * The sector that a rise of the coin total stands for, or -1 while the coins have not arrived. The nearest multiplier
@@ -67,7 +71,6 @@ export class NewerMultiGiftPop extends OfferPop {
   timeLeft!: CountdownLabel;
   ruleButton!: Node;
   rotateButton!: TextButton;
-  private products: MallProduct[] = [];
   private offer?: Offer;
   private rule = '';
   private hasBought = false;
@@ -79,29 +82,35 @@ export class NewerMultiGiftPop extends OfferPop {
 
   /** Without data it fetches them. */
   init(data?: NewerMultiData) {
-    loadContent(
-      this,
-      SdkLinker('GetGiftInfoByType', { productType: PRODUCT_TYPES.newcomerMultiplier, sort: 0 }),
-      (products) => {
-        this.products = products;
-        if (data) this.show(data);
-        else this.load();
-      },
-    );
-  }
-
-  private load() {
-    // A pack that has been bought is not sold again when this request fails.
+    // A pack that has been bought is not sold again when a request fails.
     this.offer = undefined;
     this.rotateButton.node.active = false;
     this.rotateButton.disabled = false;
-    Linker('GetNewerMultiData')
-      .for(this)
-      .request((data) => this.show(data ?? {}));
+    forgetContent(this);
+    loadThrough(
+      this,
+      (done: Show, failed) => this.load(data, done, failed),
+      (...content) => this.show(...content),
+    );
   }
 
-  private show({ mark, rule = '', coin = 0, timesArr = [], shopId }: NewerMultiData) {
-    if (!mark) {
+  private load(given: NewerMultiData | undefined, done: Show, failed: () => void) {
+    const takeProducts = (products: MallProduct[] = []) => {
+      const take = (data: NewerMultiData = {}) => {
+        const product = products.find(({ productCode }) => productCode === data.shopId);
+        // Without a mark nothing is left to buy.
+        if (data.mark && !product) failed();
+        else done(data, product);
+      };
+      if (given) take(given);
+      else ask(Linker('GetNewerMultiData').for(this), take, failed);
+    };
+    const query = { productType: PRODUCT_TYPES.newcomerMultiplier, sort: 0 };
+    ask(SdkLinker('GetGiftInfoByType', query).for(this), takeProducts, failed);
+  }
+
+  private show({ mark, rule = '', coin = 0, timesArr = [] }: NewerMultiData, product?: MallProduct) {
+    if (!mark || !product) {
       if (this.hasBought) Popup('NewerMultiSuccessPop').outsideClose(false).show();
       this.close(true);
       return;
@@ -116,8 +125,6 @@ export class NewerMultiGiftPop extends OfferPop {
     this.timeLeft.countDown(end - deviceSeconds(), () => this.expire(), { showsZero: true });
     this.rule = rule;
     this.ruleButton.active = rule !== '';
-    const product = this.products.find(({ productCode }) => productCode === shopId);
-    if (!product) return;
     const maxMulti = Math.max(...timesArr);
     this.offer = {
       product: { ...product, failPopup: 'NewerMultiFailPop', maxMulti, dontShowAward: true },
@@ -163,7 +170,7 @@ export class NewerMultiGiftPop extends OfferPop {
     const times = multipliers[sector];
     if (times === undefined) {
       Toast('支付成功，翻倍金币稍后到账').show();
-      this.load();
+      this.init();
       return;
     }
     this.wheel.stopOn(sector, () =>
@@ -177,7 +184,7 @@ export class NewerMultiGiftPop extends OfferPop {
     this.after(AWARD_DELAY, () =>
       gx
         .PopupManager!.showAwardTips([{ propId: COIN, propNumAdd: coins }])
-        .finally(this.whileValid(() => this.load())),
+        .finally(this.whileValid(() => this.init())),
     );
   }
 

@@ -16,6 +16,7 @@ import {
 import { closePopup, gx, Linker, newBuryingPoint, Popup } from '#framework';
 import { EVENT_REFRESH_ACCOUNT } from '#platform';
 import type { PiggyBankInfo } from '#src/lobby/menus/endpoints.ts';
+import { ask } from '#src/platform/ask.ts';
 import {
   ClaimView,
   CloseButton,
@@ -23,6 +24,7 @@ import {
   FrameWell,
   Glory,
   HelpButton,
+  keepLoading,
   loadContent,
   notifyBadge,
   PushButton,
@@ -48,6 +50,7 @@ export class PiggyBankPop extends Component {
   nextLimit!: Label;
   takeButton!: ClaimView;
   closeButton!: Node;
+  private bank?: PiggyBankInfo;
   private limits: PiggyBankLimit[] = [];
   private shownCoins = 0;
   private isClosing = false;
@@ -57,17 +60,25 @@ export class PiggyBankPop extends Component {
       gx.GameManager?.setItem('PIGGY_BANK_CLICK', true);
       notifyBadge('piggy', false);
     }
-    Linker('GetMoneyLimit')
-      .showMessage(false)
-      .for(this)
-      .finally(() => this.isValid && this.load())
-      .request((limits) => {
-        this.limits = limits.toSorted((a, b) => a.vipLevel - b.vipLevel);
-      });
+    this.load();
+    keepLoading(
+      this,
+      (done, failed) => this.loadLimits(done, failed),
+      () => this.bank && this.draw(this.bank),
+    );
     this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.load());
     this.closeButton.run(
       sequence(delay(0.1), moveTo(0.5, CLOSE_BUTTON.x, CLOSE_BUTTON.shownY, easings.back.out)),
     );
+  }
+
+  /** The savings show also without the limits. */
+  private loadLimits(done: () => void, failed: () => void) {
+    const keep = (limits: PiggyBankLimit[]) => {
+      this.limits = limits.toSorted((a, b) => a.vipLevel - b.vipLevel);
+      done();
+    };
+    ask(Linker('GetMoneyLimit').showMessage(false).for(this), keep, failed);
   }
 
   onTake() {
@@ -117,7 +128,9 @@ export class PiggyBankPop extends Component {
     loadContent(this, Linker('GetPiggyBank').showLoading(true), (bank) => this.draw(bank));
   }
 
-  private draw({ yesterdayMoney, todayMoney }: PiggyBankInfo) {
+  private draw(bank: PiggyBankInfo) {
+    this.bank = bank;
+    const { yesterdayMoney, todayMoney } = bank;
     const { _vipLevel: level = 0, vipConfig } = gx.AccountManager!;
     const canTake = yesterdayMoney > 0;
     const limit = this.limitOf(level);
