@@ -12,7 +12,8 @@ import {
 } from '#engine';
 import { ActivityLinker, gx, Linker, newBuryingPoint, Popup } from '#framework';
 import { ACTIVITY, activityBadge, hasFundAward, isSuperFundOffered, type SuperFundInfo } from '#platform';
-import { Countdown, clock, notifyBadge } from '#ui';
+import { ask } from '#src/platform/ask.ts';
+import { Countdown, clock, keepLoading, notifyBadge } from '#ui';
 import { CLOSE_PANEL } from '../events.ts';
 import RankFold, { type FishRankList } from '../rankings/FishRankList.tsx';
 import { activityEntries, dropWhenEnded, freeEntries, monthEndEntry, shrinkInto, TINTS } from './entries.ts';
@@ -137,9 +138,13 @@ export class DownView extends Component {
   }
 
   private fetchFund() {
-    Linker('GetSuperFundInfo')
-      .for(this)
-      .request((info = {}) => this.showFund(info));
+    keepLoading(this, (done, failed) => {
+      const take = (info: SuperFundInfo = {}) => {
+        this.showFund(info);
+        done();
+      };
+      ask(Linker('GetSuperFundInfo').for(this), take, failed);
+    });
   }
 
   private showFund(info: SuperFundInfo) {

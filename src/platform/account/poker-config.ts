@@ -37,15 +37,16 @@ export class UserPokerConfig extends Emitter {
   data?: ItemCount[];
   exchangeConfig?: PokerOffer[];
 
-  refreshData(done?: () => void) {
-    ask(Linker('GetPokerUserInfo'), (counts) => {
+  refreshData(done?: () => void, failed?: () => void) {
+    const take = (counts?: Partial<Record<Suit, number>>) => {
       this.data = Object.entries(SUITS).map(([suit, propId]) => ({
         propId,
         propNum: counts?.[suit as Suit] ?? 0,
       }));
       done?.();
       this.emits(REFRESH_POKER_NUMBER);
-    });
+    };
+    ask(Linker('GetPokerUserInfo'), take, failed);
   }
 
   refreshExchangeConfig(done?: () => void, failed?: () => void) {

@@ -23,7 +23,7 @@ import { POKER_ID_GET } from '#src/room/fish/events.ts';
 import { RECONNECTED } from '#src/room/scene/GameScene.tsx';
 import { isOn } from '#src/room_menu/helpers.ts';
 import { PLACES, pin } from '#src/room_menu/places.ts';
-import { colors, type ItemCount, Panel, Sparkles, text } from '#ui';
+import { colors, type ItemCount, keepLoading, Panel, Sparkles, text } from '#ui';
 import { CARD_PICTURES, CROWN, pairOf, QUEEN_GIFT, SPADES, SUIT_TABLE } from './cards.ts';
 import { flashClip, glowClip } from './clips.ts';
 
@@ -67,7 +67,7 @@ export class PokerCollectPop extends Component {
     const link = gx.WSLinkManager;
     if (link) this.listen(link.node, RECONNECTED, () => cards.refreshData());
     this.listen(cards, REFRESH_ONE_POKER, ({ detail }) => this.onCardGained(detail));
-    cards.refreshData();
+    keepLoading(this, (done, failed) => cards.refreshData(done, failed));
     cards.refreshExchangeConfig();
     this.tray.run(sequence(delay(1), moveTo(0.6, 0, 0, easings.elastic(3).out)));
   }

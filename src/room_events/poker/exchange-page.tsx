@@ -8,6 +8,7 @@ import {
   HelpButton,
   ItemCell,
   itemAmount,
+  keepLoading,
   loadThrough,
   type PagedListView,
   Panel,
@@ -69,7 +70,7 @@ export class PokerExchangeContent extends Component {
     this.listen(cards, REFRESH_ONE_POKER, () => this.show());
     this.showDay();
     // The panel's requests may have failed, or still be under way.
-    if (!cards.data) cards.refreshData();
+    if (!cards.data) keepLoading(this, (done, failed) => cards.refreshData(done, failed));
     if (cards.exchangeConfig) return;
     loadThrough(
       this,

@@ -17,7 +17,8 @@ import {
   openShopIfDeclined,
   type SuperFundInfo,
 } from '#platform';
-import { minutesClock, notifyBadge, SecondsCounter, text } from '#ui';
+import { ask } from '#src/platform/ask.ts';
+import { keepLoading, minutesClock, notifyBadge, SecondsCounter, text } from '#ui';
 import { isOn, loadOnto, onClick } from '../helpers.ts';
 import { FoldRow, type FoldRowPanel } from './fold-row.tsx';
 import { MenuButton } from './menu-button.tsx';
@@ -168,12 +169,14 @@ export class SuperBagButton extends Component {
   // The fund and the cards
 
   private initSuperFund() {
-    Linker('GetSuperFundInfo')
-      .for(this)
-      .request((info = {}) => {
+    keepLoading(this, (done, failed) => {
+      const take = (info: SuperFundInfo = {}) => {
         this.superFundBtn.active = isSuperFundOffered(info);
         this.fundData = info;
-      });
+        done();
+      };
+      ask(Linker('GetSuperFundInfo').for(this), take, failed);
+    });
   }
 
   onSuperFundClick() {

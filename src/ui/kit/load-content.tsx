@@ -5,6 +5,7 @@ import { PushButton, type PushButtonProps } from './buttons.tsx';
 /** Offers to load something again. */
 export const RetryButton = (props: PushButtonProps) => <PushButton text="重新加载" look="plain" {...props} />;
 
+/** Seconds until `keepLoading` tries again for the first time. */
 const RETRY_SECONDS = 10;
 
 /** What each screen has begun to load last. */
@@ -88,14 +89,16 @@ export function loadThrough<Content extends unknown[]>(
 }
 
 /**
- * Like `loadThrough`, for a part of a screen that has no room for a button: after a failure it loads again by itself.
+ * Like `loadThrough`, for a part of a screen that has no room for a button: it loads again by itself after each
+ * failure, and waits twice as long each time.
  */
 export function keepLoading(
   owner: Component,
   load: (done: () => void, failed: () => void) => void,
-  show: () => void,
+  show: () => void = () => {},
+  seconds = RETRY_SECONDS,
 ) {
-  const tryAgain = () => owner.after(RETRY_SECONDS, () => keepLoading(owner, load, show));
+  const tryAgain = () => owner.after(seconds, () => keepLoading(owner, load, show, 2 * seconds));
   load(owner.whileValid(show), owner.whileValid(tryAgain));
 }
 
