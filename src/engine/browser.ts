@@ -2,6 +2,7 @@ import { WebGLRenderer } from 'pixi.js';
 import { bus, GAME_HIDE, GAME_SHOW, KEY_UP } from './events.ts';
 import { addFigures } from './figure.ts';
 import { FrameStats } from './frame-stats.ts';
+import { clamp } from './geometry.ts';
 import { PageStore } from './page-store.ts';
 import { pictures } from './pictures.ts';
 import { stage } from './stage.ts';
@@ -104,7 +105,7 @@ class BrowserSocket implements Socket {
 
 /**
  * Renders the stage into the page, starts the frame loop, and forwards touch and key input. Without `runsFrames`, the
- * caller steps and draws the stage.
+ * caller steps and draws the stage. The parent's padding at its sides is what a notch may cover.
  */
 export async function showStage(parent: HTMLElement, { runsFrames = true } = {}): Promise<WebGLRenderer> {
   addFigures();
@@ -127,7 +128,7 @@ export async function showStage(parent: HTMLElement, { runsFrames = true } = {})
     const width = Math.round(parent.clientWidth * ratio);
     const height = Math.round(parent.clientHeight * ratio);
     renderer.resize(width, height);
-    stage.resize(width, height);
+    stage.resize(width, height, Number.parseFloat(getComputedStyle(parent).paddingLeft) * ratio);
   };
   fillPage();
   new ResizeObserver(fillPage).observe(parent);
@@ -166,8 +167,10 @@ function listenToTouches(canvas: HTMLCanvasElement, ratio: number) {
   // Offsets are relative to the canvas, so they stay correct when the page is rotated by CSS.
   const pointOf = ({ offsetX, offsetY }: PointerEvent) => {
     const unit = stage.pixelsPerUnit / ratio;
+    // Beside a notch there are no nodes, and a finger means what is next to it.
+    const edge = stage.root.width / 2 - 1;
     return {
-      x: (offsetX - canvas.clientWidth / 2) / unit,
+      x: clamp((offsetX - canvas.clientWidth / 2) / unit, -edge, edge),
       y: (canvas.clientHeight / 2 - offsetY) / unit,
     };
   };

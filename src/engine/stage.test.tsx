@@ -3,6 +3,18 @@ import { build, Node, stage, Widget } from '#engine';
 
 afterAll(() => stage.resize(1280, 720));
 
+test('what is pinned keeps clear of a notch, while the scenery and shades reach the edges', () => {
+  stage.showScene(new Node());
+  const button = stage.root.addChild(build(<node width={100} height={50} left={0} />));
+  const shade = stage.root.addChild(build(<node fill="bleed" />));
+  stage.resize(1688, 780, 94);
+  stage.step(0.01);
+  expect(stage.root.width).toBeCloseTo((1500 / 780) * 720);
+  expect(stage.screenBoundingBox.width).toBeCloseTo((1688 / 780) * 720);
+  expect(button.x - 50).toBeCloseTo(-stage.root.width / 2);
+  expect(shade.width).toBeGreaterThan(stage.screenBoundingBox.width);
+});
+
 test.each([
   ['4:3', 1024, 768, 1280, 960],
   ['16:9', 1920, 1080, 1280, 720],

@@ -1,10 +1,10 @@
 import { defineEvent } from './events.ts';
-import { clamp, type Rect } from './geometry.ts';
+import { clamp, type Rect, type Size } from './geometry.ts';
 import { loop } from './loop.ts';
 import { Node } from './node.ts';
 import { world } from './world.ts';
 
-/** Emitted by `stage.root` when the screen's size has changed. */
+/** Emitted by `stage.root` when the screen's size or its covered corner has changed. */
 export const RESIZE = defineEvent('resize');
 
 /** The size that every scene is designed for. Wider screens extend the width, narrower ones the height. */
@@ -18,9 +18,12 @@ const LONGEST_ABSENCE = 180;
 
 /** The running tree: the current scene and the persistent layers above it. */
 class Stage {
+  /** As large as the screen, without the strips at its sides that a notch may cover. Layouts keep within it. */
   readonly root = new Node('stage');
   /** The visible rectangle in world space. The origin is the centre of the screen. */
-  screenBoundingBox: Rect = fitted(DESIGN_WIDTH, DESIGN_HEIGHT);
+  screenBoundingBox: Rect = centred(DESIGN_WIDTH, DESIGN_HEIGHT);
+  /** The size of the upper right corner that the host covers with buttons of its own. */
+  private hostCorner: Size = { width: 0, height: 0 };
   /** Device pixels per design unit. */
   pixelsPerUnit = 1;
   scene: Node | undefined;
@@ -34,15 +37,31 @@ class Stage {
     this.root.runAsRoot();
   }
 
-  /** Scales the design to fill a screen of this pixel size, without letterboxing. */
-  resize(width: number, height: number) {
-    if (width <= 0 || height <= 0) return;
-    this.screenBoundingBox = fitted(width, height);
-    this.pixelsPerUnit = width / this.screenBoundingBox.width;
-    this.root.setSize(this.screenBoundingBox.width, this.screenBoundingBox.height);
+  /**
+   * Scales the design to fill a screen of this pixel size, without letterboxing. A notch may cover the outer `inset`
+   * pixels of the left and the right side: the scenery extends below it.
+   */
+  resize(width: number, height: number, inset = 0) {
+    const safeWidth = width - 2 * inset;
+    if (safeWidth <= 0 || height <= 0) return;
+    this.pixelsPerUnit = Math.min(safeWidth / DESIGN_WIDTH, height / DESIGN_HEIGHT);
+    this.screenBoundingBox = centred(width / this.pixelsPerUnit, height / this.pixelsPerUnit);
+    this.root.setSize(safeWidth / this.pixelsPerUnit, this.screenBoundingBox.height);
     const { view } = this.root;
     view.position.set(width / 2, height / 2);
     view.scale.set(this.pixelsPerUnit);
+    this.root.emits(RESIZE);
+  }
+
+  /** The upper right corner that the host covers with buttons of its own. It is empty where there are none. */
+  get coveredCorner(): Rect {
+    const { width, height } = this.hostCorner;
+    const { x, y } = this.screenBoundingBox;
+    return { x: -x - width, y: -y - height, width, height };
+  }
+
+  coverCorner(size: Size) {
+    this.hostCorner = size;
     this.root.emits(RESIZE);
   }
 
@@ -82,11 +101,6 @@ class Stage {
   }
 }
 
-function fitted(width: number, height: number): Rect {
-  const wide = width / height > DESIGN_WIDTH / DESIGN_HEIGHT;
-  const fittedWidth = wide ? (width / height) * DESIGN_HEIGHT : DESIGN_WIDTH;
-  const fittedHeight = wide ? DESIGN_HEIGHT : (height / width) * DESIGN_WIDTH;
-  return { x: -fittedWidth / 2, y: -fittedHeight / 2, width: fittedWidth, height: fittedHeight };
-}
+const centred = (width: number, height: number): Rect => ({ x: -width / 2, y: -height / 2, width, height });
 
 export const stage = new Stage();

@@ -2,7 +2,7 @@ import { Button } from './button.ts';
 import { Component, type ComponentClass } from './component.ts';
 import { Node } from './node.ts';
 import { TOUCH_START } from './touch.ts';
-import { Widget } from './widget.ts';
+import { BLEED, Widget } from './widget.ts';
 
 /** The attributes of every tag: the node's position, size and appearance, and some common behaviour. */
 export interface NodeProps {
@@ -27,8 +27,11 @@ export interface NodeProps {
   right?: number;
   top?: number;
   bottom?: number;
-  /** Stretches it over the whole parent. An explicit distance overrides it for that edge. */
-  fill?: boolean;
+  /**
+   * Stretches it over the whole parent. An explicit distance overrides it for that edge. With "bleed" it also covers what
+   * lies beside a notch, as a shade over the whole screen must.
+   */
+  fill?: boolean | 'bleed';
   /** Offsets from the parent's centre, kept when the parent is resized. */
   centerX?: number;
   centerY?: number;
@@ -72,7 +75,7 @@ export const having = <C extends Component>(type: ComponentClass<C>, fields: Par
 });
 
 const WIDGET_PROPS = ['left', 'right', 'top', 'bottom', 'centerX', 'centerY'] as const;
-const FILL = { left: 0, right: 0, top: 0, bottom: 0 } as Record<string, number | undefined>;
+const FILL = { left: 0, right: 0, top: 0, bottom: 0 };
 const NODE_PROPS = [
   // Anchor and size are set before the position and before a component draws.
   'anchorX',
@@ -148,7 +151,8 @@ function applyProps(node: Node, props: Record<string, unknown>, component?: Comp
   component?.onFilled?.();
 
   if (props.fill || WIDGET_PROPS.some((key) => props[key] !== undefined)) {
-    const defaults = props.fill ? FILL : {};
+    const defaults: Partial<typeof FILL & Record<string, number>> =
+      props.fill === 'bleed' ? BLEED : props.fill ? FILL : {};
     const sides = Object.fromEntries(WIDGET_PROPS.map((key) => [key, props[key] ?? defaults[key]]));
     node.addComponent(Widget, sides as Partial<Widget>);
   }

@@ -1,5 +1,8 @@
 import { Component } from './component.ts';
 
+/** The distances that make a node cover the whole screen, also beside a notch, from within a layer that fills the stage. */
+export const BLEED = { left: -150, right: -150, top: 0, bottom: 0 };
+
 /**
  * Keeps a node at a distance from its parent's edges or centre. With two opposite edges set, it stretches. The node is
  * laid out when it is enabled and whenever it or its parent is resized; in between it may be moved freely.

@@ -1,5 +1,6 @@
 import {
   type Action,
+  BLEED,
   bus,
   Component,
   defineEvent,
@@ -11,6 +12,7 @@ import {
   Sprite,
   scaleTo,
   TOUCH_START,
+  Widget,
 } from '#engine';
 import { fillScreen, LAYERS, persistentLayer } from './layers.ts';
 import { packages } from './packages.ts';
@@ -236,6 +238,8 @@ class OpenPopup extends Component {
     }
     root.cover(this);
     holder.addChild(node);
+    // It is laid out at its full size.
+    if (!openingAction) node.scale = openingScale;
     (request.layer ?? root.node).addChild(holder);
     if (!openingAction) node.scale = SMALL;
     node.run(openingAction ?? scaleTo(OPENING_SECONDS, openingScale, easings.back.out));
@@ -376,7 +380,7 @@ export class CCPopup extends Component {
 
 function makeShadow(opacity: number): Node {
   const shadow = new Node('shadow_sprite_mask');
-  fillScreen(shadow);
+  shadow.addComponent(Widget, BLEED);
   shadow.color = 0;
   shadow.opacity = opacity;
   shadow.addComponent(Sprite, { picture: 'white' });

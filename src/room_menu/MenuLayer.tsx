@@ -16,7 +16,7 @@ import {
 import { gx, isHostType, ON_BEAT_HTTP_RECEIVED, Popup, type ScriptOf } from '#framework';
 import { ACTIVITY, EVENT_REFRESH_ACCOUNT, ROOM_POT_GUIDE_FINISH } from '#platform';
 import { EnterRoomMsg, type RoomEntry } from '#src/room/messages/index.ts';
-import { IconButton, notifyBadge } from '#ui';
+import { IconButton, notifyBadge, WidgetFix } from '#ui';
 import DragonBallScreen, { type DragonBallButton } from './buttons/DragonBallButton.tsx';
 import FreeAwardsScreen, { type FreeAwardsButton } from './buttons/FreeAwardsButton.tsx';
 import * as plain from './buttons/plain-buttons.tsx';
@@ -366,6 +366,7 @@ export default screen(MenuLayer, (menu, part) => (
       {...column}
       {...PLACES.menuLeft}
       alignX="left"
+      also={having(WidgetFix, { fixType: 'IPHONE_X_FIX' })}
       bottomMargin={BOTTOM_MARGIN.left}
     />
   </node>

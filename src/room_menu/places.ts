@@ -1,4 +1,5 @@
 import { type Node, Widget } from '#engine';
+import { WidgetFix } from '#ui';
 
 type Place = Partial<Pick<Widget, 'left' | 'right' | 'top' | 'centerX'>>;
 
@@ -28,4 +29,5 @@ export const PLACES = {
 export function pin(node: Node, place: Place) {
   node.getComponent(Widget)?.destroy();
   node.addComponent<Widget>(Widget, place);
+  if (place.left !== undefined) node.addComponent(WidgetFix, { fixType: 'IPHONE_X_FIX' });
 }

@@ -223,6 +223,6 @@ export class DuelEffectLayer extends Component {
     };
     this.blast(colors.gold, 300, 'fireball');
     shards.addComponent(Burst, { look }).play(CENTRE, () => shards.destroy());
-    playEffect(this.node, <Sprite picture="white" fill opacity={110} />, fadeOut(0.35));
+    playEffect(this.node, <Sprite picture="white" fill="bleed" opacity={110} />, fadeOut(0.35));
   }
 }

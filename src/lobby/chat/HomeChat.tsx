@@ -7,6 +7,7 @@ import {
   EDITING_ENDED,
   type EditBox,
   easings,
+  having,
   Label,
   moveTo,
   type Node,
@@ -32,6 +33,7 @@ import {
   PushButton,
   TabBar,
   text,
+  WidgetFix,
 } from '#ui';
 import ChatRow, { CHAT_ITEM_WIDTH, type ChatItem } from './ChatItem.tsx';
 import { hasEmojiCharacters } from './emoji-characters.ts';
@@ -435,6 +437,7 @@ export default screen(HomeChat, (chat, part) => (
         height={72}
         left={0}
         bottom={119}
+        also={having(WidgetFix, { fixType: 'IPHONE_X_FIX' })}
         click={() => chat.onChatOpen('right')}
       >
         <Sprite picture="chat-tab" width={60} height={68} x={-2} />

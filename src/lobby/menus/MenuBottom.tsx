@@ -1,4 +1,4 @@
-import { bus, Component, Layout, type Node, Sprite, screen } from '#engine';
+import { BLEED, bus, Component, Layout, type Node, Sprite, screen } from '#engine';
 import { gx, ON_BEAT_HTTP_RECEIVED } from '#framework';
 import { type AccountManager, type ActivityEntry, activityBadge, FRESH_ACTIVITY_RED } from '#platform';
 import { isFirstTime } from '#src/platform/popups/once.ts';
@@ -63,7 +63,7 @@ export class MenuBottom extends Component {
 /** The row leaves the left corner to the chat button and the right one to the quick start. */
 export default screen(MenuBottom, (_, part) => (
   <node left={0} right={0} bottom={0} height={104}>
-    <Sprite picture="lobby-shelf" left={-8} right={-8} bottom={-1} height={66} />
+    <Sprite picture="lobby-shelf" left={BLEED.left} right={BLEED.right} bottom={-1} height={66} />
     <Layout nodeRef={part.buttons} left={112} right={400} bottom={14} height={BUTTON_SIZE} gapX={12}>
       {Object.entries(bottomEntries).map(([name, entry]) => (
         <EntryButton name={name} entry={entry}>

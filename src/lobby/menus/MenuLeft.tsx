@@ -1,7 +1,7 @@
-import { CLICK, Component, Layout, type Node, screen, type Timer, TOUCH_END } from '#engine';
+import { CLICK, Component, having, Layout, type Node, screen, type Timer, TOUCH_END } from '#engine';
 import { gx, isHostType, Linker, Popup, Prefaber, type ScriptOf, serverClock } from '#framework';
 import { EVENT_REFRESH_ACCOUNT } from '#platform';
-import { bareClock, CountdownLabel, colors, notifyBadge, Panel, text } from '#ui';
+import { bareClock, CountdownLabel, colors, notifyBadge, Panel, text, WidgetFix } from '#ui';
 import {
   cardEntries,
   dailyGiftsEntry,
@@ -118,7 +118,14 @@ export class MenuLeft extends Component {
 }
 
 export default screen(MenuLeft, (menu, part) => (
-  <node left={16} top={122} bottom={110} width={BUTTON_SIZE} zOrder={1}>
+  <node
+    left={16}
+    top={122}
+    bottom={110}
+    width={BUTTON_SIZE}
+    zOrder={1}
+    also={having(WidgetFix, { fixType: 'IPHONE_X_FIX' })}
+  >
     <Layout
       name="column"
       nodeRef={part.column}

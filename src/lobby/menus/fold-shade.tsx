@@ -45,7 +45,7 @@ export const FoldShade = (props: NodeProps) => (
     picture="white"
     color={colors.deep}
     opacity={0}
-    fill
+    fill="bleed"
     also={having(Shade)}
     {...props}
   />

@@ -129,7 +129,7 @@ export class TextsLayer extends PoolLayer<AwardLabelItem> {
   floatLabel(point: Point, amount: number) {
     const { item, done } = this.show(point, amount);
     // The seats' totals are in the corners, where a long number would be cut off.
-    const reach = (stage.screenBoundingBox.width - item.node.width) / 2 - EDGE_GAP;
+    const reach = (stage.root.width - item.node.width) / 2 - EDGE_GAP;
     item.node.x = clamp(point.x, -reach, reach);
     item.animateFloat(done);
   }

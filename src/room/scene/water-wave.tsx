@@ -13,6 +13,11 @@ class QualityOnly extends Component {
 /** The ripples of the water's surface, over the fish. */
 export const WaterWave = () => (
   <QualityOnly fill>
-    <Sprite name="waterwave" picture="waterwave" fill also={having(ShaderHelper, { effect: 'WaveSlow' })} />
+    <Sprite
+      name="waterwave"
+      picture="waterwave"
+      fill="bleed"
+      also={having(ShaderHelper, { effect: 'WaveSlow' })}
+    />
   </QualityOnly>
 );

@@ -81,7 +81,7 @@ export class CannonAssets extends Component {
     const { node, showPosition, totals } = this;
     node.setPosition(node.x + slot.x - showPosition.x, node.y + slot.y - showPosition.y);
     this.showPosition = slot;
-    const beyond = (stage.screenBoundingBox.width - DESIGN_WIDTH) / 2;
+    const beyond = (stage.root.width - DESIGN_WIDTH) / 2;
     totals.x = Math.sign(slot.x) * (TOTALS_X + beyond);
   }
 

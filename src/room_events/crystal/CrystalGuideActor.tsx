@@ -16,7 +16,7 @@ export class CrystalGuideActor extends Component {
 export default screen(CrystalGuideActor, (actor) => (
   <node fill>
     <Button fill shrinks={false} click={() => actor.node.destroy()}>
-      <Sprite fill picture="white" color={0} opacity={160} />
+      <Sprite fill="bleed" picture="white" color={0} opacity={160} />
     </Button>
     <Panel picture="crystal-tray" width={680} height={280} x={130} y={-60}>
       <Label {...text.body} size={28} lineHeight={44} string={WELCOME} wrap={580} align="left" y={42} />

@@ -80,7 +80,14 @@ export class GuideActor extends Component {
 
 export default screen(GuideActor, (_, part) => (
   <node fill>
-    <Sprite name="shadow" nodeRef={part.shadow} picture="guide-shade" fill opacity={0} swallowsTouches />
+    <Sprite
+      name="shadow"
+      nodeRef={part.shadow}
+      picture="guide-shade"
+      fill="bleed"
+      opacity={0}
+      swallowsTouches
+    />
     <node ref={part.guideActor} y={-230}>
       <Sprite picture="halo" width={760} height={760} y={210} color={0x8fe4ff} opacity={190} />
       <node ref={part.rays} y={220} active={false}>

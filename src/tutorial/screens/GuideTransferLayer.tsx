@@ -34,7 +34,7 @@ export class GuideTransferLayer extends Component implements TransferScreen {
 
 export default screen(GuideTransferLayer, (_, part) => (
   <node fill swallowsTouches>
-    <Sprite picture="guide-shade" fill opacity={225} />
+    <Sprite picture="guide-shade" fill="bleed" opacity={225} />
     <Sprite picture="halo" width={620} height={620} y={70} color={0x8fe4ff} opacity={170} />
     <Captain y={-70} scale={0.7} />
     <Sprite nodeRef={part.ring} picture="spinner" width={56} height={56} x={-140} y={-140} />

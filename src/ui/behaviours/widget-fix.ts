@@ -28,6 +28,8 @@ export class WidgetFix extends Component {
 
   applyIphoneFix() {
     const widget = this.node.getComponent(Widget);
+    // A page that knows where the notch is keeps everything clear of it.
+    if (stage.root.width < stage.screenBoundingBox.width) return;
     if (!widget || !NOTCHED.test(CCGlobal.appInfo?.model ?? '')) return;
     widget.left = (widget.left ?? 0) + stage.screenBoundingBox.width * NOTCH;
     widget.updateAlignment();
