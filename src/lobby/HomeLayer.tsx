@@ -100,7 +100,7 @@ const OVER_MENUS = 1000;
 
 export default screen(HomeLayer, (_, part) => (
   <node fill>
-    <ModeCards ref={part.modelSelect} y={7} zOrder={-1} />
+    <ModeCards ref={part.modelSelect} zOrder={-1} />
     <FoldShade zOrder={-1} />
     <QuickStart
       active={gx.AccountManager?.switchConfig.findStateByName('playNowButton')}

@@ -1,5 +1,7 @@
-import type { Button, PropsOf } from '#engine';
-import { HelpButton } from '#ui';
+import { type Button, having, type PropsOf } from '#engine';
+import { CornerFix, HelpButton } from '#ui';
 
-/** Sits on the upper rim of an event's full-size frame, beside the close button. */
-export const RuleButton = (props: PropsOf<Button>) => <HelpButton name="rule" x={500} y={316} {...props} />;
+/** Sits on the upper rim of an event's full-size frame, beside the close button, and changes sides with it. */
+export const RuleButton = (props: PropsOf<Button>) => (
+  <HelpButton name="rule" x={500} y={316} also={having(CornerFix, { mirrors: true })} {...props} />
+);

@@ -1,4 +1,4 @@
-import { build, CLICK, Component, type Node, type Point, type Timer, Widget } from '#engine';
+import { build, CLICK, Component, type Node, type Point, stage, type Timer, Widget } from '#engine';
 import {
   BREAKOFF,
   CCGlobal,
@@ -10,6 +10,7 @@ import {
   Sound,
   Transfer,
 } from '#framework';
+import { bridge } from '#platform';
 import { EnterRoomMsg } from '#src/room/messages/index.ts';
 import { BUTTON_CLICK } from '#src/room/props/events.ts';
 import { takeFishValues } from '#src/room/scene/fishing-scene.tsx';
@@ -82,6 +83,7 @@ export class GuideControlManager extends Component {
       build(<SkipButton click={() => this.skipAllGuide()} />),
       CONTROLS_ORDER,
     );
+    bridge.adapt('down', this.skipBtn);
     // The first step's pictures load while the tutorial's server is awaited.
     ActorScreen.create().destroy();
     newBuryingPoint('P_VELQUIN0001');
@@ -99,7 +101,7 @@ export class GuideControlManager extends Component {
     locateButton()?.on(BUTTON_CLICK, this.onLocatePropClick, this);
     if (drawerMenu) {
       const pin = drawerMenu.node.getComponent(Widget)!;
-      pin.top = DRAWER_TOP;
+      pin.top = DRAWER_TOP + stage.coveredCorner.height;
       pin.updateAlignment();
       drawerMenu.onBackHomeScene = () => {
         newBuryingPoint('A_VELQUIN0001000025');

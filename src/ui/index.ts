@@ -2,6 +2,7 @@
 export * from './amounts.ts';
 export * from './badges.ts';
 export * from './behaviours/click-show-pop.ts';
+export * from './behaviours/corner-fix.ts';
 export * from './behaviours/prefab-attach.ts';
 export * from './behaviours/publice-drag.ts';
 export * from './behaviours/rolling-label.ts';

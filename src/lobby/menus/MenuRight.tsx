@@ -1,11 +1,10 @@
 import { Component, Layout, screen } from '#engine';
 import { gx, Linker } from '#framework';
-import { bridge } from '#platform';
 import type { SignInInfo } from '#src/platform/popups/endpoints.ts';
 import { notifyBadge } from '#ui';
 import { SETTINGS_TOGGLE } from '../events.ts';
 import { activityEntries, freeEntries, monthEndEntry, settingsEntries, TINTS } from './entries.ts';
-import { BUTTON_SIZE, EntryButton, findButton, isOffered } from './menu-button.tsx';
+import { BUTTON_SIZE, EntryButton, findButton, isOffered, makeWayForHost } from './menu-button.tsx';
 import { Fold, type MenuFold } from './menu-fold.tsx';
 import { RankFold } from './rank-fold.tsx';
 
@@ -30,8 +29,7 @@ export class MenuRight extends Component {
 
   override start() {
     this.settings.onToggle = (isOpen) => this.node.parent?.emits(SETTINGS_TOGGLE, isOpen);
-    // The whole column makes way for the host's own buttons, since the settings fold heads it.
-    bridge.adapt('down', this.node);
+    makeWayForHost(this.node);
     if (!isOffered(freeEntries.btnSign) && !isOffered(freeEntries.btnNewStar)) return;
     Linker('GetSignInInfo')
       .for(this)

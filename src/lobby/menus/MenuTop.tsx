@@ -2,13 +2,14 @@ import { Component, fadeTo, Layout, screen } from '#engine';
 import { gx, Prefaber } from '#framework';
 import { SETTINGS_TOGGLE } from '../events.ts';
 import { topEntries } from './entries.ts';
-import { BUTTON_SIZE, buttonsOf } from './menu-button.tsx';
+import { BUTTON_SIZE, buttonsOf, makeWayForHost } from './menu-button.tsx';
 
 const FADE_SECONDS = 0.15;
 
 /** The events along the upper edge, between the account bar and the right menu. */
 export class MenuTop extends Component {
   override onLoad() {
+    makeWayForHost(this.node);
     // The rooms have this button too, and it handles its own tap.
     if (gx.AccountManager!.switchConfig.findStateByName('seizeTreasure'))
       Prefaber('SeizeTreasureButton').attachTo(this.node).load();

@@ -1,5 +1,6 @@
-import { type Children, Component, having, Label, type Node, type NodeProps, Sprite } from '#engine';
+import { type Children, Component, having, Label, type Node, type NodeProps, Sprite, stage } from '#engine';
 import { gx, newBuryingPoint, serverClock } from '#framework';
+import { bridge } from '#platform';
 import type { SwitchName } from '#src/platform/account/switch-config.ts';
 import { BadgeDot, IconButton, NotifyBadge, notifyBadge, Sway } from '#ui';
 
@@ -77,6 +78,15 @@ export class MenuButton extends Component {
     const [badge] = badgesOf(this.entry);
     if (badge) notifyBadge(badge, isRaised);
   }
+}
+
+/** The scale of menus that the host's own buttons push down. There is little space below them. */
+const LOWERED_SCALE = 0.8;
+
+/** Lowers a menu in the upper right corner where the host has buttons of its own. */
+export function makeWayForHost(menu: Node) {
+  if (stage.coveredCorner.height) menu.scale = LOWERED_SCALE;
+  bridge.adapt('down', menu);
 }
 
 interface MenuIconProps extends NodeProps {

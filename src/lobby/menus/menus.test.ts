@@ -6,6 +6,7 @@ import type { Player } from '#server/player.ts';
 import { altered, envelope, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
 import { arriveInLobby, type Session } from '../../../test/session.ts';
+import { lookLike } from '../../dev/hosts.ts';
 import { CLOSE_PANEL } from '../events.ts';
 import { MenuButton } from './menu-button.tsx';
 
@@ -28,37 +29,41 @@ async function rebuildMenus({ game }: Session) {
 
 const hasDot = ({ game }: Session, button: string) => game.find(`${button}/RedPoint`)!.active;
 
-test('no two buttons overlap when all of them show, from 4:3 to 20:9', async () => {
-  const { game } = await arrive([]);
-  const layer = game.find('HomeLayer')!;
-  for (const pass of [1, 2]) {
-    // A button that waits for the server hides itself when it first loads.
-    for (const { node } of layer.getComponentsBelow(MenuButton)) node.active = true;
-    await game.step(pass / 10);
-  }
-  for (const name of ['superBagBtn', 'rank', 'modelFight'])
-    if (game.find(name)) game.find(name)!.active = true;
-  const menus = ['MenuLeft/column', 'MenuRight', 'MenuTop'].flatMap((menu) => layer.find(menu)!.children);
-  const parts: Node[] = [
-    ...menus,
-    ...game.find('ShopButton')!.parent!.children,
-    ...game.find('ModelSelect')!.children,
-    ...['MenuLeft/superBagBtn', 'PlayButton', 'HorseRaceLamp'].map((name) => layer.find(name)!),
-  ].filter((node) => node.active && node.name !== 'CalabashBtnControl');
-  expect(parts.length).toBeGreaterThan(22);
+test.each(['web', 'wechat', 'baidu'])(
+  'no two buttons overlap when all of them show, from 4:3 to 20:9, in the host "%s"',
+  async (host) => {
+    const { game } = await arrive([], () => lookLike(host));
+    const layer = game.find('HomeLayer')!;
+    for (const pass of [1, 2]) {
+      // A button that waits for the server hides itself when it first loads.
+      for (const { node } of layer.getComponentsBelow(MenuButton)) node.active = true;
+      await game.step(pass / 10);
+    }
+    for (const name of ['superBagBtn', 'rank', 'modelFight'])
+      if (game.find(name)) game.find(name)!.active = true;
+    const menus = ['MenuLeft/column', 'MenuRight', 'MenuTop'].flatMap((menu) => layer.find(menu)!.children);
+    const parts: Node[] = [
+      ...menus,
+      ...game.find('ShopButton')!.parent!.children,
+      ...game.find('ModelSelect')!.children,
+      ...['MenuLeft/superBagBtn', 'PlayButton', 'HorseRaceLamp'].map((name) => layer.find(name)!),
+      game.find('NewYearButton')!,
+    ].filter((node) => node.active && node.name !== 'CalabashBtnControl');
+    expect(parts.length).toBeGreaterThan(22);
 
-  for (const width of [960, 1280, 1600]) {
-    stage.resize(width, 720);
-    await game.step(0.1);
-    const overlaps = parts.flatMap((one, index) =>
-      parts
-        .slice(index + 1)
-        .filter((other) => rectsOverlap(one.worldBox, other.worldBox))
-        .map((other) => `${width}: ${one.name} and ${other.name}`),
-    );
-    expect(overlaps).toEqual([]);
-  }
-});
+    for (const width of [960, 1280, 1600]) {
+      stage.resize(width, 720);
+      await game.step(0.1);
+      const overlaps = parts.flatMap((one, index) =>
+        parts
+          .slice(index + 1)
+          .filter((other) => rectsOverlap(one.worldBox, other.worldBox))
+          .map((other) => `${width}: ${one.name} and ${other.name}`),
+      );
+      expect(overlaps).toEqual([]);
+    }
+  },
+);
 
 test('the top menu makes way for the settings fold, and returns when another fold opens', async () => {
   const { game } = await arrive([]);

@@ -6,7 +6,6 @@ import {
   type HostCallbacks,
   hostTypeCheck,
   logInWithToken,
-  lowerBy,
   requestFromHost,
   sharedTweaks,
 } from './mini-game.ts';
@@ -36,7 +35,8 @@ const TIMEOUT = 3000;
 export const openBaiduHost = (host: BaiduHost): PlatformTable => ({
   codes: ownCodes,
   isType: hostTypeCheck('BAIDU', () => host.getSystemInfoSync().system),
-  tweaks: { down: lowerBy(50), ...sharedTweaks },
+  corner: { width: 220, height: 50 },
+  tweaks: sharedTweaks,
   operations: {
     getDeviceInfo: () => describeDevice(host),
     getAppChannel: () => 'baidugame',

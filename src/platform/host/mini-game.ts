@@ -1,5 +1,6 @@
 import { type Node, type Sprite, Widget } from '#engine';
 import { trycatch } from '#framework';
+import { CornerFix } from '#ui';
 import { ask, type OnFailure } from '../ask.ts';
 import { answer } from './own-answers.ts';
 import { exchangeToken } from './platform-login.ts';
@@ -46,16 +47,10 @@ export function logInWithToken(host: keyof typeof DEVICE_TYPES, requestToken: st
   );
 }
 
-/** Makes room for the buttons that the host puts into the upper corner. */
-export const lowerBy = (distance: number) => (node: Node) => {
-  const widget = node.getComponent(Widget);
-  if (widget?.top === undefined) {
-    node.y -= distance;
-  } else {
-    widget.top += distance;
-    widget.updateAlignment();
-  }
-};
+/** Moves those nodes down that the host's own buttons would cover. */
+export function down(...nodes: Node[]) {
+  for (const node of nodes) node.addComponent(CornerFix);
+}
 
 export function hide(...nodes: Node[]) {
   for (const node of nodes) node.active = false;
@@ -75,6 +70,7 @@ export function setMargin(node: Node, side: 'top' | 'right', margin: number) {
 
 /** The layout tweaks that WeChat and Baidu share. */
 export const sharedTweaks = {
+  down,
   exitButton: hide,
   loginAdapt: hide,
   dailyAdapt: hide,

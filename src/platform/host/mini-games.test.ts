@@ -285,11 +285,18 @@ test("the shop's app logs its players in with the code in the page's URL", async
 
 test('the buttons of these hosts are placed over the matching game buttons', () => {
   useBaidu();
-  const [loose, pinned] = [new Node(), new Node()];
-  const widget = pinned.addComponent(Widget, { top: 20 });
-  bridge.adapt('down', loose);
-  bridge.adapt('down', pinned);
-  expect([loose.y, widget.top]).toEqual([-50, 70]);
+  const [loose, pinned, far] = [0, 0, 0].map(() => stage.root.addChild(new Node().setSize(80, 80))) as [
+    Node,
+    Node,
+    Node,
+  ];
+  loose.setPosition(600, 300);
+  far.setPosition(600, -300);
+  const widget = pinned.addComponent(Widget, { top: 20, right: 100 });
+  bridge.adapt('down', loose, pinned, far);
+  expect([loose.y, widget.top, far.y]).toEqual([250, 70, -300]);
+  stage.coverCorner({ width: 0, height: 0 });
+  expect([loose.y, widget.top, far.y]).toEqual([300, 20, -300]);
   bridge.adapt('settingButton', loose, pinned);
   expect([loose.active, pinned.active, widget.right]).toEqual([false, true, 220]);
   bridge.adapt('loginAdapt', loose, pinned);

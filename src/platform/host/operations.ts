@@ -1,4 +1,4 @@
-import type { Node, Sprite } from '#engine';
+import type { Node, Size, Sprite } from '#engine';
 import type { DeviceInfo } from '#framework';
 import type { MallProduct } from '../pay/goods.ts';
 
@@ -155,6 +155,8 @@ export interface PlatformTable {
   };
   /** Whether it is of a kind such as "WEIXIN_IOS". */
   isType(type: string): boolean;
+  /** The size in design units of the host's own buttons in the screen's upper right corner. */
+  corner?: Size;
   /** Host-specific layout adjustments, by name. */
   tweaks?: Record<string, ((...nodes: Node[]) => unknown) | ((sprite: Sprite, picture: string) => unknown)>;
 }

@@ -1,4 +1,4 @@
-import { type Node, type Sprite, world } from '#engine';
+import { type Node, type Sprite, stage, world } from '#engine';
 import { CCGlobal, gx, Popup, Toast, trycatch, Waiting } from '#framework';
 import { EVENT_USER_LOGOUT } from '../account/events.ts';
 import type { AnswerName, AnswerOf, ArgsOf, OperationName, PlatformTable, TokenReply } from './operations.ts';
@@ -176,5 +176,6 @@ export { bridge, bridge as Proxy };
 /** Sets the host that the game runs in. */
 export function useHost(table: PlatformTable) {
   host = table;
+  stage.coverCorner(table.corner ?? { width: 0, height: 0 });
   pending.clear();
 }

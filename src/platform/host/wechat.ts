@@ -1,15 +1,7 @@
 import type { Node } from '#engine';
 import { payInWechat } from '../pay/in-mini-games.ts';
 import { deviceId } from './device-id.ts';
-import {
-  type HostCallbacks,
-  hide,
-  hostTypeCheck,
-  lowerBy,
-  moveDown,
-  setMargin,
-  sharedTweaks,
-} from './mini-game.ts';
+import { type HostCallbacks, hide, hostTypeCheck, moveDown, setMargin, sharedTweaks } from './mini-game.ts';
 import type { PlatformTable } from './operations.ts';
 import { ownCodes, updateUserInfo } from './own-answers.ts';
 import type { PageSettings } from './page-device.ts';
@@ -58,9 +50,9 @@ export function openWechatHost(host: WechatHost, settings: PageSettings): Platfo
   return {
     codes: ownCodes,
     isType: hostTypeCheck('WEIXIN', () => host.getSystemInfoSync().system),
+    corner: { width: 220, height: 70 },
     tweaks: {
       ...sharedTweaks,
-      down: lowerBy(70),
       quitButton: moveDown(70),
       returnBtn: moveDown(70),
       buttonBack: (button: Node) => setMargin(button, 'top', 100),

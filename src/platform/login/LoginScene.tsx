@@ -98,6 +98,8 @@ export class LoginScene extends Component {
     else bus.once(GET_DEVICE_INFO, () => this.onDeviceReady(), this);
     if (!bridge.isType('WEB')) this.listen(bus, GAME_SHOW, () => this.onGameShow());
     bridge.adapt('loginAdapt', this.btnService.node, this.btnExitGame.node);
+    // A host's channel may show it all the same.
+    bridge.adapt('down', this.btnService.node);
     newBuryingPoint('P_VELQUIN0113');
   }
 

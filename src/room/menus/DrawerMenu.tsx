@@ -13,6 +13,7 @@ import {
   Toggle,
 } from '#engine';
 import { gx, newBuryingPoint, Popup, Sound } from '#framework';
+import { bridge } from '#platform';
 import { IconButton, Panel, TOUCH_SIZE, text } from '#ui';
 import { TOUCH_SCREEN } from '../scene/control-manager.ts';
 
@@ -29,6 +30,8 @@ const NEWCOMER_LEVEL = 50;
 export abstract class Drawer extends Component {
   /** Slides to the left by its own width. */
   tray!: Node;
+  /** What the tray holds. A closed one must not show beside a notch. */
+  inside!: Node;
   openBtn!: Button;
   closeBtn!: Button;
   exitBtn!: Button;
@@ -44,6 +47,7 @@ export abstract class Drawer extends Component {
     this.exitBtn.click = () => this.onBackHomeScene();
     this.soundBtn.isChecked = Sound.getMusicVol() + Sound.getSoundVol() > 0;
     this.soundBtn.toggle = () => this.onSoundToggle();
+    bridge.adapt('down', this.inside);
     if (gx.ControlManager) this.listen(gx.ControlManager.node, TOUCH_SCREEN, () => this.hideMenu());
   }
 
@@ -61,6 +65,7 @@ export abstract class Drawer extends Component {
 
   private slide(x: number, done: () => void) {
     if (this.tray.actionCount) return;
+    this.inside.isDrawn = true;
     this.tray.run(moveTo(SLIDE_SECONDS, x, 0, easings.sine.out), this.whileValid(done));
   }
 
@@ -73,6 +78,7 @@ export abstract class Drawer extends Component {
   onHiden() {
     this.openBtn.node.active = true;
     this.closeBtn.node.active = false;
+    this.inside.isDrawn = false;
     this.cancelTimers();
   }
 
@@ -156,11 +162,21 @@ interface TrayProps {
 /** The frame of a `Drawer`. Its children are placed around the middle of the open tray. */
 export const DrawerTray = ({ part, width, height, children }: TrayProps) => (
   <node right={0} top={HANDLE_Y}>
-    <node ref={part.tray} width={width} height={height} anchorX={0} swallowsTouches>
+    <node ref={part.tray} width={width} anchorX={0}>
       <Handle name="openBtn" ref={part.openBtn} turn={180} />
       <Handle name="closeBtn" ref={part.closeBtn} turn={0} active={false} />
-      <Panel picture="bubble" width={width + 30} height={height} anchorX={0} />
-      <node x={width / 2}>{children}</node>
+      {/* Its box includes the place of the open tray, which has to clear the host's own buttons. */}
+      <node
+        width={2 * width}
+        height={height}
+        ref={(it) => {
+          it.isDrawn = false;
+          part.inside(it);
+        }}
+      >
+        <Panel picture="bubble" width={width + 30} height={height} anchorX={0} swallowsTouches />
+        <node x={width / 2}>{children}</node>
+      </node>
     </node>
   </node>
 );

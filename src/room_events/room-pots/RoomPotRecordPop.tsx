@@ -34,6 +34,6 @@ export default screen(RoomPotRecordPop, (pop) => (
       columns={columns}
       load={() => fromReply(Linker('GetRoomPotRecord', { roomId: pop.roomId }), ({ record }) => record)}
     />
-    <HelpButton name="rule" size={72} x={-410} y={292} click={() => pop.onRuleClick()} />
+    <HelpButton name="rule" size={72} x={-330} y={292} click={() => pop.onRuleClick()} />
   </FeatureFrame>
 ));

@@ -2,6 +2,7 @@ import {
   Button,
   build,
   DISABLED_CHANGE,
+  having,
   Label,
   type Outline,
   type PropsOf,
@@ -11,6 +12,7 @@ import {
   TOUCH_START,
 } from '#engine';
 import { CLOSE } from '#framework';
+import { CornerFix } from '../behaviours/corner-fix.ts';
 import { colors, text as styles, TOUCH_SIZE } from '../theme.ts';
 import { Panel } from './panel.tsx';
 
@@ -134,13 +136,17 @@ export const PriceButton = ({ price, before, ...rest }: PriceButtonProps) => (
   </PushButton>
 );
 
-/** Closes the enclosing screen by emitting a bubbling `CLOSE`, unless it is given its own `click`. */
+/**
+ * Closes the enclosing screen by emitting a bubbling `CLOSE`, unless it is given its own `click`. It stands at the upper
+ * right, or at the upper left where the host's own buttons would cover it.
+ */
 export function CloseButton({ click, ref, ...rest }: PropsOf<Button>) {
   return (
     <Button
       name="close"
       width={76}
       height={76}
+      also={having(CornerFix, { mirrors: true })}
       {...rest}
       ref={(it) => {
         it.click = click ?? (() => it.node.emitEvent(CLOSE));

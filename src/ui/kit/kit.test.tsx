@@ -2,6 +2,9 @@ import { expect, test } from 'vitest';
 import { build, type Element, stage } from '#engine';
 import { CLOSE } from '#framework';
 import { play } from '../../../test/play.ts';
+import { arriveInLobby } from '../../../test/session.ts';
+import { lookLike } from '../../dev/hosts.ts';
+import { CornerFix } from '../behaviours/corner-fix.ts';
 import { Countdown } from './countdown.ts';
 import { PopupFrame } from './frame.tsx';
 
@@ -57,4 +60,14 @@ test('a popup frame reports a tab change once, and closes its screen', async () 
     await game.step(0.1);
   }
   expect(events).toEqual([1, 0, 'closed']);
+});
+
+test("a close button changes sides where the host's own buttons would cover it, also in a cached popup", async () => {
+  const { game } = await arriveInLobby({ prepare: () => lookLike('wechat') });
+  for (let opening = 1; opening <= 2; opening++) {
+    await game.press('ShopButton');
+    const close = game.find('ShopPop')!.getComponentsBelow(CornerFix)[0]!.node;
+    expect(close.worldBox.x).toBeLessThan(-500);
+    await game.press(close);
+  }
 });

@@ -243,7 +243,7 @@ export default screen(NewerMultiGiftPop, (pop, part) => (
       nodeRef={part.ruleButton}
       size={68}
       x={-458}
-      y={238}
+      y={226}
       active={false}
       click={() => pop.onRuleClick()}
     />

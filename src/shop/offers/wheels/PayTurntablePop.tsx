@@ -192,6 +192,6 @@ export default screen(PayTurntablePop, (pop, part) => (
       <Label {...offerText.line} string="每日一转，必得好礼" y={-46} />
       <node ref={part.controls} y={-196} />
     </node>
-    <HelpButton name="rule" size={68} x={-438} y={238} click={() => pop.onRuleClick()} />
+    <HelpButton name="rule" size={68} x={-438} y={226} click={() => pop.onRuleClick()} />
   </FeatureFrame>
 ));

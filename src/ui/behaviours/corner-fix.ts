@@ -1,0 +1,53 @@
+import { Component, type Node, RESIZE, rectsOverlap, stage, Widget } from '#engine';
+
+/** Moves its node out of the way if the host's own buttons would cover it in the screen's upper right corner. */
+export class CornerFix extends Component {
+  /** By default the node moves down. A close button goes to the other side of its parent instead. */
+  mirrors = false;
+  private undo?: () => void;
+
+  override onLoad() {
+    this.listen(stage.root, RESIZE, () => this.place());
+  }
+
+  override onEnable() {
+    this.place();
+  }
+
+  /** A copy is where it should be. */
+  override onCloned() {
+    this.undo = undefined;
+  }
+
+  private place() {
+    if (!this.isRunning) return;
+    this.undo?.();
+    this.undo = undefined;
+    layOut(this.node);
+    const { height } = stage.coveredCorner;
+    if (!height || !rectsOverlap(this.node.worldBox, stage.coveredCorner)) return;
+    const move = this.mirrors ? () => this.mirror() : (distance: number) => this.lower(distance);
+    move(height);
+    this.undo = () => move(-height);
+  }
+
+  private mirror() {
+    this.node.x *= -1;
+  }
+
+  private lower(distance: number) {
+    const widget = this.node.getComponent(Widget);
+    if (widget?.top === undefined) {
+      this.node.y -= distance;
+    } else {
+      widget.top += distance;
+      widget.updateAlignment();
+    }
+  }
+}
+
+/** Widgets lay their nodes out only later, if the screen has been resized or their tree has just been added. */
+function layOut(node: Node) {
+  if (node.parent) layOut(node.parent);
+  node.getComponent(Widget)?.updateAlignment();
+}
