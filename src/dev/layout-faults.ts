@@ -12,7 +12,7 @@ interface Visible {
 }
 
 function* visibleNodes(node: Node, isClipped = false): Generator<Visible> {
-  if (!node.active || !node.opacity || !node.scaleX || !node.scaleY) return;
+  if (!node.active || !node.isDrawn || !node.opacity || !node.scaleX || !node.scaleY) return;
   yield { node, isClipped };
   for (const child of node.children) yield* visibleNodes(child, isClipped || node.clipsTouches);
 }
@@ -22,9 +22,9 @@ const isControl = (node: Node) =>
 
 const textOf = (node: Node) => node.getComponent(CountingText)?.string;
 
-/** How far a box reaches beyond the screen's edges. */
+/** How far a box reaches beyond the screen's edges, or into the strips at its sides that a notch may cover. */
 function overhang({ x, y, width, height }: Rect) {
-  const screen = stage.screenBoundingBox;
+  const screen = stage.root.box;
   return Math.max(
     screen.x - x,
     screen.y - y,
@@ -39,6 +39,18 @@ const isParked = ({ x, y, width, height }: Rect) =>
     { x: x + TOLERANCE, y: y + TOLERANCE, width: width - 2 * TOLERANCE, height: height - 2 * TOLERANCE },
     stage.screenBoundingBox,
   );
+
+/** Whether the host's own buttons leave too little of a box to touch. */
+function isUnderHost({ x, y, width, height }: Rect) {
+  const corner = stage.coveredCorner;
+  const [covered, risen] = [x + width - corner.x, y + height - corner.y];
+  return (
+    corner.height > 0 &&
+    covered > 0 &&
+    risen > 0 &&
+    Math.max(width - covered, height - risen) < TOUCH_SIZE - TOLERANCE
+  );
+}
 
 function describe(node: Node) {
   const names: string[] = [];
@@ -60,6 +72,7 @@ function faultOf({ node, isClipped }: Visible): string | undefined {
     if (!isClipped && hidden > TOLERANCE && Math.min(box.width, box.height) - hidden < TOUCH_SIZE / 2) {
       return 'is mostly outside the screen';
     }
+    if (!isClipped && isUnderHost(box)) return "is under the host's own buttons";
   }
   if (textOf(node) && !isClipped && overhang(box) > TEXT_TOLERANCE) return 'is cut off by the screen';
   return undefined;

@@ -16,6 +16,7 @@ import { prepareGame } from '../prepare.ts';
 import { addSounds } from '../ui/sounds/studio.ts';
 import { fetchToken, logIn } from './account.ts';
 import { exposeGame } from './handle.ts';
+import { lookLike } from './hosts.ts';
 import { samples } from './samples.ts';
 import { backdrop, sheets } from './sheets.tsx';
 import { goToRoom, skipGreetings, skipRoomGuides, skipTutorial } from './shortcuts.ts';
@@ -33,7 +34,9 @@ export async function startEngine({ runsFrames = true } = {}) {
   await Promise.all([prepareGame(), loadFonts()]);
   const renderer = await showStage(document.body, { runsFrames });
   exposeGame();
-  if (getUrlParams().quiet !== undefined) {
+  const { host, quiet } = getUrlParams();
+  if (host) lookLike(host);
+  if (quiet !== undefined) {
     skipGreetings();
     skipRoomGuides();
     skipTutorial();

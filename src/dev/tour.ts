@@ -1,9 +1,10 @@
 import type { WebGLRenderer } from 'pixi.js';
-import { type Node, setWorld, stage, world } from '#engine';
+import { type Node, type Size, setWorld, stage, world } from '#engine';
 import { Popup, type ScreenName, screens, Transfer } from '#framework';
 import { preparePictures } from '../engine/web-pictures.ts';
 import { logIn } from './account.ts';
 import { game } from './handle.ts';
+import { expectHostButtons } from './hosts.ts';
 import { faultyNodes } from './layout-faults.ts';
 import { backdrop } from './sheets.tsx';
 import { isComplete, openWithSample, startEngine } from './show.ts';
@@ -20,12 +21,21 @@ const LOADING_TIMEOUT = 60_000;
 
 /** Game seconds that a layout fault must last. Shorter ones are animations, such as a pulsing button. */
 const SECONDS_OF_FAULT = 3;
-/** The design's size on a 16:9, a 4:3 and a 20:9 screen. */
-const SIZES = [
-  [1280, 720],
-  [1280, 960],
-  [1600, 720],
-] as const;
+interface Screen extends Size {
+  /** The width that a notch may cover at either side. */
+  inset?: number;
+  /** What the host covers in the upper right corner. */
+  corner?: Size;
+}
+
+/** What each screen is laid out for, in units. */
+const SCREENS: Record<string, Screen> = {
+  'at 16:9': { width: 1280, height: 720 },
+  'at 4:3': { width: 1280, height: 960 },
+  'at 20:9': { width: 1600, height: 720 },
+  'beside a notch': { width: 1560, height: 720, inset: 90 },
+  "under a host's buttons": { width: 1280, height: 720, corner: { width: 220, height: 70 } },
+};
 
 /** Screens that are empty by themselves. The rooms and the duel fill them, and those scenes are on the tour. */
 const CONTAINERS: ScreenName[] = ['CannonStatus', 'DuelCannonStatus', 'GuideMenuLayer', 'MenuLayer'];
@@ -78,15 +88,17 @@ class Tour {
 
   private async checkLayout(root: Node): Promise<string[]> {
     const { screenBoundingBox: page, pixelsPerUnit } = stage;
-    const resize = (width: number, height: number) =>
-      stage.resize(width * pixelsPerUnit, height * pixelsPerUnit);
+    const show = ({ width, height, inset = 0, corner = { width: 0, height: 0 } }: Screen) => {
+      stage.resize(width * pixelsPerUnit, height * pixelsPerUnit, inset * pixelsPerUnit);
+      stage.coverCorner(corner);
+    };
     const faults: string[] = [];
-    for (const [width, height] of SIZES) {
-      resize(width, height);
+    for (const [name, screen] of Object.entries(SCREENS)) {
+      show(screen);
       const found = await this.lastingLayoutFaults(root);
-      faults.push(...found.map((fault) => `at ${width} x ${height}, ${fault}`));
+      faults.push(...found.map((fault) => `${name}, ${fault}`));
     }
-    resize(page.width, page.height);
+    show(page);
     await this.step();
     return faults;
   }
@@ -158,6 +170,7 @@ function showsSomething({ opacity, view }: Node) {
 /** Logs in as `logIn` does, and offers the tour as `window.tour`. */
 export async function startTour() {
   const tour = new Tour(await startEngine({ runsFrames: false }));
+  expectHostButtons();
   await logIn();
   window.tour = tour;
 }
