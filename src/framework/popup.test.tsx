@@ -166,6 +166,20 @@ test('a prebuilt popup is reused', async () => {
   expect(shop?.isValid).toBe(false);
 });
 
+test('a popup slides into its place and out again', async () => {
+  Popup(testScreen('APop')).slideIn(600).slideOut(500).show();
+  await wait();
+  const popup = game.find('APop')!;
+  expect(popup.y).toBeGreaterThan(50);
+  await game.step(0.5);
+  expect([popup.y, popup.scale]).toEqual([expect.closeTo(0), 1]);
+  popup.emits(CLOSE);
+  await game.step(0.1);
+  expect(popup.y).toBeGreaterThan(200);
+  await game.step(0.1);
+  expect(popup.isValid).toBe(false);
+});
+
 test('a popup stays visible for the whole of its own closing action, while its shadow fades', async () => {
   Popup(testScreen('APop'))
     .closingAction(moveTo(1, 0, 480))

@@ -4,13 +4,17 @@ import {
   bus,
   Component,
   defineEvent,
+  delay,
+  type Easing,
   easings,
   fadeOut,
   fadeTo,
+  moveBy,
   Node,
   type Screen,
   Sprite,
   scaleTo,
+  sequence,
   TOUCH_START,
   Widget,
 } from '#engine';
@@ -33,6 +37,7 @@ export const CLOSE_POPUP = defineEvent<string>('close-popup');
 const SMALL = 0.6;
 const OPENING_SECONDS = 0.3;
 const CLOSING_SECONDS = 0.2;
+const SLIDING_OUT_SECONDS = 0.15;
 const SHADOW_OPACITY = 204;
 /** The opacity that a popup's shadow returns to when the popup above it closes. */
 const UNCOVERED_SHADOW = 160;
@@ -73,6 +78,8 @@ export class SinglePopup<Script = any> {
     shadowOpacity: SHADOW_OPACITY,
     openingScale: 1,
     openingAction: undefined as Action | undefined,
+    /** How far above its place it begins its opening action. */
+    startsAbove: 0,
     closingAction: undefined as Action | undefined,
     closingSeconds: CLOSING_SECONDS,
     inTurn: false,
@@ -116,6 +123,17 @@ export class SinglePopup<Script = any> {
   /** Sets a custom closing animation. The shadow fades out over `seconds`. */
   closingAction(action: Action, seconds = CLOSING_SECONDS): this {
     return this.set({ closingAction: action, closingSeconds: seconds });
+  }
+
+  /** Lets it slide down into its place from `distance` above it, after `wait` seconds. */
+  slideIn(distance: number, seconds = OPENING_SECONDS, wait = 0): this {
+    const slide = moveBy(seconds, 0, -distance, easings.back.out);
+    return this.set({ startsAbove: distance, openingAction: sequence(delay(wait), slide) });
+  }
+
+  /** Lets it slide up and out of sight when it closes. */
+  slideOut(distance: number, seconds = SLIDING_OUT_SECONDS, easing?: Easing): this {
+    return this.closingAction(moveBy(seconds, 0, distance, easing), seconds);
   }
 
   onLayer(layer: Node): this {
@@ -224,7 +242,8 @@ class OpenPopup extends Component {
 
   show() {
     const { node, request, holder } = this;
-    const { outsideClose, swallowTouch, shadowOpacity, openingScale, openingAction } = request.options;
+    const { outsideClose, swallowTouch, shadowOpacity, openingScale, openingAction, startsAbove } =
+      request.options;
     const root = popupRoot();
     fillScreen(holder);
     this.shadow = holder.addChild(makeShadow(shadowOpacity));
@@ -242,6 +261,7 @@ class OpenPopup extends Component {
     if (!openingAction) node.scale = openingScale;
     (request.layer ?? root.node).addChild(holder);
     if (!openingAction) node.scale = SMALL;
+    node.y += startsAbove;
     node.run(openingAction ?? scaleTo(OPENING_SECONDS, openingScale, easings.back.out));
   }
 

@@ -9,7 +9,7 @@ const STEPS = [
   '回到游戏，点击头像重新绑定',
 ];
 
-/** Explains what to do when the host can't bind a visitor. Its openers slide it in from above. */
+/** Explains what to do when the host can't bind a visitor. */
 export class BindAccountHelpPop extends Component {
   onUnderstood() {
     closePopup(this);
@@ -17,8 +17,8 @@ export class BindAccountHelpPop extends Component {
 }
 
 export default screen(BindAccountHelpPop, (pop) => (
-  <node y={480}>
-    <PopupFrame name="BindHelpItem" title="绑定帮助" width={660} height={520} y={-40}>
+  <node>
+    <PopupFrame name="BindHelpItem" title="绑定帮助" width={660} height={520} y={40}>
       {STEPS.map((step, index) => (
         <ListRow width={560} height={66} y={152 - index * 74}>
           <Sprite picture="round-gold" width={46} height={48} x={-240}>

@@ -8,5 +8,4 @@ export default {
     pop.initItem({ message: '风浪越大，鱼越贵。每晚八点，珊瑚浅海等你来战！' });
   },
   PhoneBindPop: (pop) => gx.AccountManager!.getAccountIsBind(() => pop.showAwards()),
-  BindAccountHelpPop: (pop) => pop.node.setPosition(0, 80),
 } satisfies Samples;

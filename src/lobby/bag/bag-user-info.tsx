@@ -4,7 +4,6 @@ import {
   easings,
   Label,
   Layout,
-  moveTo,
   type Node,
   type ProgressBar,
   RichText,
@@ -78,10 +77,7 @@ export class BagUserInfo extends Component {
   }
 
   onBindHelp() {
-    Popup('BindAccountHelpPop')
-      .openingAction(moveTo(0.3, 0, 80, easings.back.out))
-      .closingAction(moveTo(0.3, 0, 480, easings.back.in), 0.3)
-      .show();
+    Popup('BindAccountHelpPop').slideIn(400).slideOut(400, 0.3, easings.back.in).show();
   }
 
   onPrivileges() {

@@ -23,24 +23,22 @@ const load = (page: number, count: number) =>
     (reply) => reply.details,
   );
 
-/** Lists the master's apprentices. Its opener slides it in from above, at three quarters of its size. */
+/** Lists the master's apprentices. */
 export class ShareRecruitInfo extends Component {
   list!: PagedListView<Apprentice>;
 }
 
 export default screen(ShareRecruitInfo, (_, part) => (
-  <node y={600}>
-    <PopupFrame title="我的徒弟" width={820} height={580} scale={1 / 0.75}>
-      <RecordList
-        ref={part.list}
-        columns={ShareRecruitItem}
-        load={load}
-        pageSize={PAGE_SIZE}
-        empty="还没有徒弟，快去分享邀请码吧！"
-        width={750}
-        height={480}
-        y={-14}
-      />
-    </PopupFrame>
-  </node>
+  <PopupFrame title="我的徒弟" width={820} height={580}>
+    <RecordList
+      ref={part.list}
+      columns={ShareRecruitItem}
+      load={load}
+      pageSize={PAGE_SIZE}
+      empty="还没有徒弟，快去分享邀请码吧！"
+      width={750}
+      height={480}
+      y={-14}
+    />
+  </PopupFrame>
 ));

@@ -1,17 +1,4 @@
-import {
-  Component,
-  Digits,
-  easings,
-  Label,
-  Layout,
-  moveTo,
-  type Node,
-  type PropsOf,
-  Sprite,
-  scaleTo,
-  screen,
-  sequence,
-} from '#engine';
+import { Component, Digits, Label, Layout, type Node, type PropsOf, Sprite, screen } from '#engine';
 import { gx, Linker, newBuryingPoint, Popup } from '#framework';
 import { REFRESH_REMIND } from '#platform';
 import { FEN_PER_YUAN, HelpButton, loadContent, Panel, PopupFrame, PushButton, Showpiece, text } from '#ui';
@@ -60,10 +47,7 @@ export class ShareRecruitPop extends Component {
 
   onApprentices() {
     newBuryingPoint('A_VELQUIN0114000875');
-    Popup('ShareRecruitInfo')
-      .openingAction(sequence(scaleTo(0.01, 0.75), moveTo(0.3, 0, 0, easings.back.out)))
-      .closingAction(moveTo(0.15, 0, 600), 0.15)
-      .show();
+    Popup('ShareRecruitInfo').slideIn(600).slideOut(600).show();
   }
 
   onCashOut() {

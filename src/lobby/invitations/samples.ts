@@ -13,9 +13,7 @@ export default {
     ]);
     pop.showHeadings(true);
   },
-  ShareRecruitInfo({ node, list }) {
-    node.y = 0;
-    node.children[0]!.scale = 1;
+  ShareRecruitInfo({ list }) {
     list.show([
       { nikeName: '横扫七大洋的传奇捕鱼大王', redpacket: 12.8, masterCanHasRedPacket: true, vipLevel: 3 },
       { nikeName: '月光海豚', redpacket: 1, masterCanHasRedPacket: true, vipLevel: 0 },

@@ -3,10 +3,8 @@ import {
   build,
   Component,
   delay,
-  easings,
   having,
   Label,
-  moveTo,
   type Node,
   Sprite,
   scaleTo,
@@ -43,10 +41,7 @@ const CELLS_WIDTH = 4 * CELL_PITCH;
 const GUIDE_DELAY = 0.35;
 const GUIDE_SECONDS = 5;
 
-const lowered = <Script,>(popup: SinglePopup<Script>) =>
-  popup
-    .openingAction(sequence(scaleTo(0.01, 1), moveTo(0.3, 0, 216, easings.back.out)))
-    .closingAction(moveTo(0.15, 0, 760), 0.15);
+const lowered = <Script,>(popup: SinglePopup<Script>) => popup.slideIn(544).slideOut(544);
 
 /** The word collection: the player's words, the jackpot and their share of it. */
 export class NewYearPop extends Component {

@@ -11,18 +11,16 @@ function loadPage(page: number, count: number) {
   return fromReply(Linker('GetNewYearRank', { activityId: config.activityId, page, count }), readRankReply);
 }
 
-/** The best collectors of words. The root waits above the screen for the opener's action to lower it. */
+/** The best collectors of words. */
 export default screen('NewYearRankPop', () => (
-  <node y={760}>
-    <FeatureFrame look="ember" title="集字排行" width={900} height={620} y={-226}>
-      <RankingList<RankEntry>
-        width={830}
-        height={520}
-        y={-18}
-        pageSize={PAGE_SIZE}
-        columns={[rankColumns.rank(), rankColumns.name(), rankColumns.score('集字数'), prizeColumn]}
-        load={loadPage}
-      />
-    </FeatureFrame>
-  </node>
+  <FeatureFrame look="ember" title="集字排行" width={900} height={620} y={-10}>
+    <RankingList<RankEntry>
+      width={830}
+      height={520}
+      y={-18}
+      pageSize={PAGE_SIZE}
+      columns={[rankColumns.rank(), rankColumns.name(), rankColumns.score('集字数'), prizeColumn]}
+      load={loadPage}
+    />
+  </FeatureFrame>
 ));

@@ -11,12 +11,9 @@ export class NewYearRulePop extends Component {
   }
 }
 
-/** The root waits above the screen for the opener's action to lower it. */
 export default screen(NewYearRulePop, (_, part) => (
-  <node y={760}>
-    <FeatureFrame look="ember" title="活动规则" width={900} height={580} y={-226}>
-      <FrameWell width={830} top={73} bottom={37} />
-      <RulePicture ref={part.picture} width={800} height={446} y={-18} also={having(FitFrame)} />
-    </FeatureFrame>
-  </node>
+  <FeatureFrame look="ember" title="活动规则" width={900} height={580} y={-10}>
+    <FrameWell width={830} top={73} bottom={37} />
+    <RulePicture ref={part.picture} width={800} height={446} y={-18} also={having(FitFrame)} />
+  </FeatureFrame>
 ));

@@ -11,11 +11,7 @@ export default {
     card.initSpringText({ propId: config().words[0]!, propNum: 4 });
     card.clips.play('SpringFestiveAnim2');
   },
-  NewYearRankPop: (node) => node.setPosition(0, 216),
-  NewYearRulePop(pop) {
-    pop.node.y = 216;
-    withInfo(({ rule }) => pop.init(rule));
-  },
+  NewYearRulePop: (pop) => withInfo(({ rule }) => pop.init(rule)),
   ReceiveSpringWordPop: (pop) =>
     withInfo((info) => {
       const wordTag = config().words[0]!;

@@ -20,7 +20,7 @@ import {
   text,
 } from '#ui';
 import type { TreasureIssue } from './endpoints.ts';
-import { drawTimeText, dropIn, issueText, parseWinner, startAbove } from './issue.ts';
+import { drawTimeText, issueText, parseWinner } from './issue.ts';
 import { RUNNING } from './terms.ts';
 import { DetailPanel, type TicketHolder, type TreasureDetail } from './treasure-detail.tsx';
 import { type IssueList, TreasureCard, type TreasureItem } from './treasure-item.tsx';
@@ -116,11 +116,8 @@ export class SeizeTreasurePop extends Component implements IssueList, TicketHold
 
   onTicketsClick() {
     Popup('SeizeTreasureMyTicketPop')
-      .openingAction(dropIn)
-      .show((pop) => {
-        startAbove(pop.node);
-        pop.init(this);
-      });
+      .slideIn(800, 0.3, 0.1)
+      .show((pop) => pop.init(this));
   }
 }
 

@@ -1,4 +1,3 @@
-import { delay, easings, moveTo, type Node, sequence } from '#engine';
 import { gx, Popup } from '#framework';
 import { clock, propIds } from '#ui';
 import type { TreasureIssue } from './endpoints.ts';
@@ -44,16 +43,8 @@ function parseCondition(json = '{}'): { vipLv?: number; batteryGrade?: number } 
   }
 }
 
-/** The opening of a popup that `startAbove` has put over the screen's upper edge. */
-export const dropIn = sequence(delay(0.1), moveTo(0.3, 0, 0, easings.back.out));
-
-export const startAbove = (node: Node) => node.setPosition(0, 800);
-
 export function showMyCodes(issueId: number) {
   Popup('SeizeTreasureMyCodePop')
-    .openingAction(dropIn)
-    .show((pop) => {
-      startAbove(pop.node);
-      pop.init(issueId);
-    });
+    .slideIn(800, 0.3, 0.1)
+    .show((pop) => pop.init(issueId));
 }

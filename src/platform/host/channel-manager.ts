@@ -1,4 +1,4 @@
-import { easings, moveTo } from '#engine';
+import { easings } from '#engine';
 import { CCGlobal, gx, Popup, Toast } from '#framework';
 import { lastLogin } from '../login/last-login.ts';
 import type { TokenReply } from './operations.ts';
@@ -142,8 +142,8 @@ export class ChannelManager implements LoginCheckReply {
           () =>
             Popup('BindAccountHelpPop')
               .finally(() => onEnded?.())
-              .openingAction(moveTo(0.3, 0, 80, easings.back.out))
-              .closingAction(moveTo(0.3, 0, 480, easings.back.in))
+              .slideIn(400)
+              .slideOut(400, 0.3, easings.back.in)
               .show(),
         );
     } else {

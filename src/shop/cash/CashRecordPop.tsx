@@ -33,24 +33,21 @@ function statusOf({ sendStatus }: Withdrawal) {
   );
 }
 
-/** The root is at the panel's upper edge, and waits above the screen for the opener's action to lower it. */
 export default screen(CashRecordPop, (pop, part) => (
-  <node y={760}>
-    <PopupFrame title="提现记录" width={820} height={580} y={-296}>
-      <RecordList<Withdrawal>
-        ref={part.list}
-        width={740}
-        height={476}
-        y={-14}
-        empty="暂无提现记录"
-        load={() => pop.loadRecords()}
-        columns={[
-          { title: '日期', cell: ({ createTime }) => createTime.split(' ')[0] },
-          { title: '时间', cell: ({ createTime }) => createTime.split(' ')[1] },
-          { title: '金额(元)', cell: ({ sendMoney }) => sendMoney.toFixed(2) },
-          { title: '状态', cell: statusOf },
-        ]}
-      />
-    </PopupFrame>
-  </node>
+  <PopupFrame title="提现记录" width={820} height={580}>
+    <RecordList<Withdrawal>
+      ref={part.list}
+      width={740}
+      height={476}
+      y={-14}
+      empty="暂无提现记录"
+      load={() => pop.loadRecords()}
+      columns={[
+        { title: '日期', cell: ({ createTime }) => createTime.split(' ')[0] },
+        { title: '时间', cell: ({ createTime }) => createTime.split(' ')[1] },
+        { title: '金额(元)', cell: ({ sendMoney }) => sendMoney.toFixed(2) },
+        { title: '状态', cell: statusOf },
+      ]}
+    />
+  </PopupFrame>
 ));

@@ -1,17 +1,4 @@
-import {
-  type Button,
-  Component,
-  Digits,
-  easings,
-  having,
-  Label,
-  moveTo,
-  type Node,
-  type Parts,
-  Sprite,
-  scaleTo,
-  sequence,
-} from '#engine';
+import { type Button, Component, Digits, having, Label, type Node, type Parts, Sprite } from '#engine';
 import { type HttpLink, Linker, newBuryingPoint, Popup, Toast } from '#framework';
 import type { rulePages } from '#src/ui/popups/rule-pages.ts';
 import { CloseButton, IconButton, PushButton, Sparkles, Sway, TurningRays, text } from '#ui';
@@ -64,8 +51,8 @@ export abstract class CashOut extends Component {
   onRecords() {
     if (this.isReceiveMaster) newBuryingPoint('A_VELQUIN0114000879');
     Popup('CashRecordPop')
-      .openingAction(sequence(scaleTo(0.01, 1), moveTo(0.3, 0, 296, easings.back.out)))
-      .closingAction(moveTo(0.15, 0, 760), 0.15)
+      .slideIn(464)
+      .slideOut(464)
       .show((pop) => pop.initType(this.isReceiveMaster));
   }
 

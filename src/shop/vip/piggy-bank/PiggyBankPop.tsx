@@ -9,7 +9,6 @@ import {
   moveTo,
   type Node,
   Sprite,
-  scaleTo,
   screen,
   sequence,
 } from '#engine';
@@ -37,8 +36,6 @@ import type { PiggyBankLimit } from '../endpoints.ts';
 const TAKE_ACTION = 'A_VELQUIN0114000872';
 /** The close button drops in from above the screen, and leaves the same way. */
 const CLOSE_BUTTON = { x: 445, shownY: 307, hiddenY: 807 };
-/** The rules wait above the screen. */
-const RULES_Y = 650;
 
 /** The coins of a VIP's missed shots, which can be taken out on the next day. */
 export class PiggyBankPop extends Component {
@@ -101,12 +98,9 @@ export class PiggyBankPop extends Component {
   onDetails() {
     newBuryingPoint('A_VELQUIN0114000873');
     Popup('PiggyBankRulePop')
-      .openingAction(sequence(scaleTo(0.01, 1), moveTo(0.3, 0, 0, easings.back.out)))
-      .closingAction(moveTo(0.15, 0, RULES_Y))
-      .show((pop) => {
-        pop.node.y = RULES_Y;
-        pop.init(this.limits);
-      });
+      .slideIn(650)
+      .slideOut(650)
+      .show((pop) => pop.init(this.limits));
   }
 
   onUpgradeVip() {

@@ -5,7 +5,6 @@ import {
   having,
   Label,
   Layout,
-  moveBy,
   moveTo,
   type Node,
   type NodeProps,
@@ -13,9 +12,7 @@ import {
   RichText,
   redraw,
   Sprite,
-  scaleTo,
   screen,
-  sequence,
   together,
 } from '#engine';
 import { closePopup, gx, Linker, newBuryingPoint, Popup } from '#framework';
@@ -52,8 +49,6 @@ const UPGRADE_ACTION = 'A_VELQUIN0114000839';
 
 /** How far a page slides when it is turned. */
 const PAGE_SLIDE = 30;
-/** How far the popup with the other ways drops from above the screen. */
-const DROP = 650;
 
 const levels = () => gx.AccountManager!.vipConfig.data ?? [];
 
@@ -112,11 +107,9 @@ export class VipPrivilegeNewPop extends Component {
   onOtherWays() {
     Popup('VipOtherGetWaysPop')
       .outsideClose(false)
-      .openingAction(sequence(scaleTo(0.1, 1), moveBy(0.4, 0, -DROP, easings.back.out)))
-      .closingAction(moveBy(0.4, 0, DROP, easings.back.out))
-      .show((pop) => {
-        pop.node.y = DROP;
-      });
+      .slideIn(650, 0.4, 0.1)
+      .slideOut(650, 0.4, easings.back.out)
+      .show();
   }
 
   private drawPage() {
