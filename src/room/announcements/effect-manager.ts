@@ -34,9 +34,9 @@ export class EffectManager extends Component {
   /** Show the banners in the middle of the screen. The first one is there, and the others wait for its end. */
   private readonly banners: ((end: () => void) => void)[] = [];
 
-  /** While this is true, hints leave the middle of the screen to the banners. */
+  /** While this is true, hints leave the middle of the screen to a banner, or to a treasure box. */
   get isAnnouncing() {
-    return this.banners.length > 0;
+    return this.banners.length > 0 || this.PirateBoxTimer !== undefined;
   }
 
   /** `show` runs when the previous banners have ended, and calls back when its own has. */
