@@ -29,7 +29,10 @@ class Stage {
   scene: Node | undefined;
   /** The length of all frames so far, in seconds. */
   time = 0;
-  /** The device's time, in seconds, up to which the nodes that keep time have run. The first frame sets it. */
+  /**
+   * The time, in seconds, up to which the nodes that keep time have run. The first frame sets it. It is the device's
+   * clock, since the uptime may pause while the device sleeps.
+   */
   private reached = Number.POSITIVE_INFINITY;
 
   constructor() {

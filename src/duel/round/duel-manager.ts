@@ -179,7 +179,7 @@ export class DuelManager extends Component {
 
   private setPhase(phase: number) {
     this.phase = phase;
-    if (phase > DUEL_STATE.BET && !this.round.shown.has('award')) this.holdTotal(true);
+    this.holdTotal(phase > DUEL_STATE.BET && !this.round.shown.has('award'));
     this.state.destroy();
     this.state = this.node.addComponent(DUEL_STATES[phase]!);
     this.state.init(this);
