@@ -73,6 +73,9 @@ const MAY_FAIL = [
 const ROOMS = { crystal: 3, stones: 4, pirates: 6, pearls: 7, 'lucky-draw': 8, 'room-pots': 8 };
 const OTHER_ROOM = 5;
 
+/** Requests whose reply is rightly empty for a player without an offer or without cards. */
+const MAY_BE_EMPTY = ['GetNewerMultiData', 'GetPokerUserInfo', 'GetSuperFundInfo'];
+
 const files = Object.keys(import.meta.glob('../src/**/*.tsx'));
 
 function roomOf(name: ScreenName) {
@@ -150,12 +153,11 @@ async function faultsOf(name: ScreenName) {
     if (tried.has(key)) continue;
     tried.add(key);
     for (const fault of Object.keys(faults)) {
+      if (fault === 'emptied' && MAY_BE_EMPTY.includes(key)) continue;
       const { game, broken, wait, texts } = await open(name, { request, fault });
       const missing = () => {
         const shown = texts();
-        // An empty reply can be true: no records, or an offer that is over and closes.
-        const isOver = key === 'GetNewerMultiData' && !shown.length;
-        const isEmpty = fault === 'emptied' && (isOver || shown.some((text) => /^暂(无|时没有)/.test(text)));
+        const isEmpty = fault === 'emptied' && shown.some((text) => /^暂(无|时没有)/.test(text));
         return isEmpty ? [] : usual.filter((text) => !shown.includes(text));
       };
       for (let time = 0; time < 24 && missing().length; time += 2) {

@@ -66,6 +66,17 @@ test('phone credit and shopping cards read the same in a pack and after it was p
   expect(await buy(session, '6元')).toEqual(['X5', 'X5', 'X50']);
 });
 
+test('a pack whose limit can’t be loaded is not shown, and the one before it stays on sale', async () => {
+  const { game, server } = await openGift();
+  const shown = game.texts('MonthEndPop');
+  server.intercept('GetMonthEndGiftInfo', () => 'offline');
+  await game.press('炉火纯青(648元)');
+  expect(game.texts('MonthEndPop')).toEqual(shown);
+  server.intercept('GetMonthEndGiftInfo');
+  await game.press('炉火纯青(648元)');
+  expect(game.texts('MonthEndPop')).toContain('炉火纯青幸运奖');
+});
+
 test('buyers who are on the next day’s list get their prize by mail, once', async () => {
   const session = await openGift({ as: 'veteran' });
   const { game, server, player } = session;

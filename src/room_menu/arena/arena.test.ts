@@ -233,12 +233,15 @@ test('the daily match takes sign-ups until midnight, and closes then', async () 
   expect(serverClock.format('hh:mm')).toBe('00:00');
 });
 
-test('the ranking flips to the previous one and back', async () => {
+test('the ranking flips to the previous one, which can be loaded again, and back', async () => {
   const session = await arriveInLobby({ as: 'veteran' });
-  const { game } = session;
+  const { game, server } = session;
   await openArena(session);
   await game.press('fight_1');
+  server.intercept('GetArenaBeforeRank', () => 'offline');
   await game.press('上期排名');
+  server.intercept('GetArenaBeforeRank');
+  await game.press('重新加载');
   expect(game.texts('ArenaRankPop').join()).toMatch(/上周排名.*周冠军.*周榜时间：\d+\.\d+-\d+\.\d+/);
   await game.press('ArenaRankPop/close');
   expect(game.texts('ArenaRankPop')).toEqual(expect.arrayContaining(['本周积分', '免费参赛']));
