@@ -212,7 +212,7 @@ test("others' bets and totals beyond 32 bits reach only the world's labels", asy
     ['0万', '500000万'],
     ['0万', '12000万'],
   ]);
-  expect(game.texts('WorldOverview')).toContain('51:20亿');
+  expect(game.texts('WorldOverview')).toContain('51.20亿');
 });
 
 test.each([

@@ -12,7 +12,7 @@ export interface DigitFont {
   /** Ordered from the inside out, each with its full stroke width. */
   outlines?: readonly { color: number; width: number }[];
   shadow?: { color: number; distance: number };
-  /** Character substitutions, such as `{ ';': '.', '<': '万' }`. */
+  /** Other characters that a text may use for the ones drawn, such as `{ ';': '.', '<': '万' }`. */
   signs?: Readonly<Record<string, string>>;
 }
 
@@ -110,19 +110,18 @@ class GlyphSheet {
     return context.measureText(text).width / size;
   }
 
-  private paint(sign: string): Glyph {
+  private paint(text: string): Glyph {
     const { context, font, size, margin } = this;
-    const text = font.signs?.[sign] ?? sign;
     const letters = this.measure(text);
     // Digits have equal width, so a changing number doesn't jitter. The extra space keeps outlines off the previous
     // glyph.
-    const step = (DIGITS.includes(sign) ? this.digitWidth : letters) + this.reach * 0.2;
+    const step = (DIGITS.includes(text) ? this.digitWidth : letters) + this.reach * 0.2;
     const width = step + margin * 2;
     if (this.x + width > SHEET_WIDTH) {
       this.x = 0;
       this.row++;
     }
-    if (this.row >= this.rows) console.warn(`A digit font has no room left for "${sign}".`);
+    if (this.row >= this.rows) console.warn(`A digit font has no room left for "${text}".`);
     const x = (this.x + margin + (step - letters) / 2) * size;
     const foot = (this.row * this.rowHeight + margin + BASELINE) * size;
     const draw = (color: string | CanvasGradient, thickness: number, lower = 0) => {
@@ -157,24 +156,23 @@ class GlyphSheet {
       step,
     };
     this.x += width;
-    this.glyphs.set(sign, glyph);
+    this.glyphs.set(text, glyph);
     return glyph;
   }
 }
 
 const sheets = new Map<string, GlyphSheet>();
 
-function sheetOf(name: string, pixels: number, text: string): GlyphSheet {
+function sheetOf(font: DigitFont, name: string, pixels: number, text: string): GlyphSheet {
   const size = PAINTED_SIZES.find((each) => each >= pixels * 0.98) ?? (PAINTED_SIZES.at(-1) as number);
   const isLarge = size > LARGE_SIZE;
   const ownSigns = isLarge ? [...new Set(text.replace(/\d/g, ''))].sort() : [];
   const key = `${name} ${size} ${ownSigns.join('')}`;
   let sheet = sheets.get(key);
   if (!sheet) {
-    const font = fonts.get(name) ?? PLAIN;
     sheet = isLarge
       ? new GlyphSheet(font, size, ownSigns, 0)
-      : new GlyphSheet(font, size, [...COMMON_SIGNS, ...Object.keys(font.signs ?? {})], SPARE_ROWS);
+      : new GlyphSheet(font, size, [...COMMON_SIGNS, ...Object.values(font.signs ?? {})], SPARE_ROWS);
     sheets.set(key, sheet);
   }
   return sheet;
@@ -241,8 +239,10 @@ export class Digits extends CountingText {
   protected override redraw() {
     const { drawing, node } = this;
     if (!this.isFilled || drawing.destroyed) return;
-    const sheet = sheetOf(this.fontName, this.digitSize * stage.pixelsPerUnit, this.string);
-    const glyphs = [...this.string].map((sign) => sheet.glyph(sign));
+    const font = fonts.get(this.fontName) ?? PLAIN;
+    const text = [...this.string].map((sign) => font.signs?.[sign] ?? sign);
+    const sheet = sheetOf(font, this.fontName, this.digitSize * stage.pixelsPerUnit, text.join(''));
+    const glyphs = text.map((sign) => sheet.glyph(sign));
     const width = this.digitSize * glyphs.reduce((sum, glyph) => sum + glyph.step, 0);
     const size = this.digitSize * this.scaleToFit(width);
     node.setSize((width * size) / this.digitSize, size);

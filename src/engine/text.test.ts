@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import {
+  addDigitFont,
   Component,
   Digits,
   escapeRichText,
@@ -111,6 +112,13 @@ test('a number changes without a new texture, and all numbers of one font share 
   coins.string = 98765;
   expect([coins.drawing.texture, gems.drawing.texture]).toEqual([texture, texture]);
   expect(coins.node.width).toBeCloseTo((gems.node.width / 3) * 5);
+});
+
+test("a font's own signs and the characters that they stand for look the same", () => {
+  addDigitFont('signed', { fill: [[0, 0]], signs: { ':': 'x', ';': '.', '<': '万' } });
+  const glyphsOf = (string: string, size: number) =>
+    new Node().addComponent(Digits, { font: 'signed', size, string }).drawing.geometry.uvs;
+  for (const size of [20, 200]) expect(glyphsOf(':2;5<', size)).toEqual(glyphsOf('x2.5万', size));
 });
 
 test('counting goes up frame by frame, shows a lower number immediately, and can be cancelled', () => {

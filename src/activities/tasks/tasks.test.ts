@@ -238,7 +238,7 @@ test('the newbie bar follows play, claims once by itself or by a tap, and goes o
   expect(player.coins).toBe(coins + 1000);
   await game.step(1);
   await game.closePopups();
-  expect(game.texts('TaskNewbie')).toEqual(expect.arrayContaining(['0/50', '0:5']));
+  expect(game.texts('TaskNewbie')).toEqual(expect.arrayContaining(['0/50', '0.5']));
 
   await play(session, 'shot', 50);
   await game.step(5.6);

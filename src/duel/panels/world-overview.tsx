@@ -24,10 +24,9 @@ const COINS_PER_BUTTON = 5;
 export class WorldOverview extends Component {
   valueLabel!: Digits;
 
-  /** From 亿 up the total is rounded to two decimals, which `formatAmount` never does. The font draws ":" as the point. */
+  /** From 亿 up the total is rounded to two decimals, which `formatAmount` never does. */
   setTotalValue(coins: number) {
-    this.valueLabel.string =
-      coins >= YI ? `${(coins / YI).toFixed(2).replace('.', ':')}亿` : formatAmount(coins, 'wanAlways');
+    this.valueLabel.string = coins >= YI ? `${(coins / YI).toFixed(2)}亿` : formatAmount(coins, 'wanAlways');
   }
 
   /** Shows the world's bets as coins that jump to every button. */

@@ -34,8 +34,7 @@ export class ShareRecruitPop extends Component {
 
   private showBalance(fen: number) {
     this.balance = fen;
-    // The font draws ":" as the decimal point.
-    this.balanceDigits.string = (fen / FEN_PER_YUAN).toFixed(2).replace('.', ':');
+    this.balanceDigits.string = (fen / FEN_PER_YUAN).toFixed(2);
   }
 
   onRules() {
@@ -85,7 +84,7 @@ export default screen(ShareRecruitPop, (pop, part) => (
     <Sprite picture="red-packet-card" width={360} height={530} x={-298} y={-14}>
       <Showpiece picture="coins-4" size={156} y={136} />
       <Label {...text.heading} shadow={{ color: 0x7a0f14, distance: 2 }} string="红包余额（元）" y={-36} />
-      <Digits ref={part.balanceDigits} font="gold-money" string="0:00" size={72} y={-102} fit={300} />
+      <Digits ref={part.balanceDigits} font="gold-money" string="0.00" size={72} y={-102} fit={300} />
       <PushButton text="提现" look="gold" width={220} y={-196} click={() => pop.onCashOut()} />
     </Sprite>
     <Label {...text.title} string="徒弟捕鱼 师父领红包" x={152} y={206} />

@@ -128,7 +128,7 @@ test('apprentices earn the master money for a while, and each is listed once', a
     events.emit('cannonUnlocked', { player: apprentice, level: 1000 });
 
   Popup('ShareRecruitPop').show();
-  await game.see('3:00');
+  await game.see('3.00');
   expect(game.texts('ShareRecruitPop')).toEqual(expect.arrayContaining(['120', '119']));
   expectInSync(session);
   await game.press('我的徒弟');
@@ -150,12 +150,12 @@ test("an apprentice's payment earns the master a share, which the page cashes ou
   const goods = { id: 'coins', name: '金币', price: 648, items: {} };
   server.game.events.emit('payment', { player: apprentice, price: goods.price, goods });
   Popup('ShareRecruitPop').show();
-  await game.see('64:80');
+  await game.see('64.80');
   await game.press('提现');
   await game.press('提现');
   await saveReceiver(session);
   await game.see('提现成功,请留意微信信息！');
-  expect(game.texts('ShareRecruitPop')).toContain('0:00');
+  expect(game.texts('ShareRecruitPop')).toContain('0.00');
   expectInSync(session);
 });
 

@@ -13,7 +13,7 @@ import {
 import { ActivityLinker, gx, Linker, newBuryingPoint, Popup } from '#framework';
 import { ACTIVITY, activityBadge, hasFundAward, isSuperFundOffered, type SuperFundInfo } from '#platform';
 import { ask } from '#src/platform/ask.ts';
-import { Countdown, clock, keepLoading, notifyBadge } from '#ui';
+import { Countdown, keepLoading, notifyBadge } from '#ui';
 import { CLOSE_PANEL } from '../events.ts';
 import RankFold, { type FishRankList } from '../rankings/FishRankList.tsx';
 import { activityEntries, dropWhenEnded, freeEntries, monthEndEntry, shrinkInto, TINTS } from './entries.ts';
@@ -169,7 +169,7 @@ export default screen(DownView, (strip, part) => (
       entry={strip.fundEntry}
       also={having(SuperFundBtnCtrl)}
     >
-      <Countdown name="countDownLabel" size={18} y={-12} write={(left) => clock(left).replaceAll(':', ';')} />
+      <Countdown name="countDownLabel" size={18} y={-12} />
     </EntryButton>
     {buttonsOf(limitedEntries)}
     <EntryButton name="hotActivityButton" ref={part.hotActivityButton} entry={hotActivityEntry} />

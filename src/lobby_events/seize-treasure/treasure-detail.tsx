@@ -59,7 +59,7 @@ export class TreasureDetail extends Component {
     this.holder = holder;
     const [award] = parseAwards(record.award);
     this.picture.loadPropImage(record.icon, 170, 170);
-    this.amount.string = award ? countText(award, 'plain', ':').replace('.', ';') : '';
+    this.amount.string = award ? countText(award, 'plain', 'x') : '';
     this.number.string = `${record.treasureName ?? ''} ${issueText(record)}`;
     this.limits.string = `每人最多兑换${record.userMaxNo}个夺宝号码，本期至少${record.gameMinNo}个`;
     this.betButton.text = `x${record.needTickets}参加`;

@@ -49,7 +49,7 @@ export class AwardPropItem extends Component {
   }
 
   setCount(count: number): this {
-    this.propCount.string = count ? String(count).replace('.', ';') : '';
+    this.propCount.string = count ? String(count) : '';
     return this;
   }
 

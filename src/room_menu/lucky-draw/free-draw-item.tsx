@@ -6,9 +6,6 @@ export const CARD = { width: 150, height: 200 };
 
 const ICON_SIZE = 88;
 
-/** The font draws ";" as the decimal point and ":" as "万". */
-export const amountText = (count: number) => formatAmount(count).replace('万', ':').replace('.', ';');
-
 /** The face of a prize card. */
 export class FreeDrawItem extends Component {
   awardName!: Label;
@@ -23,7 +20,7 @@ export class FreeDrawItem extends Component {
     const { name, icon } = propById(Number(id));
     this.awardName.string = name;
     this.awardIcon.loadPropImage(icon, ICON_SIZE, ICON_SIZE);
-    this.awardAmount.string = amountText(Number(count));
+    this.awardAmount.string = formatAmount(Number(count));
     this.awardAmountUnit.active = isInYuan(Number(id));
     this.awardAmount.node.x = this.awardAmountUnit.active ? -14 : 0;
   }

@@ -5,7 +5,7 @@ import { drawLevels } from '#server/tables/lucky-draw.ts';
 import { FISH_CAUGHT } from '#src/room/fish/events.ts';
 import type { Fish } from '#src/room/fish/fish.ts';
 import { arriveInRoom, expectInSync, type Session } from '../../../test/session.ts';
-import { amountText, FreeDrawItem } from './free-draw-item.tsx';
+import { FreeDrawItem } from './free-draw-item.tsx';
 import { findLevels } from './levels.ts';
 
 const arriveWith = (kill: number, score: number) =>
@@ -27,10 +27,6 @@ test.each([
 ])('%i kills and %i points work towards level %i and draw level %i', (kill, score, current, drawn) => {
   const levels = drawLevels.map((level, type) => ({ ...level, type, props: [] }));
   expect(findLevels(levels, { kill, score })).toEqual({ current, drawn });
-});
-
-test('amounts are written for the card font', () => {
-  expect([25_000, 80_000, 800, 0.5].map(amountText)).toEqual(['2;5:', '8:', '800', '0;5']);
 });
 
 test('an untouched draw picks by itself, shows each prize once and uses up the pool', async () => {

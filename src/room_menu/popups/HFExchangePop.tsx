@@ -27,7 +27,7 @@ export default screen(HFExchangePop, (pop) => (
   <PopupFrame title="话费到账" width={700} height={500} closable={false}>
     <Label {...text.heading} size={28} string="恭喜领取新手任务获得 1 元话费" y={160} />
     <CreditCard y={18}>
-      <Digits font="white-money" size={84} string="1:00<" x={104} />
+      <Digits font="white-money" size={84} string="1.00元" x={104} />
     </CreditCard>
     <PushButton
       text="继续赢话费"

@@ -38,7 +38,7 @@ export class FreePhoneCharge extends Component {
       return;
     }
     const { nowPhCharge } = this;
-    nowPhCharge.string = String(yuan).replace('.', ';');
+    nowPhCharge.string = String(yuan);
     this.progressBar.progress = yuan / TARGET_YUAN;
     nowPhCharge.node.stopActions();
     nowPhCharge.node.run(sequence(scaleTo(0.15, 2), scaleTo(0.15, 1)));

@@ -58,7 +58,7 @@ export abstract class CashOut extends Component {
 
   protected showAmount(yuan: number) {
     this.moneyCount = yuan;
-    this.amount.string = yuan.toFixed(2).replace('.', ':');
+    this.amount.string = yuan.toFixed(2);
     const hasMoney = yuan > 0;
     this.withdrawBtn.disabled = !hasMoney;
     this.packet.picture = hasMoney ? 'cash-packet' : 'cash-packet-empty';

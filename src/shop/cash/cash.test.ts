@@ -56,7 +56,7 @@ test("the word collection's share is fetched and withdrawn", async () => {
   const { game, player } = session;
   player.change({ wordLao: 1, wordDong: 2, wordGuang: 1, wordRong: 1 });
   Popup('CollectWordRedPacketPop').show((pop) => pop.initWithUrl(1));
-  await game.see('2:96');
+  await game.see('2.96');
   await game.press('提现');
   await saveReceiver(session);
   await game.see('提现成功,请留意微信信息！');

@@ -153,7 +153,7 @@ test('small cash needs WeChat and is sold once; larger cash goes through the red
   expect(cell('1元红包')).toBeUndefined();
 
   await buy('50元红包');
-  await game.see('50:00');
+  await game.see('50.00');
   await game.press('提现');
   await saveReceiver(session);
   await game.see('提现成功,请留意微信信息！');

@@ -29,7 +29,7 @@ export class FreeChargeInfoPop extends Component {
   override start() {
     newBuryingPoint('A_VELQUIN0118001036');
     this.panel.run(sequence(delay(0.1), moveTo(0.3, 0, 0, easings.back.out)));
-    this.credit.string = `${String(gx.AccountManager!.phoneConfig.yuan).replace('.', ';')}:`;
+    this.credit.string = `${gx.AccountManager!.phoneConfig.yuan}元`;
   }
 
   onSeeRewards() {
@@ -80,7 +80,7 @@ function WayRow({ way, number, pop }: { way: Way; number: number; pop: FreeCharg
       <Sprite picture={way.picture} width={72} height={72} x={-278} />
       <Layout type="row" alignX="left" gapX={6} width={410} height={60} x={-24}>
         <Label {...text.heading} string={way.description} size={25} />
-        {way.value && <Digits font="gold-yuan" size={40} string={`${way.value}:`} />}
+        {way.value && <Digits font="gold-yuan" size={40} string={`${way.value}元`} />}
       </Layout>
       <PushButton {...button} name="finished" text="已完成" look="plain" />
       <PushButton {...button} name="open" text={way.button} look="green" />

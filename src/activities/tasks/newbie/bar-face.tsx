@@ -80,13 +80,7 @@ function awardCell(award: ItemCount) {
   return build(
     <node width={52} height={60}>
       <FittedPicture picture={icon} size={AWARD_ICON} y={13} />
-      <Digits
-        font="white-money"
-        string={String(itemAmount(award)).replace('.', ':')}
-        size={19}
-        y={-16}
-        fit={50}
-      />
+      <Digits font="white-money" string={String(itemAmount(award))} size={19} y={-16} fit={50} />
     </node>,
   );
 }

@@ -41,7 +41,7 @@ const model = () => gx.AccountManager!.payTurntableConfig;
 const Sector = ({ reward }: { reward: LotteryReward }) => (
   <node>
     <FittedPicture picture={propById(reward.propId).icon} size={76} y={-20} />
-    <Digits font="white" string={`:${itemAmount(reward)}`.replace('.', ';')} size={28} y={38} fit={116} />
+    <Digits font="white" string={`x${itemAmount(reward)}`} size={28} y={38} fit={116} />
   </node>
 );
 
