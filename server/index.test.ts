@@ -92,8 +92,9 @@ test('other origins and oversized bodies are refused before anything happens', a
   });
   expect(codes.status).toBe(403);
   expect(await logIn({}, 'a'.repeat(2_000_000))).toBe(413);
-  expect(existsSync(file)).toBe(false);
   expect(await logIn({ origin: `http://${address}` })).toBe(200);
+  // Only the last request has created a player.
+  expect(JSON.parse(readFileSync(file, 'utf8')).players).toHaveLength(1);
   await stop();
 });
 
