@@ -130,7 +130,7 @@ export class Players {
     } catch (error) {
       if (!this.hasFailed)
         console.error(
-          `${this.archive.location} can't be written, so all changes are kept in memory until it can: ${(error as Error).message}`,
+          `${this.archive.location} can't be written. Until it can, changes are only in memory, and are lost if the server stops: ${(error as Error).message}`,
         );
       this.hasFailed = true;
     }
