@@ -19,7 +19,6 @@ export class DuelMenuLayer extends Component {
   /** Only coins are of use here, so the tabs of diamonds and VIP goods are hidden. */
   onGetMoneyBtnClick() {
     Popup('ShopPop').show((shop) => {
-      shop.init();
       for (const { node } of shop.toggles.slice(1, 3)) node.active = false;
     });
   }

@@ -157,7 +157,7 @@ export class RichManPop extends Component {
 
   onChargeClick() {
     newBuryingPoint('A_VELQUIN0114000148');
-    Popup('ShopPop').show((shop) => shop.init());
+    Popup('ShopPop').show();
   }
 
   onGoFishClick() {

@@ -110,7 +110,7 @@ test.each([
     if (isMade) answer();
     return 'timeout';
   });
-  Popup('ShopPop').show((shop) => shop.init());
+  Popup('ShopPop').show();
   await game.press('金币');
   await game.press('￥6');
   await game.see('获取验证码');

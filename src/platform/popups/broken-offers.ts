@@ -135,7 +135,7 @@ class OffersWhenBroken extends PopupChain {
   }
 
   private showShop(next: Next) {
-    this.open(Popup('ShopPop'), next, (pop) => pop.init('gift'));
+    this.open(Popup('ShopPop'), next);
   }
 }
 

@@ -8,7 +8,7 @@ export const FIRST_CHARGED = 'isFirstGetSuccess';
 /** Payments are unavailable on this host. */
 export const isWithoutShop = () => isHostType('WEIXIN_IOS');
 
-/** Opens the shop, on the given page or its default one. */
+/** Opens the shop. On hosts without one, a tip says what is lacking: diamonds for the page "diamond", else coins. */
 export function showShopPop(page?: string) {
   if (isWithoutShop()) {
     Popup('GameExitPop')
@@ -18,11 +18,11 @@ export function showShopPop(page?: string) {
         pop.initNoMoneyTips(page);
       });
   } else {
-    openShop(page);
+    openShop();
   }
 }
 
-const openShop = (page?: string) => Popup('ShopPop').show((pop) => pop.init(page));
+const openShop = () => Popup('ShopPop').show();
 
 /**
  * Whether the player has closed an offer without wanting it, so that the next one may follow. An offer can also be
@@ -51,7 +51,7 @@ export function showAllPackage() {
         openShop();
       }
     };
-    ask(Linker('GetCalabash').showMessage(false), offer, () => openShop());
+    ask(Linker('GetCalabash').showMessage(false), offer, openShop);
   } else {
     openShop();
   }

@@ -56,7 +56,7 @@ export class HunterRankPop extends Component {
   onClickChargeBtn() {
     Popup('GameChargePop').show(
       (pop) => pop.init(gx.AccountManager!.roomConfig.enterRoomId),
-      (hasBought) => hasBought || Popup('ShopPop').show((shop) => shop.init('gift')),
+      (hasBought) => hasBought || Popup('ShopPop').show(),
     );
   }
 }

@@ -132,7 +132,7 @@ export class ArenaRankPop extends Component {
     if (price === 'free') newBuryingPoint(this.kind.freePlay);
     if (lacksCoins(price)) {
       Toast('金币不足！').show();
-      Popup('ShopPop').show((shop) => shop.init());
+      Popup('ShopPop').show();
       return;
     }
     gx.AccountManager!.roomConfig.refreshData(

@@ -17,7 +17,7 @@ export function getCoinsButton(): Node {
 export function gameShopButton(): Node {
   const click = () => {
     if (gx.SceneManager?.roomData.type === 'award') newBuryingPoint('A_VELQUIN0116001011');
-    Popup('ShopPop').show((pop) => pop.init());
+    Popup('ShopPop').show();
   };
   return build(<MenuButton name="GameShopButton" icon="icon-shop" caption="商城" click={click} />);
 }

@@ -134,7 +134,7 @@ test('a daily bag is sold once a day even if the refresh fails, and the next day
 test('a payment that raises the VIP level opens both daily cards, which can be claimed in a row', async () => {
   const session = await arriveInLobby({ prepare: (player) => (player.paid = 240) });
   const { game, server, account } = session;
-  Popup('ShopPop').show((pop) => pop.init());
+  Popup('ShopPop').show();
   await game.press('gold');
   await buy(session, '￥6');
   await game.closePopups();

@@ -36,17 +36,17 @@ export class ShopPop extends Component {
       vipLevel >= VIP_GOODS_LEVEL && switchConfig.findStateByName('specialShop');
   }
 
-  /** Opens on the gift tab. */
   override onEnable() {
     // The popup cache also enables it, while it is closed.
-    if (!Popup.getScript().isPopOpen('ShopPop')) return;
+    if (Popup.getScript().isPopOpen('ShopPop')) this.init();
+  }
+
+  /** Every opening starts on the gift tab. */
+  init() {
     const gift = this.toggleOf('gift');
     if (gift.isChecked) this.showTab('gift');
     else gift.isChecked = true;
   }
-
-  /** An opener may name a tab, but the shop opens on the gift tab all the same. That is intended. */
-  init(_tab?: string) {}
 
   showTab(tab: Tab) {
     this.tab = tab;

@@ -1,7 +1,6 @@
 import type { Samples } from '#src/dev/samples.ts';
 
 export default {
-  ShopPop: (pop) => pop.init(),
   GiftPanel: (panel) => panel.init(),
   GoodsShelf(shelf) {
     const sold = { awardsType: 2, awardsNum: 60_000, awardsName: '金币', awardsImage: 'coin' };

@@ -19,7 +19,7 @@ import {
 /** Opens the shop on its gift tab. */
 async function openShop(options?: SessionOptions) {
   const session = await arriveInLobby(options);
-  Popup('ShopPop').show((pop) => pop.init('diamond'));
+  Popup('ShopPop').show();
   await session.game.see('VIP特权');
   await session.game.step(1);
   return session;
@@ -193,7 +193,7 @@ test('a purchase works after one whose award list was removed, with the heartbea
   await payOrder(session);
   Popup.getScript().clearPopups();
   await game.step(1);
-  Popup('ShopPop').show((pop) => pop.init());
+  Popup('ShopPop').show();
   await game.press('gold');
   expect(game.texts('ShopPop')).not.toContain('VIP特惠');
   expect(await buy(session, '￥6')).toEqual(['X60000', 'X6']);

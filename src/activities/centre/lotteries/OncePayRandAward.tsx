@@ -267,7 +267,7 @@ export class OncePayRandAward extends LotteryPage {
           (offers) => offers?.length && Popup('CalabashPop').show((pop) => pop.initData(offers)),
           (_, code) => code === NEVER_CHARGED && Popup('FirstChargePop').outsideClose(false).show(),
         );
-    Popup('ShopPop').show((pop) => pop.init(), offerMore);
+    Popup('ShopPop').show(undefined, offerMore);
   }
 }
 

@@ -91,9 +91,7 @@ export class NewTaskShowPop extends Component {
         .finally(comeBack)
         .show(undefined, (result) => result === FIRST_CHARGED && this.isValid && closePopup(this));
     } else {
-      Popup('ShopPop')
-        .finally(comeBack)
-        .show((shop) => shop.init('diamond'));
+      Popup('ShopPop').finally(comeBack).show();
     }
   }
 }
