@@ -42,7 +42,7 @@ export class ModelSelect extends Component {
   override onLoad() {
     Linker('FightRoomMessage')
       .for(this)
-      .request(({ bombMsg }) => {
+      .request(({ bombMsg } = {}) => {
         if (bombMsg) this.tips.loadImage(bombMsg);
       });
     if (this.modelFight.active && isOpen('modelFight')) {
