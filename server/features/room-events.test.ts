@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { sum } from '#src/engine/sum.ts';
+import { ROOM } from '#src/framework/rooms.ts';
 import {
   RoomPoolOpenMsg,
   SharePotAwardMsg,
@@ -18,7 +19,7 @@ import { crystalOffers, crystalPrizeChance } from '../tables/exchanges.ts';
 import { cardOffers } from '../tables/poker.ts';
 import { potOpening, roomPots, sharePots, sharing } from '../tables/pots.ts';
 import { rooms } from '../tables/rooms.ts';
-import { STONE_ROOM, treasure as tuning } from '../tables/stones.ts';
+import { treasure as tuning } from '../tables/stones.ts';
 import { timesAffordable } from './poker/exchanges.ts';
 import { Treasure } from './stones/treasure.ts';
 
@@ -101,7 +102,7 @@ test.each([2, 4, 5, 8, 9, 11, 101])('room %i pays back less than is fired there'
     returnOf(roomId),
     roomId in roomPots ? pot : 0,
     roomId in sharePots ? 1 / sharing.firedPerCoin : 0,
-    roomId === STONE_ROOM ? tuning.shotShare : 0,
+    roomId === ROOM.stone ? tuning.shotShare : 0,
   ];
   for (const fired of [2e7, 2.2e8, 2e9]) {
     expect(sum(always) + playWeek(roomId, fired) / fired, `after ${fired} coins`).toBeLessThan(1);

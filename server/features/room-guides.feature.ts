@@ -1,3 +1,4 @@
+import { ROOM } from '#src/framework/rooms.ts';
 import { unitsOf } from '#src/ui/items.ts';
 import type { Feature } from '../feature.ts';
 import { playerState, propIds } from '../player.ts';
@@ -6,8 +7,6 @@ import { guideAward } from '../tables/new-player.ts';
 import { rooms } from '../tables/rooms.ts';
 
 const GOLD_EXCHANGE_GUIDE = 130;
-/** The room whose pot introduces the exchange button. */
-const POT_ROOM = 9;
 const PHONE_FRAGMENT = 7;
 
 const guideOf = playerState('roomGuides', () => ({ hasAward: false }));
@@ -15,9 +14,10 @@ const guideOf = playerState('roomGuides', () => ({ hasAward: false }));
 /** The server's side of the guides in the rooms. The client keeps what it has shown in the player's preferences. */
 export default function roomGuides(): Feature {
   return {
-    // Otherwise a beginner would be led to exchange gold before their first shot.
+    // The pot of the blue hole introduces the exchange button. Otherwise a beginner would be led to exchange gold before
+    // their first shot.
     switches: (player) => ({
-      [GOLD_EXCHANGE_GUIDE]: player.cannonLevel >= rooms[POT_ROOM]!.levels[0] ? 1 : 0,
+      [GOLD_EXCHANGE_GUIDE]: player.cannonLevel >= rooms[ROOM.blueHole]!.levels[0] ? 1 : 0,
     }),
 
     forPlayers: {

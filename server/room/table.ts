@@ -1,3 +1,4 @@
+import { ROOM } from '#src/framework/rooms.ts';
 import { writeFrame } from '#src/framework/wire/frame.ts';
 import type { AnyMessage, Sent } from '#src/framework/wire/message.ts';
 import type { FishName } from '#src/room/fish/tables.ts';
@@ -12,7 +13,6 @@ import { updateRobots } from './robots.ts';
 import { Sea } from './sea.ts';
 import { Seat } from './seat.ts';
 
-const PEARL_ROOM = 7;
 const PLACES = [0, 1, 2, 3];
 const SECOND = 1000;
 /** Milliseconds of clock offset that nobody notices. */
@@ -46,7 +46,7 @@ export class Table {
   ) {
     this.world = host.world;
     const [lowest, highest] = rooms[roomId]!.levels;
-    this.isPearl = roomId === PEARL_ROOM;
+    this.isPearl = roomId === ROOM.pearl;
     this.isFree = rooms[roomId]!.match === 'free';
     const levels = this.isPearl ? pearlLevels : Object.keys(cannonLevels).map(Number);
     this.levels = this.isFree ? [lowest] : levels.filter((level) => level >= lowest && level <= highest);

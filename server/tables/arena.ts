@@ -1,3 +1,4 @@
+import { ROOM } from '#src/framework/rooms.ts';
 import type { FishKind } from '#src/room/fish/kinds.ts';
 import { dailyTerms, grandTerms, type MatchTerms } from '#src/room_menu/arena/terms.ts';
 import type { PrizeTier } from '../leaderboard.ts';
@@ -18,7 +19,7 @@ export const dailyMatch: Match = {
   ...dailyTerms,
   id: 1,
   name: '话费赛',
-  roomId: 201,
+  roomId: ROOM.dailyMatch,
   topScore: 2400,
   prizes: [
     { upTo: 1, items: { cardHF: 50 } },
@@ -35,7 +36,7 @@ export const grandMatch: Match = {
   ...grandTerms,
   id: 2,
   name: '大奖赛',
-  roomId: 202,
+  roomId: ROOM.awardMatch,
   topScore: 5000,
   prizes: [
     { upTo: 1, items: { warhead3: 1 } },

@@ -1,3 +1,4 @@
+import { ROOM } from '#src/framework/rooms.ts';
 import { OPEN_BAND } from '#src/lobby_events/recharge-drops/drop-rules.ts';
 import type { PrizeTier } from '../leaderboard.ts';
 
@@ -25,7 +26,7 @@ export const rechargeBands: readonly { word: Word; min: number; max: number }[] 
 export const wordSources = {
   signIn: { word: 'wordLao', days: 3, maxNum: 1 },
   invitations: { word: 'wordDong', friends: 1, maxNum: 1 },
-  koi: { word: 'wordRong', roomId: 4, maxNum: 3 },
+  koi: { word: 'wordRong', roomId: ROOM.dragonBall, maxNum: 3 },
   /** The words drop in turn, whenever the values of the fish caught add up to `fishValue`. */
   fishing: { words: ['wordLao', 'wordDong', 'wordGuang'], fishValue: 1000, maxNum: 9 },
 } as const;

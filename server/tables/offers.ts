@@ -1,3 +1,4 @@
+import { ROOM } from '#src/framework/rooms.ts';
 import type { Items } from '../player.ts';
 
 /** Prices are in yuan. */
@@ -81,18 +82,18 @@ export const chanceGifts: DiscountedPack[] = [6, 6, 12, 18, 30, 50, 68, 98, 128]
 
 /** The prices of a room's gold and diamond packs, and what both contain besides. By room id. */
 export const roomPacks: Record<number, { gold: number; diamond: number; extras: Items }> = {
-  1: { gold: 6, diamond: 6, extras: { locate: 5, freeze: 5 } },
-  2: { gold: 12, diamond: 18, extras: { queenCard: 1, locate: 10, freeze: 5 } },
-  3: { gold: 18, diamond: 30, extras: { crystalToken: 1, locate: 10, crazy: 2 } },
-  4: { gold: 50, diamond: 68, extras: { warhead1: 1, locate: 20, freeze: 10, crazy: 5 } },
-  5: { gold: 30, diamond: 50, extras: { redStone: 1, purpleStone: 1, yelloStone: 1, locate: 10 } },
-  6: { gold: 30, diamond: 50, extras: { pirateStone: 3, locate: 10, crazy: 3 } },
-  7: { gold: 50, diamond: 68, extras: { warhead1: 1, locate: 20, freeze: 10 } },
-  8: { gold: 12, diamond: 18, extras: { locate: 10, freeze: 10 } },
-  9: { gold: 30, diamond: 50, extras: { locate: 20, freeze: 10, crazy: 3 } },
-  10: { gold: 68, diamond: 98, extras: { locate: 30, crazy: 8, clone: 5 } },
-  11: { gold: 128, diamond: 198, extras: { locate: 50, crazy: 15, clone: 10 } },
-  101: { gold: 98, diamond: 128, extras: { warhead1: 2, locate: 30, crazy: 10 } },
+  [ROOM.first]: { gold: 6, diamond: 6, extras: { locate: 5, freeze: 5 } },
+  [ROOM.poker]: { gold: 12, diamond: 18, extras: { queenCard: 1, locate: 10, freeze: 5 } },
+  [ROOM.crystal]: { gold: 18, diamond: 30, extras: { crystalToken: 1, locate: 10, crazy: 2 } },
+  [ROOM.dragonBall]: { gold: 50, diamond: 68, extras: { warhead1: 1, locate: 20, freeze: 10, crazy: 5 } },
+  [ROOM.stone]: { gold: 30, diamond: 50, extras: { redStone: 1, purpleStone: 1, yelloStone: 1, locate: 10 } },
+  [ROOM.pirate]: { gold: 30, diamond: 50, extras: { pirateStone: 3, locate: 10, crazy: 3 } },
+  [ROOM.pearl]: { gold: 50, diamond: 68, extras: { warhead1: 1, locate: 20, freeze: 10 } },
+  [ROOM.shallows]: { gold: 12, diamond: 18, extras: { locate: 10, freeze: 10 } },
+  [ROOM.blueHole]: { gold: 30, diamond: 50, extras: { locate: 20, freeze: 10, crazy: 3 } },
+  [ROOM.shipwreck]: { gold: 68, diamond: 98, extras: { locate: 30, crazy: 8, clone: 5 } },
+  [ROOM.dragonPalace]: { gold: 128, diamond: 198, extras: { locate: 50, crazy: 15, clone: 10 } },
+  [ROOM.vipDragonBall]: { gold: 98, diamond: 128, extras: { warhead1: 2, locate: 30, crazy: 10 } },
 };
 
 /** What one yuan buys in a room's packs. */
@@ -100,17 +101,17 @@ export const roomPackRates = { coin: 13_000, jewel: 13 };
 
 /** By room id. Each raises the cannon to the room's lowest level, and includes the coins required to enter. */
 export const levelGifts: Record<number, Pack> = {
-  3: { price: 6, items: { coin: 50_000, locate: 5 } },
-  5: { price: 12, items: { coin: 100_000, locate: 10 } },
-  6: { price: 18, items: { coin: 120_000, locate: 10 } },
-  9: { price: 30, items: { coin: 200_000, locate: 15 } },
-  4: { price: 68, items: { coin: 500_000, crazy: 5 } },
-  10: { price: 198, items: { coin: 2_000_000, crazy: 10 } },
-  11: { price: 648, items: { coin: 10_000_000, crazy: 20 } },
+  [ROOM.crystal]: { price: 6, items: { coin: 50_000, locate: 5 } },
+  [ROOM.stone]: { price: 12, items: { coin: 100_000, locate: 10 } },
+  [ROOM.pirate]: { price: 18, items: { coin: 120_000, locate: 10 } },
+  [ROOM.blueHole]: { price: 30, items: { coin: 200_000, locate: 15 } },
+  [ROOM.dragonBall]: { price: 68, items: { coin: 500_000, crazy: 5 } },
+  [ROOM.shipwreck]: { price: 198, items: { coin: 2_000_000, crazy: 10 } },
+  [ROOM.dragonPalace]: { price: 648, items: { coin: 10_000_000, crazy: 20 } },
 };
 
 /** The room whose gift is also sold for the rooms without one, since the client doesn't say which of them it is for. */
-export const GENERAL_LEVEL_GIFT = 5;
+export const GENERAL_LEVEL_GIFT = ROOM.stone;
 
 /** Durations by the tags that the client knows. */
 export const skinDays = { limit_forever: undefined, limit_3d: 3, limit_7d: 7, limit_1m: 30, limit_3m: 90 };

@@ -3,8 +3,6 @@ import { fishNames } from '#src/room/fish/names.ts';
 import type { PrizeTier } from '../leaderboard.ts';
 import type { Items } from '../player.ts';
 
-export const PIRATE_ROOM = 6;
-
 /** The coins of a caught pirate's worth that make one gem, and one ranking point. */
 export const pirateDrops = { coinsPerGem: 2500, coinsPerPoint: 100 };
 

@@ -1,3 +1,4 @@
+import { ROOM } from '#src/framework/rooms.ts';
 import type { PrizeTier } from '../leaderboard.ts';
 
 interface RoomPot {
@@ -10,9 +11,9 @@ interface RoomPot {
 
 /** The pots that single players win from, by room id. */
 export const roomPots: Partial<Record<number, RoomPot>> = {
-  9: { start: 1_000_000, growth: 122_000, end: 30_000_000 },
-  10: { start: 3_000_000, growth: 150_000, end: 50_000_000 },
-  11: { start: 8_000_000, growth: 200_000, end: 90_000_000 },
+  [ROOM.blueHole]: { start: 1_000_000, growth: 122_000, end: 30_000_000 },
+  [ROOM.shipwreck]: { start: 3_000_000, growth: 150_000, end: 50_000_000 },
+  [ROOM.dragonPalace]: { start: 8_000_000, growth: 200_000, end: 90_000_000 },
 };
 
 /**
@@ -46,8 +47,8 @@ export interface SharePot {
 
 /** The pots that a room's players share, by room id. */
 export const sharePots: Partial<Record<number, SharePot>> = {
-  4: { guaranteed: 5_000_000, payout: 10_000_000 },
-  101: { guaranteed: 10_000_000, payout: 20_000_000 },
+  [ROOM.dragonBall]: { guaranteed: 5_000_000, payout: 10_000_000 },
+  [ROOM.vipDragonBall]: { guaranteed: 10_000_000, payout: 20_000_000 },
 };
 
 export const sharing = {

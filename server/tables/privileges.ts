@@ -1,3 +1,5 @@
+import { NORMAL_ROOMS, ROOM } from '#src/framework/rooms.ts';
+
 interface PrivilegeLevel {
   /** The total prestige that the level needs. One coin fired is one prestige. */
   prestige: number;
@@ -36,4 +38,13 @@ export const privilegeLevels = [
 ];
 
 /** The rooms whose shots earn prestige. Arena matches and the pearl room are not played with coins. */
-export const prestigeRooms = [1, 2, 3, 4, 5, 6, 8, 9, 10, 11, 101];
+export const prestigeRooms = [
+  ROOM.first,
+  ROOM.poker,
+  ROOM.crystal,
+  ROOM.dragonBall,
+  ROOM.stone,
+  ROOM.pirate,
+  ...NORMAL_ROOMS,
+  ROOM.vipDragonBall,
+];

@@ -1,3 +1,4 @@
+import { ROOM } from '#src/framework/rooms.ts';
 import type { FishName } from '#src/room/fish/tables.ts';
 import type { PropName } from '#src/ui/items.ts';
 
@@ -20,7 +21,12 @@ export interface Call {
 
 /** Fish that players can summon. */
 export const calls: Partial<Record<PropName, Call>> = {
-  dragonBall: { fish: 'fish_nezha', rooms: [4, 11, 101], isSkill: true, refusal: 50 },
-  coral: { fish: 'fish_guichengxiang', rooms: [7], isSkill: true, rest: 180, refusal: 86 },
-  queenCard: { fish: 'fish_king', rooms: [2], refusal: 91 },
+  dragonBall: {
+    fish: 'fish_nezha',
+    rooms: [ROOM.dragonBall, ROOM.dragonPalace, ROOM.vipDragonBall],
+    isSkill: true,
+    refusal: 50,
+  },
+  coral: { fish: 'fish_guichengxiang', rooms: [ROOM.pearl], isSkill: true, rest: 180, refusal: 86 },
+  queenCard: { fish: 'fish_king', rooms: [ROOM.poker], refusal: 91 },
 };

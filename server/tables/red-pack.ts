@@ -1,8 +1,9 @@
+import { ROOM } from '#src/framework/rooms.ts';
 /** The new player's red packs of phone credit, earned by firing. */
 export const redPack = {
-  rooms: [8, 9],
+  rooms: [ROOM.shallows, ROOM.blueHole] as number[],
   /** Where a player is sent after the last draw. */
-  nextRoom: 9,
+  nextRoom: ROOM.blueHole,
   /** Days from the account's creation. */
   days: 7,
   /** A player with a higher cannon level doesn't count as a newcomer, and can't start the task. */

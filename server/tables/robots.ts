@@ -1,3 +1,4 @@
+import { ROOM } from '#src/framework/rooms.ts';
 import type { Items } from '../player.ts';
 
 /** Computer players. */
@@ -5,7 +6,7 @@ export const robots = {
   /** How many of them may sit at a table. */
   perTable: 3,
   /** Rooms without them: they don't take part in the arena's matches. */
-  notInRooms: [201, 202],
+  notInRooms: [ROOM.dailyMatch, ROOM.awardMatch] as number[],
   /** Average seconds until a robot takes a free seat, and until it leaves. */
   absence: 4,
   visit: 600,

@@ -1,3 +1,4 @@
+import { ROOM } from '#src/framework/rooms.ts';
 import type { FishKind } from '#src/room/fish/kinds.ts';
 import type { Items } from '../player.ts';
 
@@ -22,7 +23,7 @@ interface Room {
 
 /** The rooms by id. The id also determines the kind of room; `seas` lists its fish. */
 export const rooms: Record<number, Room> = {
-  1: {
+  [ROOM.first]: {
     name: '虾将迎宾',
     levels: [1, 100],
     music: 1,
@@ -30,7 +31,7 @@ export const rooms: Record<number, Room> = {
     prizes: { coin: 20_000, cardHF: 10 },
     stars: ['fish_huafeiyu', 'fish_jiguangyu', 'fish_xiabing'],
   },
-  8: {
+  [ROOM.shallows]: {
     name: '珊瑚浅海',
     levels: [50, 1000],
     coins: 20_000,
@@ -39,7 +40,7 @@ export const rooms: Record<number, Room> = {
     prizes: { coin: 200_000, treasureTicket: 5 },
     stars: ['fish_haidaochuan', 'fish_jinshayu', 'fish_jinhaigui'],
   },
-  9: {
+  [ROOM.blueHole]: {
     name: '蓝洞深渊',
     levels: [500, 5000],
     coins: 200_000,
@@ -48,7 +49,7 @@ export const rooms: Record<number, Room> = {
     prizes: { coin: 1_000_000, treasureTicket: 20 },
     stars: ['fish_qilinjushou', 'fish_haidaochuan', 'fish_leiyinlong'],
   },
-  10: {
+  [ROOM.shipwreck]: {
     name: '沉船秘境',
     levels: [3000, 30_000],
     coins: 2_000_000,
@@ -57,7 +58,7 @@ export const rooms: Record<number, Room> = {
     prizes: { coin: 6_000_000, treasureTicket: 100 },
     stars: ['fish_yuangujulong', 'fish_qilinjushou', 'fish_jinshayu'],
   },
-  11: {
+  [ROOM.dragonPalace]: {
     name: '龙宫圣殿',
     levels: [10_000, 100_000],
     coins: 10_000_000,
@@ -67,7 +68,7 @@ export const rooms: Record<number, Room> = {
     stars: ['fish_shenhaijulong', 'fish_yuangujulong', 'fish_qilinjushou'],
   },
 
-  2: {
+  [ROOM.poker]: {
     name: '扑克海域',
     levels: [50, 1000],
     coins: 10_000,
@@ -76,7 +77,7 @@ export const rooms: Record<number, Room> = {
     prizes: { coin: 250_000, cardHF: 20 },
     stars: ['fish_king', 'fish_spades', 'fish_hearts'],
   },
-  3: {
+  [ROOM.crystal]: {
     name: '魔晶洞窟',
     levels: [100, 5000],
     coins: 50_000,
@@ -85,7 +86,7 @@ export const rooms: Record<number, Room> = {
     prizes: { magicCrystal: 100, warhead1: 1 },
     stars: ['fish_zimojing', 'fish_hongmojing', 'fish_lanmojing'],
   },
-  4: {
+  [ROOM.dragonBall]: {
     name: '龙珠海域',
     levels: [1000, 20_000],
     coins: 500_000,
@@ -94,7 +95,7 @@ export const rooms: Record<number, Room> = {
     prizes: { coin: 20_000_000, warhead4: 1 },
     stars: ['fish_nezha', 'fish_shenhaijulong', 'fish_jinli'],
   },
-  5: {
+  [ROOM.stone]: {
     name: '原石礁',
     levels: [200, 8000],
     coins: 100_000,
@@ -103,7 +104,7 @@ export const rooms: Record<number, Room> = {
     prizes: { redStone: 1, purpleStone: 1, yelloStone: 1 },
     stars: ['fish_meirenyu', 'fish_qilinjushou', 'fish_yuangujulong'],
   },
-  6: {
+  [ROOM.pirate]: {
     name: '海盗湾',
     levels: [300, 8000],
     coins: 100_000,
@@ -112,7 +113,7 @@ export const rooms: Record<number, Room> = {
     prizes: { coin: 2_000_000, pirateStone: 5 },
     stars: ['fish_haidao3', 'fish_haidao2', 'fish_baoxiang'],
   },
-  7: {
+  [ROOM.pearl]: {
     name: '北冥海域',
     levels: [200, 20_000],
     music: 7,
@@ -120,7 +121,7 @@ export const rooms: Record<number, Room> = {
     prizes: { pearl: 1_000_000, warhead2: 1 },
     stars: ['fish_guichengxiang', 'fish_shenhaijulong', 'fish_jiguangyu'],
   },
-  101: {
+  [ROOM.vipDragonBall]: {
     name: '龙珠贵宾厅',
     levels: [5000, 100_000],
     coins: 5_000_000,
@@ -132,7 +133,7 @@ export const rooms: Record<number, Room> = {
     stars: ['fish_nezha', 'fish_shenhaijulong', 'fish_jinli'],
   },
 
-  201: {
+  [ROOM.dailyMatch]: {
     name: '话费赛',
     levels: [1, 1],
     match: 'free',
@@ -141,7 +142,7 @@ export const rooms: Record<number, Room> = {
     prizes: { cardHF: 50 },
     stars: [],
   },
-  202: {
+  [ROOM.awardMatch]: {
     name: '大奖赛',
     levels: [100, 100_000],
     match: 'paid',

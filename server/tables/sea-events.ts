@@ -1,3 +1,4 @@
+import { NORMAL_ROOMS, ROOM } from '#src/framework/rooms.ts';
 import type { PrizeTier } from '../leaderboard.ts';
 import type { Items } from '../player.ts';
 
@@ -55,7 +56,7 @@ export const seaReward = {
 /** A round lasts a week, from Monday. The client's rule page states the same rates. */
 export const seaRebate = {
   /** The classic rooms but the first, and the pearl room, as the event's rule page says. */
-  rooms: [7, 8, 9, 10, 11],
+  rooms: [ROOM.pearl, ...NORMAL_ROOMS],
   percent: 2,
   /** What a pearl counts as, in coins. */
   pearlWorth: 0.5,

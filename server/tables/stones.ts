@@ -1,7 +1,5 @@
 import type { PrizeTier } from '../leaderboard.ts';
 
-export const STONE_ROOM = 5;
-
 export const STONE_NAMES = ['redStone', 'purpleStone', 'yelloStone'] as const;
 
 /** The stones that an award fish drops. More than one stone also earns lucky points. */

@@ -1,3 +1,4 @@
+import { ROOM } from '#src/framework/rooms.ts';
 import type { FishKind } from '#src/room/fish/kinds.ts';
 import type { Items } from '../player.ts';
 
@@ -42,7 +43,7 @@ const box = (count: number, awards: Items): Task => ({
 });
 
 /** Newbie tasks count in one room. From this cannon level on, the remaining awards are given at once. */
-export const newbie = { roomId: 1, lastLevel: 100 };
+export const newbie = { roomId: ROOM.first, lastLevel: 100 };
 
 const step = (action: TaskAction, count: number, text: string, awards: Items, fish?: FishKind): Task => ({
   type: TASK_TYPES.newbie,

@@ -1,5 +1,5 @@
 import { Component, Layout, TOUCH_START, world } from '#engine';
-import { gx } from '#framework';
+import { gx, ROOM } from '#framework';
 import { fishValues } from '#server/tables/fish.ts';
 import { spawnCode } from '#server/tables/spawns.ts';
 import { PushButton, SeaBackdrop } from '#ui';
@@ -31,7 +31,7 @@ export class Sea extends Component {
     gx.FishManager.onEnterRoomMsg({
       code: 0,
       playerId: 1,
-      roomId: 1,
+      roomId: ROOM.first,
       roomPlayers: [],
       timestamp: 100,
       freezeTime: 0,

@@ -1,5 +1,5 @@
 import { bus } from '#engine';
-import { gx } from '#framework';
+import { gx, NORMAL_ROOMS } from '#framework';
 import { EVENT_LOGIN_POPUP_ALL_CLOSE } from '#platform';
 import { WITH_TABLES } from '#src/lobby/rooms/descriptions.ts';
 
@@ -32,7 +32,7 @@ const GUIDES_SEEN: Record<string, string> = {
   STONE_GUID: 'true',
   GUID_AWARD_FISH: 'true',
   showPearlGuideActor: '1',
-  ...Object.fromEntries([8, 9, 10, 11].map((roomId) => [`ROOM_GUIDE_${roomId}`, '1'])),
+  ...Object.fromEntries(NORMAL_ROOMS.map((roomId) => [`ROOM_GUIDE_${roomId}`, '1'])),
 };
 
 /** Treats the rooms' one-time guides as seen, unless the player's preferences say otherwise. Nothing is stored. */

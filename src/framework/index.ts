@@ -19,6 +19,7 @@ export * from './packages.ts';
 export * from './popup.ts';
 export * from './prefaber.ts';
 export * from './promise.ts';
+export * from './rooms.ts';
 export * from './scene-canvas.ts';
 export * from './scene-manager.ts';
 export * from './screens.ts';

@@ -8,6 +8,7 @@ import { packages } from './packages.ts';
 import { whenPicturesLoaded } from './picture-loading.ts';
 import { Popup } from './popup.ts';
 import { Prefaber } from './prefaber.ts';
+import { ROOM } from './rooms.ts';
 import { launchScene, SceneCanvas } from './scene-canvas.ts';
 import type { SceneName, ScreenName, ScriptOf } from './screens.ts';
 import { Toast } from './toast.ts';
@@ -279,8 +280,9 @@ export class SceneManager {
 const offerRetry = (retry: () => void, cancel?: () => void) =>
   Toast('加载失败，请检查网络后重试！').inTurn().dialogStyle().show(retry, cancel);
 
-/** Each room has its own package, except that room 101 shares that of room 4, the other dragon-ball room. */
-const roomPackage = (roomId?: number) => `GameScene${roomId === 101 ? 4 : roomId}`;
+/** Each room has its own package, except that the two dragon ball rooms share one. */
+const roomPackage = (roomId?: number) =>
+  `GameScene${roomId === ROOM.vipDragonBall ? ROOM.dragonBall : roomId}`;
 
 /** Tells the room server that the player is leaving, and waits briefly for its confirmation. */
 function leaveRoom(scene: string, done: () => void) {

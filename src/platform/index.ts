@@ -13,7 +13,6 @@ export * from './account/pending-credit.ts';
 export * from './account/poker-config.ts';
 export * from './account/props-config.ts';
 export type * from './account/room-config.ts';
-export { FIRST_ROOM, PEARL_ROOM } from './account/room-config.ts';
 export * from './account/super-fund.ts';
 export type * from './account/switch-config.ts';
 export type * from './account/task-config.ts';

@@ -1,6 +1,5 @@
 import type { Component } from '#engine';
-import { ErrorCode, gx, Linker, Popup, Toast } from '#framework';
-import { PEARL_ROOM } from '#platform';
+import { ErrorCode, gx, Linker, Popup, ROOM, Toast } from '#framework';
 
 /** The error code for having reached the daily limit. */
 const USED_UP = 42;
@@ -15,11 +14,11 @@ const leftovers: Record<number, () => void> = {
     gx.ControlManager?.menuLayer?.warheadPanel?.foldPanel.showPanel();
   },
   2() {
-    const room = gx.AccountManager!.roomConfig.getRoomConfigById(PEARL_ROOM);
+    const room = gx.AccountManager!.roomConfig.getRoomConfigById(ROOM.pearl);
     Toast(`未达救济金领取条件:有珍珠未打完,是否前往${room?.name}使用珍珠?`)
       .dialogStyle()
       .show(
-        () => gx.SceneManager?.enterGameRoom(PEARL_ROOM),
+        () => gx.SceneManager?.enterGameRoom(ROOM.pearl),
         () => {},
       );
   },

@@ -1,4 +1,4 @@
-import { gx } from '#framework';
+import { gx, ROOM } from '#framework';
 import type { Samples } from '#src/dev/samples.ts';
 import { GUIDE_TYPE } from './guides/GuideBox.tsx';
 
@@ -15,7 +15,7 @@ export default {
       .speak(),
   GuideTextTips: (tips) => tips.showTips('txtTapToHit', 0, 0),
   RoomGiftButton: (button) => {
-    gx.AccountManager!.roomConfig.enterRoomId = 3;
+    gx.AccountManager!.roomConfig.enterRoomId = ROOM.crystal;
     button.initForPop();
   },
   UnlockPanel(panel) {

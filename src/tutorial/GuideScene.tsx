@@ -1,5 +1,5 @@
 import { screen } from '#engine';
-import { CCGlobal, ErrorCode, gx, Toast } from '#framework';
+import { CCGlobal, ErrorCode, gx, ROOM, Toast } from '#framework';
 import { EVENT_USER_LOGOUT } from '#platform';
 import { EnterRoomMsg, ErrorCodeMsg, type RoomEntry } from '#src/room/messages/index.ts';
 import { FishingRoom, FishingScene } from '#src/room/scene/fishing-scene.tsx';
@@ -7,7 +7,7 @@ import { GuideControlManager } from './guide-control.tsx';
 import { GuideWebSocketLink } from './link.ts';
 
 /** The room whose configuration the tutorial borrows, and the number of its own floor picture. */
-const ROOM_ID = 8;
+const ROOM_ID = ROOM.shallows;
 const FLOOR = 9;
 
 /** The error code that ends the session, and those that are only shown. All others are ignored. */

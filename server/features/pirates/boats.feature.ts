@@ -1,3 +1,4 @@
+import { ROOM } from '#src/framework/rooms.ts';
 import {
   PirateBoxEventDropMsg,
   PirateCallBoatMsg,
@@ -17,7 +18,7 @@ import { pay } from '../../room/prizes.ts';
 import type { Seat } from '../../room/seat.ts';
 import type { Table } from '../../room/table.ts';
 import { items } from '../../tables/items.ts';
-import { type Boat, boats, boxSpill, PIRATE_ROOM, pirateHandbook } from '../../tables/pirates.ts';
+import { type Boat, boats, boxSpill, pirateHandbook } from '../../tables/pirates.ts';
 import { expireCores } from './holdings.ts';
 import { describeWheel, spinWheel, wheelsOf } from './wheel.ts';
 
@@ -62,7 +63,7 @@ export default function pirateBoats(server: GameServer): Feature {
 
   function callBoat(seat: Seat) {
     const { player, place, table } = seat;
-    if (table.roomId !== PIRATE_ROOM) throw new Refusal(NO_BOSS_HERE);
+    if (table.roomId !== ROOM.pirate) throw new Refusal(NO_BOSS_HERE);
     const level = boats.findLastIndex(({ gems }) => gems <= player.count('pirateStone')) + 1;
     const boat = boats[level - 1];
     if (!boat) throw new Refusal(SHORT_OF_ITEMS);
@@ -95,7 +96,7 @@ export default function pirateBoats(server: GameServer): Feature {
 
   server.events.on('seatReady', ({ player, seat }) => {
     const wheel = wheelsOf(player).at(-1);
-    if (!wheel || seat.table.roomId !== PIRATE_ROOM) return;
+    if (!wheel || seat.table.roomId !== ROOM.pirate) return;
     server.world.after(OFFER_DELAY, () => {
       if (!seat.table.seats.has(seat) || wheelsOf(player).at(-1) !== wheel) return;
       const turntableRewardConfig = describeWheel(wheel.level);
@@ -108,7 +109,7 @@ export default function pirateBoats(server: GameServer): Feature {
       handlers: [
         on(PirateCallBoatMsg, callBoat),
         on(PirateTurntableEventDropMsg, (seat: Seat) => {
-          if (seat.table.roomId !== PIRATE_ROOM) throw new Refusal(NO_BOSS_HERE);
+          if (seat.table.roomId !== ROOM.pirate) throw new Refusal(NO_BOSS_HERE);
           expireCores(server, seat.player);
           spinWheel(seat);
         }),

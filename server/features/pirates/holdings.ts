@@ -1,8 +1,8 @@
+import { ROOM } from '#src/framework/rooms.ts';
 import { dayOf } from '../../days.ts';
 import type { GameServer } from '../../game-server.ts';
 import { paymentsOf } from '../../mall.ts';
 import { type Player, playerState } from '../../player.ts';
-import { PIRATE_ROOM } from '../../tables/pirates.ts';
 
 const coreDayOf = playerState('pirateCores', (): { day?: string } => ({}));
 
@@ -19,5 +19,5 @@ export function expireCores({ world, rooms }: GameServer, player: Player) {
 export const packsToday = ({ world }: GameServer, player: Player) =>
   paymentsOf(player).filter(
     ({ goods, paidAt }) =>
-      goods.id.startsWith(`room-${PIRATE_ROOM}-`) && dayOf(paidAt) === dayOf(world.now()),
+      goods.id.startsWith(`room-${ROOM.pirate}-`) && dayOf(paidAt) === dayOf(world.now()),
   ).length;

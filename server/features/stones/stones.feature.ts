@@ -1,3 +1,4 @@
+import { ROOM } from '#src/framework/rooms.ts';
 import { StoneChangeMsg } from '#src/room/messages/index.ts';
 import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
@@ -9,7 +10,7 @@ import { on } from '../../room/connection.ts';
 import type { Catch } from '../../room/plugin.ts';
 import type { Seat } from '../../room/seat.ts';
 import { ruleUrlOf } from '../../rule-picture.ts';
-import { STONE_NAMES, STONE_ROOM, stoneDrops, stonePoints, treasure as tuning } from '../../tables/stones.ts';
+import { STONE_NAMES, stoneDrops, stonePoints, treasure as tuning } from '../../tables/stones.ts';
 import { BONUS_PER_VIP_LEVEL } from '../room-rankings/bonus-board.ts';
 import { RANKING_NAME, StoneRankings } from './rankings.ts';
 import { Treasure } from './treasure.ts';
@@ -22,7 +23,7 @@ const RANKING_RULES = [
   '两个榜单的奖励分别结算，次日通过邮件发放。',
 ];
 
-const isInStoneRoom = (seat?: Seat) => seat?.table.roomId === STONE_ROOM;
+const isInStoneRoom = (seat?: Seat) => seat?.table.roomId === ROOM.stone;
 
 /** The stone room: award fish leave stones, three colours make a key, and one key wins the treasure. */
 export default function stones(server: GameServer): Feature {
@@ -34,7 +35,7 @@ export default function stones(server: GameServer): Feature {
     if (isInStoneRoom(seat)) treasure.addShot(player, stake);
   });
   events.on('tableTick', ({ table }) => {
-    if (table.roomId === STONE_ROOM) treasure.advance(1 / (rooms.tables(STONE_ROOM).length || 1));
+    if (table.roomId === ROOM.stone) treasure.advance(1 / (rooms.tables(ROOM.stone).length || 1));
   });
 
   function drops({ seat, fish, stake }: Catch) {

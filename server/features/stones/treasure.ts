@@ -1,3 +1,4 @@
+import { ROOM } from '#src/framework/rooms.ts';
 import { StoneAwardsMsg } from '#src/room/messages/index.ts';
 import type { PastDraw, TreasureBox, TreasureKey } from '#src/room_events/stones/endpoints.ts';
 import { plainText, postBanner } from '../../banner.ts';
@@ -7,7 +8,7 @@ import { sendMail } from '../../mail.ts';
 import { countsOf, itemsText, type Player, playerState } from '../../player.ts';
 import { draw, oneOf } from '../../room/chance.ts';
 import { type SeededPlayer, seededPlayerById, seededPlayers } from '../../seeded-players.ts';
-import { STONE_NAMES, STONE_ROOM, treasure } from '../../tables/stones.ts';
+import { STONE_NAMES, treasure } from '../../tables/stones.ts';
 
 interface Key {
   userId: number;
@@ -126,7 +127,7 @@ export class Treasure {
     Object.assign(state, { issue: issue + 1, pool: treasure.start, keys: [], lastKeys: keys });
     state.draws = [record, ...state.draws].slice(0, treasure.drawsKept);
 
-    for (const table of server.rooms.tables(STONE_ROOM)) {
+    for (const table of server.rooms.tables(ROOM.stone)) {
       table.send(StoneAwardsMsg, {
         userId,
         userName,
@@ -151,7 +152,7 @@ export class Treasure {
   /** A winner who isn't there to see the draw gets the prize by mail. */
   private pay(winner: Player, issue: number) {
     const seat = this.server.rooms.seatOf(winner);
-    if (seat?.connection && seat.table.roomId === STONE_ROOM) seat.report(winner.change(PRIZE));
+    if (seat?.connection && seat.table.roomId === ROOM.stone) seat.report(winner.change(PRIZE));
     else
       sendMail(this.server, winner, {
         title: '原石宝箱奖励',

@@ -10,16 +10,13 @@ import {
   screen,
   sequence,
 } from '#engine';
-import { gx, Linker, newBuryingPoint, RequestLock, Toast } from '#framework';
+import { gx, Linker, newBuryingPoint, RequestLock, ROOM, Toast } from '#framework';
 import { FittedFish, openWindows } from '#src/room/art/sea-window.tsx';
 import { TipBubble } from '../menus/tip-bubble.tsx';
 import { openRanking, readRankEvents } from '../rankings/rank-events.ts';
 import { PotPlate } from '../rooms/room-pot.tsx';
 import { ModeCard } from './mode-card.tsx';
 import { isOpen, type Mode, type ModeName, modes } from './modes.ts';
-
-/** The room whose pot is shown on the normal mode's card. */
-const POT_ROOM = 11;
 
 /** Seconds until the arena's first invitation bubble, between bubbles, and for which each shows. */
 const FIRST_CALL = 3;
@@ -106,7 +103,7 @@ export default screen(ModelSelect, (select, part) => (
       <FittedFish kind="fish_hetun" width={86} height={80} x={-110} y={-84} />
       <FittedFish kind="fish_jinshayu" width={350} height={210} x={4} y={20} />
       <FittedFish kind="fish_hudieyu" width={84} height={84} x={120} y={-86} />
-      <PotPlate roomId={POT_ROOM} showsAnyPot x={14} y={150} />
+      <PotPlate roomId={ROOM.dragonPalace} showsAnyPot x={14} y={150} />
     </ModeCard>
     <ModeCard
       {...LARGE}

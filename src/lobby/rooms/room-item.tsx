@@ -1,5 +1,5 @@
 import { Label, Layout, type NodeProps, pictures, Sprite } from '#engine';
-import { gx, newBuryingPoint, Popup } from '#framework';
+import { gx, newBuryingPoint, Popup, ROOM } from '#framework';
 import type { Room } from '#platform';
 import { FittedFish, SeaWindow, type WindowLook } from '#src/room/art/sea-window.tsx';
 import { colors, ItemCell, Panel, propById, text } from '#ui';
@@ -11,11 +11,11 @@ export const CARD_HEIGHT = 500;
 
 const TABLES_EVENT = 'A_VELQUIN0114000935';
 const events: Record<number, string> = {
-  1: 'A_VELQUIN0114000934',
-  2: 'A_VELQUIN0114000936',
-  4: 'A_VELQUIN0114000007',
-  5: 'A_VELQUIN0119001049',
-  6: 'A_VELQUIN0114000006',
+  [ROOM.first]: 'A_VELQUIN0114000934',
+  [ROOM.poker]: 'A_VELQUIN0114000936',
+  [ROOM.dragonBall]: 'A_VELQUIN0114000007',
+  [ROOM.stone]: 'A_VELQUIN0119001049',
+  [ROOM.pirate]: 'A_VELQUIN0114000006',
 };
 
 export function enterRoom({ id, type }: Room) {

@@ -1,4 +1,15 @@
-import { CCGlobal, gx, isHostType, isInRoom, Linker, Popup, Toast, usableRows } from '#framework';
+import {
+  CCGlobal,
+  gx,
+  isHostType,
+  isInRoom,
+  Linker,
+  NORMAL_ROOMS,
+  Popup,
+  ROOM,
+  Toast,
+  usableRows,
+} from '#framework';
 import { type OnFailure, requestOnce } from '../ask.ts';
 import { readRecord } from '../read-record.ts';
 import type { BaseConfig } from './configuration.ts';
@@ -47,12 +58,9 @@ export interface RoomTable {
   user: number;
 }
 
-export const FIRST_ROOM = 1;
-export const PEARL_ROOM = 7;
-const NORMAL_ROOMS = [8, 9, 10, 11];
-const HAPPY_ROOMS = [3, 6, 4, 101];
+const HAPPY_ROOMS: number[] = [ROOM.crystal, ROOM.pirate, ROOM.dragonBall, ROOM.vipDragonBall];
 /** Rooms that can be closed to players whose cannon level is too high. */
-const BEGINNERS_ROOMS = [2, 3, 6];
+const BEGINNERS_ROOMS: number[] = [ROOM.poker, ROOM.crystal, ROOM.pirate];
 const TOO_STRONG = 10_000;
 /** The minimum cannon level in the arena's award match. */
 const AWARD_MATCH_LEVEL = 100;
@@ -83,7 +91,7 @@ export class UserRoomConfig {
 
   /** Whether the player is in the room where shots are paid with pearls. */
   isPearl() {
-    return this.enterRoomId === PEARL_ROOM && isInRoom();
+    return this.enterRoomId === ROOM.pearl && isInRoom();
   }
 
   // Room lists
@@ -109,7 +117,7 @@ export class UserRoomConfig {
   }
 
   /** Inside the messaging app, every list is one room shorter. */
-  private offered(ids: number[]) {
+  private offered(ids: readonly number[]) {
     const shown = isHostType('WEIXIN') ? ids.slice(0, -1) : ids;
     return shown.flatMap((id) => this.getRoomConfigById(id) ?? []);
   }
@@ -152,13 +160,13 @@ export class UserRoomConfig {
           roomType !== 'MATCH' &&
           !extra.enterVIP &&
           // The pearl room isn't played with coins.
-          id !== PEARL_ROOM &&
+          id !== ROOM.pearl &&
           cannonLevel >= enterBatteryLv &&
           coins >= enterMinMoney &&
           !(isReservedForBeginners(id) && cannonLevel >= TOO_STRONG),
       )
       .sort((a, b) => b.enterBatteryLv - a.enterBatteryLv || b.enterMinMoney - a.enterMinMoney);
-    return best?.id ?? FIRST_ROOM;
+    return best?.id ?? ROOM.first;
   }
 
   /**

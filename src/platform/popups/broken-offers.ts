@@ -1,5 +1,5 @@
 import { stage } from '#engine';
-import { BaseLinker, gx, type HeartBeatReply, Linker, Popup } from '#framework';
+import { BaseLinker, gx, type HeartBeatReply, Linker, Popup, ROOM } from '#framework';
 import { ask } from '../ask.ts';
 import { type Next, PopupChain } from './chain.ts';
 import { FIRST_CHARGED, isDeclined, isWithoutShop } from './offers.ts';
@@ -10,7 +10,7 @@ const LAST_TIME_KEY = 'LAST_BROKEN_POP_TIME';
 /** The minimum time between offers, and how long the chance gift stays available. */
 const HALF_AN_HOUR = 1800;
 
-const GIFT_ROOMS = [2, 3, 4, 5, 6];
+const GIFT_ROOMS: number[] = [ROOM.poker, ROOM.crystal, ROOM.dragonBall, ROOM.stone, ROOM.pirate];
 
 /**
  * Shows offers to a player without coins until one is bought. Calls back once: after the last offer, when the player

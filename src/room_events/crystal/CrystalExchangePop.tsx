@@ -1,5 +1,5 @@
 import { type Button, Component, Digits, Label, type Node, Sprite, screen } from '#engine';
-import { closePopup, gx, Linker, newBuryingPoint, Popup, SdkLinker, Toast } from '#framework';
+import { closePopup, gx, Linker, newBuryingPoint, Popup, ROOM, SdkLinker, Toast } from '#framework';
 import { type CrystalOffer, PHONE_CREDIT } from '#platform';
 import { awardRow } from '#src/platform/popups/awards.ts';
 import {
@@ -17,7 +17,6 @@ import {
 } from '#ui';
 import { Balances, balances, bulletOf, CrystalFrame, crystals, prizesOf } from './parts.tsx';
 
-const CRYSTAL_ROOM = 3;
 const WITH_TIMES = 1;
 const WITH_TOKENS = 2;
 /** An item that appears in replies but is not shown. */
@@ -53,7 +52,7 @@ export class CrystalExchangePop extends Component {
   override onLoad() {
     newBuryingPoint('A_VELQUIN0117001026');
     SdkLinker('GetNewRoomMail')
-      .append(`/${CRYSTAL_ROOM}`)
+      .append(`/${ROOM.crystal}`)
       .for(this)
       .request((goods = []) => {
         this.hasGiftOnSale = goods.some(({ buyFlag }) => buyFlag === 1);
@@ -101,7 +100,7 @@ export class CrystalExchangePop extends Component {
     newBuryingPoint('A_VELQUIN0007000168', bulletOf(offer));
     if (this.refusesPrice(offer)) return;
     if (this.quantity <= balances().tokens) this.exchange(offer, WITH_TOKENS);
-    else if (this.hasGiftOnSale) Popup('GameChargePop').show((pop) => pop.init(CRYSTAL_ROOM));
+    else if (this.hasGiftOnSale) Popup('GameChargePop').show((pop) => pop.init(ROOM.crystal));
     else Toast('今日兑换令已用完，明日再来哦').show();
   }
 

@@ -1,7 +1,6 @@
-import { gx, isInRoom, rand } from '#framework';
+import { gx, isInRoom, ROOM, rand } from '#framework';
 import { FishAward } from '#src/room/fish/award.ts';
 
-const TIPS_ROOM = 8;
 const TIP_SECONDS = 40;
 const TIPS = [
   '炮倍越高，捕获我所获奖励越多哦!',
@@ -15,7 +14,7 @@ export class GoldenShark extends FishAward {
   override onReady() {
     super.onReady();
     const manager = gx.FishManager!;
-    const isTipsRoom = isInRoom(TIPS_ROOM);
+    const isTipsRoom = isInRoom(ROOM.shallows);
     if (isTipsRoom && !manager.isState(manager.STATE.SHOAL))
       this.speak(TIPS[rand(0, TIPS.length - 1)]!, TIP_SECONDS);
   }

@@ -1,3 +1,4 @@
+import { ROOM } from '#framework';
 import type { Samples } from '#src/dev/samples.ts';
 import type { RoomPotOpen } from './room-pot-open.tsx';
 
@@ -13,6 +14,6 @@ export default {
   RoomPotOpen_3: open,
   AnimRoomPotAward: (pop) => pop.init(prize),
   RoomPotRecordPop(pop) {
-    pop.roomId = 9;
+    pop.roomId = ROOM.blueHole;
   },
 } satisfies Samples;

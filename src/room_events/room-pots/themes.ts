@@ -1,6 +1,6 @@
-import { gx } from '#framework';
+import { gx, ROOM } from '#framework';
 
-/** The pots of rooms 9, 10 and 11. */
+/** The pots of the normal rooms from the blue hole on. */
 export const POT_THEMES = [
   { title: '蓝洞宝藏', look: 'sky', chest: 'chest-wood', tint: 0xb07aff, opening: 'RoomPotOpen_1' },
   { title: '沉船宝藏', look: 'jade', chest: 'chest-silver', tint: 0xff8a5a, opening: 'RoomPotOpen_2' },
@@ -9,8 +9,6 @@ export const POT_THEMES = [
 
 export type PotTheme = (typeof POT_THEMES)[number];
 
-const FIRST_ROOM = 9;
-
 /** Any other room has the first pot's look. */
 export const themeOf = (roomId = gx.AccountManager!.roomConfig.enterRoomId): PotTheme =>
-  POT_THEMES[roomId - FIRST_ROOM] ?? POT_THEMES[0];
+  POT_THEMES[roomId - ROOM.blueHole] ?? POT_THEMES[0];

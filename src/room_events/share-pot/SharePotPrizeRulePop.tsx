@@ -1,11 +1,11 @@
 import { screen } from '#engine';
-import { gx } from '#framework';
+import { gx, ROOM } from '#framework';
 import { RuleFrame, RulePop } from '#src/ui/popups/RulePop.tsx';
 
 /** In ten thousands of coins, by room id. */
 const POTS: Partial<Record<number, { payout: number; guaranteed: number; trigger: number }>> = {
-  4: { payout: 1000, guaranteed: 500, trigger: 1500 },
-  101: { payout: 2000, guaranteed: 1000, trigger: 3000 },
+  [ROOM.dragonBall]: { payout: 1000, guaranteed: 500, trigger: 1500 },
+  [ROOM.vipDragonBall]: { payout: 2000, guaranteed: 1000, trigger: 3000 },
 };
 
 /** The rules of the shared pot of the room that the player is in. */

@@ -1,4 +1,4 @@
-import { gx } from '#framework';
+import { gx, ROOM } from '#framework';
 import type { Samples } from '#src/dev/samples.ts';
 
 const pot = { type: 2, pool: 12_680_000, rankMark: 1 };
@@ -7,7 +7,7 @@ export default {
   SharePot: (panel) => panel.init(pot, 4),
   RoomScrollSharePot: (panel) => panel.init(pot, 4),
   SharePotPop(pop) {
-    gx.AccountManager!.roomConfig.enterRoomId = 4;
+    gx.AccountManager!.roomConfig.enterRoomId = ROOM.dragonBall;
     pop.init(1);
   },
   SharePotPrizeRulePop: (pop) => pop.showRulesOf(4),

@@ -1,9 +1,10 @@
+import { ROOM } from '#framework';
 import type { Samples } from '#src/dev/samples.ts';
 
 const match = {
   matchId: 2,
   matchType: 2,
-  roomId: 202,
+  roomId: ROOM.awardMatch,
   matchStartTime: '00:00',
   matchSignEndTime: '23:55',
   matchEndTime: '23:59',

@@ -1,5 +1,5 @@
 import { Component, easings, moveTo, type Node, scaleTo, screen, sequence } from '#engine';
-import { gx, Linker, newBuryingPoint, Popup } from '#framework';
+import { gx, Linker, newBuryingPoint, Popup, ROOM } from '#framework';
 import { NotifyBadge, notifyBadge } from '#ui';
 import { isOn, loadOnto } from '../helpers.ts';
 import { FoldRow, type FoldRowPanel } from './fold-row.tsx';
@@ -7,7 +7,6 @@ import { MenuBadge, MenuButton } from './menu-button.tsx';
 
 const FIGHT_LEVEL = 100;
 const EXCHANGE_LEVEL = 35;
-const EXCHANGE_ROOM = 8;
 
 const { in: falling, out: rising } = easings.cubic;
 const jump = sequence(
@@ -47,7 +46,7 @@ export class FreeAwardsButton extends Component {
     recordWithBalances('A_VELQUIN0115000969');
     this.fightButton.active = cannonLevel >= FIGHT_LEVEL && isOn('fight');
     this.exchangeButton.active =
-      isOn('exchange') && cannonLevel >= EXCHANGE_LEVEL && roomConfig.enterRoomId === EXCHANGE_ROOM;
+      isOn('exchange') && cannonLevel >= EXCHANGE_LEVEL && roomConfig.enterRoomId === ROOM.shallows;
     loadOnto('SeizeTreasureButton', this.foldPanel.menuPanel);
     if (isOn('sign')) this.checkNewStar();
     else this.bindBadge();

@@ -1,16 +1,16 @@
 import { Button, Component, Label, screen } from '#engine';
-import { gx, newBuryingPoint, Popup } from '#framework';
+import { gx, newBuryingPoint, Popup, ROOM } from '#framework';
 import { Sparkles } from '#ui';
 import { MenuButton } from './menu-button.tsx';
 
 /** The button's title, by room id. */
 const TITLES: Partial<Record<number, string>> = {
-  1: '新手礼包',
-  2: '扑克礼包',
-  3: '魔晶礼包',
-  4: '龙珠礼包',
-  5: '宝石礼包',
-  6: '海盗礼包',
+  [ROOM.first]: '新手礼包',
+  [ROOM.poker]: '扑克礼包',
+  [ROOM.crystal]: '魔晶礼包',
+  [ROOM.dragonBall]: '龙珠礼包',
+  [ROOM.stone]: '宝石礼包',
+  [ROOM.pirate]: '海盗礼包',
 };
 
 /** Opens the gift packs of the room that the player is in. */

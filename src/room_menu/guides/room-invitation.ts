@@ -1,10 +1,14 @@
 import { Component } from '#engine';
-import { gx, Popup } from '#framework';
+import { gx, Popup, ROOM } from '#framework';
 import type { SwitchName } from '#platform';
 import { isOn } from '../helpers.ts';
 
 /** The rooms that show an invitation to the next room, each with its feature switch. */
-const SWITCHES: Partial<Record<number, SwitchName>> = { 8: 'guideRoom2', 9: 'guideRoom3', 10: 'guideRoom4' };
+const SWITCHES: Partial<Record<number, SwitchName>> = {
+  [ROOM.shallows]: 'guideRoom2',
+  [ROOM.blueHole]: 'guideRoom3',
+  [ROOM.shipwreck]: 'guideRoom4',
+};
 
 const INVITATION_DELAY = 5;
 /** Seconds between two checks of a player who lacks the coins for the next room. */

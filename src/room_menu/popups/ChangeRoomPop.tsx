@@ -1,13 +1,16 @@
 import { build, Component, Label, Layout, type Node, Sprite, screen } from '#engine';
-import { closePopup, gx } from '#framework';
+import { closePopup, gx, ROOM } from '#framework';
 import { FittedFish, SeaWindow } from '#src/room/art/sea-window.tsx';
 import type { FishKind } from '#src/room/fish/kinds.ts';
 import { FittedPicture, Panel, PopupFrame, PushButton, propById, propIds, text } from '#ui';
 
 type Entry = 'arrow' | { propId: number; desc?: string; bgType?: number };
 
-const ROOMS: Record<2 | 4, { title: string; star: FishKind; awards: Entry[] }> = {
-  2: {
+const ROOMS: Record<
+  typeof ROOM.poker | typeof ROOM.dragonBall,
+  { title: string; star: FishKind; awards: Entry[] }
+> = {
+  [ROOM.poker]: {
     title: '集扑克 赢话费',
     star: 'fish_king',
     awards: [
@@ -17,7 +20,7 @@ const ROOMS: Record<2 | 4, { title: string; star: FishKind; awards: Entry[] }> =
       { propId: propIds.coin },
     ],
   },
-  4: {
+  [ROOM.dragonBall]: {
     title: '用龙珠 战哪吒',
     star: 'fish_nezha',
     awards: [{ propId: propIds.warheadZuanShi }, { propId: propIds.cardHF }, { propId: propIds.coin }],
@@ -40,7 +43,7 @@ function ChangeRoomPopItem({ propId, desc = '', bgType }: Exclude<Entry, 'arrow'
 export class ChangeRoomPop extends Component {
   showcase!: Node;
   awards!: Layout;
-  private roomId: keyof typeof ROOMS = 2;
+  private roomId: keyof typeof ROOMS = ROOM.poker;
 
   init(roomId: keyof typeof ROOMS) {
     this.roomId = roomId;

@@ -1,13 +1,13 @@
 import { build, type Clip, Clips, Component, easings, Label, type Node, Sprite, screen } from '#engine';
-import { closePopup, gx, Sound } from '#framework';
+import { closePopup, gx, ROOM, Sound } from '#framework';
 import { FittedFish, SeaWindow } from '#src/room/art/sea-window.tsx';
 import type { FishKind } from '#src/room/fish/kinds.ts';
 import { CloseButton, colors, PushButton, Sparkles, text } from '#ui';
 
 const STARS: Record<number, FishKind> = {
-  9: 'fish_qilinjushou',
-  10: 'fish_yuangujulong',
-  11: 'fish_shenhaijulong',
+  [ROOM.blueHole]: 'fish_qilinjushou',
+  [ROOM.shipwreck]: 'fish_yuangujulong',
+  [ROOM.dragonPalace]: 'fish_shenhaijulong',
 };
 
 const opening: Clip = {

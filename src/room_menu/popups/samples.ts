@@ -1,9 +1,10 @@
+import { ROOM } from '#framework';
 import type { Samples } from '#src/dev/samples.ts';
 
 export default {
-  UnlockNewRoomPop: (pop) => pop.init(10),
+  UnlockNewRoomPop: (pop) => pop.init(ROOM.shipwreck),
   ChangeRoomPop(pop) {
-    pop.init(2);
+    pop.init(ROOM.poker);
     pop.initAward();
   },
 } satisfies Samples;

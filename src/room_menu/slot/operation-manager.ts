@@ -1,5 +1,5 @@
 import type { Node, Point } from '#engine';
-import { gx, Linker, newBuryingPoint, Popup, type ResultOf, type ScriptOf } from '#framework';
+import { gx, Linker, newBuryingPoint, Popup, type ResultOf, ROOM, type ScriptOf } from '#framework';
 import {
   NewPlayerFireInfoMsg,
   PirateTurntableConfigMsg,
@@ -20,9 +20,9 @@ const WITHOUT_PANEL = ['room4', 'room7', 'room8', 'room9', 'room10', 'room11', '
 const SHARE_POT = 2;
 const ROOM_POT = 3;
 const ROOM_POTS: Partial<Record<number, 'RoomPot_1' | 'RoomPot_2' | 'RoomPot_3'>> = {
-  9: 'RoomPot_1',
-  10: 'RoomPot_2',
-  11: 'RoomPot_3',
+  [ROOM.blueHole]: 'RoomPot_1',
+  [ROOM.shipwreck]: 'RoomPot_2',
+  [ROOM.dragonPalace]: 'RoomPot_3',
 };
 
 /** How far below the top edge collected items land. */

@@ -12,7 +12,7 @@ import {
   screen,
   stage,
 } from '#engine';
-import { closePopup, gx, isHostType, newBuryingPoint, Popup, Sound } from '#framework';
+import { closePopup, gx, isHostType, newBuryingPoint, Popup, ROOM, Sound } from '#framework';
 import { EVENT_REFRESH_ACCOUNT } from '#platform';
 import { deviceDay, isFirstTime } from '#src/platform/popups/once.ts';
 import {
@@ -46,7 +46,6 @@ const [SYNTHESIS, CRYSTAL, GOLD] = [0, 1, 2];
 const CELLS_PER_PAGE = 8;
 const GAP = 8;
 const PAGE = { width: 4 * (CELL_SIZE.width + GAP) + 2 * GAP, height: 2 * CELL_SIZE.height + 4 * GAP };
-const CRYSTAL_ROOM = 3;
 
 /** Turns phone credit, crystals and coins into prizes. Every opener calls `setFirstSate`. */
 export class ExchangeShopPop extends Component implements CellHost {
@@ -155,7 +154,7 @@ export class ExchangeShopPop extends Component implements CellHost {
 
   onGetCrystal() {
     closePopup(this);
-    gx.SceneManager!.enterGameRoom(CRYSTAL_ROOM);
+    gx.SceneManager!.enterGameRoom(ROOM.crystal);
   }
 
   onRecords() {

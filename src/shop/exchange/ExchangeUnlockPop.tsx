@@ -1,5 +1,5 @@
 import { Component, Label, screen, stage } from '#engine';
-import { closePopup, gx } from '#framework';
+import { closePopup, gx, ROOM } from '#framework';
 import { PopupFrame, PushButton, Showpiece, text } from '#ui';
 
 /** Says which cannon level the one-yuan cash prize needs, and leads to a room. */
@@ -10,7 +10,7 @@ export class ExchangeUnlockPop extends Component {
   onUnlock() {
     const scene = stage.scene?.name;
     if (scene === 'GameScene') closePopup(this, true);
-    else if (scene === 'HomeScene') gx.SceneManager!.enterGameRoom(1);
+    else if (scene === 'HomeScene') gx.SceneManager!.enterGameRoom(ROOM.first);
   }
 }
 

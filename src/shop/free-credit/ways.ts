@@ -1,11 +1,9 @@
 import type { Component } from '#engine';
-import { gx, isInRoom, Linker, Popup, type ScriptOf, Toast } from '#framework';
-import { FIRST_ROOM } from '#platform';
+import { gx, isInRoom, Linker, Popup, ROOM, type ScriptOf, Toast } from '#framework';
 
 /** From this cannon level on, the newcomers' tasks are over. */
 const VETERAN_CANNON = 100;
 const LUCKY_SCORE_CANNON = 50;
-const POKER_ROOM = 2;
 const SIGN_IN_DAYS = 7;
 
 /** Closes the popup; with true, also the shop below it. */
@@ -41,8 +39,8 @@ const newbieTasks: Way = {
   },
   go(close) {
     close(true);
-    if (isInRoom(FIRST_ROOM)) Toast('您已在当前房间!').show();
-    else gx.SceneManager!.enterGameRoom(FIRST_ROOM);
+    if (isInRoom(ROOM.first)) Toast('您已在当前房间!').show();
+    else gx.SceneManager!.enterGameRoom(ROOM.first);
   },
   review(owner, close) {
     Linker('GetNewbieTask')
@@ -90,13 +88,13 @@ const luckyScore: Way = {
     close(true);
     if (gx.AccountManager!.cannonLevel < LUCKY_SCORE_CANNON) {
       Toast('解锁50级炮可参与').show();
-    } else if (isInRoom(POKER_ROOM)) {
+    } else if (isInRoom(ROOM.poker)) {
       const panel =
         gx.ControlManager?.menuLayer?.operationManager?.pokerPop?.getScript<ScriptOf<'PokerCollectPop'>>();
       panel?.openPop((pop: ScriptOf<'PokerPop'>) => pop.jumpToLuckScoreList());
     } else {
       gx.SceneManager!.autoOpenLayer = 'PokerLuckScore';
-      gx.SceneManager!.enterGameRoom(POKER_ROOM);
+      gx.SceneManager!.enterGameRoom(ROOM.poker);
     }
   },
 };
@@ -107,7 +105,7 @@ const roomRankings: Way = {
   picture: 'medal-1',
   go(close) {
     close(true);
-    const room = gx.AccountManager!.roomConfig.getRoomConfigById(POKER_ROOM);
+    const room = gx.AccountManager!.roomConfig.getRoomConfigById(ROOM.poker);
     if (room) Popup('RoomIntroducePop').show((pop) => pop.init(room));
   },
 };

@@ -1,5 +1,5 @@
 import { type Children, Component, Label, Layout, type Node, Sprite, screen } from '#engine';
-import { callHost, closePopup, gx, isHostType, newBuryingPoint, Popup } from '#framework';
+import { callHost, closePopup, gx, isHostType, newBuryingPoint, Popup, ROOM } from '#framework';
 import { PushButton, type PushButtonProps } from '../kit/buttons.tsx';
 import { PopupFrame } from '../kit/frame.tsx';
 import { colors, text } from '../theme.ts';
@@ -14,17 +14,15 @@ const DRAGON_BALL: Farewell = [
 
 /** Each room's prizes, and its text in the exit dialog. */
 const FAREWELLS: Record<number, Farewell> = {
-  1: ['coins-3', '赚金任务完成了吗？', '大量话费，钻石，金币可以助你称霸渔场！'],
-  2: ['pokerKing', '集花色赢大奖，每天送出超多话费！', '不再留下看看吗？'],
-  3: ['magicCrystal', '魔晶可以兑换弹头和大量金币，', '还有巨额排行奖励！真的不要么？'],
-  4: DRAGON_BALL,
-  5: ['redStone', '800万独享奖池即将开启，', '说不定下一个中奖的就是你！'],
-  6: ['pirateStone', '宝石可以用来获得大量金币弹头，', '不要忘记哟！'],
-  7: ['pearl', '弹头珍珠可以互换！加倍快乐！', '赢取稀有道具的机会就在眼前！'],
-  101: DRAGON_BALL,
+  [ROOM.first]: ['coins-3', '赚金任务完成了吗？', '大量话费，钻石，金币可以助你称霸渔场！'],
+  [ROOM.poker]: ['pokerKing', '集花色赢大奖，每天送出超多话费！', '不再留下看看吗？'],
+  [ROOM.crystal]: ['magicCrystal', '魔晶可以兑换弹头和大量金币，', '还有巨额排行奖励！真的不要么？'],
+  [ROOM.dragonBall]: DRAGON_BALL,
+  [ROOM.stone]: ['redStone', '800万独享奖池即将开启，', '说不定下一个中奖的就是你！'],
+  [ROOM.pirate]: ['pirateStone', '宝石可以用来获得大量金币弹头，', '不要忘记哟！'],
+  [ROOM.pearl]: ['pearl', '弹头珍珠可以互换！加倍快乐！', '赢取稀有道具的机会就在眼前！'],
+  [ROOM.vipDragonBall]: DRAGON_BALL,
 };
-
-const POKER_ROOM = 2;
 
 /** The view for each mode. */
 const VIEWS = {
@@ -146,7 +144,7 @@ export class GameExitPop extends Component {
   }
 
   ongotoSeee() {
-    gx.SceneManager?.enterGameRoom(POKER_ROOM);
+    gx.SceneManager?.enterGameRoom(ROOM.poker);
   }
 
   OnthinkAgain() {

@@ -1,4 +1,4 @@
-import { gx, type HttpLink, Linker } from '#framework';
+import { gx, type HttpLink, Linker, ROOM } from '#framework';
 import type {
   CrystalRankReply,
   PirateRankReply,
@@ -32,7 +32,7 @@ const DAILY_RESET = '排行榜每天0:00重置，名次奖励以榜上显示的�
 /** The rankings of the special rooms, by activity type. */
 export const ROOM_RANKINGS: Record<number, RoomRanking> = {
   [ActivityType.pokerRanking]: {
-    roomId: 2,
+    roomId: ROOM.poker,
     link: (page, count) => Linker('GetTodayRankList', { page, count }),
     color: 0x25b864,
     dateColor: 0x1466b8,
@@ -44,7 +44,7 @@ export const ROOM_RANKINGS: Record<number, RoomRanking> = {
     ],
   },
   [ActivityType.crystalRanking]: {
-    roomId: 3,
+    roomId: ROOM.crystal,
     link: (page) => (page === 1 ? Linker('GetCrystalRank') : undefined),
     color: 0x7d4df5,
     dateColor: 0xffffff,
@@ -56,7 +56,7 @@ export const ROOM_RANKINGS: Record<number, RoomRanking> = {
     ],
   },
   [ActivityType.stoneRanking]: {
-    roomId: 5,
+    roomId: ROOM.stone,
     link: (page, count) => Linker('GetBoxTodayRank', { page, count }),
     color: 0xe86a2c,
     dateColor: 0xc1522d,
@@ -68,7 +68,7 @@ export const ROOM_RANKINGS: Record<number, RoomRanking> = {
     ],
   },
   [ActivityType.pirateRanking]: {
-    roomId: 6,
+    roomId: ROOM.pirate,
     link: (pageIdx, pageNum) => Linker('GetPirateRank', { pageIdx, pageNum, type: RankDay.today }),
     color: 0x1aa7c9,
     dateColor: 0x0456a5,

@@ -1,5 +1,5 @@
 import { Label, type Node, redraw, screen } from '#engine';
-import { closePopup, gx, newBuryingPoint, SdkLinker } from '#framework';
+import { closePopup, gx, newBuryingPoint, ROOM, SdkLinker } from '#framework';
 import type { MallProduct } from '#platform';
 import {
   type Award,
@@ -19,12 +19,12 @@ import { OfferPop } from '../offer-pop.ts';
 
 /** What the packs are named after, by room id. */
 const THEMES: Partial<Record<number, string>> = {
-  1: '新手',
-  2: '扑克',
-  3: '魔晶',
-  4: '龙珠',
-  5: '宝石',
-  6: '海盗',
+  [ROOM.first]: '新手',
+  [ROOM.poker]: '扑克',
+  [ROOM.crystal]: '魔晶',
+  [ROOM.dragonBall]: '龙珠',
+  [ROOM.stone]: '宝石',
+  [ROOM.pirate]: '海盗',
 };
 
 const PACKS = [

@@ -1,5 +1,5 @@
 import { Label, Layout, type Node, redraw, screen } from '#engine';
-import { closePopup, gx, newBuryingPoint, SdkLinker } from '#framework';
+import { closePopup, gx, newBuryingPoint, ROOM, SdkLinker } from '#framework';
 import type { MallProduct } from '#platform';
 import {
   type Award,
@@ -15,18 +15,17 @@ import { breathe, offerText } from '../looks.tsx';
 import { OfferPop } from '../offer-pop.ts';
 
 const GENERAL = { shopId: -1, title: '炮倍直升礼包', hero: 'fish_meirenyu' };
-const DRAGON_BALL = { shopId: 4, title: '龙珠直升礼包', hero: 'fish_nezha' };
-const CRYSTAL_SHOP = 3;
+const DRAGON_BALL = { shopId: ROOM.dragonBall, title: '龙珠直升礼包', hero: 'fish_nezha' };
 
 /** By room mark. */
 const GIFTS: Partial<Record<string, typeof GENERAL>> = {
-  room3: { shopId: CRYSTAL_SHOP, title: '魔晶直升礼包', hero: 'fish_zimojing' },
+  room3: { shopId: ROOM.crystal, title: '魔晶直升礼包', hero: 'fish_zimojing' },
   room4: DRAGON_BALL,
   room101: DRAGON_BALL,
-  room6: { shopId: 6, title: '海盗直升礼包', hero: 'fish_haidao3' },
-  room9: { shopId: 9, title: '麒麟直升礼包', hero: 'fish_qilinjushou' },
-  room10: { shopId: 10, title: '巨龙直升礼包', hero: 'fish_yuangujulong' },
-  room11: { shopId: 11, title: '龙宫直升礼包', hero: 'fish_shenhaijulong' },
+  room6: { shopId: ROOM.pirate, title: '海盗直升礼包', hero: 'fish_haidao3' },
+  room9: { shopId: ROOM.blueHole, title: '麒麟直升礼包', hero: 'fish_qilinjushou' },
+  room10: { shopId: ROOM.shipwreck, title: '巨龙直升礼包', hero: 'fish_yuangujulong' },
+  room11: { shopId: ROOM.dragonPalace, title: '龙宫直升礼包', hero: 'fish_shenhaijulong' },
 };
 
 /** These rooms have the picture on the left, the others on the right. */
@@ -69,7 +68,7 @@ export class UpToOneHundredPop extends OfferPop {
   init(roomMark = '') {
     const { shopId, title, hero } = GIFTS[roomMark] ?? GENERAL;
     const side = FIRST_LAYOUT.includes(roomMark) ? -1 : 1;
-    const marksGifts = shopId === CRYSTAL_SHOP && Boolean(gx.ChannelManager?.isShenLanLieChangVersion());
+    const marksGifts = shopId === ROOM.crystal && Boolean(gx.ChannelManager?.isShenLanLieChangVersion());
     this.title.string = title;
     this.hero.x = side * 250;
     this.view.x = side * -230;
