@@ -9,6 +9,8 @@ import { enterRoom } from './room.ts';
 const MINUTES = 20;
 /** Seconds of play after which a player whose coins haven't changed counts as stuck. */
 const TIMEOUT = 60;
+/** Seconds without a change after which the player closes all popups, since several may lie on top of each other. */
+const PATIENCE = 20;
 
 const isLikely = (chance: number) => world.random() < chance;
 
@@ -51,10 +53,14 @@ test.each([
     touches.cancel(1);
   }
 
-  let [coins, changed] = [player.coins, stage.time];
+  let [coins, changed, cleared] = [player.coins, stage.time, stage.time];
   for (const end = stage.time + MINUTES * 60; stage.time < end; ) {
     await play();
     if (player.coins !== coins) [coins, changed] = [player.coins, stage.time];
+    if (stage.time - Math.max(changed, cleared) > PATIENCE) {
+      await game.closePopups();
+      cleared = stage.time;
+    }
     if (stage.time - changed > TIMEOUT) throw new Error(`Stuck at ${game.texts().join(' | ')}`);
     if (isLikely(1 / 60)) server.cut();
     if (isLikely(1 / 120)) {
