@@ -245,6 +245,8 @@ export class CannonControl extends CannonBattery {
   /**
    * True while the show of a prize runs. Its shots are only drawn, and the coin total stands still, since hits of
    * earlier shots would give the prize away.
+   *
+   * Setting it to true also starts a timeout that sets it to false again, in case the show never ends.
    */
   get fakeShooting() {
     return this.showTimeout !== undefined;
