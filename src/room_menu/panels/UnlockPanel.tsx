@@ -1,6 +1,5 @@
 import {
   build,
-  Component,
   Digits,
   easings,
   fadeTo,
@@ -18,18 +17,14 @@ import { gx, newBuryingPoint, Popup, Prefaber, type ScriptOf } from '#framework'
 import { type CannonUpgrade, EVENT_CANNON_UPGRADE, EVENT_JEWELS_CHANGE } from '#platform';
 import { RECONNECTED } from '#src/room/scene/GameScene.tsx';
 import { HandTap } from '#src/ui/guides/hand-tap.tsx';
-import { colors, keepLoading, Meter, Panel, type PropName, Sparkles, text } from '#ui';
+import { colors, FoldPanel, keepLoading, Meter, Panel, type PropName, Sparkles, text } from '#ui';
 import { MenuButton } from '../buttons/menu-button.tsx';
 import { loadOnto } from '../helpers.ts';
 import { BUTTON_SIZE } from '../places.ts';
 
-/** The x of the sliding part and of the bubble, when it is out and when it is folded. */
-const OUT = { panel: 113, bubble: 190 };
-const FOLDED = { panel: -123, bubble: 0 };
-const BUBBLE_Y = 3;
+/** The place of the bubble while the panel is out, and while it is folded. */
+const BUBBLE = { outX: 190, foldedX: 0, y: 3, seconds: 0.4 };
 const SLIDE_SECONDS = 0.5;
-/** Seconds after which the panel folds by itself. */
-const SHOW_SECONDS = 3.5;
 /** Up to this level a hand points at a possible unlock. */
 const LAST_HINTED_LEVEL = 50;
 const BURST_OFFSET = 260;
@@ -38,10 +33,16 @@ const HINT = { x: 236, y: -30 };
 /** With one of these the warhead row opens on entry, so this panel starts folded. */
 const WARHEADS: PropName[] = ['warhead1', 'warhead2', 'warhead3', 'warhead4'];
 
-/** Shows how many diamonds the next cannon level needs, and unlocks it. It stays out while that is possible. */
-export class UnlockPanel extends Component {
-  /** The sliding part. */
-  statePanel!: Node;
+/**
+ * Shows how many diamonds the next cannon level needs, and unlocks it. It slides out for a few seconds when it has
+ * something new to show, and stays out while a level can be unlocked.
+ */
+export class UnlockPanel extends FoldPanel {
+  override direction = 'right' as const;
+  override intervalShow = SLIDE_SECONDS;
+  override intervalClose = SLIDE_SECONDS;
+  override delayTime = 3.5;
+  override isOpenStatus = true;
   unlockMask!: Mask;
   unlockAnim!: Node;
   progressLine!: Node;
@@ -57,38 +58,36 @@ export class UnlockPanel extends Component {
   tapHint?: Node;
 
   isCanUnlock = false;
-  /** Whether it may slide out by itself. */
-  private isShow = true;
-  /** Whether the sliding part is out, or on its way out. */
-  private isOut = true;
-  /** Seconds since it last had something new to show. */
-  private showTimer = 0;
   private hintTimer?: Timer;
+
+  /** The sliding part. */
+  get statePanel() {
+    return this.menuPanel;
+  }
 
   private get isMoving() {
     return this.statePanel.actionCount > 0;
   }
 
   override onLoad() {
+    super.onLoad();
     const account = gx.AccountManager!;
-    if (WARHEADS.some((name) => account.propsConfig.getPropByName(name).propNum > 0)) {
-      this.isShow = false;
-      this.slide(false);
-    }
+    const startsFolded = WARHEADS.some((name) => account.propsConfig.getPropByName(name).propNum > 0);
+    if (startsFolded) this.hidePanel();
     this.listen(account, EVENT_JEWELS_CHANGE, () => this.onJewelsChange());
     this.listen(account, EVENT_CANNON_UPGRADE, ({ detail }) => this.onCannonUpgrade(detail));
     // A level may have been unlocked whose response was lost with the connection.
     if (gx.WSLinkManager) this.listen(gx.WSLinkManager.node, RECONNECTED, () => this.loadLevels());
-    this.loadLevels();
+    this.loadLevels(!startsFolded);
   }
 
-  private loadLevels() {
+  private loadLevels(slidesOut = true) {
     keepLoading(
       this,
       (done, failed) => gx.AccountManager!.cannonConfig.refreshData(done, failed),
       () => {
         this.refreshBubble();
-        this.onJewelsChange();
+        this.onJewelsChange(slidesOut);
       },
     );
   }
@@ -99,12 +98,12 @@ export class UnlockPanel extends Component {
     loadOnto('BubbleBoxPrefeb', this.bubbleHolder, (bubble) => {
       this.bubble?.node.destroy();
       this.bubble = bubble;
-      bubble.node.setPosition((this.isOut ? OUT : FOLDED).bubble, BUBBLE_Y);
+      bubble.node.setPosition(this.bubbleX, BUBBLE.y);
     });
   }
 
-  /** Compares the player's diamonds with the next level's price. */
-  onJewelsChange() {
+  /** Compares the player's diamonds with the next level's price, and slides out if they suffice. */
+  onJewelsChange(slidesOut = true) {
     const { cannonConfig, jewels } = gx.AccountManager!;
     if (!cannonConfig.data.length) return;
     const next = cannonConfig.getNextLockConfig();
@@ -121,23 +120,22 @@ export class UnlockPanel extends Component {
     this.coinsGive.string = String(next.coin);
     this.progressBar.progress = jewels / next.diamond;
     if (!canUnlock) this.showTimer = 0;
-    else if (this.isShow) this.showPanel();
-    this.isShow = true;
+    else if (slidesOut) this.showPanel();
     if (canUnlock && next.grade <= LAST_HINTED_LEVEL) this.showTapHint();
     else this.hideTapHint();
   }
 
+  /** Slides out, and lets a hand point at the panel a second after it has come to rest. */
   showTapHint() {
+    this.showPanel();
     this.hintTimer?.cancel();
-    this.hintTimer = this.after(this.isMoving ? SLIDE_SECONDS : 0, () => {
-      this.showPanel();
-      this.hintTimer = this.every(1, () => {
-        this.tapHint ??= this.node.addChild(
-          build(<HandTap name="tapHint" color={colors.gold} x={HINT.x} y={HINT.y} />),
-        );
-        this.tapHint.active = !gx.ControlManager?.menuLayer?.guide?.isTeachingToFire;
-      });
-    });
+    const point = () => {
+      this.tapHint ??= this.node.addChild(
+        build(<HandTap name="tapHint" color={colors.gold} x={HINT.x} y={HINT.y} />),
+      );
+      this.tapHint.active = !gx.ControlManager?.menuLayer?.guide?.isTeachingToFire;
+    };
+    this.hintTimer = this.every(1, point, Number.POSITIVE_INFINITY, this.isMoving ? 1 + SLIDE_SECONDS : 1);
   }
 
   private hideTapHint() {
@@ -147,7 +145,7 @@ export class UnlockPanel extends Component {
 
   onTabClick() {
     if (this.isCanUnlock) this.onPanelClick();
-    else if (this.isOut) this.hidePanel();
+    else if (this.isOpenStatus) this.hidePanel();
     else this.showPanel();
   }
 
@@ -185,30 +183,31 @@ export class UnlockPanel extends Component {
       .load((burst) => burst.play(cannon));
   }
 
-  showPanel() {
+  override showPanel() {
     this.showTimer = 0;
-    if (!this.isOut) this.slide(true);
+    super.showPanel();
+    this.slideBubble();
   }
 
-  hidePanel() {
-    if (this.isOut && !this.isCanUnlock && !this.isMoving) this.slide(false);
+  override hidePanel() {
+    if (this.isCanUnlock || this.isMoving) return;
+    super.hidePanel();
+    this.slideBubble();
   }
 
-  private slide(isOut: boolean) {
-    const { statePanel, bubble } = this;
-    const to = isOut ? OUT : FOLDED;
-    this.isOut = isOut;
-    statePanel.stopActions();
-    statePanel.run(moveTo(SLIDE_SECONDS, to.panel, 0, easings.sine.out));
-    bubble?.node.stopActions();
-    bubble?.node.run(moveTo(0.4, to.bubble, BUBBLE_Y));
+  private get bubbleX() {
+    return this.isOpenStatus ? BUBBLE.outX : BUBBLE.foldedX;
+  }
+
+  private slideBubble() {
+    this.bubble?.node.stopActions();
+    this.bubble?.node.run(moveTo(BUBBLE.seconds, this.bubbleX, BUBBLE.y));
   }
 
   override update(seconds: number) {
+    super.update(seconds);
     // Once it is out there is nothing to clip, and the glow may reach beyond it.
-    this.unlockMask.enabled = !this.isOut || this.isMoving;
-    this.showTimer += seconds;
-    if (this.showTimer > SHOW_SECONDS) this.hidePanel();
+    this.unlockMask.enabled = !this.isOpenStatus || this.isMoving;
   }
 }
 
@@ -218,11 +217,11 @@ export default screen(UnlockPanel, (it, part) => (
   <node width={BUTTON_SIZE} height={BUTTON_SIZE}>
     <Mask ref={part.unlockMask} width={260} height={120} anchorX={0} x={14}>
       <node
-        ref={part.statePanel}
+        ref={part.menuPanel}
         name="statePanel"
         width={236}
         height={84}
-        x={OUT.panel}
+        x={113}
         click={() => it.onPanelClick()}
       >
         <node ref={part.unlockAnim} active={false}>
