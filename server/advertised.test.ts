@@ -1,15 +1,11 @@
 import { expect, test } from 'vitest';
-import { type FishKind, isFishKind } from '#src/room/fish/kinds.ts';
-import { fishNames } from '#src/room/fish/names.ts';
+import { fishKinds } from '#src/room/fish/kinds.ts';
 import { FishInfo } from '#src/room/fish/tables.ts';
 import { listFish } from '#src/room_menu/popups/fish-table.ts';
 import type { PropName } from '#src/ui/items.ts';
-import { LocalServer } from '../test/local-server.ts';
-import { TestWorld } from '../test/world.ts';
+import { catchOne, fishIn, sitDown } from '../test/lone-seat.ts';
 import { fishConfig } from './features/entrances.feature.ts';
-import { type Items, itemEntries, propIds } from './player.ts';
-import { award } from './room/prizes.ts';
-import type { Seat } from './room/seat.ts';
+import { type Items, itemEntries } from './player.ts';
 import { matches } from './tables/arena.ts';
 import { MIN_VIP_TO_GIVE } from './tables/bag.ts';
 import { pointsPerCrystal } from './tables/crystal-hunt.ts';
@@ -21,41 +17,16 @@ import { poolShare } from './tables/lucky-draw.ts';
 import { firstCharge } from './tables/offers.ts';
 import { pokerRankings } from './tables/poker.ts';
 import { sharing } from './tables/pots.ts';
-import { calls, freezeLevel } from './tables/props.ts';
+import { freezeLevel } from './tables/props.ts';
 import { MASTER_LEVEL } from './tables/rankings.ts';
 import { redTickets } from './tables/red-tickets.ts';
 import { rooms } from './tables/rooms.ts';
 import { seaRebate } from './tables/sea-events.ts';
-import { seas } from './tables/spawns.ts';
 import { treasure } from './tables/stones.ts';
 import { tasks } from './tables/tasks.ts';
 import { fundTerms } from './tables/vip.ts';
 
 const roomIds = Object.keys(rooms).map(Number);
-
-/** Seats a player with the room's strongest cannon. */
-function sitDown(roomId: number): Seat {
-  const server = new LocalServer();
-  new TestWorld(1, server);
-  const player = server.game.players.add();
-  const { levels, tables } = rooms[roomId]!;
-  player.change({}, { cannonLevel: levels[1] });
-  return server.game.rooms.findTable(roomId, tables ? 1 : 0).join(player, levels[1]);
-}
-
-/** Catches a fish, and returns what the player has won. */
-function catchOne(seat: Seat, kind: FishKind): Items {
-  const { player, level } = seat;
-  const names = Object.keys(propIds) as PropName[];
-  const before = names.map((name) => player.count(name));
-  award(seat, { id: 1, order: 0, kind, value: fishValues[kind] }, level);
-  return Object.fromEntries(names.map((name, index) => [name, player.count(name) - before[index]!]));
-}
-
-const fishIn = (roomId: number) => [
-  ...seas[roomId]!.flatMap(({ fish }) => Object.keys(fish)).filter(isFishKind),
-  ...Object.values(calls).flatMap(({ fish, rooms }) => (rooms.includes(roomId) ? [fish as FishKind] : [])),
-];
 
 /** What is won in a room other than by catching a fish. */
 const otherPrizes: Record<number, Items[]> = {
@@ -99,7 +70,7 @@ test('the fish table shows what each fish pays', () => {
 test('a task for one kind of fish names it as everywhere', () => {
   const named = Object.values(tasks).filter(({ fish }) => fish);
   expect(named.length).toBeGreaterThan(0);
-  for (const { fish, text } of named) expect(text).toContain(fishNames[fish!]);
+  for (const { fish, text } of named) expect(text).toContain(fishKinds[fish!].name);
 });
 
 const sources = Object.values(

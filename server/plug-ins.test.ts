@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { type EndpointKey, GameUrls } from '#framework';
+import { fishKinds } from '#src/room/fish/kinds.ts';
 import { BulletHitFishMsg, EnterRoomMsg, ExitRoomMsg, PropsChangeMsg } from '#src/room/messages/index.ts';
 import { Angler } from '../test/angler.ts';
 import { LocalServer } from '../test/local-server.ts';
@@ -8,6 +9,7 @@ import { bannerLines, postBanner } from './banner.ts';
 import { DAY, roundOf, timeText } from './days.ts';
 import { mailboxOf, sendMail } from './mail.ts';
 import { type Player, periodicState, propIds } from './player.ts';
+import type { Catch } from './room/plugin.ts';
 import { pay } from './room/prizes.ts';
 
 let server: LocalServer;
@@ -32,7 +34,9 @@ test('a room plug-in adds to the entry reply and to catches, and events follow t
     events.on(name, () => log.push(name));
   }
   rooms.plugins.unshift({
-    prizes: { NORMAL: ({ seat }) => pay(seat, 50_000) },
+    prizes: Object.fromEntries(
+      Object.keys(fishKinds).map((kind) => [kind, ({ seat }: Catch) => pay(seat, 50_000)]),
+    ),
     drops: ({ seat }) => ({ ...pay(seat, 1), props: [propIds.locate] }),
   });
   rooms.plugins.push({ entry: () => ({ stoneKeyNum: 4 }), hitFields: () => ({ shots: 9 }) });

@@ -8,7 +8,6 @@ import { items } from './tables/items.ts';
 import { GENERAL_LEVEL_GIFT, levelGifts } from './tables/offers.ts';
 import { calls } from './tables/props.ts';
 import { rooms } from './tables/rooms.ts';
-import { seas } from './tables/spawns.ts';
 
 test('everything that is won or sold has a picture', () => {
   const { mall } = new GameServer({ world: { now: Date.now, random: Math.random, after: () => () => {} } });
@@ -32,10 +31,10 @@ test('everything that is won or sold has a use', () => {
   expect(won.filter(isUseless)).toEqual([]);
 });
 
-test('every room has fish, and cannon levels that exist', () => {
+test("every room's cannon levels exist", () => {
   for (const [id, { levels }] of Object.entries(rooms)) {
     const known = levels.map((level) => level === 1 || level in cannonLevels);
-    expect([id, known, id in seas]).toEqual([id, [true, true], true]);
+    expect([id, known]).toEqual([id, [true, true]]);
   }
   expect(Object.keys(rooms).map(Number)).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 101, 201, 202]);
 });

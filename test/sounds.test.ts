@@ -15,15 +15,21 @@ test('every sound that the game plays exists', () => {
     .join('\n');
   const calls = code.matchAll(/\b(?:playSound|playMusic|playMusicStress|setSceneMusic)\(\s*'([^']+)'/g);
   const named = [...calls].map(([, name]) => name);
-  // A fish's catch sound has its name, but bosses share one, and a shoal's carrier can't be hit.
+  expect(named).toContain('sPopOpen');
+  expect(named.filter((name) => !soundNames.includes(name as string))).toEqual([]);
+});
+
+test('every fish has a sound for its catch', () => {
+  // Bosses share one, and a shoal's carrier can't be hit.
   const dying = Object.entries(fishKinds).filter(([, { type }]) => type !== 'BOSS' && type !== 'SHOAL');
-  const wanted = [...named, ...dying.map(([kind]) => kind)];
-  expect(wanted).toContain('sPopOpen');
-  expect(wanted.filter((name) => !soundNames.includes(name as string))).toEqual([]);
+  const silent = dying.filter(([kind, { sound }]) => !sound && !soundNames.includes(kind));
+  expect(silent.map(([kind]) => kind)).toEqual([]);
 });
 
 test('no two sounds share a name', () => {
-  expect(soundNames.filter((name, index) => soundNames.indexOf(name) !== index)).toEqual([]);
+  const fish = Object.entries(fishKinds).flatMap(([kind, { sound }]) => (sound ? [kind] : []));
+  const names = [...soundNames, ...fish];
+  expect(names.filter((name, index) => names.indexOf(name) !== index)).toEqual([]);
 });
 
 test('every part of a theme fits evenly into the theme’s length', () => {

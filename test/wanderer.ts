@@ -94,7 +94,8 @@ const fishInView = () =>
 
 /** A room's advertised fish, and those that not every room has. */
 function rareFishOf(roomId: number) {
-  const special = seas[roomId]?.filter((spawner) => !seas[1]!.includes(spawner)) ?? [];
+  const common = seas[1]!.map((spawner) => JSON.stringify(spawner));
+  const special = seas[roomId]?.filter((spawner) => !common.includes(JSON.stringify(spawner))) ?? [];
   return [...(rooms[roomId]?.stars ?? []), ...special.flatMap(({ fish }) => Object.keys(fish))] as FishName[];
 }
 

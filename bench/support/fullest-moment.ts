@@ -1,8 +1,8 @@
 import { gx, Popup, rand, Transfer } from '#framework';
 import type { Table } from '#server/room/table.ts';
-import { extras } from '#server/tables/catches.ts';
 import { robots } from '#server/tables/robots.ts';
 import { goToRoom } from '#src/dev/shortcuts.ts';
+import { fishKinds } from '#src/room/fish/kinds.ts';
 import { SHOAL_DURATION } from '#src/room/fish/shoals.ts';
 import { CannonPropMsg } from '#src/room/messages/index.ts';
 import type { PropName } from '#ui';
@@ -38,7 +38,7 @@ export class FullestMoment {
     // The robots and the boss must stay for the whole measurement.
     robots.visit = Number.POSITIVE_INFINITY;
     robots.shots = 20_000;
-    extras.fish_nezha = Number.POSITIVE_INFINITY;
+    Object.assign(fishKinds.fish_nezha, { totalWorth: Number.POSITIVE_INFINITY });
     server.game.rooms.robotsPerTable = robots.perTable;
     goToRoom(ROOM);
     await game.until(() => gx.CannonManager?.own?.data && !Transfer.transfer);

@@ -1,4 +1,4 @@
-import { fishNameOf } from '#src/room/fish/names.ts';
+import { fishKinds } from '#src/room/fish/kinds.ts';
 import { bannerLines, plainText, postBanner } from '../banner.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
@@ -14,7 +14,7 @@ export default function banner(server: GameServer): Feature {
 
   server.events.on('bigWin', ({ player, seat: { table }, fish, coins }) => {
     const room = rooms[table.roomId]?.name ?? '渔场';
-    const prey = fishNameOf(fish.kind) ?? '大鱼';
+    const prey = fishKinds[fish.kind].name;
     const currency = table.isPearl ? '珍珠' : '金币';
     postBanner(
       server,

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { PropRow } from '#src/platform/account/props-config.ts';
 import type { RoomRow } from '#src/platform/account/room-config.ts';
-import { fishNames } from '#src/room/fish/names.ts';
+import { fishKinds } from '#src/room/fish/kinds.ts';
 import { FEN_PER_YUAN, type PropName, unitsOf } from '#src/ui/items.ts';
 import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
@@ -31,7 +31,7 @@ const roomConfig: RoomRow[] = Object.entries(rooms).map(([id, room]) => ({
   roomExtraObj: { enterVIP: room.vip },
   roomDescr: room.about,
   awardDescr: itemsText(room.prizes, ';'),
-  fishDescr: room.stars.map((kind) => `${kind}:${fishNames[kind]}`).join(','),
+  fishDescr: room.stars.map((kind) => `${kind}:${fishKinds[kind].name}`).join(','),
 }));
 
 const vip = {

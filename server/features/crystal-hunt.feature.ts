@@ -3,6 +3,7 @@ import type { GameServer } from '../game-server.ts';
 import type { Ranking } from '../leaderboard.ts';
 import { countsOf, itemsText } from '../player.ts';
 import { roundByChance } from '../room/chance.ts';
+import type { Catch, HitFields } from '../room/plugin.ts';
 import { coinsPerCrystal, hunterRanking, pointsPerCrystal } from '../tables/crystal-hunt.ts';
 import { BonusBoard } from './room-rankings/bonus-board.ts';
 
@@ -20,6 +21,23 @@ export default function crystalHunt(server: GameServer): Feature {
       propInfoList: countsOf(ranking.prizeOf(row.rank)),
     }));
 
+  function payCrystals({ seat, fish, worth }: Catch): HitFields {
+    const { player, table } = seat;
+    const { world } = table;
+    const luck = fish.kind === 'fish_randcrystal' ? 0.5 + world.random() : 1;
+    const crystalAdd = roundByChance(world, (worth * luck) / coinsPerCrystal);
+    seat.report(player.change({ magicCrystal: crystalAdd }));
+    const crystals = { crystalAdd, crystalTotal: player.count('magicCrystal') };
+    if (seat.isRobot) return crystals;
+    const { min, max } = pointsPerCrystal;
+    const { points, percent } = board.earn(
+      player,
+      Math.round(crystalAdd * (min + world.random() * (max - min))),
+    );
+    // The bonus is sent in tenths of a percent.
+    return { ...crystals, crystalScore: points, crystalScoreAdd: percent * 10 };
+  }
+
   return {
     activities: [{ type: 16, name: '魔晶猎人榜', days: 1, hasTab: true }],
     userConfig: () => ({
@@ -33,22 +51,11 @@ export default function crystalHunt(server: GameServer): Feature {
     }),
     room: {
       prizes: {
-        CRYSTAL({ seat, fish, worth }) {
-          const { player, table } = seat;
-          const { world } = table;
-          const luck = fish.kind === 'fish_randcrystal' ? 0.5 + world.random() : 1;
-          const crystalAdd = roundByChance(world, (worth * luck) / coinsPerCrystal);
-          seat.report(player.change({ magicCrystal: crystalAdd }));
-          const crystals = { crystalAdd, crystalTotal: player.count('magicCrystal') };
-          if (seat.isRobot) return crystals;
-          const { min, max } = pointsPerCrystal;
-          const { points, percent } = board.earn(
-            player,
-            Math.round(crystalAdd * (min + world.random() * (max - min))),
-          );
-          // The bonus is sent in tenths of a percent.
-          return { ...crystals, crystalScore: points, crystalScoreAdd: percent * 10 };
-        },
+        fish_lvmojing: payCrystals,
+        fish_lanmojing: payCrystals,
+        fish_hongmojing: payCrystals,
+        fish_randcrystal: payCrystals,
+        fish_zimojing: payCrystals,
       },
     },
     forPlayers: {

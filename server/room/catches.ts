@@ -1,13 +1,16 @@
 import { fishKinds } from '#src/room/fish/kinds.ts';
 import type { CatchEvent } from '../events.ts';
 import { gainExperience } from '../levels.ts';
-import { bigWin, reserved } from '../tables/catches.ts';
+import { bigWin } from '../tables/catches.ts';
 import type { Fish } from './sea.ts';
 import type { Seat } from './seat.ts';
 
 export const typeOf = ({ kind }: Fish) => fishKinds[kind].type;
 
-export const isReserved = (fish: Fish) => reserved.includes(typeOf(fish));
+/** The average worth of a catch with its prizes, as a multiple of its coins. */
+export const totalWorthOf = ({ kind }: Fish) => fishKinds[kind].totalWorth ?? 1;
+
+export const isReserved = ({ kind }: Fish) => fishKinds[kind].reserved === true;
 
 /** Removes a fish that has been paid for from the sea, grants experience and emits the events. */
 export function catchFish(seat: Seat, fish: Fish, how: Pick<CatchEvent, 'by' | 'stake' | 'coins'>) {

@@ -1,6 +1,6 @@
 import type { World } from '#src/engine/world.ts';
 import type { Sent } from '#src/framework/wire/message.ts';
-import type { FishType } from '#src/room/fish/kinds.ts';
+import type { FishKind } from '#src/room/fish/kinds.ts';
 import type { BulletHitFishMsg, ChangeRoomMsg, EnterRoomMsg } from '#src/room/messages/index.ts';
 import type { Events } from '../events.ts';
 import type { Player } from '../player.ts';
@@ -37,9 +37,9 @@ export interface RoomPlugin {
   /** Fields for every seat list. Parallel lists follow the order of `table.seats`. */
   seatList?(table: Table): Sent<typeof ChangeRoomMsg.receive> | undefined;
   /** Pays for a catch, also a robot's, in place of the usual prize. If it returns nothing, the usual prize is paid. */
-  prizes?: { [Type in FishType]?: (caught: Catch) => HitFields | undefined };
+  prizes?: { [Kind in FishKind]?: (caught: Catch) => HitFields | undefined };
   /** Pays for a hit, also a robot's, that does not catch its fish. */
-  misses?: { [Type in FishType]?: (hit: Catch) => HitFields | undefined };
+  misses?: { [Kind in FishKind]?: (hit: Catch) => HitFields | undefined };
   /** Grants extras on top of a real player's prize. `props` and `gainCoins` add up; other fields are set. */
   drops?(caught: Catch): HitFields | undefined;
   /** Fields for the response to every hit, caught or not, such as running totals. */

@@ -1,10 +1,10 @@
-import type { FishKind, FishType } from '#src/room/fish/kinds.ts';
+import type { FishKind } from '#src/room/fish/kinds.ts';
 import { JinLiAwardMsg, MermaidAwardMsg } from '#src/room/messages/index.ts';
 import { FIREABLE_WARHEADS } from '#src/room_menu/panels/warhead-kinds.ts';
 import type { PropName } from '#src/ui/items.ts';
 import { MAX_TOTAL, propIds } from '../player.ts';
-import { coinsPerCredit, coinsPerJewel, extras, luck, warheads } from '../tables/catches.ts';
-import { typeOf } from './catches.ts';
+import { coinsPerCredit, coinsPerJewel, luck, warheads } from '../tables/catches.ts';
+import { totalWorthOf } from './catches.ts';
 import { draw, oneOf, roundByChance } from './chance.ts';
 import { DiceGame } from './dice.ts';
 import type { Catch, HitFields } from './plugin.ts';
@@ -22,7 +22,7 @@ export function pay(seat: Seat, coins: number): HitFields {
 const drawLuck = ({ table }: Seat) => draw(table.world, luck, ({ chance }) => chance);
 
 /** The worth of a fish's prize besides its coins. */
-const extraOf = ({ fish, worth }: Catch) => worth * (extras[fish.kind]! - 1);
+const extraOf = ({ fish, worth }: Catch) => worth * (totalWorthOf(fish) - 1);
 
 /** Gives as many of an item as an amount pays for, and returns the hit's field for them. */
 function give(seat: Seat, name: PropName, price: number, amount: number): HitFields {
@@ -46,19 +46,19 @@ const leaveWeapon = (type: Weapon['type']) => (caught: Catch) => {
   return pay(seat, worth);
 };
 
-/** Prizes of fish that don't simply pay their worth, by kind or type. */
-const prizes: { [Fish in FishKind | FishType]?: (it: Catch) => HitFields } = {
-  DRILL: leaveWeapon('drill'),
-  BOMB: leaveWeapon('bomb'),
+/** Prizes of fish that don't simply pay their worth. */
+const prizes: { [Kind in FishKind]?: (it: Catch) => HitFields } = {
+  fish_jiguangyu: leaveWeapon('drill'),
+  fish_bomb: leaveWeapon('bomb'),
 
   /** The player gets the coins only after the dice game. */
-  DICE({ seat, worth }) {
+  fish_shaiziyu({ seat, worth }) {
     if (seat.dice) return pay(seat, worth);
     seat.dice = new DiceGame(seat, worth);
     return { gainCoins: worth };
   },
 
-  HUAFEI(caught) {
+  fish_huafeiyu(caught) {
     const { seat, worth } = caught;
     return { ...pay(seat, worth), ...give(seat, 'cardHF', coinsPerCredit, extraOf(caught)) };
   },
@@ -69,14 +69,14 @@ const prizes: { [Fish in FishKind | FishType]?: (it: Catch) => HitFields } = {
   },
 
   /** The koi displays all of its possible payouts. */
-  SPECIAL({ seat, worth }) {
+  fish_jinli({ seat, worth }) {
     const { factor } = drawLuck(seat);
     const awardConfig = luck.map((each) => worth * each.factor);
     seat.table.send(JinLiAwardMsg, { place: seat.place, awardType: worth * factor, awardConfig });
     return pay(seat, worth * factor);
   },
 
-  MERMAID({ seat, fish, worth }) {
+  fish_meirenyu({ seat, fish, worth }) {
     const { factor, reels } = drawLuck(seat);
     const gains = pay(seat, worth * factor);
     const { coins, place, table } = seat;
@@ -87,7 +87,7 @@ const prizes: { [Fish in FishKind | FishType]?: (it: Catch) => HitFields } = {
   },
 
   /** In the pearl room, the turtle's score is drawn digit by digit. */
-  TORTOISE(caught) {
+  fish_guichengxiang(caught) {
     const { seat, fish, stake, worth } = caught;
     const { isPearl, world } = seat.table;
     if (!isPearl) return pay(seat, worth);
@@ -106,12 +106,11 @@ function dropJewel({ seat, worth }: Catch): HitFields | undefined {
 
 function payPrize(caught: Catch): HitFields {
   const { seat, fish, worth } = caught;
-  const type = typeOf(fish);
   for (const plugin of seat.table.host.plugins) {
-    const fields = plugin.prizes?.[type]?.(caught);
+    const fields = plugin.prizes?.[fish.kind]?.(caught);
     if (fields) return fields;
   }
-  return (prizes[fish.kind] ?? prizes[type])?.(caught) ?? pay(seat, worth);
+  return prizes[fish.kind]?.(caught) ?? pay(seat, worth);
 }
 
 const addDrop = (fields: HitFields, drop: HitFields = {}): HitFields => ({

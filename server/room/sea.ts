@@ -1,12 +1,12 @@
 import { sum } from '#src/engine/sum.ts';
 import type { World } from '#src/engine/world.ts';
-import type { FishKind } from '#src/room/fish/kinds.ts';
+import { type FishKind, visitOf } from '#src/room/fish/kinds.ts';
 import { SHOAL_TAIL } from '#src/room/fish/shoals.ts';
 import { FishInfo, type FishName, FishPath } from '#src/room/fish/tables.ts';
 import type { FishSpawn } from '#src/room/messages/index.ts';
 import type { PathRecord } from '#src/room/paths/bezier.ts';
 import { fishValues } from '../tables/fish.ts';
-import { type Spawner, spawnCode, visits } from '../tables/spawns.ts';
+import { type Spawner, spawnCode } from '../tables/spawns.ts';
 import { draw, randomBetween } from './chance.ts';
 
 /** Seconds simulated in advance, so that the first player finds the sea full. */
@@ -49,7 +49,7 @@ interface RunningSpawner extends Spawner {
 }
 
 const isShoal = (name: FishName) => FishInfo[name]!.name === 'fish_shoal';
-const isVisitor = ({ name }: { name: string }) => name in visits;
+const isVisitor = ({ name }: { name: string }) => visitOf(name) !== undefined;
 
 /**
  * The fish of one table. Movement is computed by the clients; the server only tracks which fish are present, on a
@@ -177,7 +177,7 @@ function queuesOf({ name, path }: FishSpawn): Queue[] {
     }));
   }
   const { index: [first, count] = [0, 1], delay = 0 } = info.group ?? {};
-  const stay = visits[name as FishName] ?? timeFor(way as PathRecord);
+  const stay = visitOf(name)?.lasts ?? timeFor(way as PathRecord);
   return [{ kind: info.name as FishKind, first, count, delay, stay }];
 }
 

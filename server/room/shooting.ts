@@ -10,8 +10,8 @@ import {
 } from '#src/room/messages/index.ts';
 import { ALL_UNLOCKED, unlockCannon, wearSkin } from '../features/cannons.feature.ts';
 import { Refusal } from '../refusal.ts';
-import { extras, returnOf } from '../tables/catches.ts';
-import { catchFish, isReserved, typeOf } from './catches.ts';
+import { returnOf } from '../tables/catches.ts';
+import { catchFish, isReserved, totalWorthOf } from './catches.ts';
 import { on } from './connection.ts';
 import { award } from './prizes.ts';
 import type { Fish } from './sea.ts';
@@ -50,13 +50,13 @@ export function hit(seat: Seat, { fishId, fishOrder, level }: Hit) {
 
 function payMiss(seat: Seat, fish: Fish, stake: number) {
   const miss = { seat, fish, stake, worth: fish.value * stake };
-  return seat.table.collect((plugin) => plugin.misses?.[typeOf(fish)]?.(miss));
+  return seat.table.collect((plugin) => plugin.misses?.[fish.kind]?.(miss));
 }
 
 /** Inversely proportional to the prize, so that every fish has the same expected return. */
 function chanceOf({ isRobot, table }: Seat, fish: Fish) {
   if (isRobot && isReserved(fish)) return 0;
-  return returnOf(table.roomId) / (fish.value * (extras[fish.kind] ?? 1));
+  return returnOf(table.roomId) / (fish.value * totalWorthOf(fish));
 }
 
 export function setLevel(seat: Seat, level: number) {

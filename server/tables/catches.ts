@@ -1,4 +1,3 @@
-import type { FishKind, FishType } from '#src/room/fish/kinds.ts';
 import type { PropName } from '#src/ui/items.ts';
 
 /** The average share of the coins spent on shots that catches pay back. */
@@ -17,29 +16,6 @@ export const lowerReturns: Partial<Record<number, number>> = {
 };
 
 export const returnOf = (roomId: number) => lowerReturns[roomId] ?? returnToPlayers;
-
-/** Fish with a prize besides their coins: the total worth as a multiple of those coins. */
-export const extras: { [Kind in FishKind]?: number } = {
-  fish_jiguangyu: 3,
-  fish_bomb: 3,
-  fish_huafeiyu: 2,
-
-  fish_spades: 2,
-  fish_hearts: 2,
-  fish_clubs: 2,
-  fish_diamonds: 2,
-  fish_king: 2,
-
-  fish_haidao1: 2,
-  fish_haidao2: 2,
-  fish_haidao3: 2,
-
-  fish_nezha: 1.2,
-  fish_guichengxiang: 1.2,
-};
-
-/** Fish that a player has paid to summon, for a prize of their own. Neither robots nor weapons catch them. */
-export const reserved: FishType[] = ['PIRATEBOX', 'TORTOISE'];
 
 /** Random payout factors for some fish; they average 1. `reels` are what a mermaid may show. */
 export const luck = [

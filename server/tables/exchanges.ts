@@ -1,4 +1,4 @@
-import { fishNames } from '#src/room/fish/names.ts';
+import { type FishKind, fishKinds } from '#src/room/fish/kinds.ts';
 import type { Items } from '../player.ts';
 
 /** What magic crystals buy, by the offer's number. */
@@ -16,11 +16,16 @@ export const crystalPrizeChance = 0.3;
 /** How often a day crystals may be exchanged, by VIP level from 0 on. */
 export const crystalExchanges = [1, 2, 3, 4, 5, 6, 8, 10, 12];
 
-/** The fish of the crystal room. Five times its rate is its value in `fish.ts`. */
+const handbookEntry = (kind: FishKind, text: string) => ({
+  description: `${fishKinds[kind].name}：${text}`,
+  rate: fishKinds[kind].value / 5,
+});
+
+/** The fish of the crystal room. */
 export const crystalFish = [
-  { description: `${fishNames.fish_lvmojing}：最常见，也最好抓。`, rate: 5 },
-  { description: `${fishNames.fish_lanmojing}：成群结队地游过。`, rate: 7 },
-  { description: `${fishNames.fish_hongmojing}：喜欢躲在鱼群后面。`, rate: 10 },
-  { description: `${fishNames.fish_randcrystal}：捕获之前，谁也不知道有多少。`, rate: 12 },
-  { description: `${fishNames.fish_zimojing}：魔晶洞窟的首领。`, rate: 40 },
+  handbookEntry('fish_lvmojing', '最常见，也最好抓。'),
+  handbookEntry('fish_lanmojing', '成群结队地游过。'),
+  handbookEntry('fish_hongmojing', '喜欢躲在鱼群后面。'),
+  handbookEntry('fish_randcrystal', '捕获之前，谁也不知道有多少。'),
+  handbookEntry('fish_zimojing', '魔晶洞窟的首领。'),
 ];

@@ -1,82 +1,14 @@
+import { fishGroups } from '#src/room/fish/groups.ts';
+import { fishKinds } from '#src/room/fish/kinds.ts';
+import { fishShoals } from '#src/room/fish/shoals.ts';
 import type { FishName } from '#src/room/fish/tables.ts';
 
-/** What a catch pays, times the level of the cannon that caught it. */
-export const fishValues: Record<FishName, number> = {
-  fish_xiaoguangyu: 2,
-  fish_xiaochouyu: 3,
-  fish_cheqiyu: 4,
-  fish_hudieyu: 5,
-  fish_fangyu: 6,
-  fish_hetun: 7,
-  fish_wuzei: 8,
-  fish_dinianyu: 9,
-  fish_shuimu: 10,
-  fish_jianyu: 12,
-  fish_beikeyu: 15,
-  fish_bianyu: 18,
-  fish_denglongyu: 20,
-  fish_haigui: 25,
-  fish_moguiyu: 30,
-  fish_shayu: 35,
-  fish_daheisha: 45,
-
-  fish_jinjianyu: 50,
-  fish_jinbeikeyu: 55,
-  fish_jinshuimu: 60,
-  fish_jinbianyu: 65,
-  fish_jinhama: 70,
-  fish_jinhaigui: 80,
-  fish_xiaosanyuan: 85,
-  fish_yinshayu: 90,
-  fish_jinmoguiyu: 100,
-  fish_xiaosiyuan: 110,
-  fish_jinshayu: 120,
-  fish_leiyinlong: 140,
-  fish_zhuanpanyu1: 160,
-  fish_zhuanpanyu2: 200,
-
-  fish_xiabing: 200,
-  fish_haidaochuan: 250,
-  fish_qilinjushou: 300,
-  fish_yuangujulong: 350,
-  fish_shenhaijulong: 400,
-  fish_nezha: 1000,
-  fish_meirenyu: 300,
-  fish_guichengxiang: 300,
-  fish_baoxiang: 150,
-
-  fish_jinli: 130,
-  fish_huafeiyu: 40,
-  fish_jiguangyu: 60,
-  fish_shaiziyu: 50,
-  fish_bomb: 70,
-
-  fish_lvmojing: 25,
-  fish_lanmojing: 35,
-  fish_hongmojing: 50,
-  fish_randcrystal: 60,
-  fish_zimojing: 200,
-
-  fish_spades: 40,
-  fish_hearts: 40,
-  fish_clubs: 40,
-  fish_diamonds: 40,
-  fish_king: 250,
-
-  fish_haidao1: 50,
-  fish_haidao2: 80,
-  fish_haidao3: 220,
-
-  // Members of a group or a shoal pay as their kind does. The spawn itself never pays, but clients create only fish
-  // that have a value.
-  fish_zlfangyu: 6,
-  fish_zlcheqiyu: 4,
-  fish_ghetun: 7,
-  fish_ghxiaochouyu: 3,
-  fish_shoal: 1,
-  fish_shoal_1: 1,
-  fish_shoal_2: 1,
-  fish_shoal_3: 1,
-  fish_shoal_4: 1,
-  fish_shoal_5: 1,
-};
+/**
+ * What a catch pays, times the level of the cannon that caught it. Members of a group or a shoal pay as their kind does:
+ * the spawn itself never pays, but clients create only fish that have a value.
+ */
+export const fishValues = Object.fromEntries([
+  ...Object.entries(fishKinds).map(([kind, { value }]) => [kind, value]),
+  ...Object.entries(fishGroups).map(([name, group]) => [name, fishKinds[group.name].value]),
+  ...Object.keys(fishShoals).map((name) => [name, fishKinds.fish_shoal.value]),
+]) as Record<FishName, number>;

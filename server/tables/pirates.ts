@@ -1,5 +1,4 @@
-import type { FishKind } from '#src/room/fish/kinds.ts';
-import { fishNames } from '#src/room/fish/names.ts';
+import { type FishKind, fishKinds } from '#src/room/fish/kinds.ts';
 import type { PrizeTier } from '../leaderboard.ts';
 import type { Items } from '../player.ts';
 
@@ -82,9 +81,9 @@ export const treasure = {
 
 /** In the order of the client's handbook. */
 export const pirateHandbook: Partial<Record<FishKind, string>> = {
-  fish_haidao1: `${fishNames.fish_haidao1}：捕获后掉落宝石和积分。`,
-  fish_haidao2: `${fishNames.fish_haidao2}：身上藏着更多的宝石。`,
-  fish_haidao3: `${fishNames.fish_haidao3}：海盗湾的首领，掉落大量宝石和积分。`,
+  fish_haidao1: `${fishKinds.fish_haidao1.name}：捕获后掉落宝石和积分。`,
+  fish_haidao2: `${fishKinds.fish_haidao2.name}：身上藏着更多的宝石。`,
+  fish_haidao3: `${fishKinds.fish_haidao3.name}：海盗湾的首领，掉落大量宝石和积分。`,
 };
 
 export const pirateRanking = {

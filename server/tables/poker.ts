@@ -5,7 +5,7 @@ import type { Items } from '../player.ts';
 
 /**
  * The card that a fish drops, one per `coins` coins of its worth. With the room's lowest cannon that is one card. The
- * cards are worth as much as the coins: see `extras`.
+ * cards are worth as much as the coins: see `totalWorth` in their records.
  */
 export const cardDrops: { [Name in FishName]?: { card: PropName; coins: number } } = {
   fish_spades: { card: 'pokerSpades', coins: 1200 },

@@ -7,14 +7,14 @@ const CELL = { width: 206, height: 170 };
 
 /** A fish at its natural size, scaled down if it doesn't fit its cell. */
 const fish = (kind: FishKind) => {
-  const { width, height, shadow } = fishKinds[kind];
+  const { width, height, shadowless } = fishKinds[kind];
   const scale = Math.min(1, (CELL.width - 10) / width, (CELL.height - 40) / height);
   return (
     <node {...CELL}>
       <FishPicture
         kind={kind}
         scale={scale}
-        shadow={shadow ? 24 : undefined}
+        shadow={shadowless ? undefined : 24}
         y={10}
         ref={(it) => it.play()}
       />

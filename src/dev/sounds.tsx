@@ -1,7 +1,9 @@
 import { Layout, ScrollView } from '#engine';
 import { Sound } from '#framework';
 import { PushButton } from '#ui';
+import '../room/fish/fish.ts';
 import { soundNames } from '../ui/sounds/catalogue.ts';
+import { catchSounds } from '../ui/sounds/catch-sounds.ts';
 import { themes } from '../ui/sounds/music.ts';
 
 /** Music plays until the next one is chosen. */
@@ -15,7 +17,7 @@ function listenTo(name: string) {
 export const sounds = () => (
   <ScrollView fill>
     <Layout type="grid" grows gapX={8} gapY={8} width={1270}>
-      {soundNames.map((name) => (
+      {[...soundNames, ...catchSounds.keys()].map((name) => (
         <PushButton text={name} look="plain" width={300} height={56} click={() => listenTo(name)} />
       ))}
     </Layout>

@@ -93,7 +93,7 @@ test.each([
 test("a new queue is stored whole or not at all, and leaves its kind's record as it was", async () => {
   const game = await openEditor();
   const [koi] = Object.entries(fishKinds).find(
-    ([, { type, shadow }]) => shadow && type !== 'NORMAL' && type !== 'AWARD',
+    ([, { type, shadowless }]) => !shadowless && type !== 'NORMAL' && type !== 'AWARD',
   )!;
   await pressAll(game, 'newLine', '点击选择', koi);
   fillForm(game, 'EditPathInfoPop', 'row');

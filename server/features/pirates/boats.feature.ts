@@ -118,7 +118,7 @@ export default function pirateBoats(server: GameServer): Feature {
       entry: ({ table }) => ({ pirateBoxCoin: boxes.get(table)?.coins ?? 0 }),
 
       misses: {
-        PIRATEBOX(hit) {
+        fish_baoxiang(hit) {
           const { player, place, table } = hit.seat;
           const box = boxHitBy(hit);
           if (!box?.coins || table.world.random() >= boxSpill.chance) return undefined;
@@ -130,7 +130,7 @@ export default function pirateBoats(server: GameServer): Feature {
       },
 
       // Whoever breaks the box gets what is left in it, on top of its worth.
-      prizes: { PIRATEBOX: (caught) => pay(caught.seat, caught.worth + (boxHitBy(caught)?.coins ?? 0)) },
+      prizes: { fish_baoxiang: (caught) => pay(caught.seat, caught.worth + (boxHitBy(caught)?.coins ?? 0)) },
     },
 
     forPlayers: {

@@ -1,7 +1,6 @@
 import { Component, type Point, stage } from '#engine';
 import { gx, Prefaber, Sound } from '#framework';
-import type { FishKind } from '../fish/kinds.ts';
-import { fishNames } from '../fish/names.ts';
+import { type FishKind, fishKinds } from '../fish/kinds.ts';
 import type { GodPlayer, RoomPlayer } from '../messages/players.ts';
 import type { Arrival } from './BossComing.tsx';
 import Timer, { type BossTimer } from './BossTimer.tsx';
@@ -25,7 +24,7 @@ const ABOVE_ALL = 100_000;
 /** Seconds from the summoning until the boss appears. */
 const SUMMONING = 1.5;
 
-const named = (fish: FishKind, arrives: string) => ({ title: fishNames[fish] + arrives, fish });
+const named = (fish: FishKind, arrives: string) => ({ title: fishKinds[fish].name + arrives, fish });
 
 /** Announces bosses, shoals and titled players, and shows how long a boss stays. */
 export class EffectManager extends Component {
@@ -81,7 +80,7 @@ export class EffectManager extends Component {
 
   /** Announces a boss, with its value and kind. */
   onBossComing(value: number, fish?: FishKind) {
-    this.announce({ title: `${fish ? fishNames[fish] : 'BOSS'}来袭`, fish, value, light: 0xff5a3c });
+    this.announce({ title: `${fish ? fishKinds[fish].name : 'BOSS'}来袭`, fish, value, light: 0xff5a3c });
   }
 
   onXiaBingBossComing(_value: number) {

@@ -5,7 +5,7 @@ import { Node, stage } from '#engine';
 import { addPictures } from '#ui';
 import { type FishKind, fishKinds } from '../fish/kinds.ts';
 import { FishPicture } from './fish-picture.ts';
-import { fishStyles } from './fish-styles.ts';
+import { fishMotions } from './motions.ts';
 
 const kinds = (Object.keys(fishKinds) as FishKind[]).filter((kind) => kind !== 'fish_shoal');
 const folder = join(import.meta.dirname, '../../../assets/pictures/room');
@@ -30,8 +30,8 @@ test('every kind has a picture of its own, which its size does not distort', () 
 
 test('no motion displaces a vertex too far', () => {
   const far = kinds.filter((kind) => {
-    const { columns, rows, move } = fishStyles[kind].motion;
-    const { width, height } = fishKinds[kind];
+    const { width, height, motion } = fishKinds[kind];
+    const { columns, rows, move } = fishMotions[motion];
     for (let time = 0; time < 2; time += 0.05) {
       for (let i = 0; i < (columns + 1) * (rows + 1); i++) {
         const place = {

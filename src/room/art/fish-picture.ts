@@ -1,6 +1,7 @@
 import { Component, degreesToRadians, pictures, radiansToDegrees, world } from '#engine';
 import { type FishKind, fishKinds } from '../fish/kinds.ts';
-import { type FishStyle, fishStyles } from './fish-styles.ts';
+import type { Species } from '../fish/species/species.ts';
+import { fishMotions } from './motions.ts';
 
 /** Seconds for which a fish stays red after a hit. */
 const HIT_TIME = 0.5;
@@ -27,7 +28,7 @@ export class FishPicture extends Component {
   /** Pulses with light while it is a chosen target. */
   isMarked = false;
   private fishKind?: FishKind;
-  private style?: FishStyle;
+  private species?: Readonly<Species>;
   private speed = 1;
   private isPaused = false;
   private age = 0;
@@ -50,9 +51,9 @@ export class FishPicture extends Component {
   set kind(kind: FishKind | undefined) {
     this.fishKind = kind;
     if (!kind) return;
-    const { width, height } = fishKinds[kind];
-    this.style = fishStyles[kind];
-    this.figure.motion = this.style.motion;
+    const { width, height, motion } = fishKinds[kind];
+    this.species = fishKinds[kind];
+    this.figure.motion = fishMotions[motion];
     this.node.setSize(width, height);
     pictures.load(
       kind,
@@ -133,17 +134,17 @@ export class FishPicture extends Component {
   }
 
   override update(seconds: number) {
-    const { figure, style } = this;
-    if (!style) return;
+    const { figure, species } = this;
+    if (!species) return;
     this.sinceHit += seconds;
     if (!this.isPaused) this.age += seconds * this.speed;
-    figure.time = this.age / style.beat;
+    figure.time = this.age / species.beat;
     figure.shadow = this.shadow;
     if (this.side !== figure.roll && this.side)
       figure.roll = approach(figure.roll, this.side, (2 * seconds) / ROLL_TIME);
     if (this.isFrozen !== figure.frost > 0.8)
       figure.frost = approach(figure.frost, this.isFrozen ? 0.85 : 0, seconds / FROST_TIME);
-    this.shine(style.gleam);
+    this.shine(species.gleam ?? 0);
     figure.touch();
   }
 

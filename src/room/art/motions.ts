@@ -81,3 +81,28 @@ export const hop = (strength: number): Motion => ({
     point.y = point.y * (1 - strength * 0.8 * leap) + strength * 0.4 * Math.max(0, leap) * point.x;
   },
 });
+
+/** The motions of the fish, by what moves like that. */
+export const fishMotions = {
+  minnow: swim(0.5, 0.8, 6),
+  fish: swim(0.38, 0.7, 6),
+  plump: swim(0.26, 0.6, 5),
+  shark: swim(0.5, 0.7),
+  swordfish: swim(0.5, 0.6),
+  koi: swim(0.5, 0.8),
+  catfish: swim(0.6, 0.9),
+  squid: swim(0.4, 1),
+  eel: swim(0.65, 1.3),
+  wings: flap(0.26),
+  flippers: flap(0.12),
+  bell: pulse(0.14),
+  shell: hop(0.05),
+  toad: hop(0.07),
+  gem: hover(0.05),
+  figure: hover(0.035),
+  chest: hover(0.025),
+  wheel: rock(11),
+  ship: rock(3),
+} satisfies Record<string, Motion>;
+
+export type FishMotion = keyof typeof fishMotions;

@@ -19,7 +19,7 @@ import {
 } from '#engine';
 import { gx, Sound } from '#framework';
 import { PoolLayer, TitleRibbon, TurningRays } from '#ui';
-import { fishNameOf } from '../fish/names.ts';
+import { type FishKind, fishKinds } from '../fish/kinds.ts';
 import CannonDiceCoin from '../seats/CannonDiceCoin.tsx';
 import { CannonControl } from '../seats/control.ts';
 import type { HitResult } from '../seats/hit-result.ts';
@@ -138,7 +138,7 @@ export class WheelsLayer extends PoolLayer<AwardWheel> {
     const { x, y } = battery.getAwardAnimPosition();
     const warhead = propId ? gx.AccountManager!.propsConfig.getPropDescById(propId) : undefined;
     const rise = battery.isOwn ? RISE.own : RISE.others;
-    this.play(kind, { x, y: y + rise }, gainCoins, warhead ?? fishNameOf(fish.info.name));
+    this.play(kind, { x, y: y + rise }, gainCoins, warhead ?? fishKinds[fish.info.name as FishKind].name);
   }
 
   playAwardWheelFight({ battery, scoreAdd = 0 }: HitResult) {

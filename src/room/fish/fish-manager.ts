@@ -8,7 +8,7 @@ import { PropFreeze } from '../props/freeze.ts';
 import { FISH_BEGIN, FISH_BOXED, FISH_FINISH, FREEZE_FINISH } from './events.ts';
 import FreezeLayer, { type FreezeLayer as Freeze } from './FreezeLayer.tsx';
 import type { Fish } from './fish.ts';
-import type { FishKind, FishType } from './kinds.ts';
+import { type FishKind, type FishType, visitOf } from './kinds.ts';
 import { FishLayer } from './layer.ts';
 import { type SpawnType, spawnTypes } from './spawn-types.ts';
 
@@ -17,9 +17,6 @@ declare module '#src/framework/gx.ts' {
     FishManager?: FishManager;
   }
 }
-
-/** Fish that may still spawn while a shoal passes. */
-const VISITORS = ['fish_nezha', 'fish_guichengxiang', 'fish_meirenyu', 'fish_baoxiang'];
 
 /** Scales up slightly during the shake, so that the field's edges stay off screen. */
 const shake: Clip = {
@@ -105,7 +102,7 @@ export class FishManager extends Component {
 
   onRefreshFishMsg(news: ResultOf<typeof RefreshFishMsg>) {
     const [first, ...others] = news.fishes;
-    const isVisitor = first && !others.length && VISITORS.includes(first.name);
+    const isVisitor = first && !others.length && visitOf(first.name);
     if (isVisitor || !this.isState(this.STATE.SHOAL)) this.fishLayer.onRefreshFish(news);
   }
 

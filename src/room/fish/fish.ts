@@ -12,13 +12,14 @@ import {
   tween,
 } from '#engine';
 import { gx, rand, Sound } from '#framework';
+import { catchSounds } from '#src/ui/sounds/catch-sounds.ts';
 import type { FishSpawn } from '../messages/records.ts';
 import type { PathRecord } from '../paths/bezier.ts';
 import type { HitResult } from '../seats/hit-result.ts';
 import { FishAnim } from './anim.ts';
 import FishSpeakPop, { type FishSpeakPop as Speech } from './FishSpeakPop.tsx';
 import type { FishGroup } from './groups.ts';
-import { fishDrawOrder } from './kinds.ts';
+import { fishDrawOrder, fishKinds } from './kinds.ts';
 import { FishMove } from './move.ts';
 import type { KindInfo } from './tables.ts';
 import { FishTeam } from './team.ts';
@@ -34,6 +35,8 @@ const FLIGHT_TIME = 1.5;
 
 /** The fraction of its path after which it is too late to announce a fish. */
 const FRESH = 0.2;
+
+for (const [kind, { sound }] of Object.entries(fishKinds)) if (sound) catchSounds.set(kind, sound);
 
 /** Where invisible fish are parked. */
 export const OUT_OF_SIGHT: Point = { x: 10_000, y: 10_000 };

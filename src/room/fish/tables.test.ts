@@ -20,7 +20,6 @@ const paths = Object.entries(FishPath).flatMap(([name, variants]) =>
 );
 
 test('every spawnable name has a kind to draw and a path', () => {
-  expect(Object.keys(FishInfo)).toHaveLength(68);
   expect(Object.keys(FishPath).sort()).toEqual(Object.keys(FishInfo).sort());
   for (const { name } of Object.values(FishInfo)) expect((FishInfo[name] as KindInfo).type).toBeTruthy();
   expect(FishInfo.constructor).toBeUndefined();

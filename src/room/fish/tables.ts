@@ -1,8 +1,9 @@
 import type { PathRecord } from '../paths/bezier.ts';
+import { pointsToCurve, readPoints } from '../paths/polygon.ts';
 import { type FishGroup, fishGroups } from './groups.ts';
 import { type FishDeath, type FishKind, type FishType, fishKinds } from './kinds.ts';
 import { fishShoals, SHOAL_DURATION, type Stream } from './shoals.ts';
-import { fishPaths } from './ways.ts';
+import type { Species } from './species/species.ts';
 
 interface Entry {
   /** The kind that is drawn: the fish itself, a group's members or a shoal's carrier. */
@@ -59,8 +60,14 @@ export function queuesOf(streams: (Pick<Stream, 'count' | 'delay'> & { name: str
  * drafts.
  */
 export const FishInfo = table<FishInfo>(
-  mapValues(fishKinds, ({ type, stand, death, shadow }, name) => ({ type, stand, death, shadow, name })),
-  fishGroups,
+  mapValues(fishKinds, ({ type, stand = false, death, shadowless }, name) => ({
+    type,
+    stand,
+    death,
+    shadow: !shadowless,
+    name,
+  })),
+  mapValues(fishGroups, ({ name, group }) => ({ name, group })),
   mapValues(fishShoals, (streams) => ({
     name: 'fish_shoal',
     group: queuesOf(streams),
@@ -68,9 +75,18 @@ export const FishInfo = table<FishInfo>(
   })),
 );
 
+/** Builds the paths of a fish or a group. A visitor stops halfway. */
+const pathsOf = ({ velocity, paths, visit }: Pick<Species, 'velocity' | 'paths' | 'visit'>): PathRecord[] =>
+  paths.map((points) => ({
+    velocity,
+    ...pointsToCurve(readPoints(points)),
+    ...(visit && { stayRate: 0.5, stayTime: visit.pause }),
+  }));
+
 /** The path variants by spawn name. A shoal's variant is a list: one path for each of its queues. */
 export const FishPath = table<PathRecord[] | PathRecord[][]>(
-  fishPaths,
+  mapValues(fishKinds, pathsOf),
+  mapValues(fishGroups, pathsOf),
   mapValues(fishShoals, (streams) => [streams.map((stream) => stream.path)]),
 );
 

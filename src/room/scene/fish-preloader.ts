@@ -3,40 +3,15 @@ import { gx, Transfer } from '#framework';
 import { type FishKind, fishKinds } from '../fish/kinds.ts';
 import { FishLayer } from '../fish/layer.ts';
 
-/** The special fish of each room, by its id. Rooms that aren't here have none. */
-const specials: Readonly<Record<number, readonly FishKind[]>> = {
-  1: ['fish_huafeiyu', 'fish_jiguangyu', 'fish_xiabing'],
-  2: [
-    'fish_bomb',
-    'fish_shaiziyu',
-    'fish_jiguangyu',
-    'fish_jinli',
-    'fish_diamonds',
-    'fish_clubs',
-    'fish_hearts',
-    'fish_spades',
-    'fish_king',
-  ],
-  3: [
-    'fish_bomb',
-    'fish_randcrystal',
-    'fish_shaiziyu',
-    'fish_jinli',
-    'fish_zimojing',
-    'fish_hongmojing',
-    'fish_lanmojing',
-    'fish_lvmojing',
-    'fish_yuangujulong',
-    'fish_qilinjushou',
-  ],
-  4: ['fish_jinli'],
-  5: ['fish_bomb', 'fish_meirenyu', 'fish_shaiziyu', 'fish_jinli', 'fish_qilinjushou', 'fish_yuangujulong'],
-  6: ['fish_bomb', 'fish_haidao1', 'fish_haidao2', 'fish_haidao3', 'fish_qilinjushou', 'fish_yuangujulong'],
-  7: ['fish_shaiziyu', 'fish_jiguangyu', 'fish_guichengxiang'],
-};
+const kinds = Object.keys(fishKinds) as FishKind[];
 
 /** The fish that appear in every room. Their pictures load in the background. */
-const everywhere = (Object.keys(fishKinds) as FishKind[]).filter((kind) => fishKinds[kind].type === 'NORMAL');
+const everywhere = kinds.filter((kind) => fishKinds[kind].type === 'NORMAL');
+
+const isSpecialIn = (roomId: number) => (kind: FishKind) => {
+  const { type, rooms, preloadIn = rooms } = fishKinds[kind];
+  return type !== 'NORMAL' && type !== 'AWARD' && preloadIn?.includes(roomId);
+};
 
 /** Preloads the room's valuable fish behind the transition screen, so that none appears late. */
 export class FishPreloader extends Component {
@@ -44,7 +19,7 @@ export class FishPreloader extends Component {
 
   override onLoad() {
     const { enterRoomId = 0 } = gx.AccountManager?.roomConfig ?? {};
-    this.fishesQueue = [...FishLayer.AwardFishes, ...(specials[enterRoomId] ?? [])];
+    this.fishesQueue = [...FishLayer.AwardFishes, ...kinds.filter(isSpecialIn(enterRoomId))];
   }
 
   /** Loads one kind after the other and fills the rest of the progress bar. */

@@ -1,21 +1,7 @@
 import { Component, type Screen } from '#engine';
 import { gx, Prefaber, type ScriptOf } from '#framework';
 import type { Fish } from '../fish/fish.ts';
-
-/** The kinds that can be targets of an arena hunt. */
-const MARKABLE = [
-  'fish_jianyu',
-  'fish_beikeyu',
-  'fish_bianyu',
-  'fish_moguiyu',
-  'fish_denglongyu',
-  'fish_hudieyu',
-  'fish_jinshayu',
-  'fish_jinshuimu',
-  'fish_jinmoguiyu',
-  'fish_zhuanpanyu1',
-  'fish_jinbeikeyu',
-];
+import { fishKinds, isFishKind } from '../fish/kinds.ts';
 
 /** Marks the fish of some kinds, while the arena's players hunt them. Each mark follows its fish and leaves with it. */
 export class TargetMarks extends Component {
@@ -25,7 +11,8 @@ export class TargetMarks extends Component {
 
   /** Replaces the marked kinds. An empty list stops the marking. */
   locateFishesByName(targets: readonly { name: string }[] = []) {
-    this.kinds = targets.map(({ name }) => name).filter((name) => MARKABLE.includes(name));
+    const isHuntable = (name: string) => isFishKind(name) && fishKinds[name].huntable;
+    this.kinds = targets.map(({ name }) => name).filter(isHuntable);
     this.marked = [];
     this.node.destroyChildren();
     if (this.kinds.length && !this.mark) {

@@ -8,9 +8,8 @@ test('the fish table lists the known fish by type and value', async () => {
   Popup('FishSpeciesPop').show();
   await game.see('哪吒');
   const fish = listFish();
-  expect(fish).toHaveLength(37);
   await game.step(0.2);
-  expect(game.find('fishItemContainer')!.children).toHaveLength(37);
+  expect(game.find('fishItemContainer')!.children).toHaveLength(fish.length);
   expect([...new Set(fish.map(({ type }) => type))]).toEqual(['BOSS', 'SPECIAL', 'AWARD', 'NORMAL']);
   for (const [index, { type, value }] of fish.slice(1).entries()) {
     if (type === fish[index]!.type) expect(value).toBeLessThan(fish[index]!.value!);

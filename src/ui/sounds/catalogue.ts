@@ -1,6 +1,6 @@
 import type { Recording } from '#engine';
 import { effects } from './effects.ts';
-import { fishes } from './fishes.ts';
+import { type CatchSound, catchEffect } from './fishes.ts';
 import type { Effect } from './foley.ts';
 import { perform } from './mixer.ts';
 import { themes } from './music.ts';
@@ -18,17 +18,20 @@ const featureSounds = import.meta.glob<Record<string, Effect>>('/src/**/sounds.t
   eager: true,
   import: 'default',
 });
-const effectLists = [effects, fishes, ...Object.values(featureSounds)];
+const effectLists = [effects, ...Object.values(featureSounds)];
 const shortSounds: Record<string, Effect> = Object.assign({}, ...effectLists);
 
 export const soundNames = [themes, ...effectLists].flatMap(Object.keys);
 
-/** Synthesises a sound or a music theme into samples. Returns nothing for an unknown name. */
-export async function record(name: string): Promise<Recording | undefined> {
+/**
+ * Synthesises a sound or a music theme into samples. A fish's catch is described, the others are known by name. Returns
+ * nothing for an unknown name.
+ */
+export async function record(name: string, caught?: CatchSound): Promise<Recording | undefined> {
   // The servers number the rooms' music and may have more rooms than there are themes.
   const theme = themes[name] ?? (name.startsWith('mGameRoom') ? themes.mGameRoom1 : undefined);
   if (theme) return perform(partsOf(theme), lengthOf(theme), true, MUSIC_LEVEL);
-  const effect = shortSounds[name];
+  const effect = caught ? catchEffect(caught) : shortSounds[name];
   if (effect) return perform(effect.parts, endOf(effect), false, EFFECT_LEVEL + effect.level);
 }
 

@@ -1,6 +1,8 @@
 import { Button, type Recording, setWorld } from '#engine';
 import { Sound } from '#framework';
 import { WebSpeaker } from '../../engine/web-speaker.ts';
+import { catchSounds } from './catch-sounds.ts';
+import type { SoundRequest } from './worker.ts';
 
 let soundWorker: Worker | undefined;
 let lastRequestId = 0;
@@ -10,7 +12,7 @@ const waiting = new Map<number, (recording?: Recording) => void>();
 function renderSound(name: string): Promise<Recording | undefined> {
   soundWorker ??= startWorker();
   const id = ++lastRequestId;
-  soundWorker.postMessage({ id, name });
+  soundWorker.postMessage({ id, name, caught: catchSounds.get(name) } satisfies SoundRequest);
   return new Promise((done) => waiting.set(id, done));
 }
 
