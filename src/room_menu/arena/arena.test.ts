@@ -209,13 +209,14 @@ test('the closing time is announced, ends the room and voids the play', async ()
   await openArena(session);
   await game.press('fight_0');
   await game.press('免费参赛');
-  const warnings = new Set<string>();
-  await game.until(() => {
-    const texts = game.texts();
-    for (const text of texts) if (text.includes('分钟后关闭')) warnings.add(text);
-    return texts.includes('竞技场关闭明日再来哦！');
-  }, 290);
-  expect([...warnings]).toEqual(['竞技场3分钟后关闭！', '竞技场1分钟后关闭！']);
+  const closed = '竞技场关闭明日再来哦！';
+  const seen = new Set<string>();
+  // The texts are read once a second: reading them in every frame takes longer than the game itself.
+  for (let second = 0; second < 290 && !seen.has(closed); second++) {
+    await game.step(1);
+    for (const text of game.texts()) if (text.startsWith('竞技场')) seen.add(text);
+  }
+  expect([...seen]).toEqual(['竞技场3分钟后关闭！', '竞技场1分钟后关闭！', closed]);
   await game.step(1);
   expect(entry(session, dailyMatch).play).toBeUndefined();
 });
