@@ -1,12 +1,13 @@
 import type { Component } from '#engine';
-import { gx, isDebugMode, Linker } from '#framework';
+import { gx, isDebugMode, Linker, usableRows } from '#framework';
 import { loadContent } from '#ui';
 import type { PrivilegeLevel } from './endpoints.ts';
 
 const SLICE = 'accountPrivileges';
 const CACHE_KEY = 'ACCOUNT_PRIVILEGES_CONFIG';
 
-const sorted = (levels: PrivilegeLevel[]) => levels.toSorted((a, b) => a.level - b.level);
+/** Throws if there are no levels, so that the device keeps only a list that can be used. */
+const sorted = (levels: PrivilegeLevel[]) => usableRows(levels)!.toSorted((a, b) => a.level - b.level);
 
 function readCache(): PrivilegeLevel[] | undefined {
   const { localVersion, remoteVersion } = gx.AccountManager!;

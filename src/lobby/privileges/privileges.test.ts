@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
-import { Linker, Popup } from '#framework';
+import { gx, Linker, Popup } from '#framework';
 import { addPrestige } from '#server/features/privileges.feature.ts';
+import { expectError } from '../../../test/faults.ts';
+import { envelope } from '../../../test/local-server.ts';
 import { mailsOf } from '../../../test/prizes.ts';
 import { arriveInLobby, expectInSync } from '../../../test/session.ts';
 import { salaryOf } from './salary.ts';
@@ -49,4 +51,17 @@ test('prestige earns level awards, and a salary that is paid once in the next we
 
   server.advanceDays(14);
   expect(await open()).toContain('下周可领金币：0');
+});
+
+test('an empty list of levels is not kept on the device', async () => {
+  const { game, server } = await arriveInLobby();
+  server.intercept('GetAccountPrivilegesConfig', () => envelope({ code: 200, data: { config: [] } }));
+  expectError(/toSorted/);
+  Popup('AccountRightsPop').show();
+  await game.step(2);
+  server.intercept('GetAccountPrivilegesConfig');
+  await game.closePopups();
+  Popup('AccountRightsPop').show();
+  await game.see('下周可领金币：0');
+  expect(gx.GameManager!.getLocalStorage('ACCOUNT_PRIVILEGES_CONFIG')).toContain('runningWater');
 });
