@@ -43,7 +43,7 @@ export class HundredMissionPop extends Component {
   packText!: RichText;
   packAwards!: AwardRow;
   buyButton!: TextButton;
-  slots!: Node;
+  slots!: Layout;
   private info?: BountyInfo;
   /** Absent until the mall has answered. */
   private pack?: MallProduct;
@@ -118,7 +118,7 @@ export class HundredMissionPop extends Component {
       .for(this)
       .holding(this.loadingPack)
       .showLoading(true)
-      .request(({ list = [] }) => {
+      .request(({ list = [] } = {}) => {
         const pack = list.find(({ productCode }) => productCode === this.info?.productCode) ?? list[0];
         // The first award is always phone credit, whatever type the mall gives it.
         const [credit, ...others] = pack?.awardsList ?? [];
@@ -151,17 +151,16 @@ export class HundredMissionPop extends Component {
   // The exchange
 
   private loadPrizes() {
-    Linker('GetBountyExchangeConfig')
-      .for(this)
-      .showLoading(true)
-      .request(({ config }) => this.showPrizes(config));
+    loadContent(this.slots, Linker('GetBountyExchangeConfig').showLoading(true), ({ config }) =>
+      this.showPrizes(config),
+    );
   }
 
   private showPrizes(prizes: BountyPrize[] = []) {
-    this.hasPrizes = true;
     const shown = prizes.toSorted((a, b) => a.seq - b.seq).slice(0, PRIZE_SLOTS);
+    this.hasPrizes = shown.length > 0;
     redraw(
-      this.slots,
+      this.slots.node,
       shown.map((prize) => <PrizeSlot prize={prize} onChoose={() => this.choose(prize)} />),
     );
   }
@@ -268,7 +267,7 @@ export default screen(HundredMissionPop, (pop, part) => (
         />
       </node>
       <node name="exchange" active={false}>
-        <Layout nodeRef={part.slots} gapX={50} width={VIEW.width} height={380} y={26} />
+        <Layout ref={part.slots} gapX={50} width={VIEW.width} height={380} y={26} />
         <Label
           {...onRed}
           string="两个奖品只能任选其一，兑换后请到兑奖记录的奖品信息页面查看"
