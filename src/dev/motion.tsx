@@ -23,8 +23,8 @@ const PRIZES = ['coins-1', 'jewel', 'warhead1', 'coins-3', 'pearl', 'cardHF', 'j
 const NEWS = '恭喜 <color=#FFE04A>海上小霸王</color> 在幸运转盘中获得 <color=#9DFF5A>88万金币</color>！';
 
 /** Simulates a request, since the sheets have no server. */
-class SampleNews extends HttpLink<NewsReply> {
-  override request(onSuccess: (reply: NewsReply) => void) {
+class SampleNews extends HttpLink<NewsReply | undefined> {
+  override request(onSuccess: (reply?: NewsReply) => void) {
     world.after(0, () => onSuccess({ messages: [{ content: NEWS, playTime: 6 }] }));
   }
 }

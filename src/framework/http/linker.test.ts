@@ -172,7 +172,7 @@ test('a callback that needs the data of an empty response leaves the request una
   Linker('GetFishConfig')
     .holding(lock)
     .finally((end) => log.push(end))
-    .request(({ fish }) => log.push(fish));
+    .request((reply) => log.push(reply!.fish));
   await game.step(1);
   expect([log, lock.isHeld, game.texts()]).toEqual([['unanswered'], false, []]);
 });

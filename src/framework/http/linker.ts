@@ -177,7 +177,8 @@ function settleGrant(notice: string, secondLook?: number) {
   if (secondLook) world.after(secondLook, () => account === gx.AccountManager && account?.refreshAccount());
 }
 
-const isEmptyObject = (data: unknown) => JSON.stringify(data) === '{}';
+const isEmptyObject = (data: unknown) =>
+  typeof data === 'object' && data !== null && !Array.isArray(data) && !Object.keys(data).length;
 
 /** Returns `undefined` for an unknown key. A full URL is returned as it is. */
 function addressOf(key: string): string | undefined {
@@ -242,6 +243,12 @@ type BodyArgument<Key> = Key extends EndpointKey
     : [body: BodyOf<Key>]
   : [body?: unknown];
 
+/** An empty object arrives as `undefined`, so a reply without required fields can be absent. */
+type OrAbsent<Reply> = object extends Reply ? Reply | undefined : Reply;
+
+/** What the callback of a request gets. For a grant that it can't handle, the framework reloads the totals. */
+type Received<Key> = Key extends GrantKey ? ReplyOf<Key> : OrAbsent<ReplyOf<Key>>;
+
 /** A request that grants or spends something has no owner: see `HttpLink.for`. */
 type OwnerFor<Key> = Key extends GrantKey ? never : Component;
 
@@ -256,13 +263,13 @@ type OwnerFor<Key> = Key extends GrantKey ? never : Component;
  * ```
  */
 export function Linker<Key extends KeyOrUrl>(key: Key, ...[body]: BodyArgument<Key>) {
-  return new HttpLink<ReplyOf<Key>, OwnerFor<Key>>(key, body);
+  return new HttpLink<Received<Key>, OwnerFor<Key>>(key, body);
 }
 
 /** Sends a request to the platform server (accounts, orders, payment), with the device headers it requires. */
 export function SdkLinker<Key extends KeyOrUrl>(key: Key, ...[body]: BodyArgument<Key>) {
   const { appInfo, gameVersion } = CCGlobal;
-  return new HttpLink<ReplyOf<Key>, OwnerFor<Key>>(key, body)
+  return new HttpLink<Received<Key>, OwnerFor<Key>>(key, body)
     .setHeader('App-Version', gameVersion ?? '')
     .setHeader('App-GameId', String(appInfo?.gameId ?? ''))
     .setHeader('App-DeviceNum', appInfo?.deviceId ?? '');
@@ -270,10 +277,10 @@ export function SdkLinker<Key extends KeyOrUrl>(key: Key, ...[body]: BodyArgumen
 
 /** Sends a background request: nothing is shown to the player, and every failure goes to the caller. */
 export function BaseLinker<Key extends KeyOrUrl>(key: Key, ...[body]: BodyArgument<Key>) {
-  return new HttpLink<ReplyOf<Key>>(key, body, true);
+  return new HttpLink<Received<Key>>(key, body, true);
 }
 
 /** Requests an activity's `GetActivityInfo`. The type only selects the reply's shape: the query is sent as it is. */
 export function ActivityLinker<Type extends keyof ActivityReplies>(_type: Type, query: ActivityQuery) {
-  return new HttpLink<ActivityReplies[Type]>('GetActivityInfo', query);
+  return new HttpLink<OrAbsent<ActivityReplies[Type]>>('GetActivityInfo', query);
 }

@@ -47,7 +47,7 @@ export class GameShareEnterPwdPop extends Component {
     Linker(this.mode.sendCode, { phone })
       .for(this)
       .holding(this.lock)
-      .request(({ mark }) => {
+      .request(({ mark } = {}) => {
         Toast(mark === 1 ? CODE_SENT : '验证码失败,请1分钟再试一次').show();
         if (mark === 1) this.resend.wait();
       });

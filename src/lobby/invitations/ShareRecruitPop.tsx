@@ -20,7 +20,7 @@ export class ShareRecruitPop extends Component {
     this.bindButton.active = gx.AccountManager!.switchConfig.findStateByName('masterBind');
     Linker('GetGameRecruitConfig')
       .for(this)
-      .request(({ rulesImg }) => {
+      .request(({ rulesImg } = {}) => {
         this.ruleUrl = rulesImg;
       });
     loadContent(this.code, Linker('GetGameRecruitInfo'), (info) => {

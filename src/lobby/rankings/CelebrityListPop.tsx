@@ -47,7 +47,7 @@ export class CelebrityListPop extends Component {
   private tab<Row extends AnyCelebrity>(
     title: string,
     columns: RankColumn<Ranked<Row>>[],
-    link: (body: { page: number; count: number }) => HttpLink<CelebrityReply<Row>>,
+    link: (body: { page: number; count: number }) => HttpLink<CelebrityReply<Row> | undefined>,
   ): TabPage {
     const load = (page: number, count: number) =>
       fromReply(link({ page, count }).showLoading(page === 1), ({ rank = [], self }) => {

@@ -69,7 +69,7 @@ export class SeizeTreasurePop extends Component implements IssueList, TicketHold
           'GetTreasureQueryInfoUrl',
           this.pollList.map(({ issue, treasureId }) => ({ issue, treasureId })),
         ),
-      onReply: ({ userTreasureInfos = [] }) => this.take(userTreasureInfos),
+      onReply: (reply) => reply && this.take(reply.userTreasureInfos ?? []),
     });
   }
 

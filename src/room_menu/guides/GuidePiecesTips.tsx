@@ -14,7 +14,7 @@ export class GuidePiecesTips extends Component {
   showTips() {
     BaseLinker('GetMineBagList', { page: 1, pageSize: 100 })
       .for(this)
-      .request(({ fragmentBag }) => {
+      .request(({ fragmentBag } = {}) => {
         const entry = fragmentBag?.find(({ fragmentId }) => fragmentId === PHONE_FRAGMENT);
         if (entry) this.show(entry.price);
       });

@@ -5,5 +5,5 @@ export default {
   VipTips: (pop) => pop.init(2, 'clone'),
   VipCardPop: (pop) => pop.init('month'),
   PiggyBankRulePop: (pop) => Linker('GetMoneyLimit').request((limits) => pop.init(limits)),
-  SuperFundPop: (pop) => Linker('GetSuperFundInfo').request((info) => pop.init(info)),
+  SuperFundPop: (pop) => Linker('GetSuperFundInfo').request((info = {}) => pop.init(info)),
 } satisfies Samples;

@@ -25,7 +25,7 @@ export interface NewsReply {
 /** The script of a `NewsLine`: scrolls an event's news from right to left, and hides while there is none. */
 export class EventHorseLamp extends Component {
   /** Creates the request for each poll. */
-  link!: () => HttpLink<NewsReply>;
+  link!: () => HttpLink<NewsReply | undefined>;
   /** The node that is shown and hidden. */
   horseLampNode!: Node;
   /** Its parent is the track. Both are anchored at their left edge. */

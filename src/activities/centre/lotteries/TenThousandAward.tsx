@@ -95,7 +95,7 @@ export class TenThousandAward extends LotteryPage {
     poll(this, {
       seconds: POLL_SECONDS,
       link: () => Linker('GetActivityRefreshPool', this.query),
-      onReply: ({ awardPool = 0 }) => this.runNumber(this.pool, awardPool, true),
+      onReply: (reply) => reply && this.runNumber(this.pool, reply.awardPool ?? 0, true),
     });
   }
 

@@ -19,7 +19,7 @@ export interface RoomRankEntry extends RankEntry {
 interface RoomRanking {
   roomId: number;
   /** Builds the request for a page, or returns `undefined` if the ranking has no such page. */
-  link(page: number, count: number): HttpLink<RoomRankReply> | undefined;
+  link(page: number, count: number): HttpLink<RoomRankReply | undefined> | undefined;
   color: number;
   dateColor: number;
   /** The banner's pictures: the middle one, and those beside it. */
