@@ -213,6 +213,17 @@ test.each([...cases, ...(Object.entries(trades) as [EndpointKey, Grant][])])(
   },
 );
 
+test('after an outage that began with a lost response, the balance is right again', async () => {
+  const session = await claim('ExchangeGuaGuaKaUrl', trades.ExchangeGuaGuaKaUrl!, () => 'offline');
+  const { game, server, player, account } = session;
+  server.intercept('GetUserStatusNew', () => 'offline');
+  await game.step(25);
+  expect(account.coins).toBeGreaterThan(player.coins);
+  server.intercept('GetUserStatusNew');
+  await game.step(11);
+  expectInSync(session);
+});
+
 test('a logout during a draw shows no awards on the login screen', async () => {
   const session = await claim('GetLotteryDraw', grants.GetLotteryDraw!, (response) => response);
   const { game, account } = session;

@@ -119,10 +119,8 @@ export class HttpLink<Reply, Owner extends Component = Component> {
       const answer = isOutOfDate ? undefined : this.isQuiet ? raw : followUp(raw, noteGains);
       if (isGrant(this.key) && isLost(answer)) {
         this.end('lost');
-        settleGrant(
-          account ? '网络异常，操作可能已生效，正在核对余额' : '网络异常，操作可能已生效',
-          SECOND_LOOK,
-        );
+        settleGrant(account ? '网络异常，操作可能已生效，正在核对余额' : '网络异常，操作可能已生效');
+        if (account) checkBalanceLater(account);
       } else if (!answer || answer === 'unreadable') {
         this.end('unanswered');
       } else if ('failure' in answer) {
@@ -163,18 +161,28 @@ export class HttpLink<Reply, Owner extends Component = Component> {
   }
 }
 
-/** The milliseconds after which a server that was still at work should have finished. */
-const SECOND_LOOK = 10_000;
-
 /**
  * Something was granted or spent, or may have been, but the response brought no new totals, or its callback could not use
  * it. The account asks for them, and the player learns what they can't see, so that they don't spend again.
  */
-function settleGrant(notice: string, secondLook?: number) {
-  const { AccountManager: account } = gx;
+function settleGrant(notice: string) {
   Toast(notice).setDelayTime(3).show();
-  account?.refreshAccount();
-  if (secondLook) world.after(secondLook, () => account === gx.AccountManager && account?.refreshAccount());
+  gx.AccountManager?.refreshAccount();
+}
+
+/** The milliseconds after which a server that was still at work should have finished. */
+const SECOND_LOOK = 10_000;
+
+/** Refreshes the account once more, and repeats that for as long as the server is out of reach. */
+function checkBalanceLater(account: Account) {
+  world.after(SECOND_LOOK, () => {
+    if (account !== gx.AccountManager) return;
+    let isRefreshed = false;
+    const onRefreshed = () => {
+      isRefreshed = true;
+    };
+    account.refreshAccount(onRefreshed, () => isRefreshed || checkBalanceLater(account), false);
+  });
 }
 
 const isEmptyObject = (data: unknown) =>

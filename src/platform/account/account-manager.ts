@@ -129,13 +129,14 @@ export class AccountManager extends AccountStatus {
   }
 
   /** Calls `done` when the account has been refreshed, then `ended` in every case. */
-  refreshAccount(done?: () => void, ended?: () => void) {
+  refreshAccount(done?: () => void, ended?: () => void, showsMessage = true) {
     if (!CCGlobal.accessToken) {
       ended?.();
       return;
     }
     const dropSavedChanges = this.preferences.expectStatus();
     Linker('GetUserStatusNew')
+      .showMessage(showsMessage)
       .finally(() => ended?.())
       .request((status) => {
         if (!isUsableStatus(status)) return;
