@@ -17,9 +17,7 @@ import type { SeatWeapon } from '../weapons/seat-weapon.ts';
 import { getBaseSkin } from '../weapons/skins.ts';
 import { SeatBubbles } from './bubbles.ts';
 import type { CannonAssets } from './CannonAssets.tsx';
-import CannonDiceCoin from './CannonDiceCoin.tsx';
 import { ROBOT_RELEASE } from './events.ts';
-
 import { type CannonState, type StateName, seatStates } from './states.ts';
 
 /** Seconds in which the displayed coins count up to a new total. */
@@ -314,36 +312,6 @@ export class CannonBattery extends Component {
    */
   deferTotals({ coins, jewels }: Totals): () => Totals {
     return () => ({ coins, jewels });
-  }
-
-  /** The prize of a turtle, which is shown larger than others. */
-  onBulletHitFishTortoise(award: Award) {
-    this.onBulletHitFish(award);
-    this.flyGainCoinsTortoise(award.gainCoins, GAIN_DELAY);
-  }
-
-  onBulletHitDiceFish(award: Award) {
-    this.onBulletHitFish(award);
-  }
-
-  onDiceGuessMsg(_guess: { coins: number }) {}
-
-  /** The player has collected the prize of a dice game. */
-  onDiceAwardMsg({ gainCoins, coins }: Pick<Award, 'gainCoins' | 'coins'>) {
-    if (gainCoins <= 0) return;
-    const { x, y } = this.getAwardAnimPosition();
-    const panel = gx.AwardManager?.node.addChildByClone(CannonDiceCoin);
-    panel?.node.setPosition(x, y + (this.rotation ? 100 : -90));
-    panel?.show(gainCoins);
-    this.onBulletHitFish({ coins, jewels: this.jewels });
-  }
-
-  /** Floats a large number up from the barrel. */
-  flyGainCoinsTortoise(amount: number, delay = 0) {
-    this.after(delay, () => {
-      const { x, y } = this.getCannonPosition();
-      gx.AwardManager?.textsLayer.floatLabelBig({ x, y: this.rotation ? y - 80 : y }, amount);
-    });
   }
 
   // Bullets

@@ -2,15 +2,10 @@ import { Component } from '#engine';
 import { gx, type ResultOf } from '#framework';
 import { PEARL } from '#platform';
 import { awardRow, openAwards } from '#src/platform/popups/awards.ts';
-import {
-  DiceAwardMsg,
-  DiceGuessMsg,
-  FortunateMsg,
-  MermaidAwardMsg,
-  PearlExchangeMsg,
-} from '../messages/bonuses.ts';
+import { DiceAwardMsg, FortunateMsg, MermaidAwardMsg, PearlExchangeMsg } from '../messages/bonuses.ts';
 import type { CannonManager } from './cannon-manager.ts';
 import { CannonControl } from './control.ts';
+import { onDiceAwardMsg } from './dice-game.ts';
 
 /** The award list's title for an exchange. */
 const EXCHANGED = 2;
@@ -22,7 +17,6 @@ export class BonusMessages extends Component {
   override onLoad() {
     const link = gx.WSLinkManager!;
     link.on(PearlExchangeMsg, (exchange) => this.onPearlExchangeMsg(exchange), this);
-    link.on(DiceGuessMsg, (guess) => this.seats.own?.onDiceGuessMsg(guess), this);
     link.on(DiceAwardMsg, (award) => this.onDiceAwardMsg(award), this);
     link.on(FortunateMsg, (news) => this.onFortunateMsg(news), this);
     link.on(MermaidAwardMsg, (award) => this.onMermaidAwardMsg(award), this);
@@ -46,7 +40,7 @@ export class BonusMessages extends Component {
   /** An older server omits the place; the award is then the local player's. */
   private onDiceAwardMsg(award: ResultOf<typeof DiceAwardMsg>) {
     const battery = award.place === undefined ? this.seats.own : this.seats.getOccupied(award.place);
-    battery?.onDiceAwardMsg(award);
+    if (battery) onDiceAwardMsg(battery, award);
   }
 
   private onFortunateMsg({ infos }: ResultOf<typeof FortunateMsg>) {

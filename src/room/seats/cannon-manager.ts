@@ -19,6 +19,7 @@ import { CannonBattery } from './battery.ts';
 import { BonusMessages } from './bonus-messages.ts';
 import CannonSeat from './CannonAssets.tsx';
 import { CannonControl } from './control.ts';
+import { DiceGame, onBulletHitDiceFish } from './dice-game.ts';
 import { ROBOT_CONTROL, ROBOT_RELEASE } from './events.ts';
 import type { HitResult } from './hit-result.ts';
 import { WeaponMessages } from './weapon-messages.ts';
@@ -174,6 +175,8 @@ export class CannonManager extends Component {
   onReconnectMsg(room: SeatList) {
     this.onChangeRoomMsg(room);
     for (const player of room.roomPlayers) this.getOccupied(player.place)?.onResume(player);
+    // Its messages may have been lost.
+    this.own?.node.getComponent(DiceGame)?.close();
   }
 
   /** Announces titled players and VIPs. Titles are ignored in a match. */
@@ -235,7 +238,7 @@ export class CannonManager extends Component {
     const isShow = type === 'MERMAID' || (type === 'TORTOISE' && gx.AccountManager!.roomConfig.isPearl());
     if (type !== 'DICE' && !isShow) return false;
     if (type === 'DICE') {
-      battery.onBulletHitDiceFish(hit);
+      onBulletHitDiceFish(battery, hit);
     } else {
       // The show pays the coins, but not the diamonds that have dropped.
       battery.onBulletHitFish({ jewels: hit.jewels });

@@ -20,16 +20,8 @@ import type { PropButtons } from '../props/PropButtons.tsx';
 import type { PropState } from '../props/prop-state.ts';
 import type { Bullet } from '../weapons/bullet.ts';
 import { BULLET_SHOT_DELAY } from '../weapons/cannon.ts';
-import {
-  type Award,
-  CannonBattery,
-  GAIN_DELAY,
-  type MatchTotals,
-  type Totals,
-  type Toucher,
-} from './battery.ts';
+import { CannonBattery, GAIN_DELAY, type MatchTotals, type Totals, type Toucher } from './battery.ts';
 import { CannonUnlock } from './cannon-unlock.ts';
-import { DiceGame } from './dice-game.ts';
 import { ownStates } from './own-states.ts';
 import type { CannonState, StateName } from './states.ts';
 
@@ -53,7 +45,6 @@ export class CannonControl extends CannonBattery {
   readonly toucher: { toucher: Toucher; priority: number }[] = [];
   /** Whether a touch on the barrel may open the menu. */
   cannonMenuState = true;
-  diceGame!: DiceGame;
   unlock!: CannonUnlock;
   /** Overlays that other features attach to the seat. */
   menu?: CannonMenu;
@@ -67,7 +58,6 @@ export class CannonControl extends CannonBattery {
     super.onLoad();
     const account = gx.AccountManager!;
     const { assets } = this;
-    this.diceGame = this.node.addComponent(DiceGame);
     this.unlock = this.node.addComponent(CannonUnlock, { seat: this });
     assets.showOwn();
     assets.btnAdd.click = () => this.onAddLevel();
@@ -103,7 +93,6 @@ export class CannonControl extends CannonBattery {
     super.onResume(player);
     this.fakeShooting = false;
     this.unlock.end();
-    this.diceGame.close();
   }
 
   // Touches
@@ -312,43 +301,15 @@ export class CannonControl extends CannonBattery {
 
   override onBulletHitFish(award: Partial<Totals>) {
     this.takeTotals(award);
-    if (!award.isCaught) return;
-    this.emitCaught(award);
-    if (award.gainCoins) this.flyGainCoins(award.gainCoins, GAIN_DELAY);
+    const { isCaught, fish, gainCoins } = award;
+    if (!isCaught) return;
+    if (fish) gx.FishManager?.node.emits(FISH_CAUGHT, fish);
+    if (gainCoins) this.flyGainCoins(gainCoins, GAIN_DELAY);
   }
 
   /** This is no total, so that a prize whose show is running is still credited at its end. */
   override addCoins(gain: number) {
     new PendingCredit().pay([{ propId: this.currencyId, propNum: gain }]);
-  }
-
-  override onBulletHitFishTortoise(award: Award) {
-    this.takeTotals(award);
-    if (award.gainCoins > 0) this.flyGainCoinsTortoise(award.gainCoins, GAIN_DELAY);
-    this.emitCaught(award);
-  }
-
-  override onBulletHitDiceFish(award: Award) {
-    this.takeTotals(award);
-    this.emitCaught(award);
-    this.diceGame.open(award.gainCoins);
-  }
-
-  private emitCaught({ isCaught, fish }: Partial<Totals>) {
-    if (isCaught && fish) gx.FishManager?.node.emits(FISH_CAUGHT, fish);
-  }
-
-  override onDiceGuessMsg(guess: { coins: number }) {
-    this.diceGame.onDiceGuessMsg(guess);
-  }
-
-  override onDiceAwardMsg({ gainCoins, coins }: Pick<Award, 'gainCoins' | 'coins'>) {
-    if (!gainCoins || !coins) return;
-    // The server also pays without a request, when the player has waited too long.
-    this.diceGame.close();
-    this.takeTotals({ coins });
-    this.flyGainCoins(gainCoins, GAIN_DELAY);
-    gx.AwardManager?.playBigRichPop({ battery: this, gainCoins });
   }
 
   override onBulletHitFishInFightRoom(totals: MatchTotals) {

@@ -8,6 +8,7 @@ import { useFakePopups } from '../../../test/popups.tsx';
 import { sitter, takeSeat } from '../../../test/room-seats.ts';
 import { CannonBrokenMsg, CannonLevelMsg } from '../messages/cannons.ts';
 import type { Bullet } from '../weapons/bullet.ts';
+import { onBulletHitDiceFish } from './dice-game.ts';
 
 const ABOVE = { x: -340, y: 100 };
 const ASIDE = { x: 0, y: -300 };
@@ -147,14 +148,14 @@ test('a dice fish starts one game at a time, which ends with its seat', async ()
     [true, 'DiceAward'],
     [undefined, ''],
   ] as const) {
-    own.onBulletHitDiceFish(award);
-    own.onBulletHitDiceFish(award);
+    onBulletHitDiceFish(own, award);
+    onBulletHitDiceFish(own, award);
     await game.step(1.5);
     game.find('FishDicePop')!.emits(CLOSE, hasWon);
     await game.step(0.5);
     expect([opened.splice(0), said()]).toEqual([['FishDicePop', 50], message]);
   }
-  own.onBulletHitDiceFish(award);
+  onBulletHitDiceFish(own, award);
   await game.step(1.5);
   expect(game.find('FishDicePop')).toBeDefined();
   enter();

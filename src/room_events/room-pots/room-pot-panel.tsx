@@ -1,6 +1,7 @@
 import { gx, newBuryingPoint, Popup, Prefaber } from '#framework';
 import { RoomPot } from '#src/lobby/rooms/room-pot.tsx';
 import { RoomPoolOpenMsg } from '#src/room/messages/index.ts';
+import { onBulletHitFishTortoise } from '../big-prize.ts';
 import { PotPanel } from '../pot-panel.tsx';
 import type { PotPrize } from './room-pot-open.tsx';
 import { type PotTheme, themeOf } from './themes.ts';
@@ -25,7 +26,7 @@ export class RoomPotPanel extends RoomPot {
     const { gainCoins, coins } = prize;
     const totalsNow = battery.deferTotals({ coins, jewels: gx.AccountManager!.jewels });
     const pay = battery.whileValid(() => {
-      battery.onBulletHitFishTortoise({ ...totalsNow(), gainCoins });
+      onBulletHitFishTortoise(battery, { ...totalsNow(), gainCoins });
       awards.coinsLayer.onGainCoinsTortoise({
         battery,
         gainCoins,

@@ -4,6 +4,7 @@ import { FISH_BEGIN } from '#src/room/fish/events.ts';
 import type { Fish } from '#src/room/fish/fish.ts';
 import type { Totals } from '#src/room/seats/battery.ts';
 import type { HitResult } from '#src/room/seats/hit-result.ts';
+import { flyGainCoinsTortoise, onBulletHitFishTortoise } from '../big-prize.ts';
 import { showLater } from '../fish/special-fish.ts';
 import { StationaryBoss } from '../fish/stationary-boss.ts';
 
@@ -95,9 +96,9 @@ function showTortoisePop(hit: HitResult, score: number) {
 function payPrize(hit: HitResult, totals: Totals) {
   const awards = gx.AwardManager!;
   const { battery, props } = hit;
-  battery.onBulletHitFishTortoise({ ...hit, ...totals });
+  onBulletHitFishTortoise(battery, { ...hit, ...totals });
   awards.coinsLayer.onGainCoinsTortoise(hit);
   awards.propsLayer.onDropPropsTortoise({ ...hit, props: props.slice(0, MOST_FLYING_ITEMS) }, TIMES.items);
-  if (props.length) battery.flyGainCoinsTortoise(props.length, TIMES.itemCount);
+  if (props.length) flyGainCoinsTortoise(battery, props.length, TIMES.itemCount);
   if (battery.isOwn) gx.CannonManager!.own!.fakeShooting = false;
 }
