@@ -199,7 +199,7 @@ export class DuelManager extends Component {
     round.result = result;
     const payouts = result.awardPlayers.map(({ id, place, coins, gainCoins }) => {
       const seat = gx.CannonManager?.getOccupied(place);
-      const totals = seat?.deferTotals({ coins, jewels: seat.jewels, gainCoins });
+      const totals = seat?.purse.deferTotals({ coins, jewels: seat.jewels, gainCoins });
       return () => totals && seat?.data?.id === id && seat.onBulletHitFish(totals());
     });
     round.credit = () => {

@@ -4,6 +4,7 @@ import { COIN } from '#platform';
 import { CannonBattery, type Totals } from '#src/room/seats/battery.ts';
 import { CannonControl } from '#src/room/seats/control.ts';
 import { ShortOfCoins } from '#src/room/seats/own-states.ts';
+import { AccountPurse } from '#src/room/seats/purse.ts';
 import type { StateName } from '#src/room/seats/states.ts';
 import { DuelConstant } from '../constants.ts';
 import { DuelBetMsg, DuelCannonLevelMsg, type DuelRoomPlayer } from '../messages.ts';
@@ -33,8 +34,30 @@ class DuelShortOfCoins extends ShortOfCoins {
   }
 }
 
+/** The player's money while the result of a round is shown. */
+class DuelPurse extends AccountPurse {
+  /**
+   * Some servers pay with the result, others at the award. No coins can be spent in between, so a total from that time
+   * that is below the one after the payout doesn't include the payout yet.
+   */
+  override deferTotals({ coins, gainCoins = 0 }: Totals): () => Totals {
+    const { account, seat } = this;
+    const received = account.totalsReceived.get(COIN);
+    return () => {
+      const { coins: now, jewels } = account;
+      if (account.totalsReceived.get(COIN) === received) return { coins, jewels };
+      if (now < coins) return { coins: now + gainCoins, jewels };
+      // A purchase can hide that the payout is missing. By the end of the round, every server has paid.
+      if (gainCoins) seat.after(STATE_TIME[DUEL_STATE.AWARD], () => account.refreshAccount());
+      return { coins: now, jewels };
+    };
+  }
+}
+
 /** The player's own seat. A touch asks for a bet; the shot flies when the server has accepted it. */
 export class DuelCannonControl extends CannonControl {
+  override readonly purse = new DuelPurse(this);
+
   protected override get highestLevel() {
     return undefined;
   }
@@ -46,23 +69,6 @@ export class DuelCannonControl extends CannonControl {
   bet(betId: number) {
     if (this.costs > this.coins) this.setState('SUBING');
     else gx.WSLinkManager?.send(DuelBetMsg, { betId, betCoins: this.costs });
-  }
-
-  /**
-   * Some servers pay with the result, others at the award. No coins can be spent in between, so a total from that time
-   * that is below the one after the payout doesn't include the payout yet.
-   */
-  override deferTotals({ coins, gainCoins = 0 }: Totals): () => Totals {
-    const account = gx.AccountManager!;
-    const received = account.totalsReceived.get(COIN);
-    return () => {
-      const { coins: now, jewels } = account;
-      if (account.totalsReceived.get(COIN) === received) return { coins, jewels };
-      if (now < coins) return { coins: now + gainCoins, jewels };
-      // A purchase can hide that the payout is missing. By the end of the round, every server has paid.
-      if (gainCoins) this.after(STATE_TIME[DUEL_STATE.AWARD], () => account.refreshAccount());
-      return { coins: now, jewels };
-    };
   }
 
   override onTouchStart(point: Point) {

@@ -18,6 +18,7 @@ import { getBaseSkin } from '../weapons/skins.ts';
 import { SeatBubbles } from './bubbles.ts';
 import type { CannonAssets } from './CannonAssets.tsx';
 import { ROBOT_RELEASE } from './events.ts';
+import { SeatPurse } from './purse.ts';
 import { type CannonState, type StateName, seatStates } from './states.ts';
 
 /** Seconds in which the displayed coins count up to a new total. */
@@ -72,6 +73,7 @@ export class CannonBattery extends Component {
   /** The bullets in flight, the newest first. */
   readonly bullets: Bullet[] = [];
   state!: CannonState;
+  readonly purse: SeatPurse = new SeatPurse(this);
   /** The running prop, if it is one that aims. A freeze runs beside it. */
   locate: PropLocate | undefined;
   /** The drill or the bomb that stands at the seat. */
@@ -264,15 +266,8 @@ export class CannonBattery extends Component {
   // Server messages
 
   /** Applies the totals that come with every hit, award and seat change. */
-  onBulletHitFish({ coins = this.coins, jewels = this.jewels }: Partial<Totals>) {
-    this.coins = coins;
-    this.jewels = jewels;
-    this.state.onCoinsChange();
-  }
-
-  /** Adds a gain that the server sends without the new total. */
-  addCoins(gain: number) {
-    this.onBulletHitFish({ coins: this.coins + gain });
+  onBulletHitFish(totals: Partial<Totals>) {
+    this.purse.setTotals(totals);
   }
 
   onBulletHitFishInFightRoom({ score, shots }: MatchTotals) {
@@ -304,14 +299,6 @@ export class CannonBattery extends Component {
   onFire(degrees: number) {
     if (this.locate) this.locate.onFire();
     else if (!this.cannonDrill && !this.robot?.action) this.cannon.fireAngle(degrees);
-  }
-
-  /**
-   * For a prize that is paid at the end of an animation. Call the returned function then, once, to get the totals to
-   * apply.
-   */
-  deferTotals({ coins, jewels }: Totals): () => Totals {
-    return () => ({ coins, jewels });
   }
 
   // Bullets

@@ -47,7 +47,7 @@ export class BonusMessages extends Component {
     for (const { place, gainPearl } of infos) {
       const battery = this.seats.getOccupied(place);
       if (!battery || !gainPearl) continue;
-      const pay = () => battery.addCoins(gainPearl);
+      const pay = () => battery.purse.addCoins(gainPearl);
       if (gx.AwardManager) gx.AwardManager.playFortunatePop({ battery, gainPearl }, pay);
       else pay();
     }
@@ -57,7 +57,7 @@ export class BonusMessages extends Component {
     const battery = this.seats.getOccupied(award.place);
     if (!battery) return;
     const prize = { ...award, battery };
-    const totalsNow = battery.deferTotals({ coins: award.coins, jewels: battery.jewels });
+    const totalsNow = battery.purse.deferTotals({ coins: award.coins, jewels: battery.jewels });
     const pay = () => {
       gx.AwardManager?.playBigRichRatePop(prize);
       battery.onBulletHitFish({ ...totalsNow(), gainCoins: award.gainCoins, isCaught: 1 });

@@ -1,14 +1,6 @@
 import { bus, type ComponentClass, defineEvent, type Point, scaleTo, sequence, type Timer } from '#engine';
 import { gx, newBuryingPoint, Sound } from '#framework';
-import {
-  COIN,
-  EVENT_COINS_CHANGE,
-  EVENT_JEWELS_CHANGE,
-  EVENT_PEARLS_CHANGE,
-  JEWEL,
-  PEARL,
-  PendingCredit,
-} from '#platform';
+import { EVENT_COINS_CHANGE, EVENT_JEWELS_CHANGE, EVENT_PEARLS_CHANGE } from '#platform';
 import { FISH_CAUGHT } from '../fish/events.ts';
 import type { Fish } from '../fish/fish.ts';
 import type { CannonMenu } from '../menus/CannonMenu.tsx';
@@ -23,6 +15,7 @@ import { BULLET_SHOT_DELAY } from '../weapons/cannon.ts';
 import { CannonBattery, GAIN_DELAY, type MatchTotals, type Totals, type Toucher } from './battery.ts';
 import { CannonUnlock } from './cannon-unlock.ts';
 import { ownStates } from './own-states.ts';
+import { AccountPurse } from './purse.ts';
 import type { CannonState, StateName } from './states.ts';
 
 /** Emitted on the bus when the level of the player's cannon has changed. */
@@ -36,6 +29,7 @@ const GAIN_LIFT = 88;
 
 /** The player's own seat. It fires where they touch the field, and reports its hits. */
 export class CannonControl extends CannonBattery {
+  override readonly purse = new AccountPurse(this);
   /** The point that it keeps firing at. */
   firePoint: Point | undefined;
   /** Seconds since the last shot of a held finger, and since the last one of a new touch. */
@@ -269,47 +263,12 @@ export class CannonControl extends CannonBattery {
     this.jewels = gx.AccountManager!.jewels;
   }
 
-  private takeTotals({ coins, jewels }: Partial<Totals>) {
-    const account = gx.AccountManager!;
-    if (coins !== undefined) {
-      account.noteTotals(this.currencyId);
-      account[account.roomConfig.isPearl() ? 'pearls' : 'coins'] = coins;
-    }
-    if (jewels !== undefined) {
-      account.noteTotals(JEWEL);
-      account.jewels = jewels;
-    }
-  }
-
-  private get currencyId() {
-    return gx.AccountManager!.roomConfig.isPearl() ? PEARL : COIN;
-  }
-
-  /** Totals that arrive during the animation must not be undone by the prize's older ones. */
-  override deferTotals({ coins, jewels }: Totals) {
-    const account = gx.AccountManager!;
-    const credit = new PendingCredit();
-    const gains = [
-      { propId: this.currencyId, propNum: coins - account.cannonCoins },
-      { propId: JEWEL, propNum: jewels - account.jewels },
-    ];
-    return () => {
-      credit.pay(gains);
-      return { coins: account.cannonCoins, jewels: account.jewels };
-    };
-  }
-
   override onBulletHitFish(award: Partial<Totals>) {
-    this.takeTotals(award);
+    super.onBulletHitFish(award);
     const { isCaught, fish, gainCoins } = award;
     if (!isCaught) return;
     if (fish) gx.FishManager?.node.emits(FISH_CAUGHT, fish);
     if (gainCoins) this.flyGainCoins(gainCoins, GAIN_DELAY);
-  }
-
-  /** This is no total, so that a prize whose show is running is still credited at its end. */
-  override addCoins(gain: number) {
-    new PendingCredit().pay([{ propId: this.currencyId, propNum: gain }]);
   }
 
   override onBulletHitFishInFightRoom(totals: MatchTotals) {

@@ -73,7 +73,7 @@ const isAwardFish = (fish: Fish) => fish.info.type === 'AWARD';
 function showTortoisePop(hit: HitResult, score: number) {
   const { battery } = hit;
   const { data: winner, isOwn } = battery;
-  const totalsNow = battery.deferTotals(hit);
+  const totalsNow = battery.purse.deferTotals(hit);
   const { x, y } = battery.getAwardAnimPosition();
   const position = isOwn ? { x: 0, y: 0 } : { x, y: y + (battery.rotation ? -50 : 50) };
   const pay = (shadow?: Node) => {
