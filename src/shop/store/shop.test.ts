@@ -116,8 +116,8 @@ test('the payment that reaches the top VIP level is already paid the bonus that 
   const { game, player } = session;
   const { coins } = player;
   await game.press('gold');
-  expect(await buy(session, '￥328')).toEqual(['X3800000', 'X328', 'X164000']);
-  expect(player.coins - coins).toBe(3_964_000);
+  expect(await buy(session, '￥18')).toEqual(['X190000', 'X18', 'X9000']);
+  expect(player.coins - coins).toBe(199_000);
   expectInSync(session);
 });
 
