@@ -36,6 +36,7 @@ const FLIGHT_TIME = 1.5;
 /** The fraction of its path after which it is too late to announce a fish. */
 const FRESH = 0.2;
 
+// The sound worker doesn't know the fish.
 for (const [kind, { sound }] of Object.entries(fishKinds)) if (sound) catchSounds.set(kind, sound);
 
 /** Where invisible fish are parked. */

@@ -9,8 +9,9 @@ const kinds = Object.keys(fishKinds) as FishKind[];
 const everywhere = kinds.filter((kind) => fishKinds[kind].type === 'NORMAL');
 
 const isSpecialIn = (roomId: number) => (kind: FishKind) => {
-  const { type, rooms, preloadIn = rooms } = fishKinds[kind];
-  return type !== 'NORMAL' && type !== 'AWARD' && preloadIn?.includes(roomId);
+  const { type, spawner, rooms, preloadIn = rooms } = fishKinds[kind];
+  if (type === 'NORMAL' || type === 'AWARD') return false;
+  return preloadIn ? preloadIn.includes(roomId) : spawner !== undefined;
 };
 
 /** Preloads the room's valuable fish behind the transition screen, so that none appears late. */

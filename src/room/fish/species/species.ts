@@ -22,7 +22,7 @@ export type SpawnerName =
 export interface Species {
   /** What players read. */
   name: string;
-  /** Determines where it is drawn and listed. */
+  /** Determines how its catch is celebrated, and where it is drawn and listed. */
   type: FishType;
   death: FishDeath;
   /** Stays upright instead of rotating along its path. */
@@ -49,7 +49,7 @@ export interface Species {
   weight?: number;
   /** The rooms where it spawns. All by default. */
   rooms?: number[];
-  /** The rooms that load a special fish's picture before they open. Those where it spawns by default. */
+  /** The rooms that load a special fish's picture before they open. By default, those where it spawns. */
   preloadIn?: number[];
   /** It stops halfway for `pause` seconds, and the server removes it after `lasts` seconds. It stays during a shoal. */
   visit?: { pause: number; lasts: number };
@@ -58,7 +58,7 @@ export interface Species {
   velocity: number;
   /**
    * The control points of each path that it may take, with the origin in the centre and y pointing up. They begin and
-   * end off screen: at x = ±937 or y = ±645. Upright fish have a face, so they only swim to the right.
+   * end off screen: at x = ±937 or y = ±645. Upright fish that have a face only swim to the right.
    */
   paths: string[];
 
