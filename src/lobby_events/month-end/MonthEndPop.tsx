@@ -7,6 +7,7 @@ import {
   colors,
   FeatureFrame,
   FrameWell,
+  forgetContent,
   Glory,
   inTenths,
   loadContent,
@@ -90,8 +91,8 @@ export class MonthEndPop extends Component {
   /** Loads a tier's limit and prizes, and shows it only with them. After a failure the tier before it stays. */
   loadTier(index: number) {
     const link = Linker('GetMonthEndGiftInfo', { prodcutCode: this.tiers[index]!.productCode });
-    link.finally((end) => {
-      if (end !== 'success' && this.isValid && this.toggles.selected === index) this.markTier();
+    link.finally(() => {
+      if (this.isValid && this.toggles.selected === index && this.shown !== index) this.markTier();
     });
     const show = (state: TierState) => {
       if (index !== this.shown || !this.body.active) this.showTier(index);
@@ -152,6 +153,7 @@ export class MonthEndPop extends Component {
       this.whileValid(() => {
         // The limit may be used up.
         this.buy.disabled = true;
+        forgetContent(this);
         this.loadTier(this.toggles.selected);
       }),
     );

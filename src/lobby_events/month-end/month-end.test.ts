@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import type { HttpOutcome } from '#engine';
 import { Popup } from '#framework';
 import { ordersOf } from '#server/mall.ts';
 import { after, envelope, LocalServer } from '../../../test/local-server.ts';
@@ -66,15 +67,32 @@ test('phone credit and shopping cards read the same in a pack and after it was p
   expect(await buy(session, '6元')).toEqual(['X5', 'X5', 'X50']);
 });
 
-test('a pack whose limit can’t be loaded is not shown, and the one before it stays on sale', async () => {
-  const { game, server } = await openGift();
-  const shown = game.texts('MonthEndPop');
+test.each<[string, HttpOutcome]>([
+  ['offline', 'offline'],
+  ['without data', envelope({ code: 200, data: {} })],
+])(
+  'a pack whose limit can’t be loaded (%s) is not shown, and the one before it stays on sale',
+  async (_, outcome) => {
+    const { game, server } = await openGift();
+    const shown = game.texts('MonthEndPop');
+    server.intercept('GetMonthEndGiftInfo', () => outcome);
+    await game.press('炉火纯青(648元)');
+    expect(game.texts('MonthEndPop')).toEqual(shown);
+    server.intercept('GetMonthEndGiftInfo');
+    await game.press('炉火纯青(648元)');
+    expect(game.texts('MonthEndPop')).toContain('炉火纯青幸运奖');
+  },
+);
+
+test('if the limit can’t be loaded after a purchase, a button loads it again', async () => {
+  const session = await openGift();
+  const { game, server } = session;
   server.intercept('GetMonthEndGiftInfo', () => 'offline');
-  await game.press('炉火纯青(648元)');
-  expect(game.texts('MonthEndPop')).toEqual(shown);
+  await buy(session, '6元');
   server.intercept('GetMonthEndGiftInfo');
-  await game.press('炉火纯青(648元)');
-  expect(game.texts('MonthEndPop')).toContain('炉火纯青幸运奖');
+  await game.press('重新加载');
+  expect(game.texts('MonthEndPop')).toContain('(剩余9次)');
+  await buy(session, '6元');
 });
 
 test('buyers who are on the next day’s list get their prize by mail, once', async () => {
