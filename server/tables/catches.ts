@@ -1,18 +1,19 @@
+import { ROOM } from '#src/framework/rooms.ts';
 import type { PropName } from '#src/ui/items.ts';
 
 /** The average share of the coins spent on shots that catches pay back. */
 export const returnToPlayers = 0.97;
 
 /**
- * The same for the rooms that pay back more in other ways: the treasure in room 5, the weekly rebate in rooms 8 to 11,
- * and the pots in rooms 9 to 11. All that a room pays for the coins fired must stay below 100%.
+ * The same for the rooms that pay back more in other ways: the treasure in the stone room, the weekly rebate in the
+ * normal rooms, and their pots from the blue hole on. All that a room pays for the coins fired must stay below 100%.
  */
 export const lowerReturns: Partial<Record<number, number>> = {
-  5: 0.96,
-  8: 0.96,
-  9: 0.94,
-  10: 0.94,
-  11: 0.94,
+  [ROOM.stone]: 0.96,
+  [ROOM.shallows]: 0.96,
+  [ROOM.blueHole]: 0.94,
+  [ROOM.shipwreck]: 0.94,
+  [ROOM.dragonPalace]: 0.94,
 };
 
 export const returnOf = (roomId: number) => lowerReturns[roomId] ?? returnToPlayers;
