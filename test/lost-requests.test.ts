@@ -96,7 +96,8 @@ const flows: Record<string, (session: Session, lose: Lose) => Promise<void>> = {
 
   async 'the chat is entered'({ game }, lose) {
     await lose(HomeChatEnterRoomMsg, () => game.press('HomeChatOpenBtn'));
-    await game.until(() => gx.GameChatRoom!.emptyNotice.active || gx.GameChatRoom!.list.totalCount);
+    const { lines } = gx.GameChatRoom!;
+    await game.until(() => lines.emptyNotice.active || lines.list.totalCount);
   },
 };
 

@@ -11,8 +11,8 @@ import { HomeChatEnterRoomMsg, HomeChatSendMsg, HomeErrorCodeMsg } from './messa
 
 const panelOf = ({ game }: Session) => game.find('HomeChat')!.getScript<HomeChat>()!;
 
-const linesOf = ({ list }: HomeChat) =>
-  list.content.children
+const linesOf = ({ lines }: HomeChat) =>
+  lines.list.content.children
     .toSorted((a, b) => b.y - a.y)
     .map((row) => row.getComponentsBelow(RichText)[0]!.string);
 
@@ -22,7 +22,7 @@ async function openChat(session: Session) {
 }
 
 async function say(session: Session, words: string) {
-  const { editBox, sendButton, greyButton } = panelOf(session);
+  const { editBox, sendButton, greyButton } = panelOf(session).input;
   editBox.string = words;
   await session.game.press(sendButton.active ? sendButton : greyButton, 0.5);
 }
@@ -73,7 +73,7 @@ test('two players chat, markup shows as typed, and a second line within 5 s stay
   await say(session, '一起捕鱼吧');
   await say(session, '太快了');
   await game.see('您的发言太频繁了，稍等片刻...');
-  expect(chat.editBox.string).toBe('太快了');
+  expect(chat.input.editBox.string).toBe('太快了');
   await game.step(5);
   await game.press('emoji');
   await game.press('game_face03');
@@ -120,7 +120,7 @@ test('without a connection the text is kept, and sending reconnects', async () =
   chat.link!.ws!.close();
   await say(session, '还在吗');
   await session.game.see('正在连接聊天服务器，请稍后再发送');
-  await say(session, chat.editBox.string);
+  await say(session, chat.input.editBox.string);
   expect(linesOf(chat)).toEqual(['还在吗']);
 });
 
@@ -142,7 +142,7 @@ test('a player below the VIP level is refused by the panel and by the server', a
   onTestFinished(() => void Object.assign(rules.vipLevel, { world: level }));
   rules.vipLevel.world = 3;
   const session = await arriveInLobby();
-  expect((await openChat(session)).greyButton.active).toBe(true);
+  expect((await openChat(session)).input.greyButton.active).toBe(true);
   await say(session, '你好');
   await session.game.see('只有VIP3以上用户才能发言哦');
   const other = await join(session);
