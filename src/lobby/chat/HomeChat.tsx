@@ -76,7 +76,7 @@ export class HomeChat extends Component {
 
   onGameHide() {}
 
-  /** The player logs out or leaves the room. */
+  /** Runs when the player logs out or leaves a room. */
   onUserLogout() {
     if (!this.link) return;
     this.unregister();

@@ -19,11 +19,10 @@ const lines = [
 
 export default {
   HomeChat(chat) {
+    // In place of the channel's own lines.
+    const show = chat.lines.show.bind(chat.lines);
+    chat.lines.show = () => show(lines);
     chat.onChatOpen('right');
-    // Entering the channel replaces the lines, so these are added afterwards.
-    chat.after(0.5, () => {
-      for (const record of lines) chat.onMessage(record);
-    });
   },
   ChatItem: (item) => item.show(lines[0]!, 'world'),
 } satisfies Samples;
