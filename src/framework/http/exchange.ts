@@ -108,12 +108,15 @@ function parse(body: string): { code?: number; data?: unknown; message: string }
   }
 }
 
+/** The fields with a name, of a player or of anything else. The title of a mail can contain its sender's. */
+const NAMES = /(name|title|userInfo)$/i;
+
 /**
- * Servers write `null` for an absent field. In a list it stays, so that the other entries keep their positions. Names, of
- * players or of anything else, are one line.
+ * Servers write `null` for an absent field. In a list it stays, so that the other entries keep their positions. Names are
+ * one line.
  */
 function cleanField(this: unknown, key: string, value: unknown) {
-  if (typeof value === 'string' && /name$/i.test(key)) return oneLine(value);
+  if (typeof value === 'string' && NAMES.test(key)) return oneLine(value);
   return value === null && !Array.isArray(this) ? undefined : value;
 }
 

@@ -83,8 +83,8 @@ test.each<[string, HttpOutcome, unknown[], string]>([
   ['no JSON', { status: 200, body: '<html>' }, ['unanswered'], ''],
   [
     '200 with line breaks',
-    reply({ code: 200, data: { nickName: '海\n浪', sign: '1\n2' } }),
-    [{ nickName: '海 浪', sign: '1\n2' }, 'success'],
+    reply({ code: 200, data: { nickName: '海\n浪', title: '海\n浪的留言', sign: '1\n2' } }),
+    [{ nickName: '海 浪', title: '海 浪的留言', sign: '1\n2' }, 'success'],
     '',
   ],
   ['no envelope', reply(null), ['unanswered'], ''],

@@ -9,6 +9,9 @@ interface RankedUser {
   userId?: number;
 }
 
+/** The lines for which the card has room. The player who wrote the signature may have entered more. */
+const SIGNATURE_LINES = 3;
+
 /** Another player's card with their signature. */
 export class UserSignaturePop extends Component {
   head!: Node;
@@ -22,8 +25,9 @@ export class UserSignaturePop extends Component {
     this.userId.string = roleId || userId || '';
   }
 
-  initItem({ message }: { message?: string } = {}) {
-    this.signature.string = message || '该用户很懒，暂时没有个性签名哦~';
+  initItem({ message = '' }: { message?: string } = {}) {
+    const lines = message.split('\n').slice(0, SIGNATURE_LINES);
+    this.signature.string = lines.join('\n') || '该用户很懒，暂时没有个性签名哦~';
   }
 }
 
