@@ -144,10 +144,12 @@ export class RichManPop extends Component {
 
   onFreeDrawClick() {
     newBuryingPoint('A_VELQUIN0114000147');
+    // A refresh of the account may show the new balance before the response comes.
+    const { userCoin: before } = this;
     Linker('DrawRichFreeCoin', { activityId: gx.AccountManager!.richManActivityId })
       .holding(this.claimButton.lock)
       .request(({ userCoin }) => {
-        gx.PopupManager!.showAwardTips([{ propImg: 'rich_man_coin', propNumAdd: userCoin - this.userCoin }]);
+        gx.PopupManager!.showAwardTips([{ propImg: 'rich_man_coin', propNumAdd: userCoin - before }]);
         notifyBadge('RICHMAN', userCoin);
         if (!this.isValid) return;
         this.claimButton.state = 'claimed';

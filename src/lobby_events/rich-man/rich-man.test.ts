@@ -4,7 +4,13 @@ import { richManOf } from '#server/features/rich-man.feature.ts';
 import { mailboxOf } from '#server/mail.ts';
 import { richMan } from '#server/tables/rich-man.ts';
 import { after, envelope } from '../../../test/local-server.ts';
-import { arriveInLobby, arriveInRoom, expectInSync, type Session } from '../../../test/session.ts';
+import {
+  arriveInLobby,
+  arriveInRoom,
+  expectInSync,
+  type Session,
+  watchAwards,
+} from '../../../test/session.ts';
 import { layOutBoard, squareAfter } from './board.ts';
 import { RichManGameItem as LevelCard } from './RichManGameItem.tsx';
 
@@ -60,6 +66,17 @@ test('the free coins pay for games whose walks collect what the server has grant
   await game.step(1);
   expect(game.texts('RichManPop')).toEqual(expect.arrayContaining([':0', ':30']));
   expectInSync(session);
+});
+
+test('a refresh of the account before the response does not hide the free coins', async () => {
+  const { game, server, account } = await openEvent();
+  server.intercept('DrawRichFreeCoin', (answer) => {
+    const response = answer();
+    account.refreshAccount();
+    return after(1, () => response);
+  });
+  await game.press('领取');
+  expect(await watchAwards({ game })).toEqual([`X${richMan.freeCoins}`]);
 });
 
 test('playing all spends whole games once, and the ranking prize is mailed after the round', async () => {
