@@ -411,7 +411,7 @@ export const isGrant = (key: string) => Object.hasOwn(grants, key);
  * ```ts
  * declare module '#src/framework/http/endpoints.ts' {
  *   interface Endpoints {
- *     GetEmailList: { body: { type: number }; reply: Mail[] };
+ *     GetRoomPotRecord: { body: { roomId: number }; reply: { record?: PotOpening[] } };
  *   }
  * }
  * ```

@@ -264,10 +264,10 @@ type OwnerFor<Key> = Key extends GrantKey ? never : Component;
  * Sends a request to the game's servers.
  *
  * ```ts
- * Linker('GetEmailList', { type: 1 })
+ * Linker('GetRoomPotRecord', { roomId: 5 })
  *   .for(this)
  *   .showLoading(true)
- *   .request((mails) => this.list(mails));
+ *   .request(({ record = [] } = {}) => this.list(record));
  * ```
  */
 export function Linker<Key extends KeyOrUrl>(key: Key, ...[body]: BodyArgument<Key>) {
