@@ -127,7 +127,7 @@ export class OncePayRandAward extends LotteryPage {
   }
 
   private loadGifts(done: () => void, failed: () => void) {
-    const take = (reply: MallProduct[] = []) => {
+    const take = (reply: MallProduct[]) => {
       this.gifts = readList(reply);
       (this.gifts ? done : failed)();
     };
