@@ -78,16 +78,20 @@ test.each(['GetWebSocketUrl', 'GetFishConfig'] as const)(
   },
 );
 
-test('fish values that can’t be used are requested again for the next room', async () => {
-  server.intercept('GetFishConfig', () => envelope({ code: 200, data: { fish: [null] } }));
-  scenes.enterGameRoom(3);
-  await game.until(isIn('GameScene'));
-  await enter('HomeScene');
-  server.intercept('GetFishConfig');
-  scenes.enterGameRoom(3);
-  await game.until(isIn('GameScene'));
-  expect(scenes.fishValues).toContainEqual({ name: 'fish_hetun', score: expect.any(Number) });
-});
+test.each([{}, [null], { fish: [null] }])(
+  'fish values like %j keep the player in the lobby',
+  async (data) => {
+    server.intercept('GetFishConfig', () => envelope({ code: 200, data }));
+    scenes.enterGameRoom(3);
+    await game.see('获取房间入口失败');
+    await game.step(2);
+    expect([stage.scene?.name, Transfer.transfer]).toEqual(['HomeScene', undefined]);
+    server.intercept('GetFishConfig');
+    scenes.enterGameRoom(3);
+    await game.until(isIn('GameScene'));
+    expect(scenes.fishValues).toContainEqual({ name: 'fish_hetun', score: expect.any(Number) });
+  },
+);
 
 test('an arena match’s data is kept until the player is back in the lobby', async () => {
   const match = { roomId: 201, matchType: 2 };

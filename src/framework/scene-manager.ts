@@ -161,11 +161,12 @@ export class SceneManager {
 
   /** Calls exactly one of the callbacks. */
   loadFishValues(done: () => void, failed: () => void) {
+    // Without values the room would show no fish.
     Linker('GetFishConfig')
-      .finally((end) => end !== 'success' && failed())
+      .finally(() => (this.fishValues ? done() : failed()))
       .request((reply) => {
         this.fishValues = usableRows(reply?.fish);
-        done();
+        if (!this.fishValues) this.onEnterRoomFail();
       });
   }
 
