@@ -81,8 +81,9 @@ export class ModelSelect extends Component {
   }
 }
 
+/** It points at the card's title from within the card, as buttons may lie above the card. */
 function callBubble(message: string) {
-  const bubble = build(<TipBubble tip={message} points="down" y={SMALL.height / 2 - 11} zOrder={1} active />);
+  const bubble = build(<TipBubble tip={message} points="down" y={-14} zOrder={1} active />);
   bubble.run(sequence(delay(CALL_STAYS), fadeOut(0.2), removeSelf()));
   return bubble;
 }
