@@ -67,15 +67,19 @@ class CCTransfer {
 
   /**
    * Hides the transition screen once all that the scene shows has its pictures. With `preloads`, the scene's likely
-   * popups are built first.
+   * popups are built first. `onHide` runs when the scene can be seen.
    */
-  hide(preloads = false) {
+  hide(preloads = false, onHide?: () => void) {
     const { transfer } = this;
     this.isWanted = false;
     this.transfer = undefined;
     this.tips = '';
     this.animation = undefined;
-    const uncover = () => whenPicturesLoaded(stage.root, () => transfer?.hide());
+    const uncover = () =>
+      whenPicturesLoaded(stage.root, () => {
+        transfer?.hide();
+        onHide?.();
+      });
     if (preloads && !transfer?.hidesAtOnce) popupCache().preloadPopups(uncover);
     else uncover();
   }

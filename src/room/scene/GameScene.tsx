@@ -102,8 +102,8 @@ export class GameScene extends FishingScene {
     const waiting = this.every(0, () => {
       if (fishqueue.length && stage.time < latest) return;
       waiting.cancel();
-      Transfer.hide();
-      if (gx.SceneManager?.roomData.isFightRoom) this.effectManager.playFightStart();
+      const begin = () => gx.SceneManager?.roomData.isFightRoom && this.effectManager.playFightStart();
+      Transfer.hide(false, this.whileValid(begin));
     });
   }
 
