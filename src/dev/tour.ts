@@ -24,8 +24,6 @@ const SECONDS_OF_FAULT = 3;
 interface Screen extends Size {
   /** The width that a notch may cover at either side. */
   inset?: number;
-  /** What the host covers in the upper right corner. */
-  corner?: Size;
 }
 
 /** What each screen is laid out for, in units. */
@@ -34,8 +32,10 @@ const SCREENS: Record<string, Screen> = {
   'at 4:3': { width: 1280, height: 960 },
   'at 20:9': { width: 1600, height: 720 },
   'beside a notch': { width: 1560, height: 720, inset: 90 },
-  "under a host's buttons": { width: 1280, height: 720, corner: { width: 220, height: 70 } },
 };
+
+/** What a mini-game host covers in the upper right corner. Screens open under it, as their opening moves what is below. */
+const HOST_CORNER: Size = { width: 220, height: 70 };
 
 /** Screens that are empty by themselves. The rooms and the duel fill them, and those scenes are on the tour. */
 const CONTAINERS: ScreenName[] = ['CannonStatus', 'DuelCannonStatus', 'GuideMenuLayer', 'MenuLayer'];
@@ -88,17 +88,21 @@ class Tour {
 
   private async checkLayout(root: Node): Promise<string[]> {
     const { screenBoundingBox: page, pixelsPerUnit } = stage;
-    const show = ({ width, height, inset = 0, corner = { width: 0, height: 0 } }: Screen) => {
+    const resize = ({ width, height, inset = 0 }: Screen) =>
       stage.resize(width * pixelsPerUnit, height * pixelsPerUnit, inset * pixelsPerUnit);
-      stage.coverCorner(corner);
-    };
     const faults: string[] = [];
-    for (const [name, screen] of Object.entries(SCREENS)) {
-      show(screen);
+    const check = async (name: string) => {
       const found = await this.lastingLayoutFaults(root);
       faults.push(...found.map((fault) => `${name}, ${fault}`));
+    };
+    await check("under a host's buttons");
+    stage.coverCorner({ width: 0, height: 0 });
+    for (const [name, screen] of Object.entries(SCREENS)) {
+      resize(screen);
+      await check(name);
     }
-    show(page);
+    resize(page);
+    stage.coverCorner(HOST_CORNER);
     await this.step();
     return faults;
   }
@@ -171,6 +175,7 @@ function showsSomething({ opacity, view }: Node) {
 export async function startTour() {
   const tour = new Tour(await startEngine({ runsFrames: false }));
   expectHostButtons();
+  stage.coverCorner(HOST_CORNER);
   await logIn();
   window.tour = tour;
 }

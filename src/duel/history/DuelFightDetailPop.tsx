@@ -38,6 +38,7 @@ export class DuelFightDetailPop extends Component {
     Linker('GetDuelSelfFigthDetail', { issue })
       .for(this)
       .request((ids = []) => this.showBets(ids.toSorted((a, b) => a - b)));
+    this.node.y = 0;
     this.node.run(moveTo(0.35, 0, 50, easings.back.out));
   }
 
@@ -56,7 +57,7 @@ export class DuelFightDetailPop extends Component {
 }
 
 export default screen(DuelFightDetailPop, (_, part) => (
-  <PopupFrame title="对决详情" width={920} height={530}>
+  <PopupFrame title="对决详情" width={920} height={530} y={50}>
     <node ref={part.fight} y={92} />
     <Label {...text.heading} string="我的资助" y={-60} />
     <Panel nodeRef={part.toolsLayer} picture="well" width={850} height={140} y={-156} />

@@ -28,6 +28,7 @@ export class FreeChargeInfoPop extends Component {
 
   override start() {
     newBuryingPoint('A_VELQUIN0118001036');
+    this.panel.y = ABOVE_SCREEN;
     this.panel.run(sequence(delay(0.1), moveTo(0.3, 0, 0, easings.back.out)));
     this.credit.string = `${gx.AccountManager!.phoneConfig.yuan}元`;
   }
@@ -95,7 +96,6 @@ export default screen(FreeChargeInfoPop, (pop, part) => (
       title="免费领话费"
       width={1100}
       height={580}
-      y={ABOVE_SCREEN}
       onClose={() => pop.onClose()}
     >
       <Panel picture="card-gold" width={264} height={464} x={-378} y={-10}>

@@ -1,10 +1,13 @@
-import { Component, type Node, RESIZE, rectsOverlap, stage, Widget } from '#engine';
+import { Component, type Node, type Point, RESIZE, rectsOverlap, stage, Widget } from '#engine';
 
 /** Moves its node out of the way if the host's own buttons would cover it in the screen's upper right corner. */
 export class CornerFix extends Component {
   /** By default the node moves down. A close button goes to the other side of its parent instead. */
   mirrors = false;
   private undo?: () => void;
+  private isMoving = false;
+  /** Where it was in the last frame. */
+  private last: Point = { x: 0, y: 0 };
 
   override onLoad() {
     this.listen(stage.root, RESIZE, () => this.place());
@@ -12,6 +15,15 @@ export class CornerFix extends Component {
 
   override onEnable() {
     this.place();
+  }
+
+  /** A popup that is still opening may carry it to the corner, or away from it. */
+  override lateUpdate() {
+    const { x, y } = this.node.worldBox;
+    const isMoving = x !== this.last.x || y !== this.last.y;
+    if (this.isMoving && !isMoving) this.place();
+    this.isMoving = isMoving;
+    this.last = { x, y };
   }
 
   /** A copy is where it should be. */

@@ -35,7 +35,7 @@ import type { PiggyBankLimit } from '../endpoints.ts';
 
 const TAKE_ACTION = 'A_VELQUIN0114000872';
 /** The close button drops in from above the screen, and leaves the same way. */
-const CLOSE_BUTTON = { x: 445, shownY: 307, hiddenY: 807 };
+const CLOSE_BUTTON = { shownY: 307, hiddenY: 807 };
 
 /** The coins of a VIP's missed shots, which can be taken out on the next day. */
 export class PiggyBankPop extends Component {
@@ -64,9 +64,9 @@ export class PiggyBankPop extends Component {
       () => this.bank && this.draw(this.bank),
     );
     this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.load());
-    this.closeButton.run(
-      sequence(delay(0.1), moveTo(0.5, CLOSE_BUTTON.x, CLOSE_BUTTON.shownY, easings.back.out)),
-    );
+    const { closeButton } = this;
+    closeButton.y = CLOSE_BUTTON.hiddenY;
+    closeButton.run(sequence(delay(0.1), moveTo(0.5, closeButton.x, CLOSE_BUTTON.shownY, easings.back.out)));
   }
 
   /** The savings show also without the limits. */
@@ -113,7 +113,7 @@ export class PiggyBankPop extends Component {
     this.isClosing = true;
     this.closeButton.stopActions();
     this.closeButton.run(
-      moveTo(1, CLOSE_BUTTON.x, CLOSE_BUTTON.hiddenY, easings.back.out),
+      moveTo(1, this.closeButton.x, CLOSE_BUTTON.hiddenY, easings.back.out),
       (isFinished) => isFinished && closePopup(this),
     );
   }
@@ -196,11 +196,6 @@ export default screen(PiggyBankPop, (pop, part) => (
       y={-208}
       onClaim={() => pop.onTake()}
     />
-    <CloseButton
-      nodeRef={part.closeButton}
-      x={CLOSE_BUTTON.x}
-      y={CLOSE_BUTTON.hiddenY}
-      click={() => pop.onClose()}
-    />
+    <CloseButton nodeRef={part.closeButton} x={445} y={CLOSE_BUTTON.shownY} click={() => pop.onClose()} />
   </FeatureFrame>
 ));
