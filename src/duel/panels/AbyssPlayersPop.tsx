@@ -59,7 +59,8 @@ export default screen(AbyssPlayersPop, (pop, part) => (
       x={HIDDEN_X}
       swallowsTouches
     >
-      <Label {...text.title} string="世界玩家" x={-WIDTH / 2} y={302} />
+      {/* Beside the close button, as a host may cover the panel's upper right corner. */}
+      <Label {...text.title} string="世界玩家" anchorX={0} x={58 - WIDTH} y={302} />
       <PagedList
         ref={part.list}
         width={ROW_WIDTH}
