@@ -162,7 +162,7 @@ test('a slow unlock buys one level however often it is tapped, and a timeout or 
   link.send = (message, ...params) =>
     message.name === 'CannonUpgradeMsg' ? void held.push([message]) : send.call(link, message, ...params);
   expect(panel.tapHint?.active).toBe(true);
-  game.tap(panel.statePanel);
+  game.tap(panel.menuPanel);
   await game.step(12);
   game.tap('unlockBtn');
   gx.ControlManager!.battery!.showUnlockPop();
@@ -174,7 +174,7 @@ test('a slow unlock buys one level however often it is tapped, and a timeout or 
 
   link.deliver(ErrorCodeMsg, { code: 7 });
   link.send = send;
-  game.tap(panel.statePanel);
+  game.tap(panel.menuPanel);
   await game.until(() => game.texts().includes('点击解锁30倍'));
   expect([account.cannonLevel, account.coins, account.jewels]).toEqual([
     20,
@@ -184,10 +184,10 @@ test('a slow unlock buys one level however often it is tapped, and a timeout or 
 
   account.jewels = 7;
   await game.step(5);
-  expect([panel.jewelsRate.string, panel.statePanel.x]).toEqual(['7/8', -123]);
+  expect([panel.jewelsRate.string, panel.menuPanel.x]).toEqual(['7/8', -123]);
   account.jewels = 8;
   await game.step(6);
-  expect([panel.isCanUnlock, panel.statePanel.x]).toEqual([true, 113]);
+  expect([panel.isCanUnlock, panel.menuPanel.x]).toEqual([true, 113]);
 });
 
 test('the box of a cannon level lists its contents although a refresh came before it opened', async () => {

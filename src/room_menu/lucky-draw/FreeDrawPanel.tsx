@@ -1,36 +1,24 @@
-import {
-  Component,
-  Digits,
-  easings,
-  Label,
-  Mask,
-  moveTo,
-  type Node,
-  type ProgressBar,
-  Sprite,
-  screen,
-  type Timer,
-} from '#engine';
+import { Digits, Label, Mask, type Node, type ProgressBar, Sprite, screen, type Timer } from '#engine';
 import { gx, Linker, Popup, usableRows } from '#framework';
 import { ask } from '#src/platform/ask.ts';
 import { FISH_CAUGHT } from '#src/room/fish/events.ts';
-import { FittedPicture, keepLoading, Meter, Panel, Sparkles, text } from '#ui';
+import { FittedPicture, FoldPanel, keepLoading, Meter, Panel, Sparkles, text } from '#ui';
 import { MenuButton } from '../buttons/menu-button.tsx';
 import { BUTTON_SIZE } from '../places.ts';
 import type { DrawCondition, DrawLevel } from './endpoints.ts';
 
-/** The x of the sliding part when it is out; folded, it is as far to the left. */
-const OUT_X = 125;
-const SLIDE_SECONDS = 0.5;
-const SHOW_SECONDS = 4;
 /** After this many responses one refresh is skipped, which stops the polling when nothing changes. */
 const MAX_RESPONSES = 5;
 /** Stored on the device once the player has ignored the panel after a catch. */
 const NEVER_CLICK = 'neverClick';
 
 /** Shows the progress towards a lucky draw, and slides out by itself when a catch makes one available. */
-export class FreeDrawPanel extends Component {
-  statePanel!: Node;
+export class FreeDrawPanel extends FoldPanel {
+  override direction = 'right' as const;
+  override distance = 250;
+  override intervalShow = 0.5;
+  override intervalClose = 0.5;
+  override delayTime = 4;
   unlockMask!: Mask;
   unlockAnim!: Node;
   freeDrawText!: Node;
@@ -45,11 +33,10 @@ export class FreeDrawPanel extends Component {
   private linkTimes = 0;
   private isFromHitFish = false;
   private isClick = false;
-  private isOut = false;
   private catchPoll?: Timer;
-  private hideTimer?: Timer;
 
   override onLoad() {
+    super.onLoad();
     this.initFirstData();
     if (!gx.FishManager) return;
     this.listen(gx.FishManager.node, FISH_CAUGHT, ({ detail: fish }) => {
@@ -122,7 +109,7 @@ export class FreeDrawPanel extends Component {
   onFoldClick() {
     this.isFromHitFish = false;
     this.refreshCondition();
-    if (this.isOut) this.hidePanel();
+    if (this.isOpenStatus) this.hidePanel();
     else this.showPanel();
   }
 
@@ -133,30 +120,22 @@ export class FreeDrawPanel extends Component {
     });
   }
 
-  showPanel() {
-    if (this.isOut || this.statePanel.actionCount) return;
-    this.isOut = true;
-    this.hideTimer = this.after(SHOW_SECONDS, () => this.hidePanel());
-    this.slideTo(OUT_X, () => {
+  override showPanel() {
+    if (this.isOpenStatus || this.isMoving) return;
+    super.showPanel(() => {
       this.unlockAnim.active = this.isCanDraw;
       this.unlockMask.enabled = !this.isCanDraw;
     });
   }
 
-  hidePanel() {
-    if (!this.isOut || this.statePanel.actionCount) return;
-    this.isOut = false;
-    this.hideTimer?.cancel();
+  override hidePanel() {
+    if (!this.isOpenStatus || this.isMoving) return;
     this.unlockMask.enabled = true;
-    this.slideTo(-OUT_X, () => {
+    super.hidePanel(() => {
       this.unlockAnim.active = false;
       if (this.isFromHitFish && !this.isClick) gx.GameManager!.setLocalStorage(NEVER_CLICK, true);
       this.isClick = false;
     });
-  }
-
-  private slideTo(x: number, arrived: () => void) {
-    this.statePanel.run(moveTo(SLIDE_SECONDS, x, 0, easings.sine.out), (finished) => finished && arrived());
   }
 }
 
@@ -164,11 +143,11 @@ export default screen(FreeDrawPanel, (it, part) => (
   <node width={BUTTON_SIZE} height={BUTTON_SIZE}>
     <Mask ref={part.unlockMask} width={270} height={120} anchorX={0} x={14}>
       <node
-        ref={part.statePanel}
+        ref={part.menuPanel}
         name="statePanel"
         width={236}
         height={84}
-        x={-OUT_X}
+        x={-125}
         click={() => it.onPanelClick()}
       >
         <Panel picture="draw-table" width={270} height={84} x={-17} />

@@ -87,8 +87,8 @@ test('the catch that earns a draw shows the panel, but not again once it was ign
     await game.step(2);
   };
   await catchAwardFish();
-  expect([panel.statePanel.x, panel.awardPool.string]).toEqual([125, '650']);
+  expect([panel.menuPanel.x, panel.awardPool.string]).toEqual([125, '650']);
   await game.step(5);
   await catchAwardFish();
-  expect([panel.statePanel.x, panel.awardPool.string]).toEqual([-125, '1300']);
+  expect([panel.menuPanel.x, panel.awardPool.string]).toEqual([-125, '1300']);
 });

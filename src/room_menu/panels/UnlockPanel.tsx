@@ -60,15 +60,6 @@ export class UnlockPanel extends FoldPanel {
   isCanUnlock = false;
   private hintTimer?: Timer;
 
-  /** The sliding part. */
-  get statePanel() {
-    return this.menuPanel;
-  }
-
-  private get isMoving() {
-    return this.statePanel.actionCount > 0;
-  }
-
   override onLoad() {
     super.onLoad();
     const account = gx.AccountManager!;

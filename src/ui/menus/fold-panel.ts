@@ -47,7 +47,7 @@ export class FoldPanel extends Component {
 
   /** Toggles the panel. The owner may replace this to add conditions. */
   onMenuButtonClick() {
-    if (this.menuPanel.actionCount > 0) return;
+    if (this.isMoving) return;
     if (this.isOpenStatus) this.hideChildrenPanel();
     else this.showPanel();
   }
@@ -78,6 +78,10 @@ export class FoldPanel extends Component {
         if (--left === 0) this.hidePanel(done);
       });
     }
+  }
+
+  protected get isMoving() {
+    return this.menuPanel.actionCount > 0;
   }
 
   /** The offset from the closed position to the open one. */
