@@ -65,7 +65,8 @@ test('servers and older clients understand every message', async () => {
     .filter((old) => !now.some((it) => isUnderstood(old, it)))
     .map((it) => it.split(' ')[0]);
   const effect = broken.length
-    ? `Servers and older clients would no longer understand: ${broken.join(', ')}.`
+    ? `Servers and older clients would no longer understand: ${broken.join(', ')}. ` +
+      'A message may grow only by fields at its end, which must be `optional` if they are received.'
     : 'Messages are new or have got new fields at their end.';
   await expect(
     `${now.join('\n\n')}\n`,

@@ -194,7 +194,9 @@ interface RankingListProps<Entry> extends Omit<RecordListProps<Entry>, 'load' | 
  *   days
  *   pageSize={10}
  *   columns={usualRankColumns('积分')}
- *   load={(pageIdx, pageNum, type) => fromReply(Linker('GetPirateRank', { pageIdx, pageNum, type }), readRankReply)}
+ *   load={(pageIdx, pageNum, type) =>
+ *     fromReply(Linker('GetFishRankDetail', { rankId, pageIdx, pageNum, type }), readRankReply)
+ *   }
  * />
  * ```
  */
