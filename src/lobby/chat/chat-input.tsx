@@ -125,7 +125,7 @@ export const ChatInputRow = screen(ChatInput, (input, part) => (
       <Label {...text.heading} string="发送" size={27} y={5} />
     </node>
     <node nodeRef={part.emojiPanel} y={276} active={false}>
-      {/* A tap anywhere else on the chat panel closes the emoji. */}
+      {/* Covers the whole chat panel: a tap beside the emoji closes them. */}
       <node width={580} height={660} click={() => input.onEmojiClick(false)} />
       <Panel picture="chat-bubble" width={500} height={210} y={-122} swallowsTouches>
         {CHAT_EMOJI.map((picture, index) => (

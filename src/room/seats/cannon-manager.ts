@@ -175,7 +175,7 @@ export class CannonManager extends Component {
   onReconnectMsg(room: SeatList) {
     this.onChangeRoomMsg(room);
     for (const player of room.roomPlayers) this.getOccupied(player.place)?.onResume(player);
-    // Its messages may have been lost.
+    // The messages that end a dice game may have been lost.
     this.own?.node.getComponent(DiceGame)?.close();
   }
 

@@ -3,7 +3,7 @@ import { type Button, CLICK, Component, easings, moveTo, type Node, type Running
 /** The direction in which a panel opens, as a unit vector. */
 export const SLIDE_DIRECTIONS = { left: [-1, 0], right: [1, 0], up: [0, 1], down: [0, -1] } as const;
 
-/** The script of a `FoldOut`: a button toggles a sliding panel. */
+/** A panel that slides out and back, and may close by itself. In a `FoldOut`, a button toggles it. */
 export class FoldPanel extends Component {
   /** The panel that slides. */
   menuPanel!: Node;
