@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { type HttpOutcome, stage } from '#engine';
-import { CLOSE, type EndpointKey, gx, Popup } from '#framework';
+import { CLOSE, type EndpointKey, gx, Linker, Popup } from '#framework';
 import { EVENT_USER_LOGOUT } from '#platform';
 import { drawProgressOf } from '#server/features/lucky-draw.feature.ts';
 import { richManOf } from '#server/features/rich-man.feature.ts';
@@ -221,6 +221,21 @@ test('after an outage that began with a lost response, the balance is right agai
   expect(account.coins).toBeGreaterThan(player.coins);
   server.intercept('GetUserStatusNew');
   await game.step(11);
+  expectInSync(session);
+});
+
+test('an account status that is older than a claim does not undo it', async () => {
+  const session = await arriveInLobby({ as: 'veteran' });
+  const { game, server, account } = session;
+  server.intercept('GetUserStatusNew', (answer) => {
+    const status = answer();
+    server.intercept('GetUserStatusNew');
+    return after(2, () => status);
+  });
+  account.refreshAccount();
+  await game.step(0.5);
+  Linker('GetDaySignAward').request();
+  await game.step(4);
   expectInSync(session);
 });
 

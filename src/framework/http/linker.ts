@@ -128,6 +128,7 @@ export class HttpLink<Reply, Owner extends Component = Component> {
         if (this.showsMessage && !this.isQuiet) Toast(message).show();
         this.end('failure', () => onFailure?.(message, code));
       } else {
+        if (account && isGrant(this.key)) account.grantsAnswered++;
         // An empty object says no more than no data does.
         const data = isEmptyObject(answer.data) ? undefined : answer.data;
         this.end('success', () => onSuccess?.(data as Reply), data !== undefined);

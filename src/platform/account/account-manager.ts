@@ -68,6 +68,8 @@ export class AccountManager extends AccountStatus {
   updateNickName = false;
   /** The payments that have not ended, with the time when each began. */
   readonly payments = new Set<{ start: number }>();
+  /** How many requests that grant or spend something have succeeded. */
+  grantsAnswered = 0;
 
   /** The configuration that was loaded at login. */
   initConfig: Partial<UserConfig> = {};
@@ -135,11 +137,17 @@ export class AccountManager extends AccountStatus {
       return;
     }
     const dropSavedChanges = this.preferences.expectStatus();
+    const { grantsAnswered } = this;
+    // Something was granted or spent after the request had been sent, so the status may not include it.
+    const isOutdated = () => grantsAnswered !== this.grantsAnswered;
     Linker('GetUserStatusNew')
       .showMessage(showsMessage)
-      .finally(() => ended?.())
+      .finally((end) => {
+        if (end === 'success' && isOutdated()) this.refreshAccount(done, ended, showsMessage);
+        else ended?.();
+      })
       .request((status) => {
-        if (!isUsableStatus(status)) return;
+        if (!isUsableStatus(status) || isOutdated()) return;
         dropSavedChanges();
         this.onRefreshAccount(status);
         done?.();
