@@ -66,9 +66,14 @@ export class SharePot {
     if (fired < missing) return;
     state.last = current;
     state.current = { number: current.number + 1, fired: {}, others: 0 };
-    for (const [id, coins] of Object.entries(current.fired)) {
+    // Afterwards, since this may be a request that only reads the pot.
+    this.server.world.after(0, () => this.payOut(current));
+  }
+
+  private payOut(period: Period) {
+    for (const [id, coins] of Object.entries(period.fired)) {
       const player = this.server.players.byId(Number(id));
-      if (player) this.pay(player, this.shareOf(coins, current));
+      if (player) this.pay(player, this.shareOf(coins, period));
     }
   }
 
