@@ -25,6 +25,7 @@ import { rooms } from '#server/tables/rooms.ts';
 import { seas } from '#server/tables/spawns.ts';
 import { ActivityTab } from '#src/activities/centre/ActivityTab.tsx';
 import { middleOf } from '#src/dev/handle.ts';
+import { ScrapingCardPlayerPop } from '#src/lobby_events/scratch-cards/ScrapingCardPlayerPop.tsx';
 import type { Fish } from '#src/room/fish/fish.ts';
 import type { FishName } from '#src/room/fish/tables.ts';
 import { Guide } from '#src/ui/guides/guide-shadow.ts';
@@ -180,7 +181,11 @@ export class Wanderer {
       if (this.openPage) this.visitPage(this.openPage);
       // A guide over the popup takes the back key, and goes on only by its own button.
       else if (touchables().some(({ name }) => name === 'ground')) await this.touch();
-      else if (popup && waited > REQUEST_TIMEOUT && !stillClosed(locks, closedLocksIn(popup)).length) {
+      // A scratch card that the player has begun closes only when it has been scratched.
+      else if (popup?.getComponentsBelow(ScrapingCardPlayerPop)[0]?.close.disabled) {
+        const { x, y, width, height } = popup.find('ScrapingCardPlayerPop/area')!.worldBox;
+        this.drag({ x: x + 9, y: y + 9 }, { x, y }, { x: x + width - 9, y: y + height - 9 });
+      } else if (popup && waited > REQUEST_TIMEOUT && !stillClosed(locks, closedLocksIn(popup)).length) {
         // The shop and the offers ignore the back key during a payment, whose dialog may lie under them.
         const close = waited > LOCK_TIMEOUT / 2 && touchables().find(({ name }) => name === 'close');
         if (close) this.tapClose(close);
