@@ -1,4 +1,4 @@
-/** A list without its damaged entries, or `undefined` if none is left of them. A list that came empty is valid. */
+/** Removes damaged entries from a list. Returns `undefined` if all were damaged; a list that came empty is valid. */
 export function readList<Row>(rows: Row[] | undefined): Row[] | undefined {
   if (!Array.isArray(rows)) return undefined;
   const usable = rows.filter(Boolean);
@@ -6,8 +6,8 @@ export function readList<Row>(rows: Row[] | undefined): Row[] | undefined {
 }
 
 /**
- * The same for a list that is never rightly empty, such as the rooms. What is kept for later goes through here, so that a
- * list that can't be used counts as missing and is requested again.
+ * The same for a list that must have entries, such as the rooms: an empty one returns `undefined` too. Lists that are kept
+ * for later go through here, so that one that can't be used counts as missing and is requested again.
  */
 export function usableRows<Row>(rows: Row[] | undefined): Row[] | undefined {
   const list = readList(rows);

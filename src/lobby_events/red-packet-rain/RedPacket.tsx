@@ -64,7 +64,7 @@ export class RedPacket extends Component {
       .finally(
         this.whileValid((end) => {
           if (this.tap !== tap) return;
-          // Nobody knows whether a lost packet was empty.
+          // Without a response it is unknown whether the packet was empty.
           if (end === 'lost') this.closed.active = false;
           else this.open(won);
         }),

@@ -30,7 +30,7 @@ const named = (fish: FishKind, arrives: string) => ({ title: fishKinds[fish].nam
 export class EffectManager extends Component {
   bossTimer: BossTimer | undefined;
   PirateBoxTimer: BossTimer | undefined;
-  /** Show the banners in the middle of the screen. The first one is there, and the others wait for its end. */
+  /** The banners for the middle of the screen. The first one is showing; the others wait until it has ended. */
   private readonly banners: ((end: () => void) => void)[] = [];
 
   /** While this is true, hints leave the middle of the screen to a banner, or to a treasure box. */

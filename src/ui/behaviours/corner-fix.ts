@@ -26,7 +26,7 @@ export class CornerFix extends Component {
     this.last = { x, y };
   }
 
-  /** A copy is where it should be. */
+  /** A copy keeps the place of the original, whose `undo` would move the original. */
   override onCloned() {
     this.undo = undefined;
   }

@@ -73,7 +73,7 @@ export class PagedListView<Entry> extends Component {
     toPending(load(page, count)).send((read) => {
       if (request !== this.lastRequest || !this.isValid) return;
       const entries = read && trycatch(() => [...(read() ?? [])]);
-      // A page of nothing but damaged entries is no page.
+      // A page whose entries are all damaged counts as failed.
       if (readList(entries)) ok(entries!);
       else fail();
     });
