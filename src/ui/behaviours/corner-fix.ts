@@ -19,6 +19,7 @@ export class CornerFix extends Component {
 
   /** A popup that is still opening may carry it to the corner, or away from it. */
   override lateUpdate() {
+    if (!stage.coveredCorner.height) return;
     const { x, y } = this.node.worldBox;
     const isMoving = x !== this.last.x || y !== this.last.y;
     if (this.isMoving && !isMoving) this.place();
