@@ -15,6 +15,8 @@ const DESIGN_HEIGHT = 720;
 const LONGEST_FRAME = 0.25;
 /** The seconds of a longer absence that are made up for. By then, whatever was under way has ended. */
 const LONGEST_ABSENCE = 180;
+/** The seconds by which the game may be ahead of the device's clock. If it is more, the clock was set back. */
+const LONGEST_LEAD = 2;
 
 /** The running tree: the current scene and the persistent layers above it. */
 class Stage {
@@ -91,12 +93,13 @@ class Stage {
   /**
    * Runs the nodes that keep time for as long as no frames ran, because the page was hidden or a frame took long. Every
    * server message calls it first, so that what happens in the meantime happens in order. Returns the seconds made up
-   * for. `frame` is the length of a frame that is about to run.
+   * for. `frame` is the length of a frame that is about to run: after a long one, a message may have made up for it
+   * already. The game is then ahead, and makes up for less the next time.
    */
   catchUp(frame = 0): number {
     const now = world.now() / 1000 - frame;
     const missed = now - this.reached;
-    if (missed >= 0 && missed < LONGEST_FRAME) return 0;
+    if (missed > -LONGEST_LEAD && missed < LONGEST_FRAME) return 0;
     this.reached = now;
     const total = clamp(missed, 0, LONGEST_ABSENCE);
     for (let left = total; left > 0; left -= LONGEST_FRAME) loop.catchUp(Math.min(left, LONGEST_FRAME));
