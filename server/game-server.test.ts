@@ -119,7 +119,7 @@ test('a login needs the right password, code or token', async () => {
 
   await enter(await logIn('secret'));
   game.world.now += 8 * DAY;
-  Linker('GetUserStatusNew').request();
+  Linker('GetUserStatusNew').request(undefined, 'ignore');
   await game.until(() => game.texts().some((text) => text.includes('用户信息失效')));
 });
 

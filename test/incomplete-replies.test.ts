@@ -47,10 +47,12 @@ test('goods whose awardsList is null can be paid for', async () => {
   const { game, server } = await arriveInLobby();
   server.intercept('GetHuaFeiMsg', () => envelope({ code: 200, data: { price: 6, awardsList: null } }));
   let isShown = false;
-  Linker('GetHuaFeiMsg').request((goods) =>
-    gx.PopupManager!.showChargeTips(goods as MallProduct, () => {
-      isShown = true;
-    }),
+  Linker('GetHuaFeiMsg').request(
+    (goods) =>
+      gx.PopupManager!.showChargeTips(goods as MallProduct, () => {
+        isShown = true;
+      }),
+    'ignore',
   );
   await game.until(() => isShown, 10);
 });

@@ -32,7 +32,7 @@ test.each<{ fault: string; block: (button: Node) => void; report: string }>([
     button.addComponent(Button, {
       click() {
         block(button);
-        Linker('GetArenaRoomInfo').request(() => {});
+        Linker('GetArenaRoomInfo').request(() => {}, 'ignore');
       },
     });
     await expect(wanderer.tapAndRetry(button)).rejects.toThrow(report);
@@ -45,7 +45,7 @@ test('the wanderer notices a claim button that stays locked after its request ha
   const view = button.getComponent(ClaimView)!;
   view.onClaim = () => {
     view.state = 'locked';
-    Linker('GetArenaRoomInfo').request();
+    Linker('GetArenaRoomInfo').request(undefined, 'ignore');
   };
   await expect(wanderer.tapAndRetry(button.find('face')!)).rejects.toThrow('is dead');
 });

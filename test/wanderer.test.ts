@@ -65,7 +65,7 @@ function enterMatch(roomId: number) {
   Linker('GetArenaRoomInfo').request(({ matchList }) => {
     const match = matchList.find((it) => it.roomId === roomId)!;
     gx.SceneManager!.enterFightRoom(match.matchId, match);
-  });
+  }, 'ignore');
 }
 
 const openMode = () =>

@@ -22,8 +22,9 @@ export async function fetchToken(as: string | undefined): Promise<TokenReply> {
   if (as === 'veteran' || as === 'extreme') return createVeteran(as);
   return new Promise((done) => {
     if (as === 'new') {
-      SdkLinker('SdkAccessToken', { deviceType: '', requestToken: '' }).request(({ accessToken }) =>
-        done({ accessToken }),
+      SdkLinker('SdkAccessToken', { deviceType: '', requestToken: '' }).request(
+        ({ accessToken }) => done({ accessToken }),
+        'ignore',
       );
       return;
     }

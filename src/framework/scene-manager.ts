@@ -139,7 +139,7 @@ export class SceneManager {
         address = ws;
         if (ws) CCGlobal.websocketUrl = ws;
         else this.onEnterRoomFail();
-      });
+      }, 'ignore');
   }
 
   onEnterRoomFail() {
@@ -167,7 +167,7 @@ export class SceneManager {
       .request((reply) => {
         this.fishValues = usableRows(reply?.fish);
         if (!this.fishValues) this.onEnterRoomFail();
-      });
+      }, 'ignore');
   }
 
   // Scenes

@@ -97,7 +97,7 @@ class ServerClock {
         this.waiting = undefined;
         if (end === 'success') for (const callback of waiting) trycatch(callback);
       })
-      .request((reply) => this.set(reply?.timestamp, sentAt));
+      .request((reply) => this.set(reply?.timestamp, sentAt), 'ignore');
   }
 }
 

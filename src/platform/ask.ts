@@ -1,6 +1,4 @@
-import type { HttpLink } from '#framework';
-
-export type OnFailure = (message: string, code?: number) => void;
+import type { HttpLink, OnFailure } from '#framework';
 
 /**
  * Sends a request as one step of a flow that must end. Anything that prevents the next step, including an error in

@@ -52,7 +52,7 @@ export function requestRelief(owner: Component, done: (coins?: number) => void) 
       const skipsChanceGift = mark === ELIGIBLE_AGAIN || !gx.ControlManager;
       if (gx.PopupManager) gx.PopupManager.showShopPopWhenBroken(skipsChanceGift, end);
       else end();
-    });
+    }, 'ignore');
 }
 
 /** Offers the free relief coins, if there are any. Calls back when they have been claimed. */

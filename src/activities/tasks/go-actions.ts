@@ -22,7 +22,7 @@ function onSignPop({ row }: Go) {
       (pop) => pop.init(info),
       (isSigned?: unknown) => isSigned && row.isValid && row.emitEvent(REFRESH_CONTENT),
     );
-  });
+  }, 'ignore');
 }
 
 /** Whether the cannon has unlocked the room. If not, tells the player which level does. */

@@ -23,6 +23,6 @@ export class BeatHttpLink extends Component {
     BaseLinker('HttpHeartBeat').request((reply) => {
       serverClock.set(reply?.timestamp, sentAt);
       if (reply) bus.emits(ON_BEAT_HTTP_RECEIVED, reply);
-    });
+    }, 'ignore');
   }
 }

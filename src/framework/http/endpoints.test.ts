@@ -26,10 +26,13 @@ test('mistakes in a request or in reading its reply do not compile', () => {
     Linker('GetUserConfig').request((reply) => reply.noSuchField);
     // @ts-expect-error The same for the user status.
     Linker('GetUserStatusNew').request((reply) => reply.noSuchField);
+    // @ts-expect-error A request that reads must say what its failure does.
+    Linker('GetUserStatusNew').request(() => {});
     // @ts-expect-error No such activity is declared.
     ActivityLinker(-2, { activityId: 1 });
-    ActivityLinker(-1, { activityId: 1 }).request((reply) =>
-      expectTypeOf(reply).toEqualTypeOf<{ prize: number }>(),
+    ActivityLinker(-1, { activityId: 1 }).request(
+      (reply) => expectTypeOf(reply).toEqualTypeOf<{ prize: number }>(),
+      'ignore',
     );
   }).toBeFunction();
 });

@@ -161,7 +161,7 @@ test('a request always ends, even if it cannot be sent, its owner is destroyed o
     .finally((end) => log.push(end))
     .request(() => {
       throw new Error('a fault in a screen');
-    });
+    }, 'ignore');
   await game.step(1);
   expect([log, Waiting.getScript().loadCount]).toEqual([['success', 'unanswered'], 0]);
 });
@@ -172,7 +172,7 @@ test('a callback that needs the data of an empty response leaves the request una
   Linker('GetFishConfig')
     .holding(lock)
     .finally((end) => log.push(end))
-    .request((reply) => log.push(reply!.fish));
+    .request((reply) => log.push(reply!.fish), 'ignore');
   await game.step(1);
   expect([log, lock.isHeld, game.texts()]).toEqual([['unanswered'], false, []]);
 });
@@ -218,8 +218,8 @@ test('the heartbeat is polled immediately and every five seconds until its scene
 test('requests have the URL, headers and body that the servers expect', async () => {
   answer = reply({ code: 200 });
   Linker('MendSign').append(3).setHeader('App-Version', '').request();
-  SdkLinker('SdkAccessToken', { deviceType: 3, requestToken: 'R' }).request();
-  Linker('https://elsewhere/list', {}).setHeader('App-Version', '9').request();
+  SdkLinker('SdkAccessToken', { deviceType: 3, requestToken: 'R' }).request(undefined, 'ignore');
+  Linker('https://elsewhere/list', {}).setHeader('App-Version', '9').request(undefined, 'ignore');
   await game.step(0.1);
   const common = {
     'App-GameId': '10001',
@@ -264,7 +264,7 @@ test('a lock admits one request at a time and is free again however that one end
         .holding(lock)
         .finally((end) => log.push(end))
         .finally(() => log.push(tap))
-        .request();
+        .request(undefined, 'ignore');
     }
     await game.step(1);
   }

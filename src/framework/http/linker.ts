@@ -33,6 +33,17 @@ export class RequestLock {
   isHeld = false;
 }
 
+export type OnFailure = (message: string, code?: number) => void;
+
+/**
+ * A request that reads must say what its failure does, so that players never take missing data for "none" or "closed".
+ * "ignore" means that they miss nothing, that it is requested again anyway, or that `finally` sees to it. A refused grant has
+ * changed nothing, and its message says so.
+ */
+type Callbacks<Reply, Owner> = [Owner] extends [never]
+  ? [onSuccess?: (reply: Reply) => void, onFailure?: OnFailure | 'ignore']
+  : [onSuccess: ((reply: Reply) => void) | undefined, onFailure: OnFailure | 'ignore'];
+
 /** An HTTP request builder: set options first, then call `request`. `Owner` is what `for` takes. */
 export class HttpLink<Reply, Owner extends Component = Component> {
   private readonly headers: Record<string, string> = {};
@@ -100,7 +111,7 @@ export class HttpLink<Reply, Owner extends Component = Component> {
   }
 
   /** Sends the request. No callback runs synchronously. */
-  request(onSuccess?: (reply: Reply) => void, onFailure?: (message: string, code?: number) => void) {
+  request(...[onSuccess, onFailure = 'ignore']: Callbacks<Reply, Owner>) {
     if (this.lock?.isHeld) return;
     if (this.lock) this.lock.isHeld = true;
     const address = addressOf(this.key);
@@ -126,7 +137,7 @@ export class HttpLink<Reply, Owner extends Component = Component> {
       } else if ('failure' in answer) {
         const { message, code } = answer.failure;
         if (this.showsMessage && !this.isQuiet) Toast(message).show();
-        this.end('failure', () => onFailure?.(message, code));
+        this.end('failure', () => onFailure !== 'ignore' && onFailure(message, code));
       } else {
         if (account && isGrant(this.key)) account.grantsAnswered++;
         // An empty object says no more than no data does.
@@ -268,7 +279,7 @@ type OwnerFor<Key> = Key extends GrantKey ? never : Component;
  * Linker('GetRoomPotRecord', { roomId: 5 })
  *   .for(this)
  *   .showLoading(true)
- *   .request(({ record = [] } = {}) => this.list(record));
+ *   .request(({ record = [] } = {}) => this.list(record), 'ignore');
  * ```
  */
 export function Linker<Key extends KeyOrUrl>(key: Key, ...[body]: BodyArgument<Key>) {

@@ -70,7 +70,7 @@ export class ChangeUserAddr extends Component {
       .finally(() => {
         this.isClicked = false;
       })
-      .request(() => closePopup(this, 'true'));
+      .request(() => closePopup(this, 'true'), 'ignore');
   }
 
   private saveReceiver() {

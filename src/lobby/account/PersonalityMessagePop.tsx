@@ -18,7 +18,7 @@ export class PersonalityMessagePop extends Component {
         this.entry.string = '';
         Toast('修改个性签名成功').show();
         closePopup(this);
-      });
+      }, 'ignore');
   }
 }
 

@@ -105,7 +105,7 @@ export class HorseRaceLamp extends Component {
         this.lastFetchedId = newestId;
         this.queues.take(messages, gx.ChannelManager?.channelId);
         this.showNext();
-      });
+      }, 'ignore');
   }
 
   private showNext() {

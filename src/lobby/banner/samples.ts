@@ -15,7 +15,8 @@ export default {
       banner.label.node.x = -200;
     }),
   GameGoodNewsPop: (pop) =>
-    Linker('GetHorseLampMsg').request(({ messages = [] } = {}) =>
-      pop.initView([...messages, { id: 0, type: 2, priority: 0, content: win }]),
+    Linker('GetHorseLampMsg').request(
+      ({ messages = [] } = {}) => pop.initView([...messages, { id: 0, type: 2, priority: 0, content: win }]),
+      'ignore',
     ),
 } satisfies Samples;

@@ -28,7 +28,7 @@ export class GuideDownloadBindPop extends Component {
       .request(() => {
         Toast(CODE_SENT).show();
         this.resend.wait();
-      });
+      }, 'ignore');
   }
 
   onBindClick() {

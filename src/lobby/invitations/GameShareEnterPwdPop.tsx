@@ -50,7 +50,7 @@ export class GameShareEnterPwdPop extends Component {
       .request(({ mark } = {}) => {
         Toast(mark === 1 ? CODE_SENT : '验证码失败,请1分钟再试一次').show();
         if (mark === 1) this.resend.wait();
-      });
+      }, 'ignore');
   }
 
   onConfirm() {

@@ -22,7 +22,7 @@ export class ShareRecruitPop extends Component {
       .for(this)
       .request(({ rulesImg } = {}) => {
         this.ruleUrl = rulesImg;
-      });
+      }, 'ignore');
     loadContent(this.code, Linker('GetGameRecruitInfo'), (info) => {
       this.invite = info;
       this.code.string = info.code;

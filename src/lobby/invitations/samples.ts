@@ -5,7 +5,7 @@ export default {
   GameShareEnterPwdPop: (pop) => pop.initType(true),
   GameSharePicturePop: (pop) => pop.initPicture(),
   ShareRecuitRule: (pop) =>
-    Linker('GetGameRecruitConfig').request(({ rulesImg = '' } = {}) => pop.initRule(rulesImg)),
+    Linker('GetGameRecruitConfig').request(({ rulesImg = '' } = {}) => pop.initRule(rulesImg), 'ignore'),
   GameShareAwardInfoPop(pop) {
     pop.list.show([
       { createTime: '2025-03-08 20:15:42', invitationUserId: 100_238, award: '2:20000,1:5' },

@@ -46,7 +46,7 @@ export class UserMailConfig extends Emitter {
         this.lists = { [MailType.system]: award, [MailType.message]: message, [MailType.gift]: give };
         this.changed();
         onLoaded();
-      });
+      }, 'ignore');
   }
 
   /** Unread mails come first, and the newest first among the unread and among the read ones. */
@@ -72,7 +72,7 @@ export class UserMailConfig extends Emitter {
       .request(() => {
         mail.readStatus = 1;
         this.changed();
-      });
+      }, 'ignore');
   }
 
   claim({ type }: Folder, mail: MailRecord, { done, failed }: Outcome) {
@@ -82,7 +82,7 @@ export class UserMailConfig extends Emitter {
         gx.PopupManager?.showAwardTipsByData(reply);
         this.markClaimed(type, [mail]);
         done?.(true);
-      }, failed);
+      }, failed ?? 'ignore');
   }
 
   /** Claims every attachment of a type, and marks its mails read. */
@@ -94,7 +94,7 @@ export class UserMailConfig extends Emitter {
         if (reply || type !== MailType.gift) for (const mail of this.lists[type]) mail.readStatus = 1;
         this.markClaimed(type, reply ? this.lists[type].filter(isClaimable) : []);
         done?.(Boolean(reply));
-      }, failed);
+      }, failed ?? 'ignore');
   }
 
   delete(folder: Folder, mail: MailRecord, outcome: Outcome) {
@@ -119,7 +119,7 @@ export class UserMailConfig extends Emitter {
         if (reply === undefined) return;
         this.remove(type, deleted());
         done?.(true);
-      }, failed);
+      }, failed ?? 'ignore');
   }
 
   /** A claimed system mail leaves its list; the others stay until they are deleted. */

@@ -37,7 +37,7 @@ const limitedEntries = {
       button.node.run(forever(delay(3), scaleTo(0.35, 1.2), scaleTo(0.35, 1)));
       ActivityLinker(ACTIVITY.richMan, { activityId: gx.AccountManager!.richManActivityId })
         .for(button)
-        .request(({ userCoin }) => notifyBadge('RICHMAN', userCoin));
+        .request(({ userCoin }) => notifyBadge('RICHMAN', userCoin), 'ignore');
     },
     tap: (button) =>
       Popup('RichManPop')

@@ -59,7 +59,7 @@ export class MenuLeft extends Component {
     stampToday(CARD_CHECK_KEY);
     Linker('EnableAutoFire')
       .showMessage(false)
-      .request(({ mark } = {}) => notifyBadge('VIP_CARD', mark !== 1));
+      .request(({ mark } = {}) => notifyBadge('VIP_CARD', mark !== 1), 'ignore');
   }
 
   /** The calabash takes the place of the first charge. */
@@ -106,7 +106,7 @@ export class MenuLeft extends Component {
     Linker('GetNewerMultiData')
       .for(this)
       .showMessage(false)
-      .request((reply) => reply?.mark && this.countNewerMulti());
+      .request((reply) => reply?.mark && this.countNewerMulti(), 'ignore');
   }
 
   private countNewerMulti() {

@@ -34,7 +34,7 @@ export class MenuRight extends Component {
     Linker('GetSignInInfo')
       .for(this)
       .showLoading(true)
-      .request((info) => this.showSignIn(info));
+      .request((info) => this.showSignIn(info), 'ignore');
   }
 
   private showSignIn(info: SignInInfo) {

@@ -63,7 +63,7 @@ export const bottomEntries = {
       Linker('GetBatteryGift')
         .for(button)
         .showMessage(false)
-        .request((goods) => button.show(Boolean(goods?.length))),
+        .request((goods) => button.show(Boolean(goods?.length)), 'ignore'),
     tap: () => Popup('BatteryShopPop').show(),
   },
   BagButton: {
@@ -221,6 +221,7 @@ export const topEntries = {
             Popup('MysteriousShopPop')
               .outsideClose(false)
               .show((pop) => pop.init(reply)),
+          'ignore',
         );
     },
   },
@@ -280,7 +281,7 @@ export const freeEntries = {
       else
         BaseLinker('GetPiggyBank')
           .for(button)
-          .request(({ yesterdayMoney }) => notifyBadge('piggy', yesterdayMoney > 0));
+          .request(({ yesterdayMoney }) => notifyBadge('piggy', yesterdayMoney > 0), 'ignore');
     },
     tap: () => Popup('PiggyBankPop').show(),
   },

@@ -41,7 +41,7 @@ class RankMenu extends Component {
     else
       Linker('GetFishRankTabList')
         .for(this)
-        .request((list) => this.showFirst(list));
+        .request((list) => this.showFirst(list), 'ignore');
   }
 
   private showFirst(list: RankEvent[]) {
@@ -80,7 +80,7 @@ class RankMenu extends Component {
       .request((list) => {
         this.read(list);
         this.fold.showPanel();
-      });
+      }, 'ignore');
   }
 }
 

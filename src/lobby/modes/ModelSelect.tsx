@@ -41,7 +41,7 @@ export class ModelSelect extends Component {
       .for(this)
       .request(({ bombMsg } = {}) => {
         if (bombMsg) this.tips.loadImage(bombMsg);
-      });
+      }, 'ignore');
     if (this.modelFight.active && isOpen('modelFight')) {
       this.every(CALL_EVERY, () => this.callToArena(), undefined, FIRST_CALL);
     }
@@ -72,7 +72,7 @@ export class ModelSelect extends Component {
     Linker('GetFishRankTabList')
       .for(this)
       .holding(this.rankLock)
-      .request((list) => openRanking('score', 'btnScore', readRankEvents(list).score));
+      .request((list) => openRanking('score', 'btnScore', readRankEvents(list).score), 'ignore');
   }
 
   /** Opens the arena's layer and passes it to the callback. */

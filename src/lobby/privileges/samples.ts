@@ -18,5 +18,5 @@ export default {
     Linker('GetAccountPrivilegesConfig').request(({ config }) => {
       const { level, runningWater } = config.at(-1)!;
       pop.init(record, config, level, runningWater);
-    }),
+    }, 'ignore'),
 } satisfies Samples;

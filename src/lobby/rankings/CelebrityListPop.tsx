@@ -74,13 +74,15 @@ export class CelebrityListPop extends Component {
     Linker('GetUserSign', { sign: 0, userId: player.userId })
       .for(this)
       .holding(this.signatureLock)
-      .request((reply) =>
-        Popup('UserSignaturePop')
-          .outsideClose(closesOutside)
-          .show((card) => {
-            card.initData(player);
-            card.initItem(reply);
-          }),
+      .request(
+        (reply) =>
+          Popup('UserSignaturePop')
+            .outsideClose(closesOutside)
+            .show((card) => {
+              card.initData(player);
+              card.initItem(reply);
+            }),
+        'ignore',
       );
   }
 }

@@ -35,7 +35,7 @@ export class FishRankList extends Component {
     else
       Linker('GetFishRankTabList')
         .for(this)
-        .request((list) => this.showEvents(list));
+        .request((list) => this.showEvents(list), 'ignore');
   }
 
   /** Folds away whenever the menu that owns it closes its panels. */

@@ -4,8 +4,9 @@ import type { FishRankListPop } from './FishRankListPop.tsx';
 import { type RankKind, readRankEvents } from './rank-events.ts';
 
 const showEvent = (kind: RankKind, buttonName: string) => (pop: FishRankListPop) =>
-  Linker('GetFishRankTabList').request((list) =>
-    pop.initPopActivity(buttonName, readRankEvents(list)[kind]!),
+  Linker('GetFishRankTabList').request(
+    (list) => pop.initPopActivity(buttonName, readRankEvents(list)[kind]!),
+    'ignore',
   );
 
 const row = { rank: 2, userId: 1, userName: '深海船长', score: 48_200, award: '2:25000,1:10' };

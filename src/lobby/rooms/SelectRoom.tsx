@@ -34,7 +34,7 @@ export class SelectRoom extends Component {
           // The new tables belong to the server whose URL is in the same reply.
           if (ws) CCGlobal.websocketUrl = ws;
           if (room) this.init(room);
-        }),
+        }, 'ignore'),
     );
   }
 }

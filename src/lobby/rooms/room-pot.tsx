@@ -84,7 +84,7 @@ class CardPot extends RoomPot {
         Prefaber('RoomScrollSharePot')
           .attachTo(node.parent!, node.position)
           .load((panel) => panel.init(pot, roomId));
-      });
+      }, 'ignore');
   }
 
   protected override show(coins?: number) {

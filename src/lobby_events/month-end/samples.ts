@@ -6,5 +6,6 @@ export default {
   MonthEndAwardListPop: (pop) =>
     SdkLinker('GetGiftInfoByType', { productType: PRODUCT_TYPES.monthEndGift, sort: 0 }).request(
       (tiers = []) => pop.init(tiers, 2),
+      'ignore',
     ),
 } satisfies Samples;

@@ -4,7 +4,7 @@ import type { NewYearInfo } from './endpoints.ts';
 
 const config = () => gx.AccountManager!.initConfig.wordTagInitConfig!;
 const withInfo = (use: (info: NewYearInfo) => void) =>
-  Linker('GetNewYearInfo', { activityId: config().activityId }).request(use);
+  Linker('GetNewYearInfo', { activityId: config().activityId }).request(use, 'ignore');
 
 export default {
   SpringFestiveAnim(card) {
@@ -19,6 +19,6 @@ export default {
         pop.init(info, { wordTag, wordName: '', wordNum: 2 });
         pop.initItem(ways);
         pop.onMoveAnim('down');
-      });
+      }, 'ignore');
     }),
 } satisfies Samples;

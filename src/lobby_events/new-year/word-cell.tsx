@@ -75,7 +75,7 @@ export class NewYearCollectWord extends Component {
       .finally((end) => {
         if (end !== 'success') this.isSheetOpen = false;
       })
-      .request((ways) => this.showSheet(info, ways));
+      .request((ways) => this.showSheet(info, ways), 'ignore');
   }
 
   private showSheet(info: NewYearInfo, ways?: WordWay[]) {

@@ -65,7 +65,7 @@ export class ChargeHandler {
           'SCROLL_NUMS',
           info.userSupperScratchNum + info.userMiddleScratchNum + info.userCommonScratchNum,
         );
-      });
+      }, 'ignore');
   }
 
   chargeWordReward({ price }: Paid, now: number, next: Next) {
@@ -101,6 +101,6 @@ export class ChargeHandler {
         const { count, rest } = addPayment(progressBefore(userRechargeProgress, price, step), price, step);
         coins = count;
         bus.emits(CHARGE_PROGRESS_CHANGE, { curProgress: rest, userCoin });
-      });
+      }, 'ignore');
   }
 }

@@ -8,7 +8,7 @@ export class RedPacketRulePop extends RulePop {
     Linker('GetRedPacketConfig')
       .for(this)
       .showMessage(false)
-      .request((reply) => this.showSptRule(reply?.redpacket?.img));
+      .request((reply) => this.showSptRule(reply?.redpacket?.img), 'ignore');
   }
 }
 

@@ -47,7 +47,7 @@ export class RedPacketManager extends Component {
           if (this.ticker && !this.window) this.node.emits(TIME_SHOW, Phase.ended);
         }),
       )
-      .request((reply) => this.takeWindow(reply?.redpacket));
+      .request((reply) => this.takeWindow(reply?.redpacket), 'ignore');
   }
 
   private takeWindow({ startTime, endTime, packetNum = 0 }: RainWindow = {}) {
@@ -96,7 +96,7 @@ export class RedPacketManager extends Component {
         const wait = startTime / 1000 - COUNTDOWN_SECONDS;
         if (wait <= 0) open();
         else this.after(wait, open);
-      });
+      }, 'ignore');
   }
 }
 

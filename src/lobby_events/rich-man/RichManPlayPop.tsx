@@ -91,7 +91,7 @@ export class RichManPlayPop extends Component {
     ActivityLinker(ACTIVITY.richMan, { activityId, activityType: ACTIVITY.richMan })
       .for(this)
       .showMessage(false)
-      .request(({ userCoin, selfScore }) => this.setUserInfo(userCoin, selfScore));
+      .request(({ userCoin, selfScore }) => this.setUserInfo(userCoin, selfScore), 'ignore');
   }
 
   init(richGameId: number, level: number, cost: number) {

@@ -62,7 +62,7 @@ export class MysteriousShopPop extends Component implements CardCounts {
     Linker('GetGuaGuaKaUrl', { activityId, activityType: ACTIVITY.scratchCards })
       .for(this)
       .showMessage(false)
-      .request((info) => info && !this.scraping && this.init(info));
+      .request((info) => info && !this.scraping && this.init(info), 'ignore');
   }
 
   init(info: ScratchInfo) {

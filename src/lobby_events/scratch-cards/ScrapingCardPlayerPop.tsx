@@ -87,7 +87,7 @@ export class ScrapingCardPlayerPop extends Component {
     Linker('GetGuaGuaKaEndingUrl')
       .append(TypeMap[this.kind])
       .for(this)
-      .request(({ awardGrade }) => this.showGrade(awardGrade));
+      .request(({ awardGrade }) => this.showGrade(awardGrade), 'ignore');
   }
 
   onGameBack() {

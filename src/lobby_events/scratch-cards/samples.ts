@@ -9,6 +9,7 @@ export default {
     const activityId = gx.AccountManager!.getActivityIdByType(ACTIVITY.scratchCards)!;
     Linker('GetGuaGuaKaUrl', { activityId, activityType: ACTIVITY.scratchCards }).request(
       (info) => info && pop.init({ ...info, userSupperScratchNum: 25, userMiddleScratchNum: 3 }),
+      'ignore',
     );
   },
   ScrapingCardPlayerPop: (pop) => pop.init('super', counts),

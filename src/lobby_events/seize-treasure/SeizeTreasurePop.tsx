@@ -58,7 +58,7 @@ export class SeizeTreasurePop extends Component implements IssueList, TicketHold
     Linker('GetTreasureInfoUrl')
       .for(this)
       .showMessage(false)
-      .request(({ userTreasureTicket }) => this.setTicketNum(userTreasureTicket));
+      .request(({ userTreasureTicket }) => this.setTicketNum(userTreasureTicket), 'ignore');
   }
 
   private startPoll() {

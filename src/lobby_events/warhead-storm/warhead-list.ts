@@ -37,5 +37,5 @@ export function findGuideWarhead(owner: Component, done: (propId?: number) => vo
     .finally(() => owner.isValid && done(propId))
     .request(({ list } = {}) => {
       propId = WARHEADS_BY_NAME.get(list?.find(({ cornerDesc }) => cornerDesc === STORM_CORNER)?.name ?? '');
-    });
+    }, 'ignore');
 }

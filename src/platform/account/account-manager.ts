@@ -151,7 +151,7 @@ export class AccountManager extends AccountStatus {
         dropSavedChanges();
         this.onRefreshAccount(status);
         done?.();
-      });
+      }, 'ignore');
   }
 
   /** Stops everything that belongs to this account. */
@@ -264,7 +264,7 @@ export class AccountManager extends AccountStatus {
         );
         this.emits(EVENT_USERINFO_CHANGE);
         done?.(reply);
-      });
+      }, 'ignore');
   }
 
   /** Calls `done` with the new list, then `ended` in every case. */
@@ -277,7 +277,7 @@ export class AccountManager extends AccountStatus {
         this.initConfig.activity = readList(list) ?? this.initConfig.activity;
         this.chargeHandler?.initChargeHandler();
         done?.(this.initConfig.activity ?? []);
-      });
+      }, 'ignore');
   }
 
   getActivityIdByType(type: number) {

@@ -106,7 +106,7 @@ test('changes from an HTTP response and from a room are applied alike', async ()
   const ways = {
     async answer() {
       server.intercept('GetCrystalInfo', () => envelope({ code: 200, data: { props, propertyChange } }));
-      Linker('GetCrystalInfo').request();
+      Linker('GetCrystalInfo').request(undefined, 'ignore');
       await game.step(0.1);
     },
     room() {

@@ -87,7 +87,7 @@ export class BatteryConfig {
       .request((reply) => {
         this.initConfigData(reply);
         done?.();
-      });
+      }, 'ignore');
   }
 
   /** Stores the skins that the player owns. */

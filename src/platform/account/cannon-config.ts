@@ -1,5 +1,5 @@
-import { gx, Linker, type ResultOf, usableRows } from '#framework';
-import { ask, type OnFailure } from '../ask.ts';
+import { gx, Linker, type OnFailure, type ResultOf, usableRows } from '#framework';
+import { ask } from '../ask.ts';
 import { EVENT_CANNON_UPGRADE } from './events.ts';
 import { CannonUpgradeMsg } from './messages.ts';
 
@@ -64,7 +64,7 @@ export class UserCannonConfig {
     if (this.autoUpLimit !== undefined) return;
     Linker('CannonAutoConfig').request((reply) => {
       this.autoUpLimit = reply?.autoUpLimit;
-    });
+    }, 'ignore');
   }
 
   /** All levels that a cannon can be set to. The player's own may come from an older scheme. */

@@ -1,7 +1,7 @@
 import { defineEvent, Emitter } from '#engine';
-import { Linker, usableRows } from '#framework';
+import { Linker, type OnFailure, usableRows } from '#framework';
 import { type ItemCount, notifyBadge } from '#ui';
-import { ask, type OnFailure, requestOnce } from '../ask.ts';
+import { ask, requestOnce } from '../ask.ts';
 
 /** The player's state of the wheel that a payment unlocks for some days. */
 export interface Lottery {

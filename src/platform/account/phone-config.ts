@@ -24,7 +24,7 @@ export class UserPhoneConfig {
       const isNew = propsConfig.getPropById(PHONE_CREDIT).propNum !== fragmentNum;
       if (isNew) propsConfig.onPropsChange([{ propId: PHONE_CREDIT, propNum: fragmentNum }]);
       else this.onPropsChange();
-    });
+    }, 'ignore');
   }
 
   /** Called when the item's count has changed. */

@@ -29,7 +29,7 @@ export class Preferences {
     const sent = [...this.changes.values()];
     BaseLinker('UserPreference', { content: JSON.stringify(this.values) }).request(() => {
       for (const change of sent) change.isSaved = true;
-    });
+    }, 'ignore');
   }
 
   /** Call this when a status is requested, and the returned function when it has arrived. */

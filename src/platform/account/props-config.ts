@@ -1,6 +1,6 @@
-import { gx, Linker, usableRows } from '#framework';
+import { gx, Linker, type OnFailure, usableRows } from '#framework';
 import { type ItemCount, type PropName, propIds, propNames } from '#ui';
-import { type OnFailure, requestOnce } from '../ask.ts';
+import { requestOnce } from '../ask.ts';
 
 /** A kind of item as the server describes it. */
 export interface PropRow extends ItemCount {

@@ -5,12 +5,13 @@ import {
   isInRoom,
   Linker,
   NORMAL_ROOMS,
+  type OnFailure,
   Popup,
   ROOM,
   Toast,
   usableRows,
 } from '#framework';
-import { type OnFailure, requestOnce } from '../ask.ts';
+import { requestOnce } from '../ask.ts';
 import { readRecord } from '../read-record.ts';
 import type { BaseConfig } from './configuration.ts';
 
@@ -230,5 +231,5 @@ function offerTables() {
       }
       CCGlobal.websocketUrl = ws;
       Popup('SelectRoom').show((pop) => pop.init(room));
-    });
+    }, 'ignore');
 }

@@ -1,5 +1,5 @@
-import { Linker } from '#framework';
-import { ask, type OnFailure } from '../ask.ts';
+import { Linker, type OnFailure } from '#framework';
+import { ask } from '../ask.ts';
 
 /** Switch states from the server, by switch id: 1 is on, anything else is off. */
 export type SwitchStates = Record<string, number>;

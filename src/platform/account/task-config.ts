@@ -1,6 +1,6 @@
-import { gx, type HttpLink, Linker, Steps, usableRows } from '#framework';
+import { gx, type HttpLink, Linker, type OnFailure, Steps, usableRows } from '#framework';
 import { type ItemCount, notifyBadge } from '#ui';
-import { ask, type OnFailure, requestOnce } from '../ask.ts';
+import { ask, requestOnce } from '../ask.ts';
 import type { TaskConfig } from './configuration.ts';
 
 /** A task as the server describes it. */

@@ -1,6 +1,6 @@
-import { Linker, usableRows } from '#framework';
+import { Linker, type OnFailure, usableRows } from '#framework';
 import type { ItemCount } from '#ui';
-import { type OnFailure, requestOnce } from '../ask.ts';
+import { requestOnce } from '../ask.ts';
 
 /** What a new player gets on one of the first three days. */
 export interface ThreeDayGift {

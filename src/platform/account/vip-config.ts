@@ -1,5 +1,5 @@
-import { dateOf, gx, Linker, serverClock, usableRows } from '#framework';
-import { ask, type OnFailure } from '../ask.ts';
+import { dateOf, gx, Linker, type OnFailure, serverClock, usableRows } from '#framework';
+import { ask } from '../ask.ts';
 import { readRecord } from '../read-record.ts';
 
 /** A VIP level as the server describes it. */

@@ -1,7 +1,7 @@
 import { type Node, type Sprite, Widget } from '#engine';
-import { trycatch } from '#framework';
+import { type OnFailure, trycatch } from '#framework';
 import { CornerFix } from '#ui';
-import { ask, type OnFailure } from '../ask.ts';
+import { ask } from '../ask.ts';
 import { answer } from './own-answers.ts';
 import { exchangeToken } from './platform-login.ts';
 

@@ -100,7 +100,7 @@ export class AccountForgetPasswordPop extends Component {
       .request(() => {
         closePopup(this);
         Toast(news).show();
-      });
+      }, 'ignore');
   }
 
   onPhoneLogin() {

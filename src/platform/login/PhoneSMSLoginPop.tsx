@@ -36,7 +36,7 @@ export class PhoneSMSLoginPop extends Component {
       .request(() => {
         Toast(CODE_SENT).show();
         this.resend.wait();
-      });
+      }, 'ignore');
   }
 
   /** It stays open until the scene changes: the login may still be refused. */
@@ -47,7 +47,7 @@ export class PhoneSMSLoginPop extends Component {
     SdkLinker('SdkSMSLogin', { phone, sms })
       .for(this)
       .showLoading(true)
-      .request((requestToken) => this.finish?.(requestToken));
+      .request((requestToken) => this.finish?.(requestToken), 'ignore');
   }
 }
 

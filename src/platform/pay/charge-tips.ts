@@ -77,7 +77,7 @@ function runEvents(goods: MallProduct, done: () => void) {
     .finally(() => events.start(goods, now ?? account.serverTimestamp, () => done()))
     .request(({ timestamp } = {}) => {
       now = timestamp;
-    });
+    }, 'ignore');
 }
 
 /** Shows that a payment was cancelled or failed, and offers to pay again. Always calls one of the callbacks. */

@@ -1,5 +1,5 @@
-import { type HttpLink, Popup, SdkLinker, Toast } from '#framework';
-import { ask, type OnFailure } from '../ask.ts';
+import { type HttpLink, type OnFailure, Popup, SdkLinker, Toast } from '#framework';
+import { ask } from '../ask.ts';
 import type { BaiduHost } from '../host/baidu.ts';
 import { requestFromHost } from '../host/mini-game.ts';
 import { bridge } from '../host/proxy.ts';

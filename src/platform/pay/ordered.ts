@@ -1,6 +1,6 @@
 import { world } from '#engine';
-import { gx, SdkLinker } from '#framework';
-import { ask, type OnFailure } from '../ask.ts';
+import { gx, type OnFailure, SdkLinker } from '#framework';
+import { ask } from '../ask.ts';
 import type { MallProduct } from './goods.ts';
 import type { PayAnswer } from './payment.ts';
 
@@ -34,7 +34,7 @@ export function completeLatePayments() {
           return;
         order.isPaid = true;
         account.openGamePay(order.goods);
-      });
+      }, 'ignore');
   }
 }
 

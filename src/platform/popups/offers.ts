@@ -62,7 +62,7 @@ export function showVipGiftPop(allowed: () => void) {
   Linker('EnableAutoFire').request(({ mark } = {}) => {
     if (mark === 1) allowed();
     else openWeekCard();
-  });
+  }, 'ignore');
 }
 
 /** Ends the auto-fire trial and offers the card that keeps it. */
@@ -74,7 +74,7 @@ export function showVipCardPopAfterTrial() {
     Toast('您的自动开炮特权已失效，是否继续开通此特权？')
       .dialogStyle()
       .show(openWeekCard, () => {});
-  });
+  }, 'ignore');
   gx.GameManager!.setItem('AUTO_TRIAL_TIME', -1);
 }
 

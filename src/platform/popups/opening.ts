@@ -168,7 +168,7 @@ export const calendarFor = ({ isNewSevenSign }: SignInInfo) =>
 
 /** Lets the player sign in for today. */
 export function signPop() {
-  requestCalendar().request((info) => calendarFor(info).show((pop) => pop.init(info)));
+  requestCalendar().request((info) => calendarFor(info).show((pop) => pop.init(info)), 'ignore');
 }
 
 /**

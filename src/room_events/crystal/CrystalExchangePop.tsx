@@ -56,7 +56,7 @@ export class CrystalExchangePop extends Component {
       .for(this)
       .request((goods = []) => {
         this.hasGiftOnSale = goods.some(({ buyFlag }) => buyFlag === 1);
-      });
+      }, 'ignore');
   }
 
   init(index = 0) {

@@ -136,7 +136,7 @@ export class PirateStoneCollectPop extends Component {
         this.flying.clear();
         this.updateView(config.seaGem);
         done?.(config);
-      });
+      }, 'ignore');
   }
 
   /** Gems also come with gift packs, for which the room sends no message. */

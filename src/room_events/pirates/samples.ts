@@ -31,9 +31,9 @@ export default {
   PirateInfoPop: (pop) =>
     Linker('GetPirateConfigInfo')
       .for(pop)
-      .request((config) => pop.init(config)),
+      .request((config) => pop.init(config), 'ignore'),
   PirateDetailPop: (pop) =>
     Linker('GetPirateConfigInfo')
       .for(pop)
-      .request((config) => pop.initLayer(config)),
+      .request((config) => pop.initLayer(config), 'ignore'),
 } satisfies Samples;

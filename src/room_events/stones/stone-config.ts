@@ -48,12 +48,13 @@ export class UserStoneConfig extends Emitter {
       .request(({ config }) => {
         this.data = config;
         then();
-      });
+      }, 'ignore');
   }
 
   getStonePoolNum() {
-    Linker('GetStonePoolNumber').request(({ stoneAwardsPoolNum }) =>
-      this.emits(REFRESH_POOL_NUMBER, { poolNum: stoneAwardsPoolNum }),
+    Linker('GetStonePoolNumber').request(
+      ({ stoneAwardsPoolNum }) => this.emits(REFRESH_POOL_NUMBER, { poolNum: stoneAwardsPoolNum }),
+      'ignore',
     );
   }
 

@@ -60,7 +60,7 @@ export class FreeAwardsButton extends Component {
         const shows = String(isNewSevenSign) === '1';
         this.newStarButton.active = shows;
         if (shows) notifyBadge('signin', !gx.AccountManager!.isTodaySigned);
-      });
+      }, 'ignore');
   }
 
   private bindBadge() {
@@ -114,6 +114,7 @@ export class FreeAwardsButton extends Component {
           Popup('NewStarPlanPop')
             .outsideClose(false)
             .show((pop) => pop.init(info)),
+        'ignore',
       );
   }
 }

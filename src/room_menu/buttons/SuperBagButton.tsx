@@ -112,7 +112,7 @@ export class SuperBagButton extends Component {
       .request(({ timestamp = gx.AccountManager!.serverTimestamp } = {}) => {
         const left = chanceSecondsLeft(timestamp);
         this.chanceEnd = left > 0 ? serverClock.now + left * 1000 : undefined;
-      });
+      }, 'ignore');
   }
 
   onShowChanceGift() {
@@ -209,7 +209,7 @@ export class SuperBagButton extends Component {
               () => {},
             );
         }
-      });
+      }, 'ignore');
   }
 }
 

@@ -17,7 +17,7 @@ export class GuidePiecesTips extends Component {
       .request(({ fragmentBag } = {}) => {
         const entry = fragmentBag?.find(({ fragmentId }) => fragmentId === PHONE_FRAGMENT);
         if (entry) this.show(entry.price);
-      });
+      }, 'ignore');
   }
 
   private show(count: number) {

@@ -86,7 +86,7 @@ export class FreeDrawPanel extends FoldPanel {
         const isWanted =
           this.isCanDraw && this.isFromHitFish && !gx.GameManager!.getLocalStorage(NEVER_CLICK);
         if (isWanted) this.showPanel();
-      });
+      }, 'ignore');
   }
 
   /** A draw has used up the kills and the pool. */

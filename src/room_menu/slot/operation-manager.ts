@@ -141,7 +141,7 @@ export class OperationManager extends PanelRotation {
             pot.node.destroy();
           });
         });
-      });
+      }, 'ignore');
   }
 
   private onNewPlayerFireInfo(info: FireInfo) {

@@ -20,7 +20,7 @@ export class CollectWordRedPacketPop extends CashOut {
     this.activityId = activityId;
     Linker('GetRedPacketNumber', { activityId })
       .for(this)
-      .request(({ cash }) => this.showBalance(cash / FEN_PER_YUAN));
+      .request(({ cash }) => this.showBalance(cash / FEN_PER_YUAN), 'ignore');
   }
 
   protected draw() {

@@ -73,7 +73,7 @@ export abstract class CashOut extends Component {
 
   /** Sends one step of the withdrawal. Unless it succeeds, the button works again. */
   protected send<Reply>(link: HttpLink<Reply>, onSuccess: (reply: Reply) => void, onFailure?: () => void) {
-    link.finally((end) => end !== 'success' && this.unlock()).request(onSuccess, onFailure);
+    link.finally((end) => end !== 'success' && this.unlock()).request(onSuccess, onFailure ?? 'ignore');
   }
 
   protected unlock() {

@@ -144,7 +144,7 @@ export class SynthesisItem extends ExchangeCell {
         if (status === 1) return this.exchange();
         Popup('CashOutGuidePop').outsideClose(false).show();
         this.unlock();
-      });
+      }, 'ignore');
   }
 
   private openCashOut() {

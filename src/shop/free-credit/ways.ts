@@ -35,7 +35,7 @@ const newbieTasks: Way = {
     if (gx.AccountManager!.cannonLevel >= VETERAN_CANNON) return done(true);
     Linker('GetNewbieTask')
       .for(owner)
-      .request((task) => done(!task));
+      .request((task) => done(!task), 'ignore');
   },
   go(close) {
     close(true);
@@ -50,7 +50,7 @@ const newbieTasks: Way = {
           .outsideClose(false)
           .show((pop) => pop.init(task?.taskId));
         close(true);
-      });
+      }, 'ignore');
   },
 };
 
@@ -73,8 +73,10 @@ const newStarPlan: Way = {
   check(owner, done) {
     Linker('GetSignInInfo')
       .for(owner)
-      .request(({ isNewSevenSign, fishDaySignInfo }) =>
-        done(!isNewSevenSign || fishDaySignInfo?.signInfo?.split(',').length === SIGN_IN_DAYS),
+      .request(
+        ({ isNewSevenSign, fishDaySignInfo }) =>
+          done(!isNewSevenSign || fishDaySignInfo?.signInfo?.split(',').length === SIGN_IN_DAYS),
+        'ignore',
       );
   },
 };

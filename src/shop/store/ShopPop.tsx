@@ -91,7 +91,7 @@ export class ShopPop extends Component {
         if (tab !== 'vip') this.cachedLists.set(tab, products);
         // The player may have chosen another tab while the request ran.
         if (tab === this.tab) this.shelf.show(products, this);
-      });
+      }, 'ignore');
   }
 
   private toggleOf(tab: Tab) {

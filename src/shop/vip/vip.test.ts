@@ -149,7 +149,7 @@ async function openFund({ game }: Session) {
   let info: SuperFundInfo | undefined;
   Linker('GetSuperFundInfo').request((reply = {}) => {
     info = reply;
-  });
+  }, 'ignore');
   const record = await game.until(() => info);
   if (!record.fundConfigs) return undefined;
   Popup('SuperFundPop').show((pop) => pop.init(record));

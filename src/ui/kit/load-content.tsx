@@ -1,5 +1,5 @@
 import { build, type Component } from '#engine';
-import { type HttpLink, readList, usableRows } from '#framework';
+import { type HttpLink, type OnFailure, readList, usableRows } from '#framework';
 import { PushButton, type PushButtonProps } from './buttons.tsx';
 
 /** Offers to load something again. */
@@ -12,8 +12,6 @@ const RETRY_SECONDS = 10;
 const latest = new WeakMap<Component, unknown>();
 /** The screens that show their content. If a later load fails, it stays. */
 const filled = new WeakSet<Component>();
-
-type Failed = (message: string, code?: number) => void;
 
 /**
  * Requests what a screen is there to show. While it has nothing to show, whatever the reason, a button in the middle of
@@ -28,7 +26,7 @@ export function loadContent<Reply>(
   owner: Component,
   link: HttpLink<Reply>,
   show: (reply: NonNullable<Reply>) => void,
-  onFailure?: Failed,
+  onFailure?: OnFailure,
 ) {
   const read = (reply: Reply) => (Array.isArray(reply) ? (usableRows(reply) as Reply | undefined) : reply);
   loadReply(owner, link, read, show, onFailure);
@@ -39,7 +37,7 @@ export function loadList<Row>(
   owner: Component,
   link: HttpLink<Row[]>,
   show: (rows: Row[]) => void,
-  onFailure?: Failed,
+  onFailure?: OnFailure,
 ) {
   loadReply(owner, link, readList, show, onFailure);
 }
@@ -50,7 +48,7 @@ function loadReply<Reply>(
   link: HttpLink<Reply>,
   read: (reply: Reply) => Reply | undefined,
   show: (content: NonNullable<Reply>) => void,
-  onFailure?: Failed,
+  onFailure?: OnFailure,
 ) {
   let fail = () => {};
   link.for(owner).finally((end) => end !== 'success' && fail());
@@ -60,7 +58,7 @@ function loadReply<Reply>(
       const content = read(reply);
       if (content) done(content);
       else failed();
-    }, onFailure);
+    }, onFailure ?? 'ignore');
   };
   loadThrough(owner, load, show);
 }

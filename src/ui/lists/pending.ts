@@ -1,4 +1,4 @@
-import type { HttpLink } from '#framework';
+import type { HttpLink, OnFailure } from '#framework';
 
 /** A lazily requested value. The request is sent only when a list needs it. */
 export class Pending<Value> {
@@ -23,7 +23,7 @@ export const toPending = <Value>(source: Loadable<Value>): Pending<Value> =>
 export const fromReply = <Reply, Value>(
   link: HttpLink<Reply>,
   read: (reply: NonNullable<Reply>) => Value,
-  onFailure?: (message: string, code?: number) => void,
+  onFailure: OnFailure | 'ignore' = 'ignore',
 ) =>
   new Pending<Value | undefined>((settle) => {
     let result: (() => Value | undefined) | undefined;

@@ -58,7 +58,7 @@ export class HundredMissionPop extends Component {
   }
 
   override onDestroy() {
-    BaseLinker('HttpHeartBeat').request(updateBadge);
+    BaseLinker('HttpHeartBeat').request(updateBadge, 'ignore');
   }
 
   /** Shows a tab, and requests any of its data that hasn't loaded yet. */
@@ -125,7 +125,7 @@ export class HundredMissionPop extends Component {
         this.pack = pack && { ...pack, awardsList: credit && [inTenths(credit), ...others] };
         this.isBought ||= this.pack?.buyFlag === 0;
         this.showPack();
-      });
+      }, 'ignore');
   }
 
   private showPack() {

@@ -40,7 +40,7 @@ export class NewTaskDrawInfoPop extends Component {
       .request(({ mark }) => {
         Toast(mark === 1 ? CODE_SENT : '发生错误，请稍后再试').show();
         if (mark === 1) this.resend.wait();
-      });
+      }, 'ignore');
   }
 
   /** The account is refreshed even if the form has been closed meanwhile. */

@@ -50,7 +50,7 @@ export class TaskNewbie extends Component {
       bus.once(SYNTHETIC_SUCCESS, () => this.holder.run(moveBy(0.2, 0, RISE, ELASTIC)), this);
     Linker('GetNewbieTask')
       .for(this)
-      .request((task) => this.show(task));
+      .request((task) => this.show(task), 'ignore');
     this.listen(bus, REFRESH_TASK, () => this.reload());
     this.listen(account, EVENT_CANNONLEVEL_CHANGE, () => this.applyVisibility());
     const link = gx.WSLinkManager;
@@ -103,7 +103,7 @@ export class TaskNewbie extends Component {
   private reload() {
     Linker('GetNewbieTask')
       .for(this)
-      .request((task) => this.replaceWith(task));
+      .request((task) => this.replaceWith(task), 'ignore');
   }
 
   private replaceWith(next?: Task) {

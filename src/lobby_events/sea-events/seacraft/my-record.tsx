@@ -66,7 +66,7 @@ export class SeacraftMyRecord extends Component {
         for (const [index, season] of listed.entries()) {
           this.rows.addChild(build(<SeacraftMyRecordItem season={season} tab={this} {...ROW} />), 2 * index);
         }
-      });
+      }, 'ignore');
   }
 
   private clear() {

@@ -13,7 +13,7 @@ export class SeizeTreasureMyCodePop extends Component {
       .request(({ codes = [] } = {}) => {
         this.summary.string = `本期获得${codes.length}个夺宝码，幸运券一致则中奖!`;
         this.list.show(codes);
-      });
+      }, 'ignore');
   }
 }
 

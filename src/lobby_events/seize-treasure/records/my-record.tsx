@@ -22,7 +22,7 @@ class ResultFlag extends Component {
         .request(({ codes = [] } = {}) => {
           entry.isWon = codes.some((code) => Number(code) === entry.resultNo);
           if (this.isValid) this.showResult();
-        });
+        }, 'ignore');
     }
   }
 

@@ -68,7 +68,7 @@ export class NorthSeaActivity extends ActivityContent {
       .request((events = []) => {
         const event = events.find(({ activityName }) => /战力榜|流水榜/.test(activityName));
         if (event) Popup('FishRankListPop').show((pop) => pop.initPopActivity('turnoveRankButton', event));
-      });
+      }, 'ignore');
   }
 
   private setTabs(tabs: Tab[]) {

@@ -109,7 +109,7 @@ export class FightMenuLayer extends Component {
       .request(({ info }) => {
         this.terms = info;
         if (this.resultPop?.isValid) this.resultPop.showTerms(info);
-      });
+      }, 'ignore');
   }
 
   onFightAgain() {

@@ -175,7 +175,7 @@ export class DailyGiftbagPop extends OfferPop {
           .map(({ productList }) => productList?.[0]?.bizId);
         for (const tier of this.tiers) if (soldOut.includes(tier.productList[0]!.bizId)) tier.canBuy = 0;
         this.updateBuyButton();
-      });
+      }, 'ignore');
   }
 }
 

@@ -21,5 +21,5 @@ export function offerNextCalabash(seconds: number, onFailure?: typeof showCalaba
         .inTurn()
         .show((pop) => pop.initData(list));
     });
-  }, onFailure);
+  }, onFailure ?? 'ignore');
 }

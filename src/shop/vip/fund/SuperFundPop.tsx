@@ -118,7 +118,7 @@ export class SuperFundPop extends Component {
         this.info = info;
         if (this.isValid) this.drawFund();
         this.onBought?.(info);
-      });
+      }, 'ignore');
     });
   }
 
