@@ -95,6 +95,11 @@ export class UserRoomConfig {
     return this.enterRoomId === ROOM.pearl && isInRoom();
   }
 
+  /** What shots cost and catches pay, which is also the name of its picture. */
+  get currency() {
+    return this.isPearl() ? 'pearl' : 'coin';
+  }
+
   // Room lists
 
   getRoomConfigById(id: number) {

@@ -47,8 +47,8 @@ const OTHERS_SCALE = 0.3;
 const PIECES = 6;
 
 const bursts = {
-  coins: { pictures: ['coin'], count: 18, size: 52, reach: 260, light: 0xffe27a },
-  pearls: { pictures: ['pearl'], count: 18, size: 48, reach: 260, light: 0xcfeaff },
+  coin: { pictures: ['coin'], count: 18, size: 52, reach: 260, light: 0xffe27a },
+  pearl: { pictures: ['pearl'], count: 18, size: 48, reach: 260, light: 0xcfeaff },
   AwardBoomCrystal: { pictures: ['magicCrystal'], count: 14, size: 60, reach: 260, light: 0xd59aff },
   MoJingYu_BaoJiang: {
     pictures: ['magicCrystal', 'sparkle'],
@@ -110,7 +110,7 @@ export class AwardManager extends Component {
     this.localTextsLayer = layer(among, TextsLayer);
     this.localPropsLayer = layer(among, PropsLayer, 1);
     this.wheelsLayer = layer(among, WheelsLayer);
-    const look = gx.AccountManager!.roomConfig.isPearl() ? bursts.pearls : bursts.coins;
+    const look = bursts[gx.AccountManager!.roomConfig.currency];
     this.boomCoins = among.addChild(new Node('boomCoins')).addComponent(Burst, { look });
     gx.WSLinkManager?.on(JinLiAwardMsg, (award) => this.playJinLiDeadAnim(award), this);
   }

@@ -120,7 +120,7 @@ export class CoinsLayer extends PoolLayer<FlipCoin> {
   }
 
   /** Takes a coin from the pool and returns it with its release function. Other players' coins are silver. */
-  private take(isOthers = false, coin: Coin = gx.AccountManager!.roomConfig.isPearl() ? 'pearl' : 'coin') {
+  private take(isOthers = false, coin: Coin = gx.AccountManager!.roomConfig.currency) {
     const flying = this.produce(coin)!;
     flying.enabled = true;
     flying.node.getComponent(Sprite)!.setGrayState(isOthers);

@@ -63,7 +63,8 @@ export class AwardWheel extends Component {
   }
 }
 
-const wheel = (coin: string, light: number, dims = false) =>
+/** The ring consists of the room's currency, unless another picture is named. */
+const wheel = (light: number, { picture, dims = false }: { picture?: string; dims?: boolean } = {}) =>
   screen(AwardWheel, (_, part) => (
     <node>
       {dims && <Sprite picture="white" width={4000} height={4000} color={0} opacity={140} />}
@@ -74,7 +75,7 @@ const wheel = (coin: string, light: number, dims = false) =>
           const angle = (index / COINS) * Math.PI * 2;
           return (
             <Sprite
-              picture={coin}
+              picture={picture ?? gx.AccountManager!.roomConfig.currency}
               width={COIN_SIZE}
               height={COIN_SIZE}
               x={Math.cos(angle) * RADIUS}
@@ -90,10 +91,10 @@ const wheel = (coin: string, light: number, dims = false) =>
 
 /** The wheels by what they are for: precious fish, the drill, and the points of a match. */
 const kinds = {
-  AwardWheel: wheel('coin', 0xffd84a),
-  AwardWheelJinLi: wheel('coin', 0xff8a5a),
-  AwardWheelJiGuang: wheel('coin', 0x7fe0ff, true),
-  AwardWheelFight: wheel('stoneScore', 0x9fd0ff),
+  AwardWheel: wheel(0xffd84a),
+  AwardWheelJinLi: wheel(0xff8a5a),
+  AwardWheelJiGuang: wheel(0x7fe0ff, { dims: true }),
+  AwardWheelFight: wheel(0x9fd0ff, { picture: 'stoneScore' }),
 };
 
 type WheelKind = keyof typeof kinds;

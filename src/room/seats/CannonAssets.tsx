@@ -41,10 +41,9 @@ export class CannonAssets extends Component {
   labelLevel!: Digits;
   /** Shown while the seat is free. */
   nodeWaiting!: Node;
-  /** Shown while the player has no coins. */
+  /** Shown while the player can't pay for a shot. */
   nodeBroken!: Node;
   totals!: Node;
-  coinIcon!: Sprite;
   labelCoins!: Digits;
   labelJewels!: Digits;
   labelPoints!: Digits;
@@ -106,7 +105,6 @@ export class CannonAssets extends Component {
       bullets.y += TOTALS_PITCH;
     }
     if (type) jewels.y = bullets.y + TOTALS_PITCH;
-    if (gx.AccountManager?.roomConfig.isPearl()) this.coinIcon.picture = 'pearl';
   }
 
   /** Shows what only the player's own seat has. The other seats are dimmer. */
@@ -159,15 +157,10 @@ export class CannonAssets extends Component {
 
 const pulse = forever(scaleTo(0.35, 1.1, easings.sine.inOut), scaleTo(0.35, 1, easings.sine.inOut));
 
-interface TotalProps extends PropsOf<Digits> {
-  icon: string;
-  iconRef?: (it: Sprite) => void;
-}
-
 /** A number with the icon of what it counts. */
-const Total = ({ icon, iconRef, y, active, width = 168, ...digits }: TotalProps) => (
+const Total = ({ icon, y, active, width = 168, ...digits }: PropsOf<Digits> & { icon: string }) => (
   <Panel picture="purse" width={width} height={38} x={(168 - width) / -2} y={y} active={active}>
-    <Sprite picture={icon} ref={iconRef} width={34} height={34} x={20 - width / 2} />
+    <Sprite picture={icon} width={34} height={34} x={20 - width / 2} />
     <Digits font="white" size={22} {...digits} anchorX={0} x={42 - width / 2} fit={width - 56} string="0" />
   </Panel>
 );
@@ -188,7 +181,7 @@ export default screen(CannonAssets, (_, part) => (
       <Sprite picture="plus" width={52} height={54} />
     </Button>
     <node ref={part.totals} opacity={200}>
-      <Total icon="coin" iconRef={part.coinIcon} ref={part.labelCoins} y={24} />
+      <Total icon={gx.AccountManager!.roomConfig.currency} ref={part.labelCoins} y={24} />
       <Total icon="jewel" ref={part.labelJewels} width={120} y={66} />
       <Total icon="star" ref={part.labelPoints} y={24} />
       <Total icon="warhead1" ref={part.labelBullets} y={66} />
@@ -197,7 +190,11 @@ export default screen(CannonAssets, (_, part) => (
       <Label {...text.hint} string="等待加入" />
     </Panel>
     <Panel nodeRef={part.nodeBroken} picture="bubble" width={140} height={48} y={130} active={false}>
-      <Label {...text.gold} size={22} string="金币不足" />
+      <Label
+        {...text.gold}
+        size={22}
+        string={gx.AccountManager!.roomConfig.isPearl() ? '珍珠不足' : '金币不足'}
+      />
     </Panel>
   </node>
 ));

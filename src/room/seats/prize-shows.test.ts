@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { Sprite } from '#engine';
 import { gx } from '#framework';
 import { makeVeteran } from '#server/veteran.ts';
 import type { FishName } from '#src/room/fish/tables.ts';
@@ -71,20 +72,32 @@ test("a fortune prize during the turtle's show is added to the turtle's", async 
   expectInSync(session);
 });
 
-test("a neighbour's dice prize shows at their seat, and in their total", async () => {
-  const session = await arriveInRoom(2, { as: 'veteran' });
-  const { game, server } = session;
-  const player = server.game.players.add();
-  makeVeteran(player);
-  const neighbour = new Angler(server, player).enter(2);
-  await game.step(1);
-  const seat = server.game.rooms.seatOf(player)!;
-  await catchFish({ ...session, player }, await summon(session, 'fish_shaiziyu'));
-  const { coins } = player;
-  neighbour.send(DiceAwardMsg);
-  await game.step(2);
-  expect(player.coins).toBeGreaterThan(coins);
-  expect(game.texts('CannonDiceCoin')).toEqual([String(player.coins - coins)]);
-  expect(gx.CannonManager!.batterys![seat.place]!.coins).toBe(player.coins);
-  expectInSync(session);
-});
+test.each([
+  [2, 'coin'],
+  [7, 'pearl'],
+] as const)(
+  "a neighbour's dice prize in room %i shows in %ss at their seat, and in their total",
+  async (roomId, currency) => {
+    const session = await arriveInRoom(roomId, { as: 'veteran' });
+    const { game, server } = session;
+    const player = server.game.players.add();
+    makeVeteran(player);
+    const neighbour = new Angler(server, player).enter(roomId);
+    await game.step(1);
+    const seat = server.game.rooms.seatOf(player)!;
+    await catchFish({ ...session, player }, await summon(session, 'fish_shaiziyu'));
+    const before = player.count(currency);
+    neighbour.send(DiceAwardMsg);
+    await game.step(2);
+    const total = player.count(currency);
+    expect(total).toBeGreaterThan(before);
+    expect(game.texts('CannonDiceCoin')).toEqual([String(total - before)]);
+    const pictures = game
+      .find('CannonDiceCoin')!
+      .getComponentsBelow(Sprite)
+      .map(({ picture }) => picture);
+    expect(pictures).toContain(currency);
+    expect(gx.CannonManager!.batterys![seat.place]!.coins).toBe(total);
+    expectInSync(session);
+  },
+);

@@ -47,8 +47,6 @@ const DARKENED = 0x505050;
 /** `calling` waits for the server, `rolling` shows its answer, and `changing` sets the next turn up. */
 type Phase = 'choosing' | 'calling' | 'rolling' | 'won' | 'changing';
 
-const isPearlRoom = () => gx.AccountManager?.roomConfig.isPearl() ?? false;
-
 /** Double or nothing over a dice fish's prize. The server decides every guess; a true result collects the prize. */
 export class FishDicePop extends Component {
   declare closeResult: boolean;
@@ -288,7 +286,7 @@ const BetChip = ({ picture, title, faces, ...rest }: ChipProps) => (
 );
 
 export default screen(FishDicePop, (pop, part) => {
-  const currency = isPearlRoom() ? 'pearl' : 'coin';
+  const { currency } = gx.AccountManager!.roomConfig;
   const coins = { pictures: [currency], light: 0xffe27a };
   const betButton = (bet: number) => ({
     ref: (button: Button) => {

@@ -144,6 +144,7 @@ test('pearls that a message brings as an item lift the seat out of its shortage'
   seat.report(player.change({ pearl: -player.count('pearl') }));
   await game.step(0.1);
   own.onBroken();
+  await game.see('珍珠不足');
   seat.report(player.change({ pearl: 60_000 }));
   await game.step(0.1);
   expect([own.coins, own.state.type]).toEqual([60_000, 'ENABLE']);
