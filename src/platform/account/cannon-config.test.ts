@@ -146,6 +146,27 @@ async function joinRoom(player: Player) {
   };
 }
 
+test('the pearl room has a table of its own, which is dropped with it', async () => {
+  await logIn();
+  const { cannonConfig } = account;
+  const grades = () => cannonConfig.data.map(({ grade }) => grade);
+  const own = grades();
+  // Its response comes when the player has already changed rooms.
+  cannonConfig.refreshData();
+  enter(7);
+  expect(grades()).toEqual([]);
+  await game.step(1);
+  expect(grades()).toEqual([]);
+  cannonConfig.refreshData();
+  await game.until(() => grades().length);
+  expect(grades()).toEqual([10_000, 20_000]);
+  enter(8);
+  expect(grades()).toEqual([]);
+  cannonConfig.refreshData();
+  await game.until(() => grades().length);
+  expect(grades()).toEqual(own);
+});
+
 test('unlocking a level works in a room as it does in the lobby', async () => {
   const ways = {
     async lobby() {

@@ -46,20 +46,39 @@ const TIMEOUT = 10;
 
 /** The levels of the cannon: how they are set and unlocked. */
 export class UserCannonConfig {
-  /** Sorted by level. Loaded on demand. */
-  data: CannonLevelRow[] = [];
+  private rows: CannonLevelRow[] = [];
+  /** Whether the rows are those of the pearl room. */
+  private arePearlRows = false;
   /** The skin of the player's own cannon. */
   skinId = 0;
   /** The server's limit for automatic unlocking, which this client doesn't do. */
   autoUpLimit?: number;
 
+  /** The pearl room has a cannon with levels of its own. */
+  private get isPearl() {
+    return gx.AccountManager?.roomConfig.isPearl() ?? false;
+  }
+
+  /**
+   * The levels that can be unlocked here, in their order. Loaded on demand: entering or leaving the pearl room empties
+   * it.
+   */
+  get data(): CannonLevelRow[] {
+    return this.arePearlRows === this.isPearl ? this.rows : [];
+  }
+
+  set data(rows: CannonLevelRow[]) {
+    this.rows = rows;
+    this.arePearlRows = this.isPearl;
+  }
+
   refreshData(done?: () => void, failed?: OnFailure) {
+    const { isPearl } = this;
     const take = (reply: CannonLevelRow[]) => {
       const rows = usableRows(reply);
-      if (rows) this.data = rows.sort((a, b) => a.grade - b.grade);
+      if (rows && isPearl === this.isPearl) this.data = rows.sort((a, b) => a.grade - b.grade);
       (rows ? done : failed)?.('');
     };
-    const isPearl = gx.AccountManager!.roomConfig.isPearl();
     ask(Linker(isPearl ? 'PearlCannonConfig' : 'CannonUpgradeConfig'), take, failed);
     if (this.autoUpLimit !== undefined) return;
     Linker('CannonAutoConfig').request((reply) => {
@@ -69,16 +88,15 @@ export class UserCannonConfig {
 
   /** All levels that a cannon can be set to. The player's own may come from an older scheme. */
   get CANNON_LEVEL_VALUE(): readonly number[] {
-    const { roomConfig, cannonLevel } = gx.AccountManager!;
-    if (roomConfig.isPearl()) return PEARL_LEVELS;
+    const { cannonLevel } = gx.AccountManager!;
+    if (this.isPearl) return PEARL_LEVELS;
     if (LEVELS.includes(cannonLevel)) return LEVELS;
     return [...LEVELS, cannonLevel].sort((a, b) => a - b);
   }
 
-  /** The room that limits the levels. The pearl room does not: it has levels of its own. */
+  /** The room that limits the levels. The pearl room does not. */
   private get limits() {
-    const { roomConfig } = gx.AccountManager!;
-    return roomConfig.isPearl() ? undefined : roomConfig.getEnterRoomConfig();
+    return this.isPearl ? undefined : gx.AccountManager!.roomConfig.getEnterRoomConfig();
   }
 
   /** The lowest level in the entered room. */
@@ -95,8 +113,8 @@ export class UserCannonConfig {
    * The next level for the player's seat: up for a direction of 1, down for -1. Wraps around within the room's range.
    */
   getNextLevel(level: number, direction: number) {
-    const { roomConfig, cannonLevel } = gx.AccountManager!;
-    if (roomConfig.isPearl()) return this.step(level, direction, this.highestLevel);
+    const { cannonLevel } = gx.AccountManager!;
+    if (this.isPearl) return this.step(level, direction, this.highestLevel);
     if (gx.SceneManager?.roomData.type === 'award') return this.step(level, direction, cannonLevel);
     // The first locked level is included as a preview.
     const locked = this.CANNON_LEVEL_VALUE.find((other) => other > cannonLevel) ?? cannonLevel;
@@ -141,8 +159,7 @@ export class UserCannonConfig {
     const { WSLinkManager: link } = gx;
     const succeed = (gains: Gains) => this.onUnlocked(gains, isAuto);
     if (!link) {
-      const isPearl = gx.AccountManager!.roomConfig.isPearl();
-      ask(Linker(isPearl ? 'CannonUpgradePearlLevel' : 'CannonUpgradeLevel'), succeed, failed);
+      ask(Linker(this.isPearl ? 'CannonUpgradePearlLevel' : 'CannonUpgradeLevel'), succeed, failed);
       return;
     }
     const timeout = link.after(TIMEOUT, () => failed?.('连接超时'));
@@ -177,8 +194,7 @@ export class UserCannonConfig {
 
   /** Whether the player's seat should switch to the new level: not if they have chosen to play well below it. */
   isUpCannonLv(isAuto: boolean) {
-    const { roomConfig } = gx.AccountManager!;
     const level = gx.ControlManager?.battery?.level ?? 0;
-    return roomConfig.isPearl() || isAuto || level >= this.levelBelowOwn || !LEVELS.includes(level);
+    return this.isPearl || isAuto || level >= this.levelBelowOwn || !LEVELS.includes(level);
   }
 }
