@@ -150,7 +150,7 @@ export class MenuLayer extends Component {
   }
 
   initFreeDrawButton() {
-    if (this.account.cannonLevel < LEVELS.freeDraw || !isOn('freeDraw')) return;
+    if (this.account.ownCannonLevel < LEVELS.freeDraw || !isOn('freeDraw')) return;
     if (this.requested.has('FreeDrawPanel')) return;
     this.requested.add('FreeDrawPanel');
     const keep = (panel: ScriptOf<'FreeDrawPanel'>) => {
@@ -275,7 +275,7 @@ export class MenuLayer extends Component {
 
   initSeacraftButton() {
     const { account } = this;
-    if (roomMark() === 'room1' || account.cannonLevel < LEVELS.seacraft) return;
+    if (roomMark() === 'room1' || account.ownCannonLevel < LEVELS.seacraft) return;
     if (!account.getActivityIdByType(ACTIVITY.seacraft)) return;
     this.seacraftBtn ??= this.menuRight2.add(plain.seacraftButton());
   }
@@ -286,8 +286,8 @@ export class MenuLayer extends Component {
   }
 
   initHundredMissionBtn() {
-    const { cannonLevel, bountyEndTime, serverTimestamp } = this.account;
-    if (cannonLevel < LEVELS.hundredMission || !isOn('hunderdMission') || serverTimestamp >= bountyEndTime)
+    const { ownCannonLevel, bountyEndTime, serverTimestamp } = this.account;
+    if (ownCannonLevel < LEVELS.hundredMission || !isOn('hunderdMission') || serverTimestamp >= bountyEndTime)
       return;
     if (this.requested.has('HundredMissionBtn')) return;
     this.requested.add('HundredMissionBtn');

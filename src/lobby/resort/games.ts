@@ -30,10 +30,10 @@ export function addressOf(
 }
 
 export function openGame(game: ResortGame) {
-  const { coins, cannonLevel } = gx.AccountManager!;
+  const { coins, ownCannonLevel } = gx.AccountManager!;
   const address = addressOf(game, CCGlobal.accessToken, String(CCGlobal.appInfo?.appChannel ?? ''));
   if ((game.enterMinCoin ?? 0) > coins) Toast('金币不足，无法进入').show();
-  else if (cannonLevelOf(game) > cannonLevel) Toast('炮等级不足，无法进入').show();
+  else if (cannonLevelOf(game) > ownCannonLevel) Toast('炮等级不足，无法进入').show();
   else if (!address) Toast('该游戏暂时无法进入').show();
   else if (isHostType('WEB')) openInBrowser(address);
   else bridge('openUrl', address).called();

@@ -5,8 +5,8 @@ import { RoomLayer, RoomList } from './room-list.tsx';
 
 /** Whether the player's cannon is strong enough for the duel. */
 function mayDuel() {
-  const { cannonLevel, duelMinLevel, switchConfig } = gx.AccountManager!;
-  return cannonLevel >= duelMinLevel && switchConfig.findStateByName('abyssDuel');
+  const { ownCannonLevel, duelMinLevel, switchConfig } = gx.AccountManager!;
+  return ownCannonLevel >= duelMinLevel && switchConfig.findStateByName('abyssDuel');
 }
 
 function enterDuel() {

@@ -100,12 +100,12 @@ export class RoomScrollItem extends Component {
 function Conditions({ room }: { room: Room }) {
   const { enterBatteryLv, enterMinMoney } = room;
   const enterVIP = vipOf(room);
-  const { cannonLevel, coins, vipLevel } = gx.AccountManager!;
+  const { ownCannonLevel, coins, vipLevel } = gx.AccountManager!;
   return (
     <Panel picture="well" width={275} height={96} y={HIDDEN_Y}>
       <Layout type="column" width={260} height={90}>
         {enterVIP > 0 && <Condition string={`vip >=${enterVIP}`} isMet={vipLevel >= enterVIP} />}
-        <Condition string={`炮等级 ：${enterBatteryLv}`} isMet={cannonLevel >= enterBatteryLv} />
+        <Condition string={`炮等级 ：${enterBatteryLv}`} isMet={ownCannonLevel >= enterBatteryLv} />
         {enterMinMoney > 0 && (
           <Condition string={`金    币 ：${enterMinMoney}`} isMet={coins >= enterMinMoney} />
         )}

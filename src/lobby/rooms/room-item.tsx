@@ -82,14 +82,14 @@ interface RoomItemProps {
 export function RoomItem({ room, look, click = () => enterRoom(room) }: RoomItemProps) {
   const { enterBatteryLv, enterMinMoney } = room;
   const enterVIP = vipOf(room);
-  const { cannonLevel, coins, vipLevel } = gx.AccountManager!;
+  const { ownCannonLevel, coins, vipLevel } = gx.AccountManager!;
   return (
     <RoomFace room={room} look={look} click={click}>
       <PotPlate roomId={room.id} y={-35} x={10} />
       <Panel picture="well" width={275} height={96} y={-112} opacity={220} />
       <Layout type="column" width={260} height={90} y={-111}>
         {enterVIP > 0 && <Condition string={`VIP ≥${enterVIP}`} isMet={vipLevel >= enterVIP} />}
-        <Condition string={`炮等级：${enterBatteryLv}`} isMet={cannonLevel >= enterBatteryLv} />
+        <Condition string={`炮等级：${enterBatteryLv}`} isMet={ownCannonLevel >= enterBatteryLv} />
         {enterMinMoney > 0 && (
           <Condition string={`金    币：${enterMinMoney}`} isMet={coins >= enterMinMoney} />
         )}

@@ -29,9 +29,9 @@ const isHead = (text: string) => text === '' || text === NO_HEAD || /^\d+$|[./]/
 /** What the player lacks to take part, if anything. */
 export function lockText({ treasureCondition }: TreasureIssue) {
   const { vipLv = 0, batteryGrade = 0 } = parseCondition(treasureCondition);
-  const { vipLevel, cannonLevel } = gx.AccountManager!;
+  const { vipLevel, ownCannonLevel } = gx.AccountManager!;
   if (vipLevel < vipLv) return `VIP${vipLv}可参与`;
-  return cannonLevel < batteryGrade ? `解锁${batteryGrade}倍炮可参与` : undefined;
+  return ownCannonLevel < batteryGrade ? `解锁${batteryGrade}倍炮可参与` : undefined;
 }
 
 function parseCondition(json = '{}'): { vipLv?: number; batteryGrade?: number } {

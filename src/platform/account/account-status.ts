@@ -160,7 +160,7 @@ export class AccountStatus extends Emitter {
 
   private coinCount = 0;
   private jewelCount = 0;
-  private ownCannonLevel = 0;
+  private unlockedLevel = 0;
   private timeLimitVipLevel = 0;
   private name = '';
   private head = '';
@@ -200,19 +200,33 @@ export class AccountStatus extends Emitter {
     return this.roomConfig.isPearl() ? this.pearls : this.coins;
   }
 
+  /**
+   * The highest cannon level that the player has unlocked, which rooms and features require. For the cannon in a room,
+   * use `cannonLevel`.
+   */
+  get ownCannonLevel() {
+    return this.unlockedLevel;
+  }
+
+  set ownCannonLevel(level: number) {
+    if (level === this.unlockedLevel) return;
+    this.unlockedLevel = level;
+    Tracker.onCannonLevelChange(level);
+    this.emits(EVENT_CANNONLEVEL_CHANGE);
+  }
+
+  /** The highest level at which the player can fire here: the pearl room has a cannon of its own. */
   get cannonLevel() {
     return this.roomConfig.isPearl() ? this.bmhyCannonLevel : this.ownCannonLevel;
   }
 
   set cannonLevel(level: number) {
-    if (level === this.ownCannonLevel) return;
-    if (this.roomConfig.isPearl()) {
-      this.bmhyCannonLevel = level;
-    } else {
+    if (!this.roomConfig.isPearl()) {
       this.ownCannonLevel = level;
-      Tracker.onCannonLevelChange(level);
+    } else if (level !== this.bmhyCannonLevel) {
+      this.bmhyCannonLevel = level;
+      this.emits(EVENT_CANNONLEVEL_CHANGE);
     }
-    this.emits(EVENT_CANNONLEVEL_CHANGE);
   }
 
   get isCannonLevelFull() {
@@ -284,7 +298,7 @@ export class AccountStatus extends Emitter {
     this.statusData = status;
     this.coins = status.coin;
     this.jewels = status.diamond;
-    this.cannonLevel = status.batteryGrade;
+    this.ownCannonLevel = status.batteryGrade;
     this.bmhyCannonLevel = TOP_CANNON_LEVEL;
     this.playerLevel = status.level;
     this.playerExps = status.exp;

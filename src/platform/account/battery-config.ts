@@ -144,11 +144,11 @@ export class BatteryConfig {
 
   /** All skins that the player can equip, the equipped one first. */
   getBagBattery(): BagSkin[] {
-    const { cannonLevel, vipLevel } = gx.AccountManager!;
+    const { ownCannonLevel, vipLevel } = gx.AccountManager!;
     const equipped = this.getEquipBattery();
     const given = [
       BASE_SKIN,
-      ...(cannonLevel >= LEVEL_OF_LEVEL_SKIN ? [LEVEL_SKIN] : []),
+      ...(ownCannonLevel >= LEVEL_OF_LEVEL_SKIN ? [LEVEL_SKIN] : []),
       ...VIP_SKINS.slice(0, vipLevel),
     ];
     const bought = this.owned.flatMap((skin) => {

@@ -172,7 +172,7 @@ function describe(row: PropRow) {
     },
     /** Whether this player may use it on the cannon. */
     get propEnabled(): boolean {
-      if (propName === 'freeze') return (gx.AccountManager?.cannonLevel ?? 0) >= FREEZE_LEVEL;
+      if (propName === 'freeze') return (gx.AccountManager?.ownCannonLevel ?? 0) >= FREEZE_LEVEL;
       return this.propLevel !== undefined;
     },
   };

@@ -1,11 +1,12 @@
 import { beforeEach, expect, test } from 'vitest';
-import { Component, screen } from '#engine';
+import { Component, Node, screen, stage } from '#engine';
 import { CCGlobal, gx, screens } from '#framework';
 import { haveAccount } from '../../../test/account.ts';
 import { envelope, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
 import { screenFiles } from '../../screens.gen.ts';
 import { useHost } from '../host/proxy.ts';
+import type { UserStatus } from './account-status.ts';
 import type { RoomRow } from './room-config.ts';
 
 const row = (id: number, level: number, coins: number, more: Partial<RoomRow> = {}): RoomRow => ({
@@ -109,6 +110,22 @@ test.each<[string, Player, all: number, normal: number]>([
 ])('the best room for %s', (_, player, all, normal) => {
   const { defaultRoomId, defaultNormalRoomId } = roomsFor(...player);
   expect([defaultRoomId, defaultNormalRoomId]).toEqual([all, normal]);
+});
+
+test("the pearl room's cannon opens no other room, and the player's own closes none", async () => {
+  const rooms = roomsFor(100, 5000);
+  rooms.enterRoomId = 7;
+  stage.showScene(new Node('GameScene'));
+  const account = gx.AccountManager!;
+  const choice = () => [
+    account.cannonLevel,
+    rooms.defaultRoomId,
+    ...[3, 10].map((id) => rooms.isRoomUnlcoked(id)),
+    ...[3, 10].map((id) => rooms.canEnterRoom(id)),
+  ];
+  expect(choice()).toEqual([100_000, 3, true, false, true, false]);
+  account.onRefreshAccount({ ...account.statusData, batteryGrade: 20_000 } as UserStatus);
+  expect(choice()).toEqual([100_000, 10, true, true, false, true]);
 });
 
 test('lists of rooms', () => {

@@ -146,7 +146,7 @@ export class UserRoomConfig {
 
   isRoomUnlcoked(id: number) {
     const room = this.getRoomConfigById(id);
-    return room !== undefined && gx.AccountManager!.cannonLevel >= room.enterBatteryLv;
+    return room !== undefined && gx.AccountManager!.ownCannonLevel >= room.enterBatteryLv;
   }
 
   /** The best room that the player can enter now. */
@@ -159,7 +159,7 @@ export class UserRoomConfig {
   }
 
   private bestOf(rooms: Room[] = []) {
-    const { cannonLevel, coins } = gx.AccountManager!;
+    const { ownCannonLevel, coins } = gx.AccountManager!;
     const [best] = rooms
       .filter(
         ({ id, roomType, extra, enterBatteryLv, enterMinMoney }) =>
@@ -167,9 +167,9 @@ export class UserRoomConfig {
           !extra.enterVIP &&
           // The pearl room isn't played with coins.
           id !== ROOM.pearl &&
-          cannonLevel >= enterBatteryLv &&
+          ownCannonLevel >= enterBatteryLv &&
           coins >= enterMinMoney &&
-          !(isReservedForBeginners(id) && cannonLevel >= TOO_STRONG),
+          !(isReservedForBeginners(id) && ownCannonLevel >= TOO_STRONG),
       )
       .sort((a, b) => b.enterBatteryLv - a.enterBatteryLv || b.enterMinMoney - a.enterMinMoney);
     return best?.id ?? ROOM.first;
@@ -182,7 +182,7 @@ export class UserRoomConfig {
   canEnterRoom(roomId: number, tableId?: number): boolean {
     const room = this.getRoomConfigById(roomId);
     if (!room) return false;
-    const { cannonLevel, coins, vipLevel } = gx.AccountManager!;
+    const { ownCannonLevel, coins, vipLevel } = gx.AccountManager!;
     const { type, enterBatteryLv, enterMinMoney, roomExtraObj } = room;
     const enterVIP = roomExtraObj?.enterVIP ?? 0;
     const isForBeginners = isReservedForBeginners(roomId);
@@ -190,11 +190,11 @@ export class UserRoomConfig {
     const shortage = `您的金币不足${enterMinMoney}，无法进入该房间哦`;
 
     if (isForBeginners && lacksCoins) return refuse(shortage);
-    if (cannonLevel < enterBatteryLv) {
+    if (ownCannonLevel < enterBatteryLv) {
       Popup('RoomIntroducePop').show((pop) => pop.init(room));
       return false;
     }
-    if (isForBeginners) return cannonLevel < TOO_STRONG || refuse('您已经是大神啦，无法进入新手场哦');
+    if (isForBeginners) return ownCannonLevel < TOO_STRONG || refuse('您已经是大神啦，无法进入新手场哦');
     if (vipLevel < enterVIP) return refuse(`您的VIP等级不足${enterVIP}，无法进入该房间哦`);
     if (lacksCoins) return refuse(shortage);
     if (type !== 2 || tableId) return true;

@@ -111,11 +111,11 @@ export class DrawerMenu extends Drawer {
   }
 
   onBackHomeScene() {
-    const { cannonLevel, switchConfig } = gx.AccountManager!;
+    const { ownCannonLevel, switchConfig } = gx.AccountManager!;
     const { isFightRoom, type } = gx.SceneManager?.roomData ?? {};
     newBuryingPoint('A_VELQUIN0115000973');
     newBuryingPoint(type === 'award' ? 'A_VELQUIN0116001003' : 'A_VELQUIN0116000992');
-    const hasPhoneCredit = cannonLevel < NEWCOMER_LEVEL && switchConfig.findStateByName('showHuaFei');
+    const hasPhoneCredit = ownCannonLevel < NEWCOMER_LEVEL && switchConfig.findStateByName('showHuaFei');
     // In a match, the warning that it is still running matters more.
     if (!isFightRoom && hasPhoneCredit) this.remindOfPhoneCredit();
     else this.confirmExit();

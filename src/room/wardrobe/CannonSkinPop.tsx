@@ -12,7 +12,7 @@ const ADVERTISED: number[] = [SKIN_IDS.pioneer, SKIN_IDS.firstCharge];
 const isVipSkin = (skinId: number) => skinId < 1000;
 
 function listSkins(isNoble: boolean): WardrobeSkin[] {
-  const { batteryConfig, vipConfig, cannonLevel, vipLevel } = gx.AccountManager!;
+  const { batteryConfig, vipConfig, ownCannonLevel, vipLevel } = gx.AccountManager!;
   const owns = (skinId: number) => batteryConfig.getHasBatteryById(skinId) !== undefined;
   const vipLevels = (vipConfig.data ?? []).map((row) => row.vipLevel).filter((level) => level > 0);
   const others = batteryConfig
@@ -21,7 +21,7 @@ function listSkins(isNoble: boolean): WardrobeSkin[] {
     .filter((skinId) => owns(skinId) && batteryConfig.getBatteryById(skinId));
   return [
     { skinId: SKIN_IDS.base, isUnlock: true },
-    { skinId: SKIN_IDS.level, isUnlock: cannonLevel >= LEVEL_OF_LEVEL_SKIN },
+    { skinId: SKIN_IDS.level, isUnlock: ownCannonLevel >= LEVEL_OF_LEVEL_SKIN },
     { skinId: SKIN_IDS.noble, isUnlock: isNoble },
     ...vipLevels.map((skinId) => ({ skinId, isUnlock: skinId <= vipLevel })),
     ...[...new Set([...ADVERTISED, ...others])].map((skinId) => ({ skinId, isUnlock: owns(skinId) })),

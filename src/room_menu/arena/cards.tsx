@@ -83,7 +83,7 @@ export class ArSignUpPrefeb extends ArenaCard {
   }
 
   updatebtnState(match: MatchEntry, ticker: TimeTick) {
-    const state = cardStateOf(match, ticker, gx.AccountManager!.cannonLevel);
+    const state = cardStateOf(match, ticker, gx.AccountManager!.ownCannonLevel);
     if (state === this.state) return;
     this.state = state;
     const caption = state === CARD_STATE.LEVEL_LOCKED ? undefined : STATE_TEXTS[state];
@@ -124,7 +124,7 @@ export class WarheadStormPrefab extends ArenaCard {
   }
 
   updatebtnState(match: MatchEntry, ticker: TimeTick) {
-    this.state = stormStateOf(match, ticker, gx.AccountManager!.cannonLevel);
+    this.state = stormStateOf(match, ticker, gx.AccountManager!.ownCannonLevel);
     this.showButton(STORM_TEXTS[this.state], this.state === 'STORM_OPEN');
   }
 

@@ -42,11 +42,11 @@ export class FreeAwardsButton extends Component {
   moveNode!: Node;
 
   override onLoad() {
-    const { cannonLevel, roomConfig } = gx.AccountManager!;
+    const { ownCannonLevel, roomConfig } = gx.AccountManager!;
     recordWithBalances('A_VELQUIN0115000969');
-    this.fightButton.active = cannonLevel >= FIGHT_LEVEL && isOn('fight');
+    this.fightButton.active = ownCannonLevel >= FIGHT_LEVEL && isOn('fight');
     this.exchangeButton.active =
-      isOn('exchange') && cannonLevel >= EXCHANGE_LEVEL && roomConfig.enterRoomId === ROOM.shallows;
+      isOn('exchange') && ownCannonLevel >= EXCHANGE_LEVEL && roomConfig.enterRoomId === ROOM.shallows;
     loadOnto('SeizeTreasureButton', this.foldPanel.menuPanel);
     if (isOn('sign')) this.checkNewStar();
     else this.bindBadge();

@@ -31,7 +31,7 @@ export class RoomInvitation extends Component {
     const next = rooms().getNextNormalRoom();
     this.guideRoomConfig = next;
     if (!next || isIntroduced(next.id) || !this.checkRoomGuideSwitch()) return;
-    if (gx.AccountManager!.cannonLevel > next.enterBatteryLv) this.checkRoomGuide();
+    if (gx.AccountManager!.ownCannonLevel > next.enterBatteryLv) this.checkRoomGuide();
   }
 
   onGrade(grade: number) {

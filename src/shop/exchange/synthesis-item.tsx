@@ -119,7 +119,7 @@ export class SynthesisItem extends ExchangeCell {
       this.isSoldOut && '当前商品库存不足，请您明天再来兑换！',
     );
     if (!isAllowed) return false;
-    if (this.is(PRIZE_TYPES.cash, 1) && account.cannonLevel < cannonLevel) {
+    if (this.is(PRIZE_TYPES.cash, 1) && account.ownCannonLevel < cannonLevel) {
       Popup('ExchangeUnlockPop').show(undefined, (leaves) => leaves && closePopup(this.shop));
       return false;
     }

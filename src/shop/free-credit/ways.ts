@@ -32,7 +32,7 @@ const newbieTasks: Way = {
   value: '8',
   picture: 'icon-tasks',
   check(owner, done) {
-    if (gx.AccountManager!.cannonLevel >= VETERAN_CANNON) return done(true);
+    if (gx.AccountManager!.ownCannonLevel >= VETERAN_CANNON) return done(true);
     Linker('GetNewbieTask')
       .for(owner)
       .request((task) => done(!task), 'ignore');
@@ -88,7 +88,7 @@ const luckyScore: Way = {
   picture: 'pokerTopScore',
   go(close) {
     close(true);
-    if (gx.AccountManager!.cannonLevel < LUCKY_SCORE_CANNON) {
+    if (gx.AccountManager!.ownCannonLevel < LUCKY_SCORE_CANNON) {
       Toast('解锁50级炮可参与').show();
     } else if (isInRoom(ROOM.poker)) {
       const panel =

@@ -77,12 +77,21 @@ test('the relief for a player without coins does not open over the payment of an
   expect(player.paid).toBe(60);
 });
 
-test('a first pack bought in a room raises the cannon as far as the room allows', async () => {
-  const session = await arriveInRoom(1);
+test.each([
+  ['with a higher cannon level raises a shot as far as the room allows', 1, 10, '6元', 'X1000', 5, 100],
+  ['without one leaves the cost of a shot', 1, 100, '12元', 'X360000', 5, 5],
+  ['leaves the cannon of the pearl room', 7, 200, '6元', 'X1000', 10_000, 10_000],
+])('a first pack %s', async (_, roomId, cannonLevel, price, award, before, after) => {
+  const session = await arriveInRoom(roomId, {
+    prepare: (player) => player.change({ pearl: 50_000 }, { cannonLevel }),
+  });
+  const level = () => gx.ControlManager?.battery?.level;
+  expect(level()).toBe(before);
   const onClose = vi.fn();
   Popup('FirstChargePop').show(undefined, onClose);
-  await buy(session, '6元');
-  await session.game.until(() => gx.ControlManager?.battery?.level === 100);
+  expect((await buy(session, price))[0]).toBe(award);
+  await session.game.step(2);
+  expect(level()).toBe(after);
   expect(onClose).toHaveBeenCalledWith('isFirstGetSuccess');
 });
 

@@ -24,7 +24,7 @@ export class SproutView extends Component {
   }
 
   fill(list: TaskRows) {
-    const { taskConfig, cannonLevel } = gx.AccountManager!;
+    const { taskConfig, ownCannonLevel } = gx.AccountManager!;
     const current = taskConfig.getSproutUnlockLevel();
     const tickets = ticketBalance();
     this.balance.string = String(tickets);
@@ -40,7 +40,7 @@ export class SproutView extends Component {
     };
     this.levelRow.onSelect = select;
     select(current);
-    if (cannonLevel < GUIDE_LEVEL && !gx.GameManager!.getLocalStorage(GUIDE_KEY)) showGuide(current);
+    if (ownCannonLevel < GUIDE_LEVEL && !gx.GameManager!.getLocalStorage(GUIDE_KEY)) showGuide(current);
   }
 
   onBtnRuleClick() {

@@ -54,8 +54,8 @@ export class NewTaskShowPop extends Component {
   }
 
   private fill() {
-    const { cannonLevel, taskConfig } = gx.AccountManager!;
-    const hasOffer = cannonLevel < ALL_AWARDS_LEVEL;
+    const { ownCannonLevel, taskConfig } = gx.AccountManager!;
+    const hasOffer = ownCannonLevel < ALL_AWARDS_LEVEL;
     if (!this.list || hasOffer !== this.offer.active) this.buildList(hasOffer);
     const tasks = taskConfig.getDataByType('newbie');
     this.list?.show(tasks, true, (row, { taskId }) => row.setOpen(taskId === this.openTaskId));

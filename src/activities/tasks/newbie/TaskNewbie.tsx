@@ -177,9 +177,9 @@ export class TaskNewbie extends Component {
 }
 
 function mayShow() {
-  const { cannonLevel, initConfig } = gx.AccountManager!;
+  const { ownCannonLevel, initConfig } = gx.AccountManager!;
   const limit = Number.parseInt(String(initConfig.taskCannonGrade), 10);
-  return Number.isNaN(limit) || cannonLevel < limit;
+  return Number.isNaN(limit) || ownCannonLevel < limit;
 }
 
 export default screen(TaskNewbie, (_, part) => (

@@ -15,30 +15,32 @@ const timeText = (left: number) => `倒计时：${daysText(left)}`;
 
 /** The product as this player gets it: a cannon level that they already have is replaced, and `awardSkinId` is set. */
 function asReceived(product: MallProduct): MallProduct {
-  const { cannonLevel } = gx.AccountManager!;
+  const { ownCannonLevel } = gx.AccountManager!;
   const awardsList = (product.awardsList ?? []).map((award) =>
-    award.awardsReplace && cannonLevel >= award.awardsNum ? award.awardsReplace : award,
+    award.awardsReplace && ownCannonLevel >= award.awardsNum ? award.awardsReplace : award,
   );
   const awardSkinId = awardsList.map(({ remark = '' }) => Number.parseInt(remark, 10)).find((id) => id > 0);
   return { ...product, awardsList, awardSkinId };
 }
 
-/** Updates the room after a pack has raised the cannon level. Not every host has refreshed the account by now. */
-function updateRoom() {
+/** Lets the room follow if a pack has raised the cannon level. Not every host has refreshed the account by now. */
+function updateRoom(levelBefore: number) {
   const account = gx.AccountManager;
   const room = gx.ControlManager;
   if (!account || !isInRoom()) return;
   const follow = () => {
     if (gx.ControlManager !== room) return;
-    const { cannonLevel, roomConfig } = account;
+    const { ownCannonLevel, roomConfig } = account;
     const menu = room?.menuLayer;
     if (menu?.unlockPanel?.isValid) {
       menu.unlockPanel.bubble?.updateBubble();
       menu.unlockPanel.onJewelsChange();
     }
-    const highest = roomConfig.getEnterRoomConfig()?.enterMaxBatteryLv ?? cannonLevel;
-    gx.WSLinkManager?.send(CannonLevelMsg, { level: Math.min(cannonLevel, highest) });
-    menu?.guide?.upGrade({ grade: cannonLevel });
+    // A higher level makes every shot dearer. The pearl room has a cannon of its own.
+    if (ownCannonLevel <= levelBefore || roomConfig.isPearl()) return;
+    const highest = roomConfig.getEnterRoomConfig()?.enterMaxBatteryLv ?? ownCannonLevel;
+    gx.WSLinkManager?.send(CannonLevelMsg, { level: Math.min(ownCannonLevel, highest) });
+    menu?.guide?.upGrade({ grade: ownCannonLevel });
   };
   account.refreshAccount(() => account.cannonConfig.refreshData(follow));
 }
@@ -82,8 +84,10 @@ export class FirstChargePop extends OfferPop {
 
   private buy(card: FirstChargeItem) {
     const { scene } = stage;
-    gx.AccountManager!.openPay(asReceived(card.product), () => {
-      updateRoom();
+    const account = gx.AccountManager!;
+    const { ownCannonLevel } = account;
+    account.openPay(asReceived(card.product), () => {
+      updateRoom(ownCannonLevel);
       if (this.isValid) {
         card.markBought();
         closePopup(this, FIRST_CHARGED);
