@@ -1,6 +1,7 @@
 import {
   Component,
   Layout,
+  loop,
   screen,
   type Timer,
   TOUCH_CANCEL,
@@ -267,8 +268,13 @@ export class PropButtons extends Component {
   onPropFinish({ prop }: PropState) {
     if (prop.propType === 'freeze') return;
     const button = this.getButtonById(prop.propId);
-    if (button?.autoUse && !gx.ControlManager?.battery?.cannonDrill) this.checkAutoUse(button);
-    else this.freeLocateButtons();
+    const goOn = () => {
+      if (button?.autoUse && !gx.ControlManager?.battery?.cannonDrill) this.checkAutoUse(button);
+      else this.freeLocateButtons();
+    };
+    // No prop is used up while the player looks away. The menus run no frames then.
+    if (button?.autoUse && loop.isCatchingUp) gx.ControlManager?.nextFrame(this.whileValid(goOn));
+    else goOn();
   }
 }
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { touches } from '#engine';
+import { bus, GAME_HIDE, GAME_SHOW, touches } from '#engine';
 import { gx } from '#framework';
 import type { Items } from '#server/player.ts';
 import { middleOf } from '#src/dev/handle.ts';
@@ -72,6 +72,19 @@ test('auto-use continues until the props run out, and spends no diamonds', async
   await game.see('数量不足，停止自动使用[锁定]');
   expect([cooling(), button('locate').autoUse, button('locate').iconJewel.active]).toEqual([[], false, true]);
   expect(pay.mock.calls.filter(([{ jewel = 0 }]) => jewel < 0)).toEqual([]);
+});
+
+test('auto-use waits while nobody looks on, and goes on afterwards', async () => {
+  const { game, own, player, hold } = await sitWith({ locate: 9 });
+  await hold('locate');
+  await game.step(1);
+  expect(player.count('locate')).toBe(8);
+  bus.emits(GAME_HIDE);
+  game.world.advance(40_000);
+  expect([player.count('locate'), own.locate?.prop.propName]).toEqual([8, undefined]);
+  bus.emits(GAME_SHOW);
+  await game.step(1);
+  expect([player.count('locate'), own.locate?.prop.propName]).toEqual([7, 'locate']);
 });
 
 test('an auto-use that the server refuses frees the buttons', async () => {
