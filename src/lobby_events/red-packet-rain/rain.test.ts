@@ -67,6 +67,17 @@ test.each([
   expect((server.now % RAIN_PERIOD) / 1000).toBeLessThan(Math.max(rain.seconds + 5, secondsAway));
 });
 
+test.each([
+  [900, true],
+  [1100, false],
+])('a rain that began %s ms ago: does it still open? %s', async (since, opens) => {
+  const options = rainIn(12);
+  options.server.intercept('GetRedPacketInfo', altered({ startTime: -since, endTime: 20_000 }));
+  const { game } = await arriveInLobby(options);
+  await game.step(10);
+  expect(packets().some(({ node }) => node.active)).toBe(opens);
+});
+
 test('a reply that comes after its packet has fallen still counts, and opens no other packet', async () => {
   const { game, server } = await arriveInLobby(rainIn(12));
   const cash = envelope({ code: 200, data: { propInfos: [{ propId: 58, propNum: 150 }] } });

@@ -14,6 +14,8 @@ export const TIME_SHOW = defineEvent<string | Phase>('time-show');
 
 const NEAR_SECONDS = 12 * 3600;
 const COUNTDOWN_SECONDS = 10;
+/** The milliseconds after its start in which a rain still opens. */
+const LATEST_START = 1000;
 /** Seconds between requests while the server keeps answering with a window that has ended. They double each time. */
 const RETRY = { first: 5, longest: 300 };
 const LAYER_Z = 10_002;
@@ -90,7 +92,7 @@ export class RedPacketManager extends Component {
     Linker('GetRedPacketInfo')
       .for(this)
       .request(({ startTime, endTime }) => {
-        if (startTime < 0 || endTime <= startTime) return;
+        if (startTime <= -LATEST_START || endTime <= startTime) return;
         const { now } = serverClock;
         const open = () => openRain(now + startTime, now + endTime);
         const wait = startTime / 1000 - COUNTDOWN_SECONDS;
