@@ -146,8 +146,9 @@ export class GameScene extends FishingScene {
     });
   }
 
-  /** The seats are rebuilt; the menus are kept. */
+  /** The seats are rebuilt; the menus are kept. What waits to be sent was meant for the old seat. */
   private onReentered(socket: Socket, room: RoomEntry) {
+    this.link.sendsQueue.length = 0;
     this.proceed(socket, room, () => {
       this.cannonManager.clearBullets();
       this.cannonManager.onEnterRoomMsg(room);

@@ -62,8 +62,16 @@ test('a player whose seat is gone re-enters, with the same level', async () => {
   await room.game.until(() => seat.level === 10);
   room.server.cut();
   room.server.restart();
-  await room.game.until(() => returns.length);
+  let charged = 0;
+  room.server.game.events.on('shot', () => charged++);
+  await room.game.until(() => {
+    room.game.tap({ x: 0, y: 100 });
+    return returns.length;
+  });
   expect(gx.CannonManager!.own).not.toBe(seat);
+  await room.game.step(1);
+  // The bullets of those shots went with the old seat.
+  expect(charged).toBe(0);
   expect(gx.CannonManager!.own!.level).toBe(10);
   const menus = room.game.find('GameScene/ControlManager')!.children.map(({ name }) => name);
   expect(menus).toEqual([...new Set(menus)]);
