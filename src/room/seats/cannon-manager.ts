@@ -172,9 +172,10 @@ export class CannonManager extends Component {
   }
 
   /** After a reconnect, updates the seats from the server's list. */
-  onReconnectMsg(room: SeatList) {
+  onReconnectMsg(room: RoomEntry) {
     this.onChangeRoomMsg(room);
     for (const player of room.roomPlayers) this.getOccupied(player.place)?.onResume(player);
+    this.weapons?.setDrills(room.drills);
     // The messages that end a dice game may have been lost.
     this.own?.node.getComponent(DiceGame)?.close();
   }

@@ -36,13 +36,12 @@ export class WeaponMessages extends Component {
 
   // Drills and bombs
 
-  /** Arms the seats that had a drill when the player entered. */
+  /** Arms the seats whose drills dropped before the player entered, or while the connection was lost. */
   setDrills(drills: RoomEntry['drills'] = []) {
-    this.seats.batterys?.forEach((battery, place) => {
-      const drill = drills.find((each) => each.place === place && each.state === 1);
-      battery.cleanDrill();
-      if (drill && battery.data) giveDrill(battery).init(drill).wearSkin();
-    });
+    for (const drill of drills) {
+      const battery = drill.state === 1 && this.getUnarmed(drill.place);
+      if (battery) giveDrill(battery).init(drill).wearSkin();
+    }
   }
 
   private onDrillCannonDropMsg(drop: ResultOf<typeof DrillCannonDropMsg>) {

@@ -195,6 +195,18 @@ describe.each(['drill', 'bomb'] as const)('a fired %s', (type) => {
   });
 });
 
+test('a drill that drops while the connection is lost is there when it is back', async () => {
+  const fish = await meet('fish_jiguangyu');
+  room.server.cut();
+  award(seat, seat.table.sea.find(fish.data!.id, fish.order)!, 1000);
+  await room.game.until(() => own().cannonDrill);
+  expect(own().cannonDrill!.keepTime).toBe(seat.weapon!.countdown);
+  tap({ x: 0, y: 0 });
+  await room.game.until(() => !own().cannonDrill);
+  await room.game.step(5);
+  expectInSync(room);
+});
+
 test.each<[ending: string, end: () => Promise<unknown>]>([
   [
     'a timeout',
