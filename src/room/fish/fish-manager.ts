@@ -116,14 +116,19 @@ export class FishManager extends Component {
     this.fishState = isOn ? this.fishState | state : this.fishState & ~state;
   }
 
-  /** A shoal drives the other fish away. Afterwards the pools are cleared, since they have grown large. */
+  /**
+   * A shoal drives all fish but the visitors away, also those that are still to spawn. Afterwards the pools are cleared,
+   * since they have grown large.
+   */
   onShoalComing(isComing: boolean) {
+    const { fishLayer } = this;
     this.setState(this.STATE.SHOAL, isComing);
     if (isComing) {
-      this.fishLayer.fishqueue.length = 0;
-      this.fishLayer.callFishesMethod('fadeout');
+      const visitors = fishLayer.fishqueue.filter(({ name }) => visitOf(name));
+      fishLayer.fishqueue.splice(0, Number.POSITIVE_INFINITY, ...visitors);
+      fishLayer.callFishesMethod('fadeout');
     } else {
-      this.fishLayer.clearPool();
+      fishLayer.clearPool();
     }
   }
 

@@ -114,6 +114,10 @@ test.each<[name: string, script: Script]>([
   ['a freeze runs', [[4, prop(FREEZE)]]],
   ['neighbours freeze the sea', [11.3, 14].map((second) => [second, prop(FREEZE, OTHER, 5)])],
   ['a visitor follows a shoal', [fish(8, 'fish_shoal_1', 400), fish(9, 'fish_guichengxiang', 401)]],
+  [
+    'a visitor comes right behind a shoal',
+    [fish(8, 'fish_shoal_1', 400), [8.1, fish(8, 'fish_guichengxiang', 401)[1]]],
+  ],
   ['the player is seated again', [[15, enter]]],
   ['a lock-on runs', aim(4, LOCATE)],
   ['a lock-on begins', aim(12, LOCATE)],
