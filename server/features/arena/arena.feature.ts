@@ -51,6 +51,13 @@ export default function arena(server: GameServer): Feature {
     };
   }
 
+  /** Whether the player has an unfinished play, or one whose result they have missed. */
+  function canResume(player: Player, match: Match) {
+    const { play, result } = entryOf(player, match, world.now());
+    const isThere = server.rooms.seatOf(player)?.table.roomId === match.roomId;
+    return Boolean(play || (result && !isThere));
+  }
+
   function signUp(player: Player, match: Match) {
     const now = world.now();
     const entry = entryOf(player, match, now);
@@ -80,19 +87,17 @@ export default function arena(server: GameServer): Feature {
     forPlayers: {
       GetArenaRoomInfo(player) {
         const { from, step, gain, most } = grandBonuses.level;
-        const cards = matches.map((match) =>
-          cardOf(match.id, match.roomId, match, Boolean(entryOf(player, match, world.now()).play)),
-        );
+        const cards = matches.map((match) => cardOf(match.id, match.roomId, match, canResume(player, match)));
         return {
           batteryRate: [from, step, gain, most].join('#'),
           matchList: [...cards, cardOf(STORM, 0, storm, false)],
         };
       },
 
-      /** An unfinished play is resumed without a fee. */
+      /** Resuming costs no fee. */
       GetArenaSingUp(player, { matchId }) {
         const match = findMatch(matchId);
-        const changes = entryOf(player, match, world.now()).play ? {} : signUp(player, match);
+        const changes = canResume(player, match) ? {} : signUp(player, match);
         return { ws: ROOM_SOCKET, ...changes };
       },
 

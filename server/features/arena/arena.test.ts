@@ -19,6 +19,8 @@ test('a match room refuses a player who has not signed up, extra bullets and an 
   time.advance(1000);
   expect(angler.hear(EnterRoomMsg)).toMatchObject([{ code: 64 }]);
 
+  const stakes: number[] = [];
+  server.game.events.on('shot', ({ stake }) => stakes.push(stake));
   const entry = entryOf(angler.player, dailyMatch, server.now);
   entry.play = { shots: 3, score: 0, levelBonus: 0, repeatRate: 0, lastShotAt: 0 };
   angler.enter(dailyMatch.roomId);
@@ -28,6 +30,8 @@ test('a match room refuses a player who has not signed up, extra bullets and an 
   for (let shot = 0; shot < 5; shot++) angler.send(CannonFireMsg, { rotation: 0 });
   time.advance(8000);
   expect(angler.hear(CannonFireMsg)).toHaveLength(3);
+  // They are free, and so count as no coins fired.
+  expect(stakes).toEqual([0, 0, 0]);
   expect(angler.hear(FightTaskAwardMsg)).toEqual([]);
   expect(angler.hear(FightResultMsg)).toMatchObject([{ scoreFinal: 0 }]);
 });

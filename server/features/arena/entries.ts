@@ -22,7 +22,7 @@ interface Entry {
   joinCount: number;
   ticketsUsed: number;
   play?: Play;
-  /** The result of the last finished play, for a client that missed it. */
+  /** The result of the last finished play, until the player leaves the room or begins another play. */
   result?: Sent<typeof FightResultMsg.receive>;
 }
 

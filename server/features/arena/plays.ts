@@ -100,7 +100,10 @@ export function runPlays({ events, world }: GameServer, standings: Standings): R
   events.on('catch', addCatch);
   events.on('seatReady', ({ seat }) => resendResult(seat));
   events.on('seatLeft', ({ seat }) => {
-    if (entryAt(seat)?.play?.shots === 0) finish(seat);
+    const entry = entryAt(seat);
+    if (entry?.play?.shots === 0) finish(seat);
+    // A player whose connection was lost gets the result when they come back.
+    if (seat.connection) delete entry?.result;
   });
   events.on('tableTick', ({ table }) => {
     for (const seat of table.people) {
@@ -116,7 +119,9 @@ export function runPlays({ events, world }: GameServer, standings: Standings): R
   return {
     checkEntry(player, roomId) {
       const match = matchIn(roomId);
-      if (match && !entryOf(player, match, world.now()).play) throw new Refusal(NOT_SIGNED_UP);
+      if (!match) return;
+      const { play, result } = entryOf(player, match, world.now());
+      if (!play && !result) throw new Refusal(NOT_SIGNED_UP);
     },
     mayShoot: (seat) => !matchIn(seat.table.roomId) || totalsOf(seat).shots > 0,
     seatList: ({ roomId, seats }) => matchIn(roomId) && { playerFights: [...seats].map(totalsOf) },

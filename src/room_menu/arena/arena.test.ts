@@ -5,6 +5,7 @@ import { dailyMatch, grandMatch, type Match } from '#server/tables/arena.ts';
 import { fishValues } from '#server/tables/fish.ts';
 import { after, envelope } from '../../../test/local-server.ts';
 import { mailsOf } from '../../../test/prizes.ts';
+import { RoomServer } from '../../../test/room.ts';
 import { arriveInLobby, expectInSync, type Session } from '../../../test/session.ts';
 import { CARD_STATE, cardStateOf } from './card-states.ts';
 import { priceOfPlay } from './price.ts';
@@ -30,8 +31,8 @@ async function arrive({ game }: Session) {
   await game.step(2);
 }
 
-async function startPlay(match: Match) {
-  const session = await arriveInLobby({ as: match === grandMatch ? 'veteran' : 'new' });
+async function startPlay(match: Match, server = new RoomServer()) {
+  const session = await arriveInLobby({ as: match === grandMatch ? 'veteran' : 'new', server });
   await openArena(session);
   await session.game.press(`fight_${match.id - 1}`);
   await session.game.press('免费参赛');
@@ -185,6 +186,38 @@ test('an unfinished play is resumed from its card without a fee', async () => {
   await game.press('继续比赛');
   await arrive(session);
   expect([ownSeat().shots, ownSeat().score, player.coins]).toEqual([123, 45, coins]);
+});
+
+test.each([
+  ['asks for the seat again', '再试一下'],
+  ['returns from the lobby', '直接退出'],
+])('a player who is cut off with the last shot and %s gets the result', async (_, button) => {
+  const server = new RoomServer();
+  const session = await startPlay(dailyMatch, server);
+  const { game, player } = session;
+  const { coins } = player;
+  const { play } = entry(session, dailyMatch);
+  Object.assign(play!, { shots: 1, score: 45 });
+  game.tap({ x: -100, y: 0 });
+  await game.until(() => !play!.shots);
+  server.isOutOfReach = true;
+  server.cut();
+  // By then the seat has been given up.
+  await game.step(130);
+  server.isOutOfReach = false;
+  await game.press(button);
+  if (button === '直接退出') {
+    await game.until(() => game.find('HomeLayer') && !Transfer.transfer);
+    await game.closePopups();
+    await openArena(session);
+    await game.press('继续比赛');
+  }
+  await game.see('本局最终积分');
+  expect(game.texts('FightResultPop')).toContain('45');
+  expect(player.coins).toBe(coins);
+  await game.press('再来一局');
+  await arrive(session);
+  expect([ownSeat().shots, player.coins]).toEqual([dailyMatch.shots, coins - dailyMatch.fee]);
 });
 
 test('a hunt fails on time although the game was hidden, and each tip shows once', async () => {
