@@ -3,7 +3,7 @@ import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
 import { sendMail } from '../../mail.ts';
 import type { Goods } from '../../mall.ts';
-import { nobilityOf } from '../../noble.ts';
+import { isNoble, nobilityOf } from '../../noble.ts';
 import { type Player, playerState } from '../../player.ts';
 import { cards } from '../../tables/vip.ts';
 
@@ -14,7 +14,7 @@ const scheduleOf = playerState('vipCards', () => ({ grants: [] as { kind: Kind; 
 
 /** The week card and the month card. */
 export default function vipCards(server: GameServer): Feature {
-  const { mall, world } = server;
+  const { events, mall, world } = server;
 
   const daysLeft = (player: Player, kind: Kind) =>
     scheduleOf(player).grants.filter((grant) => grant.kind === kind && grant.dueAt > world.now()).length;
@@ -58,8 +58,18 @@ export default function vipCards(server: GameServer): Feature {
   const week = offer('week');
   const month = offer('month');
 
+  events.on('tableTick', ({ table }) => {
+    for (const { player } of table.people) {
+      const nobility = nobilityOf(player);
+      if (!nobility.until || isNoble(player, world.now())) continue;
+      nobility.until = 0;
+      table.sendSeats();
+    }
+  });
+
   return {
     goods: [week, month],
+    status: (player) => ({ nobleHead: Number(isNoble(player, world.now())) }),
     heartbeat(player) {
       mailDueAwards(player);
       return {};

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { gx, Linker, Popup } from '#framework';
 import type { SuperFundInfo } from '#platform';
 import { mailboxOf } from '#server/mail.ts';
-import { isNoble } from '#server/noble.ts';
+import { isNoble, nobilityOf } from '#server/noble.ts';
 import type { Player } from '#server/player.ts';
 import { cards, funds, vipLevels } from '#server/tables/vip.ts';
 import type { ToastDialogPop } from '#src/ui/services/ToastDialogPop.tsx';
@@ -82,7 +82,7 @@ test('the server refuses awards that are not due', async () => {
 
 test('cards pay once for each of their days, including days away, and their noble periods add up', async () => {
   const session = await arriveInLobby();
-  const { game, server, player } = session;
+  const { game, server, player, account } = session;
   const { coins } = player;
   for (const kind of ['week', 'month'] as const) {
     Popup('VipCardPop').show((pop) => pop.init(kind));
@@ -94,6 +94,7 @@ test('cards pay once for each of their days, including days away, and their nobl
     await game.closePopups();
   }
   expect(player.coins - coins).toBe(cards.week.daily.coin + cards.month.daily.coin);
+  expect(account._nobleHead).toBe(true);
   expectInSync(session);
 
   const mails = () =>
@@ -110,6 +111,17 @@ test('cards pay once for each of their days, including days away, and their nobl
   expect([mails(), isNoble(player, server.now)]).toEqual([[6, 29], false]);
   Popup('VipCardPop').show((pop) => pop.init('month'));
   await game.see(`${cards.month.price}元`);
+});
+
+test('a card that runs out in a room ends nobility for everybody there', async () => {
+  const { game, server, player } = await arriveInRoom(1);
+  const isShown = () => gx.CannonManager!.own!.data!.isNoble;
+  nobilityOf(player).until = server.now + 3000;
+  server.game.rooms.seatOf(player)!.table.sendSeats();
+  await game.step(1);
+  expect(isShown()).toBe(1);
+  await game.step(4);
+  expect(isShown()).toBe(0);
 });
 
 test('the piggy bank returns missed shots on the next day only, up to the level’s limit', async () => {
