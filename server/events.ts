@@ -38,6 +38,7 @@ interface ServerEvents {
   /** The client has received the entry reply, also after a reconnect. Messages to the seat arrive from now on. */
   seatReady: AtSeat;
   seatLeft: AtSeat;
+  /** The stake is 0 where shots are free. */
   shot: AtSeat & { stake: number };
   /** Emitted after the payout and before the catch is broadcast to the table. */
   catch: CatchEvent;

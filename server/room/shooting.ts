@@ -32,7 +32,7 @@ export function fire(seat: Seat, rotation: number) {
   // The next hit's response corrects the client's coin total.
   if (!stake) return;
   table.send(CannonFireMsg, { place, rotation });
-  if (!seat.isRobot) table.host.events.emit('shot', { player, seat, stake });
+  if (!seat.isRobot) table.host.events.emit('shot', { player, seat, stake: table.isFree ? 0 : stake });
 }
 
 /** Decides a hit, and sends the result and the player's new totals to the table. */
