@@ -14,7 +14,7 @@ const ROOM = 4;
 const SHOAL = 'fish_shoal_3';
 const FILLING = 32;
 /** It shows about 70 fish, depending on how many have been caught. */
-const FEWEST_FISH = 50;
+const FEWEST_FISH = 40;
 /** Seconds from a robot's decision to use a prop until it fires with it. */
 const PROP_START = 6;
 const ROBOT_PROPS = ['clone', 'crazy', 'locate'] as const;
