@@ -4,6 +4,7 @@ import { CCGlobal, gx, Transfer, WebSocketLink } from '#framework';
 import { duel, duelBets } from '#server/tables/duel.ts';
 import { altered } from '../../test/local-server.ts';
 import { play } from '../../test/play.ts';
+import { RoomServer } from '../../test/room.ts';
 import { arriveInLobby, expectInSync, type Session, type SessionOptions } from '../../test/session.ts';
 import { CannonLevelMsg } from '../room/messages/cannons.ts';
 import { DuelWebSocketLink } from './link.ts';
@@ -390,6 +391,30 @@ test('an entry without a response can be tried again', async () => {
   await game.press('再试一下');
   await game.until(isSeated);
 });
+
+test.each([
+  ['the round is still running', 0],
+  ['the round has ended', 30],
+])(
+  'a player who gives up a lost connection when %s finds their winnings in the lobby',
+  async (_, seconds) => {
+    const server = new RoomServer();
+    const session = await arriveInDuel(39, { server });
+    const { game, player } = session;
+    await bet(session, 4, 5, 6);
+    const { coins } = player;
+    server.isOutOfReach = true;
+    server.cut();
+    bus.emits(GAME_SHOW);
+    await game.see('直接退出');
+    await game.step(seconds);
+    await game.press('直接退出', 1);
+    await game.until(() => player.coins > coins);
+    await game.step(10);
+    expect(stage.scene?.name).toBe('HomeScene');
+    expectInSync(session);
+  },
+);
 
 test('a player whose cannon is too weak gets no seat, and returns to the lobby', async () => {
   const { game } = await arriveInLobby();

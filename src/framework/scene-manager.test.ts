@@ -4,6 +4,7 @@ import type { SceneName } from '#framework';
 import { useEmptyScenes } from '../../test/empty-scenes.tsx';
 import { envelope, LocalServer } from '../../test/local-server.ts';
 import { play } from '../../test/play.ts';
+import { countRequests } from '../../test/prizes.ts';
 import { screenFiles } from '../screens.gen.ts';
 import { CCGlobal } from './global.ts';
 import { gx } from './gx.ts';
@@ -106,6 +107,20 @@ test('an arena match’s data is kept until the player is back in the lobby', as
   expect(scenes.roomData).toMatchObject({ isFightRoom: true, type: 'award' });
   await enter('HomeScene');
   expect(scenes.roomData).toEqual({});
+});
+
+test('whoever leaves a room or the duel finds the balance that the server has then', async () => {
+  const requests = countRequests({ server }, 'GetUserStatusNew');
+  const seen: number[] = [];
+  for (const name of ['GameScene', 'GameScene', 'AbyssDuelScene', 'AbyssDuelScene', 'HomeScene'] as const) {
+    const scene = stage.scene;
+    requests.count = 0;
+    scenes.loadScene(name);
+    await game.until(() => stage.scene !== scene);
+    await game.step(1);
+    seen.push(requests.count);
+  }
+  expect(seen).toEqual([0, 1, 1, 1, 1]);
 });
 
 test.each<[string, (room: Socket) => void, number]>([

@@ -197,9 +197,9 @@ export class SceneManager {
     Popup.getScript().clearPopups();
     if (cover) Transfer.setTips(cover).show();
     leaveRoom(from, () => {
-      // Bullets in flight and winnings that were still being shown leave the client's totals behind the server's.
-      if (from === 'GameScene' && name === 'HomeScene') gx.AccountManager?.refreshAccount();
       if (change !== this.changes) return;
+      // Bullets in flight and winnings that were still being shown leave the client's totals behind the server's.
+      if (from === 'GameScene' || from === 'AbyssDuelScene') gx.AccountManager?.refreshAccount();
       prepare();
       this.launch(name, change, launched, layerLoaded);
     });

@@ -1,4 +1,4 @@
-import { Label, screen, world } from '#engine';
+import { Label, screen } from '#engine';
 import { gx, Popup } from '#framework';
 import { Drawer, DrawerSwitch, DrawerTray } from '#src/room/menus/DrawerMenu.tsx';
 import { IconButton } from '#ui';
@@ -14,18 +14,9 @@ export class DuelDrawerMenu extends Drawer {
           exitRoom.find('label_layout/labelTop', Label)!.string = '对决还未结束 确定要退出吗？';
           exitRoom.find('label_layout/labelBottom')!.active = false;
         },
-        (leaves) => leaves && leaveDuel(),
+        (leaves) => leaves && gx.SceneManager?.loadScene('HomeScene'),
       );
   }
-}
-
-function leaveDuel() {
-  const { AccountManager: account, DuelManager: duel } = gx;
-  // Servers pay before the fight or after it, without a message to a player who has left.
-  account?.refreshAccount();
-  if (duel?.hasBets)
-    world.after(duel.remainTime * 1000, () => account === gx.AccountManager && account?.refreshAccount());
-  gx.SceneManager?.loadScene('HomeScene');
 }
 
 export default screen(DuelDrawerMenu, (_, part) => (

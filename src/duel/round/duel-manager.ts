@@ -1,4 +1,4 @@
-import { bus, Component, GAME_SHOW, loop, type Point, type Timer } from '#engine';
+import { bus, Component, GAME_SHOW, loop, type Point, type Timer, world } from '#engine';
 import { gx } from '#framework';
 import { DuelConstant, secondsFrom } from '../constants.ts';
 import {
@@ -116,8 +116,12 @@ export class DuelManager extends Component {
   }
 
   override onDestroy() {
+    const { AccountManager: account } = gx;
     this.recoverDuelFunctions?.();
-    gx.AccountManager?.switchConfig.refreshData();
+    account?.switchConfig.refreshData();
+    // Servers pay before the fight or after it, without a message to a player who has left.
+    if (this.hasBets)
+      world.after(this.remainTime * 1000, () => account === gx.AccountManager && account?.refreshAccount());
   }
 
   private setDuelFunctions() {

@@ -388,6 +388,5 @@ function closeSocket(socket: Socket) {
 }
 
 function backToLobby() {
-  gx.AccountManager?.refreshAccount();
   gx.SceneManager?.loadScene('HomeScene');
 }
