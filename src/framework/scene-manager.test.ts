@@ -109,6 +109,13 @@ test('an arena match’s data is kept until the player is back in the lobby', as
   expect(scenes.roomData).toEqual({});
 });
 
+test('the next player starts without the match in which another has logged out', async () => {
+  Object.assign(scenes.roomData, { isFightRoom: true, type: 'daily' });
+  gx.GameManager!.onUserLogout();
+  await game.until(() => !gx.AccountManager);
+  expect(scenes.roomData).toEqual({});
+});
+
 test('whoever leaves a room or the duel finds the balance that the server has then', async () => {
   const requests = countRequests({ server }, 'GetUserStatusNew');
   const seen: number[] = [];

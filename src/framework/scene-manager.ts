@@ -51,7 +51,7 @@ const EXIT_DELAY = 300;
 
 /** Changes scenes and enters rooms. */
 export class SceneManager {
-  /** Reset when the player is back in the lobby. */
+  /** Reset when the player is back in the lobby, or has logged out. */
   roomData: RoomData = {};
   /** The layer that the next room opens once it has loaded. */
   autoOpenLayer?: 'PokerTotalScore' | 'PokerLuckScore';
@@ -226,10 +226,10 @@ export class SceneManager {
         return;
       }
       launched?.();
+      if (name === 'LoginScene' || name === 'HomeScene') this.roomData = {};
       if (name === 'LoginScene') {
         Transfer.hide();
       } else if (name === 'HomeScene') {
-        this.roomData = {};
         this.loadLayer(this.homeLayer, layerLoaded);
         this.homeLayer = MAIN_LAYER;
       }
