@@ -60,13 +60,10 @@ const MAY_FAIL = [
   'GetAccountIsBindPhone',
   'GetBatteryGift',
   'GetCalabash',
-  'GetCrystalInfo',
   'GetDrawCondition',
   'GetFishRankTabList',
   'GetHorseLampMsg',
-  'GetPirateConfigInfo',
   'GetRedPacketConfig',
-  'GetStoneConfig',
 ];
 
 /** The rooms in which the features of these folders show. */

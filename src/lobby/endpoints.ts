@@ -1,4 +1,4 @@
-import type { PotInfo } from './rooms/room-pot.tsx';
+import type { PotInfo } from '#src/room/pots.ts';
 
 declare module '#src/platform/account/configuration.ts' {
   interface UserConfig {

@@ -1,7 +1,17 @@
 import { Component, Digits, Label, Layout, type Node, type PropsOf, Sprite, screen } from '#engine';
 import { gx, Linker, newBuryingPoint, Popup } from '#framework';
 import { REFRESH_REMIND } from '#platform';
-import { FEN_PER_YUAN, HelpButton, loadContent, Panel, PopupFrame, PushButton, Showpiece, text } from '#ui';
+import {
+  FEN_PER_YUAN,
+  HelpButton,
+  keepRequesting,
+  loadContent,
+  Panel,
+  PopupFrame,
+  PushButton,
+  Showpiece,
+  text,
+} from '#ui';
 import type { InviteCode } from './endpoints.ts';
 
 /** The master's page: their apprentices, and the red-packet balance that these have earned them. */
@@ -18,11 +28,9 @@ export class ShareRecruitPop extends Component {
 
   override start() {
     this.bindButton.active = gx.AccountManager!.switchConfig.findStateByName('masterBind');
-    Linker('GetGameRecruitConfig')
-      .for(this)
-      .request(({ rulesImg } = {}) => {
-        this.ruleUrl = rulesImg;
-      }, 'ignore');
+    keepRequesting(this, Linker('GetGameRecruitConfig'), (config) => {
+      this.ruleUrl = config?.rulesImg;
+    });
     loadContent(this.code, Linker('GetGameRecruitInfo'), (info) => {
       this.invite = info;
       this.code.string = info.code;

@@ -12,8 +12,7 @@ import {
 } from '#engine';
 import { ActivityLinker, gx, Linker, newBuryingPoint, Popup } from '#framework';
 import { ACTIVITY, activityBadge, hasFundAward, isSuperFundOffered, type SuperFundInfo } from '#platform';
-import { ask } from '#src/platform/ask.ts';
-import { Countdown, keepLoading, notifyBadge } from '#ui';
+import { Countdown, keepRequesting, notifyBadge } from '#ui';
 import { CLOSE_PANEL } from '../events.ts';
 import RankFold, { type FishRankList } from '../rankings/FishRankList.tsx';
 import { activityEntries, dropWhenEnded, freeEntries, monthEndEntry, shrinkInto, TINTS } from './entries.ts';
@@ -138,13 +137,7 @@ export class DownView extends Component {
   }
 
   private fetchFund() {
-    keepLoading(this, (done, failed) => {
-      const take = (info: SuperFundInfo = {}) => {
-        this.showFund(info);
-        done();
-      };
-      ask(Linker('GetSuperFundInfo').for(this), take, failed);
-    });
+    keepRequesting(this, Linker('GetSuperFundInfo'), (info = {}) => this.showFund(info));
   }
 
   private showFund(info: SuperFundInfo) {

@@ -1,20 +1,7 @@
 import { Component, Digits, fadeIn, type NodeProps, Sprite } from '#engine';
-import { gx, Linker, Prefaber, poll } from '#framework';
+import { gx, Prefaber, poll } from '#framework';
+import { findPot, NO_POT, type PotInfo, potLink, ROOM_POT } from '#src/room/pots.ts';
 import { Panel } from '#ui';
-
-/** The coins that the players of a room have gathered. */
-export interface PotInfo {
-  /** 2 for a pot that they share, 3 for one that a single player wins. */
-  type: number;
-  /** Absent for an empty pot. */
-  pool?: number;
-  /** 1 when a shared pot has its firepower ranking. */
-  rankMark?: number;
-}
-
-const ROOM_POT = 3;
-/** What the server says of rooms without a pot. */
-const NO_POT = '当前房间没有奖池';
 
 /** Seconds between polls of a pot, and the coins by which each room's pot grows meanwhile. */
 const PERIOD = 20;
@@ -42,7 +29,7 @@ export class RoomPot extends Component {
     const polling = poll(this, {
       seconds: PERIOD,
       showMessage: false,
-      link: () => Linker('GetPoolInfo', { roomId: this.roomId }),
+      link: () => potLink(this.roomId),
       onReply: ({ pool }) => this.show(pool),
       onFailure: (message) => {
         if (message !== NO_POT) return;
@@ -73,18 +60,15 @@ class CardPot extends RoomPot {
       this.startPolling();
       return;
     }
-    Linker('GetPoolInfo', { roomId })
-      .for(this)
-      .showMessage(false)
-      .request((pot) => {
-        if (pot.type === ROOM_POT) {
-          this.init(pot, roomId);
-          return;
-        }
-        Prefaber('RoomScrollSharePot')
-          .attachTo(node.parent!, node.position)
-          .load((panel) => panel.init(pot, roomId));
-      }, 'ignore');
+    findPot(this, roomId, (pot) => {
+      if (pot.type === ROOM_POT) {
+        this.init(pot, roomId);
+        return;
+      }
+      Prefaber('RoomScrollSharePot')
+        .attachTo(node.parent!, node.position)
+        .load((panel) => panel.init(pot, roomId));
+    });
   }
 
   protected override show(coins?: number) {

@@ -72,18 +72,21 @@ export class UserCannonConfig {
     this.arePearlRows = this.isPearl;
   }
 
-  refreshData(done?: () => void, failed?: OnFailure) {
+  refreshData(done?: () => void, failed?: OnFailure, showsMessage = true) {
     const { isPearl } = this;
     const take = (reply: CannonLevelRow[]) => {
       const rows = usableRows(reply);
       if (rows && isPearl === this.isPearl) this.data = rows.sort((a, b) => a.grade - b.grade);
       (rows ? done : failed)?.('');
     };
-    ask(Linker(isPearl ? 'PearlCannonConfig' : 'CannonUpgradeConfig'), take, failed);
+    const link = Linker(isPearl ? 'PearlCannonConfig' : 'CannonUpgradeConfig').showMessage(showsMessage);
+    ask(link, take, failed);
     if (this.autoUpLimit !== undefined) return;
-    Linker('CannonAutoConfig').request((reply) => {
-      this.autoUpLimit = reply?.autoUpLimit;
-    }, 'ignore');
+    Linker('CannonAutoConfig')
+      .showMessage(false)
+      .request((reply) => {
+        this.autoUpLimit = reply?.autoUpLimit;
+      }, 'ignore');
   }
 
   /** All levels that a cannon can be set to. The player's own may come from an older scheme. */

@@ -51,12 +51,14 @@ export class UserCrystalConfig extends Emitter {
     this.emits(HIT_CRYSTAL_FISH);
   }
 
-  refreshCrystalInfo(done?: () => void) {
-    ask(Linker('GetCrystalInfo'), (info?: CrystalInfo) => {
-      if (info) this.crystalInfo = info;
+  refreshCrystalInfo(done?: () => void, failed?: () => void, showsMessage = true) {
+    const keep = (info?: CrystalInfo) => {
+      if (!info) return failed?.();
+      this.crystalInfo = info;
       done?.();
       this.emits(REFRESH_USER_INFO);
-    });
+    };
+    ask(Linker('GetCrystalInfo').showMessage(showsMessage), keep, failed);
   }
 
   refreshCrystalConfig(done?: () => void, failed?: () => void) {

@@ -37,7 +37,7 @@ export class UserPokerConfig extends Emitter {
   data?: ItemCount[];
   exchangeConfig?: PokerOffer[];
 
-  refreshData(done?: () => void, failed?: () => void) {
+  refreshData(done?: () => void, failed?: () => void, showsMessage = true) {
     const take = (counts?: Partial<Record<Suit, number>>) => {
       this.data = Object.entries(SUITS).map(([suit, propId]) => ({
         propId,
@@ -46,7 +46,7 @@ export class UserPokerConfig extends Emitter {
       done?.();
       this.emits(REFRESH_POKER_NUMBER);
     };
-    ask(Linker('GetPokerUserInfo'), take, failed);
+    ask(Linker('GetPokerUserInfo').showMessage(showsMessage), take, failed);
   }
 
   refreshExchangeConfig(done?: () => void, failed?: () => void) {

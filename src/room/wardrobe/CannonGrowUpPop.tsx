@@ -45,7 +45,7 @@ export class CannonGrowUpPop extends Component {
     if (cannonConfig.data.length) return;
     keepLoading(
       this,
-      (done, failed) => cannonConfig.refreshData(done, failed),
+      (...ends) => cannonConfig.refreshData(...ends),
       () => this.init(),
     );
   }

@@ -62,7 +62,11 @@ export class CrystalExchangePop extends Component {
   init(index = 0) {
     loadThrough(
       this,
-      (done, failed) => crystals().refreshCrystalConfig(done, failed),
+      (done, failed) => {
+        const { crystalInfo } = crystals();
+        const loadBalances = () => (crystalInfo ? done() : crystals().refreshCrystalInfo(done, failed));
+        crystals().refreshCrystalConfig(loadBalances, failed);
+      },
       () => this.showOffer(index),
     );
   }

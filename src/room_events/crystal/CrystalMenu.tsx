@@ -2,7 +2,7 @@ import { Component, Digits, easings, moveTo, type Node, Sprite, scaleTo, screen,
 import { gx, newBuryingPoint, Popup, Prefaber } from '#framework';
 import { EVENT_REFRESH_ACCOUNT, HIT_CRYSTAL_FISH, REFRESH_USER_INFO } from '#platform';
 import { MenuButton } from '#src/room_menu/buttons/menu-button.tsx';
-import { Panel, Sparkles } from '#ui';
+import { keepLoading, Panel, Sparkles } from '#ui';
 import { crystals } from './parts.tsx';
 
 const SIZE = { width: 420, height: 92 };
@@ -24,7 +24,7 @@ export class CrystalMenu extends Component {
     this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => crystals().refreshCrystalInfo());
     this.listen(crystals(), REFRESH_USER_INFO, () => this.showAmount());
     this.listen(crystals(), HIT_CRYSTAL_FISH, () => this.onCrystalsCaught());
-    crystals().refreshCrystalInfo();
+    keepLoading(this, (...ends) => crystals().refreshCrystalInfo(...ends));
     this.tray.run(moveTo(0.6, 0, 0, easings.elastic(3).out));
     this.showGuideActor();
   }

@@ -54,6 +54,7 @@ class BalancesBar extends Component {
   }
 
   private show() {
+    if (!crystals().crystalInfo) return;
     const held = balances();
     for (const name of ['crystals', 'times', 'tokens'] as const) this[name].string = held[name];
   }

@@ -21,7 +21,7 @@ import {
   PirateFishDropMsg,
   PirateTurntableEventDropMsg,
 } from '#src/room/messages/index.ts';
-import { Meter, PushButton, text } from '#ui';
+import { keepRequesting, Meter, PushButton, text } from '#ui';
 import { showOthersBoat, showOthersWheel } from './boats/other-seats.ts';
 import { amountOf, type BoatOutcome, spawnBox } from './boats/outcome.ts';
 import type { PirateConfig } from './endpoints.ts';
@@ -61,7 +61,7 @@ export class PirateStoneCollectPop extends Component {
 
   override start() {
     newBuryingPoint('P_VELQUIN0120');
-    this.loadConfig();
+    keepRequesting(this, Linker('GetPirateConfigInfo'), (config) => this.take(config));
     const link = gx.WSLinkManager;
     link?.on(PirateFishDropMsg, (drop) => this.onFishDrop(drop), this);
     link?.on(PirateCallBoatMsg, (answer) => this.onBoat(answer), this);
@@ -126,17 +126,21 @@ export class PirateStoneCollectPop extends Component {
     Linker('GetPirateConfigInfo')
       .for(this)
       .request((config) => {
-        const levels = config.corsairInfoResponses.sort((a, b) => a.level - b.level);
-        this.config = config;
-        this.markers.destroyChildren();
-        for (const [index, { seaGem }] of levels.entries()) {
-          const x = (seaGem / this.topRequirement) * BAR_WIDTH;
-          this.markers.addChild(build(<Marker level={index + 1} gems={seaGem} x={x} />));
-        }
-        this.flying.clear();
-        this.updateView(config.seaGem);
+        this.take(config);
         done?.(config);
       }, 'ignore');
+  }
+
+  private take(config: PirateConfig) {
+    const levels = config.corsairInfoResponses.sort((a, b) => a.level - b.level);
+    this.config = config;
+    this.markers.destroyChildren();
+    for (const [index, { seaGem }] of levels.entries()) {
+      const x = (seaGem / this.topRequirement) * BAR_WIDTH;
+      this.markers.addChild(build(<Marker level={index + 1} gems={seaGem} x={x} />));
+    }
+    this.flying.clear();
+    this.updateView(config.seaGem);
   }
 
   /** Gems also come with gift packs, for which the room sends no message. */

@@ -67,7 +67,7 @@ export class PokerCollectPop extends Component {
     const link = gx.WSLinkManager;
     if (link) this.listen(link.node, RECONNECTED, () => cards.refreshData());
     this.listen(cards, REFRESH_ONE_POKER, ({ detail }) => this.onCardGained(detail));
-    keepLoading(this, (done, failed) => cards.refreshData(done, failed));
+    keepLoading(this, (...ends) => cards.refreshData(...ends));
     cards.refreshExchangeConfig();
     this.tray.run(sequence(delay(1), moveTo(0.6, 0, 0, easings.elastic(3).out)));
   }

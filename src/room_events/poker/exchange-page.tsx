@@ -70,7 +70,7 @@ export class PokerExchangeContent extends Component {
     this.listen(cards, REFRESH_ONE_POKER, () => this.show());
     this.showDay();
     // The panel's requests may have failed, or still be under way.
-    if (!cards.data) keepLoading(this, (done, failed) => cards.refreshData(done, failed));
+    if (!cards.data) keepLoading(this, (...ends) => cards.refreshData(...ends));
     if (cards.exchangeConfig) return;
     loadThrough(
       this,

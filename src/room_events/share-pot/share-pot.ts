@@ -1,6 +1,6 @@
 import { Component, Digits, type Node } from '#engine';
 import { gx, Linker, Popup, poll } from '#framework';
-import type { PotInfo } from '#src/lobby/rooms/room-pot.tsx';
+import type { PotInfo } from '#src/room/pots.ts';
 
 const POLL_SECONDS = 5;
 

@@ -1,7 +1,7 @@
 import { type Component, defineEvent, Emitter } from '#engine';
 import { gx, Linker, newBuryingPoint, type ResultOf } from '#framework';
 import { StoneChangeMsg } from '#src/platform/account/messages.ts';
-import { type ItemCount, propIds } from '#ui';
+import { type ItemCount, keepRequesting, propIds } from '#ui';
 import type { StoneEventConfig } from './endpoints.ts';
 
 declare module '#src/framework/gx.ts' {
@@ -43,12 +43,10 @@ export class UserStoneConfig extends Emitter {
   }
 
   getStoneDataConfig(owner: Component, then: () => void) {
-    Linker('GetStoneConfig')
-      .for(owner)
-      .request(({ config }) => {
-        this.data = config;
-        then();
-      }, 'ignore');
+    keepRequesting(owner, Linker('GetStoneConfig'), ({ config }) => {
+      this.data = config;
+      then();
+    });
   }
 
   getStonePoolNum() {

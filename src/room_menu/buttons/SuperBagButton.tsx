@@ -17,8 +17,7 @@ import {
   openShopIfDeclined,
   type SuperFundInfo,
 } from '#platform';
-import { ask } from '#src/platform/ask.ts';
-import { keepLoading, minutesClock, notifyBadge, SecondsCounter, text } from '#ui';
+import { keepRequesting, minutesClock, notifyBadge, SecondsCounter, text } from '#ui';
 import { isOn, loadOnto, onClick } from '../helpers.ts';
 import { FoldRow, type FoldRowPanel } from './fold-row.tsx';
 import { MenuButton } from './menu-button.tsx';
@@ -169,13 +168,9 @@ export class SuperBagButton extends Component {
   // The fund and the cards
 
   private initSuperFund() {
-    keepLoading(this, (done, failed) => {
-      const take = (info: SuperFundInfo = {}) => {
-        this.superFundBtn.active = isSuperFundOffered(info);
-        this.fundData = info;
-        done();
-      };
-      ask(Linker('GetSuperFundInfo').for(this), take, failed);
+    keepRequesting(this, Linker('GetSuperFundInfo'), (info = {}) => {
+      this.superFundBtn.active = isSuperFundOffered(info);
+      this.fundData = info;
     });
   }
 

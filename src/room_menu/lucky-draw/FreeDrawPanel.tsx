@@ -47,12 +47,12 @@ export class FreeDrawPanel extends FoldPanel {
   initFirstData() {
     keepLoading(
       this,
-      (done, failed) => {
+      (done, failed, showsMessage) => {
         const keep = (levels: DrawLevel[]) => {
           this.levels = usableRows(levels);
           (this.levels ? done : failed)();
         };
-        ask(Linker('GetFreeDrawLists').for(this), keep, failed);
+        ask(Linker('GetFreeDrawLists').showMessage(showsMessage).for(this), keep, failed);
       },
       () => this.showProgress(),
     );

@@ -75,7 +75,7 @@ export class UnlockPanel extends FoldPanel {
   private loadLevels(slidesOut = true) {
     keepLoading(
       this,
-      (done, failed) => gx.AccountManager!.cannonConfig.refreshData(done, failed),
+      (...ends) => gx.AccountManager!.cannonConfig.refreshData(...ends),
       () => {
         this.refreshBubble();
         this.onJewelsChange(slidesOut);

@@ -1,5 +1,5 @@
 import type { Node, Point } from '#engine';
-import { gx, Linker, newBuryingPoint, Popup, type ResultOf, ROOM, type ScriptOf } from '#framework';
+import { gx, newBuryingPoint, Popup, type ResultOf, ROOM, type ScriptOf } from '#framework';
 import {
   NewPlayerFireInfoMsg,
   PirateTurntableConfigMsg,
@@ -7,6 +7,7 @@ import {
   SharePotAwardMsg,
   StoneAwardsMsg,
 } from '#src/room/messages/index.ts';
+import { findPot, ROOM_POT, SHARE_POT } from '#src/room/pots.ts';
 import { isOn, loadOnto, roomMark } from '../helpers.ts';
 import { PLACES, pin } from '../places.ts';
 import PhoneChargeScreen from './FreePhoneCharge.tsx';
@@ -17,8 +18,6 @@ type FireInfo = ResultOf<typeof NewPlayerFireInfoMsg>;
 /** Rooms without a collection panel: their slot holds only pots and the red pack. */
 const WITHOUT_PANEL = ['room4', 'room7', 'room8', 'room9', 'room10', 'room11', 'room101'];
 
-const SHARE_POT = 2;
-const ROOM_POT = 3;
 const ROOM_POTS: Partial<Record<number, 'RoomPot_1' | 'RoomPot_2' | 'RoomPot_3'>> = {
   [ROOM.blueHole]: 'RoomPot_1',
   [ROOM.shipwreck]: 'RoomPot_2',
@@ -128,20 +127,17 @@ export class OperationManager extends PanelRotation {
 
   private initPot() {
     const roomId = gx.AccountManager!.roomConfig.enterRoomId;
-    Linker('GetPoolInfo', { roomId })
-      .for(this)
-      .showMessage(false)
-      .request((info) => {
-        const name = info.type === SHARE_POT ? 'SharePot' : info.type === ROOM_POT && ROOM_POTS[roomId];
-        if (!name) return;
-        loadOnto(name, this.node, (pot) => {
-          this.join(pot.node);
-          pot.init(info, roomId).setEndCbk(() => {
-            this.removeOperation(pot.node);
-            pot.node.destroy();
-          });
+    findPot(this, roomId, (info) => {
+      const name = info.type === SHARE_POT ? 'SharePot' : info.type === ROOM_POT && ROOM_POTS[roomId];
+      if (!name) return;
+      loadOnto(name, this.node, (pot) => {
+        this.join(pot.node);
+        pot.init(info, roomId).setEndCbk(() => {
+          this.removeOperation(pot.node);
+          pot.node.destroy();
         });
-      }, 'ignore');
+      });
+    });
   }
 
   private onNewPlayerFireInfo(info: FireInfo) {

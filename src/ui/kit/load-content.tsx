@@ -88,16 +88,27 @@ export function loadThrough<Content extends unknown[]>(
 
 /**
  * Like `loadThrough`, for a part of a screen that has no room for a button: it loads again by itself after each
- * failure, and waits twice as long each time.
+ * failure, and waits twice as long each time. Only the first failure's message should show.
  */
 export function keepLoading(
   owner: Component,
-  load: (done: () => void, failed: () => void) => void,
+  load: (done: () => void, failed: () => void, showsMessage: boolean) => void,
   show: () => void = () => {},
   seconds = RETRY_SECONDS,
 ) {
   const tryAgain = () => owner.after(seconds, () => keepLoading(owner, load, show, 2 * seconds));
-  load(owner.whileValid(show), owner.whileValid(tryAgain));
+  load(owner.whileValid(show), owner.whileValid(tryAgain), seconds === RETRY_SECONDS);
+}
+
+/** `keepLoading` for what a single request brings. A reply that `show` can't use is requested again too. */
+export function keepRequesting<Reply>(owner: Component, link: HttpLink<Reply>, show: (reply: Reply) => void) {
+  let end = { done() {}, failed() {} };
+  link.for(owner).finally((result) => (result === 'success' ? end.done() : end.failed()));
+  keepLoading(owner, (done, failed, isFirst) => {
+    end = { done, failed };
+    if (!isFirst) link.showMessage(false);
+    link.request(show, 'ignore');
+  });
 }
 
 /** Says that a screen has nothing to show any more, so that the next failure offers to load it again. */
