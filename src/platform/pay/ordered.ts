@@ -9,6 +9,8 @@ const PAID = 3;
 interface OpenOrder {
   sn: string;
   goods: MallProduct;
+  /** Ends the payment that created it. */
+  answer: PayAnswer;
   isPaid?: boolean;
 }
 
@@ -18,12 +20,12 @@ export const openOrders = new Map<string, OpenOrder>();
 const keyOf = ({ bizId }: MallProduct) => `${gx.AccountManager?.userId} ${bizId}`;
 
 /**
- * Completes payments that were given up and have been paid since, as on a payment page that was left open. Without
- * this, the next purchase of the same goods would show these awards in place of new ones.
+ * Completes payments that were given up, or never answered by the host, and have been paid since, as on a payment page
+ * that was left open. Without this, the next purchase of the same goods would show these awards in place of new ones.
  */
 export function completeLatePayments() {
   const { AccountManager: account } = gx;
-  if (!account || account.payments.size) return;
+  if (!account || account.isOpenPayCalled) return;
   for (const [key, order] of openOrders) {
     if (key !== keyOf(order.goods)) continue;
     SdkLinker('WebcheckOrder')
@@ -32,8 +34,13 @@ export function completeLatePayments() {
       .request(({ payStatus }) => {
         if (Number(payStatus) !== PAID || openOrders.get(key) !== order || gx.AccountManager !== account)
           return;
-        order.isPaid = true;
-        account.openGamePay(order.goods);
+        if (order.answer.isOpen) {
+          openOrders.delete(key);
+          order.answer.paid();
+        } else {
+          order.isPaid = true;
+          account.openGamePay(order.goods);
+        }
       }, 'ignore');
   }
 }
@@ -59,15 +66,20 @@ export abstract class OrderedPayment {
       this.order();
       return;
     }
-    if (order.isPaid) {
+    const takeOver = () => {
+      // The payment that created the order may still wait for the host.
+      order.answer.refused();
       this.succeed();
+    };
+    if (order.isPaid) {
+      takeOver();
       return;
     }
     this.checkOrder(
       order.sn,
       1,
       0,
-      (isPaid) => (isPaid ? this.succeed() : this.order()),
+      (isPaid) => (isPaid ? takeOver() : this.order()),
       (reason, code) => (code ? this.order() : this.answer.failed(reason)),
     );
   }
@@ -76,7 +88,7 @@ export abstract class OrderedPayment {
   protected abstract order(): void;
 
   protected keep(sn: string) {
-    openOrders.set(this.key, { sn, goods: this.goods });
+    openOrders.set(this.key, { sn, goods: this.goods, answer: this.answer });
   }
 
   protected succeed() {

@@ -11,8 +11,8 @@ const goods = { bizId: 'G1', name: '礼包', price: 6 };
 const account = {
   userId: 0,
   isLoggedIn: true,
-  // There is one during every payment.
-  payments: new Set([{}]),
+  /** Other payments are held back during every payment. */
+  isOpenPayCalled: true,
   refreshAccount: vi.fn(),
   onGetToken: vi.fn(),
 };
@@ -64,6 +64,7 @@ beforeEach(async () => {
   // A new player for each test, so that there are no open orders.
   account.userId++;
   account.isLoggedIn = true;
+  account.isOpenPayCalled = true;
   account.onGetToken.mockImplementation(({ accessToken }) => eventLog.push(`token ${accessToken}`));
   account.refreshAccount.mockImplementation((_done, ended) => {
     // The game itself refreshes it too, whenever it comes to the foreground.
@@ -366,4 +367,70 @@ test('a retry after a failure calls back once', async () => {
   useApp('ios');
   app.openPay = () => bridge.onFailed(14, '取消');
   expect(await buy()).toEqual(AWARDED);
+});
+
+test('an order that the host never answered is noticed once when the player returns', async () => {
+  useMiniGame('wx');
+  let answer = () => {};
+  takeMoney = ({ success }) => {
+    answer = () => success?.({});
+  };
+  eventLog = [];
+  bridge('gameOpenPay', goods, () => eventLog.push('paid')).called();
+  await game.step(200);
+  account.isOpenPayCalled = false;
+  bus.emits(GAME_SHOW);
+  await game.until(hasEnded);
+  answer();
+  await game.step(5);
+  expect(eventLog.filter((what) => !(what in replies))).toEqual(AWARDED);
+});
+
+/** The payment A is unanswered when B begins. Then the host says "A-" to refuse A, or "B+" when B is paid. */
+test.each<[hosts: string[], says: string, log: string[]]>([
+  [['android', 'ios'], 'B+', ['A failed', 'B awards', 'B paid']],
+  // The apps don't say which payment they mean. After the first answer, another may come.
+  [['android', 'ios'], 'A- B+', ['A failed', 'B failed', 'refresh']],
+  [['android', 'ios'], 'A+ B+', ['A failed', 'B awards', 'B paid', 'refresh']],
+  [['wx', 'swan'], 'B+', ['B awards', 'B paid']],
+  [['wx', 'swan'], 'A- B+', ['A failed', 'B awards', 'B paid']],
+  [['wx', 'swan'], 'B+ A-', ['B awards', 'B paid', 'A failed']],
+  [['wx', 'swan'], 'A+ B+', ['A awards', 'A paid', 'B awards', 'B paid']],
+])('no payment in %j is offered again over a newer one: %s', async (hosts, says, log) => {
+  for (const host of hosts) {
+    vi.unstubAllGlobals();
+    const payments: HostCallbacks[] = [];
+    const isApp = host === 'android' || host === 'ios';
+    if (isApp) {
+      useApp(host);
+      app.openPay = () => {};
+    } else {
+      useMiniGame(host);
+      takeMoney = (payment) => payments.push(payment);
+    }
+    const told: string[] = [];
+    eventLog = [];
+    account.userId++;
+    account.refreshAccount.mockImplementation((_done, ended) => (ended ? ended() : told.push('refresh')));
+    popups.showChargeTips.mockImplementation(({ bizId }, done) => {
+      told.push(`${bizId} awards`);
+      done();
+    });
+    popups.showChargeCancelOrFail.mockImplementation((_reason, { bizId }) => told.push(`${bizId} again?`));
+    for (const bizId of ['A', 'B']) {
+      const tell = (end: string) => () => told.push(`${bizId} ${end}`);
+      bridge('gameOpenPay', { ...goods, bizId }, tell('paid'), tell('failed')).called();
+      await game.step(1);
+    }
+    for (const [payment, end] of says.split(' ')) {
+      const { success, fail } = payments['AB'.indexOf(payment!)] ?? {
+        success: () => bridge.onSuccess(14, '{}'),
+        fail: () => bridge.onFailed(14, '取消'),
+      };
+      if (end === '+') success?.({});
+      else fail?.();
+      await game.step(4);
+    }
+    expect(told).toEqual(log);
+  }
 });

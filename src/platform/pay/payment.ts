@@ -3,12 +3,17 @@ import type { MallProduct } from './goods.ts';
 
 /** The callbacks with which a host ends a payment. Only the first call counts. */
 export interface PayAnswer {
+  /** Whether the payment still waits for one of them. */
+  readonly isOpen: boolean;
   paid(): void;
   /** A failure after which the player is offered a retry. */
   failed(reason?: string): void;
-  /** A failure whose reason the player has already seen. */
+  /** A failure that needs no more words: the player has seen the reason, or has begun another payment. */
   refused(): void;
 }
+
+/** The number of payments so far. */
+let payments = 0;
 
 /** Builds a host's `gameOpenPay` from its payment method. Every attempt ends in exactly one of the buyer's callbacks. */
 export function payThrough(
@@ -25,20 +30,29 @@ export function payThrough(
         runStep(refreshAccount, paid);
         if (!waitsForAccount) paid();
       });
-    const offerRetry = (reason = '') => runStep(offerAgain(reason, goods, paid), failed);
+    const payment = ++payments;
+    const offerRetry = (reason = '') => {
+      // Over a newer payment, the player would take the offer for that one and pay twice.
+      if (payment === payments) runStep(offerAgain(reason, goods, paid), failed);
+      else failed();
+    };
 
     if (showsLoading) Waiting.show();
-    const fromHost = firstOnly();
-    const whenAnswered = (next: () => void) =>
-      fromHost(() => {
-        if (showsLoading) Waiting.hide();
-        // A logout ends a payment: nothing of it may open over the login screen or for the next player.
-        if (account?.isLoggedIn) next();
-        else failed();
-      });
+    let isAnswered = false;
+    const whenAnswered = (next: () => void) => () => {
+      if (isAnswered) return;
+      isAnswered = true;
+      if (showsLoading) Waiting.hide();
+      // A logout ends a payment: nothing of it may open over the login screen or for the next player.
+      if (account?.isLoggedIn) next();
+      else failed();
+    };
     trycatch(
       () =>
         takeMoney(goods, {
+          get isOpen() {
+            return !isAnswered && Boolean(account?.isLoggedIn);
+          },
           paid: whenAnswered(celebrate),
           failed: (reason) => whenAnswered(() => offerRetry(reason))(),
           refused: whenAnswered(failed),
