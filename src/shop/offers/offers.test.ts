@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { bus, KEY_UP } from '#engine';
 import { gx, Popup, serverClock } from '#framework';
 import { mailboxOf } from '#server/mail.ts';
 import type { Player } from '#server/player.ts';
@@ -262,15 +263,49 @@ test('the multiplier wheel stops on what each pack has paid, also after a failed
   expect(onClose).toHaveBeenCalledWith({ hide: true, buy: true });
 });
 
-test('a cancelled multiplier payment has its own popup, and leaves the button usable', async () => {
-  const { game } = await arriveInLobby();
+test('a cancelled or unanswered multiplier payment leaves the button usable', async () => {
+  const { game, account } = await arriveInLobby();
   Popup('NewerMultiGiftPop').show((pop) => pop.init());
   await game.press('6元转一次');
   await game.press('WebPayMethodPop/close');
   await game.see('继续支付');
   await game.press('NewerMultiFailPop/close');
   await game.press('6元转一次');
+  await game.press('确认支付');
+  await game.until(() => !account.isOpenPayCalled, 200);
+  await game.press('6元转一次');
   await game.see('确认支付');
+});
+
+test.each([
+  ['its button', ({ game }: Session) => game.tap('NewerMultiGiftPop/close')],
+  ['the back key', () => bus.emits(KEY_UP, 'Escape')],
+])('%s closes the multiplier gift during a payment, but not during the spin', async (_, close) => {
+  const session = await arriveInLobby();
+  const { game, player } = session;
+  const open = () => Popup('NewerMultiGiftPop').show((pop) => pop.init());
+  const isOpen = async () => {
+    await game.step(1);
+    return game.find('NewerMultiGiftPop') !== undefined;
+  };
+  const before = player.coins;
+  open();
+  await game.press('6元转一次');
+  await game.press('确认支付');
+  close(session);
+  expect(await isOpen()).toBe(false);
+  await payOrder(session);
+  expect(await watchPaidAwards(session)).toEqual([`X${player.coins - before}`]);
+
+  open();
+  await game.press(`${multiplierGift.packs[1]!.price}元转一次`);
+  await payOrder(session);
+  close(session);
+  expect(await isOpen()).toBe(true);
+  await watchPaidAwards(session);
+  close(session);
+  expect(await isOpen()).toBe(false);
+  expectInSync(session);
 });
 
 test('the pay wheel leads to the shop until a payment, and then draws once a day', async () => {

@@ -74,18 +74,25 @@ export class NewerMultiGiftPop extends OfferPop {
   private offer?: Offer;
   private rule = '';
   private hasBought = false;
+  /** From the payment's success until the next pack is shown. */
+  private isSpinning = false;
 
   /** From the tap on the button until the next pack is shown. */
   private get isBusy() {
-    return this.rotateButton.disabled;
+    return this.isSpinning || Boolean(gx.AccountManager?.isOpenPayCalled);
+  }
+
+  override update() {
+    const { rotateButton, isBusy } = this;
+    if (rotateButton.disabled !== isBusy) rotateButton.disabled = isBusy;
   }
 
   /** Without data it fetches them. */
   init(data?: NewerMultiData) {
     // A pack that has been bought is not sold again when a request fails.
     this.offer = undefined;
+    this.isSpinning = false;
     this.rotateButton.node.active = false;
-    this.rotateButton.disabled = false;
     forgetContent(this);
     loadThrough(
       this,
@@ -145,47 +152,46 @@ export class NewerMultiGiftPop extends OfferPop {
   }
 
   onRotateClick() {
-    const { offer, rotateButton } = this;
+    const { offer } = this;
+    if (!offer || this.isBusy) return;
     const account = gx.AccountManager!;
-    if (!offer || this.isBusy || account.isOpenPayCalled) return;
     const before = account.coins;
     const sector = () => sectorOf(account.coins - before, offer);
-    const reveal = this.whileValid(() => this.turn(sector(), offer));
-    rotateButton.disabled = true;
-    account.openPay(
-      offer.product,
-      this.whileValid(() => {
-        this.hasBought = true;
-        // Some hosts report the payment before the account has been refreshed.
-        if (sector() < 0) account.refreshAccount(undefined, reveal);
-        else reveal();
-      }),
-      this.whileValid(() => {
-        rotateButton.disabled = false;
-      }),
-    );
+    const reveal = () => this.turn(sector(), offer);
+    account.openPay(offer.product, () => {
+      this.hasBought = this.isSpinning = true;
+      // Some hosts report the payment before the account has been refreshed.
+      if (sector() < 0) account.refreshAccount(undefined, reveal);
+      else reveal();
+    });
   }
 
   private turn(sector: number, { coin, multipliers }: Offer) {
     const times = multipliers[sector];
     if (times === undefined) {
       Toast('支付成功，翻倍金币稍后到账').show();
-      this.init();
+      if (this.isValid) this.init();
       return;
     }
+    const coins = Math.round(coin * times);
+    // Shown at once if the player has closed the popup during the payment.
+    const showAward = this.inAnyCase(() =>
+      gx
+        .PopupManager!.showAwardTips([{ propId: COIN, propNumAdd: coins }])
+        .finally(this.whileValid(() => this.init())),
+    );
+    if (!this.isValid) return;
     this.wheel.stopOn(sector, () =>
-      this.after(RESULT_DELAY, () => this.showResult(times, Math.round(coin * times))),
+      this.after(RESULT_DELAY, () => {
+        this.showResult(times, coins);
+        this.after(AWARD_DELAY, showAward);
+      }),
     );
   }
 
   private showResult(times: number, coins: number) {
     Sound.playSound('sCoinsBoom');
     redraw(this.view, <Amounts coinsTitle="获得金币" coins={coins} timesTitle="恭喜转到" times={times} />);
-    this.after(AWARD_DELAY, () =>
-      gx
-        .PopupManager!.showAwardTips([{ propId: COIN, propNumAdd: coins }])
-        .finally(this.whileValid(() => this.init())),
-    );
   }
 
   onRuleClick() {
@@ -193,7 +199,7 @@ export class NewerMultiGiftPop extends OfferPop {
   }
 
   override onGameBack() {
-    if (!this.isBusy) this.close(false);
+    if (!this.isSpinning) this.close(false);
   }
 
   private close(hide: boolean) {
