@@ -47,9 +47,12 @@ export class GameManager {
 
   // Login and logout
 
-  /** Logs in. Does nothing if a player is logged in or logging in; calls back on failure. */
+  /** Logs in, unless a player is logged in or logging in. Opens the first scene, or else calls back once. */
   onGetToken(token: TokenReply, failed?: () => void) {
-    if (!token.accessToken || gx.AccountManager) return;
+    if (!token.accessToken || gx.AccountManager) {
+      failed?.();
+      return;
+    }
     Waiting.show();
     const account = new AccountManager();
     gx.AccountManager = account;

@@ -112,9 +112,10 @@ test.each<[string, HttpOutcome]>([
   for (const key of steps as EndpointKey[]) {
     game.world.storage.entries.clear();
     server.intercept(key, () => outcome);
-    const failed = vi.fn();
+    const [failed, refused] = [vi.fn(), vi.fn()];
     gx.GameManager!.onGetToken({ accessToken: server.tokenOf(player) }, failed);
-    gx.GameManager!.onGetToken({ accessToken: server.tokenOf(player) }, failed);
+    gx.GameManager!.onGetToken({ accessToken: server.tokenOf(player) }, refused);
+    expect(refused).toHaveBeenCalledOnce();
     await game.until(() => failed.mock.calls.length);
     await game.step(11);
     expect([key, failed.mock.calls.length, gx.AccountManager]).toEqual([key, 1, undefined]);

@@ -10,7 +10,7 @@ let game: Awaited<ReturnType<typeof play>>;
 let eventLog: unknown[];
 
 const host: PlatformTable = {
-  codes: { RES_PHONE_LOGIN: 6, RES_REGISIT: 6, RES_QQ_LOGIN: 7 },
+  codes: { RES_PHONE_LOGIN: 6, RES_REGISIT: 6, RES_QQ_LOGIN: 7, RES_PAY: 14 },
   isType: (type) => type === 'TEST',
   tweaks: { down: (node: Node) => node && 'moved' },
   operations: {
@@ -20,6 +20,7 @@ const host: PlatformTable = {
       if (phone === 'broken') throw new Error('a fault');
     },
     qqLogin() {},
+    openPay() {},
     copyText() {},
   },
 };
@@ -79,6 +80,34 @@ test('a request always ends, even if the host responds at once, lacks the operat
   await game.step(0.6);
   expect(eventLog).toEqual(['unanswered', 'unanswered', undefined, 'broken failure', 'A success']);
   expect(Waiting.getScript().loadCount).toBe(0);
+});
+
+test('a request ends after 10 s without an answer, and a later one still counts, unless the player pays', async () => {
+  const pay = () =>
+    bridge('openPay', '')
+      .listen('RES_PAY')
+      .patiently()
+      .finally((end) => eventLog.push(`payment ${end}`))
+      .called();
+  logIn('A');
+  pay();
+  await game.step(9.9);
+  expect(eventLog).toEqual([]);
+  await game.step(0.2);
+  expect(eventLog).toEqual(['A unanswered']);
+  bridge.onSuccess(6, '{}');
+  await game.step(1);
+  expect(eventLog).toEqual(['A unanswered', {}]);
+});
+
+test('a newer login and a frozen account end a login that waits, but no payment', () => {
+  const hear = (what: string) => (end: string) => eventLog.push(`${what} ${end}`);
+  bridge('openPay', '').listen('RES_PAY').finally(hear('payment')).called();
+  logIn('A');
+  bridge('qqLogin').listen('RES_QQ_LOGIN').finally(hear('B')).called();
+  expect(eventLog).toEqual(['A unanswered']);
+  bridge.onIsFrozen();
+  expect(eventLog).toEqual(['A unanswered', 'B unanswered']);
 });
 
 test('the host reports expired logins and account switches', async () => {

@@ -6,11 +6,25 @@ import type { AnswerName, AnswerOf, ArgsOf, OperationName, PlatformTable, TokenR
 /** Milliseconds between the host's response and the callback: the game must return to the foreground first. */
 const DELIVERY_TIME = 500;
 
+/** Milliseconds until a request counts as unanswered. */
+const ANSWER_TIME = 10_000;
+
 /**
- * How a request ended. "unanswered" means that neither callback will run: the host lacks the operation, or a newer
+ * How a request ended. "unanswered" means that the host lacks the operation or has not answered in time, or that a newer
  * request has replaced this one.
  */
 type HostEnd = 'success' | 'failure' | 'unanswered';
+
+/** The responses that log a player in. A newer login replaces an older one even if it waits for another of them. */
+const LOGINS: string[] = [
+  'RES_VISITOR_LOGIN',
+  'RES_WEI_XIN_LOGIN',
+  'RES_QQ_LOGIN',
+  'RES_THIRD_SDK_ACCOUNT_LOGIN',
+  'RES_PHONE_LOGIN',
+  'RES_REGISIT',
+  'RES_FROZEN_VERIFY',
+] satisfies AnswerName[];
 
 let host: PlatformTable;
 
@@ -19,11 +33,14 @@ type Waiter = Pick<HostRequest<unknown, string>, 'succeed' | 'fail' | 'end'>;
 /** The pending requests, by the name of their response. */
 const pending = new Map<string, Waiter>();
 
+const pendingOf = (names: string[]) => names.flatMap((name) => pending.get(name) ?? []);
+
 /** A host request builder: set options first, then call `called`. */
 class HostRequest<Answer, Code extends string> {
   private codeName?: Code;
   private showsLoading = false;
   private isLoading = false;
+  private isPatient = false;
   private hasEnded = false;
   private onSuccess?: (event: { detail: Answer }) => void;
   private onFailure?: (event: { detail?: string }) => void;
@@ -36,10 +53,10 @@ class HostRequest<Answer, Code extends string> {
 
   /** Waits for the response of that name, replacing an older request that is still pending. */
   listen(codeName: Code): this {
-    const older = pending.get(codeName);
+    const older = pendingOf(LOGINS.includes(codeName) ? LOGINS : [codeName]);
     pending.set(codeName, this);
     this.codeName = codeName;
-    older?.end('unanswered');
+    for (const request of older) request.end('unanswered');
     return this;
   }
 
@@ -49,7 +66,16 @@ class HostRequest<Answer, Code extends string> {
     return this;
   }
 
-  /** Calls back exactly once when the request has ended, after the callbacks of `called`. Release locks here. */
+  /** Waits without a time limit. For what takes the player minutes, such as a payment. */
+  patiently(): this {
+    this.isPatient = true;
+    return this;
+  }
+
+  /**
+   * Calls back exactly once: when the request has ended, after the callbacks of `called`, or after 10 s without an
+   * answer. One that comes later still reaches those callbacks. Release locks here.
+   */
   finally(callback: (end: HostEnd) => void): this {
     this.onEnd = callback;
     return this;
@@ -77,6 +103,7 @@ class HostRequest<Answer, Code extends string> {
     );
     if (answer !== undefined) this.succeed(() => answer);
     else if (!this.codeName) this.end('unanswered');
+    else if (!this.isPatient) world.after(ANSWER_TIME, () => this.stopWaiting('unanswered'));
     return answer;
   }
 
@@ -92,9 +119,21 @@ class HostRequest<Answer, Code extends string> {
     if (this.hasEnded) return;
     this.hasEnded = true;
     if (this.codeName && pending.get(this.codeName) === this) pending.delete(this.codeName);
-    if (this.isLoading) Waiting.hide();
+    this.hideLoading();
     if (answer) trycatch(answer);
-    trycatch(() => this.onEnd?.(end));
+    this.stopWaiting(end);
+  }
+
+  private stopWaiting(end: HostEnd) {
+    const { onEnd } = this;
+    this.onEnd = undefined;
+    this.hideLoading();
+    trycatch(() => onEnd?.(end));
+  }
+
+  private hideLoading() {
+    if (this.isLoading) Waiting.hide();
+    this.isLoading = false;
   }
 }
 
@@ -151,8 +190,9 @@ const bridge = Object.assign(ask, {
     Toast('游戏提示：\n用户信息失效，请重新登录！').dialogStyle().show();
   },
 
-  /** The account is frozen: the player must verify that they own it. */
+  /** The account is frozen: the player must verify that they own it. The login that met this gets no other answer. */
   onIsFrozen() {
+    for (const request of pendingOf(LOGINS)) request.end('unanswered');
     Popup('AccountFrozenPop').show();
   },
 

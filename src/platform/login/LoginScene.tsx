@@ -89,6 +89,8 @@ export class LoginScene extends Component {
   btnPhone!: Button;
   lastUsers!: LastUsers;
   btnPlayGame!: Button;
+  /** The login whose end the buttons wait for. */
+  private login?: object;
 
   override onLoad() {
     this.canvas.setSceneMusic('mHomeScene');
@@ -190,10 +192,24 @@ export class LoginScene extends Component {
 
   // Logging in
 
-  /** The buttons are disabled during a login, so that no second one can start. */
-  enableButtons(on: boolean) {
-    const { btnFastPlay, btnWX, btnQQ, btnGuest, btnPlayGame } = this;
-    for (const button of [btnFastPlay, btnWX, btnQQ, btnGuest, btnPlayGame]) button.disabled = !on;
+  /** The buttons are disabled during a login, also while the account of another way to log in is loading. */
+  override update() {
+    const isBusy = this.login !== undefined || gx.AccountManager !== undefined;
+    for (const button of [this.btnFastPlay, this.btnWX, this.btnQQ, this.btnGuest, this.btnPlayGame]) {
+      if (button.disabled !== isBusy) button.disabled = isBusy;
+    }
+  }
+
+  /** Holds the buttons until the returned callback is called, or the next login has begun and ended. */
+  private beginLogin() {
+    const login = {};
+    this.login = login;
+    this.update();
+    return () => this.endLogin(login);
+  }
+
+  private endLogin(login?: object) {
+    if (this.login === login) this.login = undefined;
   }
 
   onGuestClick() {
@@ -215,15 +231,13 @@ export class LoginScene extends Component {
   private logInAtHost(way: keyof typeof hostAnswers, event?: string) {
     if (!this.privacy.checkAgreement()) return;
     if (event) newBuryingPoint(event);
-    this.enableButtons(false);
     bridge(way)
       .showLoading(true)
       .listen(hostAnswers[way])
-      .finally((end) => {
-        if (end !== 'success') this.enableButtons(true);
-      })
+      .finally(this.beginLogin())
       .called(
-        ({ detail }) => this.onGetToken(detail),
+        // A late answer doesn't log in again a player who has left meanwhile.
+        this.whileValid(({ detail }) => this.onGetToken(detail)),
         ({ detail }) => Toast(detail).show(),
       );
   }
@@ -231,14 +245,8 @@ export class LoginScene extends Component {
   /** Completes a host login. Some hosts call it directly. */
   onGetToken(token: TokenReply) {
     gx.GameManager?.setLocalStorage('HAS_LOGIN', 'true');
-    this.enter(token);
+    gx.GameManager?.onGetToken(token);
     this.privacy.keepAgreement();
-  }
-
-  private enter(token: TokenReply) {
-    gx.GameManager?.onGetToken(token, () => this.enableButtons(true));
-    // An empty token starts no login.
-    if (!gx.AccountManager) this.enableButtons(true);
   }
 
   onPhoneClick() {
@@ -286,17 +294,18 @@ export class LoginScene extends Component {
 
   /** Logs in with a stored token or one obtained with an SMS code. A token is kept unless the server refuses it. */
   private exchange(requestToken: string, key: LoginTokenKey, refused?: (reason: string) => void) {
-    this.enableButtons(false);
+    const end = this.beginLogin();
     ask(
       exchangeToken(requestToken).showLoading(true).showMessage(false),
       (reply) => {
         const login = { refreshToken: requestToken, ...reply };
         storeLoginToken(key, login.refreshToken);
-        this.enter(login);
+        gx.GameManager?.onGetToken(login);
         bridge('saveToken', login.accessToken).called();
+        end();
       },
       (reason, code) => {
-        this.enableButtons(true);
+        end();
         if (refused && code) refused(reason);
         else Toast(reason).show();
       },
@@ -305,7 +314,8 @@ export class LoginScene extends Component {
 
   /** An app that the player was sent to may never respond. */
   onGameShow() {
-    this.after(RETURN_TIME, () => this.enableButtons(true));
+    const { login } = this;
+    this.after(RETURN_TIME, () => this.endLogin(login));
   }
 
   // Other buttons

@@ -56,7 +56,8 @@ export class PhoneRegisterPop extends Component {
     );
     if (!isComplete) return;
     this.isRegistering = true;
-    if (!gx.AccountManager) newBuryingPoint('A_VELQUIN0113000805');
+    const visitor = gx.AccountManager;
+    if (!visitor) newBuryingPoint('A_VELQUIN0113000805');
     bridge('regisit', phone, password, code, superPassword)
       .showLoading(true)
       .listen('RES_REGISIT')
@@ -66,8 +67,8 @@ export class PhoneRegisterPop extends Component {
       .called(
         ({ detail }) => {
           closePopup(this);
-          if (gx.AccountManager) this.onBound(detail);
-          else gx.GameManager?.onGetToken(detail);
+          if (!visitor) gx.GameManager?.onGetToken(detail);
+          else if (visitor.isLoggedIn) this.onBound(detail);
         },
         ({ detail }) => Toast(detail).show(),
       );

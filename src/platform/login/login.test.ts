@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { EditBox, type HttpOutcome, stage } from '#engine';
+import { bus, EditBox, GAME_SHOW, type HttpOutcome, stage } from '#engine';
 import { CCGlobal, EVENT_USER_LOGOUT, gx, Popup, Transfer } from '#framework';
 import { LivingPicture } from '#ui';
 import { useEmptyScenes } from '../../../test/empty-scenes.tsx';
@@ -269,6 +269,37 @@ function useStore(channelName = 'normal') {
   Object.assign(gx.ChannelManager!, { channelName });
   server.intercept('GetLoginCheck', altered({ isSDKAccountLogin: true }));
 }
+
+test('a host that never answers is asked again only when the buttons have been released', async () => {
+  const player = server.game.players.add();
+  const asked = vi.fn();
+  useHost({
+    codes: responseCodes,
+    isType: () => false,
+    operations: { thirdSdkAccountLogin: asked, wxLogin: asked },
+  });
+  server.intercept('GetLoginCheck', altered({ isSDKAccountLogin: true, isWeChatLogin: true }));
+  await openLogin();
+  const tapOften = async (seconds: number) => {
+    for (let time = 0; time < seconds; time += 0.5) {
+      for (const way of ['快速登录', '微信登录', '快速登录']) game.tap(way);
+      await game.step(0.5);
+    }
+    return asked.mock.calls.length;
+  };
+  expect(await tapOften(9)).toBe(1);
+  expect(await tapOften(9)).toBe(2);
+  await game.step(3);
+  // The player comes back from the app that was to log them in.
+  expect(await tapOften(1)).toBe(3);
+  bus.emits(GAME_SHOW);
+  expect(await tapOften(2.5)).toBe(3);
+  expect(await tapOften(5)).toBe(4);
+  await game.step(20);
+  const accessToken = server.tokenOf(player);
+  bridge.onSuccess(responseCodes.RES_THIRD_SDK_ACCOUNT_LOGIN, JSON.stringify({ accessToken }));
+  expect(await enters()).toBe(player.name);
+});
 
 test('some stores require the player to agree to the privacy policy, once', async () => {
   useStore('my-vivo-2');

@@ -18,6 +18,7 @@ function pay({ bizId, price }: MallProduct, { paid, refused }: PayAnswer, failed
   let reason = '';
   bridge('openPay', JSON.stringify(order))
     .listen('RES_PAY')
+    .patiently()
     // The success response's payload is not needed, so it doesn't matter if it can't be parsed.
     .finally((end) => {
       if (end === 'unanswered') {
@@ -69,6 +70,7 @@ function payOnAndroid(goods: MallProduct, answer: PayAnswer) {
 function bindStoreAccount(done: () => void, failed: () => void) {
   bridge('bindToThirdAccount')
     .listen('RES_THIRD_SDK_ACCOUNT_BIND')
+    .patiently()
     .finally((end) => (end === 'success' ? done() : failed()))
     .called(
       ({ detail }) => {
