@@ -64,7 +64,11 @@ function openPage(text: string): OtherPage | undefined {
     get isClosed() {
       return page.closed;
     },
-    show: (url) => page.location.replace(url),
+    show(url) {
+      // The page shares the game's origin until it has loaded another: a "javascript:" address would run as the game.
+      if (!/^https?:/.test(new URL(url, location.href).protocol)) throw new Error('This is no web page.');
+      page.location.replace(url);
+    },
     close: () => page.close(),
   };
 }

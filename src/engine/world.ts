@@ -33,6 +33,7 @@ export type HttpOutcome = { status: number; body: string } | 'timeout' | 'offlin
 /** A separate browser tab, such as the payment page. */
 export interface OtherPage {
   readonly isClosed: boolean;
+  /** Throws if the URL isn't one of a web page. */
   show(url: string): void;
   close(): void;
 }

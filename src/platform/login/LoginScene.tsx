@@ -200,7 +200,7 @@ export class LoginScene extends Component {
     }
   }
 
-  /** Holds the buttons until the returned callback is called, or the next login has begun and ended. */
+  /** Disables the buttons until the returned callback is called. When a newer login has begun, only its callback counts. */
   private beginLogin() {
     const login = {};
     this.login = login;
@@ -236,7 +236,7 @@ export class LoginScene extends Component {
       .listen(hostAnswers[way])
       .finally(this.beginLogin())
       .called(
-        // A late answer doesn't log in again a player who has left meanwhile.
+        // Before a late answer, the player may have logged in and out in another way.
         this.whileValid(({ detail }) => this.onGetToken(detail)),
         ({ detail }) => Toast(detail).show(),
       );
