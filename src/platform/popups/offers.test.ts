@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { Node, stage } from '#engine';
-import { gx, Popup } from '#framework';
+import { bus, KEY_UP, Node, stage } from '#engine';
+import { gx, Popup, Toast } from '#framework';
 import type { UserStatus } from '#platform';
 import { haveAccount } from '../../../test/account.ts';
 import { play } from '../../../test/play.ts';
@@ -107,4 +107,24 @@ test('a scene change ends the offers', async () => {
   await game.step(1);
   expect(done).toHaveBeenCalledOnce();
   expect(seen).not.toContain('ShopPop');
+});
+
+test('a question waits for an open dialog, and always gets an answer', async () => {
+  const answers: string[] = [];
+  const ask = () =>
+    gx.PopupManager?.showDialogPop(
+      '再来一次吗？',
+      () => answers.push('yes'),
+      () => answers.push('no'),
+    );
+  Toast('别的问题').dialogStyle().show();
+  for (const _ of [1, 2, 3]) ask();
+  await game.press('确认');
+  await game.see('再来一次吗？');
+  await game.press('确认');
+  bus.emits(KEY_UP, 'Escape');
+  await game.step(1);
+  Popup.getScript().clearPopups();
+  await game.step(1);
+  expect(answers).toEqual(['yes', 'no', 'no']);
 });

@@ -80,9 +80,19 @@ export function showVipCardPopAfterTrial() {
 
 const openWeekCard = () => Popup('VipCardPop').show((pop) => pop.init('week'));
 
-/** Asks the player to confirm something. */
+/** Asks the player to confirm something, after any other question. Any end but a "yes" counts as cancelled. */
 export function showDialogPop(title: string, confirm?: () => void, cancel?: () => void) {
+  let answer = cancel;
   Popup('ToastDialogPop')
     .outsideClose(false)
-    .show((dialog) => dialog.setTitle(title).onEnsure(confirm).onCancel(cancel));
+    .inTurn()
+    .finally(() => answer?.())
+    .show((dialog) =>
+      dialog
+        .setTitle(title)
+        .onEnsure(() => {
+          answer = confirm;
+        })
+        .onCancel(cancel && (() => {})),
+    );
 }
