@@ -1,7 +1,6 @@
 import {
   bus,
   Component,
-  defineEvent,
   delay,
   having,
   jumpTo,
@@ -16,7 +15,8 @@ import {
 import { gx, isHostType, ON_BEAT_HTTP_RECEIVED, Popup, type ScriptOf } from '#framework';
 import { ACTIVITY, EVENT_REFRESH_ACCOUNT, ROOM_POT_GUIDE_FINISH } from '#platform';
 import { EnterRoomMsg, type RoomEntry } from '#src/room/messages/index.ts';
-import { IconButton, notifyBadge, WidgetFix } from '#ui';
+import { RECEIVE } from '#src/room/scene/control-manager.ts';
+import { BUTTON_SIZE, IconButton, notifyBadge, WidgetFix } from '#ui';
 import DragonBallScreen, { type DragonBallButton } from './buttons/DragonBallButton.tsx';
 import FreeAwardsScreen, { type FreeAwardsButton } from './buttons/FreeAwardsButton.tsx';
 import * as plain from './buttons/plain-buttons.tsx';
@@ -30,16 +30,13 @@ import { isOn, loadOnto, onClick, roomMark } from './helpers.ts';
 import { MenuColumn } from './menu-column.ts';
 import UnlockScreen, { type UnlockPanel } from './panels/UnlockPanel.tsx';
 import WarheadScreen, { type WarheadPanel } from './panels/WarheadPanel.tsx';
-import { BOTTOM_MARGIN, BUTTON_SIZE, PLACES, pin } from './places.ts';
+import { BOTTOM_MARGIN, PLACES, pin } from './places.ts';
 import { ROOM_MENUS } from './rooms.ts';
 import { OperationManager } from './slot/operation-manager.ts';
 
 declare module '#src/room/scene/control-manager.ts' {
   interface RoomMenu extends Partial<Omit<MenuLayer, keyof Component>> {}
 }
-
-/** Sent on the menu's node when flying pieces of phone credit land on the exchange button. */
-export const RECEIVE = defineEvent('receive');
 
 /** Order values in a column; all other buttons have 0. */
 const ORDER = { unlock: -2, freeDraw: -1, superBag: -1, roomGift: 1, freeAwards: 2, task: 3 };

@@ -3,9 +3,6 @@ import { WidgetFix } from '#ui';
 
 type Place = Partial<Pick<Widget, 'left' | 'right' | 'top' | 'centerX'>>;
 
-/** The size of a button in a column or a fold-out. */
-export const BUTTON_SIZE = 84;
-
 /** The height at the bottom of the screen that the seats' totals take, and on the left also the chat's tab. */
 export const BOTTOM_MARGIN = { left: 194, right: 90 };
 

@@ -53,6 +53,7 @@ export * from './lists/ranking-list.tsx';
 export * from './lists/record-list.tsx';
 export * from './menus/fold-out.tsx';
 export * from './menus/fold-panel.ts';
+export * from './menus/menu-icon.tsx';
 export * from './menus/radio-button.ts';
 export * from './menus/tab-view.ts';
 export * from './pictures.ts';

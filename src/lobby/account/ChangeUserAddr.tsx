@@ -1,7 +1,7 @@
 import { Component, type EditBox, Label, Layout, type Node, type PropsOf, screen } from '#engine';
 import { closePopup, passesChecks, SdkLinker, Toast } from '#framework';
 import { bridge } from '#platform';
-import { missing, phoneError } from '#src/platform/login/account-form.tsx';
+import { missing, wrongPhone } from '#src/platform/login/account-form.tsx';
 import { InputBox, PopupFrame, PushButton, Showpiece, text } from '#ui';
 
 /** Who receives a prize. A field that was not asked for is empty. */
@@ -78,7 +78,7 @@ export class ChangeUserAddr extends Component {
     const isComplete = passesChecks(
       this.nameNode.active && missing(name.trim(), '请填写姓名'),
       this.phoneNode.active && missing(phone, '请填写手机号'),
-      this.phoneNode.active && phoneError(phone) && '请填写正确的手机号',
+      this.phoneNode.active && wrongPhone(phone),
       this.addrNode.active && missing(address.trim(), '请填写收货地址'),
     );
     if (!isComplete) return;

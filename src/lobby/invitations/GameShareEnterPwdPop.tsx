@@ -6,9 +6,9 @@ import {
   Field,
   missing,
   PhoneField,
-  phoneError,
   ResendButton,
   type ResendWait,
+  wrongPhone,
 } from '#src/platform/login/account-form.tsx';
 import { PopupFrame, PushButton, text } from '#ui';
 
@@ -24,7 +24,6 @@ const MODES = {
     hint: '输入师父的邀请码，领取拜师礼',
   },
 } as const;
-const BAD_PHONE = '请填写正确的手机号';
 
 /** Binds the player to a friend or a master, by that player's invite code and a verified phone number. */
 export class GameShareEnterPwdPop extends Component {
@@ -43,7 +42,7 @@ export class GameShareEnterPwdPop extends Component {
 
   onSendCode() {
     const phone = this.phone.string;
-    if (!passesChecks(phoneError(phone) && BAD_PHONE)) return;
+    if (!passesChecks(wrongPhone(phone))) return;
     Linker(this.mode.sendCode, { phone })
       .for(this)
       .holding(this.lock)
@@ -61,7 +60,7 @@ export class GameShareEnterPwdPop extends Component {
     ];
     const isComplete = passesChecks(
       missing(phone, '请填写手机号'),
-      phoneError(phone) && BAD_PHONE,
+      wrongPhone(phone),
       missing(inviteCode, '请填写邀请码'),
       missing(indentifyCode, '请填写验证码'),
     );

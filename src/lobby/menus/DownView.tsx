@@ -12,11 +12,11 @@ import {
 } from '#engine';
 import { ActivityLinker, gx, Linker, newBuryingPoint, Popup } from '#framework';
 import { ACTIVITY, activityBadge, hasFundAward, isSuperFundOffered, type SuperFundInfo } from '#platform';
-import { Countdown, keepRequesting, notifyBadge } from '#ui';
+import { BUTTON_SIZE, Countdown, keepRequesting, notifyBadge } from '#ui';
 import { CLOSE_PANEL } from '../events.ts';
 import RankFold, { type FishRankList } from '../rankings/FishRankList.tsx';
 import { activityEntries, dropWhenEnded, freeEntries, monthEndEntry, shrinkInto, TINTS } from './entries.ts';
-import { BUTTON_SIZE, buttonsOf, EntryButton, type MenuButton, type MenuEntry } from './menu-button.tsx';
+import { buttonsOf, EntryButton, type MenuButton, type MenuEntry } from './menu-button.tsx';
 import { Fold, type MenuFold } from './menu-fold.tsx';
 
 /** With this many limited activities there is no room for the activity centre's button. */

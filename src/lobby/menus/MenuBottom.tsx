@@ -2,10 +2,10 @@ import { BLEED, bus, Component, Layout, type Node, Sprite, screen } from '#engin
 import { gx, ON_BEAT_HTTP_RECEIVED } from '#framework';
 import { type AccountManager, type ActivityEntry, activityBadge, FRESH_ACTIVITY_RED } from '#platform';
 import { isFirstTime } from '#src/platform/popups/once.ts';
-import { NotifyBadge, notifyBadge } from '#ui';
+import { BUTTON_SIZE, NotifyBadge, notifyBadge } from '#ui';
 import { SHOW_LOGIN_POP } from '../events.ts';
 import { bottomEntries } from './entries.ts';
-import { BUTTON_SIZE, EntryButton } from './menu-button.tsx';
+import { EntryButton } from './menu-button.tsx';
 import { TipBubble } from './tip-bubble.tsx';
 
 /** Seconds until the tip first shows, for which it stays, and between two showings. */

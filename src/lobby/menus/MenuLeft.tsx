@@ -1,7 +1,7 @@
 import { CLICK, Component, having, Layout, type Node, screen, type Timer, TOUCH_END } from '#engine';
 import { gx, isHostType, Linker, Popup, Prefaber, type ScriptOf, serverClock } from '#framework';
 import { EVENT_REFRESH_ACCOUNT } from '#platform';
-import { bareClock, CountdownLabel, colors, notifyBadge, Panel, text, WidgetFix } from '#ui';
+import { BUTTON_SIZE, bareClock, CountdownLabel, colors, notifyBadge, Panel, text, WidgetFix } from '#ui';
 import {
   cardEntries,
   dailyGiftsEntry,
@@ -10,14 +10,7 @@ import {
   newerMultiSeconds,
   TINTS,
 } from './entries.ts';
-import {
-  BUTTON_SIZE,
-  EntryButton,
-  isOffered,
-  isStampedToday,
-  type MenuButton,
-  stampToday,
-} from './menu-button.tsx';
+import { EntryButton, isOffered, isStampedToday, type MenuButton, stampToday } from './menu-button.tsx';
 import { Fold, type MenuFold } from './menu-fold.tsx';
 import { TipBubble } from './tip-bubble.tsx';
 

@@ -1,10 +1,10 @@
 import { Component, Layout, screen } from '#engine';
 import { gx, Linker } from '#framework';
 import type { SignInInfo } from '#src/platform/popups/endpoints.ts';
-import { notifyBadge } from '#ui';
+import { BUTTON_SIZE, notifyBadge } from '#ui';
 import { SETTINGS_TOGGLE } from '../events.ts';
 import { activityEntries, freeEntries, monthEndEntry, settingsEntries, TINTS } from './entries.ts';
-import { BUTTON_SIZE, EntryButton, findButton, isOffered, makeWayForHost } from './menu-button.tsx';
+import { EntryButton, findButton, isOffered, makeWayForHost } from './menu-button.tsx';
 import { Fold, type MenuFold } from './menu-fold.tsx';
 import { RankFold } from './rank-fold.tsx';
 

@@ -1,8 +1,9 @@
 import { Component, fadeTo, Layout, screen } from '#engine';
 import { gx, Prefaber } from '#framework';
+import { BUTTON_SIZE } from '#ui';
 import { SETTINGS_TOGGLE } from '../events.ts';
 import { topEntries } from './entries.ts';
-import { BUTTON_SIZE, buttonsOf, makeWayForHost } from './menu-button.tsx';
+import { buttonsOf, makeWayForHost } from './menu-button.tsx';
 
 const FADE_SECONDS = 0.15;
 

@@ -1,17 +1,8 @@
-import { type Children, Component, having, Label, type Node, type NodeProps, Sprite, stage } from '#engine';
+import { Component, type Node, type NodeProps, stage } from '#engine';
 import { gx, newBuryingPoint, serverClock } from '#framework';
 import { bridge } from '#platform';
 import type { SwitchName } from '#src/platform/account/switch-config.ts';
-import { BadgeDot, IconButton, NotifyBadge, notifyBadge, Sway } from '#ui';
-
-export const BUTTON_SIZE = 84;
-
-export interface MenuLook {
-  icon: string;
-  caption: string;
-  /** The colour of the medallion behind the icon. Without it the icon stands free. */
-  color?: number;
-}
+import { MenuIcon, type MenuLook, notifyBadge } from '#ui';
 
 /** A button of the lobby's menus: how it looks, when it shows and what it does. */
 export interface MenuEntry extends MenuLook {
@@ -87,35 +78,6 @@ const LOWERED_SCALE = 0.8;
 export function makeWayForHost(menu: Node) {
   if (stage.coveredCorner.height) menu.scale = LOWERED_SCALE;
   bridge.adapt('down', menu);
-}
-
-interface MenuIconProps extends NodeProps {
-  look: MenuLook;
-  badges: string[];
-  children?: Children;
-}
-
-/** The picture of a menu's button or fold, with a red point called "RedPoint". */
-export function MenuIcon({ look: { icon, caption, color }, badges, children, ...rest }: MenuIconProps) {
-  const dress = (node: Node) => {
-    const picture = node.find('icon')!;
-    node.find('caption', Label)!.size = 20;
-    if (color !== undefined) {
-      picture.scale = 0.84;
-      picture.addComponent(Sway, { turn: 4, y: 1.5, seconds: 3 });
-    }
-    rest.nodeRef?.(node);
-  };
-  return (
-    <IconButton {...rest} icon={icon} caption={caption} nodeRef={dress}>
-      {color !== undefined && [
-        <Sprite picture="lobby-plate" width={BUTTON_SIZE} height={BUTTON_SIZE} color={color} zOrder={-2} />,
-        <Sprite picture="lobby-rim" width={BUTTON_SIZE} height={BUTTON_SIZE} zOrder={-1} />,
-      ]}
-      {children}
-      <BadgeDot name="RedPoint" x={30} y={30} also={having(NotifyBadge, { notifyTypes: badges })} />
-    </IconButton>
-  );
 }
 
 interface EntryButtonProps extends NodeProps {

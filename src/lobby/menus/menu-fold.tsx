@@ -1,7 +1,8 @@
 import { Button, CHILDREN_CHANGE, CLICK, type Node, type NodeProps, stage } from '#engine';
+import { MenuIcon, type MenuLook } from '#ui';
 import { FoldRow, FoldRowPanel } from '../../room_menu/buttons/fold-row.tsx';
 import { CLOSE_PANEL } from '../events.ts';
-import { badgesOf, buttonsOf, isOffered, type MenuEntry, MenuIcon, type MenuLook } from './menu-button.tsx';
+import { badgesOf, buttonsOf, isOffered, type MenuEntry } from './menu-button.tsx';
 
 /** A fold of the lobby: it closes on a tap on an entry or beside it, and hides while it has no visible entry. */
 export class MenuFold extends FoldRowPanel {

@@ -14,8 +14,7 @@ import {
   sequence,
   stage,
 } from '#engine';
-import { gx, Sound } from '#framework';
-import type { HomeScene } from '#src/lobby/HomeScene.tsx';
+import { gx, type ScriptOf, Sound } from '#framework';
 import { Glory, type ItemCount, propById, Sparkles } from '#ui';
 import { Lantern } from './looks.tsx';
 
@@ -58,7 +57,10 @@ const BEFORE_FLIGHT: Clip = {
 const IN_PLACE: Clip = { name: 'SpringFestiveAnim2', seconds: 1.5, tracks: ENTRANCE };
 
 const findButton = () =>
-  (gx.ControlManager?.menuLayer?.newYearButton ?? stage.scene?.getScript<HomeScene>()?.newYearButton)?.node;
+  (
+    gx.ControlManager?.menuLayer?.newYearButton ??
+    stage.scene?.getScript<ScriptOf<'HomeScene'>>()?.newYearButton
+  )?.node;
 
 /** Shows a word that the player has won. It then flies to the event's button, or shrinks away. */
 export class SpringFestiveAnim extends Component {

@@ -1,6 +1,6 @@
 import { Component, screen } from '#engine';
 import { gx, Popup, Toast } from '#framework';
-import { MenuIcon } from '#src/lobby/menus/menu-button.tsx';
+import { MenuIcon } from '#ui';
 
 const LOOK = { icon: 'treasureTicket', caption: '全民夺宝', color: 0x6a5cf0 };
 

@@ -14,10 +14,18 @@ import type { SproutLog, Task, TaskLog } from './task-config.ts';
 import type { ThreeDayGift } from './three-day-config.ts';
 import type { VipClaims, VipRow } from './vip-config.ts';
 
+export interface PiggyBankInfo {
+  /** The coins saved yesterday, which can be taken out today. */
+  yesterdayMoney: number;
+  /** The coins saved today, which can be taken out tomorrow. */
+  todayMoney: number;
+}
+
 declare module '#src/framework/http/endpoints.ts' {
   interface Endpoints {
     GetUserStatusNew: { reply: UserStatus };
     GetActivityList: { reply: ActivityEntry[] | undefined };
+    GetPiggyBank: { reply: PiggyBankInfo };
     GetDailyChargeStatus: { reply: DailyChargeStatus };
     GetDailyChargeAward: { body: { type: number }; reply: Pick<Gains, 'props'> };
     GetBatteryList: { reply: { cannon: SkinRow[] } };

@@ -111,4 +111,7 @@ type InputError = string | false;
 export const phoneError = (phone: string): InputError =>
   phone ? !/^1\d{10}$/.test(phone) && '请输入正确的手机号' : '请输入手机号';
 
+/** The same, in the words of forms that ask for several things. */
+export const wrongPhone = (phone: string): InputError => phoneError(phone) && '请填写正确的手机号';
+
 export const missing = (input: string, error: string): InputError => !input && error;

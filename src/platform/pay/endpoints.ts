@@ -7,6 +7,9 @@ declare module '#src/framework/http/endpoints.ts' {
     /** `productType` is one of `PRODUCT_TYPES`. */
     GetGiftInfoByType: { body: { productType: number; sort: number }; reply: MallProduct[] | undefined };
 
+    /** The cannon skins on sale. */
+    GetBatteryGift: { reply: MallProduct[] | undefined };
+
     WXCreateOrder: { body: NewOrder; reply: WechatOrder };
     WXTradType: { body: { brand: string }; reply: PayMethod[] };
     WXCreateTradOrder: {

@@ -26,6 +26,9 @@ export interface RoomMenu {
   node?: Node;
 }
 
+/** Sent on the menu's node when flying pieces of phone credit land on the exchange button. */
+export const RECEIVE = defineEvent('receive');
+
 /** Emitted by the node on every touch of the field. */
 export const TOUCH_SCREEN = defineEvent('touch-screen');
 

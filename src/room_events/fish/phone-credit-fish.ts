@@ -1,8 +1,8 @@
 import type { Point } from '#engine';
 import { gx, Prefaber, Sound } from '#framework';
 import { PHONE_CREDIT } from '#platform';
+import { RECEIVE } from '#src/room/scene/control-manager.ts';
 import type { HitResult } from '#src/room/seats/hit-result.ts';
-import { RECEIVE } from '#src/room_menu/MenuLayer.tsx';
 import { ORDER, SpecialFish } from './special-fish.ts';
 
 /** Pays pieces of phone credit. It vanishes when caught, and the player rolls for their number. */

@@ -4,7 +4,7 @@ import { CannonPropMsg } from '#src/room/messages/index.ts';
 import { confirmJewelCost } from '#src/room/props/confirm-cost.ts';
 import { BUTTON_CLICK } from '#src/room/props/events.ts';
 import CoolDownButton, { type PropCoolDown } from '#src/room/props/PropCoolDown.tsx';
-import { BUTTON_SIZE } from '../places.ts';
+import { BUTTON_SIZE } from '#ui';
 
 const PRICE = 50;
 /** Seconds for which it stays locked after the boss has gone. */

@@ -15,8 +15,7 @@ import {
 import { gx, newBuryingPoint, Popup, type ResultOf, Sound } from '#framework';
 import { DRAW_NEW_USER_TICKET_SUCCESS } from '#platform';
 import { RedPacketTaskButtonMsg } from '#src/room/messages/index.ts';
-import { NotifyBadge, Panel, text } from '#ui';
-import { BUTTON_SIZE } from '../places.ts';
+import { BUTTON_SIZE, NotifyBadge, Panel, text } from '#ui';
 import { MenuBadge, MenuButton } from './menu-button.tsx';
 
 /** The task version that brought red tickets. */

@@ -10,8 +10,7 @@ import {
   stage,
   TOUCH_START,
 } from '#engine';
-import { FoldPanel, Panel } from '#ui';
-import { BUTTON_SIZE } from '../places.ts';
+import { BUTTON_SIZE, FoldPanel, Panel } from '#ui';
 
 /** Bubbles up from a fold-out row's node when the row starts to open. */
 export const FOLD_OPEN = defineEvent<FoldPanel>('fold-open');

@@ -1,6 +1,5 @@
 import { having, Label, type NodeProps, Sprite } from '#engine';
-import { BadgeDot, IconButton, type IconButtonProps, NotifyBadge, text } from '#ui';
-import { BUTTON_SIZE } from '../places.ts';
+import { BadgeDot, BUTTON_SIZE, IconButton, type IconButtonProps, NotifyBadge, text } from '#ui';
 
 interface MenuButtonProps extends IconButtonProps {
   /** The colour of its round background. */

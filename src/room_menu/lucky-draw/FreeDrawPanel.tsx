@@ -2,9 +2,8 @@ import { Digits, Label, Mask, type Node, type ProgressBar, Sprite, screen, type 
 import { gx, Linker, Popup, usableRows } from '#framework';
 import { ask } from '#src/platform/ask.ts';
 import { FISH_CAUGHT } from '#src/room/fish/events.ts';
-import { FittedPicture, FoldPanel, keepLoading, Meter, Panel, Sparkles, text } from '#ui';
+import { BUTTON_SIZE, FittedPicture, FoldPanel, keepLoading, Meter, Panel, Sparkles, text } from '#ui';
 import { MenuButton } from '../buttons/menu-button.tsx';
-import { BUTTON_SIZE } from '../places.ts';
 import type { DrawCondition, DrawLevel } from './endpoints.ts';
 
 /** After this many responses one refresh is skipped, which stops the polling when nothing changes. */

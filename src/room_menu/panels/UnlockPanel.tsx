@@ -17,10 +17,19 @@ import { gx, newBuryingPoint, Popup, Prefaber, type ScriptOf } from '#framework'
 import { type CannonUpgrade, EVENT_CANNON_UPGRADE, EVENT_JEWELS_CHANGE } from '#platform';
 import { RECONNECTED } from '#src/room/scene/GameScene.tsx';
 import { HandTap } from '#src/ui/guides/hand-tap.tsx';
-import { colors, FoldPanel, keepLoading, Meter, Panel, type PropName, Sparkles, text } from '#ui';
+import {
+  BUTTON_SIZE,
+  colors,
+  FoldPanel,
+  keepLoading,
+  Meter,
+  Panel,
+  type PropName,
+  Sparkles,
+  text,
+} from '#ui';
 import { MenuButton } from '../buttons/menu-button.tsx';
 import { loadOnto } from '../helpers.ts';
-import { BUTTON_SIZE } from '../places.ts';
 
 /** The place of the bubble while the panel is out, and while it is folded. */
 const BUBBLE = { outX: 190, foldedX: 0, y: 3, seconds: 0.4 };

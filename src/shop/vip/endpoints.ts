@@ -1,5 +1,5 @@
 import type { BoughtFund, Gains, MallProduct } from '#platform';
-import type { PiggyBankInfo } from '#src/lobby/menus/endpoints.ts';
+import type { PiggyBankInfo } from '#src/platform/account/endpoints.ts';
 
 /** The most coins that a VIP level may take out of the piggy bank in a day. */
 export interface PiggyBankLimit {

@@ -1,8 +1,7 @@
 import { bus, Component, screen } from '#engine';
 import { gx, ON_BEAT_HTTP_RECEIVED, Popup } from '#framework';
 import { MenuButton } from '#src/room_menu/buttons/menu-button.tsx';
-import { BUTTON_SIZE } from '#src/room_menu/places.ts';
-import { bareClock, CountdownLabel, colors, text } from '#ui';
+import { BUTTON_SIZE, bareClock, CountdownLabel, colors, text } from '#ui';
 import { HUNDRED_BADGE, updateBadge } from './badge.ts';
 
 /** Opens the hundred mission from a room, and disappears when the mission's time is up. */

@@ -8,9 +8,10 @@ import {
   PhoneField,
   ResendButton,
   type ResendWait,
+  wrongPhone,
 } from '#src/platform/login/account-form.tsx';
 import { Panel, PopupFrame, PushButton, text } from '#ui';
-import { type Choice, drawThreshold, PRIZES, TICKETS_PER_YUAN, wrongPhone } from './tickets.ts';
+import { type Choice, drawThreshold, PRIZES, TICKETS_PER_YUAN } from './tickets.ts';
 
 /** Asks for the phone number that a cash-out goes to, and verifies it with an SMS code. */
 export class NewTaskDrawInfoPop extends Component {

@@ -1,9 +1,8 @@
 import { Component, type EditBox, screen } from '#engine';
 import { closePopup, gx, Linker, passesChecks, RequestLock, Toast } from '#framework';
-import { missing, PhoneField } from '#src/platform/login/account-form.tsx';
+import { missing, PhoneField, wrongPhone } from '#src/platform/login/account-form.tsx';
 import { ClaimView, PopupFrame, Showpiece } from '#ui';
 import { showRefusal, UNKNOWN_TASK } from '../claims.ts';
-import { wrongPhone } from './tickets.ts';
 
 /** Claims the ladder's final award for a phone number, which ends the player's time as a newcomer. */
 export class ReceiveAwardsPop extends Component {

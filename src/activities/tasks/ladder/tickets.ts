@@ -1,5 +1,4 @@
 import { gx } from '#framework';
-import { phoneError } from '#src/platform/login/account-form.tsx';
 
 export const TICKETS_PER_YUAN = 1000;
 
@@ -23,5 +22,3 @@ export const prizeYuan = () => Math.floor(drawThreshold() / TICKETS_PER_YUAN);
 /** What tickets are worth, rounded down to the fen. */
 export const valueText = (tickets: number) =>
   `(约${((10 * Math.floor(tickets / 10)) / TICKETS_PER_YUAN).toFixed(2)}元)`;
-
-export const wrongPhone = (phone: string) => phoneError(phone) && '请填写正确的手机号';

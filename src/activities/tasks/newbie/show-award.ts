@@ -1,6 +1,6 @@
 import { gx } from '#framework';
 import { PHONE_CREDIT, type Task } from '#platform';
-import { RECEIVE } from '#src/room_menu/MenuLayer.tsx';
+import { RECEIVE } from '#src/room/scene/control-manager.ts';
 import { itemAmount, propIds } from '#ui';
 import { awardsOf, showTaskAwards } from '../claims.ts';
 

@@ -1,7 +1,6 @@
 import { Component, type EditBox, Label, screen } from '#engine';
 import { closePopup, passesChecks } from '#framework';
-import { wrongPhone } from '#src/activities/tasks/ladder/tickets.ts';
-import { missing } from '#src/platform/login/account-form.tsx';
+import { missing, wrongPhone } from '#src/platform/login/account-form.tsx';
 import { FeatureFrame, InputBox, PushButton, text } from '#ui';
 
 /** Asks for the phone number that a prize goes to, and closes with it. */

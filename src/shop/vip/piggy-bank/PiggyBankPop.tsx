@@ -14,7 +14,7 @@ import {
 } from '#engine';
 import { closePopup, gx, Linker, newBuryingPoint, Popup } from '#framework';
 import { EVENT_REFRESH_ACCOUNT } from '#platform';
-import type { PiggyBankInfo } from '#src/lobby/menus/endpoints.ts';
+import type { PiggyBankInfo } from '#src/platform/account/endpoints.ts';
 import { ask } from '#src/platform/ask.ts';
 import {
   ClaimView,
