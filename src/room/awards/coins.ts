@@ -47,11 +47,13 @@ type Win = Pick<HitResult, 'battery' | 'gainCoins' | 'level' | 'position'>;
 
 /** A coin that spins while it flies to a seat. */
 export class FlipCoin extends Component {
+  /** A pearl looks the same from every side. */
+  isRound = false;
   private turn = 0;
 
   override update(seconds: number) {
     this.turn += seconds * SPIN * Math.PI * 2;
-    const side = Math.cos(this.turn);
+    const side = this.isRound ? 1 : Math.cos(this.turn);
     this.node.scaleX = this.node.scaleY * (Math.abs(side) < EDGE ? EDGE : side);
   }
 
@@ -108,7 +110,7 @@ export class CoinsLayer extends PoolLayer<FlipCoin> {
   override createObject(coin: Coin) {
     const node = this.node.addChild(new Node(coin)).setSize(SIZE, SIZE);
     node.addComponent(Sprite, { picture: coin });
-    return node.addComponent(FlipCoin);
+    return node.addComponent(FlipCoin, { isRound: coin === 'pearl' });
   }
 
   override resetObject(coin: FlipCoin) {
