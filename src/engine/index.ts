@@ -7,6 +7,7 @@ export * from './clone.ts';
 export * from './component.ts';
 export * from './counting.ts';
 export * from './digits.ts';
+export * from './downloads.ts';
 export * from './editbox.ts';
 export * from './events.ts';
 export * from './figure.ts';

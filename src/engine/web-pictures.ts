@@ -1,4 +1,5 @@
 import { ImageSource, Texture, type WebGLRenderer } from 'pixi.js';
+import { download } from './downloads.ts';
 import { clamp } from './geometry.ts';
 import { linkShaders } from './shader.ts';
 import { stage } from './stage.ts';
@@ -59,14 +60,10 @@ export async function readPicture(url: string, isRemote: boolean): Promise<Textu
 }
 
 /** Starting many requests at once would take several milliseconds. */
-async function download(url: string): Promise<Blob> {
-  const response = await enqueue(() => fetch(url));
-  if (!response.ok) throw new Error(`${url} responded with status ${response.status}`);
-  return response.blob();
-}
+const fetchFile = (url: string) => enqueue(() => download(url));
 
 async function fetchImage(url: string, isRemote: boolean): Promise<ImageSource> {
-  const file = await download(url);
+  const file = await fetchFile(url);
   if (isRemote) {
     const { width, height } = await openImage(file);
     checkSize(width, height);
@@ -82,7 +79,7 @@ async function fetchImage(url: string, isRemote: boolean): Promise<ImageSource> 
 }
 
 async function fetchDrawing(url: string): Promise<ImageSource> {
-  const file = await download(url);
+  const file = await fetchFile(url);
   const parsed = parsing.then(() => parseDrawing(file));
   parsing = parsed.catch(() => {});
   const image = await parsed;

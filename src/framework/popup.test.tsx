@@ -16,13 +16,14 @@ class BPop extends Component {
 let game: Awaited<ReturnType<typeof play>>;
 let log: string[];
 
+const file = (Script: new () => Component) => async () => {
+  await new Promise(setImmediate);
+  return { default: screen(Script, () => <node width={400} height={300} />) as Screen };
+};
+
 beforeEach(async () => {
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
   game = await play();
-  const file = (Script: new () => Component) => async () => {
-    await new Promise(setImmediate);
-    return { default: screen(Script, () => <node width={400} height={300} />) as Screen };
-  };
   screens.setFiles({
     APop: file(APop),
     BPop: file(BPop),
@@ -102,6 +103,18 @@ test.each<[string, (() => unknown)[], string]>([
   for (const step of steps) await step();
   await game.step(1);
   expect(log.join(', ')).toBe(expected);
+});
+
+test('a popup whose file never arrives can be opened again', async () => {
+  const load = vi.fn(file(APop)).mockReturnValueOnce(new Promise(() => {}));
+  screens.setFiles({ APop: load });
+  open('APop');
+  game.world.advance(15_000);
+  await wait();
+  expect(log.splice(0)).toEqual(['APop gone', 'APop unopened']);
+  open('APop');
+  await wait();
+  expect(log).toEqual(['APop shown']);
 });
 
 test('a popup can be queued until others of the same name have closed', async () => {

@@ -1,4 +1,4 @@
-import type { Screen, ShownBy } from '#engine';
+import { type Screen, type ShownBy, unlessStalled } from '#engine';
 
 /** Every screen by name. The list is generated from the screens' files. */
 // biome-ignore lint/suspicious/noEmptyInterface: its members are generated.
@@ -52,7 +52,7 @@ class ScreenCatalogue {
       return;
     }
     this.loading++;
-    file().then(
+    unlessStalled(file).then(
       (module) => {
         this.loading--;
         this.loaded.set(name, module.default);

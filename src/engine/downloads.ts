@@ -1,0 +1,100 @@
+import { world } from './world.ts';
+
+/** Seconds without any data after which a file that is still missing has failed. */
+const PATIENCE = 15;
+
+/**
+ * Calls back when there has been no progress for some seconds. It counts them one by one: a device may freeze the game
+ * for minutes, in which no progress can be noticed, and then only one of them counts.
+ */
+export class StallTimer {
+  hasEnded = false;
+  private quiet = 0;
+  private cancel?: () => void;
+
+  constructor(
+    private readonly seconds: number,
+    private readonly onStall: () => void,
+  ) {
+    this.wait();
+  }
+
+  private wait() {
+    this.cancel = world.after(1000, () => {
+      if (++this.quiet < this.seconds) {
+        this.wait();
+      } else {
+        this.hasEnded = true;
+        this.onStall();
+      }
+    });
+  }
+
+  advance() {
+    this.quiet = 0;
+  }
+
+  end() {
+    this.hasEnded = true;
+    this.cancel?.();
+  }
+}
+
+/** One for each file that is loading. */
+const timers = new Set<StallTimer>();
+
+/** Data for any file counts for all: on a slow connection, a file may begin only when others have arrived. */
+function noteData() {
+  for (const timer of timers) timer.advance();
+}
+
+/** Loads a file, and fails if no data arrives for 15 s. Browsers wait for an answer without limit. */
+export async function unlessStalled<T>(load: (stop: AbortSignal) => Promise<T>): Promise<T> {
+  const stop = new AbortController();
+  const { signal } = stop;
+  const stalled = new Promise<never>((_, reject) => {
+    signal.addEventListener('abort', () => reject(new Error(`No data has come for ${PATIENCE} s.`)));
+  });
+  const timer = new StallTimer(PATIENCE, () => stop.abort());
+  timers.add(timer);
+  try {
+    const file = await Promise.race([load(signal), stalled]);
+    noteData();
+    return file;
+  } finally {
+    timer.end();
+    timers.delete(timer);
+  }
+}
+
+/** Downloads a file in the browser. */
+export const download = (url: string): Promise<Blob> =>
+  unlessStalled(async (signal) => {
+    const response = await fetch(url, { signal });
+    if (!response.ok) throw new Error(`${url} responded with status ${response.status}`);
+    const watch = new TransformStream<Uint8Array, Uint8Array>({
+      transform(data, next) {
+        noteData();
+        next.enqueue(data);
+      },
+    });
+    return new Response(response.body?.pipeThrough(watch), response).blob();
+  });
+
+/** The scripts that have been downloaded. */
+const scripts = new Set<string>();
+
+/**
+ * Imports a script in a build. `files` are the script and all that it imports. They are downloaded first, and then come
+ * from the browser's cache: an import can't be aborted, and while one waits for an answer, another one of the same file
+ * only waits with it.
+ */
+export async function importScript<Module>(load: () => Promise<Module>, files: string[]): Promise<Module> {
+  const fetchOnce = async (file: string) => {
+    if (scripts.has(file)) return;
+    await download(import.meta.env.BASE_URL + file);
+    scripts.add(file);
+  };
+  await Promise.all(files.map(fetchOnce));
+  return load();
+}
