@@ -49,19 +49,23 @@ test('a new room entry replaces the old fish, including pending spawns', async (
   expect(Math.sign(fish!.position.x)).toBe(-Math.sign(mirrored.x));
 });
 
-test('a kind without a picture does not block other spawns', async () => {
+test('a fish whose picture is late holds up no other, and stays away if a shoal has come meanwhile', async () => {
   const { game, manager, refresh, swimming } = await enterField();
   const { loadFishAnim } = manager;
-  manager.loadFishAnim = (kind, done) => {
-    if (kind === 'fish_shayu') manager.after(1, () => done(false));
-    else loadFishAnim(kind, done);
-  };
+  const late: (() => void)[] = [];
+  manager.loadFishAnim = (kind, done) =>
+    kind === 'fish_shayu' ? late.push(() => done(true)) : loadFishAnim(kind, done);
   refresh(spawn(1, 'fish_shayu'), spawn(2, 'fish_hetun'));
   refresh(spawn(1, 'fish_shayu'));
-  await game.step(0.9);
-  expect(swimming()).toBe('');
   await game.step(0.2);
-  expect(swimming()).toBe('2.0');
+  expect([swimming(), late.length]).toEqual(['2.0', 1]);
+  late.pop()!();
+  expect(swimming()).toBe('1.0 2.0');
+  refresh(spawn(3, 'fish_shayu'));
+  await game.step(0.1);
+  manager.onShoalComing(true);
+  late.pop()!();
+  expect(swimming()).toBe('');
 });
 
 test('the latest freeze sets the duration, and time in the background counts', async () => {

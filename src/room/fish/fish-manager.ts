@@ -124,8 +124,7 @@ export class FishManager extends Component {
     const { fishLayer } = this;
     this.setState(this.STATE.SHOAL, isComing);
     if (isComing) {
-      const visitors = fishLayer.fishqueue.filter(({ name }) => visitOf(name));
-      fishLayer.fishqueue.splice(0, Number.POSITIVE_INFINITY, ...visitors);
+      fishLayer.clearSpawns(({ name }) => visitOf(name) !== undefined);
       fishLayer.callFishesMethod('fadeout');
     } else {
       fishLayer.clearPool();

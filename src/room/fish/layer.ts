@@ -35,8 +35,8 @@ export class FishLayer extends PoolLayer<Fish> {
   readonly fishes: Fish[] = [];
   /** Pending spawns. */
   readonly fishqueue: FishSpawn[] = [];
-  /** The spawn that is waiting for its picture to load. */
-  borningFishData: FishSpawn | undefined;
+  /** The spawns that are waiting for their pictures to load. */
+  private readonly births = new Set<{ spawn: FishSpawn }>();
   /** The room clock, in seconds. Below 0 the room hasn't been entered yet. */
   timestamp = -1;
   /** Whether the clock is paused by a freeze. */
@@ -46,8 +46,6 @@ export class FishLayer extends PoolLayer<Fish> {
   /** Whether fish have shadows. */
   isQualityMode = true;
   showHuaFeiYu = false;
-  /** Incremented when the room restarts, to discard spawns that were pending before. */
-  private round = 0;
 
   override onLoad() {
     this.isQualityMode = (gx.GameManager?.getLocalStorage('IS_QUALITY_MODE') ?? 'true') === 'true';
@@ -56,7 +54,9 @@ export class FishLayer extends PoolLayer<Fish> {
 
   override update(seconds: number) {
     if (this.timestamp < 0) return;
-    this.spawnNext();
+    // One in each frame, in the server's order.
+    const next = this.fishqueue.shift();
+    if (next) this.bornFish(next);
     if (!this.isFreeze) this.timestamp += seconds;
     // Iterates over a copy, since updates add and remove fish.
     for (const fish of [...this.fishes]) fish.updates(seconds);
@@ -64,36 +64,33 @@ export class FishLayer extends PoolLayer<Fish> {
 
   // Spawning
 
-  /** Spawns one fish per frame, in the server's order. */
-  private spawnNext() {
-    if (this.borningFishData) return;
-    this.borningFishData = this.fishqueue.shift();
-    if (this.borningFishData) this.bornFish(this.borningFishData);
-  }
-
   bornFish(spawn: FishSpawn) {
-    if (!this.isFishValid(spawn)) {
-      this.endSpawn(spawn);
-      return;
-    }
+    if (!this.isFishValid(spawn)) return;
     const { name, group } = FishInfo[spawn.name]!;
     // A shoal's carrier looks up its queues and paths itself.
     this.createFish(name, spawn, group as FishGroup | undefined, pathOf(spawn) as PathRecord);
   }
 
-  /** Spawns a fish of a kind once its picture has loaded. */
+  /** Spawns a fish of a kind once its picture has loaded. The others don't wait for it. */
   createFish(kind: string, spawn: FishSpawn, group: FishGroup | undefined, path: PathRecord) {
-    const { round } = this;
+    const birth = { spawn };
+    this.births.add(birth);
     const create = (isLoaded: boolean) => {
-      if (round !== this.round) return;
-      this.endSpawn(spawn);
-      if (isLoaded) this.produce(kind).parse(spawn, group, path, this.timestamp);
+      const isWanted = this.births.delete(birth);
+      if (isLoaded && isWanted) this.produce(kind).parse(spawn, group, path, this.timestamp);
     };
     gx.FishManager!.loadFishAnim(kind, this.whileValid(create));
   }
 
-  private endSpawn(spawn: FishSpawn) {
-    if (this.borningFishData === spawn) this.borningFishData = undefined;
+  /** Whether some fish have not appeared yet. */
+  get isSpawning() {
+    return this.fishqueue.length + this.births.size > 0;
+  }
+
+  /** Drops the fish that have not appeared yet, or only some of them. */
+  clearSpawns(isKept: (spawn: FishSpawn) => boolean = () => false) {
+    this.fishqueue.splice(0, Number.POSITIVE_INFINITY, ...this.fishqueue.filter(isKept));
+    for (const birth of this.births) if (!isKept(birth.spawn)) this.births.delete(birth);
   }
 
   /** Whether a spawn is known to the client and may be shown. */
@@ -114,7 +111,7 @@ export class FishLayer extends PoolLayer<Fish> {
 
   checkHasFish(id: number) {
     return (
-      this.borningFishData?.id === id ||
+      [...this.births].some(({ spawn }) => spawn.id === id) ||
       this.fishqueue.some((spawn) => spawn.id === id) ||
       this.fishes.some((fish) => fish.data?.id === id)
     );
@@ -122,9 +119,7 @@ export class FishLayer extends PoolLayer<Fish> {
 
   /** Removes all fish and pending spawns. */
   clearFishes() {
-    this.round++;
-    this.fishqueue.length = 0;
-    this.borningFishData = undefined;
+    this.clearSpawns();
     this.callFishesMethod('onFinish');
   }
 

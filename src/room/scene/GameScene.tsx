@@ -97,10 +97,10 @@ export class GameScene extends FishingScene {
 
   /** Reveals the room once its initial fish have spawned, which takes one frame each. */
   private uncover() {
-    const { fishqueue } = this.fishManager.fishLayer;
+    const { fishLayer } = this.fishManager;
     const latest = stage.time + MAX_SPAWN_WAIT;
     const waiting = this.every(0, () => {
-      if (fishqueue.length && stage.time < latest) return;
+      if (fishLayer.isSpawning && stage.time < latest) return;
       waiting.cancel();
       const begin = () => gx.SceneManager?.roomData.isFightRoom && this.effectManager.playFightStart();
       Transfer.hide(false, this.whileValid(begin));

@@ -26,7 +26,8 @@ export class FishPreloader extends Component {
   /** Loads one kind after the other and fills the rest of the progress bar. */
   loadFishes(done: () => void) {
     const { fishesQueue } = this;
-    for (const kind of everywhere) gx.FishManager?.loadFishAnim(kind, () => {});
+    // All are requested at once, so that several pictures that never arrive cost the time of one.
+    for (const kind of [...fishesQueue, ...everywhere]) gx.FishManager?.loadFishAnim(kind, () => {});
     const step = (1 - Transfer.progress) / fishesQueue.length;
     const load = (index: number) => {
       const kind = fishesQueue[index];
