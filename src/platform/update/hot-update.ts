@@ -1,11 +1,14 @@
 import { md5 } from 'js-md5';
-import { world } from '#engine';
+import { StallTimer, world } from '#engine';
 import { packages, Sound } from '#framework';
 import type { AppFiles, AssetsManager, DownloadState, Manifest } from './app-files.ts';
 
 /** How often damaged or missing files are fetched, and the milliseconds between attempts. */
 const TRIES = 3;
 const PAUSE = 500;
+
+/** Seconds without progress after which a step has failed: the app may never report its end. */
+const PATIENCE = 30;
 
 /** The progress from which a download counts as complete. */
 const COMPLETE_FROM = 0.999;
@@ -39,7 +42,10 @@ export class HotUpdate {
       fail('本地校验文件加载失败');
       return;
     }
+    const timer = new StallTimer(PATIENCE, () => fail('远程校验文件加载超时'));
     this.manager.checkUpdate((remote) => {
+      if (timer.hasEnded) return;
+      timer.end();
       if (remote) done(localManifest, remote);
       else fail('远程校验文件加载失败');
     });
@@ -48,22 +54,29 @@ export class HotUpdate {
   /** Downloads the new files. The reported progress never decreases. */
   startUpdate(onProgress: (state: DownloadState) => void, done: () => void, failed: () => void) {
     let reached = 0;
+    const fail = () => {
+      console.error('文件下载失败');
+      failed();
+    };
+    const timer = new StallTimer(PATIENCE, fail);
     const fetch = (tries: number) =>
       this.manager.update({
         accepts: (path, asset) => this.assetsVerify(path, asset),
         onProgress(state) {
+          if (timer.hasEnded) return;
+          timer.advance();
           if (state.percent > reached) reached = state.percent < COMPLETE_FROM ? state.percent : 1;
           onProgress({ ...state, percent: reached });
         },
         done(isComplete) {
-          if (isComplete) {
-            done();
-          } else if (tries > 1) {
+          if (timer.hasEnded) return;
+          if (!isComplete && tries > 1) {
             world.after(PAUSE, () => fetch(tries - 1));
-          } else {
-            console.error('文件下载失败');
-            failed();
+            return;
           }
+          timer.end();
+          if (isComplete) done();
+          else fail();
         },
       });
     fetch(TRIES);

@@ -23,6 +23,8 @@ let app: App;
 let releases: Record<string, Release>;
 /** Files that arrive corrupted, and how many more times they will. */
 let damaged: Record<string, number>;
+/** Whether downloads get stuck in the middle. */
+let isStuck: boolean;
 let eventLog: string[];
 
 const manifestOf = ({ version, files }: Release): Manifest => ({
@@ -87,6 +89,7 @@ class App implements AppFiles {
         const isHere = (path: string) => disk.has(`${folder}/${path}`);
         onProgress({ percent: 0.5, downloadedBytes: 1500, totalBytes: 3000 });
         world.after(500, () => onProgress({ percent: 0.9995, downloadedBytes: 2999, totalBytes: 3000 }));
+        if (isStuck) return;
         world.after(1000, () => {
           for (const [path, asset] of assets.filter(([path]) => !isHere(path))) {
             eventLog.push(path);
@@ -107,6 +110,7 @@ class App implements AppFiles {
 /** Resets to a working server, with updates for the client and for one package. */
 function repair() {
   damaged = {};
+  isStuck = false;
   releases = {
     [CLIENT]: { version: '1.1', files: { 'main.js': 'new' } },
     [PACKAGE]: { version: '1', files: { 'same.js': 'same', 'task.js': 'task' } },
@@ -163,6 +167,13 @@ test.each<[string, number, () => void]>([
     3,
     () => {
       damaged['main.js'] = 9;
+    },
+  ],
+  [
+    'the download gets stuck',
+    0,
+    () => {
+      isStuck = true;
     },
   ],
   ['the new files are out of reach', 0, () => delete releases[CLIENT]],
@@ -256,6 +267,13 @@ test.each<[string, string[], () => void]>([
     ['task.js', 'task.js', 'task.js', 'refused'],
     () => {
       damaged['task.js'] = 9;
+    },
+  ],
+  [
+    'stuck',
+    ['refused'],
+    () => {
+      isStuck = true;
     },
   ],
   ['out of reach', ['refused'], () => delete releases[PACKAGE]],
