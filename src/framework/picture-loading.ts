@@ -3,7 +3,10 @@ import { Component, type Node, pictures, world } from '#engine';
 /** Milliseconds that a new screen waits for its pictures before it shows without the rest. */
 const TIMEOUT = 4000;
 
-/** Waits until a new screen's pictures have loaded, so that it appears complete. Calls back exactly once. */
+/**
+ * Waits until the game's own pictures on a new screen have loaded, so that it appears complete. Remote ones, such as
+ * other players' heads, may come later. Calls back exactly once.
+ */
 export function whenPicturesLoaded(
   screen: Node,
   done: () => void,
@@ -11,7 +14,9 @@ export function whenPicturesLoaded(
 ) {
   const parts = screen.getComponentsBelow(Component) as (Component & { picture?: string })[];
   const missing = new Set(
-    parts.map(({ picture = '' }) => picture).filter((name) => pictures.isLoading(name)),
+    parts
+      .map(({ picture = '' }) => picture)
+      .filter((name) => pictures.isRegistered(name) && pictures.isLoading(name)),
   );
   const total = missing.size;
   if (!total) {
