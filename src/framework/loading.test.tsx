@@ -1,6 +1,8 @@
+import { Texture } from 'pixi.js';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { build, Component, Node, type Screen, Sprite, screen, stage } from '#engine';
+import { build, Component, Node, pictures, type Screen, Sprite, screen, stage } from '#engine';
 import table from '../../assets/packages.json';
+import { expectError } from '../../test/faults.ts';
 import { play } from '../../test/play.ts';
 import { testScreen } from '../../test/screen-names.ts';
 import { packages } from './packages.ts';
@@ -70,13 +72,33 @@ test('a loaded screen is added to the requested parent', async () => {
   expect(log.sort()).toEqual(['Boat', 'Boat', 'failed']);
 });
 
-test('the transition screen stays until the scene has its pictures', async () => {
-  stage.showScene(build(<Sprite picture="sea" />));
+test('whoever waits for a screen’s end goes on when its script fails', async () => {
+  const sea = stage.root.addChild(new Node('sea'));
+  expectError('torn sail');
+  const load = () => {
+    throw new Error('torn sail');
+  };
+  Prefaber(testScreen('Boat')).attachTo(sea).load(load, note('went on'));
+  await arrive('Boat');
+  expect([log, sea.children]).toEqual([['went on'], []]);
+});
+
+test('the transition screen stays until the scene has the game’s own pictures', async () => {
+  const { read } = pictures;
+  let arriveHead = (_: Texture) => {};
+  const head = new Promise<Texture>((done) => {
+    arriveHead = done;
+  });
+  pictures.read = (url, isRemote) => (isRemote ? head : read(url, isRemote));
+  const scene = build(<Sprite picture="sea" />);
+  scene.addChild(new Node()).addComponent(Sprite).loadImage('https://heads/slow.png');
+  stage.showScene(scene);
   Transfer.transfer = { hide: note('uncovered') } as unknown as TransferScreen;
   Transfer.hide();
   expect(log).toEqual([]);
-  await game.step();
+  await new Promise(setImmediate);
   expect(log).toEqual(['uncovered']);
+  arriveHead(Texture.WHITE);
 });
 
 test('a screen that loads after its parent was destroyed is dropped', async () => {

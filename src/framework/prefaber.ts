@@ -31,11 +31,15 @@ class PrefabRequest<Script, Result> {
     return this;
   }
 
-  /** Calls one of the two callbacks. Both are dropped if the parent has been destroyed meanwhile. */
+  /**
+   * Calls one of the two callbacks. Both are dropped if the parent has been destroyed meanwhile. If `onLoaded` throws,
+   * `onFailed` runs too, so that whoever waits for the instance's end goes on, and the instance is removed.
+   */
   load(onLoaded?: (result: Result) => void, onFailed?: () => void) {
     const { parent } = this;
     const isWanted = () => parent?.isValid !== false;
-    const succeed = (result: unknown) => trycatch(() => onLoaded?.(result as Result));
+    const succeed = (result: unknown, onError?: () => void) =>
+      trycatch(() => onLoaded?.(result as Result), onError);
     const fail = () => {
       if (onFailed && isWanted()) trycatch(onFailed);
     };
@@ -56,7 +60,11 @@ class PrefabRequest<Script, Result> {
           return;
         }
         const script = trycatch(() => this.attach(node, parent), fail);
-        if (script) succeed(script);
+        const giveUp = () => {
+          node.destroy();
+          fail();
+        };
+        if (script) succeed(script, onFailed && giveUp);
       });
     };
     const lackPackage = (isDeclined?: boolean) => {

@@ -71,7 +71,7 @@ export class SceneCanvas extends Component {
         this.currLayer?.destroy();
         this.currLayer = node;
         this.node.emits(LAYER_CHANGE, name);
-        done?.(layer);
+        trycatch(() => done?.(layer));
       }, failed);
   }
 }

@@ -1,5 +1,5 @@
 import { Button, Component, type GameEvent, having, Layout, type Node, ScrollView, screen } from '#engine';
-import { CCGlobal, CLOSE, gx, newBuryingPoint, Prefaber } from '#framework';
+import { CCGlobal, CLOSE, gx, newBuryingPoint, Prefaber, trycatch } from '#framework';
 import { ACTIVITY_PAGE, type ActivityContent, type ActivityEntry } from '#platform';
 import { CLICK_CANCEL, CLICK_START, EmptyNotice, Panel, PopupFrame, RadioButton } from '#ui';
 import TabScreen, { ActivityTab, TAB } from './ActivityTab.tsx';
@@ -104,7 +104,7 @@ export class ActivityPop extends Component {
       if (!page) return;
       this.centerContent.set(tab, Object.assign(page, fields));
       page.node.active = this.radio.getCurIndexButton()?.node === tab;
-      page.initUI();
+      trycatch(() => page.initUI());
     });
   }
 
