@@ -1,10 +1,12 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { gx, Popup } from '#framework';
+import type { Player } from '#server/player.ts';
 import {
   NewPlayerFireDrawMsg,
   NewPlayerFireInfoMsg,
   NewPlayerFireTimesUpdateMsg,
 } from '#src/room/messages/index.ts';
+import { screenFiles } from '#src/screens.gen.ts';
 import { propIds } from '#ui';
 import { fire, setLevel } from '../../../server/room/shooting.ts';
 import { redPack } from '../../../server/tables/red-pack.ts';
@@ -12,13 +14,13 @@ import { arriveInRoom, expectInSync, watchAwards } from '../../../test/session.t
 import type { NewPlayerRedPackDrawPop } from './NewPlayerRedPackDrawPop.tsx';
 import type { NewPlayerRedPackPanel } from './NewPlayerRedPackPanel.tsx';
 
+const prepare = (player: Player) => {
+  player.change({ coin: 400_000 }, { cannonLevel: 100 });
+  player.preferences.FIRE_TASK_GUIDE_STEP = 'FIRE_TASK_START';
+};
+
 async function enter() {
-  const session = await arriveInRoom(8, {
-    prepare(player) {
-      player.change({ coin: 400_000 }, { cannonLevel: 100 });
-      player.preferences.FIRE_TASK_GUIDE_STEP = 'FIRE_TASK_START';
-    },
-  });
+  const session = await arriveInRoom(8, { prepare });
   const { game, server, player } = session;
   const panel = (
     await game.until(() => game.find('NewPlayerRedPackPanel'))
@@ -31,6 +33,17 @@ async function enter() {
   };
   return { ...session, panel, seat, fill, link: gx.WSLinkManager! };
 }
+
+test('the panel comes later if its file could not be loaded at first', async () => {
+  const load = vi.spyOn(screenFiles, 'NewPlayerRedPackPanel').mockRejectedValueOnce(new Error('offline'));
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { game } = await arriveInRoom(8, { prepare });
+  await game.until(() => load.mock.calls.length);
+  await game.step(1);
+  expect(game.find('NewPlayerRedPackPanel')).toBeUndefined();
+  await game.until(() => game.find('NewPlayerRedPackPanel'));
+  expect(game.texts('NewPlayerRedPackPanel').join()).toContain('抽红包');
+});
 
 test('firing leads through every draw and the guide to the next room', async () => {
   const session = await enter();

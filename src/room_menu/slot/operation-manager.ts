@@ -1,5 +1,5 @@
 import type { Node, Point } from '#engine';
-import { gx, newBuryingPoint, Popup, type ResultOf, ROOM, type ScriptOf } from '#framework';
+import { gx, newBuryingPoint, Popup, Prefaber, type ResultOf, ROOM, type ScriptOf } from '#framework';
 import {
   NewPlayerFireInfoMsg,
   PirateTurntableConfigMsg,
@@ -17,6 +17,9 @@ type FireInfo = ResultOf<typeof NewPlayerFireInfoMsg>;
 
 /** Rooms without a collection panel: their slot holds only pots and the red pack. */
 const WITHOUT_PANEL = ['room4', 'room7', 'room8', 'room9', 'room10', 'room11', 'room101'];
+
+/** After this time a panel that failed to load is requested again. */
+const RETRY_SECONDS = 10;
 
 const ROOM_POTS: Partial<Record<number, 'RoomPot_1' | 'RoomPot_2' | 'RoomPot_3'>> = {
   [ROOM.blueHole]: 'RoomPot_1',
@@ -145,12 +148,21 @@ export class OperationManager extends PanelRotation {
       if (this.newPlayerPanel.isValid) this.newPlayerPanel.onNewPlayerFireInfo(info);
       return;
     }
-    if (this.fireInfos.push(info) > 1) return;
-    loadOnto('NewPlayerRedPackPanel', this.node, (panel) => {
-      this.newPlayerPanel = panel;
-      this.join(panel.node);
-      for (const waiting of this.fireInfos.splice(0)) this.onNewPlayerFireInfo(waiting);
-    });
+    if (this.fireInfos.push(info) === 1) this.loadRedPack();
+  }
+
+  /** Tries again when it fails, since the server sends the next message only after a draw. */
+  private loadRedPack() {
+    Prefaber('NewPlayerRedPackPanel')
+      .attachTo(this.node)
+      .load(
+        (panel) => {
+          this.newPlayerPanel = panel;
+          this.join(panel.node);
+          for (const waiting of this.fireInfos.splice(0)) this.onNewPlayerFireInfo(waiting);
+        },
+        () => this.after(RETRY_SECONDS, () => this.loadRedPack()),
+      );
   }
 
   /** Opens the pirates' wheel. After one spin, no further wheel is opened during this visit to the room. */
