@@ -51,6 +51,7 @@ test('a player takes codes up to the limit, sees the draw, and claims the prize 
   const { game, server, player, card } = session;
   const { coins } = player;
   await game.press('最大');
+  await game.see('x10参加');
   await game.press('bet');
   expect(player.count('treasureTicket')).toBe(990);
   await game.press('plus');

@@ -62,7 +62,7 @@ export class TreasureDetail extends Component {
     this.amount.string = award ? countText(award, 'plain', 'x') : '';
     this.number.string = `${record.treasureName ?? ''} ${issueText(record)}`;
     this.limits.string = `每人最多兑换${record.userMaxNo}个夺宝号码，本期至少${record.gameMinNo}个`;
-    this.betButton.text = `x${record.needTickets}参加`;
+    this.setBetCount(1);
     this.countdown.countDown(record.resstSeconds);
     this.showCounts(record.userLuckyCodeNum, record.sumluckyCodeNum);
   }
@@ -127,6 +127,7 @@ export class TreasureDetail extends Component {
   private setBetCount(count: number) {
     this.betCount = count;
     this.countLabel.string = String(count);
+    this.betButton.text = `x${count * this.record.needTickets}参加`;
   }
 
   private checkLimit() {
