@@ -82,6 +82,16 @@ test('a floating button is tapped, or dragged to a side', async () => {
   drag(-60, 900);
   await game.step(0.6);
   expect([taps, button.position]).toEqual([1, { x: -590, y: 310 }]);
+
+  drag(0, 0);
+  await game.step(0.1);
+  const { x } = button;
+  touches.start(1, button.position);
+  await game.step(0.6);
+  expect([x > 0 && x < 590, button.x]).toEqual([true, x]);
+  touches.end(1, button.position);
+  await game.step(0.6);
+  expect([taps, button.x]).toEqual([2, 590]);
 });
 
 test('a panel slides into its place', async () => {

@@ -3,9 +3,11 @@ import {
   clamp,
   easings,
   moveTo,
+  type RunningAction,
   TOUCH_CANCEL,
   TOUCH_END,
   TOUCH_MOVE,
+  TOUCH_START,
   type TouchEvent,
 } from '#engine';
 
@@ -15,9 +17,13 @@ const TAP_DISTANCE = 40;
 /** A floating button that can be dragged within its parent. On release it slides to the nearer side. */
 export class PubliceDrag extends Component {
   private isMoving = false;
+  /** The slide to a side, running or not. Until it is first dragged, the button stays in its own place. */
+  private slide?: RunningAction;
   private clickEvent?: () => void;
 
   override onLoad() {
+    // A touch catches it while it slides.
+    this.listen(this.node, TOUCH_START, () => this.slide?.stop());
     this.listen(this.node, TOUCH_MOVE, this.onMove);
     this.listen(this.node, TOUCH_END, this.onEnd);
     this.listen(this.node, TOUCH_CANCEL, this.onEnd);
@@ -42,14 +48,11 @@ export class PubliceDrag extends Component {
     node.setPosition(clamp(x, -reach.x, reach.x), clamp(y, -reach.y, reach.y));
   }
 
-  private onEnd({ detail: { point } }: TouchEvent) {
-    const { node, reach, isMoving } = this;
+  private onEnd() {
+    const { node, reach, isMoving, slide } = this;
     this.isMoving = false;
-    if (!isMoving) {
-      this.clickEvent?.();
-      return;
-    }
-    const side = (node.parent?.fromWorld(point).x ?? 0) >= 0 ? reach.x : -reach.x;
-    node.run(moveTo(0.5, side, node.y, easings.back.out));
+    if (!isMoving) this.clickEvent?.();
+    if (isMoving || slide)
+      this.slide = node.run(moveTo(0.5, node.x >= 0 ? reach.x : -reach.x, node.y, easings.back.out));
   }
 }
