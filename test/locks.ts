@@ -3,7 +3,7 @@ import { gx, RequestLock, Waiting } from '#framework';
 
 /** The names of the flags that keep a second request, payment, draw or animation from starting. */
 const BUSY_FLAG =
-  /^scraping$|^is(Asking|Busy|Claiming|Clicked|Drawing|Equipping|Exchange|Exchanging|Loading|Logining|OpenPayCalled|Paying|Pending|Picking|Registering|Requesting|Sending|ShowShop|SigningUp|Spinning|Unlocking)$/;
+  /^scraping$|^is(Asking|Busy|Claiming|Clicked|Drawing|Equipping|Entering|Exchange|Exchanging|Loading|Logining|OpenPayCalled|Paying|Pending|Picking|Registering|Requesting|Sending|ShowShop|Spinning|Unlocking)$/;
 const GETTERS = ['isSpinning', 'isOpenPayCalled'];
 /** How far below a component or a registry member locks are looked for: component, list, entry, lock. */
 const DEPTH = 3;

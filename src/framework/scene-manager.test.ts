@@ -52,8 +52,14 @@ async function enter(name: SceneName) {
 }
 
 test('entering a room', async () => {
-  scenes.enterGameRoom(3);
-  await game.until(isIn('GameScene'));
+  const requested = vi.fn((answer) => answer());
+  server.intercept('GetWebSocketUrl', requested);
+  // The player taps its card again and again.
+  await game.until(() => {
+    scenes.enterGameRoom(3);
+    return isIn('GameScene')();
+  });
+  expect(requested).toHaveBeenCalledOnce();
   expect(gx.AccountManager!.roomConfig).toMatchObject({ enterRoomId: 3, selectRoomId: 0 });
   expect(CCGlobal.websocketUrl).toBe('/ws/room');
   expect(scenes.fishValues).toContainEqual({ name: 'fish_hetun', score: expect.any(Number) });

@@ -59,18 +59,24 @@ export class SceneManager {
   fishValues?: FishValue[];
   private homeLayer: ScreenName = MAIN_LAYER;
   private changes = 0;
-  /** From the tap until the response to the sign-up. */
-  private isSigningUp = false;
+  /** From the tap until the room's scene has launched, or can't be. Further taps are ignored. */
+  private isEntering = false;
 
   // Entering a room
 
   /** `failed` runs when the player may not enter or a request fails. The reason has already been shown. */
   enterGameRoom(roomId: number, tableId = 0, failed?: () => void) {
+    if (this.isEntering) return;
+    const fail = () => {
+      this.endEntry();
+      failed?.();
+    };
     const roomConfig = gx.AccountManager?.roomConfig;
     if (!roomConfig?.canEnterRoom(roomId, tableId || undefined)) {
-      failed?.();
+      fail();
       return;
     }
+    this.isEntering = true;
     const enter = () =>
       this.changeScene('GameScene', () => {
         roomConfig.enterRoomId = roomId;
@@ -78,16 +84,13 @@ export class SceneManager {
         if (this.roomData.isFightRoom) this.roomData = {};
       });
     // If a table was chosen, the URL came with the list of tables.
-    this.prepareRoom(roomId, () => (tableId ? enter() : this.loadWSUrl(enter, failed)), failed);
+    this.prepareRoom(roomId, () => (tableId ? enter() : this.loadWSUrl(enter, fail)), fail);
   }
 
   /** Signs up for a match of the arena and enters its room. */
   enterFightRoom(matchId: number, match: Match) {
-    if (this.isSigningUp) return;
-    this.isSigningUp = true;
-    const end = () => {
-      this.isSigningUp = false;
-    };
+    if (this.isEntering) return;
+    this.isEntering = true;
     const enter = () =>
       this.changeScene('GameScene', () => {
         if (gx.AccountManager) gx.AccountManager.roomConfig.enterRoomId = match.roomId;
@@ -95,20 +98,31 @@ export class SceneManager {
         this.roomData = Object.assign(match, { isFightRoom: true, type } as const);
       });
     // The sign-up costs a fee, so it comes last: then nothing can fail or be tapped between it and the scene change.
-    const signUp = () =>
+    const signUp = () => {
+      let address: string | undefined;
       Linker('GetArenaSingUp', { matchId })
         .showLoading(true)
-        .finally(end)
+        .finally(() => (address ? enter() : this.endEntry()))
         .request((reply) => {
-          if (!reply?.ws) return this.onEnterRoomFail();
-          CCGlobal.websocketUrl = reply.ws;
-          enter();
+          address = reply?.ws;
+          if (address) CCGlobal.websocketUrl = address;
+          else this.onEnterRoomFail();
         });
-    this.prepareRoom(match.roomId, signUp, end);
+    };
+    this.prepareRoom(match.roomId, signUp, () => this.endEntry());
   }
 
   enterAbyssDuelRoom() {
-    this.loadAbyssWSUrl(() => this.loadScene('AbyssDuelScene'));
+    if (this.isEntering) return;
+    this.isEntering = true;
+    this.loadAbyssWSUrl(
+      () => this.loadScene('AbyssDuelScene'),
+      () => this.endEntry(),
+    );
+  }
+
+  private endEntry() {
+    this.isEntering = false;
   }
 
   /**
@@ -178,8 +192,10 @@ export class SceneManager {
    */
   loadScene(name: SceneName, launched?: () => void, layerLoaded?: (layer: unknown) => void) {
     const roomId = gx.AccountManager?.roomConfig.enterRoomId;
-    packages.checkRemotePackage(name === 'GameScene' ? roomPackage(roomId) : name, () =>
-      this.changeScene(name, () => {}, launched, layerLoaded),
+    packages.checkRemotePackage(
+      name === 'GameScene' ? roomPackage(roomId) : name,
+      () => this.changeScene(name, () => {}, launched, layerLoaded),
+      () => this.endEntry(),
     );
   }
 
@@ -220,6 +236,7 @@ export class SceneManager {
       Transfer.progress = Math.max(progress, Transfer.progress);
     };
     const end = (isLaunched: boolean) => {
+      this.endEntry();
       if (change !== this.changes) return;
       if (!isLaunched) {
         offerRetry(() => this.loadScene(name, launched, layerLoaded));
