@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { stage } from '#engine';
+import { stage, touches } from '#engine';
 import { CLOSE, gx, Prefaber, Sound, Transfer } from '#framework';
 import { nobilityOf } from '#server/noble.ts';
 import { type Player, propIds } from '#server/player.ts';
@@ -56,6 +56,30 @@ test('the seat menu opens on a tap and closes by itself, but not while auto fire
   expect([await countShots(), menu.buttons.scale]).toEqual([0, 1]);
   await game.step(1);
   expect(menu.buttons.scale).toBe(0);
+});
+
+test('the cannon fires for as long as a finger is on the field, at the point of the last one', async () => {
+  const { game, own, countShots } = await sitDown();
+  const [first, second] = [FIELD, { x: 300, y: 0 }];
+  const log: unknown[] = [];
+  const note = async () => log.push([own.firePoint, (await countShots()) > 2]);
+  touches.start(1, first);
+  await game.step(0.5);
+  touches.start(2, second);
+  await note();
+  touches.end(2, second);
+  await note();
+  touches.start(2, second);
+  touches.end(1, first);
+  await note();
+  touches.end(2, second);
+  await note();
+  expect(log).toEqual([
+    [second, true],
+    [first, true],
+    [second, true],
+    [undefined, false],
+  ]);
 });
 
 test.each(['LOCKED', 'BROKEN'] as const)('auto fire stops when the seat is %s', async (state) => {

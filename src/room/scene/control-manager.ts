@@ -6,6 +6,7 @@ import {
   TOUCH_END,
   TOUCH_MOVE,
   TOUCH_START,
+  type Touch,
   type TouchEvent,
 } from '#engine';
 import { gx, Prefaber, type ScreenName } from '#framework';
@@ -55,6 +56,8 @@ export class ControlManager extends Component {
   sendPeriod = 0;
   /** The node that receives touches: it covers the room and holds the seats. */
   private field?: Node;
+  /** The fingers on the field. The seat follows the last one; when that is lifted, it goes on with the one before. */
+  private fingers: Touch[] = [];
 
   /** Loads the menus in draw order. One that fails to load is skipped. */
   loadMenus(done: () => void) {
@@ -85,19 +88,30 @@ export class ControlManager extends Component {
     this.cannonStatus?.bindBattery(seat);
     const field = seat.node.parent!;
     this.field = field;
-    this.listen(field, TOUCH_START, (touch: TouchEvent) => {
+    this.listen(field, TOUCH_START, ({ detail: finger }) => {
       this.sendPeriod = 0;
       this.node.emits(TOUCH_SCREEN);
-      seat.onTouchStart(this.pointOf(touch));
+      this.fingers.push(finger);
+      seat.onTouchStart(this.pointOf(finger));
     });
-    this.listen(field, TOUCH_MOVE, (touch: TouchEvent) => seat.onTouchMove(this.pointOf(touch)));
-    this.listen(field, TOUCH_END, (touch: TouchEvent) => seat.onTouchEnd(this.pointOf(touch)));
-    this.listen(field, TOUCH_CANCEL, (touch: TouchEvent) => seat.onTouchEnd(this.pointOf(touch)));
+    this.listen(field, TOUCH_MOVE, ({ detail: finger }) => {
+      if (finger === this.fingers.at(-1)) seat.onTouchMove(this.pointOf(finger));
+    });
+    const lift = ({ detail: finger }: TouchEvent) => {
+      const isLast = finger === this.fingers.at(-1);
+      this.fingers = this.fingers.filter((other) => other !== finger);
+      if (!isLast) return;
+      seat.onTouchEnd(this.pointOf(finger));
+      const previous = this.fingers.at(-1);
+      if (previous) seat.onTouchMove(this.pointOf(previous));
+    };
+    this.listen(field, TOUCH_END, lift);
+    this.listen(field, TOUCH_CANCEL, lift);
     if (gx.SceneManager?.roomData.type === 'daily') seat.hideLevelButtons(false);
   }
 
-  private pointOf({ detail }: TouchEvent) {
-    return this.node.fromWorld(detail.point);
+  private pointOf({ point }: Touch) {
+    return this.node.fromWorld(point);
   }
 
   /** Sends an idle player back to the lobby. */
