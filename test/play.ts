@@ -1,4 +1,4 @@
-import { bus, Node, type Point, pictures, type Screen, stage, touches } from '#engine';
+import { bus, loop, Node, type Point, pictures, type Screen, stage, touches } from '#engine';
 import { CCGlobal, CLOSE, features, gx, Popup, screens, serverClock, Transfer } from '#framework';
 import { claimLocks, notifyClearAllBadge } from '#ui';
 import { game as handle, middleOf } from '../src/dev/handle.ts';
@@ -50,7 +50,8 @@ function forgetLastGame() {
   // A popup that is destroyed queues its callbacks on a new layer. They must not run in the next game.
   while (stage.root.children.length) stage.root.destroyChildren();
   stage.scene = undefined;
-  stage.time = 0;
+  loop.time = 0;
+  touches.cancelAll();
   for (const [name, member] of Object.entries(gx)) {
     bus.offOwner(member);
     delete gx[name as keyof typeof gx];

@@ -19,6 +19,7 @@ function isTouchable(node: Node): boolean {
   const point = middleOf(node);
   if (!node.isRunning || !rectsOverlap({ ...point, width: 1, height: 1 }, stage.screenBoundingBox))
     return false;
+  if (touches.isNew(node)) return false;
   for (let above: Node | undefined = node; above; above = above.parent) {
     if (!above.scaleX || !above.scaleY || (above.clipsTouches && !above.contains(point))) return false;
   }

@@ -92,6 +92,8 @@ class Loop {
   private readonly actionRuns: ActionRun[] = [];
   /** True while only the nodes that keep time run, to make up for missed frames. */
   isCatchingUp = false;
+  /** The length of all frames so far, in seconds. */
+  time = 0;
 
   /** Receives every error thrown by a hook, listener, timer or action. The others keep running. */
   onError: (error: unknown) => void = (error) => console.error(error);
@@ -162,6 +164,7 @@ class Loop {
 
   /** Runs one frame. */
   step(seconds: number) {
+    if (!this.isCatchingUp) this.time += seconds;
     const timers = this.schedules.length;
     const actions = this.actionRuns.length;
     this.startNew();

@@ -47,6 +47,10 @@ export class Node extends Emitter {
   clipsTouches = false;
   /** Whether it keeps the touches that it receives from reaching the nodes behind it. */
   swallowsTouches = true;
+  /** Whether a touch on it is a shot, as on the sea. See `Touches`. */
+  isPlayfield = false;
+  /** The loop's time at which it was last added or activated, or came out from behind another node. */
+  appearedAt = 0;
 
   private hasOwnTime = false;
   private isActive = true;
@@ -364,11 +368,17 @@ export class Node extends Emitter {
     const running = this.isActive && this.isValid && (this.parent?.isRunning ?? false);
     if (running === this.isRunning) return;
     if (running) {
+      this.appear();
       this.load();
       this.enableComponents();
     } else {
       this.disableTree();
     }
+  }
+
+  /** Call it when the node comes out from behind another. See `Touches`. */
+  appear() {
+    this.appearedAt = loop.time;
   }
 
   private load() {

@@ -29,8 +29,6 @@ class Stage {
   /** Device pixels per design unit. */
   pixelsPerUnit = 1;
   scene: Node | undefined;
-  /** The length of all frames so far, in seconds. */
-  time = 0;
   /**
    * The time, in seconds, up to which the nodes that keep time have run. The first frame sets it. It is the device's
    * clock, since the uptime may pause while the device sleeps.
@@ -82,11 +80,15 @@ class Stage {
     return this.root.addChild(node, zOrder);
   }
 
+  /** The length of all frames so far, in seconds. */
+  get time() {
+    return loop.time;
+  }
+
   step(seconds: number) {
     const frame = clamp(seconds, 0, LONGEST_FRAME);
     this.catchUp(frame);
     this.reached += frame;
-    this.time += frame;
     loop.step(frame);
   }
 

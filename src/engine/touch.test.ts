@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import {
   Button,
+  loop,
   Node,
   p,
   stage,
@@ -128,4 +129,27 @@ test('a button clicks when the touch ends on it, and ignores touches on a nested
   info.disabled = true;
   tap(0);
   expect(clicks).toEqual(['info', 'card']);
+});
+
+test('what appears between two shots takes no touches until no finger has touched the screen for half a second', () => {
+  const sea = pad('sea', scene).setSize(1000, 100);
+  sea.isPlayfield = true;
+  const tapAfter = (seconds: number) => {
+    loop.step(seconds);
+    touches.start(1, p(0, 0));
+    touches.end(1, p(0, 0));
+    return takeLog();
+  };
+  expect(tapAfter(1)).toBe('sea start, sea end');
+  const row = pad('row', scene);
+  expect([tapAfter(0.3), tapAfter(0.3)]).toEqual(['', '']);
+  // A finger that keeps firing is no pause.
+  touches.start(2, p(300, 0));
+  loop.step(1);
+  touches.end(2, p(300, 0));
+  takeLog();
+  expect([tapAfter(0.3), tapAfter(0.5)]).toEqual(['', 'row start, row end']);
+  // What the player has opened answers at once.
+  row.on(TOUCH_END, () => pad('offer', scene));
+  expect([tapAfter(0.1), tapAfter(0.1)]).toEqual(['row start, row end', 'offer start, offer end']);
 });

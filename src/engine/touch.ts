@@ -1,5 +1,6 @@
 import { defineEvent, type EventType, type GameEvent, SentEvent } from './events.ts';
 import type { Point } from './geometry.ts';
+import { loop } from './loop.ts';
 import type { Node } from './node.ts';
 import { stage } from './stage.ts';
 
@@ -10,6 +11,9 @@ export const TOUCH_END = defineEvent<Touch>('touch-end');
 /** The finger left the screen elsewhere, or another node captured the touch. */
 export const TOUCH_CANCEL = defineEvent<Touch>('touch-cancel');
 const TOUCHES = [TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL];
+
+/** Seconds without a touch in which a player who was shooting sees what has appeared. */
+const PAUSE = 0.5;
 
 /** One touch, from start to end. All points are in world space. */
 export interface Touch {
@@ -32,10 +36,15 @@ class Finger implements Touch {
     readonly id: number,
     readonly start: Point,
     public point: Point,
-    targets: Node[],
+    readonly targets: Node[],
   ) {
     this.previous = start;
     this.paths = targets.map(pathOf);
+  }
+
+  /** Whether it shoots, rather than pressing something. */
+  get isShot() {
+    return this.targets.some(({ isPlayfield }) => isPlayfield);
   }
 
   capture(node: Node) {
@@ -76,13 +85,22 @@ function pathOf(target: Node): Node[] {
 /**
  * Dispatches touch events. The target is the topmost node under the touch that has a listener, and events bubble up
  * from it. If the target doesn't swallow touches, the next node behind it is a target too.
+ *
+ * A player who shoots taps the sea several times a second, and would press whatever appears under the finger. So
+ * anything that appears between two shots takes no touches until no finger has touched the screen for half a second.
+ * What the player has opened by pressing something else answers at once.
  */
 class Touches {
   private readonly fingers = new Map<number, Finger>();
+  /** When the player began to shoot without a pause. Infinite if the last touch pressed something. */
+  private shootsSince = Number.POSITIVE_INFINITY;
+  /** When the last finger was lifted. */
+  private lifted = 0;
 
   start(id: number, point: Point) {
     this.cancel(id);
     const finger = new Finger(id, point, point, this.targetsAt(point));
+    this.shootsSince = finger.isShot ? Math.min(this.newSince, loop.time) : this.newSince;
     this.fingers.set(id, finger);
     finger.dispatch(() => TOUCH_START);
   }
@@ -96,17 +114,34 @@ class Touches {
   }
 
   end(id: number, point: Point) {
-    const finger = this.fingers.get(id);
+    const finger = this.lift(id);
     if (!finger) return;
-    this.fingers.delete(id);
     finger.point = point;
     finger.dispatch((target) => (target.isRunning && target.contains(point) ? TOUCH_END : TOUCH_CANCEL));
   }
 
   cancel(id: number) {
+    this.lift(id)?.dispatch(() => TOUCH_CANCEL);
+  }
+
+  private lift(id: number) {
     const finger = this.fingers.get(id);
+    if (!finger) return undefined;
     this.fingers.delete(id);
-    finger?.dispatch(() => TOUCH_CANCEL);
+    this.lifted = loop.time;
+    if (finger.targets.length && !finger.isShot) this.shootsSince = Number.POSITIVE_INFINITY;
+    return finger;
+  }
+
+  /** What has appeared since this time is new. */
+  private get newSince() {
+    const isPausing = !this.fingers.size && loop.time - this.lifted >= PAUSE;
+    return isPausing ? Math.max(this.shootsSince, loop.time - PAUSE) : this.shootsSince;
+  }
+
+  /** Whether a node takes no touches yet, since it has appeared while the player was shooting. */
+  isNew(node: Node): boolean {
+    return pathOf(node).some(({ appearedAt }) => appearedAt >= this.newSince);
   }
 
   /** Whether a touch on a node's centre would reach it, i.e. no other node blocks it. */
@@ -119,11 +154,12 @@ class Touches {
   targetsAt(point: Point): Node[] {
     const targets: Node[] = [];
     findTargets(stage.root, point, targets);
-    return targets;
+    return targets.filter((target) => target.isPlayfield || !this.isNew(target));
   }
 
   cancelAll() {
     for (const id of [...this.fingers.keys()]) this.cancel(id);
+    this.shootsSince = Number.POSITIVE_INFINITY;
   }
 }
 

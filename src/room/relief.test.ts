@@ -17,7 +17,7 @@ test('a player who runs out of coins gets relief, up to the daily limit', async 
     game.tap({ x: 0, y: 100 });
     await game.closePopups({ except: 'ReliefBagPop' });
     await game.until(() => game.find('ReliefBagPop'));
-    game.tap('领取');
+    await game.press('领取', 0);
     await game.until(() => game.texts().includes('成功领取5000金币') && !game.find('ReliefBagPop'));
     expect([account.coins, player.coins]).toEqual([5003, 5003]);
     await game.step(3);

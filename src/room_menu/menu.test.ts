@@ -5,6 +5,7 @@ import { isSuperFundOffered } from '#platform';
 import type { Player } from '#server/player.ts';
 import { cannonLevels } from '#server/tables/cannons.ts';
 import { redTickets } from '#server/tables/red-tickets.ts';
+import { middleOf } from '#src/dev/handle.ts';
 import { ErrorCodeMsg, NewPlayerFireInfoMsg, RedPacketTaskButtonMsg } from '#src/room/messages/index.ts';
 import { CannonWarhead } from '#src/room/weapons/warhead/cannon-warhead.ts';
 import { after, envelope } from '../../test/local-server.ts';
@@ -218,6 +219,26 @@ test('choosing a warhead arms it, and opening the row again disarms it', async (
   ]);
   game.tap('WarheadPanel/button');
   expect([armed(), foldPanel.isOpenStatus]).toEqual([undefined, true]);
+});
+
+test('a warhead row that opens under a shooting finger arms nothing until the finger has paused', async () => {
+  const { game, menu } = await enter(10, (player) => player.change({ warhead2: 1 }));
+  const armed = () => gx.ControlManager!.battery!.node.getComponent(CannonWarhead) !== undefined;
+  const { foldPanel } = menu.warheadPanel!;
+  await game.step(1);
+  const place = middleOf(game.find('entries/warhead2')!);
+  await game.until(() => !foldPanel.isOpenStatus);
+  await game.step(1);
+  game.tap(place);
+  foldPanel.showPanel();
+  for (let shot = 0; shot < 10; shot++) {
+    await game.step(0.2);
+    game.tap(place);
+  }
+  expect([armed(), foldPanel.isOpenStatus]).toEqual([false, true]);
+  await game.step(0.6);
+  game.tap(place);
+  expect(armed()).toBe(true);
 });
 
 test('the dragon ball asks before it spends diamonds, and stays locked for 10 s after its boss', async () => {

@@ -88,6 +88,7 @@ export class ControlManager extends Component {
     this.cannonStatus?.bindBattery(seat);
     const field = seat.node.parent!;
     this.field = field;
+    field.isPlayfield = true;
     this.listen(field, TOUCH_START, ({ detail: finger }) => {
       this.sendPeriod = 0;
       this.node.emits(TOUCH_SCREEN);

@@ -86,14 +86,14 @@ test('an unreachable room can be retried or left', async () => {
   await room.game.until(() => room.game.texts().includes('再试一下'));
   room.server.isOutOfReach = false;
   const scene = stage.scene;
-  room.game.tap('再试一下');
+  await room.game.press('再试一下', 0);
   await room.game.until(() => stage.scene !== scene && gx.CannonManager?.own?.data && !Transfer.transfer);
   await fish(room);
 
   room.server.isOutOfReach = true;
   room.server.cut();
   await room.game.until(() => room.game.texts().includes('直接退出'));
-  room.game.tap('直接退出');
+  await room.game.press('直接退出', 0);
   await room.game.until(() => stage.scene?.name === 'HomeScene');
   expect([gx.FishManager, gx.CannonManager, gx.AwardManager, gx.WSLinkManager]).toEqual([
     undefined,
@@ -109,7 +109,7 @@ test('a player without a connection enters as soon as there is one', async () =>
   const room = await goFishing(server);
   await room.game.until(() => room.game.texts().includes('您与系统失去了联系，请稍后再试！'));
   server.isOutOfReach = false;
-  room.game.tap('再试一下');
+  await room.game.press('再试一下', 0);
   await room.game.until(() => gx.CannonManager?.own?.data && !Transfer.transfer);
   await fish(room);
 });
@@ -148,7 +148,7 @@ test('an idle player is sent to the lobby, once', async () => {
   gx.ControlManager!.sendPeriod = 299;
   await game.until(() => game.texts().includes('您已经5分钟没有秀操作，休息一下吧！'));
   expect([gx.WSLinkManager!.connected, gx.ControlManager!.sendPeriod]).toEqual([false, -1]);
-  game.tap('确认');
+  await game.press('确认', 0);
   await game.until(() => stage.scene?.name === 'HomeScene');
 });
 
@@ -163,7 +163,7 @@ test('the server’s error codes are handled', async () => {
   for (const code of [11, 48]) refuse(code);
   await game.until(() => game.texts().includes('不能使用该等级炮'));
   expect(game.texts().filter((text) => text === '确认')).toHaveLength(1);
-  game.tap('确认');
+  await game.press('确认', 0);
   await game.until(() => !gx.AccountManager);
 });
 

@@ -1,4 +1,4 @@
-import type { Node, Point } from '#engine';
+import { type Node, type Point, touches } from '#engine';
 import { gx } from '#framework';
 import type { Toucher } from '../seats/battery.ts';
 import type { CannonControl } from '../seats/control.ts';
@@ -47,8 +47,9 @@ export class WeaponTrigger implements Toucher {
     this.sight = this.weapon.createSight();
   }
 
+  /** A player who was shooting when the weapon was armed must not waste it. */
   onTouchStart(point: Point) {
-    this.isTouchStart = true;
+    this.isTouchStart = this.sight !== undefined && !touches.isNew(this.sight);
     this.onTouchMove(point);
   }
 

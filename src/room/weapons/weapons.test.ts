@@ -41,12 +41,15 @@ async function meet(kind: FishKind): Promise<Fish> {
 }
 
 /** Lets a seat catch the fish that drops a weapon, and waits until the weapon is armed. */
-async function arm(weapon: 'drill' | 'bomb', holder = seat) {
+async function arm(weapon: 'drill' | 'bomb', holder = seat, meanwhile = () => {}) {
   const fish = await meet(weapon === 'drill' ? 'fish_jiguangyu' : 'fish_bomb');
   award(holder, seat.table.sea.find(fish.data!.id, fish.order)!, 1000);
   // The hit's response would carry the new totals.
   holder.report(holder.player.change({ coin: 1, jewel: 1 }));
-  await room.game.step(3);
+  for (let time = 0; time < 3; time += 0.2) {
+    meanwhile();
+    await room.game.step(0.2);
+  }
 }
 
 function tap(point: Point) {
@@ -101,6 +104,16 @@ describe('a drill', () => {
 
     await arm('drill');
     expect(room.game.texts('CannonDrillTips').join()).not.toContain('长按');
+  });
+
+  test('is not fired by a player who was shooting, until they have paused', async () => {
+    const shoot = () => room.game.tap({ x: 0, y: 0 });
+    await arm('drill', seat, shoot);
+    shoot();
+    expect([own().toucher.length, sent(DrillCannonFireMsg)]).toEqual([1, []]);
+    await room.game.step(0.6);
+    shoot();
+    expect(sent(DrillCannonFireMsg)).toHaveLength(1);
   });
 
   test('reports a fish again only after it has left it, also beside others of its group', async () => {

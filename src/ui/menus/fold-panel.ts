@@ -97,6 +97,7 @@ export class FoldPanel extends Component {
       return;
     }
     this.isOpenStatus = opens;
+    if (opens) this.menuPanel.appear();
     this.slide?.stop();
     this.slide = this.menuPanel.run(moveTo(seconds, x, y, easings.sine.out), done);
   }
