@@ -1,4 +1,5 @@
 import {
+  Button,
   bus,
   Component,
   delay,
@@ -245,12 +246,21 @@ export class MenuLayer extends Component {
     this.exchangeShopButtonNode ??= this.flyButtonToMenu(this.menuRight, plain.exchangeButton(), onLanded);
   }
 
-  /** Shows a new button in the middle of the screen, from where it jumps to the end of a column. */
+  /**
+   * Shows a new button in the middle of the screen, from where it jumps to the end of a column. Until it has landed,
+   * touches go through it to the sea.
+   */
   flyButtonToMenu(column: MenuColumn, button: Node, done?: () => void) {
+    const setTouchable = (isTouchable: boolean) => {
+      button.getComponent(Button)!.disabled = !isTouchable;
+      button.swallowsTouches = isTouchable;
+    };
+    setTouchable(false);
     const { x, y } = this.node.pointFrom(column.node, { x: 0, y: -column.node.height - BUTTON_SIZE / 2 });
     this.node.addChild(button).scale = 8;
     button.run(sequence(scaleTo(0.25, 1), delay(1), jumpTo(0.5, x, y, 150)), (hasLanded) => {
       if (!hasLanded) return;
+      setTouchable(true);
       column.add(button).x = 0;
       done?.();
     });

@@ -277,8 +277,14 @@ test('the exchange button flies in, and its guides come one at a time', async ()
   const pieces = (propNum: number) => account.propsConfig.onPropsChange([{ propId: 3, propNum }]);
   expect([menu.exchangeShopButtonNode, menu.warheadPanel]).toEqual([undefined, undefined]);
   bus.emits(ROOM_POT_GUIDE_FINISH);
+  await game.step(0.6);
+  game.tap(menu.exchangeShopButtonNode!);
+  await game.step(0.5);
+  expect(isOpen('ExchangeShopPop')).toBe(false);
   await game.until(() => shows(session, '把收获换成奖励'));
   expect(menu.exchangeShopButtonNode!.parent).toBe(menu.menuRight.node);
+  // The tap on the flying button was a shot, so the guide waits for a pause.
+  await game.step(0.6);
   game.tap(menu.exchangeShopButtonNode!);
   await game.until(() => game.find('ExchangeShopPop'));
   await game.step(1);
