@@ -5,6 +5,7 @@ import {
   Layout,
   type Node,
   redraw,
+  ScrollView,
   Sprite,
   screen,
   Toggle,
@@ -74,23 +75,24 @@ export class WebPayMethodPop extends Component {
 }
 
 export default screen(WebPayMethodPop, (pop, part) => (
-  <PopupFrame title="请选择支付方式" width={680} height={560} onClose={() => pop.onGameBack()}>
-    <Layout type="row" gapX={14} y={168} width={560} height={60}>
+  <PopupFrame title="请选择支付方式" width={680} height={600} onClose={() => pop.onGameBack()}>
+    <Layout type="row" gapX={14} y={188} width={560} height={60}>
       <Label {...text.body} string="支付金额" />
       <Label {...text.gold} ref={part.amount} size={44} />
     </Layout>
-    <SectionHeading title="支付方式" y={108} />
-    <Layout
-      type="grid"
-      gapX={16}
-      gapY={14}
-      width={560}
-      height={190}
-      y={-16}
-      also={having(ToggleGroup)}
-      nodeRef={part.methods}
-    />
-    <PushButton text="确认支付" y={-160} width={260} click={() => pop.onConfirm()} />
-    <Label {...text.hint} string="(安全软件通过验证，可放心支付)" y={-222} />
+    <SectionHeading title="支付方式" y={130} />
+    <ScrollView width={560} height={240} y={-16}>
+      <Layout
+        type="grid"
+        gapX={16}
+        gapY={14}
+        width={560}
+        grows
+        also={having(ToggleGroup)}
+        nodeRef={part.methods}
+      />
+    </ScrollView>
+    <PushButton text="确认支付" y={-182} width={260} click={() => pop.onConfirm()} />
+    <Label {...text.hint} string="(安全软件通过验证，可放心支付)" y={-243} />
   </PopupFrame>
 ));
