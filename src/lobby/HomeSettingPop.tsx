@@ -15,9 +15,6 @@ import { bridge, EVENT_USER_LOGOUT } from '#platform';
 import { PopupFrame, PushButton, SlideBar, type SlideProgress, Switch, text } from '#ui';
 import type { HomeLayer } from './HomeLayer.tsx';
 
-/** Seconds after which the player may try again when the host doesn't answer. */
-const LOGOUT_TIMEOUT = 10;
-
 /** Settings: volumes, the announcement banner, and switching accounts. */
 export class HomeSettingPop extends Component {
   music!: SlideProgress;
@@ -51,22 +48,15 @@ export class HomeSettingPop extends Component {
     this.btnLogOut.disabled = true;
     gx.ChannelManager?.reportUserInfo('user_logout');
     newBuryingPoint('A_VELQUIN0114000853');
-    const timeout = this.after(LOGOUT_TIMEOUT, () => this.allowLogOut());
     bridge('logOut')
       .listen('RES_LOG_OUT')
       .finally((end) => {
-        if (end !== 'failure') return;
-        timeout.cancel();
-        this.allowLogOut();
+        if (end !== 'success' && this.isValid) this.btnLogOut.disabled = false;
       })
       .called(() => {
         closePopup(this);
         gx.AccountManager?.emits(EVENT_USER_LOGOUT);
       });
-  }
-
-  private allowLogOut() {
-    if (this.isValid) this.btnLogOut.disabled = false;
   }
 }
 

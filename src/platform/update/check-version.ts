@@ -72,7 +72,7 @@ export class CheckVersion extends Component {
         // An empty response also means no update.
         if (detail?.force !== undefined && detail.force !== NO_UPDATE) this.offerApp(detail);
       });
-    // No response counts as no update.
+    // No response counts as no update, and a later one must not interrupt the player.
     this.after(TIMEOUT, () => bridge.onFailed(responseCodes.RES_GET_UPDATE_INFO));
   }
 
