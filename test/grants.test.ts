@@ -11,8 +11,10 @@ import { WELCOME_CODE } from '#server/tables/redeem-codes.ts';
 import { ActivityType } from '#src/activities/centre/pages.ts';
 import type { SeizeTreasurePop } from '#src/lobby_events/seize-treasure/SeizeTreasurePop.tsx';
 import { signPop } from '#src/platform/popups/opening.ts';
+import { CannonPropMsg } from '#src/room/messages/index.ts';
 import { offerRelief } from '#src/room/relief.ts';
 import type { ExchangeShopPop } from '#src/shop/exchange/ExchangeShopPop.tsx';
+import { propIds } from '#ui';
 import { after, envelope } from './local-server.ts';
 import { closedLocks } from './locks.ts';
 import { register } from './prizes.ts';
@@ -224,9 +226,13 @@ test('after an outage that began with a lost response, the balance is right agai
   expectInSync(session);
 });
 
-test('an account status that is older than a claim does not undo it', async () => {
-  const session = await arriveInLobby({ as: 'veteran' });
-  const { game, server, account } = session;
+test.each<[name: string, spend: () => void]>([
+  ['a claim', () => Linker('GetDaySignAward').request()],
+  ['the use of a prop', () => gx.WSLinkManager!.send(CannonPropMsg, { propId: propIds.locate })],
+  ['a new cannon level', () => gx.AccountManager!.cannonConfig.upgradeCannonLevel()],
+])('an account status that is older than %s does not undo it', async (_, spend) => {
+  const session = await arriveInRoom(1, { prepare: (player) => player.change({ jewel: 500 }) });
+  const { game, server, player, account } = session;
   server.intercept('GetUserStatusNew', (answer) => {
     const status = answer();
     server.intercept('GetUserStatusNew');
@@ -234,9 +240,10 @@ test('an account status that is older than a claim does not undo it', async () =
   });
   account.refreshAccount();
   await game.step(0.5);
-  Linker('GetDaySignAward').request();
+  spend();
   await game.step(4);
   expectInSync(session);
+  expect(account.cannonLevel).toBe(player.cannonLevel);
 });
 
 test('a logout during a draw shows no awards on the login screen', async () => {

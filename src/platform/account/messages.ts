@@ -22,11 +22,16 @@ export const CannonUpgradeMsg = message('CannonUpgradeMsg', 49, {
   parseResult: applyUpgrade,
 });
 
-/** Updates the account before the message's listeners run, since they read the new level from it. */
+/**
+ * Updates the account before the message's listeners run, since they read the new level from it. A status that was
+ * requested before may not know the level yet.
+ */
 export function applyUpgrade<Upgrade extends { propertyChange?: Received<typeof propertyChange>[] }>(
   upgrade: Upgrade,
 ) {
-  gx.AccountManager?.onPropertyChange({ propertys: upgrade.propertyChange });
+  const { AccountManager: account } = gx;
+  if (account) account.grantsAnswered++;
+  account?.onPropertyChange({ propertys: upgrade.propertyChange });
   return upgrade;
 }
 

@@ -292,6 +292,12 @@ export class CannonControl extends CannonBattery {
 
   // Props
 
+  /** A status that was requested before may not know yet that the prop has been used up. */
+  override onUseProp(use: { propId: number; propTime: number }) {
+    gx.AccountManager!.grantsAnswered++;
+    super.onUseProp(use);
+  }
+
   override onPropStart(prop: PropState) {
     super.onPropStart(prop);
     if (prop.prop.propType === 'freeze') return;
