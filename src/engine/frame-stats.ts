@@ -1,7 +1,7 @@
 /** Milliseconds over which the figures are averaged. */
 const PERIOD = 1000;
 
-/** A line in the page's corner with the frame rate and the time spent on logic and on drawing. */
+/** A line along the page's right edge, where it covers no figures, with the frame rate and the time spent on logic and on drawing. */
 export class FrameStats {
   private readonly line = document.createElement('div');
   private since = performance.now();
@@ -12,7 +12,7 @@ export class FrameStats {
   constructor(parent: HTMLElement) {
     this.line.id = 'frame-stats';
     this.line.style.cssText =
-      'position:absolute;left:3px;bottom:1px;font:10px monospace;color:#fff9;text-shadow:0 0 2px #000;pointer-events:none';
+      'position:absolute;right:0;bottom:3px;writing-mode:vertical-rl;font:9px monospace;color:#fff9;text-shadow:0 0 2px #000;pointer-events:none';
     parent.appendChild(this.line);
   }
 
