@@ -112,6 +112,10 @@ test('each installation has its own id, unless the settings provide one', () => 
   expect(other).toMatchObject({ appChannel: '400001', gameId: '10002' });
   expect(other.deviceId).toMatch(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/);
   expect(other.deviceId).not.toBe(first.deviceId);
+  world.storage.setItem('DEVICE_ID', `${other.deviceId}\n中`);
+  const repaired = open();
+  expect(repaired.deviceId).toMatch(/^[\da-f-]{36}$/);
+  expect(open()).toEqual(repaired);
 });
 
 test('the automatic logins respond with the stored tokens', async () => {
