@@ -1,4 +1,4 @@
-import { Component, easings, Label, moveTo, type Node, Sprite, screen } from '#engine';
+import { BLEED, Component, easings, Label, moveTo, type Node, Sprite, screen } from '#engine';
 import { closePopup, gx } from '#framework';
 import { Avatar, CloseButton, PagedList, type PagedListView, Panel, text } from '#ui';
 import { captionText } from '../looks.tsx';
@@ -9,7 +9,7 @@ const WIDTH = 460;
 const ROW_WIDTH = 410;
 /** Positions of the panel's right edge, from the right edge of the screen. */
 const SHOWN_X = 10;
-const HIDDEN_X = WIDTH + 40;
+const HIDDEN_X = WIDTH + 40 - BLEED.right;
 const SLIDE_SECONDS = 0.4;
 
 /** Everybody who takes part in the duel, on a panel that slides in from the right. */

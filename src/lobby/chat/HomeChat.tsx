@@ -1,4 +1,16 @@
-import { bus, Component, call, easings, having, moveTo, type Node, Sprite, screen, sequence } from '#engine';
+import {
+  BLEED,
+  bus,
+  Component,
+  call,
+  easings,
+  having,
+  moveTo,
+  type Node,
+  Sprite,
+  screen,
+  sequence,
+} from '#engine';
 import { gx, Toast } from '#framework';
 import { ON_NEWROOM_MSG_RECEIVED } from '#platform';
 import { BadgeDot, CloseButton, Panel, TabBar, WidgetFix } from '#ui';
@@ -16,7 +28,7 @@ declare module '#src/framework/gx.ts' {
 
 const WIDTH = 580;
 const SHOWN_X = WIDTH / 2;
-const HIDDEN_X = -WIDTH / 2;
+const HIDDEN_X = BLEED.left - WIDTH / 2;
 const SLIDE_SECONDS = 0.3;
 
 /** The chat of the lobby and the rooms: a panel that slides in from the left, with a connection of its own. */
@@ -154,9 +166,9 @@ export default screen(HomeChat, (chat, part) => (
     <node name="outside" nodeRef={part.outside} fill active={false} click={() => chat.onClick()} />
     <node left={0} top={0} bottom={0}>
       <node nodeRef={part.panel} x={HIDDEN_X} top={0} bottom={0}>
-        <node nodeRef={part.body} top={0} bottom={0}>
-          {/* Its upper and lower edges lie outside the screen, so that nothing behind it shows in part. */}
-          <Panel picture="chat-panel" width={WIDTH} top={-20} bottom={-20} swallowsTouches />
+        <node nodeRef={part.body} width={WIDTH} top={0} bottom={0}>
+          {/* Its other edges lie outside the screen, so that nothing behind it shows in part. */}
+          <Panel picture="chat-panel" fill="bleed" right={0} top={-20} bottom={-20} swallowsTouches />
           <Sprite picture="icon-chat" width={64} height={64} x={-230} y={278} />
           <TabBar
             ref={part.channels}
@@ -178,7 +190,7 @@ export default screen(HomeChat, (chat, part) => (
         </node>
         {isInLobby() && (
           // The left menu fills the edge, so the lobby's chat button serves as the tab and gets its red point.
-          <node nodeRef={part.pullTab} x={WIDTH / 2 + 58} bottom={56}>
+          <node nodeRef={part.pullTab} x={58 - HIDDEN_X} bottom={56}>
             <BadgeDot nodeRef={part.redPoint} x={30} y={30} active={false} />
           </node>
         )}
