@@ -2,7 +2,6 @@ import { WebGLRenderer } from 'pixi.js';
 import { bus, GAME_HIDE, GAME_SHOW, KEY_UP } from './events.ts';
 import { addFigures } from './figure.ts';
 import { FrameStats } from './frame-stats.ts';
-import { clamp } from './geometry.ts';
 import { PageStore } from './page-store.ts';
 import { pictures } from './pictures.ts';
 import { stage } from './stage.ts';
@@ -171,12 +170,7 @@ function listenToTouches(canvas: HTMLCanvasElement, ratio: number) {
   // Offsets are relative to the canvas, so they stay correct when the page is rotated by CSS.
   const pointOf = ({ offsetX, offsetY }: PointerEvent) => {
     const unit = stage.pixelsPerUnit / ratio;
-    // Beside a notch there are no nodes, and a finger means what is next to it.
-    const edge = stage.root.width / 2 - 1;
-    return {
-      x: clamp((offsetX - canvas.clientWidth / 2) / unit, -edge, edge),
-      y: (canvas.clientHeight / 2 - offsetY) / unit,
-    };
+    return { x: (offsetX - canvas.clientWidth / 2) / unit, y: (canvas.clientHeight / 2 - offsetY) / unit };
   };
   canvas.addEventListener('pointerdown', (event) => {
     // Keeps tracking the touch when it leaves the page.

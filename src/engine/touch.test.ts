@@ -72,6 +72,16 @@ test.each<[string, (node: Node, parent: Node) => void]>([
   expect(takeLog()).toBe('');
 });
 
+test('a touch beside a notch reaches the node next to it, and keeps its own position', () => {
+  const node = pad('node', scene, 600);
+  node.on(TOUCH_END, ({ detail }: TouchEvent) => log.push(`at ${detail.point.x}`));
+  stage.resize(1480, 720, 100);
+  touches.start(1, p(700, 0));
+  touches.end(1, p(720, 0));
+  stage.resize(1280, 720);
+  expect(takeLog()).toBe('node start, node end, at 720');
+});
+
 test('hit testing works through rotated, mirrored and scaled parents', () => {
   const parent = scene.addChild(new Node());
   parent.setPosition(200, 100);

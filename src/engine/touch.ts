@@ -1,5 +1,5 @@
 import { defineEvent, type EventType, type GameEvent, SentEvent } from './events.ts';
-import type { Point } from './geometry.ts';
+import { clamp, type Point } from './geometry.ts';
 import { loop } from './loop.ts';
 import type { Node } from './node.ts';
 import { stage } from './stage.ts';
@@ -117,7 +117,8 @@ class Touches {
     const finger = this.lift(id);
     if (!finger) return;
     finger.point = point;
-    finger.dispatch((target) => (target.isRunning && target.contains(point) ? TOUCH_END : TOUCH_CANCEL));
+    const place = withinStage(point);
+    finger.dispatch((target) => (target.isRunning && target.contains(place) ? TOUCH_END : TOUCH_CANCEL));
   }
 
   cancel(id: number) {
@@ -153,7 +154,7 @@ class Touches {
   /** The targets of a touch at this point, topmost first. */
   targetsAt(point: Point): Node[] {
     const targets: Node[] = [];
-    findTargets(stage.root, point, targets);
+    findTargets(stage.root, withinStage(point), targets);
     return targets.filter((target) => target.isPlayfield || !this.isNew(target));
   }
 
@@ -161,6 +162,12 @@ class Touches {
     for (const id of [...this.fingers.keys()]) this.cancel(id);
     this.shootsSince = Number.POSITIVE_INFINITY;
   }
+}
+
+/** Beside a notch there are no nodes, and a finger touches what is next to it. */
+function withinStage({ x, y }: Point): Point {
+  const edge = stage.root.width / 2 - 1;
+  return { x: clamp(x, -edge, edge), y };
 }
 
 /** Collects the listening nodes under a point, topmost first. Stops and returns true at one that swallows touches. */
