@@ -41,7 +41,10 @@ export function useBrowserWorld() {
 function post(request: HttpRequest, done: (outcome: HttpOutcome) => void) {
   const link = new XMLHttpRequest();
   link.open('POST', request.url);
-  for (const [name, value] of Object.entries(request.headers)) link.setRequestHeader(name, value);
+  for (const [name, value] of Object.entries(request.headers)) {
+    // Browsers throw for other characters. Without them the server refuses a damaged token, and the player gets a new one.
+    link.setRequestHeader(name, String(value).replace(/[^ -~]/g, ''));
+  }
   link.timeout = request.timeout;
   link.onload = () => done({ status: link.status, body: link.responseText });
   link.ontimeout = () => done('timeout');
