@@ -183,4 +183,6 @@ function listenToTouches(canvas: HTMLCanvasElement, ratio: number) {
   canvas.addEventListener('pointermove', (event) => touches.move(event.pointerId, pointOf(event)));
   canvas.addEventListener('pointerup', (event) => touches.end(event.pointerId, pointOf(event)));
   canvas.addEventListener('pointercancel', (event) => touches.cancel(event.pointerId));
+  // The browser's menu would take the release of the button.
+  canvas.addEventListener('contextmenu', (event) => event.preventDefault());
 }

@@ -20,6 +20,7 @@ export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptio
   field.style.cssText = `
     position: absolute; left: 0; top: 0; transform-origin: 0 0; box-sizing: border-box; margin: 0; border: 0; outline: 0;
     padding: ${isMultiline ? padding : 0}px ${padding}px; resize: none; background: none;
+    -webkit-user-select: text; user-select: text; -webkit-touch-callout: default;
     font: ${size}px/${LINE_HEIGHT} ${textFont.family}; color: ${cssColor(options.color)}`;
   const style = document.createElement('style');
   style.textContent = `::placeholder { color: ${cssColor(options.placeholderColor)}; opacity: 1 }`;
