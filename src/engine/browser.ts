@@ -15,6 +15,9 @@ const MAX_PIXEL_RATIO = 2;
 /** Textures per draw call. Each additional one makes the fragment shader slower. */
 const MAX_TEXTURES = 8;
 
+/** Seconds after which a lost graphics context is not expected to come back. Usually it does within one. */
+const CONTEXT_TIMEOUT = 10;
+
 /** Sets up `world` with the browser's APIs. */
 export function useBrowserWorld() {
   const agent = navigator.userAgent;
@@ -117,14 +120,20 @@ export async function showStage(parent: HTMLElement, { runsFrames = true } = {})
   addFigures();
   const renderer = new WebGLRenderer();
   const ratio = Math.min(window.devicePixelRatio || 1, MAX_PIXEL_RATIO);
-  await renderer.init({
-    // High-density screens don't need antialiasing.
-    antialias: ratio < MAX_PIXEL_RATIO,
-    backgroundColor: 0x041c3a,
-    powerPreference: 'high-performance',
-    // We don't use the renderer's event system, DOM elements and other extensions.
-    skipExtensionImports: true,
-  });
+  const notice = blankNotice();
+  try {
+    await renderer.init({
+      // High-density screens don't need antialiasing.
+      antialias: ratio < MAX_PIXEL_RATIO,
+      backgroundColor: 0x041c3a,
+      powerPreference: 'high-performance',
+      // We don't use the renderer's event system, DOM elements and other extensions.
+      skipExtensionImports: true,
+    });
+  } catch (error) {
+    parent.append(notice);
+    throw error;
+  }
   renderer.limits.maxBatchableTextures = MAX_TEXTURES;
   const { canvas } = renderer;
   canvas.style.cssText = 'position:absolute;inset:0;width:100%;height:100%;touch-action:none';
@@ -155,18 +164,35 @@ export async function showStage(parent: HTMLElement, { runsFrames = true } = {})
   });
 
   let last = performance.now();
+  let drawnAt = 0;
   const frame = (now: number) => {
     const began = performance.now();
     stage.step((now - last) / 1000);
     const stepped = performance.now();
     last = now;
-    preparePictures(renderer);
-    renderer.render(stage.root.view);
+    // Whatever is first drawn without a context would stay invisible when it is back.
+    if (!renderer.context.isLost) {
+      preparePictures(renderer);
+      renderer.render(stage.root.view);
+      drawnAt = stage.time;
+      notice.remove();
+    } else if (stage.time - drawnAt > CONTEXT_TIMEOUT) {
+      parent.append(notice);
+    }
     stats?.record(began, stepped);
     requestAnimationFrame(frame);
   };
   if (runsFrames) requestAnimationFrame(frame);
   return renderer;
+}
+
+/** Covers the page where the browser can't draw the game, so that nobody plays blindly. */
+function blankNotice(): HTMLElement {
+  const notice = document.createElement('div');
+  notice.textContent = '无法显示游戏画面，请重新打开游戏或更换浏览器';
+  notice.style.cssText =
+    'position:absolute;inset:0;display:grid;place-items:center;background:#041c3a;color:#eaf6ff;font:20px sans-serif';
+  return notice;
 }
 
 function listenToTouches(canvas: HTMLCanvasElement, ratio: number) {
