@@ -54,8 +54,9 @@ export default function arena(server: GameServer): Feature {
   /** Whether the player has an unfinished play, or one whose result they have missed. */
   function canResume(player: Player, match: Match) {
     const { play, result } = entryOf(player, match, world.now());
-    const isThere = server.rooms.seatOf(player)?.table.roomId === match.roomId;
-    return Boolean(play || (result && !isThere));
+    const seat = server.rooms.seatOf(player);
+    const hasSeenResult = seat?.connection && seat.table.roomId === match.roomId;
+    return Boolean(play || (result && !hasSeenResult));
   }
 
   function signUp(player: Player, match: Match) {

@@ -189,9 +189,10 @@ test('an unfinished play is resumed from its card without a fee', async () => {
 });
 
 test.each([
-  ['asks for the seat again', '再试一下'],
-  ['returns from the lobby', '直接退出'],
-])('a player who is cut off with the last shot and %s gets the result', async (_, button) => {
+  ['asks for the seat again, which was given up', 130, '再试一下'],
+  ['returns from the lobby', 30, '直接退出'],
+  ['returns from there later', 130, '直接退出'],
+])('a player who is cut off with the last shot and %s, gets the result', async (_, seconds, button) => {
   const server = new RoomServer();
   const session = await startPlay(dailyMatch, server);
   const { game, player } = session;
@@ -202,8 +203,7 @@ test.each([
   await game.until(() => !play!.shots);
   server.isOutOfReach = true;
   server.cut();
-  // By then the seat has been given up.
-  await game.step(130);
+  await game.step(seconds);
   server.isOutOfReach = false;
   await game.press(button);
   if (button === '直接退出') {
