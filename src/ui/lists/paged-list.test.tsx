@@ -93,6 +93,15 @@ test('a failed first page offers a retry, and only an empty one shows the empty 
   expect(textsOf(node)).toEqual(['a']);
 });
 
+test('a list that is loaded again keeps its entries when the reply leaves it out, but not when it is empty', async () => {
+  const replies = [['a'], undefined, []];
+  const node = await show(<List load={() => replies.shift()} />);
+  list.reload();
+  expect(textsOf(node)).toEqual(['a']);
+  list.reload();
+  expect(textsOf(node)).toEqual(['暂无记录']);
+});
+
 test('the response for the previous tab does not reach the next one', async () => {
   const pages = ['one', 'two'].map((title) => ({ title, page: () => <List load={loadByHand} /> }));
   const node = await show(<TabbedPages width={400} height={200} pages={pages} />);

@@ -72,7 +72,9 @@ export class PagedListView<Entry> extends Component {
     if (page > 1 && (!pageSize || (page - 1) * count >= limit)) return ok([]);
     toPending(load(page, count)).send((read) => {
       if (request !== this.lastRequest || !this.isValid) return;
-      const entries = read && trycatch(() => [...(read() ?? [])]);
+      // A list that is loaded again keeps its entries if the reply leaves it out.
+      const none = page === 1 && this.entries.length ? undefined : [];
+      const entries = read && trycatch(() => read()?.slice() ?? none);
       // A page whose entries are all damaged counts as failed.
       if (readList(entries)) ok(entries!);
       else fail();

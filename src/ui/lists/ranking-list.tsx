@@ -221,9 +221,9 @@ export function RankingList<Entry extends Pick<RankEntry, 'userId' | 'rank'>>(
   let ranking: RankingView<Entry>;
 
   const loadRows = (page: number, count: number) =>
-    toPending(load(page, count, ranking.day)).map((loaded = { rows: [] }) => {
-      if (page === 1) ranking.showFirstPage(loaded);
-      return loaded.rows;
+    toPending(load(page, count, ranking.day)).map((loaded) => {
+      if (page === 1 && loaded) ranking.showFirstPage(loaded);
+      return loaded?.rows;
     });
   const chooseDay = (index: number) => {
     const day = index ? RankDay.yesterday : RankDay.today;
