@@ -76,13 +76,17 @@ test('a season’s days fold out right under its row, one season at a time', asy
   await game.see('本赛季暂未冲上日榜，再接再厉哦！');
 });
 
-test('without an overview the other tabs stay closed', async () => {
+test('without an overview the other tabs stay closed, and a button loads it again', async () => {
   const session = await arriveInLobby();
   const { game, server } = session;
   server.intercept('GetActivityInfo', () => envelope({ code: 400, message: '赛季维护中' }));
   await openSeacraft(session);
   await game.press('赛季总榜');
-  expect(game.texts('SeacraftPop')).toEqual(expect.arrayContaining(['暂无头衔', '赛季尚未开启', '暂无榜首']));
+  expect(game.texts('SeacraftPop').filter((text) => /暂无|尚未/.test(text))).toEqual([]);
+  server.intercept('GetActivityInfo');
+  await game.press('重新加载');
+  await game.press('赛季总榜');
+  await game.see('我要上榜');
 });
 
 test('the pool grows while the sea reward is open, and closing after its end hides the button', async () => {

@@ -1,6 +1,6 @@
 import { screen } from '#engine';
 import { closePopup, Linker, Toast } from '#framework';
-import { FEN_PER_YUAN } from '#ui';
+import { FEN_PER_YUAN, loadContent } from '#ui';
 import { CashOut, CashPacket, FAILED_TEXT, PAID_TEXT, reportRedPacket } from './cash-out.tsx';
 
 /** Withdraws the player's share of the word collection's cash. */
@@ -18,9 +18,9 @@ export class CollectWordRedPacketPop extends CashOut {
   /** Asks the server for the amount. */
   initWithUrl(activityId: number) {
     this.activityId = activityId;
-    Linker('GetRedPacketNumber', { activityId })
-      .for(this)
-      .request(({ cash }) => this.showBalance(cash / FEN_PER_YUAN), 'ignore');
+    loadContent(this, Linker('GetRedPacketNumber', { activityId }), ({ cash }) =>
+      this.showBalance(cash / FEN_PER_YUAN),
+    );
   }
 
   protected draw() {

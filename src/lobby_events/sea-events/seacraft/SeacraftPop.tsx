@@ -1,7 +1,7 @@
 import { Component, Label, type Node, Sprite, screen } from '#engine';
 import { ActivityLinker, closePopup, dateOf, gx, newBuryingPoint, Popup, serverClock } from '#framework';
 import { ACTIVITY } from '#platform';
-import { FeatureFrame, notifyBadge, TabBar, text } from '#ui';
+import { FeatureFrame, loadContent, notifyBadge, TabBar, text } from '#ui';
 import { RuleButton } from '../../rule-button.tsx';
 import { DailyRankTab, type SeacraftDailyRank } from './daily-rank.tsx';
 import type { SeasonOverview } from './endpoints.ts';
@@ -72,28 +72,33 @@ export class SeacraftPop extends Component {
     this.fetchOverview((reply) => this.showSeason(reply));
   }
 
-  private fetchOverview(done?: (reply?: SeasonOverview) => void) {
-    const show = (reply?: SeasonOverview) => {
-      this.overview.refreshContent(reply);
-      done?.(reply);
-    };
-    ActivityLinker(ACTIVITY.seacraft, {
+  private fetchOverview(done?: (reply: SeasonOverview) => void) {
+    const link = ActivityLinker(ACTIVITY.seacraft, {
       activityId: this.activityId,
       activityType: ACTIVITY.seacraft,
-    })
-      .for(this)
-      .request(show, () => show());
+    });
+    loadContent(
+      this,
+      link,
+      (reply) => {
+        this.overview.refreshContent(reply);
+        done?.(reply);
+      },
+      () => this.showMasks(),
+    );
   }
 
   private get activityId() {
     return this.seasonId ?? gx.AccountManager!.titleAwardActivityId;
   }
 
-  private showSeason(reply?: SeasonOverview) {
-    this.hasZones = Boolean(reply?.rankList);
+  private showMasks() {
     this.masks.active = !this.hasZones;
-    if (!reply) return;
-    const { startTime, endTime, rule = '', userDayRank } = reply;
+  }
+
+  private showSeason({ startTime, endTime, rule = '', userDayRank, rankList }: SeasonOverview) {
+    this.hasZones = Boolean(rankList);
+    this.showMasks();
     const dayText = (time: number | string) => dateOf(time).format('yyyy/MM/dd');
     this.period.string = startTime && endTime ? `赛季时间：${dayText(startTime)}——${dayText(endTime)}` : '';
     this.rule = rule;

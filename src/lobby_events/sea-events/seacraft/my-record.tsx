@@ -1,11 +1,14 @@
 import { build, Component, Label, Layout, type Node, ScrollView, screen } from '#engine';
 import { dateOf, gx, Linker } from '#framework';
+import { ask } from '#src/platform/ask.ts';
 import {
   type Column,
   colors,
   EmptyNotice,
   FrameWell,
+  forgetContent,
   IconButton,
+  loadThrough,
   Panel,
   RankSign,
   RecordHeadings,
@@ -55,18 +58,28 @@ export class SeacraftMyRecord extends Component {
 
   refreshContent() {
     this.clear();
-    Linker('GetSeacraftMyRecord')
-      .for(this)
-      .showLoading(true)
-      .request((seasons = []) => {
-        const { createTime } = gx.AccountManager!;
-        const listed = seasons.filter(({ endTime }) => dateOf(endTime).getTime() > createTime);
-        this.clear();
-        this.empty.active = !listed.length;
-        for (const [index, season] of listed.entries()) {
-          this.rows.addChild(build(<SeacraftMyRecordItem season={season} tab={this} {...ROW} />), 2 * index);
-        }
-      }, 'ignore');
+    this.empty.active = false;
+    forgetContent(this);
+    loadThrough(
+      this,
+      (done: (seasons: SeasonRecord[]) => void, failed) =>
+        ask(
+          Linker('GetSeacraftMyRecord').for(this).showLoading(true),
+          (seasons = []) => done(seasons),
+          failed,
+        ),
+      (seasons) => this.showSeasons(seasons),
+    );
+  }
+
+  private showSeasons(seasons: SeasonRecord[]) {
+    const { createTime } = gx.AccountManager!;
+    const listed = seasons.filter(({ endTime }) => dateOf(endTime).getTime() > createTime);
+    this.clear();
+    this.empty.active = !listed.length;
+    for (const [index, season] of listed.entries()) {
+      this.rows.addChild(build(<SeacraftMyRecordItem season={season} tab={this} {...ROW} />), 2 * index);
+    }
   }
 
   private clear() {

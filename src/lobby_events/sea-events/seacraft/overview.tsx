@@ -50,13 +50,12 @@ export class SeacraftOverview extends Component {
     this.popup = popup;
   }
 
-  /** `reply` is undefined when the request has failed. */
-  refreshContent(reply?: SeasonOverview) {
+  refreshContent(reply: SeasonOverview) {
     const isRunning = gx.AccountManager!.getActivityIdByType(this.activityType) !== undefined;
-    const season = isRunning && reply?.rankList ? reply : undefined;
+    const season = isRunning && reply.rankList ? reply : undefined;
     if (!this.isFilled) {
       this.isFilled = true;
-      const hasTitle = reply && reply.titleStatus !== TitleStatus.NO_AWARD;
+      const hasTitle = reply.titleStatus !== TitleStatus.NO_AWARD;
       this.lastSeason.addChild(build(<OwnHead />));
       this.lastSeason.addChild(build(hasTitle ? <TitleBlock {...reply} /> : <NoTitleBlock />));
       this.showZones(season);

@@ -1,6 +1,7 @@
 import { Component, Digits, Label, Sprite, screen } from '#engine';
 import { Linker } from '#framework';
-import { FeatureFrame, FrameWell, PagedList, type PagedListView, text } from '#ui';
+import { ask } from '#src/platform/ask.ts';
+import { FeatureFrame, FrameWell, loadThrough, PagedList, type PagedListView, text } from '#ui';
 
 /** The player's codes in one issue. */
 export class SeizeTreasureMyCodePop extends Component {
@@ -8,12 +9,16 @@ export class SeizeTreasureMyCodePop extends Component {
   list!: PagedListView<number | string>;
 
   init(issueId: number) {
-    Linker('GetTreasureLuckyCode', { treasureId: issueId })
-      .for(this)
-      .request(({ codes = [] } = {}) => {
-        this.summary.string = `本期获得${codes.length}个夺宝码，幸运券一致则中奖!`;
-        this.list.show(codes);
-      }, 'ignore');
+    const link = Linker('GetTreasureLuckyCode', { treasureId: issueId }).for(this);
+    const show = (codes: (number | string)[]) => {
+      this.summary.string = `本期获得${codes.length}个夺宝码，幸运券一致则中奖!`;
+      this.list.show(codes);
+    };
+    loadThrough(
+      this,
+      (done: typeof show, failed) => ask(link, (reply) => done(reply?.codes ?? []), failed),
+      show,
+    );
   }
 }
 

@@ -1,6 +1,6 @@
 import { Component, Label, type NodeProps } from '#engine';
 import { dateOf, Linker, sliceName } from '#framework';
-import { Avatar, colors, FrameWell, fromReply, PagedList, PushButton, text } from '#ui';
+import { Avatar, colors, FrameWell, fromReply, keepRequesting, PagedList, PushButton, text } from '#ui';
 import type { TreasureRecordRow } from '../endpoints.ts';
 import { parseWinner, showMyCodes } from '../issue.ts';
 import { DRAWN, FAILED } from '../terms.ts';
@@ -17,12 +17,11 @@ class ResultFlag extends Component {
     if (entry.status !== DRAWN) this.show(entry.status === FAILED ? '未开奖' : '待开奖', colors.hint);
     else if (entry.isWon !== undefined) this.showResult();
     else {
-      Linker('GetTreasureLuckyCode', { treasureId: entry.id })
-        .showMessage(false)
-        .request(({ codes = [] } = {}) => {
-          entry.isWon = codes.some((code) => Number(code) === entry.resultNo);
-          if (this.isValid) this.showResult();
-        }, 'ignore');
+      const link = Linker('GetTreasureLuckyCode', { treasureId: entry.id }).showMessage(false);
+      keepRequesting(this, link, (reply) => {
+        entry.isWon = reply?.codes?.some((code) => Number(code) === entry.resultNo) ?? false;
+        this.showResult();
+      });
     }
   }
 
