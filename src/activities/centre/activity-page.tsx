@@ -22,7 +22,8 @@ export abstract class ActivityPage extends ActivityContent {
   drawnBanner!: Node;
   banner!: Sprite;
   ruleButton!: Node;
-  private isStale = false;
+  /** Reloads a hidden page when it is shown. */
+  private reload?: () => void;
 
   protected showHeading() {
     const { banner } = this;
@@ -33,20 +34,20 @@ export abstract class ActivityPage extends ActivityContent {
     });
   }
 
-  /** Runs `initUI` again after every claim and account refresh. A hidden page waits until it is shown. */
-  protected reloadOnChanges() {
+  /** Runs `load` again after every claim and account refresh. A hidden page waits until it is shown. */
+  protected reloadOnChanges(load = () => this.initUI()) {
     const reload = () => {
-      if (this.isRunning) this.initUI();
-      else this.isStale = true;
+      if (this.isRunning) load();
+      else this.reload = load;
     };
     this.listen(bus, FRESH_ACTIVITY_RED, reload);
     if (gx.AccountManager) this.listen(gx.AccountManager, EVENT_REFRESH_ACCOUNT, reload);
   }
 
   override onEnable() {
-    if (!this.isStale) return;
-    this.isStale = false;
-    this.initUI();
+    const { reload } = this;
+    this.reload = undefined;
+    reload?.();
   }
 }
 

@@ -182,7 +182,10 @@ export class SuperBagButton extends Component {
     };
     Popup('SuperFundPop')
       .outsideClose(false)
-      .show((pop) => pop.init(fundData, keep));
+      .show(
+        (pop) => pop.init(fundData, keep),
+        this.whileValid(() => this.initSuperFund()),
+      );
   }
 
   private initVipCards() {

@@ -1,7 +1,7 @@
 import { Component, Digits, Label, Layout, type Node, redraw, Sprite, screen, stage } from '#engine';
 import { gx, Linker, newBuryingPoint, Popup } from '#framework';
 import type { MallProduct } from '#platform';
-import { AWARD_TYPES, AwardRow, loadContent, Panel, PriceButton, TabBar, text } from '#ui';
+import { AWARD_TYPES, AwardRow, forgetContent, loadContent, Panel, PriceButton, TabBar, text } from '#ui';
 import { balances, reportInLobby } from './analytics.ts';
 import { CHESTS, Chest, type ChestTab } from './chests.tsx';
 import type { GiftChests } from './endpoints.ts';
@@ -52,7 +52,9 @@ export class GiftPanel extends Component {
           .outsideClose(false)
           .show((box) => box.initView(tab, treasure));
       }
-      if (this.isValid) this.init();
+      if (!this.isValid) return;
+      forgetContent(this);
+      this.init();
     });
   }
 

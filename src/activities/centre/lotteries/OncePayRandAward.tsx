@@ -18,6 +18,7 @@ import { ask } from '#src/platform/ask.ts';
 import {
   COIN_MULTIPLIER,
   colors,
+  forgetContent,
   IconButton,
   itemAmount,
   keepLoading,
@@ -110,6 +111,24 @@ export class OncePayRandAward extends LotteryPage {
 
   initUI() {
     this.showHeading();
+    this.load();
+    // A payment and a draw bring the new counts themselves.
+    this.reloadOnChanges(() => {
+      if (!this.isDrawing && !gx.AccountManager?.isOpenPayCalled) this.loadLotteries();
+    });
+  }
+
+  private load() {
+    this.loadLotteries();
+    // The lotteries show also without the gifts, since draws may be left.
+    keepLoading(
+      this,
+      (...ends) => this.loadGifts(...ends),
+      () => this.showGift(),
+    );
+  }
+
+  private loadLotteries() {
     loadContent(
       this,
       ActivityLinker(12, { activityId: this.activityId }).showLoading(true),
@@ -118,20 +137,14 @@ export class OncePayRandAward extends LotteryPage {
         this.buildTabs();
       },
     );
-    // The lotteries show also without the gifts, since draws may be left.
-    keepLoading(
-      this,
-      (done, failed) => this.loadGifts(done, failed),
-      () => this.showGift(),
-    );
   }
 
-  private loadGifts(done: () => void, failed: () => void) {
+  private loadGifts(done: () => void, failed: () => void, showsMessage: boolean) {
     const take = (reply: MallProduct[]) => {
       this.gifts = readList(reply);
       (this.gifts ? done : failed)();
     };
-    ask(Linker('GetOncePayDrawGift').for(this), take, failed);
+    ask(Linker('GetOncePayDrawGift').showMessage(showsMessage).for(this), take, failed);
   }
 
   private buildTabs() {
@@ -254,7 +267,13 @@ export class OncePayRandAward extends LotteryPage {
     if (!gift || !this.checkIdle() || !account.onIsCanBuy(gift)) return;
     account.openPay(
       gift,
-      this.whileValid(() => this.initUI()),
+      this.whileValid(() => {
+        // How many draws are left now is unknown until the lotteries have arrived.
+        this.lotteries = undefined;
+        this.remaining.string = '';
+        forgetContent(this);
+        this.load();
+      }),
     );
   }
 

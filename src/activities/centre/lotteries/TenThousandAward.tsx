@@ -90,13 +90,19 @@ export class TenThousandAward extends LotteryPage {
 
   initUI() {
     this.showHeading();
-    const link = ActivityLinker(ACTIVITY.tenThousand, { ...this.query, pageCount: PAGE_SIZE, pageNum: 1 });
-    loadContent(this, link.showLoading(true), (info) => this.showInfo(info));
+    this.loadInfo();
+    // The draw's own reply brings the new counts.
+    this.reloadOnChanges(() => this.isDrawing || this.loadInfo());
     poll(this, {
       seconds: POLL_SECONDS,
       link: () => Linker('GetActivityRefreshPool', this.query),
       onReply: (reply) => reply && this.runNumber(this.pool, reply.awardPool ?? 0, true),
     });
+  }
+
+  private loadInfo() {
+    const link = ActivityLinker(ACTIVITY.tenThousand, { ...this.query, pageCount: PAGE_SIZE, pageNum: 1 });
+    loadContent(this, link.showLoading(true), (info) => this.showInfo(info));
   }
 
   private showInfo(info: PoolInfo) {

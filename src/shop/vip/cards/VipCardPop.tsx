@@ -9,6 +9,7 @@ import {
   CountdownLabel,
   FeatureFrame,
   FrameWell,
+  forgetContent,
   Glory,
   loadContent,
   Panel,
@@ -66,6 +67,7 @@ export class VipCardPop extends Component {
   private load() {
     // A card that has just been bought is not sold again while this request runs, or if it fails.
     this.buyButton.node.active = false;
+    forgetContent(this);
     loadContent(this, Linker(this.card.endpoint), ([product]) => product && this.draw(product));
   }
 

@@ -8,6 +8,7 @@ import {
   type MallProduct,
   type SuperFundInfo,
 } from '#platform';
+import { ask } from '#src/platform/ask.ts';
 import {
   CornerTag,
   Countdown,
@@ -16,6 +17,7 @@ import {
   formatAmount,
   Glory,
   HelpButton,
+  keepLoading,
   loadContent,
   notifyBadge,
   PushButton,
@@ -79,10 +81,12 @@ export class SuperFundPop extends Component {
     this.drawingCountdown.stop();
     if (!offer) return;
     const bought = this.boughtOf(offer.fund);
+    // After a payment it takes a moment until the new record arrives.
+    const isPaid = Boolean(bought) || offer.product.buyFlag === 0;
     const endTime = (bought ? bought.fundExpireTime : this.info.buyEndTime) ?? 0;
     const isOpen = serverClock.secondsUntil(endTime) > 0;
 
-    this.buyingPanel.active = isOpen && !bought;
+    this.buyingPanel.active = isOpen && !isPaid;
     this.drawingCountdown.node.active = isOpen && Boolean(bought);
     if (isOpen)
       (bought ? this.drawingCountdown : this.buyingCountdown).countTo(endTime, () => this.drawFund());
@@ -90,15 +94,16 @@ export class SuperFundPop extends Component {
     const { buyButton, days } = this;
     buyButton.node.active = true;
     buyButton.node.opacity = isOpen ? 255 : EXPIRED_OPACITY;
-    buyButton.text = !isOpen ? '已过期' : bought ? '已投资' : '立即投资';
-    buyButton.disabled = !isOpen || Boolean(bought);
+    buyButton.text = !isOpen ? '已过期' : isPaid ? '已投资' : '立即投资';
+    buyButton.disabled = !isOpen || isPaid;
 
     this.drawTip(offer);
     const cells = offer.fund.fundAwardResponses
       .toSorted((a, b) => a.id - b.id)
       .map((day) => {
         const onDraw = () => (bought ? this.drawAward(day) : this.offerPurchase());
-        return <SuperFundItem {...{ day, bought, isOpen, onDraw }} lock={this.drawLock} />;
+        const canStart = isOpen && (bought !== undefined || !isPaid);
+        return <SuperFundItem {...{ day, bought, onDraw }} isOpen={canStart} lock={this.drawLock} />;
       });
     redraw(days.node, cells);
     const width = days.node.children.reduce((sum, cell) => sum + cell.width + days.gapX, 0);
@@ -110,15 +115,23 @@ export class SuperFundPop extends Component {
     const account = gx.AccountManager!;
     if (!offer || !account.onIsCanBuy(offer.product)) return;
     account.openPay(offer.product, () => {
-      // Until the new record arrives, the fund still looks unsold.
       offer.product.buyFlag = 0;
       Toast('恭喜您投资成功！').show();
-      Linker('GetSuperFundInfo').request((info) => {
-        if (!info) return;
+      if (this.isValid) this.drawFund();
+      this.loadRecord();
+    });
+  }
+
+  /** Loads what the player has bought. The opener gets it even if the popup has closed. */
+  private loadRecord() {
+    keepLoading(this, (_done, failed, showsMessage) => {
+      const take = (info?: SuperFundInfo) => {
+        if (!info) return failed();
         this.info = info;
         if (this.isValid) this.drawFund();
         this.onBought?.(info);
-      }, 'ignore');
+      };
+      ask(Linker('GetSuperFundInfo').showMessage(showsMessage), take, failed);
     });
   }
 
