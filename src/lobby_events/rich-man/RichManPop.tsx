@@ -90,9 +90,10 @@ export class RichManPop extends Component {
       }),
       (info) => this.showInfo(info),
       (message) => {
+        if (message !== CLOSED) return;
         // The next status refresh sets it again if the event is still running.
         account.richManActivityId = 0;
-        if (message === CLOSED) closePopup(this, 'hide');
+        closePopup(this, 'hide');
       },
     );
   }

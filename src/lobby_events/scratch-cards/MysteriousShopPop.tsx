@@ -48,6 +48,8 @@ export class MysteriousShopPop extends Component implements CardCounts {
   private readonly counts = { super: 0, medium: 0, normal: 0 };
   /** True while cards are being used: from the press until its awards or its scratch popup have closed. */
   private scraping = false;
+  /** Whether the account was refreshed meanwhile, as after a lost response. */
+  private isStale = false;
 
   override onLoad() {
     this.listen(bus, FRESH_SUPER_INFO, ({ detail }) =>
@@ -58,6 +60,7 @@ export class MysteriousShopPop extends Component implements CardCounts {
 
   private reload() {
     const activityId = gx.AccountManager!.getActivityIdByType(ACTIVITY.scratchCards);
+    this.isStale = this.scraping;
     if (activityId === undefined || this.scraping) return;
     Linker('GetGuaGuaKaUrl', { activityId, activityType: ACTIVITY.scratchCards })
       .for(this)
@@ -126,6 +129,7 @@ export class MysteriousShopPop extends Component implements CardCounts {
 
   private endUse() {
     this.scraping = false;
+    if (this.isStale && this.isValid) this.reload();
   }
 
   onClaim() {

@@ -18,6 +18,7 @@ import { deviceDay, isFirstTime } from '#src/platform/popups/once.ts';
 import {
   enableArrow,
   HelpButton,
+  keepLoading,
   loadThrough,
   notifyBadge,
   PageArrow,
@@ -193,11 +194,13 @@ export class ExchangeShopPop extends Component implements CellHost {
       return;
     }
     this.balance.string = '';
-    crystalConfig.refreshCrystalInfo(
-      this.whileValid(() => {
+    keepLoading(
+      this,
+      (...ends) => crystalConfig.refreshCrystalInfo(...ends),
+      () => {
         if (this.type === CRYSTAL) this.balance.string = String(crystalConfig.amount);
         newBuryingPoint('A_VELQUIN0114000834', { poker_money: crystalConfig.amount });
-      }),
+      },
     );
   }
 

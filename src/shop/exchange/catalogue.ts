@@ -1,5 +1,5 @@
 import type { Component } from '#engine';
-import { gx, type HttpLink, Linker } from '#framework';
+import { gx, type HttpLink, Linker, usableRows } from '#framework';
 import { isStormPlayer } from '#platform';
 import { ask } from '#src/platform/ask.ts';
 import { ALLOTMENT_FLAG, ALLOTMENT_TYPES, STORM_CORNER } from '../prizes/prize-types.ts';
@@ -45,7 +45,7 @@ export class Catalogue {
   constructor(private readonly shop: Component) {}
 
   loadCrystal(done: (entries: CrystalEntry[]) => void, failed: () => void) {
-    this.request(Linker('GetCrystalList', ONE_PAGE), (entries = []) => done(entries), failed);
+    this.request(Linker('GetCrystalList', ONE_PAGE), (entries) => done(usableRows(entries) ?? []), failed);
   }
 
   loadSynthesis(done: (entries: SynthesisEntry[]) => void, failed: () => void) {
@@ -112,11 +112,11 @@ export class Catalogue {
   }
 
   private requestSynthesis(done: (entries: SynthesisEntry[]) => void, failed: () => void) {
-    this.request(Linker('GetSynthesisList', ONE_PAGE), (entries = []) => done(entries), failed);
+    this.request(Linker('GetSynthesisList', ONE_PAGE), (entries) => done(usableRows(entries) ?? []), failed);
   }
 
   private requestGold(done: (entries: GoldEntry[]) => void, failed: () => void) {
-    this.request(Linker('GetExchangeList', ONE_PAGE), (reply) => done(reply?.list ?? []), failed);
+    this.request(Linker('GetExchangeList', ONE_PAGE), (reply) => done(usableRows(reply?.list) ?? []), failed);
   }
 
   private request<Reply>(link: HttpLink<Reply>, done: (reply: Reply) => void, failed: () => void) {

@@ -21,7 +21,9 @@ export class CrystalItem extends ExchangeCell {
 
   onCrystal() {
     if (this.isExchange) return;
-    const isShort = gx.AccountManager!.crystalConfig.amount < this.itemData.crystalNum;
+    const { crystalInfo } = gx.AccountManager!.crystalConfig;
+    // Until the balance is known, the server decides.
+    const isShort = crystalInfo !== undefined && crystalInfo.crystalNum < this.itemData.crystalNum;
     if (!passesChecks(isShort && '魔晶余额不足，快去打魔晶鱼获取魔晶吧！', countRefusal())) return;
     this.isExchange = true;
     let isConfirmed = false;

@@ -1,5 +1,5 @@
 import { Component, having, Label, Layout, type PropsOf, Sprite, screen, Toggle, ToggleGroup } from '#engine';
-import { closePopup, gx, Linker, newBuryingPoint, Popup, SdkLinker } from '#framework';
+import { closePopup, gx, Linker, newBuryingPoint, Popup, SdkLinker, usableRows } from '#framework';
 import { type MallProduct, PRODUCT_TYPES } from '#platform';
 import { Panel, PopupFrame, PushButton, TOUCH_SIZE, text } from '#ui';
 import { balances, reportInLobby } from './analytics.ts';
@@ -87,7 +87,9 @@ export class ShopPop extends Component {
     goodsRequest(tab)
       .for(this)
       .finally(this.whileValid(() => this.shelf.offerRetry(() => this.showTab(this.tab))))
-      .request((products = []) => {
+      .request((reply) => {
+        const products = usableRows(reply);
+        if (!products) return;
         if (tab !== 'vip') this.cachedLists.set(tab, products);
         // The player may have chosen another tab while the request ran.
         if (tab === this.tab) this.shelf.show(products, this);

@@ -49,7 +49,6 @@ export class HundredMissionPop extends Component {
   private pack?: MallProduct;
   private isBought = false;
   private hasPrizes = false;
-  private readonly loadingPack = new RequestLock();
   private readonly claiming = new RequestLock();
   private readonly exchanging = new RequestLock();
 
@@ -114,18 +113,14 @@ export class HundredMissionPop extends Component {
   }
 
   private loadPack() {
-    SdkLinker('InversionGift')
-      .for(this)
-      .holding(this.loadingPack)
-      .showLoading(true)
-      .request(({ list = [] } = {}) => {
-        const pack = list.find(({ productCode }) => productCode === this.info?.productCode) ?? list[0];
-        // The first award is always phone credit, whatever type the mall gives it.
-        const [credit, ...others] = pack?.awardsList ?? [];
-        this.pack = pack && { ...pack, awardsList: credit && [inTenths(credit), ...others] };
-        this.isBought ||= this.pack?.buyFlag === 0;
-        this.showPack();
-      }, 'ignore');
+    loadContent(this.packAwards, SdkLinker('InversionGift').showLoading(true), ({ list = [] }) => {
+      const pack = list.find(({ productCode }) => productCode === this.info?.productCode) ?? list[0];
+      // The first award is always phone credit, whatever type the mall gives it.
+      const [credit, ...others] = pack?.awardsList ?? [];
+      this.pack = pack && { ...pack, awardsList: credit && [inTenths(credit), ...others] };
+      this.isBought ||= this.pack?.buyFlag === 0;
+      this.showPack();
+    });
   }
 
   private showPack() {

@@ -1,7 +1,7 @@
 import { bus, Component, screen } from '#engine';
 import { gx, newBuryingPoint } from '#framework';
 import { DRAW_NEW_USER_TICKET_SUCCESS, EVENT_REFRESH_ACCOUNT } from '#platform';
-import { loadThrough, notifyBadge, PopupFrame, TabBar } from '#ui';
+import { forgetContent, loadThrough, notifyBadge, PopupFrame, TabBar } from '#ui';
 import { REFRESH_CONTENT } from '../events.ts';
 import { SproutTasks, type SproutView } from '../ladder/sprout-view.tsx';
 import { TaskList, type TaskRows } from '../task-list.tsx';
@@ -73,6 +73,7 @@ export class NewTaskPop extends Component {
     for (const [name, view] of Object.entries(views)) view.node.active = name === page;
     // Clears the list, so that the other page's rows don't show under this page's header during the request.
     this.list.show([], true);
+    forgetContent(this);
     this.reload();
   }
 

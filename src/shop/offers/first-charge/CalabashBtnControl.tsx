@@ -1,7 +1,7 @@
 import { bus, Component, Sprite, screen } from '#engine';
 import { CLOSE_POPUP, gx } from '#framework';
 import { IconButton } from '#ui';
-import { calabashLink } from './calabash.ts';
+import { calabashLink, NONE_LEFT } from './calabash.ts';
 
 const SIZE = 80;
 
@@ -25,7 +25,7 @@ export class CalabashBtnControl extends Component {
       .for(this)
       .request(
         (list) => this.show(list?.[0] && (list[0].level ?? 1)),
-        () => this.show(),
+        (_, code) => code === NONE_LEFT && this.show(),
       );
   }
 

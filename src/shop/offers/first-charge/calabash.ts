@@ -2,7 +2,7 @@ import { stage } from '#engine';
 import { Linker, Popup, Toast } from '#framework';
 
 /** The server's code for a player who has no calabash to buy. */
-const NONE_LEFT = 101;
+export const NONE_LEFT = 101;
 
 export const calabashLink = () => Linker('GetCalabash').showMessage(false);
 
