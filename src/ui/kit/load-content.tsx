@@ -106,7 +106,7 @@ export function keepRequesting<Reply>(owner: Component, link: HttpLink<Reply>, s
   link.for(owner).finally((result) => (result === 'success' ? end.done() : end.failed()));
   keepLoading(owner, (done, failed, isFirst) => {
     end = { done, failed };
-    if (!isFirst) link.showMessage(false);
+    if (!isFirst) link.showMessage(false).showLoading(false);
     link.request(show, 'ignore');
   });
 }
