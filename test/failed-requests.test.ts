@@ -1,16 +1,21 @@
-import { expect, test, vi } from 'vitest';
-import type { HttpOutcome, HttpRequest } from '#engine';
-import { GameUrls, isGrant, type ScreenName } from '#framework';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Button, bus, type HttpOutcome, type HttpRequest, type Node, stage } from '#engine';
+import { CLOSE, type EndpointKey, GameUrls, gx, isGrant, Popup, type ScreenName, Transfer } from '#framework';
+import { EVENT_REFRESH_ACCOUNT, FRESH_ACTIVITY_RED } from '#platform';
 import { findRoute, pathOf } from '#server/game-server.ts';
 import { game as handle } from '#src/dev/handle.ts';
 import { openWithSample } from '#src/dev/show.ts';
 import { screenFiles } from '#src/screens.gen.ts';
+import { TabBar } from '#ui';
 import { allowError } from './faults.ts';
 import { envelope } from './local-server.ts';
 import { RoomServer } from './room.ts';
-import { arriveInLobby, arriveInRoom } from './session.ts';
+import { arriveInLobby, arriveInRoom, payOrder } from './session.ts';
 
-/** The screens that `npm test` tries. `FAILING_SCREENS=all npx vitest run failed-requests` tries every one. */
+/**
+ * The screens that `npm test` opens. `FAILING_SCREENS=. npx vitest run failed-requests` tries every screen and its buttons,
+ * and another pattern those whose path it matches.
+ */
 const CHOSEN: ScreenName[] = [
   'AbyssHistoryPop',
   'ActivityPop',
@@ -28,6 +33,30 @@ const CHOSEN: ScreenName[] = [
   'PiggyBankPop',
   'ResortLayer',
   'UnlockPanel',
+];
+
+/** After these, screens reload. */
+const events = {
+  'a refresh': () => gx.AccountManager!.emits(EVENT_REFRESH_ACCOUNT),
+  'a claim': () => bus.emits(FRESH_ACTIVITY_RED),
+};
+
+/**
+ * What `npm test` does on open screens, and which request then fails: it waits for an event, or presses a button and pays
+ * for what that sells.
+ */
+const LATER: [ScreenName, action: string, request?: EndpointKey][] = [
+  ['ExchangeShopPop', '魔晶', 'GetCrystalInfo'],
+  ['GiftPanel', '￥12', 'GetVipGift'],
+  ['NewTaskPop', '赚金任务', 'GetTaskLog'],
+  ['OncePayRandAward', '￥6', 'GetActivityInfo'],
+  ['RichManPop', 'a refresh', 'GetActivityInfo'],
+  ['RoomRankList', '底部', 'GetCrystalRank'],
+  ['SeacraftPop', '我的战绩', 'GetSeacraftMyRecord'],
+  ['SeizeTreasureMyRecordPop', '我的夺宝码 >>', 'GetTreasureLuckyCode'],
+  ['ShopPop', '金币', 'GetShopConfigList'],
+  ['SuperFundPop', '立即投资', 'GetSuperFundInfo'],
+  ['VipCardPop', '45元', 'GetMonthCardAward'],
 ];
 
 /**
@@ -64,6 +93,12 @@ const MAY_FAIL = [
   'GetFishRankTabList',
   'GetHorseLampMsg',
   'GetRedPacketConfig',
+  'HttpHeartBeat',
+  // Without these, the payment ends.
+  'bdCreateOrder',
+  'bdGetBrand',
+  'WXCheckOrder',
+  'WXTradType',
 ];
 
 /** The rooms in which the features of these folders show. */
@@ -73,10 +108,17 @@ const OTHER_ROOM = 5;
 /** Requests whose reply is rightly empty for a player without an offer or without cards. */
 const MAY_BE_EMPTY = ['GetNewerMultiData', 'GetPokerUserInfo', 'GetSuperFundInfo'];
 
+/** What a player must not be told of something that isn't known. */
+const DENIALS = /暂无|不足|没有|关闭|结束|尚未|请先/;
+/** No more buttons than this are tried on a screen. */
+const MOST_BUTTONS = 14;
+
 const files = Object.keys(import.meta.glob('../src/**/*.tsx'));
 
+const fileOf = (name: ScreenName) => files.find((path) => path.endsWith(`/${name}.tsx`)) ?? '';
+
 function roomOf(name: ScreenName) {
-  const file = files.find((path) => path.endsWith(`/${name}.tsx`)) ?? '';
+  const file = fileOf(name);
   if (!file.startsWith('../src/room') || name === 'ArenaLayer') return undefined;
   return Object.entries(ROOMS).find(([feature]) => file.includes(`/${feature}/`))?.[1] ?? OTHER_ROOM;
 }
@@ -108,76 +150,184 @@ class FlakyServer extends RoomServer {
   }
 }
 
-/** Opens a screen, and collects what it shows in the first seconds. */
-async function open(name: ScreenName, toFail?: FlakyServer['toFail'], seed = 1) {
+/** The buttons that can be pressed below a node, by caption. Those that leave the current tab come last. */
+function buttonsBelow(root?: Node) {
+  const buttons = root?.getComponentsBelow(Button).map(({ node }) => node) ?? [];
+  const isTab = (node: Node) => Boolean(node.parent?.getComponent(TabBar));
+  const found = new Map<string, Node>();
+  for (const node of buttons.sort((a, b) => Number(isTab(a)) - Number(isTab(b)))) {
+    const caption = handle.texts(node)[0] ?? node.name;
+    if (!found.has(caption) && !/close|rule|award/i.test(node.name) && handle.findTouchable(node))
+      found.set(caption, node);
+  }
+  return found;
+}
+
+interface Trial {
+  name: ScreenName;
+  /** What happens after the screen has opened. Without it, the opening itself is tried. */
+  action?: string;
+  toFail?: FlakyServer['toFail'];
+  seed?: number;
+}
+
+/** Opens a screen, takes the action, and collects what is shown in the next seconds. */
+async function run({ name, action, toFail, seed = 1 }: Trial) {
   const server = new FlakyServer();
   const room = roomOf(name);
   const options = { as: 'veteran', server, seed } as const;
-  const { game } = await (room ? arriveInRoom(room, options) : arriveInLobby(options));
-  Object.assign(server, { toFail, isWatched: true });
+  const session = await (room ? arriveInRoom(room, options) : arriveInLobby(options));
+  const { game, account } = session;
+  const watch = () => Object.assign(server, { toFail, isWatched: true });
+  if (!action) watch();
   const findRoot = openWithSample(name);
-  const texts = () => (findRoot()?.isRunning ? game.texts(findRoot()) : []);
+  const { scene } = stage;
+  const hasLeft = () => stage.scene !== scene || Boolean(Transfer.transfer);
+  const texts = () => [
+    ...(findRoot()?.isRunning ? game.texts(findRoot()) : []),
+    ...(action ? game.texts(Popup.getScript().node) : []),
+  ];
   const broken = new Set<string>();
+  const told = new Set<string>();
   const wait = async (seconds: number) => {
     for (let time = 0; time < seconds; time += 0.5) {
       await game.step(0.5);
       for (const text of texts()) if (/NaN|undefined|\[object /.test(text)) broken.add(text);
+      for (const text of game.texts()) if (DENIALS.test(text)) told.add(text);
     }
   };
+  const closeOthers = () => {
+    for (const popup of [...Popup.getScript().requests.keys()])
+      if (popup !== name) game.find(popup)?.emits(CLOSE);
+  };
+
+  /** Pays for what a button has offered, and waits until the payment has ended. */
+  async function pay() {
+    await payOrder(session);
+    while (account.isOpenPayCalled) {
+      closeOthers();
+      await wait(0.5);
+    }
+    closeOthers();
+  }
+
+  let button: Node | undefined;
+  if (action) {
+    await wait(2);
+    button = buttonsBelow(findRoot()).get(action);
+    told.clear();
+    watch();
+    if (button) game.tap(button);
+    else events[action as keyof typeof events]?.();
+    await wait(1);
+    if (handle.findTouchable('确认支付')) {
+      button = undefined;
+      await pay();
+    }
+  }
   await wait(seed + 1);
-  return { game, server, broken, wait, texts };
+
+  /** Loads again what has failed, as a player would. */
+  async function retry() {
+    const target = handle.findTouchable('重新加载') ?? (button && handle.findTouchable(button));
+    if (target) game.tap(target);
+    await wait(2);
+  }
+
+  /** Presses every button once, and returns what the player was told. */
+  async function ask() {
+    const pressed = new Set(['重新加载']);
+    for (;;) {
+      closeOthers();
+      await wait(0.5);
+      const next = [...buttonsBelow(findRoot())].find(([caption]) => !pressed.has(caption));
+      if (!next || pressed.size > MOST_BUTTONS || hasLeft()) return told;
+      pressed.add(next[0]);
+      game.tap(next[1]);
+      await wait(0.5);
+    }
+  }
+  const buttons = () => [...buttonsBelow(findRoot()).keys()].slice(0, MOST_BUTTONS);
+  return { server, broken, texts, hasLeft, retry, ask, buttons };
 }
 
-async function faultsOf(name: ScreenName) {
-  const { server, texts } = await open(name);
-  const first = texts();
+async function faultsOf(name: ScreenName, action?: string, only?: EndpointKey) {
+  const healthy = await run({ name, action });
+  if (healthy.hasLeft()) return [];
+  const requests = [...healthy.server.requests];
+  const first = healthy.texts();
+  const usuallyTold = action ? await healthy.ask() : new Set();
   // Some texts change with time or chance.
-  const later = (await open(name, undefined, 3)).texts();
+  const later = (await run({ name, action, seed: 3 })).texts();
   const usual = first.filter((text) => later.includes(text));
   const tried = new Set<string>();
   const found: string[] = [];
-  for (const request of server.requests) {
+  for (const request of requests) {
     const route = findRoute(request.split(' ')[0]!, paths);
     const key = Object.entries(GameUrls).find(([, { path }]) => path === route)?.[0] ?? request;
-    if (
-      isGrant(key) ||
-      key === 'HttpHeartBeat' ||
-      MAY_FAIL.includes(key) ||
-      /HorseLamp|HorseRace|HorseUrl/.test(key)
-    )
-      continue;
-    // Later pages of a list load when the player scrolls.
-    if (tried.has(key)) continue;
-    tried.add(key);
+    if (only && GameUrls[only].path !== route) continue;
+    if (isGrant(key) || MAY_FAIL.includes(key) || /HorseLamp|HorseRace|HorseUrl/.test(key)) continue;
+    // Later pages of a list load when the player scrolls. All activities share an endpoint.
+    const kind = key === 'GetActivityInfo' ? request : key;
+    if (tried.has(kind)) continue;
+    tried.add(kind);
     for (const fault of Object.keys(faults)) {
       if (fault === 'emptied' && MAY_BE_EMPTY.includes(key)) continue;
-      const { game, broken, wait, texts } = await open(name, { request, fault });
+      const trial = { name, action, toFail: { request, fault } };
+      const { broken, retry, texts } = await run(trial);
       const missing = () => {
         const shown = texts();
         const isEmpty = fault === 'emptied' && shown.some((text) => /^暂(无|时没有)/.test(text));
         return isEmpty ? [] : usual.filter((text) => !shown.includes(text));
       };
-      for (let time = 0; time < 24 && missing().length; time += 2) {
-        const retry = handle.findTouchable('重新加载');
-        if (retry) game.tap(retry);
-        await wait(2);
-      }
-      if (broken.size) found.push(`${name}: ${key} ${fault} shows ${[...broken]}`);
-      if (missing().length) found.push(`${name}: ${key} ${fault} lacks ${missing().slice(0, 5)}`);
+      for (let time = 0; time < 24 && missing().length; time += 2) await retry();
+      const title = [name, action, key, fault].filter(Boolean).join(' ');
+      if (broken.size) found.push(`${title} shows ${[...broken]}`);
+      if (missing().length) found.push(`${title} lacks ${missing().slice(0, 5)}`);
+      if (!action || fault === 'emptied') continue;
+      const told = [...(await (await run(trial)).ask())].filter((text) => !usuallyTold.has(text));
+      if (told.length) found.push(`${title} tells ${told}`);
     }
   }
   return found;
 }
 
-test('every screen recovers from a request that fails once', { timeout: 3_000_000 }, async () => {
+/** Everything that can happen on these screens. */
+async function actionsOn(names: ScreenName[]) {
+  const actions: typeof LATER = [];
+  for (const name of names) {
+    const { buttons } = await run({ name });
+    actions.push(
+      ...[...Object.keys(events), ...buttons()].map((action): [ScreenName, string] => [name, action]),
+    );
+  }
+  return actions;
+}
+
+const isTried = (name: ScreenName) => !name.endsWith('Scene') && !FILLED_BY_OPENER.includes(name);
+const { FAILING_SCREENS } = process.env;
+const wanted =
+  FAILING_SCREENS &&
+  (Object.keys(screenFiles) as ScreenName[])
+    .filter(isTried)
+    .filter((name) => new RegExp(FAILING_SCREENS).test(fileOf(name)));
+
+beforeEach(() => {
   vi.stubGlobal('location', { href: 'http://localhost/' });
   vi.spyOn(console, 'error').mockReturnValue();
   allowError(/./);
-  const all = (Object.keys(screenFiles) as ScreenName[]).filter(
-    (name) => !name.endsWith('Scene') && !FILLED_BY_OPENER.includes(name),
-  );
+});
+
+test('every screen recovers from a request that fails once', { timeout: 3_000_000 }, async () => {
   const found: string[] = [];
-  for (const name of process.env.FAILING_SCREENS === 'all' ? all : CHOSEN)
-    found.push(...(await faultsOf(name)));
+  for (const name of wanted || CHOSEN) found.push(...(await faultsOf(name)));
+  expect(found).toEqual([]);
+});
+
+test('so it does from one that is sent later, and tells nothing that it doesn’t know', {
+  timeout: 3_000_000,
+}, async () => {
+  const found: string[] = [];
+  for (const later of wanted ? await actionsOn(wanted) : LATER) found.push(...(await faultsOf(...later)));
   expect(found).toEqual([]);
 });
