@@ -108,8 +108,15 @@ export class PropLocate extends PropState implements Toucher {
     this.onLocateFree();
   }
 
-  /** Requests the last prop's target if it is still there, or else the most valuable fish. */
+  /**
+   * Requests the last prop's target if it is still there, or else the most valuable fish. After a reconnect it first lets
+   * the sea fill again, which takes one frame for each fish.
+   */
   onLocateFree() {
+    if (gx.FishManager?.fishLayer.fishqueue.length) {
+      this.nextFrame(() => this.fish ?? this.onLocateFree());
+      return;
+    }
     const last = lastTargets.get(this.battery);
     const fish = last && stage.time < last.until ? findFish(last.target) : undefined;
     this.onFishTouch(this.isFishValid(fish) ? fish : gx.FishManager?.getMaxValueFish());

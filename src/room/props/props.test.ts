@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW } from '#engine';
-import { spawn } from '../../../test/fish-field.ts';
+import { room as entry, spawn } from '../../../test/fish-field.ts';
 import { sitter, takeSeat } from '../../../test/room-seats.ts';
 import { FishInfo } from '../fish/tables.ts';
 import { CannonFireMsg, CannonLocateMsg, CannonPropMsg } from '../messages/cannons.ts';
@@ -12,6 +12,7 @@ const [LOCATE, FREE_RAGE, FREE_CLONE] = [11, 23, 26];
 /** The player at place 0 and another at place 2, with three fish that stand still: 2 is worth most, then 3. */
 async function aim(third = 'fish_haigui') {
   const fishes = ['fish_hetun', 'fish_shayu', third].map((name, i) => spawn(i + 1, name, { time: 93 }));
+  const sea = entry(fishes);
   const room = await takeSeat([sitter(42, 0, { coins: 100_000 }), sitter(50, 2)], { fishes });
   const { game, link, layer, manager } = room;
   await game.step(2.1);
@@ -21,6 +22,7 @@ async function aim(third = 'fish_haigui') {
   const send = vi.spyOn(link, 'send');
   return {
     ...room,
+    sea,
     fish: (id: number) => manager.getFishById(id)!,
     start: (propId: number, place = 0) => link.deliver(CannonPropMsg, { place, propId, propTime: 20 }),
     echo: (ids: number[], place = 0) =>
@@ -57,6 +59,18 @@ test('lock-on fires only after the echo, moves on from a lost fish, and hands it
   await game.step(2.1);
   start(LOCATE);
   expect(requested()).toEqual([3]);
+});
+
+test('after a reconnect, lock-on looks for the best fish once the sea is full again', async () => {
+  const { game, manager, sea, start, echo, requested } = await aim();
+  start(LOCATE);
+  echo([3]);
+  requested();
+  manager.onReconnectMsg(sea);
+  await game.step(2 / 60);
+  expect(requested()).toBeUndefined();
+  await game.step(0.1);
+  expect(requested()).toEqual([2]);
 });
 
 test('a prop runs out in the background too', async () => {
