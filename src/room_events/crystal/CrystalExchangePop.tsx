@@ -6,6 +6,7 @@ import {
   AwardRow,
   enableArrow,
   type ItemCount,
+  keepRequesting,
   loadThrough,
   PageArrow,
   Panel,
@@ -51,12 +52,9 @@ export class CrystalExchangePop extends Component {
 
   override onLoad() {
     newBuryingPoint('A_VELQUIN0117001026');
-    SdkLinker('GetNewRoomMail')
-      .append(`/${ROOM.crystal}`)
-      .for(this)
-      .request((goods = []) => {
-        this.hasGiftOnSale = goods.some(({ buyFlag }) => buyFlag === 1);
-      }, 'ignore');
+    keepRequesting(this, SdkLinker('GetNewRoomMail').append(`/${ROOM.crystal}`), (goods = []) => {
+      this.hasGiftOnSale = goods.some(({ buyFlag }) => buyFlag === 1);
+    });
   }
 
   init(index = 0) {
