@@ -13,7 +13,6 @@ import {
 } from '#framework';
 import { version } from '../../../package.json';
 import { ask } from '../ask.ts';
-import { responseCodes } from '../host/codes.ts';
 import type { AppUpdateInfo } from '../host/operations.ts';
 import { bridge } from '../host/proxy.ts';
 import { readRecord } from '../read-record.ts';
@@ -41,9 +40,6 @@ export const UPDATE_SKIP = defineEvent('update-skip');
 /** The app's `force` value for "no update". */
 const NO_UPDATE = 9;
 
-/** The timeout for the app's response, in seconds. */
-const TIMEOUT = 10;
-
 /** Checks for updates before the player can log in. */
 export class CheckVersion extends Component {
   private readonly files = appFiles();
@@ -65,15 +61,18 @@ export class CheckVersion extends Component {
   }
 
   private checkAppUpdate() {
+    // No response counts as no update, and a later one must not interrupt the player.
+    let isWaiting = true;
     bridge('getUpdateInfo')
       .listen('RES_GET_UPDATE_INFO')
-      .finally(this.whileValid(() => this.checkHotUpdate()))
+      .finally(() => {
+        isWaiting = false;
+        if (this.isValid) this.checkHotUpdate();
+      })
       .called(({ detail }) => {
         // An empty response also means no update.
-        if (detail?.force !== undefined && detail.force !== NO_UPDATE) this.offerApp(detail);
+        if (isWaiting && detail?.force !== undefined && detail.force !== NO_UPDATE) this.offerApp(detail);
       });
-    // No response counts as no update, and a later one must not interrupt the player.
-    this.after(TIMEOUT, () => bridge.onFailed(responseCodes.RES_GET_UPDATE_INFO));
   }
 
   private offerApp(info: AppUpdateInfo) {

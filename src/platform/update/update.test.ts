@@ -238,12 +238,16 @@ test('an empty response to the app update check offers no update', async () => {
   expect(game.find('UpdatePop')).toBeUndefined();
 });
 
-test('no response to the app update check counts as no update', async () => {
+test('no response to the app update check counts as no update, and a late one is ignored', async () => {
   app.updateInfo = undefined;
   releases[CLIENT]!.version = '1.0';
   await start();
+  // The game is hidden meanwhile.
+  game.world.advance(10_000);
   await reads(LOGIN);
-  expect(eventLog).toEqual([]);
+  bridge.onSuccess(24, '{"force":1,"url":"https://app","description":"新版本"}');
+  await game.step(2);
+  expect(game.find('UpdatePop')).toBeUndefined();
 });
 
 /** Opens something that needs a package, and returns the events. */
