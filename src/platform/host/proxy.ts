@@ -45,6 +45,8 @@ class HostRequest<Answer, Code extends string> {
   private onSuccess?: (event: { detail: Answer }) => void;
   private onFailure?: (event: { detail?: string }) => void;
   private onEnd?: (end: HostEnd) => void;
+  /** The player who makes the request, if anybody is logged in. */
+  private readonly player = gx.AccountManager?.isLoggedIn ? gx.AccountManager : undefined;
 
   constructor(
     private readonly name: OperationName,
@@ -81,7 +83,7 @@ class HostRequest<Answer, Code extends string> {
     return this;
   }
 
-  /** Calls the host. A synchronous result is also returned. */
+  /** Calls the host. A synchronous result is also returned. Neither callback runs after the player has logged out. */
   called(
     onSuccess?: (event: { detail: Answer }) => void,
     onFailure?: (event: { detail?: string }) => void,
@@ -120,7 +122,8 @@ class HostRequest<Answer, Code extends string> {
     this.hasEnded = true;
     if (this.codeName && pending.get(this.codeName) === this) pending.delete(this.codeName);
     this.hideLoading();
-    if (answer) trycatch(answer);
+    // After a logout the next player must not get it: it may hold the token of the one who asked.
+    if (answer && this.player?.isLoggedIn !== false) trycatch(answer);
     this.stopWaiting(end);
   }
 

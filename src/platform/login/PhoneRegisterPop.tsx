@@ -56,8 +56,8 @@ export class PhoneRegisterPop extends Component {
     );
     if (!isComplete) return;
     this.isRegistering = true;
-    const visitor = gx.AccountManager;
-    if (!visitor) newBuryingPoint('A_VELQUIN0113000805');
+    const isVisitor = gx.AccountManager !== undefined;
+    if (!isVisitor) newBuryingPoint('A_VELQUIN0113000805');
     bridge('regisit', phone, password, code, superPassword)
       .showLoading(true)
       .listen('RES_REGISIT')
@@ -67,8 +67,8 @@ export class PhoneRegisterPop extends Component {
       .called(
         ({ detail }) => {
           closePopup(this);
-          if (!visitor) gx.GameManager?.onGetToken(detail);
-          else if (visitor.isLoggedIn) this.onBound(detail);
+          if (isVisitor) this.onBound(detail);
+          else gx.GameManager?.onGetToken(detail);
         },
         ({ detail }) => Toast(detail).show(),
       );

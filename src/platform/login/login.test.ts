@@ -183,6 +183,22 @@ test.each([
   },
 );
 
+test('what a player has asked of the host is not answered to the next player', async () => {
+  const [anna, ben] = [1, 2].map(() => ({ accessToken: server.tokenOf(server.game.players.add()) }));
+  useHost({ codes: responseCodes, isType: () => false, operations: { bindToWX() {} } });
+  await openLogin();
+  gx.GameManager!.onGetToken(anna!);
+  await enters();
+  Popup('AccountBindPop').show();
+  await game.press('微信绑定');
+  await logOut();
+  gx.GameManager!.onGetToken(ben!);
+  await enters();
+  bridge.onSuccess(responseCodes.RES_WX_BIND, JSON.stringify(anna));
+  await game.step(2);
+  expect(CCGlobal.accessToken).toBe(ben!.accessToken);
+});
+
 test.each([
   [{}, '请输入手机号'],
   [{ 注册手机号: '23800000001' }, '请输入正确的手机号'],

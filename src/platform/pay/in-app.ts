@@ -68,12 +68,14 @@ function payOnAndroid(goods: MallProduct, answer: PayAnswer) {
 
 /** Binds the player's account to their account at the app store. */
 function bindStoreAccount(done: () => void, failed: () => void) {
+  let isBound = false;
   bridge('bindToThirdAccount')
     .listen('RES_THIRD_SDK_ACCOUNT_BIND')
     .patiently()
-    .finally((end) => (end === 'success' ? done() : failed()))
+    .finally(() => (isBound ? done() : failed()))
     .called(
       ({ detail }) => {
+        isBound = true;
         Toast('绑定成功').show();
         gx.AccountManager?.onGetToken(detail);
       },
