@@ -34,13 +34,15 @@ export function completeLatePayments() {
       .request(({ payStatus }) => {
         if (Number(payStatus) !== PAID || openOrders.get(key) !== order || gx.AccountManager !== account)
           return;
-        if (order.answer.isOpen) {
+        const { state, paid } = order.answer;
+        if (state === 'waiting') {
           openOrders.delete(key);
-          order.answer.paid();
-        } else {
+          paid();
+        } else if (state === 'ended') {
           order.isPaid = true;
           account.openGamePay(order.goods);
         }
+        // Otherwise the player is being asked to pay again, and the order is checked after either answer.
       }, 'ignore');
   }
 }

@@ -350,13 +350,27 @@ test.each<[string, string[], () => void]>([
   }
 });
 
-test('a payment ends without awards after a logout', async () => {
-  useApp('ios');
-  app.openPay = () => {
+test('a payment ends without awards after a logout, also while the player binds a store account', async () => {
+  const logOut = () => {
     account.isLoggedIn = false;
+  };
+  useApp('android');
+  app.openPay = () => {
+    logOut();
     bridge.onSuccess(14, '{}');
   };
   expect(await buy()).toEqual(['failed']);
+  account.isLoggedIn = true;
+  const openPay = vi.fn(() => bridge.onFailed(14, '未绑定|301'));
+  app = {
+    openPay,
+    bindToThirdAccount() {
+      logOut();
+      bridge.onSuccess(22, '{"accessToken":"T"}');
+    },
+  };
+  expect(await buy()).toEqual(['failed']);
+  expect(openPay).toHaveBeenCalledOnce();
 });
 
 test('a retry after a failure calls back once', async () => {
@@ -384,6 +398,24 @@ test('an order that the host never answered is noticed once when the player retu
   answer();
   await game.step(5);
   expect(eventLog.filter((what) => !(what in replies))).toEqual(AWARDED);
+});
+
+test('an order that is paid while the player is asked to pay again is not paid twice', async () => {
+  useMiniGame('wx');
+  takeMoney = ({ fail }) => fail?.();
+  eventLog = [];
+  let payAgain = () => {};
+  popups.showChargeCancelOrFail.mockImplementationOnce((_reason, _goods, paid, failed) => {
+    payAgain = () => bridge('gameOpenPay', goods, paid, failed).called();
+  });
+  bridge('gameOpenPay', goods, () => eventLog.push('paid')).called();
+  await game.step(200);
+  account.isOpenPayCalled = false;
+  bus.emits(GAME_SHOW);
+  await game.step(5);
+  payAgain();
+  await game.until(hasEnded);
+  expect(eventLog).toEqual([...miniGames.wx.slice(0, 3), 'info/N2', 'info/N2', ...AWARDED]);
 });
 
 /** The payment A is unanswered when B begins. Then the host says "A-" to refuse A, or "B+" when B is paid. */

@@ -3,8 +3,11 @@ import type { MallProduct } from './goods.ts';
 
 /** The callbacks with which a host ends a payment. Only the first call counts. */
 export interface PayAnswer {
-  /** Whether the payment still waits for one of them. */
-  readonly isOpen: boolean;
+  /**
+   * "waiting" for one of them, "answered" while its awards show or the player is asked to pay again, and "ended" when the
+   * buyer has been told or the player has logged out.
+   */
+  readonly state: 'waiting' | 'answered' | 'ended';
   paid(): void;
   /** A failure after which the player is offered a retry. */
   failed(reason?: string): void;
@@ -22,7 +25,12 @@ export function payThrough(
 ) {
   return (goods: MallProduct, onPaid?: () => void, onFailed?: () => void) => {
     const { AccountManager: account } = gx;
-    const toBuyer = firstOnly();
+    let hasEnded = false;
+    const toBuyer = (callback?: () => void) => () => {
+      if (hasEnded) return;
+      hasEnded = true;
+      callback?.();
+    };
     const paid = toBuyer(onPaid);
     const failed = toBuyer(onFailed);
     const celebrate = () =>
@@ -50,8 +58,9 @@ export function payThrough(
     trycatch(
       () =>
         takeMoney(goods, {
-          get isOpen() {
-            return !isAnswered && Boolean(account?.isLoggedIn);
+          get state() {
+            if (hasEnded || !account?.isLoggedIn) return 'ended';
+            return isAnswered ? 'answered' : 'waiting';
           },
           paid: whenAnswered(celebrate),
           failed: (reason) => whenAnswered(() => offerRetry(reason))(),
@@ -80,16 +89,11 @@ const offerAgain =
 
 /** Calls `next` exactly once, even if the step throws. */
 function runStep(step: Step, next: () => void) {
-  const done = firstOnly()(next);
-  trycatch(() => step(done), done);
-}
-
-/** Returns a wrapper for callbacks. Of all that it has wrapped, only the first one called runs, and only once. */
-function firstOnly() {
-  let isCalled = false;
-  return (callback?: () => void) => () => {
-    if (isCalled) return;
-    isCalled = true;
-    callback?.();
+  let isDone = false;
+  const done = () => {
+    if (isDone) return;
+    isDone = true;
+    next();
   };
+  trycatch(() => step(done), done);
 }
