@@ -294,10 +294,10 @@ test.each([
   await game.press('确认支付');
   close(session);
   expect(await isOpen()).toBe(false);
+  open();
   await payOrder(session);
   expect(await watchPaidAwards(session)).toEqual([`X${player.coins - before}`]);
 
-  open();
   await game.press(`${multiplierGift.packs[1]!.price}元转一次`);
   await payOrder(session);
   close(session);

@@ -84,14 +84,16 @@ export class NewerMultiGiftPop extends OfferPop {
 
   override update() {
     const { rotateButton, isBusy } = this;
-    if (rotateButton.disabled !== isBusy) rotateButton.disabled = isBusy;
+    if (rotateButton.disabled === isBusy) return;
+    rotateButton.disabled = isBusy;
+    // The pack may have been bought, also from a popup that was closed during the payment.
+    if (!isBusy) this.init();
   }
 
   /** Without data it fetches them. */
   init(data?: NewerMultiData) {
     // A pack that has been bought is not sold again when a request fails.
     this.offer = undefined;
-    this.isSpinning = false;
     this.rotateButton.node.active = false;
     forgetContent(this);
     loadThrough(
@@ -170,15 +172,15 @@ export class NewerMultiGiftPop extends OfferPop {
     const times = multipliers[sector];
     if (times === undefined) {
       Toast('支付成功，翻倍金币稍后到账').show();
-      if (this.isValid) this.init();
+      this.isSpinning = false;
       return;
     }
     const coins = Math.round(coin * times);
     // Shown at once if the player has closed the popup during the payment.
     const showAward = this.inAnyCase(() =>
-      gx
-        .PopupManager!.showAwardTips([{ propId: COIN, propNumAdd: coins }])
-        .finally(this.whileValid(() => this.init())),
+      gx.PopupManager!.showAwardTips([{ propId: COIN, propNumAdd: coins }]).finally(() => {
+        this.isSpinning = false;
+      }),
     );
     if (!this.isValid) return;
     this.wheel.stopOn(sector, () =>
