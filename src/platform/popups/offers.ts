@@ -1,6 +1,7 @@
 import { gx, isHostType, Linker, Popup, Toast } from '#framework';
 import { ask } from '../ask.ts';
 import type { MallProduct } from '../pay/goods.ts';
+import { confirm } from '../update/dialog.ts';
 
 /** The first-charge popup's result after a purchase. */
 export const FIRST_CHARGED = 'isFirstGetSuccess';
@@ -80,19 +81,8 @@ export function showVipCardPopAfterTrial() {
 
 const openWeekCard = () => Popup('VipCardPop').show((pop) => pop.init('week'));
 
-/** Asks the player to confirm something, after any other question. Any end but a "yes" counts as cancelled. */
-export function showDialogPop(title: string, confirm?: () => void, cancel?: () => void) {
-  let answer = cancel;
-  Popup('ToastDialogPop')
-    .outsideClose(false)
-    .inTurn()
-    .finally(() => answer?.())
-    .show((dialog) =>
-      dialog
-        .setTitle(title)
-        .onEnsure(() => {
-          answer = confirm;
-        })
-        .onCancel(cancel && (() => {})),
-    );
+/** Asks the player to confirm something. A scene change counts as cancelled. */
+export function showDialogPop(title: string, yes?: () => void, no?: () => void) {
+  const answer = (isConfirmed: boolean) => (isConfirmed ? yes : no)?.();
+  confirm(title, answer, no !== undefined, Popup('ToastDialogPop'));
 }

@@ -1,15 +1,21 @@
 import { Popup, Toast } from '#framework';
 
+const aboveEverything = () => Popup('ToastDialogPop').onLayer(Toast.getScript().node);
+
 /**
- * Shows a dialog above everything else, queued behind other dialogs; with `canRefuse` it can be declined. Calls back
- * exactly once.
+ * Shows a dialog, queued behind other dialogs; with `canRefuse` it can be declined. Calls back exactly once. By default it
+ * is above everything else, and outlasts a scene change.
  */
-export function confirm(notice: string, answered: (isConfirmed: boolean) => void, canRefuse = false) {
+export function confirm(
+  notice: string,
+  answered: (isConfirmed: boolean) => void,
+  canRefuse = false,
+  popup = aboveEverything(),
+) {
   let isConfirmed = false;
-  Popup('ToastDialogPop')
+  popup
     .outsideClose(false)
     .inTurn()
-    .onLayer(Toast.getScript().node)
     .finally(() => answered(isConfirmed))
     .show((dialog) =>
       dialog
