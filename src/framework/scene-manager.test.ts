@@ -18,7 +18,8 @@ import { ExitRoomMsg } from './wire/exit-room-msg.ts';
 import { messageIdOf, writeFrame } from './wire/frame.ts';
 import { WebSocketLink } from './wire/link.ts';
 
-const SCENES = ['LoginScene', 'HomeScene', 'GameScene', 'AbyssDuelScene', 'HomeLayer', 'ArenaLayer'];
+const ROOMS = ['GuideScene', 'GameScene', 'AbyssDuelScene'] as const;
+const SCENES = ['LoginScene', 'HomeScene', ...ROOMS, 'HomeLayer', 'ArenaLayer'];
 
 let game: Awaited<ReturnType<typeof play>>;
 let server: LocalServer;
@@ -122,10 +123,10 @@ test('the next player starts without the match in which another has logged out',
   expect(scenes.roomData).toEqual({});
 });
 
-test('whoever leaves a room or the duel finds the balance that the server has then', async () => {
+test('whoever leaves a room, the duel or the tutorial finds the balance that the server has then', async () => {
   const requests = countRequests({ server }, 'GetUserStatusNew');
   const seen: number[] = [];
-  for (const name of ['GameScene', 'GameScene', 'AbyssDuelScene', 'AbyssDuelScene', 'HomeScene'] as const) {
+  for (const name of [...ROOMS, ...ROOMS, 'HomeScene'] as const) {
     const scene = stage.scene;
     requests.count = 0;
     scenes.loadScene(name);
@@ -133,7 +134,7 @@ test('whoever leaves a room or the duel finds the balance that the server has th
     await game.step(1);
     seen.push(requests.count);
   }
-  expect(seen).toEqual([0, 1, 1, 1, 1]);
+  expect(seen).toEqual([0, 1, 1, 1, 1, 1, 1]);
 });
 
 test.each<[string, (room: Socket) => void, number]>([

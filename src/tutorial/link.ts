@@ -9,7 +9,6 @@ export const markFinished = () => gx.GameManager?.setLocalStorage('GUIDE_SCENE_F
 function leaveToLobby() {
   markFinished();
   gx.GameManager?.closeNormalNewerGuide();
-  gx.AccountManager?.refreshAccount();
   gx.SceneManager?.loadScene('HomeScene');
 }
 
