@@ -4,10 +4,12 @@ import {
   gx,
   Linker,
   newBuryingPoint,
+  ON_BEAT_HTTP_RECEIVED,
   Popup,
   Prefaber,
   readList,
   SdkLinker,
+  serverClock,
   Toast,
   trycatch,
 } from '#framework';
@@ -20,7 +22,7 @@ import { completeLatePayments } from '../pay/ordered.ts';
 import { setStormGuideStep } from '../popups/storm-guide.ts';
 import { AccountStatus, isUsableStatus } from './account-status.ts';
 import type { DuelPlayConfig, PokerConvert, UserConfig } from './configuration.ts';
-import { EVENT_USERINFO_CHANGE } from './events.ts';
+import { EVENT_NEW_DAY, EVENT_USERINFO_CHANGE } from './events.ts';
 import { Login } from './login.ts';
 import { COIN, JEWEL } from './props-config.ts';
 
@@ -94,6 +96,9 @@ export class AccountManager extends AccountStatus {
   dailyChargeAward?: string;
 
   private login?: Login;
+  /** The server's day on which the account was loaded, or last refreshed for a new day. */
+  private day = serverClock.day;
+  private isStartingDay = false;
 
   /** Whether the player is still logged in. `gx.AccountManager` stays until the login scene has opened. */
   get isLoggedIn() {
@@ -115,6 +120,7 @@ export class AccountManager extends AccountStatus {
     this.takeToken(token);
     this.login = new Login(this, done, failed);
     this.login.start();
+    bus.on(ON_BEAT_HTTP_RECEIVED, () => this.checkDay(), this);
   }
 
   /** Stores the new token of a visitor who has bound an account. */
@@ -152,6 +158,23 @@ export class AccountManager extends AccountStatus {
         this.onRefreshAccount(status);
         done?.();
       }, 'ignore');
+  }
+
+  /** Refreshes what the server resets at midnight. If that fails, the next heartbeat tries again. */
+  private checkDay() {
+    const { day } = serverClock;
+    if (day === this.day || this.isStartingDay) return;
+    this.isStartingDay = true;
+    const start = () => {
+      this.day = day;
+      this.taskConfig.refreshData();
+      this.getDailyFirstChargeStatus();
+      this.refreshActivityList(false, undefined, () => this.emits(EVENT_NEW_DAY));
+    };
+    const end = () => {
+      this.isStartingDay = false;
+    };
+    this.refreshAccount(start, end, false);
   }
 
   /** Stops everything that belongs to this account. */

@@ -20,6 +20,8 @@ export const EVENT_REFRESH_BATTERY = defineEvent('EVENT_REFRESH_BATTERY');
 export const EVENT_REFRESH_WQUIPMENT = defineEvent('EVENT_REFRESH_WQUIPMENT');
 /** The whole account has been refreshed. The events above are emitted while other fields are still old. */
 export const EVENT_REFRESH_ACCOUNT = defineEvent('EVENT_REFRESH_ACCOUNT');
+/** The server's day has changed, and the account and the activity list have been refreshed since. */
+export const EVENT_NEW_DAY = defineEvent('EVENT_NEW_DAY');
 /** A shoal has begun, and no queen can be summoned until it ends. */
 export const CANNOT_CALL_QUEEN = defineEvent('CANNOT_CALL_QUEEN');
 export const CAN_CALL_QUEEN = defineEvent('CAN_CALL_QUEEN');

@@ -18,12 +18,12 @@ export interface VipLevel extends VipRow {
   dailyAward?: string[];
   upgradeAward?: string[];
   /** The award for reaching the level was claimed. */
-  upgradeStatus: boolean;
+  readonly upgradeStatus: boolean;
   /**
    * Today's award goes to players of exactly this level: 0 is claimable, 2 claimed. Other levels have 1, or 3 once
    * today's award was claimed.
    */
-  dailyStatus: 0 | 1 | 2 | 3;
+  readonly dailyStatus: 0 | 1 | 2 | 3;
 }
 
 /** Which awards the player has claimed. */
@@ -38,33 +38,52 @@ export interface VipClaims {
 export class UserVipConfig {
   /** Sorted by level. */
   data?: VipLevel[];
-  private claims: VipClaims = {};
+  /** The last claim of a daily award, as in `VipClaims`. */
+  private dailyClaim = '';
+  /** The levels whose award for reaching them was claimed. */
+  private upgradeClaims: number[] = [];
 
-  /** Applies the player's claims to the table. */
-  initUserData(claims: VipClaims = {}) {
-    this.claims = claims;
+  initUserData({ dailyAward = '', upgradeAward = '' }: VipClaims = {}) {
+    this.dailyClaim = dailyAward;
+    this.upgradeClaims = String(upgradeAward).split(',').map(Number);
   }
 
   initConfigData({ config }: { config: VipRow[] }) {
-    const { dailyAward = '', upgradeAward = '' } = this.claims;
-    const [day, dailyLevel] = dailyAward.split('#');
-    const hasToday = Boolean(day) && dateOf(day).format('yyyyMMdd') === serverClock.dayStamp;
-    const upgrades = String(upgradeAward).split(',').map(Number);
-    const own = gx.AccountManager?._vipLevel;
-
+    const { dailyStatusOf, hasUpgradeClaim } = this;
     const describe = (row: VipRow): VipLevel => {
       const awards = readRecord<string>(row.extraField);
-      const isClaimed = row.vipLevel === Number(dailyLevel);
       return {
         ...row,
         dailyAward: awards.dailyAward?.split(','),
         upgradeAward: awards.upgradeAward?.split(','),
-        upgradeStatus: upgrades.includes(row.vipLevel),
-        dailyStatus: hasToday ? (isClaimed ? 2 : 3) : row.vipLevel === own ? 0 : 1,
+        // Worked out on every reading, since claims change them, and so does midnight.
+        get upgradeStatus() {
+          return hasUpgradeClaim(row.vipLevel);
+        },
+        get dailyStatus() {
+          return dailyStatusOf(row.vipLevel);
+        },
       };
     };
     const levels = usableRows(config)?.map(describe);
     if (levels) this.data = levels.sort((a, b) => a.vipLevel - b.vipLevel);
+  }
+
+  private readonly hasUpgradeClaim = (level: number) => this.upgradeClaims.includes(level);
+
+  private readonly dailyStatusOf = (level: number) => {
+    const [day, claimedLevel] = this.dailyClaim.split('#');
+    if (day && dateOf(day).format('yyyyMMdd') === serverClock.dayStamp)
+      return level === Number(claimedLevel) ? 2 : 3;
+    return level === gx.AccountManager?._vipLevel ? 0 : 1;
+  };
+
+  onDailyClaimed(level: number) {
+    this.dailyClaim = `${serverClock.day}#${level}`;
+  }
+
+  onUpgradeClaimed(level: number) {
+    this.upgradeClaims.push(level);
   }
 
   refreshData(done?: () => void, failed?: OnFailure) {

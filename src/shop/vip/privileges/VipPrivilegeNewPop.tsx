@@ -16,7 +16,7 @@ import {
   together,
 } from '#engine';
 import { closePopup, gx, Linker, newBuryingPoint, Popup } from '#framework';
-import type { VipLevel } from '#platform';
+import { EVENT_NEW_DAY, type VipLevel } from '#platform';
 import {
   AwardRow,
   CannonSkinsAssets,
@@ -50,7 +50,8 @@ const UPGRADE_ACTION = 'A_VELQUIN0114000839';
 /** How far a page slides when it is turned. */
 const PAGE_SLIDE = 30;
 
-const levels = () => gx.AccountManager!.vipConfig.data ?? [];
+const vip = () => gx.AccountManager!.vipConfig;
+const levels = () => vip().data ?? [];
 
 /** The VIP levels, one to a page, with their privileges and awards. A time-limited level doesn't count here. */
 export class VipPrivilegeNewPop extends Component {
@@ -85,6 +86,7 @@ export class VipPrivilegeNewPop extends Component {
     this.bottomWaysBtn.active = Boolean(initConfig.vipRule);
     this.drawPage();
     this.drawProgress();
+    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.drawPage());
   }
 
   turnPage(step: 1 | -1) {
@@ -132,13 +134,13 @@ export class VipPrivilegeNewPop extends Component {
   }
 
   private drawDailyAward(level: VipLevel) {
-    const { dailyStatus, dailyAward } = level;
+    const { dailyStatus, dailyAward, vipLevel } = level;
     this.dailyAwards.awards = parseAwards(dailyAward);
     this.dailyButton.setClaim({
       state: dailyStatus === 0 ? 'ready' : dailyStatus === 2 ? 'claimed' : 'locked',
       request: () => Linker('GetReceiveVipDailyAward'),
       onClaimed: () => {
-        level.dailyStatus = 2;
+        vip().onDailyClaimed(vipLevel);
         this.showClaimed(DAILY_ACTION, dailyAward);
       },
       onFailed: () => newBuryingPoint(DAILY_ACTION, { Receive_state: 0 }),
@@ -152,7 +154,7 @@ export class VipPrivilegeNewPop extends Component {
       state: upgradeStatus ? 'claimed' : this.nowIndex <= this.maxLevel ? 'ready' : 'locked',
       request: () => Linker('GetReceiveVipUpgradeAward', { level: vipLevel }),
       onClaimed: () => {
-        level.upgradeStatus = true;
+        vip().onUpgradeClaimed(vipLevel);
         this.showClaimed(UPGRADE_ACTION, upgradeAward);
       },
       onFailed: () => newBuryingPoint(UPGRADE_ACTION, { Receive_state: 0 }),
