@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { dateOf, gx, Popup, serverClock } from '#framework';
+import { gx, Popup, serverClock } from '#framework';
+import { roundOf, weekdayOf } from '#server/days.ts';
 import { firstDays, newStarDays, vipDoubleDays, weekdays } from '#server/tables/sign-in.ts';
 import { useHost } from '#src/platform/host/proxy.ts';
 import { parseAwards } from '#ui';
@@ -92,6 +93,33 @@ test('a missed day of the new-star plan is made up once for its price, and not w
   expect([buttons(), player.coins]).toEqual([['已领取', '补签', '领取', '未开启'], coins]);
 });
 
+test('a new-star plan that is open over midnight signs the day that was tapped, and gives way after its last day', async () => {
+  const session = await arriveInRoom(2, { prepare: (player) => player.change({}, { cannonLevel: 100 }) });
+  const { game, server, player } = session;
+  server.advanceDays(5);
+  await game.step(6);
+  await game.press('免费福利');
+  await game.press('新星计划');
+  server.clockOffset += roundOf(1, server.now).end - 1000 - server.now;
+  serverClock.sync();
+  await game.step(2);
+  const { coins } = player;
+  await game.press('day6/Button');
+  expect([player.coins, game.texts('day6/Button'), game.texts('day7/Button')]).toEqual([
+    coins,
+    ['补签'],
+    ['领取'],
+  ]);
+  await game.press('day7/Button');
+  await game.see('装备(0s)');
+  await game.until(() => !game.find('NewStarCannonPop'));
+
+  server.advanceDays(1);
+  await game.step(6);
+  await game.see('签到领取');
+  expect(game.find('NewStarPlanPop')).toBeUndefined();
+});
+
 test.each(['lobby', 'room'])('the seventh day’s cannon equips itself in the %s', async (place) => {
   const session = await (place === 'room' ? arriveInRoom(1) : arriveInLobby());
   const { game, server, player, account } = session;
@@ -119,24 +147,24 @@ test('the cannon popup can be left when equipping is refused', async () => {
 
 test('the weekly calendar pays each day once, twice as much on VIP days, and a milestone when it is reached', async () => {
   const session = await arriveInLobby({ as: 'veteran' });
-  const { game, server, player, account } = session;
+  const { game, server, player } = session;
   const { coins } = player;
   await openCalendar(session, 'SignInPop');
   await game.press('total7/award');
   expect(game.find('DesViewPop')).toBeDefined();
   await game.closePopups({ except: 'SignInPop' });
-  const today = `day${dateOf().getDay() || 7}`;
-  game.tap(today);
+  const today = () => `day${weekdayOf(server.now)}`;
+  game.tap(today());
   game.tap('签到领取');
   await watchAwards(session);
-  expect(game.find(`${today}/checkmark`)).toBeDefined();
+  expect(game.find(`${today()}/checkmark`)).toBeDefined();
 
+  // The popup stays open over every midnight.
   for (let day = 2; day <= 7; day++) {
-    await game.closePopups();
     server.advanceDays(1);
-    account.refreshAccount();
-    await openCalendar(session, 'SignInPop');
-    await game.press('签到领取');
+    await game.step(6);
+    expect(game.find(`${today()}/checkmark`)).toBeUndefined();
+    await game.press(today(), 0);
     await watchAwards(session);
     expect(game.texts('SignInPop')).toEqual(expect.arrayContaining([`累计签到${day}天`, '已签到']));
   }

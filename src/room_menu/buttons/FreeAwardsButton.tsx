@@ -1,5 +1,6 @@
 import { Component, easings, moveTo, type Node, scaleTo, screen, sequence } from '#engine';
 import { gx, Linker, newBuryingPoint, Popup, ROOM } from '#framework';
+import { EVENT_NEW_DAY } from '#platform';
 import { NotifyBadge, notifyBadge } from '#ui';
 import { isOn, loadOnto } from '../helpers.ts';
 import { FoldRow, type FoldRowPanel } from './fold-row.tsx';
@@ -48,8 +49,9 @@ export class FreeAwardsButton extends Component {
     this.exchangeButton.active =
       isOn('exchange') && ownCannonLevel >= EXCHANGE_LEVEL && roomConfig.enterRoomId === ROOM.shallows;
     loadOnto('SeizeTreasureButton', this.foldPanel.menuPanel);
-    if (isOn('sign')) this.checkNewStar();
-    else this.bindBadge();
+    if (!isOn('sign')) return this.bindBadge();
+    this.checkNewStar();
+    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.checkNewStar());
   }
 
   private checkNewStar() {
@@ -105,17 +107,7 @@ export class FreeAwardsButton extends Component {
   }
 
   onNewStar() {
-    Linker('GetSignInInfo')
-      .for(this)
-      .showLoading(true)
-      .request(
-        (info) =>
-          info &&
-          Popup('NewStarPlanPop')
-            .outsideClose(false)
-            .show((pop) => pop.init(info)),
-        'ignore',
-      );
+    gx.PopupManager?.signPop();
   }
 }
 

@@ -1,6 +1,6 @@
 import { type Button, Component, clamp, Label, redraw, ScrollView, Sprite, screen } from '#engine';
-import { closePopup, gx, Linker, Popup, RequestLock } from '#framework';
-import { awardRowsOf, type SignInInfo, type SignRow } from '#platform';
+import { closePopup, gx, Linker, Popup, RequestLock, serverClock } from '#framework';
+import { awardRowsOf, EVENT_REFRESH_ACCOUNT, type SignInInfo, type SignRow } from '#platform';
 import { enableArrow, FeatureFrame, notifyBadge, PageArrow, Sparkles, text } from '#ui';
 import { showWonWord, signedDaysOf } from '../calendar.ts';
 import type { SignReply } from '../endpoints.ts';
@@ -31,18 +31,41 @@ export class NewStarPlanPop extends Component {
   btnRight!: Button;
   private rows: SignRow[] = [];
   private signedDays: number[] = [];
-  private playDay = 1;
+  private playDay = 0;
+  /** The server's day on which that was the current day. */
+  private loadedOn = '';
   private isSigned = false;
   private readonly lock = new RequestLock();
 
+  override onLoad() {
+    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.reload());
+  }
+
   init(info: SignInInfo) {
+    const playDay = Math.max(1, info.playDay ?? 1);
+    const isNewDay = playDay !== this.playDay;
     this.rows = info.signConfigs.toSorted((a, b) => dayOf(a) - dayOf(b));
     this.signedDays = signedDaysOf(info);
-    this.playDay = Math.max(1, info.playDay ?? 1);
+    this.playDay = playDay;
+    this.loadedOn = serverClock.day;
     this.scroller.content.width = this.rows.length * CARD_PITCH;
     this.drawCards();
     // Today's card must be in view, with the two days before it.
-    this.scroller.scrollToOffset({ x: (this.playDay - 3) * CARD_PITCH });
+    if (isNewDay) this.scroller.scrollToOffset({ x: (playDay - 3) * CARD_PITCH });
+  }
+
+  /** On the day after the plan's last one, the weekly calendar takes its place. A tap tries again after a failure. */
+  private reload() {
+    Linker('GetSignInInfo')
+      .for(this)
+      .request((info) => {
+        if (info.isNewSevenSign !== undefined) {
+          this.init(info);
+        } else if (serverClock.day !== this.loadedOn) {
+          this.onCloseClick();
+          gx.PopupManager?.signPop();
+        }
+      }, 'ignore');
   }
 
   override update() {
@@ -67,6 +90,8 @@ export class NewStarPlanPop extends Component {
   }
 
   private signToday(day: number) {
+    // After midnight the server would sign the next day.
+    if (serverClock.day !== this.loadedOn) return this.reload();
     Linker('GetDaySignAward')
       .holding(this.lock)
       .request((reply) => {

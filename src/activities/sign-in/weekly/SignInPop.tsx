@@ -1,5 +1,15 @@
 import { Component, Label, type Node, type ProgressBar, redraw, Sprite, screen } from '#engine';
-import { closePopup, dateOf, gx, isHostType, Linker, newBuryingPoint, Popup, RequestLock } from '#framework';
+import {
+  closePopup,
+  dateOf,
+  gx,
+  isHostType,
+  Linker,
+  newBuryingPoint,
+  Popup,
+  RequestLock,
+  serverClock,
+} from '#framework';
 import { awardRowsOf, EVENT_REFRESH_ACCOUNT, PHONE_CREDIT, type SignInInfo } from '#platform';
 import {
   ClaimView,
@@ -58,12 +68,21 @@ export class SignInPop extends Component {
   private readonly milestoneLock = new RequestLock();
 
   override onLoad() {
-    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.draw());
+    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.reload());
   }
 
   init(info: SignInInfo) {
     this.info = { ...info };
     this.draw();
+  }
+
+  private reload() {
+    this.draw();
+    // The popup cache keeps it alive while it is closed.
+    if (!Popup.getScript().isPopOpen('SignInPop')) return;
+    Linker('GetSignInInfo')
+      .for(this)
+      .request((info) => this.init(info), 'ignore');
   }
 
   onClickBtnDayLQ() {
@@ -128,7 +147,7 @@ export class SignInPop extends Component {
   }
 
   private drawDays() {
-    const today = dateOf().getDay() || 7;
+    const today = dateOf(serverClock.now).getDay() || 7;
     const signed = signedDaysOf(this.info);
     const days = WEEKDAYS.map((weekday) => {
       const row = this.info.signConfigs.find(
