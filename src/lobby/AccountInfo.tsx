@@ -15,6 +15,7 @@ import {
   bridge,
   EVENT_COINS_CHANGE,
   EVENT_JEWELS_CHANGE,
+  EVENT_NEW_DAY,
   EVENT_REFRESH_ACCOUNT,
   EVENT_USERINFO_CHANGE,
 } from '#platform';
@@ -73,6 +74,7 @@ export class AccountInfo extends Component {
     this.setUserInfo();
     this.account.getAccountIsBind();
     this.nextFrame(() => this.showPrivilegesBadge());
+    this.listen(this.account, EVENT_NEW_DAY, () => this.showPrivilegesBadge());
   }
 
   private showPrivilegesBadge() {

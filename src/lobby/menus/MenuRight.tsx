@@ -1,5 +1,6 @@
 import { Component, Layout, screen } from '#engine';
 import { gx, Linker } from '#framework';
+import { EVENT_NEW_DAY } from '#platform';
 import type { SignInInfo } from '#src/platform/popups/endpoints.ts';
 import { BUTTON_SIZE, notifyBadge } from '#ui';
 import { SETTINGS_TOGGLE } from '../events.ts';
@@ -31,6 +32,11 @@ export class MenuRight extends Component {
     this.settings.onToggle = (isOpen) => this.node.parent?.emits(SETTINGS_TOGGLE, isOpen);
     makeWayForHost(this.node);
     if (!isOffered(freeEntries.btnSign) && !isOffered(freeEntries.btnNewStar)) return;
+    this.loadSignIn();
+    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.loadSignIn());
+  }
+
+  private loadSignIn() {
     Linker('GetSignInInfo')
       .for(this)
       .showLoading(true)
@@ -38,7 +44,9 @@ export class MenuRight extends Component {
   }
 
   private showSignIn(info: SignInInfo) {
-    findButton(this.free.menuPanel, String(info.isNewSevenSign) === '1' ? 'btnNewStar' : 'btnSign').show();
+    const isNewStar = String(info.isNewSevenSign) === '1';
+    findButton(this.free.menuPanel, 'btnNewStar').show(isNewStar);
+    findButton(this.free.menuPanel, 'btnSign').show(!isNewStar);
     notifyBadge('signin', !gx.AccountManager?.isTodaySigned || hasUnclaimedTotal(info));
   }
 }

@@ -1,6 +1,6 @@
 import { Component, type Node, type NodeProps, stage } from '#engine';
 import { gx, newBuryingPoint, serverClock } from '#framework';
-import { bridge } from '#platform';
+import { bridge, EVENT_NEW_DAY } from '#platform';
 import type { SwitchName } from '#src/platform/account/switch-config.ts';
 import { MenuIcon, type MenuLook, notifyBadge } from '#ui';
 
@@ -20,6 +20,8 @@ export interface MenuEntry extends MenuLook {
   event?: string;
   /** Runs when the menu loads, if the gates allow the button. */
   start?(button: MenuButton): void;
+  /** Runs after `start`, and again on every new server day. */
+  startDay?(button: MenuButton): void;
   tap(button: MenuButton): void;
 }
 
@@ -45,9 +47,16 @@ export class MenuButton extends Component {
 
   override onLoad() {
     const { entry } = this;
-    if (entry.dayKey && !isStampedToday(entry.dayKey)) this.setDayBadge(true);
     if (entry.waits) this.node.active = false;
     entry.start?.(this);
+    this.startDay();
+    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.startDay());
+  }
+
+  private startDay() {
+    const { entry } = this;
+    if (entry.dayKey && !isStampedToday(entry.dayKey)) this.setDayBadge(true);
+    entry.startDay?.(this);
   }
 
   /** Shows it, as far as its gates allow, or hides it. Popups may call this after the menu has gone. */

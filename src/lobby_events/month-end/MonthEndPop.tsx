@@ -1,6 +1,6 @@
 import { Component, easings, Label, type Node, type Parts, RichText, Sprite, scaleTo, screen } from '#engine';
 import { dateOf, gx, Linker, newBuryingPoint, Popup, RequestLock, SdkLinker } from '#framework';
-import { type MallProduct, PRODUCT_TYPES } from '#platform';
+import { EVENT_NEW_DAY, type MallProduct, PRODUCT_TYPES } from '#platform';
 import {
   AwardRow,
   ClaimView,
@@ -84,6 +84,7 @@ export class MonthEndPop extends Component {
         this.tiers = goods.slice(0, TIER_NAMES.length).map(readTier);
         this.toggles.setTabs(this.tiers.map(({ price }, index) => `${TIER_NAMES[index]}(${price}元)`));
         this.loadTier(0);
+        this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.loadTier(this.toggles.selected));
       },
     );
   }

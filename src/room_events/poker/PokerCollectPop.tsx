@@ -17,7 +17,7 @@ import {
   type Timer,
 } from '#engine';
 import { gx, newBuryingPoint, Popup, type ScriptOf } from '#framework';
-import { REFRESH_ONE_POKER, REFRESH_POKER_NUMBER, SYNTHETIC_SUCCESS } from '#platform';
+import { EVENT_NEW_DAY, REFRESH_ONE_POKER, REFRESH_POKER_NUMBER, SYNTHETIC_SUCCESS } from '#platform';
 import { isFirstTime } from '#src/platform/popups/once.ts';
 import { POKER_ID_GET } from '#src/room/fish/events.ts';
 import { RECONNECTED } from '#src/room/scene/GameScene.tsx';
@@ -66,6 +66,8 @@ export class PokerCollectPop extends Component {
     // Cards may have been caught whose messages were lost.
     const link = gx.WSLinkManager;
     if (link) this.listen(link.node, RECONNECTED, () => cards.refreshData());
+    // Cards may lapse at midnight.
+    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => cards.refreshData());
     this.listen(cards, REFRESH_ONE_POKER, ({ detail }) => this.onCardGained(detail));
     keepLoading(this, (...ends) => cards.refreshData(...ends));
     cards.refreshExchangeConfig();

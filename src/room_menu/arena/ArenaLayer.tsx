@@ -1,6 +1,6 @@
 import { Component, Digits, having, Layout, type Node, Sprite, screen } from '#engine';
 import { gx, newBuryingPoint, Popup } from '#framework';
-import { bridge, setStormGuideStep } from '#platform';
+import { bridge, EVENT_NEW_DAY, setStormGuideStep } from '#platform';
 import { openWindows } from '#src/room/art/sea-window.tsx';
 import { EmptyNotice, IconButton, Panel, TimeTick } from '#ui';
 import { DailyCard, GrandCard, StormCard } from './cards.tsx';
@@ -23,14 +23,20 @@ export class ArenaLayer extends Component {
 
   override onLoad() {
     newBuryingPoint('P_VELQUIN0116');
-    gx.AccountManager!.arenaRankConfig?.getRoomInfo(this, ({ matchList }) => this.init(matchList));
+    this.load();
+    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.load());
     bridge.adapt('down', this.ruleBtn);
+  }
+
+  private load() {
+    gx.AccountManager!.arenaRankConfig?.getRoomInfo(this, ({ matchList }) => this.init(matchList));
   }
 
   init(matches: MatchEntry[]) {
     this.fightTicketNumber.string = `X${ticketCount()}`;
     this.content.gapX = matches.length === 2 ? 150 : 50;
     this.emptyNotice.active = !matches.length;
+    this.content.node.destroyChildren();
     for (const [index, match] of matches.entries()) this.addCard(match).name = `fight_${index}`;
     openWindows(this.content.node.children);
     if (this.onStormCard && !matches.some(({ matchType }) => matchType === STORM)) {
@@ -50,6 +56,7 @@ export class ArenaLayer extends Component {
       this.after(CARDS_OPEN_SECONDS, () => {
         this.stormBtn = card.node;
         this.onStormCard?.(card.node);
+        this.onStormCard = undefined;
       });
     }
     return card.node;

@@ -132,6 +132,16 @@ test('a daily match from sign-up over a hunt to the result, a paid replay and th
   expect(mailsOf(player, '话费赛奖励')).toHaveLength(1);
 });
 
+test('a play that was not finished can be continued on the same day only, also in a lobby that stays open', async () => {
+  const { game, server } = await startPlay(dailyMatch);
+  gx.SceneManager!.setHomeShowLayer('ArenaLayer').loadScene('HomeScene');
+  await game.see('继续比赛');
+  server.advanceDays(1);
+  await game.step(7);
+  await game.see('立即报名');
+  expect(game.texts('ArenaLayer')).not.toContain('继续比赛');
+});
+
 test('the result shows without the ranking, and a ticket pays the replay of a player without coins', async () => {
   const session = await startPlay(grandMatch);
   const { game, server, player, account } = session;

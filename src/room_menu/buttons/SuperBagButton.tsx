@@ -12,6 +12,7 @@ import {
 } from '#framework';
 import {
   chanceSecondsLeft,
+  EVENT_NEW_DAY,
   FIRST_CHARGED,
   isSuperFundOffered,
   openShopIfDeclined,
@@ -63,6 +64,7 @@ export class SuperBagButton extends Component {
       if (isInRoom()) this.onBuyFirstCharge();
     });
     this.initSuperFund();
+    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.initSuperFund());
     this.initVipCards();
   }
 

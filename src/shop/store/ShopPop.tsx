@@ -1,6 +1,6 @@
 import { Component, having, Label, Layout, type PropsOf, Sprite, screen, Toggle, ToggleGroup } from '#engine';
 import { closePopup, gx, Linker, newBuryingPoint, Popup, SdkLinker, usableRows } from '#framework';
-import { type MallProduct, PRODUCT_TYPES } from '#platform';
+import { EVENT_NEW_DAY, type MallProduct, PRODUCT_TYPES } from '#platform';
 import { Panel, PopupFrame, PushButton, TOUCH_SIZE, text } from '#ui';
 import { balances, reportInLobby } from './analytics.ts';
 import GiftPanelView, { type GiftPanel } from './GiftPanel.tsx';
@@ -34,6 +34,13 @@ export class ShopPop extends Component {
     const { vipLevel, switchConfig } = gx.AccountManager!;
     this.toggleOf('vip').node.active =
       vipLevel >= VIP_GOODS_LEVEL && switchConfig.findStateByName('specialShop');
+    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.onNewDay());
+  }
+
+  /** Limits and promotions have changed. */
+  private onNewDay() {
+    this.cachedLists.clear();
+    if (Popup.getScript().isPopOpen('ShopPop')) this.showTab(this.tab);
   }
 
   override onEnable() {

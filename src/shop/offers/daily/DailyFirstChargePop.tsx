@@ -1,5 +1,6 @@
 import { Component, Label, Layout, type Node, redraw, Sprite, screen } from '#engine';
 import { gx, Linker } from '#framework';
+import { EVENT_NEW_DAY } from '#platform';
 import {
   ClaimButton,
   colors,
@@ -97,6 +98,11 @@ export class DailyFirstChargePop extends Component {
   view!: Node;
 
   override onLoad() {
+    this.load();
+    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.load());
+  }
+
+  private load() {
     loadThrough(
       this,
       (done, failed) => gx.AccountManager!.getDailyFirstChargeStatus(done, failed),

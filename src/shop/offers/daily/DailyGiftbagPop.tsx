@@ -1,6 +1,6 @@
 import { type Button, Label, type Node, redraw, ScrollView, Sprite, scaleTo, screen } from '#engine';
 import { gx, Linker, newBuryingPoint } from '#framework';
-import type { MallProduct } from '#platform';
+import { EVENT_NEW_DAY, type MallProduct } from '#platform';
 import {
   CornerTag,
   enableArrow,
@@ -75,6 +75,11 @@ export class DailyGiftbagPop extends OfferPop {
   private focus = 0;
 
   override onLoad() {
+    this.load();
+    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.load());
+  }
+
+  private load() {
     loadContent(this, Linker('GetDailyGift').showMessage(false), (tiers) =>
       this.showTabs(tiers.filter(hasProducts).sort((a, b) => a.showIndex - b.showIndex)),
     );

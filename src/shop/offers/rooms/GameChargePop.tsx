@@ -1,6 +1,6 @@
 import { Label, type Node, redraw, screen } from '#engine';
 import { closePopup, gx, newBuryingPoint, ROOM, SdkLinker } from '#framework';
-import type { MallProduct } from '#platform';
+import { EVENT_NEW_DAY, type MallProduct } from '#platform';
 import {
   type Award,
   bonusText,
@@ -59,12 +59,17 @@ export class GameChargePop extends OfferPop {
 
   init(roomId: number) {
     const theme = THEMES[roomId] ?? '';
-    loadContent(this, SdkLinker('GetNewRoomMail').append(`/${roomId}`).showLoading(true), (products) =>
-      redraw(
-        this.view,
-        <node>{PACKS.map((pack, index) => products[index] && this.card(pack, products[index], theme))}</node>,
-      ),
-    );
+    const load = () =>
+      loadContent(this, SdkLinker('GetNewRoomMail').append(`/${roomId}`).showLoading(true), (products) =>
+        redraw(
+          this.view,
+          <node>
+            {PACKS.map((pack, index) => products[index] && this.card(pack, products[index], theme))}
+          </node>,
+        ),
+      );
+    load();
+    this.listen(gx.AccountManager!, EVENT_NEW_DAY, load);
   }
 
   private card(pack: Pack, product: MallProduct, theme: string) {

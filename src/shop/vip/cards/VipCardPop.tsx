@@ -1,6 +1,6 @@
 import { Button, Component, having, Label, type Node, redraw, Sprite, screen } from '#engine';
 import { gx, Linker, Popup, serverClock } from '#framework';
-import { type MallProduct, SKIN_IDS } from '#platform';
+import { EVENT_NEW_DAY, type MallProduct, SKIN_IDS } from '#platform';
 import {
   AwardRow,
   awardAmount,
@@ -49,6 +49,7 @@ export class VipCardPop extends Component {
     this.title.string = this.card.title;
     redraw(this.showcase, <CardFace card={this.card} />);
     this.load();
+    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.load());
   }
 
   onBuy() {
