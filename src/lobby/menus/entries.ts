@@ -33,11 +33,12 @@ const account = () => gx.AccountManager!;
 
 /**
  * Returns a popup's close callback that hides the button on the result "hide", which means that the activity has ended.
+ * If the new list has its next round, the button returns.
  */
 export const dropWhenEnded = (button: MenuButton) => (result?: unknown) => {
   if (result !== 'hide') return;
-  gx.AccountManager?.refreshActivityList();
   button.show(false);
+  gx.AccountManager?.refreshActivityList(false, () => button.show());
 };
 
 /** A closing action that shrinks a popup into its button. */

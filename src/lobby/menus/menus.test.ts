@@ -95,7 +95,7 @@ test('one fold is open at a time, the gift fold included, and the cards are dimm
   }
 });
 
-test('a day badge that was cleared returns on the next server day, and an ended activity loses its button', async () => {
+test('a day badge returns on the next server day, and a button goes with its activity, but not with a round of it', async () => {
   const session = await arrive(activitiesOf(23));
   const { game, server } = session;
   expect(hasDot(session, 'btnMonthEnd')).toBe(true);
@@ -105,13 +105,17 @@ test('a day badge that was cleared returns on the next server day, and an ended 
   expect(hasDot(session, 'btnMonthEnd')).toBe(false);
 
   server.advanceDays(1);
-  await game.step(5);
-  await rebuildMenus(session);
+  await game.step(6);
   expect(hasDot(session, 'btnMonthEnd')).toBe(true);
-  await game.press('btnMonthEnd');
-  game.find('MonthEndPop')!.emits(CLOSE, 'hide');
-  await game.step(1);
-  expect(game.find('btnMonthEnd')!.active).toBe(false);
+  const closeAsEnded = async () => {
+    await game.press('btnMonthEnd');
+    game.find('MonthEndPop')!.emits(CLOSE, 'hide');
+    await game.step(1);
+    return game.find('btnMonthEnd')!.active;
+  };
+  expect(await closeAsEnded()).toBe(true);
+  server.intercept('GetActivityList', () => envelope({ code: 200, data: [] }));
+  expect(await closeAsEnded()).toBe(false);
 });
 
 test('an activity counts as new once, and each badge refresh starts the greeting popups', async () => {
@@ -190,12 +194,13 @@ test('the newcomer’s offer counts down and then disappears', async () => {
 });
 
 test('the older strip offers the activity centre while fewer than two limited activities run', async () => {
-  const { game, account } = await arrive(activitiesOf(23, 24));
+  const { game, account, server } = await arrive(activitiesOf(23, 24));
   Object.assign(account, { richManActivityId: 0, titleAwardActivityId: 0 });
   Prefaber('DownView').attachTo(stage.scene!, 20_000).load();
   await game.step(1);
   expect(game.find('hotActivityButton')!.active).toBe(false);
   await game.press('seaRewardButton');
+  server.intercept('GetActivityList', () => envelope({ code: 200, data: activitiesOf(23) }));
   game.find('SeaRewardPop')!.emits(CLOSE, 'hide');
   await game.step(1);
   expect(game.find('hotActivityButton')!.active).toBe(true);
