@@ -3,7 +3,6 @@ import { bus, moveTo, type Node, scaleTo, together } from '#engine';
 import {
   BaseLinker,
   CCGlobal,
-  dateOf,
   deviceSeconds,
   gx,
   isHostType,
@@ -14,7 +13,7 @@ import {
 import { ACTIVITY, activityBadge, bridge, PRIZE_CHANNEL } from '#platform';
 import { notifyBadge } from '#ui';
 import { GUIDE_AWARD_DRAWED } from '../events.ts';
-import type { MenuButton, MenuEntry } from './menu-button.tsx';
+import { isStampedToday, type MenuButton, type MenuEntry } from './menu-button.tsx';
 
 type Entries = Record<string, MenuEntry>;
 
@@ -277,7 +276,7 @@ export const freeEntries = {
     switch: 'PiggyBankRule',
     badges: ['piggy'],
     event: 'A_VELQUIN0114000870',
-    start(button) {
+    startDay(button) {
       if (!gx.GameManager?.getItem('PIGGY_BANK_CLICK')) notifyBadge('piggy', true);
       else
         BaseLinker('GetPiggyBank')
@@ -318,12 +317,11 @@ export const activityEntries = {
       account().getActivityIdByType(ACTIVITY.seacraft) !== undefined || account().titleAwardActivityId > 0,
     badges: ['SEACRAFT', 'SEACRAFT_AWARD'],
     event: 'A_VELQUIN0114000117',
-    start() {
-      const stored = (key: string) => gx.GameManager?.getLocalStorage(key);
+    startDay() {
       const id = account().getActivityIdByType(ACTIVITY.seacraft);
-      if (id !== undefined && !stored(`REDPOINT_ACTIVITY_${id}`)) notifyBadge('SEACRAFT', true);
-      // The popup writes this stamp by the device's clock.
-      if (account().titleAwardActivityId && stored('SEACRAFT_AWARD') !== dateOf().format('yyyyMMdd'))
+      if (id !== undefined && !gx.GameManager?.getLocalStorage(`REDPOINT_ACTIVITY_${id}`))
+        notifyBadge('SEACRAFT', true);
+      if (account().titleAwardActivityId && !isStampedToday('SEACRAFT_AWARD'))
         notifyBadge('SEACRAFT_AWARD', true);
     },
     tap: (button) =>

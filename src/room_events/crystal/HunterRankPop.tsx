@@ -1,5 +1,5 @@
-import { Component, Label, screen, world } from '#engine';
-import { dateOf, gx, isHostType, Linker, newBuryingPoint, Popup } from '#framework';
+import { Component, Label, screen } from '#engine';
+import { dateOf, gx, isHostType, Linker, newBuryingPoint, Popup, serverClock } from '#framework';
 import { MenuButton } from '#src/room_menu/buttons/menu-button.tsx';
 import { isOn } from '#src/room_menu/helpers.ts';
 import {
@@ -23,11 +23,14 @@ export class HunterRankPop extends Component {
   ranking!: RankingView<BonusEntry>;
   date!: Label;
   private reply: CrystalRankReply = {};
+  /** The server's time when it arrived: its rows are of that day and the one before, also after midnight. */
+  private loadedAt = serverClock.now;
 
   override onLoad() {
     newBuryingPoint('A_VELQUIN0117001032');
     loadContent(this, Linker('GetCrystalRank'), (reply) => {
       this.reply = reply;
+      this.loadedAt = serverClock.now;
       this.ranking.restart();
     });
   }
@@ -35,7 +38,7 @@ export class HunterRankPop extends Component {
   onDay(day: RankDay) {
     const isToday = day === RankDay.today;
     newBuryingPoint(isToday ? 'A_VELQUIN0117001033' : 'A_VELQUIN0117001034');
-    this.date.string = `排行时间：${dateOf(world.now() - (isToday ? 0 : DAY_MS)).format('yyyy.MM.dd')}`;
+    this.date.string = `排行时间：${dateOf(this.loadedAt - (isToday ? 0 : DAY_MS)).format('yyyy.MM.dd')}`;
   }
 
   pageOf(day: RankDay): RankPage<BonusEntry> {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { gx } from '#framework';
+import { dayOf, daysLater } from '../../../server/days.ts';
 import { Ranking } from '../../../server/leaderboard.ts';
 import type { Player } from '../../../server/player.ts';
 import { catchFish, summon } from '../../../test/catching.ts';
@@ -30,7 +31,7 @@ async function openOffer(...args: Parameters<typeof enter>) {
 
 test('a crystal fish pays crystals and points in place of coins, and the first one is pointed out', async () => {
   const session = await enter(0, 0, (player) => delete player.preferences.GUIDE_CRYSTAL);
-  const { game, player } = session;
+  const { game, player, server } = session;
   const coins = player.coins;
   await catchFish(session, await summon(session, 'fish_hongmojing'));
   const crystals = player.count('magicCrystal');
@@ -45,7 +46,12 @@ test('a crystal fish pays crystals and points in place of coins, and the first o
 
   await game.press('排行');
   expect(game.texts('own')).toContain(String(player.count('magicCrystal') * 140));
+  // The rows stay those of the day on which they were loaded.
+  const yesterday = dayOf(daysLater(server.now, -1)).replaceAll('-', '.');
+  server.advanceDays(1);
+  await game.step(6);
   await game.press('昨日排行');
+  expect(game.texts('HunterRankPop')).toContain(`排行时间：${yesterday}`);
   expect(game.find('own')).toBeUndefined();
 });
 

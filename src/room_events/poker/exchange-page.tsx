@@ -1,5 +1,5 @@
-import { Clips, Component, Digits, Label, Sprite, screen, world } from '#engine';
-import { dateOf, gx, Linker, newBuryingPoint, Popup, Toast } from '#framework';
+import { Clips, Component, Digits, Label, Sprite, screen } from '#engine';
+import { gx, Linker, newBuryingPoint, Popup, serverClock, Toast } from '#framework';
 import { type PokerOffer, REFRESH_ONE_POKER, REFRESH_POKER_NUMBER } from '#platform';
 import {
   CornerTag,
@@ -33,8 +33,6 @@ const SHORT_OF_CARDS = 73;
 const MAX_AWARDS = 3;
 const CELL = 79;
 
-const today = () => dateOf(world.now()).format('yyyyMMdd');
-
 function timesAffordable({ pokerSuitInfos }: PokerOffer) {
   const { pokerConfig } = gx.AccountManager!;
   const held = (id: number) => pokerConfig.getPokerPropNumById(id) ?? 0;
@@ -58,7 +56,7 @@ export class PokerExchangeContent extends Component {
   readonly counts: Digits[] = [];
   onGameShown = () => {};
   private readonly cards = gx.AccountManager!.pokerConfig;
-  /** The day on which the counts were loaded. */
+  /** The server's day on which the counts were loaded. */
   private day = '';
   /** True from the tap until the exchange's animation has ended. */
   private isExchanging = false;
@@ -90,7 +88,7 @@ export class PokerExchangeContent extends Component {
     if (this.isExchanging) return;
     const affordable = timesAffordable(offer);
     if (!affordable) return Toast('花色不足').show();
-    if (today() !== this.day) return this.cards.refreshData();
+    if (serverClock.day !== this.day) return this.cards.refreshData();
     this.isExchanging = true;
     Linker('GetExchangePoker', { id: offer.id, type: kind })
       .showLoading(true)
@@ -123,7 +121,7 @@ export class PokerExchangeContent extends Component {
   }
 
   private showDay() {
-    this.day = today();
+    this.day = serverClock.day;
     this.show();
   }
 

@@ -11,7 +11,7 @@ import {
   scaleTo,
   screen,
 } from '#engine';
-import { dateOf, gx, Linker, sliceName } from '#framework';
+import { gx, Linker, serverClock, sliceName } from '#framework';
 import { seaTitleName, TitleMedal } from '#src/room/announcements/sea-titles.tsx';
 import {
   Avatar,
@@ -89,7 +89,7 @@ export class SeacraftOverview extends Component {
 
 function onTitleAwardClaimed() {
   notifyBadge('SEACRAFT_AWARD', false);
-  gx.GameManager?.setLocalStorage('SEACRAFT_AWARD', dateOf().format('yyyyMMdd'));
+  gx.GameManager?.setLocalStorage('SEACRAFT_AWARD', serverClock.dayStamp);
 }
 
 const OwnHead = () => (

@@ -1,5 +1,5 @@
-import { build, Component, Digits, Label, type Node, RichText, Sprite, screen, world } from '#engine';
-import { CLOSE, gx, newBuryingPoint, Popup } from '#framework';
+import { build, Component, Digits, Label, type Node, RichText, Sprite, screen } from '#engine';
+import { CLOSE, gx, newBuryingPoint, Popup, serverClock } from '#framework';
 import { BadgeDot, Panel, PushButton, TabBar, text } from '#ui';
 import type { PirateConfig } from '../endpoints.ts';
 import { BOAT_LIGHTS, Boat, onWood, PirateFrame, Plate, titleOnWood, WOODEN_TABS } from '../looks.tsx';
@@ -20,7 +20,7 @@ type Tab = keyof typeof TABS;
 function isTreasureOpen() {
   const { initConfig, switchConfig } = gx.AccountManager!;
   const opensAt = Date.parse(initConfig?.pirateTime?.replaceAll('-', '/') ?? '');
-  return opensAt <= world.now() && switchConfig.findStateByName('pirateBox');
+  return opensAt <= serverClock.now && switchConfig.findStateByName('pirateBox');
 }
 
 /** The pirate room's boats, its treasure draw and its ranking. */
