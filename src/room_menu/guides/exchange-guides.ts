@@ -65,15 +65,14 @@ export class ExchangeGuides extends Component {
   }
 
   private introduceStorm() {
+    // A player who leaves before the invitation gets it at the next login.
+    setStormGuideStep('due');
     if (!this.isValid) return;
     newBuryingPoint('A_VELQUIN0001000198');
     Prefaber('GetSliverWarheadTips')
       .attachTo(this.node, { x: 0, y: 100 })
       .load((tip) => tip.showFor(WARHEAD_TIP_SECONDS));
-    this.after(WARHEAD_TIP_SECONDS, () => {
-      setStormGuideStep('due');
-      gx.AccountManager!.showNewUserStormGuide();
-    });
+    this.after(WARHEAD_TIP_SECONDS, () => gx.AccountManager!.showNewUserStormGuide());
   }
 
   checkHuafeiExchange() {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { bus } from '#engine';
-import { gx, Linker, Popup } from '#framework';
+import { CLOSE, gx, Linker, Popup } from '#framework';
 import { ADD_TAP, NEWBIE_CLICK, ROOM_POT_GUIDE_FINISH } from '#platform';
 import type { Player } from '#server/player.ts';
 import { switches } from '#server/tables/switches.ts';
@@ -39,7 +39,8 @@ async function enter(
   return { ...session, menu: gx.ControlManager!.node.find('MenuLayer', MenuLayer)! };
 }
 
-const shows = ({ game }: Session, text: string) => game.texts().some((shown) => shown.includes(text));
+const shows = ({ game }: Pick<Session, 'game'>, text: string) =>
+  game.texts().some((shown) => shown.includes(text));
 const isOpen = (name: string) => Popup.getScript().isPopOpen(name);
 const unlock = () => gx.ControlManager!.battery!.unlock!.buy();
 
@@ -301,6 +302,20 @@ test('the exchange button flies in, and its guides come one at a time', async ()
   pieces(300);
   await game.step(1);
   expect([shows(session, '30元话费'), player.preferences.HUAFEI_EXCHANGE_GUIDE]).toEqual([true, 1]);
+});
+
+test('a player who leaves right after their first exchange is invited to the storm at the next login', async () => {
+  const { game, server, player } = await enter(9, 500, { WARHEAD_STORM_USER_TYPE: 'NEW' });
+  bus.emits(ROOM_POT_GUIDE_FINISH);
+  await game.until(() => shows({ game }, '把收获换成奖励'));
+  game.tap(gx.ControlManager!.menuLayer!.exchangeShopButtonNode!);
+  const shop = await game.until(() => game.find('ExchangeShopPop'));
+  shop.emits(CLOSE, 'changed');
+  await game.step(1);
+  gx.SceneManager!.loadScene('HomeScene');
+  await game.until(() => game.find('HomeLayer'));
+  const next = await arriveInLobby({ server, player, greetings: true });
+  await next.game.see('弹头到手，话费我有！');
 });
 
 test('the guide’s phone credit is granted once', async () => {
