@@ -223,7 +223,8 @@ export class AccountStatus extends Emitter {
   set cannonLevel(level: number) {
     if (!this.roomConfig.isPearl()) {
       this.ownCannonLevel = level;
-    } else if (level !== this.bmhyCannonLevel) {
+    } else if (level !== this.ownCannonLevel) {
+      // A message that only repeats the player's own level doesn't concern the pearl room's cannon.
       this.bmhyCannonLevel = level;
       this.emits(EVENT_CANNONLEVEL_CHANGE);
     }

@@ -126,6 +126,9 @@ test("the pearl room's cannon opens no other room, and the player's own closes n
   expect(choice()).toEqual([100_000, 3, true, false, true, false]);
   account.onRefreshAccount({ ...account.statusData, batteryGrade: 20_000 } as UserStatus);
   expect(choice()).toEqual([100_000, 10, true, true, false, true]);
+  // A message may repeat the player's own level.
+  account.onPropertyChange({ propertys: [{ propertyType: 4, value: 20_000 }] });
+  expect(choice()).toEqual([100_000, 10, true, true, false, true]);
 });
 
 test('lists of rooms', () => {
