@@ -59,10 +59,7 @@ export class UserCannonConfig {
     return gx.AccountManager?.roomConfig.isPearl() ?? false;
   }
 
-  /**
-   * The levels that can be unlocked here, in their order. Loaded on demand: entering or leaving the pearl room empties
-   * it.
-   */
+  /** The levels that can be unlocked here, lowest first. Empty until loaded, and after entering or leaving the pearl room. */
   get data(): CannonLevelRow[] {
     return this.arePearlRows === this.isPearl ? this.rows : [];
   }
