@@ -19,6 +19,8 @@ export class PlayerInfoPopup extends Component {
     const { x, y } = battery.getAwardAnimPosition();
     this.node.setPosition(x, y - 60);
     this.background.rotation = rotation;
+    // Without a frame of their own, the player would get the one that was shown last.
+    this.head.frameType = 0;
     this.head.initHead(data?.photo, data?.isNoble);
     this.labelName.string = sliceName(data?.name, 9);
     this.labelLevel.string = data?.level ?? '';

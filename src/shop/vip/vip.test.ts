@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest';
-import { gx, Linker, Popup } from '#framework';
+import { Sprite } from '#engine';
+import { gx, Linker, Popup, type ScriptOf } from '#framework';
 import type { SuperFundInfo } from '#platform';
 import { mailboxOf } from '#server/mail.ts';
 import { isNoble, nobilityOf } from '#server/noble.ts';
 import type { Player } from '#server/player.ts';
 import { cards, funds, vipLevels } from '#server/tables/vip.ts';
 import type { ToastDialogPop } from '#src/ui/services/ToastDialogPop.tsx';
+import { Angler } from '../../../test/angler.ts';
 import { envelope } from '../../../test/local-server.ts';
 import { arriveInLobby, arriveInRoom, expectInSync, payOrder, type Session } from '../../../test/session.ts';
 import type { PiggyBankPop } from './piggy-bank/PiggyBankPop.tsx';
@@ -115,13 +117,20 @@ test('cards pay once for each of their days, including days away, and their nobl
 
 test('a card that runs out in a room ends nobility for everybody there', async () => {
   const { game, server, player } = await arriveInRoom(1);
-  const isShown = () => gx.CannonManager!.own!.data!.isNoble;
-  nobilityOf(player).until = server.now + 3000;
-  server.game.rooms.seatOf(player)!.table.sendSeats();
-  await game.step(1);
-  expect(isShown()).toBe(1);
+  const neighbour = server.game.players.add();
+  for (const each of [player, neighbour]) nobilityOf(each).until = server.now + 4000;
+  new Angler(server, neighbour).enter(1);
+  await game.step(2);
+  const { own, batterys } = gx.CannonManager!;
+  const { place } = server.game.rooms.seatOf(neighbour)!;
+  const shown = () => {
+    batterys![place]!.onCannonClick();
+    const { head } = game.find('PlayerInfoPopup')!.getScript<ScriptOf<'PlayerInfoPopup'>>()!;
+    return [own!.data!.isNoble, head.node.find('frame', Sprite)!.picture];
+  };
+  expect(shown()).toEqual([1, 'head-frame-noble']);
   await game.step(4);
-  expect(isShown()).toBe(0);
+  expect(shown()).toEqual([0, 'head-frame']);
 });
 
 test('the piggy bank returns missed shots on the next day only, up to the level’s limit', async () => {
