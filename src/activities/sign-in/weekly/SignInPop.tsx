@@ -82,7 +82,7 @@ export class SignInPop extends Component {
     if (!Popup.getScript().isPopOpen('SignInPop')) return;
     Linker('GetSignInInfo')
       .for(this)
-      .request((info) => this.init(info), 'ignore');
+      .request((info) => info && this.init(info), 'ignore');
   }
 
   onClickBtnDayLQ() {
