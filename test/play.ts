@@ -89,9 +89,21 @@ export class Game {
   async step(seconds = FRAME) {
     for (let left = seconds; left > FRAME / 2; left -= FRAME) {
       this.runFrame();
-      do await new Promise(setImmediate);
-      while (screens.loading + features.loading + pictures.loading > 0);
+      await this.load();
     }
+  }
+
+  /** Lets some seconds pass without frames, as while the page is hidden. Files go on loading. */
+  async sleep(seconds: number) {
+    for (let second = 0; second < seconds; second++) {
+      await this.load();
+      this.world.advance(1000);
+    }
+  }
+
+  private async load() {
+    do await new Promise(setImmediate);
+    while (screens.loading + features.loading + pictures.loading > 0);
   }
 
   /** Runs the game until the condition is truthy, and returns its value. */

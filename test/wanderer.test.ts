@@ -118,7 +118,7 @@ test.each(walks)(
       await wanderer.returnToLobby();
       await wanderer.expectLocksToOpen();
       // The refresh that follows a lost response may have been lost too. Another one comes after being hidden.
-      if (network === 'bad') wanderer.lookAway();
+      if (network === 'bad') await wanderer.lookAway();
       await settleAccount();
     }
 
@@ -138,7 +138,7 @@ test.each(walks)(
       if (isLikely(0.15)) player.change({ coin: -player.coins, jewel: -player.count('jewel') });
       else if (as === 'new' && isLikely(0.2))
         player.change({ coin: 200_000, cardHF: 50 }, { cannonLevel: Math.max(player.cannonLevel, 1000) });
-      wanderer.lookAway();
+      await wanderer.lookAway();
       gx.SceneManager!.loadScene('HomeScene');
       await game.step(1);
       await wanderer.findWayOn();

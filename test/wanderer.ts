@@ -196,10 +196,10 @@ export class Wanderer {
   }
 
   /** Puts the game into the background for a while. */
-  lookAway() {
+  async lookAway() {
     this.note('looks away');
     bus.emits(GAME_HIDE);
-    this.session.game.world.advance(oneOf([3000, 90_000]));
+    await this.session.game.sleep(oneOf([3, 90]));
     bus.emits(GAME_SHOW);
   }
 
@@ -235,7 +235,7 @@ export class Wanderer {
     if (page) this.visitPage(page);
     else if (stage.scene?.name === 'LoginScene' && !Transfer.transfer && isLikely(0.2)) this.logInAgain();
     else if (this.hasSeenEnough()) this.goBack();
-    else if (isLikely(this.absences)) this.lookAway();
+    else if (isLikely(this.absences)) await this.lookAway();
     else if (isLikely(0.05)) this.drag(anyPoint(), anyPoint(), anyPoint());
     else if (gx.CannonManager?.own?.data && !openPopups().length && isLikely(0.4)) this.shoot();
     else await this.touch();
