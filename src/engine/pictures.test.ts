@@ -61,6 +61,28 @@ test('a picture that failed to load is retried only after some seconds', async (
   expect(done.mock.lastCall?.[0]?.width).toBe(3);
 });
 
+test('forgetting remote pictures blanks no sprite and loses no download', async () => {
+  pictures.add({ own: 'near/own' });
+  const read = vi.spyOn(pictures, 'read');
+  const [head, late] = [blank(4, 4), blank(6, 6)];
+  const other = new Node().addComponent(Sprite);
+  sprite.picture = 'far/head';
+  other.picture = 'far/slow';
+  pictures.load('own', () => {});
+  await arrive('far/head', head);
+  await arrive('near/own', blank(2, 2));
+  pictures.forgetRemote();
+  await arrive('far/slow', late);
+  expect([sprite.texture, other.texture]).toEqual([head, late]);
+  expect([pictures.has('own'), pictures.has('far/head'), pictures.has('far/slow')]).toEqual([
+    true,
+    false,
+    true,
+  ]);
+  pictures.load('far/head', () => {});
+  expect(read.mock.calls.map(([url]) => url)).toEqual(['far/head', 'far/slow', 'near/own', 'far/head']);
+});
+
 test('a destroyed sprite shows nothing and calls no callback', async () => {
   const done = vi.fn();
   sprite.loadImage('far/orphan', 50, 50, done, done);

@@ -21,6 +21,8 @@ class Pictures {
   private readonly sources = new Map<string, PictureSource>();
   /** The built-in picture "white" can be tinted and stretched to fill any area. */
   private readonly ready = new Map<string, Texture>([['white', Texture.WHITE]]);
+  /** Pictures of players and servers, by URL. */
+  private readonly remote = new Map<string, Texture>();
   private readonly waiting = new Map<string, LoadCallback[]>();
   /** When each picture last failed to load. */
   private readonly failedAt = new Map<string, number>();
@@ -53,7 +55,7 @@ class Pictures {
   }
 
   has(name: string) {
-    return this.sources.has(name) || this.ready.has(name);
+    return this.sources.has(name) || this.get(name) !== undefined;
   }
 
   /** Whether the name was registered with `add`. `has` is also true for a URL that has been loaded. */
@@ -67,12 +69,17 @@ class Pictures {
 
   /** Returns the picture if it is already loaded. */
   get(name: string): Texture | undefined {
-    return this.ready.get(name);
+    return this.ready.get(name) ?? this.remote.get(name);
+  }
+
+  /** Drops all remote pictures, so that their memory is freed. Each lasts for as long as a node still shows it. */
+  forgetRemote() {
+    this.remote.clear();
   }
 
   /** Calls back exactly once: synchronously if the picture is cached, with `undefined` if it fails to load. */
   load(name: string, done: LoadCallback) {
-    const texture = this.ready.get(name);
+    const texture = this.get(name);
     if (texture) {
       done(texture);
       return;
@@ -101,7 +108,7 @@ class Pictures {
 
   private settle(name: string, texture: Texture | undefined, error?: unknown) {
     if (texture) {
-      this.ready.set(name, texture);
+      (this.sources.has(name) ? this.ready : this.remote).set(name, texture);
     } else {
       this.failedAt.set(name, world.now());
       console.warn(`The picture "${name}" can't be shown:`, error);

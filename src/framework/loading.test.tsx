@@ -150,6 +150,15 @@ test('the most recently requested scene is shown, with its music', async () => {
   expect(stage.scene?.width).toBe(1280);
 });
 
+test('a new scene forgets the remote pictures of the last one', async () => {
+  const head = 'https://heads/one.png';
+  await new Promise((done) => pictures.load(head, done));
+  expect(pictures.has(head)).toBe(true);
+  launchScene(testScreen('Home'));
+  await arrive('Home');
+  expect(pictures.has(head)).toBe(false);
+});
+
 test('a scene keeps its layer until the next one has loaded, and ignores layers that load out of order', async () => {
   launchScene(testScreen('Home'));
   await arrive('Home');

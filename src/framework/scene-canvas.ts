@@ -1,4 +1,4 @@
-import { Component, defineEvent, type Node, type Screen, stage } from '#engine';
+import { Component, defineEvent, type Node, pictures, type Screen, stage } from '#engine';
 import { features, type SceneInstaller } from './features.ts';
 import { fillScreen } from './layers.ts';
 import type { PackageFailure } from './packages.ts';
@@ -91,6 +91,7 @@ export function launchScene(
 ) {
   const requestId = ++latest;
   loadWithFeatures(name, (screen, installers = []) => {
+    pictures.forgetRemote();
     const scene = requestId === latest && screen && trycatch(() => screen.create());
     if (!scene) {
       done(false);
