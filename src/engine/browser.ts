@@ -170,8 +170,11 @@ export async function showStage(parent: HTMLElement, { runsFrames = true } = {})
     stage.step((now - last) / 1000);
     const stepped = performance.now();
     last = now;
+    const { isLost } = renderer.context;
+    // Browsers show a canvas without its context as a broken picture.
+    canvas.style.opacity = isLost ? '0' : '';
     // Whatever is first drawn without a context would stay invisible when it is back.
-    if (!renderer.context.isLost) {
+    if (!isLost) {
       preparePictures(renderer);
       renderer.render(stage.root.view);
       drawnAt = stage.time;
