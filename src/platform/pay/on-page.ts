@@ -87,20 +87,26 @@ class PagePayment extends OrderedPayment {
       check();
     });
     const { bizId: productId } = this.goods;
-    ask(
-      SdkLinker('WebCreateOrder', { productId, platform: CCGlobal.platform, payMethod }),
-      ({ url, platformOrderSn }) => {
-        if (!url || !platformOrderSn) throw new Error('The platform returned no order.');
-        page.show(url);
-        this.keep(platformOrderSn);
-        order = platformOrderSn;
-        check();
-      },
-      (reason) => {
-        page.close();
-        fail(reason);
-      },
-    );
+    const create = () =>
+      ask(
+        SdkLinker('WebCreateOrder', { productId, platform: CCGlobal.platform, payMethod }),
+        ({ url, platformOrderSn }) => {
+          if (!url || !platformOrderSn) throw new Error('The platform returned no order.');
+          page.show(url);
+          this.keep(platformOrderSn);
+          order = platformOrderSn;
+          check();
+        },
+        (reason) => {
+          page.close();
+          fail(reason);
+        },
+      );
+    // The last order's page may still be open, and the player may have paid there before choosing a method here.
+    this.unlessPaid(create, () => {
+      page.close();
+      Waiting.hide();
+    });
   }
 }
 

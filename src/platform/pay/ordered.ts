@@ -63,12 +63,21 @@ export abstract class OrderedPayment {
   }
 
   start() {
+    this.unlessPaid(() => this.order());
+  }
+
+  /**
+   * Goes on unless the player's last order of these goods has been paid since, or that can't be told. Then the payment ends,
+   * after `stop` has run.
+   */
+  protected unlessPaid(goOn: () => void, stop?: () => void) {
     const order = openOrders.get(this.key);
     if (!order) {
-      this.order();
+      goOn();
       return;
     }
     const takeOver = () => {
+      stop?.();
       // The payment that created the order may still wait for the host.
       order.answer.refused();
       this.succeed();
@@ -77,13 +86,15 @@ export abstract class OrderedPayment {
       takeOver();
       return;
     }
-    this.checkOrder(
-      order.sn,
-      1,
-      0,
-      (isPaid) => (isPaid ? takeOver() : this.order()),
-      (reason, code) => (code ? this.order() : this.answer.failed(reason)),
-    );
+    const fail: OnFailure = (reason, code) => {
+      if (code) {
+        goOn();
+        return;
+      }
+      stop?.();
+      this.answer.failed(reason);
+    };
+    this.checkOrder(order.sn, 1, 0, (isPaid) => (isPaid ? takeOver() : goOn()), fail);
   }
 
   /** Creates a new order and starts its payment. */

@@ -225,6 +225,18 @@ test('an order that is paid late is not paid again', async () => {
   expect(await buy()).toEqual(['info/N1', expect.stringContaining('sorry 网络'), 'failed']);
   replies['info/N1'] = reply({ payStatus: 3 });
   expect(await buy()).toEqual(['info/N1', ...AWARDED]);
+
+  game.world.pages.length = 0;
+  replies['info/N1'] = reply({ payStatus: 1 });
+  expect(await buy()).toEqual([...CHECKING, 'sorry ', 'failed']);
+  game.world.pages.length = 0;
+  const payOnOldPage = () => {
+    if (game.texts().includes('确认支付')) replies['info/N1'] = reply({ payStatus: 3 });
+    actAsPlayer();
+  };
+  expect(await buy(payOnOldPage)).toEqual(['info/N1', ...CHOOSING, 'info/N1', ...AWARDED]);
+  expect(game.world.pages[0]?.isClosed).toBe(true);
+
   game.world.pages.length = 0;
   expect(await buy()).toEqual([...QUESTIONS, ...AWARDED]);
 });
