@@ -39,9 +39,9 @@ export function byId<Sender>(handlers: Handler<Sender>[]) {
 export class Connection {
   /** Absent until the player has entered a room. */
   seat?: Seat;
+  lastFrameAt: number;
   private isActive = true;
   private frames = MAX_FRAMES;
-  private lastFrameAt: number;
 
   constructor(
     private readonly world: Pick<World, 'now' | 'after'>,

@@ -22,6 +22,8 @@ interface Bullet {
 export class Seat {
   /** Absent for robots, and while the connection is lost. */
   connection?: Connection;
+  /** When the player was last heard from, once the connection is lost. */
+  lastHeardAt = 0;
   /** The prop that affects the cannon, its end time, and the factor by which it raises the cost of shots. */
   prop?: { costRate: number; until: number };
   weapon?: Weapon;
@@ -57,6 +59,7 @@ export class Seat {
   disconnect(connection: Connection) {
     if (this.connection !== connection) return;
     this.connection = undefined;
+    this.lastHeardAt = connection.lastFrameAt;
     this.reserve();
   }
 

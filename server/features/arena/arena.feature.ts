@@ -7,7 +7,7 @@ import type { Player } from '../../player.ts';
 import { Refusal, TOO_LOW_CANNON } from '../../refusal.ts';
 import { grandMatch, type Match, matches, storm } from '../../tables/arena.ts';
 import { ROOM_SOCKET } from '../entrances.feature.ts';
-import { entryOf, hasPassed, repeatRateOf } from './entries.ts';
+import { entryOf, hasPassed, hasSeenResult, repeatRateOf } from './entries.ts';
 import { runPlays } from './plays.ts';
 import { Standings } from './standings.ts';
 
@@ -53,10 +53,10 @@ export default function arena(server: GameServer): Feature {
 
   /** Whether the player has an unfinished play, or one whose result they have missed. */
   function canResume(player: Player, match: Match) {
-    const { play, result } = entryOf(player, match, world.now());
+    const entry = entryOf(player, match, world.now());
     const seat = server.rooms.seatOf(player);
-    const hasSeenResult = seat?.connection && seat.table.roomId === match.roomId;
-    return Boolean(play || (result && !hasSeenResult));
+    const isOver = seat?.table.roomId === match.roomId && hasSeenResult(seat, entry);
+    return Boolean(entry.play || (entry.result && !isOver));
   }
 
   function signUp(player: Player, match: Match) {

@@ -2,6 +2,7 @@ import type { Sent } from '#src/framework/wire/message.ts';
 import type { FightResultMsg } from '#src/room/messages/index.ts';
 import { dayOf } from '../../days.ts';
 import { type Player, periodicState } from '../../player.ts';
+import type { Seat } from '../../room/seat.ts';
 import type { Match } from '../../tables/arena.ts';
 import type { Hunt } from './hunts.ts';
 
@@ -22,8 +23,9 @@ interface Entry {
   joinCount: number;
   ticketsUsed: number;
   play?: Play;
-  /** The result of the last finished play, until the player leaves the room or begins another play. */
+  /** The result of the last finished play, until the player has seen it and left, or begins another play. */
   result?: Sent<typeof FightResultMsg.receive>;
+  finishedAt?: number;
 }
 
 const entriesOf = periodicState('arena', 1, (): Record<number, Entry> => ({}));
@@ -35,6 +37,10 @@ export function entryOf(player: Player, match: Match, now: number): Entry {
   if (hasPassed(match.end, now)) delete entry.play;
   return entry;
 }
+
+/** Whether the player at this seat was still connected when the result was sent. */
+export const hasSeenResult = ({ connection, lastHeardAt }: Seat, { finishedAt = 0 }: Entry) =>
+  connection !== undefined || lastHeardAt > finishedAt;
 
 /** Whether a time of day, such as "23:55", has been reached. */
 export const hasPassed = (time: string, now: number) => now >= new Date(`${dayOf(now)}T${time}`).getTime();

@@ -9,7 +9,7 @@ import { on } from '../../room/connection.ts';
 import type { RoomPlugin } from '../../room/plugin.ts';
 import type { Seat } from '../../room/seat.ts';
 import { grandMatch, matches } from '../../tables/arena.ts';
-import { entryOf, repeatRateOf } from './entries.ts';
+import { entryOf, hasSeenResult, repeatRateOf } from './entries.ts';
 import { createHunt, describeHunt, isDone, openTargets } from './hunts.ts';
 import type { Standings } from './standings.ts';
 
@@ -74,6 +74,7 @@ export function runPlays({ events, world }: GameServer, standings: Standings): R
     if (awardJewels) seat.report(player.change({ jewel: awardJewels }));
     const { best, prize } = standings.record(player, match, scoreFinal);
     delete entry.play;
+    entry.finishedAt = world.now();
     entry.result = {
       ...bonuses,
       scoreGain: score,
@@ -102,8 +103,8 @@ export function runPlays({ events, world }: GameServer, standings: Standings): R
   events.on('seatLeft', ({ seat }) => {
     const entry = entryAt(seat);
     if (entry?.play?.shots === 0) finish(seat);
-    // A player whose connection was lost gets the result when they come back.
-    if (seat.connection) delete entry?.result;
+    // A player whose connection was lost before gets the result when they come back.
+    if (entry && hasSeenResult(seat, entry)) delete entry.result;
   });
   events.on('tableTick', ({ table }) => {
     for (const seat of table.people) {

@@ -24,6 +24,14 @@ async function openArena({ game }: Session) {
   await game.step(1);
 }
 
+/** For a player who is on the way to the lobby. */
+async function returnToArena(session: Session) {
+  const { game } = session;
+  await game.until(() => game.find('HomeLayer') && !Transfer.transfer);
+  await game.closePopups();
+  await openArena(session);
+}
+
 async function arrive({ game }: Session) {
   await game.until(
     () => gx.ControlManager?.menuLayer?.fightMenu?.isFightFinish === false && !Transfer.transfer,
@@ -190,9 +198,7 @@ test('an unfinished play is resumed from its card without a fee', async () => {
   const { coins } = player;
   Object.assign(entry(session, dailyMatch).play!, { shots: 123, score: 45 });
   gx.SceneManager!.loadScene('HomeScene');
-  await game.until(() => game.find('HomeLayer') && !Transfer.transfer);
-  await game.closePopups();
-  await openArena(session);
+  await returnToArena(session);
   await game.press('继续比赛');
   await arrive(session);
   expect([ownSeat().shots, ownSeat().score, player.coins]).toEqual([123, 45, coins]);
@@ -217,9 +223,7 @@ test.each([
   server.isOutOfReach = false;
   await game.press(button);
   if (button === '直接退出') {
-    await game.until(() => game.find('HomeLayer') && !Transfer.transfer);
-    await game.closePopups();
-    await openArena(session);
+    await returnToArena(session);
     await game.press('继续比赛');
   }
   await game.see('本局最终积分');
@@ -228,6 +232,21 @@ test.each([
   await game.press('再来一局');
   await arrive(session);
   expect([ownSeat().shots, player.coins]).toEqual([dailyMatch.shots, coins - dailyMatch.fee]);
+});
+
+test('a player who closes the game at the result is offered a new play', async () => {
+  const server = new RoomServer();
+  const session = await startPlay(dailyMatch, server);
+  const { game } = session;
+  await shootToEnd(session, dailyMatch);
+  await game.step(6);
+  server.isOutOfReach = true;
+  server.cut();
+  await game.step(130);
+  server.isOutOfReach = false;
+  await game.press('直接退出');
+  await returnToArena(session);
+  expect(game.texts('fight_0')).toContain('立即报名');
 });
 
 test('a hunt fails on time although the game was hidden, and each tip shows once', async () => {
