@@ -52,7 +52,7 @@ export class ClaimView extends Component {
   protected readyLook = LOOKS.ready;
   private claimState: ClaimState = 'locked';
   /** Whether the request that holds the lock is shown here. */
-  protected isPending = false;
+  protected showsPending = false;
 
   get state() {
     return this.claimState;
@@ -74,25 +74,25 @@ export class ClaimView extends Component {
   }
 
   override update() {
-    if (this.isPending && !this.lock.isHeld) this.setPending(false);
+    if (this.showsPending && !this.lock.isHeld) this.showPending(false);
   }
 
   press() {
     if (this.state === 'locked') this.onLocked?.();
     if (this.state !== 'ready' || this.lock.isHeld) return;
     this.onClaim?.();
-    if (this.lock.isHeld) this.setPending(true);
+    if (this.lock.isHeld) this.showPending(true);
   }
 
-  private setPending(isPending: boolean) {
-    this.isPending = isPending;
+  private showPending(shows: boolean) {
+    this.showsPending = shows;
     this.draw();
   }
 
   protected draw() {
     if (!this.loaded) return;
     const { node } = this;
-    const state = this.isPending && this.state === 'ready' ? 'pending' : this.state;
+    const state = this.showsPending && this.state === 'ready' ? 'pending' : this.state;
     const isPressable = state === 'ready' || (state === 'locked' && this.onLocked);
     node.find('face')?.destroy();
     const face = (
@@ -138,7 +138,7 @@ export class ClaimControl extends ClaimView {
           claim.onClaimed?.(reply);
         }, claim.onFailed);
     };
-    this.isPending = lock.isHeld;
+    this.showsPending = lock.isHeld;
     if (this.state === claim.state) this.draw();
     else this.state = claim.state;
   }
