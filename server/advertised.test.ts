@@ -5,7 +5,7 @@ import { listFish } from '#src/room_menu/popups/fish-table.ts';
 import type { PropName } from '#src/ui/items.ts';
 import { catchOne, fishIn, sitDown } from '../test/lone-seat.ts';
 import { fishConfig } from './features/entrances.feature.ts';
-import { type Items, itemEntries } from './player.ts';
+import { type Items, itemEntries } from './kit/player.ts';
 import { matches } from './tables/arena.ts';
 import { MIN_VIP_TO_GIVE } from './tables/bag.ts';
 import { pointsPerCrystal } from './tables/crystal-hunt.ts';

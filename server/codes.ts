@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto';
-import { dayOf } from './days.ts';
 import type { GameServer } from './game-server.ts';
-import { Refusal } from './refusal.ts';
+import { dayOf } from './kit/days.ts';
+import { Refusal } from './kit/refusal.ts';
 
 const LIFETIME = 5 * 60 * 1000;
 /** Wrong tries for one code, and for all codes that a phone gets in a day. */

@@ -6,8 +6,8 @@ import { ReconnectMsg } from '#src/room/messages/index.ts';
 import { Angler } from '../test/angler.ts';
 import { after, envelope, LocalServer } from '../test/local-server.ts';
 import { play } from '../test/play.ts';
-import { DAY } from './days.ts';
-import { gainExperience } from './levels.ts';
+import { DAY } from './kit/days.ts';
+import { gainExperience } from './room/levels.ts';
 
 const PHONE = '13800138000';
 

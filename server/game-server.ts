@@ -1,17 +1,17 @@
 import type { HttpRequest, Socket, World } from '#src/engine/world.ts';
 import { type EndpointKey, GameUrls } from '#src/framework/http/endpoints.ts';
-import { activityIdOf } from './activity.ts';
 import { Codes } from './codes.ts';
-import { Events } from './events.ts';
-import type { Details, Feature } from './feature.ts';
-import { parseObject } from './json.ts';
-import { Mall } from './mall.ts';
-import type { Player } from './player.ts';
+import { activityIdOf } from './kit/activity.ts';
+import { Events } from './kit/events.ts';
+import type { Details, Feature } from './kit/feature.ts';
+import { parseObject } from './kit/json.ts';
+import { Mall } from './kit/mall.ts';
+import type { Player } from './kit/player.ts';
+import { Refusal } from './kit/refusal.ts';
+import { drawRules, ruleUrlOf } from './kit/rule-picture.ts';
 import { type PlayerStore, Players } from './players.ts';
 import { RecentAnswers } from './recent-answers.ts';
-import { Refusal } from './refusal.ts';
 import { Rooms } from './room/rooms.ts';
-import { drawRules, ruleUrlOf } from './rule-picture.ts';
 
 const LOGIN_LOST = 401;
 const NO_ANSWER = 404;

@@ -5,7 +5,7 @@ import { ROOM } from '#src/framework/rooms.ts';
 import { type FishKind, fishKinds } from '#src/room/fish/kinds.ts';
 import type { PropName } from '#src/ui/items.ts';
 import { catchOne, fishIn, sitDown } from '../test/lone-seat.ts';
-import { type Items, itemEntries } from './player.ts';
+import { type Items, itemEntries } from './kit/player.ts';
 import { coinsPerCredit, returnOf, warheads } from './tables/catches.ts';
 import { coinsPerCrystal } from './tables/crystal-hunt.ts';
 import { pirateDrops } from './tables/pirates.ts';

@@ -1,7 +1,7 @@
 import { createHash, randomBytes } from 'node:crypto';
 import type { World } from '#src/engine/world.ts';
-import { DAY } from './days.ts';
-import { Player } from './player.ts';
+import { DAY } from './kit/days.ts';
+import { Player } from './kit/player.ts';
 
 /** Persistent storage for the players. */
 export interface PlayerStore {

@@ -5,10 +5,10 @@ import { BulletHitFishMsg, EnterRoomMsg, ExitRoomMsg, PropsChangeMsg } from '#sr
 import { Angler } from '../test/angler.ts';
 import { LocalServer } from '../test/local-server.ts';
 import { TestWorld } from '../test/world.ts';
-import { bannerLines, postBanner } from './banner.ts';
-import { DAY, roundOf, timeText } from './days.ts';
-import { mailboxOf, sendMail } from './mail.ts';
-import { type Player, periodicState, propIds } from './player.ts';
+import { bannerLines, postBanner } from './kit/banner.ts';
+import { DAY, roundOf, timeText } from './kit/days.ts';
+import { mailboxOf, sendMail } from './kit/mail.ts';
+import { type Player, periodicState, propIds } from './kit/player.ts';
 import type { Catch } from './room/plugin.ts';
 import { pay } from './room/prizes.ts';
 

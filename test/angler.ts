@@ -1,5 +1,5 @@
 import { type Socket, world } from '#engine';
-import type { Player } from '#server/player.ts';
+import type { Player } from '#server/kit/player.ts';
 import { messageIdOf, readFrame, writeFrame } from '#src/framework/wire/frame.ts';
 import type { AnyMessage, Received, Sent } from '#src/framework/wire/message.ts';
 import * as messages from '#src/room/messages/index.ts';

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW, KEY_UP, stage, touches } from '#engine';
 import { gx, Popup, Transfer } from '#framework';
-import { DAY } from '#server/days.ts';
 import { tallyOf } from '#server/features/tasks/progress.ts';
-import { mailboxOf } from '#server/mail.ts';
-import { TUTORIAL_FINISHED } from '#server/player.ts';
+import { DAY } from '#server/kit/days.ts';
+import { mailboxOf } from '#server/kit/mail.ts';
+import { TUTORIAL_FINISHED } from '#server/kit/player.ts';
 import { duel, duelBets } from '#server/tables/duel.ts';
 import { firstDays, NEW_STAR_SKIN, newStarDays } from '#server/tables/sign-in.ts';
 import { LocalServer } from './local-server.ts';

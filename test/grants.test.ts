@@ -6,7 +6,7 @@ import { drawProgressOf } from '#server/features/lucky-draw.feature.ts';
 import { richManOf } from '#server/features/rich-man.feature.ts';
 import { scratchCardsOf } from '#server/features/scratch-cards.feature.ts';
 import { tallyOf } from '#server/features/tasks/progress.ts';
-import { MailType, sendMail } from '#server/mail.ts';
+import { MailType, sendMail } from '#server/kit/mail.ts';
 import { WELCOME_CODE } from '#server/tables/redeem-codes.ts';
 import { ActivityType } from '#src/activities/centre/pages.ts';
 import type { SeizeTreasurePop } from '#src/lobby_events/seize-treasure/SeizeTreasurePop.tsx';

@@ -1,8 +1,8 @@
 import { type HttpOutcome, type HttpRequest, loop, type Socket, world } from '#engine';
 import { CCGlobal, type EndpointKey, GameUrls, isGrant } from '#framework';
-import { daysLater } from '#server/days.ts';
 import { findRoute, GameServer, pathOf } from '#server/game-server.ts';
-import { type Player, TUTORIAL_FINISHED } from '#server/player.ts';
+import { daysLater } from '#server/kit/days.ts';
+import { type Player, TUTORIAL_FINISHED } from '#server/kit/player.ts';
 import { propNames } from '#ui';
 import type { Servers } from './world.ts';
 

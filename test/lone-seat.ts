@@ -1,4 +1,4 @@
-import { type Items, propIds } from '#server/player.ts';
+import { type Items, propIds } from '#server/kit/player.ts';
 import { award } from '#server/room/prizes.ts';
 import type { Seat } from '#server/room/seat.ts';
 import { calls } from '#server/tables/props.ts';

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { gx, Popup, ROOM } from '#framework';
 import { tallyOf } from '#server/features/tasks/progress.ts';
-import { ordersOf } from '#server/mall.ts';
-import type { Player } from '#server/player.ts';
+import { ordersOf } from '#server/kit/mall.ts';
+import type { Player } from '#server/kit/player.ts';
 import { LocalServer } from './local-server.ts';
 import { arriveInLobby, arriveInRoom, expectInSync, type Session, watchAwards } from './session.ts';
 

@@ -1,6 +1,6 @@
 import type { EndpointKey } from '#framework';
-import { mailboxOf } from '#server/mail.ts';
-import type { Player } from '#server/player.ts';
+import { mailboxOf } from '#server/kit/mail.ts';
+import type { Player } from '#server/kit/player.ts';
 import type { ChangeUserAddr } from '#src/lobby/account/ChangeUserAddr.tsx';
 import type { Session } from './session.ts';
 

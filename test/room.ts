@@ -1,6 +1,6 @@
 import { type Socket, stage } from '#engine';
 import { gx, Transfer } from '#framework';
-import type { Player } from '#server/player.ts';
+import type { Player } from '#server/kit/player.ts';
 import { useEmptyScenes } from './empty-scenes.tsx';
 import { LocalServer } from './local-server.ts';
 import { play } from './play.ts';

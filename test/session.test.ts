@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { touches, world } from '#engine';
 import { gx, Popup, Transfer } from '#framework';
-import { dayOf, daysLater } from '#server/days.ts';
 import { GameServer } from '#server/game-server.ts';
+import { dayOf, daysLater } from '#server/kit/days.ts';
 import { rooms } from '#server/tables/rooms.ts';
 import { goToRoom } from '#src/dev/shortcuts.ts';
 import { game as handle } from '../src/dev/handle.ts';

@@ -1,7 +1,7 @@
 import { stage } from '#engine';
 import { gx, Transfer } from '#framework';
-import type { Player } from '#server/player.ts';
-import { makeVeteran } from '#server/veteran.ts';
+import type { Player } from '#server/kit/player.ts';
+import { makeVeteran } from '#server/kit/veteran.ts';
 import { skipGreetings, skipRoomGuides } from '#src/dev/shortcuts.ts';
 import type { LocalServer } from '../../test/local-server.ts';
 import type { Game } from '../../test/play.ts';

@@ -1,8 +1,8 @@
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { hashPassword, matchesHash } from '../passwords.ts';
-import { type Player, playerState } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import type { Feature } from '../kit/feature.ts';
+import { hashPassword, matchesHash } from '../kit/passwords.ts';
+import { type Player, playerState } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
 import { bindingAward } from '../tables/new-player.ts';
 
 /** Tells a visitor's device to discard its token. */

@@ -1,9 +1,9 @@
-import { activityIdOf } from '../activity.ts';
-import { roundOf } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import type { Player } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import { activityIdOf } from '../kit/activity.ts';
+import { roundOf } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import type { Player } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
 
 /** Lists the activities that other features register, and routes requests for details to them. */
 export default function activityList(server: GameServer): Feature {

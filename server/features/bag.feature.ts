@@ -1,9 +1,9 @@
 import { propNames } from '#src/ui/items.ts';
-import { plainText } from '../banner.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { MailType, sendMail } from '../mail.ts';
-import { Refusal } from '../refusal.ts';
+import { plainText } from '../kit/banner.ts';
+import type { Feature } from '../kit/feature.ts';
+import { MailType, sendMail } from '../kit/mail.ts';
+import { Refusal } from '../kit/refusal.ts';
 import { giftableItems, MIN_VIP_TO_GIVE, VIP_CARD_EXPERIENCE } from '../tables/bag.ts';
 import { items } from '../tables/items.ts';
 import { logGift } from './gift-log.feature.ts';

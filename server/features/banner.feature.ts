@@ -1,7 +1,7 @@
 import { fishKinds } from '#src/room/fish/kinds.ts';
-import { bannerLines, plainText, postBanner } from '../banner.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
+import { bannerLines, plainText, postBanner } from '../kit/banner.ts';
+import type { Feature } from '../kit/feature.ts';
 import { rooms } from '../tables/rooms.ts';
 
 const gold = (text: string | number) => `<color=#ffe04a>${text}</color>`;

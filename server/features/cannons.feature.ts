@@ -1,13 +1,13 @@
 import type { World } from '#src/engine/world.ts';
 import type { GrowUpRow } from '#src/room/endpoints.ts';
-import type { Events } from '../events.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { sendMail } from '../mail.ts';
-import { isNoble } from '../noble.ts';
-import { type Changes, countsOf, type Items, itemEntries, type Player } from '../player.ts';
-import { Refusal } from '../refusal.ts';
-import { grantSkin } from '../skins.ts';
+import type { Events } from '../kit/events.ts';
+import type { Feature } from '../kit/feature.ts';
+import { sendMail } from '../kit/mail.ts';
+import { isNoble } from '../kit/noble.ts';
+import { type Changes, countsOf, type Items, itemEntries, type Player } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
+import { grantSkin } from '../kit/skins.ts';
 import { type Box, cannonLevels, pearlLevels, warheadLevel } from '../tables/cannons.ts';
 import { items } from '../tables/items.ts';
 

@@ -1,5 +1,5 @@
 import { fishKinds } from '#src/room/fish/kinds.ts';
-import type { Feature } from '../feature.ts';
+import type { Feature } from '../kit/feature.ts';
 import { lowerReturns, returnToPlayers } from '../tables/catches.ts';
 import { rooms } from '../tables/rooms.ts';
 

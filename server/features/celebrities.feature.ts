@@ -1,10 +1,10 @@
-import { dayOf } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { Ranking } from '../leaderboard.ts';
-import { playerState } from '../player.ts';
-import { Refusal } from '../refusal.ts';
-import { seededPlayerById, seededPlayers, seededShare } from '../seeded-players.ts';
+import { dayOf } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import { Ranking } from '../kit/leaderboard.ts';
+import { playerState } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
+import { seededPlayerById, seededPlayers, seededShare } from '../kit/seeded-players.ts';
 import { rankedWarheads, SEEDED_COINS } from '../tables/rankings.ts';
 
 type Warhead = keyof typeof rankedWarheads;

@@ -1,9 +1,9 @@
-import { DAY, dayOf } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { paymentsOf } from '../mall.ts';
-import { itemsText, type Player, playerState, propIds } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import { DAY, dayOf } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import { paymentsOf } from '../kit/mall.ts';
+import { itemsText, type Player, playerState, propIds } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
 import { randomBetween } from '../room/chance.ts';
 import { anyCharge, singleCharge, wheel } from '../tables/charge-awards.ts';
 import { vipLevels } from '../tables/vip.ts';

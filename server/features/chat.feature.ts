@@ -8,10 +8,10 @@ import {
   HomeErrorCodeMsg,
   LONGEST_CHAT_TEXT,
 } from '#src/lobby/chat/messages.ts';
-import { timestampOf, timeText } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { type Player, playerState } from '../player.ts';
+import { timestampOf, timeText } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import { type Player, playerState } from '../kit/player.ts';
 import { byId, Connection, on } from '../room/connection.ts';
 import type { Table } from '../room/table.ts';
 import { chat } from '../tables/chat.ts';

@@ -1,7 +1,7 @@
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import type { Ranking } from '../leaderboard.ts';
-import { countsOf, itemsText } from '../player.ts';
+import type { Feature } from '../kit/feature.ts';
+import type { Ranking } from '../kit/leaderboard.ts';
+import { countsOf, itemsText } from '../kit/player.ts';
 import { roundByChance } from '../room/chance.ts';
 import type { Catch, HitFields } from '../room/plugin.ts';
 import { coinsPerCrystal, hunterRanking, pointsPerCrystal } from '../tables/crystal-hunt.ts';

@@ -1,6 +1,6 @@
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { developmentOf, makeExtremeVeteran, makeVeteran } from '../veteran.ts';
+import type { Feature } from '../kit/feature.ts';
+import { developmentOf, makeExtremeVeteran, makeVeteran } from '../kit/veteran.ts';
 
 /** The switch that keeps players with strong cannons out of the beginners' rooms. */
 const ENTRY_LEVEL_LIMIT = 124;

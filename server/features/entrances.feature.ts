@@ -1,5 +1,5 @@
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
+import type { Feature } from '../kit/feature.ts';
 import { luck } from '../tables/catches.ts';
 import { fishValues } from '../tables/fish.ts';
 import { rooms } from '../tables/rooms.ts';

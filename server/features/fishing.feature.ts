@@ -1,9 +1,9 @@
 import { EnterRoomMsg, ExitRoomMsg, HeartBeatMsg, ReconnectMsg } from '#src/room/messages/index.ts';
-import { timestampOf } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import type { Player } from '../player.ts';
-import { Refusal, TOO_LOW_CANNON, TOO_LOW_VIP } from '../refusal.ts';
+import { timestampOf } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import type { Player } from '../kit/player.ts';
+import { Refusal, TOO_LOW_CANNON, TOO_LOW_VIP } from '../kit/refusal.ts';
 import { byId, Connection, type Handler, on } from '../room/connection.ts';
 import { diceHandlers } from '../room/dice.ts';
 import { senderOf } from '../room/login.ts';

@@ -1,9 +1,9 @@
-import { isCount } from '../checks.ts';
-import { dayOf, daysLater, timeText } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { countsOf, type Items, type Player, playerState } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import { isCount } from '../kit/checks.ts';
+import { dayOf, daysLater, timeText } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import { countsOf, type Items, type Player, playerState } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
 
 const KEPT_DAYS = 3;
 

@@ -1,8 +1,8 @@
 import { unitsOf } from '#src/ui/items.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { playerState, propIds } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import type { Feature } from '../kit/feature.ts';
+import { playerState, propIds } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
 import { typeOf } from '../room/catches.ts';
 import { draw } from '../room/chance.ts';
 import { type DrawPrize, drawLevels, poolShare, prizeWeights } from '../tables/lucky-draw.ts';

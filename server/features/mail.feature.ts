@@ -1,12 +1,12 @@
 import type { MailRecord } from '#src/lobby/mail/endpoints.ts';
 import { GiftFolder, leaveMessage } from '#src/lobby/mail/mail-rules.ts';
-import { timeText } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { type Mail, MailType, mailboxOf, sendMail } from '../mail.ts';
-import { itemsText, type Player, playerState, sumItems } from '../player.ts';
-import { Refusal } from '../refusal.ts';
-import { seededPlayerById } from '../seeded-players.ts';
+import { timeText } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import { type Mail, MailType, mailboxOf, sendMail } from '../kit/mail.ts';
+import { itemsText, type Player, playerState, sumItems } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
+import { seededPlayerById } from '../kit/seeded-players.ts';
 import { notices, welcomeMail } from '../tables/mail.ts';
 
 /** The welcome mail is delivered when the mailbox is first opened. */

@@ -1,13 +1,20 @@
 import { TIER_NAMES } from '#src/lobby_events/month-end/tiers.ts';
 import { PRODUCT_TYPES } from '#src/platform/pay/goods.ts';
-import { dayOf, daysLater, roundOf } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { sendMail } from '../mail.ts';
-import { type Goods, paymentsOf } from '../mall.ts';
-import { type Items, itemsText, multiplyItems, type Player, periodicState, playerState } from '../player.ts';
-import { Refusal } from '../refusal.ts';
-import { type SeededPlayer, seededPlayers, seededShare } from '../seeded-players.ts';
+import { dayOf, daysLater, roundOf } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import { sendMail } from '../kit/mail.ts';
+import { type Goods, paymentsOf } from '../kit/mall.ts';
+import {
+  type Items,
+  itemsText,
+  multiplyItems,
+  type Player,
+  periodicState,
+  playerState,
+} from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
+import { type SeededPlayer, seededPlayers, seededShare } from '../kit/seeded-players.ts';
 import {
   MONTH_END_DAYS,
   type MonthEndTier,

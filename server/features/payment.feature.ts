@@ -1,10 +1,10 @@
 import { randomBytes } from 'node:crypto';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { parseObject } from '../json.ts';
-import { type Order, ordersOf } from '../mall.ts';
-import type { Player } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import type { Feature } from '../kit/feature.ts';
+import { parseObject } from '../kit/json.ts';
+import { type Order, ordersOf } from '../kit/mall.ts';
+import type { Player } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
 
 /** No money is taken here, and the method's name must make that clear. */
 const TEST_METHOD = { name: '本地测试支付', icon: 'icon-card', value: 'test' };

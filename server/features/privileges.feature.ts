@@ -1,10 +1,10 @@
 import type { PrivilegeLevel } from '#src/lobby/privileges/endpoints.ts';
-import { roundOf } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { sendMail } from '../mail.ts';
-import { itemsText, type Player, playerState } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import { roundOf } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import { sendMail } from '../kit/mail.ts';
+import { itemsText, type Player, playerState } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
 import { prestigeRooms, privilegeLevels } from '../tables/privileges.ts';
 
 type Period = 'week' | 'month';

@@ -1,10 +1,10 @@
 import { fishKinds } from '#src/room/fish/kinds.ts';
-import { dayOf, daysLater, roundOf, timeText } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { Leaderboard, periodOfType } from '../leaderboard.ts';
-import type { Player } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import { dayOf, daysLater, roundOf, timeText } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import { Leaderboard, periodOfType } from '../kit/leaderboard.ts';
+import type { Player } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
 import type { Fish } from '../room/sea.ts';
 import { dailyPrizes, MASTER_LEVEL, rankEvents, weeklyPrizes } from '../tables/rankings.ts';
 

@@ -5,11 +5,11 @@ import {
   NewPlayerFireTimesUpdateMsg,
 } from '#src/room/messages/index.ts';
 import { PRIZE_TYPES } from '#src/shop/prizes/prize-types.ts';
-import { daysLater, timestampOf } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { type Player, playerState, propIds } from '../player.ts';
-import { recordPrize } from '../prize-records.ts';
+import { daysLater, timestampOf } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import { type Player, playerState, propIds } from '../kit/player.ts';
+import { recordPrize } from '../kit/prize-records.ts';
 import { draw } from '../room/chance.ts';
 import { on } from '../room/connection.ts';
 import type { Seat } from '../room/seat.ts';

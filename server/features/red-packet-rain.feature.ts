@@ -1,10 +1,10 @@
-import { MINUTE } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { countsOf, type Player, playerState } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import { MINUTE } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import { countsOf, type Player, playerState } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
+import { ruleUrlOf } from '../kit/rule-picture.ts';
 import { draw } from '../room/chance.ts';
-import { ruleUrlOf } from '../rule-picture.ts';
 import { rain } from '../tables/red-packet-rain.ts';
 
 /** Milliseconds after the end in which the last packets are still falling or their requests are in flight. */

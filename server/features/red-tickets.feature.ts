@@ -1,8 +1,8 @@
 import { RedPacketTaskButtonMsg } from '#src/room/messages/index.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { countsOf, playerState } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import type { Feature } from '../kit/feature.ts';
+import { countsOf, playerState } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
 import { randomBetween } from '../room/chance.ts';
 import { on } from '../room/connection.ts';
 import type { Seat } from '../room/seat.ts';

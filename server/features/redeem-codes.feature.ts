@@ -1,10 +1,10 @@
-import { roundOf } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { awardsOf } from '../mall.ts';
-import { playerState } from '../player.ts';
-import { Refusal } from '../refusal.ts';
-import { ruleUrlOf } from '../rule-picture.ts';
+import { roundOf } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import { awardsOf } from '../kit/mall.ts';
+import { playerState } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
+import { ruleUrlOf } from '../kit/rule-picture.ts';
 import { saleChannels } from '../tables/activity-centre.ts';
 import { redeemCodes, SALE_CODE, WELCOME_CODE } from '../tables/redeem-codes.ts';
 

@@ -1,9 +1,9 @@
 import { FIREABLE_WARHEADS } from '#src/room_menu/panels/warhead-kinds.ts';
-import { dayOf } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { type Player, playerState } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import { dayOf } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import { type Player, playerState } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
 import { warheadLevel } from '../tables/cannons.ts';
 import { relief, warheadRooms } from '../tables/relief.ts';
 

@@ -1,4 +1,4 @@
-import type { Feature } from '../feature.ts';
+import type { Feature } from '../kit/feature.ts';
 import { resortGames } from '../tables/resort.ts';
 
 const PAGES = '/api/resort/';

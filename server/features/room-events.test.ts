@@ -10,7 +10,7 @@ import {
 import { Angler } from '../../test/angler.ts';
 import { LocalServer } from '../../test/local-server.ts';
 import { TestWorld } from '../../test/world.ts';
-import { mailboxOf } from '../mail.ts';
+import { mailboxOf } from '../kit/mail.ts';
 import { typeOf } from '../room/catches.ts';
 import { fire, hit } from '../room/shooting.ts';
 import { coinsPerCredit, returnOf, returnToPlayers, warheads } from '../tables/catches.ts';

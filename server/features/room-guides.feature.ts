@@ -1,8 +1,8 @@
 import { ROOM } from '#src/framework/rooms.ts';
 import { unitsOf } from '#src/ui/items.ts';
-import type { Feature } from '../feature.ts';
-import { playerState, propIds } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import type { Feature } from '../kit/feature.ts';
+import { playerState, propIds } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
 import { guideAward } from '../tables/new-player.ts';
 import { rooms } from '../tables/rooms.ts';
 

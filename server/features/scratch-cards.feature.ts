@@ -10,17 +10,17 @@ import {
 import type { ScratchInfo, ScratchRecord } from '#src/lobby_events/scratch-cards/endpoints.ts';
 import { ACTIVITY } from '#src/platform/account/activity-types.ts';
 import { ScratchCardDropMsg } from '#src/room/messages/index.ts';
-import { bannerLines, plainText, postBanner } from '../banner.ts';
-import { isCount } from '../checks.ts';
-import { dayOf, type Round, timeText } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { pageOf } from '../leaderboard.ts';
-import { type Items, type Player, playerState, propIds } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import { bannerLines, plainText, postBanner } from '../kit/banner.ts';
+import { isCount } from '../kit/checks.ts';
+import { dayOf, type Round, timeText } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import { pageOf } from '../kit/leaderboard.ts';
+import { type Items, type Player, playerState, propIds } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
+import { ruleUrlOf } from '../kit/rule-picture.ts';
+import { seededPlayers } from '../kit/seeded-players.ts';
 import { draw, oneOf } from '../room/chance.ts';
-import { ruleUrlOf } from '../rule-picture.ts';
-import { seededPlayers } from '../seeded-players.ts';
 import { rooms } from '../tables/rooms.ts';
 import { gradeWeights, type ScratchPrize, scratchCards, scratchPrizes } from '../tables/scratch-cards.ts';
 

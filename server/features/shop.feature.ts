@@ -1,8 +1,8 @@
 import { ACTIVITY_TYPES, PRODUCT_TYPES } from '#src/platform/pay/goods.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { awardsOf, type Goods, ITEM_AWARD } from '../mall.ts';
-import { type Items, multiplyItems, type Player } from '../player.ts';
+import type { Feature } from '../kit/feature.ts';
+import { awardsOf, type Goods, ITEM_AWARD } from '../kit/mall.ts';
+import { type Items, multiplyItems, type Player } from '../kit/player.ts';
 import {
   type Chest,
   chests,

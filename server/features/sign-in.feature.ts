@@ -1,9 +1,10 @@
 import type { SignInInfo, SignRow } from '#src/platform/popups/endpoints.ts';
-import { DAY, roundOf, weekdayOf, weekOf } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { countsOf, type Items, multiplyItems, type Player, playerState } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import { DAY, roundOf, weekdayOf, weekOf } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import { countsOf, type Items, multiplyItems, type Player, playerState } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
+import { developmentOf } from '../kit/veteran.ts';
 import {
   firstDays,
   makeUpPrice,
@@ -13,7 +14,6 @@ import {
   vipDoubleDays,
   weekdays,
 } from '../tables/sign-in.ts';
-import { developmentOf } from '../veteran.ts';
 
 const TAKEN = 33;
 const UNFINISHED = 26;

@@ -1,5 +1,5 @@
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
+import type { Feature } from '../kit/feature.ts';
 
 /** Requests that come before the login. */
 export default function startUp({ options }: GameServer): Feature {

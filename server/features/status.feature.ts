@@ -1,10 +1,10 @@
 import { TENTHS_PER_YUAN } from '#src/ui/items.ts';
-import { timestampOf } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { parseObject } from '../json.ts';
-import type { Player } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import { timestampOf } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import { parseObject } from '../kit/json.ts';
+import type { Player } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
 import { experienceFor } from '../tables/levels.ts';
 import { switches } from '../tables/switches.ts';
 

@@ -1,10 +1,10 @@
 import { TaskNewBieMsg } from '#src/room/messages/index.ts';
-import { weekOf } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { sendMail } from '../mail.ts';
-import { type Player, playerState } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import { weekOf } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import { sendMail } from '../kit/mail.ts';
+import { type Player, playerState } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
 import { typeOf } from '../room/catches.ts';
 import { ladder, newbie, TASK_TYPES, type TaskAction, weekGoal } from '../tables/tasks.ts';
 import {

@@ -7,9 +7,9 @@ import {
   GuideStepOrderMsg,
   STEP_NAMES,
 } from '#src/tutorial/messages.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { type Player, playerState, TUTORIAL_FINISHED } from '../player.ts';
+import type { Feature } from '../kit/feature.ts';
+import { type Player, playerState, TUTORIAL_FINISHED } from '../kit/player.ts';
 import { type Connection, on } from '../room/connection.ts';
 import { senderOf } from '../room/login.ts';
 import { cannonLevels } from '../tables/cannons.ts';

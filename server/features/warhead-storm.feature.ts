@@ -1,11 +1,11 @@
-import { bannerLines, plainText, postBanner } from '../banner.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { propIds } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import { bannerLines, plainText, postBanner } from '../kit/banner.ts';
+import type { Feature } from '../kit/feature.ts';
+import { propIds } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
+import { ruleUrlOf } from '../kit/rule-picture.ts';
+import { seededPlayers } from '../kit/seeded-players.ts';
 import { draw } from '../room/chance.ts';
-import { ruleUrlOf } from '../rule-picture.ts';
-import { seededPlayers } from '../seeded-players.ts';
 import { warheads } from '../tables/catches.ts';
 import { items } from '../tables/items.ts';
 import { boxCoins, forgePrizes, fragmentRate, stormWarheads } from '../tables/warhead-storm.ts';

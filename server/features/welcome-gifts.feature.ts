@@ -1,8 +1,8 @@
-import { dayOf } from '../days.ts';
-import type { Feature } from '../feature.ts';
 import type { GameServer } from '../game-server.ts';
-import { countsOf, type Player, playerState } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import { dayOf } from '../kit/days.ts';
+import type { Feature } from '../kit/feature.ts';
+import { countsOf, type Player, playerState } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
 import { draw } from '../room/chance.ts';
 import { downloadPrizes, seaGodCoins } from '../tables/welcome-gifts.ts';
 

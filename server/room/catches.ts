@@ -1,7 +1,7 @@
 import { fishKinds } from '#src/room/fish/kinds.ts';
-import type { CatchEvent } from '../events.ts';
-import { gainExperience } from '../levels.ts';
+import type { CatchEvent } from '../kit/events.ts';
 import { bigWin } from '../tables/catches.ts';
+import { gainExperience } from './levels.ts';
 import type { Fish } from './sea.ts';
 import type { Seat } from './seat.ts';
 

@@ -2,7 +2,7 @@ import type { Socket, World } from '#src/engine/world.ts';
 import { messageIdOf, readFrame, writeFrame } from '#src/framework/wire/frame.ts';
 import type { AnyMessage, Received, Sent } from '#src/framework/wire/message.ts';
 import { EnterRoomMsg, ErrorCodeMsg } from '#src/room/messages/index.ts';
-import { Refusal } from '../refusal.ts';
+import { Refusal } from '../kit/refusal.ts';
 import type { Seat } from './seat.ts';
 
 /** Milliseconds of silence after which a client is dropped. A visible client sends a heartbeat every five seconds. */

@@ -1,5 +1,5 @@
 import { DiceAwardMsg, DiceGuessMsg } from '#src/room/messages/index.ts';
-import { MAX_TOTAL } from '../player.ts';
+import { MAX_TOTAL } from '../kit/player.ts';
 import { on } from './connection.ts';
 import type { Seat } from './seat.ts';
 

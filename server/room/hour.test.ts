@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { world } from '#engine';
 import { TestWorld } from '../../test/world.ts';
-import { Events } from '../events.ts';
-import { Player } from '../player.ts';
+import { Events } from '../kit/events.ts';
+import { Player } from '../kit/player.ts';
 import { returnOf } from '../tables/catches.ts';
 import { levelAward } from '../tables/levels.ts';
 import type { Seat } from './seat.ts';

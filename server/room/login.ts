@@ -1,6 +1,6 @@
-import type { Player } from '../player.ts';
+import type { Player } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
 import type { Players } from '../players.ts';
-import { Refusal } from '../refusal.ts';
 
 /** The rooms' error code for an invalid or expired token. HTTP requests use another. */
 export const NOT_LOGGED_IN = 18;

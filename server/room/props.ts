@@ -1,6 +1,6 @@
 import { CannonLocateMsg, CannonPropMsg, type FishTarget } from '#src/room/messages/index.ts';
 import { type PropName, propNames } from '#src/ui/items.ts';
-import { NO_BOSS_HERE, Refusal, SHORT_OF_ITEMS, TOO_LOW_VIP } from '../refusal.ts';
+import { NO_BOSS_HERE, Refusal, SHORT_OF_ITEMS, TOO_LOW_VIP } from '../kit/refusal.ts';
 import { items } from '../tables/items.ts';
 import { type Call, calls, freezeLevel, propSeconds } from '../tables/props.ts';
 import { vipLevels } from '../tables/vip.ts';

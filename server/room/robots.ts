@@ -5,8 +5,8 @@ import {
   RobotLocateMsg,
   RobotPropMsg,
 } from '#src/room/messages/index.ts';
-import { Player } from '../player.ts';
-import { NOT_ALLOWED, Refusal } from '../refusal.ts';
+import { Player } from '../kit/player.ts';
+import { NOT_ALLOWED, Refusal } from '../kit/refusal.ts';
 import { robots } from '../tables/robots.ts';
 import { draw } from './chance.ts';
 import { on } from './connection.ts';

@@ -33,7 +33,7 @@ import {
 import { Angler } from '../../test/angler.ts';
 import { LocalServer } from '../../test/local-server.ts';
 import { TestWorld } from '../../test/world.ts';
-import { propIds } from '../player.ts';
+import { propIds } from '../kit/player.ts';
 
 const GROUP = 5;
 

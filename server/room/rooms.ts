@@ -1,5 +1,5 @@
-import type { Changes, Player } from '../player.ts';
-import { Refusal } from '../refusal.ts';
+import type { Changes, Player } from '../kit/player.ts';
+import { Refusal } from '../kit/refusal.ts';
 import { robots } from '../tables/robots.ts';
 import type { RoomHost, RoomPlugin } from './plugin.ts';
 import type { Seat } from './seat.ts';

@@ -1,6 +1,6 @@
 import type { AnyMessage, Sent } from '#src/framework/wire/message.ts';
 import { PropertyChangeMsg, PropsChangeMsg } from '#src/room/messages/index.ts';
-import type { Changes, Player } from '../player.ts';
+import type { Changes, Player } from '../kit/player.ts';
 import type { Connection } from './connection.ts';
 import type { DiceGame } from './dice.ts';
 import type { Table } from './table.ts';

@@ -9,7 +9,7 @@ import {
   RefreshUserCoinsMsg,
 } from '#src/room/messages/index.ts';
 import { ALL_UNLOCKED, unlockCannon, wearSkin } from '../features/cannons.feature.ts';
-import { Refusal } from '../refusal.ts';
+import { Refusal } from '../kit/refusal.ts';
 import { returnOf } from '../tables/catches.ts';
 import { catchFish, isReserved, totalWorthOf } from './catches.ts';
 import { on } from './connection.ts';

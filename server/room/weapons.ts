@@ -11,7 +11,7 @@ import {
   WarheadUseMsg,
 } from '#src/room/messages/index.ts';
 import { propNames } from '#src/ui/items.ts';
-import { Refusal } from '../refusal.ts';
+import { Refusal } from '../kit/refusal.ts';
 import { warheadLevel } from '../tables/cannons.ts';
 import { warheads } from '../tables/catches.ts';
 import { catchFish, isReserved, typeOf } from './catches.ts';

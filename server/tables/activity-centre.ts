@@ -1,6 +1,6 @@
 import type { PropName } from '#src/ui/items.ts';
-import type { PrizeTier } from '../leaderboard.ts';
-import type { Items } from '../player.ts';
+import type { PrizeTier } from '../kit/leaderboard.ts';
+import type { Items } from '../kit/player.ts';
 
 /** A cell of a lottery. Its chance is its share of the lottery's weights. */
 export interface Prize {

@@ -1,4 +1,4 @@
-import type { Items } from '../player.ts';
+import type { Items } from '../kit/player.ts';
 
 interface Level {
   /** The cost of unlocking the level, and its reward. */

@@ -1,5 +1,5 @@
 import type { PropName } from '#src/ui/items.ts';
-import type { Items } from '../player.ts';
+import type { Items } from '../kit/player.ts';
 
 /** How many days a payment opens the wheel for, and the prizes of its eight sectors. */
 export const wheel: { days: number; fields: [PropName, number][] } = {

@@ -1,4 +1,4 @@
-import type { PrizeTier } from '../leaderboard.ts';
+import type { PrizeTier } from '../kit/leaderboard.ts';
 
 /** A crystal fish pays a crystal per this many coins of its worth. That is about what the exchange gives for one. */
 export const coinsPerCrystal = 1100;

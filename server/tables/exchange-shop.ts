@@ -1,6 +1,6 @@
 import { PRIZE_TYPES } from '#src/shop/prizes/prize-types.ts';
 import type { PropName } from '#src/ui/items.ts';
-import type { Items } from '../player.ts';
+import type { Items } from '../kit/player.ts';
 
 export interface ShopPrize {
   id: number;

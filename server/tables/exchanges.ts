@@ -1,5 +1,5 @@
 import { type FishKind, fishKinds } from '#src/room/fish/kinds.ts';
-import type { Items } from '../player.ts';
+import type { Items } from '../kit/player.ts';
 
 /** What magic crystals buy, by the offer's number. */
 export const crystalOffers: Record<number, { crystals: number; items: Items }> = {

@@ -1,4 +1,4 @@
-import type { Items } from '../player.ts';
+import type { Items } from '../kit/player.ts';
 
 export const hundredMission = {
   /** How long it runs from a player's registration. */

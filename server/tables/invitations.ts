@@ -1,4 +1,4 @@
-import type { Items } from '../player.ts';
+import type { Items } from '../kit/player.ts';
 
 export const invitation = {
   /** For both players, when the friend enters the code. */

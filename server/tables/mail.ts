@@ -1,5 +1,5 @@
 import type { MailRecord } from '#src/lobby/mail/endpoints.ts';
-import type { Items } from '../player.ts';
+import type { Items } from '../kit/player.ts';
 
 /** The first mail in every mailbox. */
 export const welcomeMail = {

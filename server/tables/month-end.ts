@@ -1,4 +1,4 @@
-import type { Items } from '../player.ts';
+import type { Items } from '../kit/player.ts';
 
 export interface MonthEndTier {
   /** In yuan, as is `worth`, the list price of the contents. */

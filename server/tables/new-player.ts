@@ -1,4 +1,4 @@
-import type { Items } from '../player.ts';
+import type { Items } from '../kit/player.ts';
 
 /**
  * The starting values of a new player. The coins last for a few thousand shots in the first room. The diamonds pay for

@@ -1,6 +1,6 @@
 import { ROOM } from '#src/framework/rooms.ts';
 import { OPEN_BAND } from '#src/lobby_events/recharge-drops/drop-rules.ts';
-import type { PrizeTier } from '../leaderboard.ts';
+import type { PrizeTier } from '../kit/leaderboard.ts';
 
 export const words = ['wordLao', 'wordDong', 'wordGuang', 'wordRong'] as const;
 export type Word = (typeof words)[number];

@@ -1,5 +1,5 @@
 import { ROOM } from '#src/framework/rooms.ts';
-import type { Items } from '../player.ts';
+import type { Items } from '../kit/player.ts';
 
 /** Prices are in yuan. */
 export interface Pack {

@@ -1,6 +1,6 @@
 import { type FishKind, fishKinds } from '#src/room/fish/kinds.ts';
-import type { PrizeTier } from '../leaderboard.ts';
-import type { Items } from '../player.ts';
+import type { PrizeTier } from '../kit/leaderboard.ts';
+import type { Items } from '../kit/player.ts';
 
 /** The coins of a caught pirate's worth that make one gem, and one ranking point. */
 export const pirateDrops = { coinsPerGem: 2500, coinsPerPoint: 100 };

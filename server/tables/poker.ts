@@ -1,7 +1,7 @@
 import type { FishName } from '#src/room/fish/tables.ts';
 import type { PropName } from '#src/ui/items.ts';
-import type { PrizeTier } from '../leaderboard.ts';
-import type { Items } from '../player.ts';
+import type { PrizeTier } from '../kit/leaderboard.ts';
+import type { Items } from '../kit/player.ts';
 
 /**
  * The card that a fish drops, one per `coins` coins of its worth. With the room's lowest cannon that is one card. The

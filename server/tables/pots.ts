@@ -1,5 +1,5 @@
 import { ROOM } from '#src/framework/rooms.ts';
-import type { PrizeTier } from '../leaderboard.ts';
+import type { PrizeTier } from '../kit/leaderboard.ts';
 
 interface RoomPot {
   start: number;

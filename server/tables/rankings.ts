@@ -1,4 +1,4 @@
-import type { PrizeTier } from '../leaderboard.ts';
+import type { PrizeTier } from '../kit/leaderboard.ts';
 
 /** The ranking events. Each has a daily list with the id given here, and a weekly one with the next id. */
 export const rankEvents = {

@@ -1,4 +1,4 @@
-import type { Items } from '../player.ts';
+import type { Items } from '../kit/player.ts';
 
 export const rain = {
   /** A rain starts at every multiple of this on the clock. */

@@ -1,4 +1,4 @@
-import type { Items } from '../player.ts';
+import type { Items } from '../kit/player.ts';
 
 /** The code that the redeem page's rules give away, and the one that the limited sale copies. */
 export const WELCOME_CODE = 'FISH888';

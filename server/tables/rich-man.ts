@@ -1,5 +1,5 @@
-import type { PrizeTier } from '../leaderboard.ts';
-import type { Items } from '../player.ts';
+import type { PrizeTier } from '../kit/leaderboard.ts';
+import type { Items } from '../kit/player.ts';
 
 /** A prize of one item, and its weight in the draw. */
 type Prize = [item: Items, weight: number];

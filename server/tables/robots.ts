@@ -1,5 +1,5 @@
 import { ROOM } from '#src/framework/rooms.ts';
-import type { Items } from '../player.ts';
+import type { Items } from '../kit/player.ts';
 
 /** Computer players. */
 export const robots = {

@@ -1,6 +1,6 @@
 import { ROOM } from '#src/framework/rooms.ts';
 import type { FishKind } from '#src/room/fish/kinds.ts';
-import type { Items } from '../player.ts';
+import type { Items } from '../kit/player.ts';
 
 interface Room {
   name: string;

@@ -1,6 +1,6 @@
 import { NORMAL_ROOMS, ROOM } from '#src/framework/rooms.ts';
-import type { PrizeTier } from '../leaderboard.ts';
-import type { Items } from '../player.ts';
+import type { PrizeTier } from '../kit/leaderboard.ts';
+import type { Items } from '../kit/player.ts';
 
 const dailyPrizes = (factor: number): PrizeTier[] => [
   { upTo: 1, items: { coin: 100_000 * factor, jewel: 20 * factor } },

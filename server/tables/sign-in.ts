@@ -1,4 +1,4 @@
-import type { Items } from '../player.ts';
+import type { Items } from '../kit/player.ts';
 
 /** The sign-in award by weekday, from Monday. The client can show only coins and diamonds. */
 export const weekdays: Record<number, Items> = {

@@ -1,4 +1,4 @@
-import type { PrizeTier } from '../leaderboard.ts';
+import type { PrizeTier } from '../kit/leaderboard.ts';
 
 export const STONE_NAMES = ['redStone', 'purpleStone', 'yelloStone'] as const;
 

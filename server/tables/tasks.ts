@@ -1,6 +1,6 @@
 import { ROOM } from '#src/framework/rooms.ts';
 import type { FishKind } from '#src/room/fish/kinds.ts';
-import type { Items } from '../player.ts';
+import type { Items } from '../kit/player.ts';
 
 /** What tasks count. For "cannonLevel" the count is the level to reach. */
 export type TaskAction = 'fire' | 'catch' | 'catchGold' | 'catchBoss' | 'cannonLevel' | 'signIn' | 'pay';

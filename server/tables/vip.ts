@@ -1,4 +1,4 @@
-import type { Items } from '../player.ts';
+import type { Items } from '../kit/player.ts';
 
 interface VipLevel {
   /** The total payment required, in yuan. */

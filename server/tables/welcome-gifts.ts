@@ -1,4 +1,4 @@
-import type { Items } from '../player.ts';
+import type { Items } from '../kit/player.ts';
 
 /** The six sectors of the wheel for downloading the app. A sector's chance is its share of all weights. */
 export const downloadPrizes: { items: Items; weight: number }[] = [

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { bus, Digits, KEY_UP, stage, touches } from '#engine';
 import { CCGlobal, gx, screens } from '#framework';
-import type { Player } from '#server/player.ts';
+import type { Player } from '#server/kit/player.ts';
 import { altered, envelope, LocalServer } from '../../test/local-server.ts';
 import { play } from '../../test/play.ts';
 import { arriveInLobby, logIn } from '../../test/session.ts';

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { bus, Component, GAME_SHOW, KEY_UP, stage } from '#engine';
 import { CCGlobal, EVENT_USER_LOGOUT, gx, Popup, Toast, Transfer } from '#framework';
-import type { Player } from '#server/player.ts';
+import type { Player } from '#server/kit/player.ts';
 import { useEmptyScenes } from '../../test/empty-scenes.tsx';
 import { after, altered, LocalServer } from '../../test/local-server.ts';
 import { play } from '../../test/play.ts';

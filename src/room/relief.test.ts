@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { gx } from '#framework';
-import type { Player } from '#server/player.ts';
+import type { Player } from '#server/kit/player.ts';
 import { enterRoom, RoomServer } from '../../test/room.ts';
 
 test('a player who runs out of coins gets relief, up to the daily limit', async () => {

@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest';
 import { type Node, rectsOverlap, stage } from '#engine';
 import { dateOf, gx, Popup, serverClock } from '#framework';
 import { isSuperFundOffered } from '#platform';
-import type { Player } from '#server/player.ts';
+import type { Player } from '#server/kit/player.ts';
 import { cannonLevels } from '#server/tables/cannons.ts';
 import { redTickets } from '#server/tables/red-tickets.ts';
 import { middleOf } from '#src/dev/handle.ts';

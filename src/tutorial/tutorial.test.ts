@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW, KEY_UP, type Socket, stage } from '#engine';
 import { type AnyMessage, type EndpointKey, gx, Sound, Transfer } from '#framework';
-import { TUTORIAL_FINISHED } from '#server/player.ts';
+import { TUTORIAL_FINISHED } from '#server/kit/player.ts';
 import { tutorial } from '#server/tables/tutorial.ts';
 import { messageIdOf, readFrame } from '#src/framework/wire/frame.ts';
 import type { Game } from '../../test/play.ts';

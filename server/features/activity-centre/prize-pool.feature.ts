@@ -1,15 +1,15 @@
 import type { PoolInfo, PoolStandings } from '#src/activities/centre/endpoints.ts';
 import { LotteryDropMsg } from '#src/room/messages/index.ts';
 import { POOL_SHARE } from '#src/ui/items.ts';
-import { dayOf, HOUR, type Round, roundOf } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { Leaderboard, type Standing } from '../../leaderboard.ts';
-import { type Player, periodicState } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
+import { dayOf, HOUR, type Round, roundOf } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { Leaderboard, type Standing } from '../../kit/leaderboard.ts';
+import { type Player, periodicState } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
+import { ruleUrlOf } from '../../kit/rule-picture.ts';
 import { draw, randomBetween } from '../../room/chance.ts';
 import type { Seat } from '../../room/seat.ts';
-import { ruleUrlOf } from '../../rule-picture.ts';
 import { prizePool } from '../../tables/activity-centre.ts';
 
 /** The ranking is a weekly one, so a round is a week. */

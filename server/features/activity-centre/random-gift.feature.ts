@@ -1,10 +1,10 @@
 import type { ActivityReplies } from '#src/framework/http/endpoints.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { type Items, type Player, periodicState, propIds } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { type Items, type Player, periodicState, propIds } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
+import { ruleUrlOf } from '../../kit/rule-picture.ts';
 import { draw } from '../../room/chance.ts';
-import { ruleUrlOf } from '../../rule-picture.ts';
 import { randomGift } from '../../tables/activity-centre.ts';
 
 const { days, multiDraws, lotteries } = randomGift;

@@ -1,13 +1,13 @@
 import type { ReturnInfo } from '#src/activities/centre/endpoints.ts';
 import { FEN_PER_YUAN } from '#src/ui/items.ts';
-import { type Activity, activityIdOf } from '../../activity.ts';
-import { roundOf } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { paymentsOf } from '../../mall.ts';
-import { itemsText, type Player, periodicState } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
-import { ruleUrlOf } from '../../rule-picture.ts';
+import { type Activity, activityIdOf } from '../../kit/activity.ts';
+import { roundOf } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { paymentsOf } from '../../kit/mall.ts';
+import { itemsText, type Player, periodicState } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
+import { ruleUrlOf } from '../../kit/rule-picture.ts';
 import { rechargeReturns } from '../../tables/activity-centre.ts';
 
 /** Awards for the sums that a player has paid today and this week. A tier's id is its sum. */

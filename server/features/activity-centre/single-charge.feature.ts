@@ -1,12 +1,12 @@
 import type { ActivityReplies } from '#src/framework/http/endpoints.ts';
 import { COIN_MULTIPLIER, RANDOM_PRIZE } from '#src/ui/items.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import type { Goods } from '../../mall.ts';
-import { type Items, type Player, playerState, propIds } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
+import type { Feature } from '../../kit/feature.ts';
+import type { Goods } from '../../kit/mall.ts';
+import { type Items, type Player, playerState, propIds } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
+import { ruleUrlOf } from '../../kit/rule-picture.ts';
 import { draw, oneOf } from '../../room/chance.ts';
-import { ruleUrlOf } from '../../rule-picture.ts';
 import { singleCharge, type WheelPrize } from '../../tables/activity-centre.ts';
 
 const { days, wheels } = singleCharge;

@@ -1,8 +1,8 @@
 import type { ActivityReplies } from '#src/framework/http/endpoints.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { Leaderboard } from '../../leaderboard.ts';
-import { ruleUrlOf } from '../../rule-picture.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { Leaderboard } from '../../kit/leaderboard.ts';
+import { ruleUrlOf } from '../../kit/rule-picture.ts';
 import { turnoverRanking } from '../../tables/activity-centre.ts';
 
 const NAME = '流水争霸';

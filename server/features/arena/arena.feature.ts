@@ -1,10 +1,10 @@
 import type { MatchEntry, PlayTerms } from '#src/room_menu/arena/endpoints.ts';
 import { priceOfPlay } from '#src/room_menu/arena/price.ts';
 import { grandBonuses } from '#src/room_menu/arena/terms.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import type { Player } from '../../player.ts';
-import { Refusal, TOO_LOW_CANNON } from '../../refusal.ts';
+import type { Feature } from '../../kit/feature.ts';
+import type { Player } from '../../kit/player.ts';
+import { Refusal, TOO_LOW_CANNON } from '../../kit/refusal.ts';
 import { grandMatch, type Match, matches, storm } from '../../tables/arena.ts';
 import { ROOM_SOCKET } from '../entrances.feature.ts';
 import { entryOf, hasPassed, hasSeenResult, repeatRateOf } from './entries.ts';

@@ -1,7 +1,7 @@
 import type { Sent } from '#src/framework/wire/message.ts';
 import type { FightResultMsg } from '#src/room/messages/index.ts';
-import { dayOf } from '../../days.ts';
-import { type Player, periodicState } from '../../player.ts';
+import { dayOf } from '../../kit/days.ts';
+import { type Player, periodicState } from '../../kit/player.ts';
 import type { Seat } from '../../room/seat.ts';
 import type { Match } from '../../tables/arena.ts';
 import type { Hunt } from './hunts.ts';

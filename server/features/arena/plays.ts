@@ -1,10 +1,10 @@
 import { FightResultMsg, FightTaskAwardMsg, FightTaskInfoMsg } from '#src/room/messages/index.ts';
 import { grandBonuses, RAGE_SHARE } from '#src/room_menu/arena/terms.ts';
 import { unitsOf } from '#src/ui/items.ts';
-import type { CatchEvent } from '../../events.ts';
 import type { GameServer } from '../../game-server.ts';
-import { countsOf, type Items } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
+import type { CatchEvent } from '../../kit/events.ts';
+import { countsOf, type Items } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
 import { on } from '../../room/connection.ts';
 import type { RoomPlugin } from '../../room/plugin.ts';
 import type { Seat } from '../../room/seat.ts';

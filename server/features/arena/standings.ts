@@ -1,8 +1,8 @@
 import type { ArenaRank, RankBand } from '#src/room_menu/arena/endpoints.ts';
-import { daysLater, roundOf, timestampOf } from '../../days.ts';
 import type { GameServer } from '../../game-server.ts';
-import { Leaderboard, type Ranking } from '../../leaderboard.ts';
-import { itemsText, type Player } from '../../player.ts';
+import { daysLater, roundOf, timestampOf } from '../../kit/days.ts';
+import { Leaderboard, type Ranking } from '../../kit/leaderboard.ts';
+import { itemsText, type Player } from '../../kit/player.ts';
 import { dailyMatch, grandMatch, type Match, weekPrizes } from '../../tables/arena.ts';
 
 /** A band of several ranks shows the score needed to reach it. */

@@ -9,12 +9,12 @@ import {
 } from '#src/duel/messages.ts';
 import type { AnyMessage, Received } from '#src/framework/wire/message.ts';
 import { EnterRoomMsg, HeartBeatMsg } from '#src/room/messages/index.ts';
-import { timestampOf } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { pageOf } from '../../leaderboard.ts';
-import type { Player } from '../../player.ts';
-import { Refusal, TOO_LOW_CANNON } from '../../refusal.ts';
+import { timestampOf } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { pageOf } from '../../kit/leaderboard.ts';
+import type { Player } from '../../kit/player.ts';
+import { Refusal, TOO_LOW_CANNON } from '../../kit/refusal.ts';
 import { byId, Connection, on } from '../../room/connection.ts';
 import { NOT_LOGGED_IN } from '../../room/login.ts';
 import { duel, duelBets } from '../../tables/duel.ts';

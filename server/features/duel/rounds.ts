@@ -1,9 +1,9 @@
 import { DuelConstant, secondsFrom } from '#src/duel/constants.ts';
 import type { DuelRoundRecord } from '#src/duel/endpoints.ts';
 import { sum } from '#src/engine/sum.ts';
-import { timeText } from '../../days.ts';
 import type { GameServer } from '../../game-server.ts';
-import { type Player, playerState } from '../../player.ts';
+import { timeText } from '../../kit/days.ts';
+import { type Player, playerState } from '../../kit/player.ts';
 import { draw } from '../../room/chance.ts';
 import { duel, duelBets } from '../../tables/duel.ts';
 

@@ -1,8 +1,8 @@
 import { DuelConstant, secondsFrom } from '#src/duel/constants.ts';
 import type { GameServer } from '../../game-server.ts';
-import { Player } from '../../player.ts';
+import { Player } from '../../kit/player.ts';
+import { seededPlayers, seededShare } from '../../kit/seeded-players.ts';
 import { oneOf, randomBetween } from '../../room/chance.ts';
-import { seededPlayers, seededShare } from '../../seeded-players.ts';
 import { duel } from '../../tables/duel.ts';
 import { type Rounds, sumOf } from './rounds.ts';
 import type { DuelTable } from './table.ts';

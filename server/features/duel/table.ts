@@ -1,8 +1,8 @@
 import { DuelConstant } from '#src/duel/constants.ts';
 import { DuelBetMsg, DuelEnterRoomMsg, DuelUserQuitMsg } from '#src/duel/messages.ts';
 import type { AnyMessage, Sent } from '#src/framework/wire/message.ts';
-import type { Player } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
+import type { Player } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
 import type { Connection } from '../../room/connection.ts';
 import { duel, duelBets } from '../../tables/duel.ts';
 import { type Rounds, roundNumOf, sumOf } from './rounds.ts';

@@ -1,12 +1,18 @@
 import { PRIZE_TYPES } from '#src/shop/prizes/prize-types.ts';
 import { FEN_PER_YUAN } from '#src/ui/items.ts';
-import { type CashSource, checkWeChat, isWeChatBound, recordWithdrawal, withdrawalsOf } from '../../cash.ts';
-import { timeText } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import type { Player } from '../../player.ts';
-import { deliveryStatus, receiverFor } from '../../prize-records.ts';
-import { Refusal } from '../../refusal.ts';
+import {
+  type CashSource,
+  checkWeChat,
+  isWeChatBound,
+  recordWithdrawal,
+  withdrawalsOf,
+} from '../../kit/cash.ts';
+import { timeText } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import type { Player } from '../../kit/player.ts';
+import { deliveryStatus, receiverFor } from '../../kit/prize-records.ts';
+import { Refusal } from '../../kit/refusal.ts';
 import { leastCash } from '../../tables/exchange-shop.ts';
 import { redeemSets, wordCashOf } from '../new-year/word-sets.ts';
 

@@ -1,8 +1,8 @@
-import { isCount } from '../../checks.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { countsOf, type Items, itemEntries, periodicState } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
+import { isCount } from '../../kit/checks.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { countsOf, type Items, itemEntries, periodicState } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
 import { crystalExchanges, crystalFish, crystalOffers, crystalPrizeChance } from '../../tables/exchanges.ts';
 
 const WITH_TIMES = 1;

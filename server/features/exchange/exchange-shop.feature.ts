@@ -5,15 +5,15 @@ import {
   PRIZE_TYPES,
   STORM_CORNER,
 } from '#src/shop/prizes/prize-types.ts';
-import { inWan } from '../../amounts.ts';
-import { checkWeChat, recordWithdrawal } from '../../cash.ts';
-import { dayOf } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { pageOf } from '../../leaderboard.ts';
-import { type Items, type Player, periodicState, playerState, propIds } from '../../player.ts';
-import { receiverFor, recordPrize } from '../../prize-records.ts';
-import { Refusal } from '../../refusal.ts';
+import { inWan } from '../../kit/amounts.ts';
+import { checkWeChat, recordWithdrawal } from '../../kit/cash.ts';
+import { dayOf } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { pageOf } from '../../kit/leaderboard.ts';
+import { type Items, type Player, periodicState, playerState, propIds } from '../../kit/player.ts';
+import { receiverFor, recordPrize } from '../../kit/prize-records.ts';
+import { Refusal } from '../../kit/refusal.ts';
 import {
   crystalPrizes,
   exchangeTimes,

@@ -1,10 +1,10 @@
 import { isVideoType, PRIZE_TYPES, RECEIVE_STATUS } from '#src/shop/prizes/prize-types.ts';
-import { timeText } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { pageOf } from '../../leaderboard.ts';
-import { deliveryStatus, prizesOf, receiverFor, type StoredPrize } from '../../prize-records.ts';
-import { Refusal } from '../../refusal.ts';
+import { timeText } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { pageOf } from '../../kit/leaderboard.ts';
+import { deliveryStatus, prizesOf, receiverFor, type StoredPrize } from '../../kit/prize-records.ts';
+import { Refusal } from '../../kit/refusal.ts';
 
 const CLAIMED_ALREADY = 101;
 

@@ -1,13 +1,13 @@
 import { FEN_PER_YUAN } from '#src/ui/items.ts';
-import { plainText } from '../../banner.ts';
-import { daysLater } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { pageOf } from '../../leaderboard.ts';
-import { sendMail } from '../../mail.ts';
-import type { Player } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
-import { ruleUrlOf } from '../../rule-picture.ts';
+import { plainText } from '../../kit/banner.ts';
+import { daysLater } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { pageOf } from '../../kit/leaderboard.ts';
+import { sendMail } from '../../kit/mail.ts';
+import type { Player } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
+import { ruleUrlOf } from '../../kit/rule-picture.ts';
 import { apprenticeship } from '../../tables/invitations.ts';
 import { type Bond, Bonds, inviteCodeOf } from './invite-codes.ts';
 

@@ -1,9 +1,9 @@
-import { plainText } from '../../banner.ts';
-import { dayOf, timeText } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { sendMail } from '../../mail.ts';
-import { itemsText } from '../../player.ts';
+import { plainText } from '../../kit/banner.ts';
+import { dayOf, timeText } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { sendMail } from '../../kit/mail.ts';
+import { itemsText } from '../../kit/player.ts';
 import { invitation } from '../../tables/invitations.ts';
 import { Bonds, drawInviteCode, inviteCodeOf } from './invite-codes.ts';
 

@@ -1,9 +1,9 @@
 import type { InviteCode } from '#src/lobby/invitations/endpoints.ts';
 import type { GameServer } from '../../game-server.ts';
-import type { Player } from '../../player.ts';
-import { drawQrCode } from '../../qr-code.ts';
-import { Refusal } from '../../refusal.ts';
+import type { Player } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
 import { readPhone } from '../accounts.feature.ts';
+import { drawQrCode } from './qr-code.ts';
 
 const RESEND_MILLISECONDS = 60_000;
 

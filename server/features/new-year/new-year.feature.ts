@@ -8,17 +8,17 @@ import {
 } from '#src/lobby_events/new-year/words.ts';
 import { OPEN_BAND, wordForPrice } from '#src/lobby_events/recharge-drops/drop-rules.ts';
 import { SpringFestivalMsg } from '#src/room/messages/index.ts';
-import { activityIdOf } from '../../activity.ts';
-import { bannerLines, plainText, postBanner } from '../../banner.ts';
-import { dayOf, type Round, roundOf } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { Leaderboard } from '../../leaderboard.ts';
-import { sendMail } from '../../mail.ts';
-import { type Player, periodicState, propIds } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
+import { activityIdOf } from '../../kit/activity.ts';
+import { bannerLines, plainText, postBanner } from '../../kit/banner.ts';
+import { dayOf, type Round, roundOf } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { Leaderboard } from '../../kit/leaderboard.ts';
+import { sendMail } from '../../kit/mail.ts';
+import { type Player, periodicState, propIds } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
+import { ruleUrlOf } from '../../kit/rule-picture.ts';
 import type { Catch } from '../../room/plugin.ts';
-import { ruleUrlOf } from '../../rule-picture.ts';
 import { items } from '../../tables/items.ts';
 import {
   newYear,

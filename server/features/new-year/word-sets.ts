@@ -1,6 +1,6 @@
 import { cashShare, completeSets } from '#src/lobby_events/new-year/words.ts';
 import type { GameServer } from '../../game-server.ts';
-import type { Player } from '../../player.ts';
+import type { Player } from '../../kit/player.ts';
 import { newYear, words } from '../../tables/new-year.ts';
 
 const setsOf = (player: Player) => completeSets(words.map((word) => player.count(word)));

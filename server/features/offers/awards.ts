@@ -1,5 +1,5 @@
 import type { Award } from '#src/platform/pay/goods.ts';
-import { ITEM_AWARD } from '../../mall.ts';
+import { ITEM_AWARD } from '../../kit/mall.ts';
 import { skins } from '../../tables/skins.ts';
 
 /** The row of a product's `awardsList` for a cannon skin. The client reads the id from the remark. */

@@ -1,8 +1,8 @@
 import { PRODUCT_TYPES } from '#src/platform/pay/goods.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { type Goods, paymentsOf } from '../../mall.ts';
-import type { Player } from '../../player.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { type Goods, paymentsOf } from '../../kit/mall.ts';
+import type { Player } from '../../kit/player.ts';
 import { chanceGifts, dailyTiers } from '../../tables/offers.ts';
 
 const chanceGoods = chanceGifts.map(

@@ -1,10 +1,10 @@
 import type { Award } from '#src/platform/pay/goods.ts';
-import { DAY } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { awardsOf, type Goods } from '../../mall.ts';
-import type { Items, Player } from '../../player.ts';
-import { grantSkin } from '../../skins.ts';
+import { DAY } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { awardsOf, type Goods } from '../../kit/mall.ts';
+import type { Items, Player } from '../../kit/player.ts';
+import { grantSkin } from '../../kit/skins.ts';
 import { calabashes, type FirstChargePack, firstCharge } from '../../tables/offers.ts';
 import { switches } from '../../tables/switches.ts';
 import { raiseCannon } from '../cannons.feature.ts';

@@ -1,9 +1,9 @@
 import { PRODUCT_TYPES } from '#src/platform/pay/goods.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import type { Goods } from '../../mall.ts';
+import type { Feature } from '../../kit/feature.ts';
+import type { Goods } from '../../kit/mall.ts';
+import { ruleUrlOf } from '../../kit/rule-picture.ts';
 import { oneOf } from '../../room/chance.ts';
-import { ruleUrlOf } from '../../rule-picture.ts';
 import { multiplierGift } from '../../tables/offers.ts';
 
 const { packs, multipliers } = multiplierGift;

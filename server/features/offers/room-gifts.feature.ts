@@ -1,8 +1,8 @@
 import type { Award } from '#src/platform/pay/goods.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { awardsOf, type Goods, ITEM_AWARD } from '../../mall.ts';
-import { Refusal } from '../../refusal.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { awardsOf, type Goods, ITEM_AWARD } from '../../kit/mall.ts';
+import { Refusal } from '../../kit/refusal.ts';
 import { GENERAL_LEVEL_GIFT, levelGifts, type Pack, roomPackRates, roomPacks } from '../../tables/offers.ts';
 import { rooms } from '../../tables/rooms.ts';
 import { raiseCannon } from '../cannons.feature.ts';

@@ -1,7 +1,7 @@
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import type { Goods } from '../../mall.ts';
-import { grantSkin, ownsSkinForEver } from '../../skins.ts';
+import type { Feature } from '../../kit/feature.ts';
+import type { Goods } from '../../kit/mall.ts';
+import { grantSkin, ownsSkinForEver } from '../../kit/skins.ts';
 import { skinDays, skinGoods } from '../../tables/offers.ts';
 import { skinAward } from './awards.ts';
 

@@ -1,9 +1,9 @@
 import { PearlExchangeMsg } from '#src/room/messages/index.ts';
 import { FIREABLE_WARHEADS } from '#src/room_menu/panels/warhead-kinds.ts';
 import type { PropName } from '#src/ui/items.ts';
-import type { Feature } from '../../feature.ts';
-import { MAX_TOTAL, propIds } from '../../player.ts';
-import { NOT_ALLOWED, Refusal } from '../../refusal.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { MAX_TOTAL, propIds } from '../../kit/player.ts';
+import { NOT_ALLOWED, Refusal } from '../../kit/refusal.ts';
 import { on } from '../../room/connection.ts';
 import type { Seat } from '../../room/seat.ts';
 import { warheads } from '../../tables/catches.ts';

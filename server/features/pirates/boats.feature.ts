@@ -6,11 +6,11 @@ import {
   PirateTurntableEventDropMsg,
 } from '#src/room/messages/index.ts';
 import { BOATSTAYTIME, BoatEvent } from '#src/room_events/pirates/terms.ts';
-import { inWan } from '../../amounts.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { countsOf, type Items } from '../../player.ts';
-import { NO_BOSS_HERE, Refusal, SHORT_OF_ITEMS } from '../../refusal.ts';
+import { inWan } from '../../kit/amounts.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { countsOf, type Items } from '../../kit/player.ts';
+import { NO_BOSS_HERE, Refusal, SHORT_OF_ITEMS } from '../../kit/refusal.ts';
 import { draw } from '../../room/chance.ts';
 import { on } from '../../room/connection.ts';
 import type { Catch } from '../../room/plugin.ts';

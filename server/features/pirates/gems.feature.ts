@@ -1,10 +1,10 @@
 import { PirateFishDropMsg } from '#src/room/messages/index.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { Leaderboard, periodOfType } from '../../leaderboard.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { Leaderboard, periodOfType } from '../../kit/leaderboard.ts';
+import { ruleUrlOf } from '../../kit/rule-picture.ts';
 import { typeOf } from '../../room/catches.ts';
 import { roundByChance } from '../../room/chance.ts';
-import { ruleUrlOf } from '../../rule-picture.ts';
 import { packBonus, pirateDrops, pirateRanking } from '../../tables/pirates.ts';
 import { packsToday } from './holdings.ts';
 

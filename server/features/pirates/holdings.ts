@@ -1,8 +1,8 @@
 import { ROOM } from '#src/framework/rooms.ts';
-import { dayOf } from '../../days.ts';
 import type { GameServer } from '../../game-server.ts';
-import { paymentsOf } from '../../mall.ts';
-import { type Player, playerState } from '../../player.ts';
+import { dayOf } from '../../kit/days.ts';
+import { paymentsOf } from '../../kit/mall.ts';
+import { type Player, playerState } from '../../kit/player.ts';
 
 const coreDayOf = playerState('pirateCores', (): { day?: string } => ({}));
 

@@ -1,8 +1,8 @@
-import { bannerLines, plainText, postBanner } from '../../banner.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { countsOf, type Items, type Player, propIds } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
+import { bannerLines, plainText, postBanner } from '../../kit/banner.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { countsOf, type Items, type Player, propIds } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
 import { items } from '../../tables/items.ts';
 import { packBonus, treasure } from '../../tables/pirates.ts';
 import { expireCores, packsToday } from './holdings.ts';

@@ -1,7 +1,7 @@
 import { PirateTurntableEventDropMsg } from '#src/room/messages/index.ts';
 import { COIN_MULTIPLIER, RANDOM_PRIZE } from '#src/ui/items.ts';
-import { countsOf, multiplyItems, playerState } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
+import { countsOf, multiplyItems, playerState } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
 import { draw, oneOf } from '../../room/chance.ts';
 import type { Seat } from '../../room/seat.ts';
 import { wheelSlots } from '../../tables/pirates.ts';

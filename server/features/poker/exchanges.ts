@@ -1,6 +1,6 @@
 import { sum } from '#src/engine/sum.ts';
 import type { World } from '#src/engine/world.ts';
-import { type Items, itemEntries, type Player } from '../../player.ts';
+import { type Items, itemEntries, type Player } from '../../kit/player.ts';
 import { draw } from '../../room/chance.ts';
 import {
   type CardOffer,

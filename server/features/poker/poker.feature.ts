@@ -1,11 +1,11 @@
-import { dayOf, daysLater } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { Leaderboard, periodOfType } from '../../leaderboard.ts';
-import { countsOf, type Player, propIds } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
+import { dayOf, daysLater } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { Leaderboard, periodOfType } from '../../kit/leaderboard.ts';
+import { countsOf, type Player, propIds } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
+import { ruleUrlOf } from '../../kit/rule-picture.ts';
 import { roundByChance } from '../../room/chance.ts';
-import { ruleUrlOf } from '../../rule-picture.ts';
 import {
   type CardOffer,
   cardDrops,

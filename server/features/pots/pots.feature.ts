@@ -1,9 +1,9 @@
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { periodOfType } from '../../leaderboard.ts';
-import { itemsText } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
-import { ruleUrlOf } from '../../rule-picture.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { periodOfType } from '../../kit/leaderboard.ts';
+import { itemsText } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
+import { ruleUrlOf } from '../../kit/rule-picture.ts';
 import { firepower, roomPots, sharePots } from '../../tables/pots.ts';
 import { RoomPot } from './room-pots.ts';
 import { SharePot } from './share-pots.ts';

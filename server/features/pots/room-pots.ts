@@ -1,11 +1,11 @@
 import { RoomPoolOpenMsg } from '#src/room/messages/index.ts';
 import type { PotOpening } from '#src/room_events/room-pots/endpoints.ts';
-import { MINUTE } from '../../days.ts';
 import type { GameServer } from '../../game-server.ts';
-import { playerState } from '../../player.ts';
+import { MINUTE } from '../../kit/days.ts';
+import { playerState } from '../../kit/player.ts';
+import { seededPlayers, seededShare } from '../../kit/seeded-players.ts';
 import { draw, randomBetween } from '../../room/chance.ts';
 import type { Seat } from '../../room/seat.ts';
-import { seededPlayers, seededShare } from '../../seeded-players.ts';
 import { potOpening, roomPots } from '../../tables/pots.ts';
 import { rooms } from '../../tables/rooms.ts';
 

@@ -1,12 +1,12 @@
 import { sum } from '#src/engine/sum.ts';
 import { SharePotAwardMsg } from '#src/room/messages/index.ts';
-import { MINUTE } from '../../days.ts';
 import type { GameServer } from '../../game-server.ts';
-import { Leaderboard, Ranking } from '../../leaderboard.ts';
-import { sendMail } from '../../mail.ts';
-import { itemsText, type Player } from '../../player.ts';
+import { MINUTE } from '../../kit/days.ts';
+import { Leaderboard, Ranking } from '../../kit/leaderboard.ts';
+import { sendMail } from '../../kit/mail.ts';
+import { itemsText, type Player } from '../../kit/player.ts';
+import { seededPlayers, seededShare } from '../../kit/seeded-players.ts';
 import type { Seat } from '../../room/seat.ts';
-import { seededPlayers, seededShare } from '../../seeded-players.ts';
 import { firepower, sharePots, sharing } from '../../tables/pots.ts';
 import { rooms } from '../../tables/rooms.ts';
 

@@ -1,6 +1,6 @@
 import type { GameServer } from '../../game-server.ts';
-import { Leaderboard, type PrizeTier, type Standing } from '../../leaderboard.ts';
-import type { Player } from '../../player.ts';
+import { Leaderboard, type PrizeTier, type Standing } from '../../kit/leaderboard.ts';
+import type { Player } from '../../kit/player.ts';
 
 /** Each VIP level adds this many percent to the points that a player earns. */
 export const BONUS_PER_VIP_LEVEL = 5;

@@ -1,9 +1,9 @@
 import type { ActivityReplies } from '#src/framework/http/endpoints.ts';
-import { dayOf, roundOf } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { Leaderboard } from '../../leaderboard.ts';
-import { itemsText } from '../../player.ts';
+import { dayOf, roundOf } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { Leaderboard } from '../../kit/leaderboard.ts';
+import { itemsText } from '../../kit/player.ts';
 import { seaRebate } from '../../tables/sea-events.ts';
 
 const NAME = '深海返利';

@@ -1,8 +1,8 @@
-import { roundOf } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { Leaderboard, type Ranking } from '../../leaderboard.ts';
-import { ruleUrlOf } from '../../rule-picture.ts';
+import { roundOf } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { Leaderboard, type Ranking } from '../../kit/leaderboard.ts';
+import { ruleUrlOf } from '../../kit/rule-picture.ts';
 import { seaReward } from '../../tables/sea-events.ts';
 import { countsForSeaEvents } from './counted-rooms.ts';
 

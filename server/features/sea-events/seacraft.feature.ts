@@ -1,9 +1,9 @@
 import type { ActivityReplies } from '#src/framework/http/endpoints.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { itemsText, type Player, periodicState } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
-import { ruleUrlOf } from '../../rule-picture.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { itemsText, type Player, periodicState } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
+import { ruleUrlOf } from '../../kit/rule-picture.ts';
 import { seacraft } from '../../tables/sea-events.ts';
 import { countsForSeaEvents } from './counted-rooms.ts';
 import { logOf, SEASON_DAYS, Seasons, seasonAt, seasonBefore } from './seasons.ts';

@@ -1,8 +1,8 @@
-import { DAY, dayOf, daysLater, type Round, roundOf } from '../../days.ts';
 import type { GameServer } from '../../game-server.ts';
-import { Leaderboard, mailRankPrize, Ranking } from '../../leaderboard.ts';
-import { type Player, playerState } from '../../player.ts';
-import { seededPlayerById } from '../../seeded-players.ts';
+import { DAY, dayOf, daysLater, type Round, roundOf } from '../../kit/days.ts';
+import { Leaderboard, mailRankPrize, Ranking } from '../../kit/leaderboard.ts';
+import { type Player, playerState } from '../../kit/player.ts';
+import { seededPlayerById } from '../../kit/seeded-players.ts';
 import { seacraft } from '../../tables/sea-events.ts';
 
 export const SEASON_DAYS = 7;

@@ -1,9 +1,9 @@
-import { DAY } from '../../days.ts';
 import type { GameServer } from '../../game-server.ts';
-import { sendMail } from '../../mail.ts';
-import type { Player } from '../../player.ts';
+import { DAY } from '../../kit/days.ts';
+import { sendMail } from '../../kit/mail.ts';
+import type { Player } from '../../kit/player.ts';
+import { seededPlayers } from '../../kit/seeded-players.ts';
 import { randomBetween } from '../../room/chance.ts';
-import { seededPlayers } from '../../seeded-players.ts';
 import { treasureRules as rules, type TreasurePrize, treasurePrizes } from '../../tables/seize-treasure.ts';
 
 export interface Issue {

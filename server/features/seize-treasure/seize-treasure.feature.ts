@@ -8,14 +8,14 @@ import {
 } from '#src/lobby_events/seize-treasure/terms.ts';
 import { TreasureDropMsg } from '#src/room/messages/index.ts';
 import { PRIZE_TYPES } from '#src/shop/prizes/prize-types.ts';
-import { isCount } from '../../checks.ts';
-import { timeText } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { pageOf } from '../../leaderboard.ts';
-import { itemsText, type Player, playerState } from '../../player.ts';
-import { recordPrize } from '../../prize-records.ts';
-import { Refusal } from '../../refusal.ts';
+import { isCount } from '../../kit/checks.ts';
+import { timeText } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { pageOf } from '../../kit/leaderboard.ts';
+import { itemsText, type Player, playerState } from '../../kit/player.ts';
+import { recordPrize } from '../../kit/prize-records.ts';
+import { Refusal } from '../../kit/refusal.ts';
 import { treasurePrizes, treasureRules } from '../../tables/seize-treasure.ts';
 import { codesLeft, codesOf, type Issue, Issues } from './issues.ts';
 

@@ -1,6 +1,6 @@
 import type { GameServer } from '../../game-server.ts';
-import { Leaderboard } from '../../leaderboard.ts';
-import { countsOf, type Player, propIds } from '../../player.ts';
+import { Leaderboard } from '../../kit/leaderboard.ts';
+import { countsOf, type Player, propIds } from '../../kit/player.ts';
 import { STONE_NAMES, stonePoints, stoneRankings } from '../../tables/stones.ts';
 import { BonusBoard } from '../room-rankings/bonus-board.ts';
 

@@ -1,13 +1,13 @@
 import { ROOM } from '#src/framework/rooms.ts';
 import { StoneAwardsMsg } from '#src/room/messages/index.ts';
 import type { PastDraw, TreasureBox, TreasureKey } from '#src/room_events/stones/endpoints.ts';
-import { plainText, postBanner } from '../../banner.ts';
-import { timeText } from '../../days.ts';
 import type { GameServer } from '../../game-server.ts';
-import { sendMail } from '../../mail.ts';
-import { countsOf, itemsText, type Player, playerState } from '../../player.ts';
+import { plainText, postBanner } from '../../kit/banner.ts';
+import { timeText } from '../../kit/days.ts';
+import { sendMail } from '../../kit/mail.ts';
+import { countsOf, itemsText, type Player, playerState } from '../../kit/player.ts';
+import { type SeededPlayer, seededPlayerById, seededPlayers } from '../../kit/seeded-players.ts';
 import { draw, oneOf } from '../../room/chance.ts';
-import { type SeededPlayer, seededPlayerById, seededPlayers } from '../../seeded-players.ts';
 import { STONE_NAMES, treasure } from '../../tables/stones.ts';
 
 interface Key {

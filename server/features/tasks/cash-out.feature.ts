@@ -1,7 +1,7 @@
 import { TENTHS_PER_YUAN } from '#src/ui/items.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { Refusal } from '../../refusal.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { Refusal } from '../../kit/refusal.ts';
 import { ladder, TASK_TYPES } from '../../tables/tasks.ts';
 import { readPhone } from '../accounts.feature.ts';
 import { orderPrize } from './order-prize.ts';

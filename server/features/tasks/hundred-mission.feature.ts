@@ -1,12 +1,12 @@
 import type { BountyPrize } from '#src/activities/tasks/endpoints.ts';
 import { TENTHS_PER_YUAN } from '#src/ui/items.ts';
-import { inWan } from '../../amounts.ts';
-import { dayOf, daysLater } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import type { Goods } from '../../mall.ts';
-import { itemsText, type Player, playerState, propIds } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
+import { inWan } from '../../kit/amounts.ts';
+import { dayOf, daysLater } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import type { Goods } from '../../kit/mall.ts';
+import { itemsText, type Player, playerState, propIds } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
 import { hundredMission } from '../../tables/hundred-mission.ts';
 import { readPhone } from '../accounts.feature.ts';
 import { orderPrize } from './order-prize.ts';

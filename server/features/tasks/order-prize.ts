@@ -1,7 +1,7 @@
 import { PRIZE_TYPES } from '#src/shop/prizes/prize-types.ts';
 import type { GameServer } from '../../game-server.ts';
-import type { Player } from '../../player.ts';
-import { recordPrize } from '../../prize-records.ts';
+import type { Player } from '../../kit/player.ts';
+import { recordPrize } from '../../kit/prize-records.ts';
 import { items } from '../../tables/items.ts';
 
 const TYPES = { cardHF: PRIZE_TYPES.phoneCredit, cardJD: PRIZE_TYPES.shoppingCard };

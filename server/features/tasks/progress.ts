@@ -1,6 +1,6 @@
 import type { TaskRow } from '#src/platform/account/task-config.ts';
-import { dayOf, daysLater, weekOf } from '../../days.ts';
-import { countsOf, type Player, playerState } from '../../player.ts';
+import { dayOf, daysLater, weekOf } from '../../kit/days.ts';
+import { countsOf, type Player, playerState } from '../../kit/player.ts';
 import { ladder, TASK_TYPES, type Task, type TaskAction, tasks } from '../../tables/tasks.ts';
 
 export const STATUS = { open: 0, finished: 2, claimed: 3 };

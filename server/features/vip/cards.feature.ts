@@ -1,10 +1,10 @@
-import { dayOf, daysLater, roundOf } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { sendMail } from '../../mail.ts';
-import type { Goods } from '../../mall.ts';
-import { isNoble, nobilityOf } from '../../noble.ts';
-import { type Player, playerState } from '../../player.ts';
+import { dayOf, daysLater, roundOf } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { sendMail } from '../../kit/mail.ts';
+import type { Goods } from '../../kit/mall.ts';
+import { isNoble, nobilityOf } from '../../kit/noble.ts';
+import { type Player, playerState } from '../../kit/player.ts';
 import { cards } from '../../tables/vip.ts';
 
 type Kind = keyof typeof cards;

@@ -1,8 +1,8 @@
-import { dayOf, daysLater } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { type Player, playerState } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
+import { dayOf, daysLater } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { type Player, playerState } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
 import type { Seat } from '../../room/seat.ts';
 import { vipLevels } from '../../tables/vip.ts';
 

@@ -1,10 +1,10 @@
 import type { VipClaims } from '#src/platform/account/vip-config.ts';
-import { dayOf } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import { type Player, playerState } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
-import { ruleUrlOf } from '../../rule-picture.ts';
+import { dayOf } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import { type Player, playerState } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
+import { ruleUrlOf } from '../../kit/rule-picture.ts';
 import { vipLevels } from '../../tables/vip.ts';
 
 const claimsOf = playerState('vipAwards', () => ({

@@ -1,10 +1,10 @@
 import type { BoughtFund, FundConfig } from '#src/platform/account/super-fund.ts';
-import { dayOf, daysLater, HOUR, timeText } from '../../days.ts';
-import type { Feature } from '../../feature.ts';
 import type { GameServer } from '../../game-server.ts';
-import type { Goods } from '../../mall.ts';
-import { itemsText, type Player, playerState } from '../../player.ts';
-import { Refusal } from '../../refusal.ts';
+import { dayOf, daysLater, HOUR, timeText } from '../../kit/days.ts';
+import type { Feature } from '../../kit/feature.ts';
+import type { Goods } from '../../kit/mall.ts';
+import { itemsText, type Player, playerState } from '../../kit/player.ts';
+import { Refusal } from '../../kit/refusal.ts';
 import { type Fund, funds, fundTerms } from '../../tables/vip.ts';
 
 interface Holding {

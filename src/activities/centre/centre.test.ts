@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { CCGlobal, CLOSE, gx, Linker, Popup, type ScriptOf } from '#framework';
 import type { ActivityEntry } from '#platform';
-import { mailboxOf } from '#server/mail.ts';
-import { ordersOf } from '#server/mall.ts';
-import type { Player } from '#server/player.ts';
+import { mailboxOf } from '#server/kit/mail.ts';
+import { ordersOf } from '#server/kit/mall.ts';
+import type { Player } from '#server/kit/player.ts';
 import type { Seat } from '#server/room/seat.ts';
 import { randomGift } from '#server/tables/activity-centre.ts';
 import type { EndpointKey } from '#src/framework/http/endpoints.ts';

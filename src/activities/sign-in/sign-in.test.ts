@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { gx, Popup, serverClock } from '#framework';
-import { roundOf, weekdayOf } from '#server/days.ts';
+import { roundOf, weekdayOf } from '#server/kit/days.ts';
 import { firstDays, newStarDays, vipDoubleDays, weekdays } from '#server/tables/sign-in.ts';
 import { useHost } from '#src/platform/host/proxy.ts';
 import { parseAwards } from '#ui';

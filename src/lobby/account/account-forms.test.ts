@@ -4,7 +4,7 @@ import { world } from '#engine';
 import { gx, Popup } from '#framework';
 import { receiverOf } from '#server/features/accounts.feature.ts';
 import { signatureOf } from '#server/features/celebrities.feature.ts';
-import { matchesHash } from '#server/passwords.ts';
+import { matchesHash } from '#server/kit/passwords.ts';
 import { fillForm } from '../../../test/forms.ts';
 import { arriveInLobby, expectInSync } from '../../../test/session.ts';
 

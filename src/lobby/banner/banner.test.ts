@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { Popup } from '#framework';
-import { postBanner } from '#server/banner.ts';
+import { postBanner } from '#server/kit/banner.ts';
 import { arriveInLobby, arriveInRoom, type Session } from '../../../test/session.ts';
 import { BannerQueues } from './banner-queues.ts';
 import type { BannerMessage } from './endpoints.ts';

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { RichText, world } from '#engine';
 import { gx } from '#framework';
-import type { Player } from '#server/player.ts';
+import type { Player } from '#server/kit/player.ts';
 import { chat as rules } from '#server/tables/chat.ts';
 import { messageIdOf, readFrame, writeFrame } from '#src/framework/wire/frame.ts';
 import { arriveInLobby, arriveInRoom, type Session } from '../../../test/session.ts';

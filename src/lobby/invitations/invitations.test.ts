@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { type EndpointKey, GameUrls, Popup } from '#framework';
 import { inviteCodeOf } from '#server/features/invitations/invite-codes.ts';
-import type { Player } from '#server/player.ts';
+import type { Player } from '#server/kit/player.ts';
 import { fillForm } from '../../../test/forms.ts';
 import { LocalServer } from '../../../test/local-server.ts';
 import { countRequests, mailsOf, register, saveReceiver } from '../../../test/prizes.ts';

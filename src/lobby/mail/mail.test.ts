@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { pictures, RichText } from '#engine';
 import { Linker, Popup } from '#framework';
-import { MailType, mailboxOf, sendMail } from '#server/mail.ts';
+import { MailType, mailboxOf, sendMail } from '#server/kit/mail.ts';
 import { NotifyBadge } from '#ui';
 import { envelope } from '../../../test/local-server.ts';
 import { arriveInLobby, expectInSync, type Session } from '../../../test/session.ts';

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { bus, type Node, rectsOverlap, stage, world } from '#engine';
 import { CLOSE, gx, ON_BEAT_HTTP_RECEIVED, Prefaber } from '#framework';
 import { type ActivityEntry, FRESH_ACTIVITY_RED } from '#platform';
-import type { Player } from '#server/player.ts';
+import type { Player } from '#server/kit/player.ts';
 import { altered, envelope, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
 import { arriveInLobby, type Session } from '../../../test/session.ts';

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { HttpOutcome } from '#engine';
 import { Popup } from '#framework';
-import { ordersOf } from '#server/mall.ts';
+import { ordersOf } from '#server/kit/mall.ts';
 import { after, envelope, LocalServer } from '../../../test/local-server.ts';
 import { mailsOf } from '../../../test/prizes.ts';
 import { arriveInLobby, buy, expectInSync, payOrder, type SessionOptions } from '../../../test/session.ts';

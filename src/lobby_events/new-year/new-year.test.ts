@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { gx } from '#framework';
-import { propIds } from '#server/player.ts';
+import { propIds } from '#server/kit/player.ts';
 import type { Fish } from '#server/room/sea.ts';
 import { wordSources } from '#server/tables/new-year.ts';
 import { MultiNumScroller } from '#ui';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { Popup } from '#framework';
 import { richManOf } from '#server/features/rich-man.feature.ts';
-import { mailboxOf } from '#server/mail.ts';
+import { mailboxOf } from '#server/kit/mail.ts';
 import { richMan } from '#server/tables/rich-man.ts';
 import { after, envelope } from '../../../test/local-server.ts';
 import {

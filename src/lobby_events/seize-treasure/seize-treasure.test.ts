@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { Popup } from '#framework';
-import { timeText } from '#server/days.ts';
 import { Issues } from '#server/features/seize-treasure/issues.ts';
-import { prizesOf } from '#server/prize-records.ts';
+import { timeText } from '#server/kit/days.ts';
+import { prizesOf } from '#server/kit/prize-records.ts';
 import { after, altered, LocalServer } from '../../../test/local-server.ts';
 import { mailsOf } from '../../../test/prizes.ts';
 import { arriveInLobby, expectInSync } from '../../../test/session.ts';

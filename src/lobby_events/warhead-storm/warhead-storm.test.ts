@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { stage } from '#engine';
 import { CLOSE, gx, Linker, Popup } from '#framework';
-import type { Player } from '#server/player.ts';
+import type { Player } from '#server/kit/player.ts';
 import { initLoginPopups } from '#src/platform/popups/opening.ts';
 import { envelope } from '../../../test/local-server.ts';
 import { arriveInLobby, arriveInRoom, expectInSync, type Session } from '../../../test/session.ts';

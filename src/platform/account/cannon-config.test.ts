@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Node, type Socket, stage } from '#engine';
 import { CCGlobal, gx, messageIdOf, WebSocketLink, writeFrame } from '#framework';
-import { Events } from '#server/events.ts';
 import { unlockCannon } from '#server/features/cannons.feature.ts';
-import type { Player } from '#server/player.ts';
+import { Events } from '#server/kit/events.ts';
+import type { Player } from '#server/kit/player.ts';
 import { rooms } from '#server/tables/rooms.ts';
 import { haveAccount } from '../../../test/account.ts';
 import { LocalServer } from '../../../test/local-server.ts';

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { type HttpOutcome, type HttpRequest, setWorld, stage } from '#engine';
 import { type EndpointKey, EVENT_USER_LOGOUT, gx, Waiting } from '#framework';
-import type { Player } from '#server/player.ts';
+import type { Player } from '#server/kit/player.ts';
 import { NotifyBadge, notifyBadge } from '#ui';
 import { useEmptyScenes } from '../../../test/empty-scenes.tsx';
 import { expectError } from '../../../test/faults.ts';

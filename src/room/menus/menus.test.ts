@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { stage, touches } from '#engine';
 import { CLOSE, gx, Prefaber, Sound, Transfer } from '#framework';
-import { nobilityOf } from '#server/noble.ts';
-import { type Player, propIds } from '#server/player.ts';
+import { nobilityOf } from '#server/kit/noble.ts';
+import { type Player, propIds } from '#server/kit/player.ts';
 import { enterRoom } from '../../../test/room.ts';
 
 const FIELD = { x: 0, y: 100 };

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW, touches } from '#engine';
 import { gx } from '#framework';
-import type { Items } from '#server/player.ts';
+import type { Items } from '#server/kit/player.ts';
 import { middleOf } from '#src/dev/handle.ts';
 import { Angler } from '../../../test/angler.ts';
 import { arriveInRoom, expectInSync } from '../../../test/session.ts';

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { Sprite } from '#engine';
 import { gx } from '#framework';
-import { makeVeteran } from '#server/veteran.ts';
+import { makeVeteran } from '#server/kit/veteran.ts';
 import type { FishName } from '#src/room/fish/tables.ts';
 import { Angler } from '../../../test/angler.ts';
 import { catchFish, shootFish, summon } from '../../../test/catching.ts';

@@ -1,10 +1,10 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW, type Point, stage } from '#engine';
 import { gx } from '#framework';
-import { propIds } from '#server/player.ts';
+import { propIds } from '#server/kit/player.ts';
+import { makeVeteran } from '#server/kit/veteran.ts';
 import { award } from '#server/room/prizes.ts';
 import type { Seat } from '#server/room/seat.ts';
-import { makeVeteran } from '#server/veteran.ts';
 import { Angler } from '../../../test/angler.ts';
 import { enterRoom, RoomServer } from '../../../test/room.ts';
 import { expectInSync } from '../../../test/session.ts';

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { gx } from '#framework';
-import { dayOf, daysLater } from '../../../server/days.ts';
-import { Ranking } from '../../../server/leaderboard.ts';
-import type { Player } from '../../../server/player.ts';
+import { dayOf, daysLater } from '../../../server/kit/days.ts';
+import { Ranking } from '../../../server/kit/leaderboard.ts';
+import type { Player } from '../../../server/kit/player.ts';
 import { catchFish, summon } from '../../../test/catching.ts';
 import { arriveInRoom, expectInSync } from '../../../test/session.ts';
 import { mergeAwards } from './CrystalExchangePop.tsx';

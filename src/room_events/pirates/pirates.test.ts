@@ -7,7 +7,7 @@ import {
 } from '#src/room/messages/index.ts';
 import { PrizeRing } from '#ui';
 import { wheelsOf } from '../../../server/features/pirates/wheel.ts';
-import { Player } from '../../../server/player.ts';
+import { Player } from '../../../server/kit/player.ts';
 import { hit } from '../../../server/room/shooting.ts';
 import { catchFish, summon, withLuck } from '../../../test/catching.ts';
 import { arriveInRoom, expectInSync, type Session } from '../../../test/session.ts';

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { Button, bus, GAME_HIDE } from '#engine';
 import { gx, Linker, Popup } from '#framework';
-import type { Items } from '../../../server/player.ts';
+import type { Items } from '../../../server/kit/player.ts';
 import { catchFish, summon } from '../../../test/catching.ts';
 import { RoomServer } from '../../../test/room.ts';
 import { arriveInRoom, expectInSync, watchAwards } from '../../../test/session.ts';

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { gx, Popup } from '#framework';
-import type { Player } from '#server/player.ts';
+import type { Player } from '#server/kit/player.ts';
 import {
   NewPlayerFireDrawMsg,
   NewPlayerFireInfoMsg,

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { gx } from '#framework';
 import { StoneChangeMsg } from '#src/room/messages/index.ts';
-import type { Items } from '../../../server/player.ts';
+import type { Items } from '../../../server/kit/player.ts';
 import { treasure } from '../../../server/tables/stones.ts';
 import { catchFish, summon, withLuck } from '../../../test/catching.ts';
 import { arriveInRoom, expectInSync } from '../../../test/session.ts';

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { Digits, type Node } from '#engine';
 import { gx, Prefaber } from '#framework';
-import { propIds } from '#server/player.ts';
-import { makeVeteran } from '#server/veteran.ts';
+import { propIds } from '#server/kit/player.ts';
+import { makeVeteran } from '#server/kit/veteran.ts';
 import { CannonPropMsg } from '#src/room/messages/index.ts';
 import { Angler } from '../../../test/angler.ts';
 import { catchFish, summon } from '../../../test/catching.ts';

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { bus } from '#engine';
 import { CLOSE, gx, Linker, Popup } from '#framework';
 import { ADD_TAP, NEWBIE_CLICK, ROOM_POT_GUIDE_FINISH } from '#platform';
-import type { Player } from '#server/player.ts';
+import type { Player } from '#server/kit/player.ts';
 import { switches } from '#server/tables/switches.ts';
 import { goToRoom } from '#src/dev/shortcuts.ts';
 import { FISH_CAUGHT } from '#src/room/fish/events.ts';

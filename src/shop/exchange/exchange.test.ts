@@ -2,8 +2,8 @@ import { expect, test, vi } from 'vitest';
 import { Button, bus, Sprite } from '#engine';
 import { gx, Linker, Popup } from '#framework';
 import { SYNTHETIC_SUCCESS } from '#platform';
-import type { Player } from '#server/player.ts';
-import { prizesOf } from '#server/prize-records.ts';
+import type { Player } from '#server/kit/player.ts';
+import { prizesOf } from '#server/kit/prize-records.ts';
 import { envelope } from '../../../test/local-server.ts';
 import { countRequests, PHONE, register, saveReceiver } from '../../../test/prizes.ts';
 import {

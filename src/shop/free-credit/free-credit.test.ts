@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Items } from '#server/player.ts';
+import type { Items } from '#server/kit/player.ts';
 import { pokerRankings } from '#server/tables/poker.ts';
 import { newStarDays } from '#server/tables/sign-in.ts';
 import { tasks } from '#server/tables/tasks.ts';

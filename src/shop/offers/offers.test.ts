@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { bus, KEY_UP } from '#engine';
 import { gx, Popup, serverClock } from '#framework';
-import { mailboxOf } from '#server/mail.ts';
-import type { Player } from '#server/player.ts';
+import { mailboxOf } from '#server/kit/mail.ts';
+import type { Player } from '#server/kit/player.ts';
 import { multiplierGift } from '#server/tables/offers.ts';
 import { TextButton, Wheel } from '#ui';
 import { after, envelope } from '../../../test/local-server.ts';

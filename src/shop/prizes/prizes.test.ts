@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { world } from '#engine';
 import { gx, Popup } from '#framework';
-import { recordPrize } from '#server/prize-records.ts';
+import { recordPrize } from '#server/kit/prize-records.ts';
 import { WELCOME_CODE } from '#server/tables/redeem-codes.ts';
 import { PHONE, saveReceiver } from '../../../test/prizes.ts';
 import { arriveInLobby, arriveInRoom, expectInSync } from '../../../test/session.ts';

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW, Sprite, stage } from '#engine';
 import { Popup, Transfer } from '#framework';
 import { EVENT_USER_LOGOUT, type MallProduct } from '#platform';
-import type { Player } from '#server/player.ts';
+import type { Player } from '#server/kit/player.ts';
 import { items } from '#server/tables/items.ts';
 import type { AccountInfo } from '#src/lobby/AccountInfo.tsx';
 import { after, envelope } from '../../../test/local-server.ts';

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
-import { LocalServer } from '../test/local-server.ts';
-import { TestWorld } from '../test/world.ts';
+import { LocalServer } from '../../test/local-server.ts';
+import { TestWorld } from '../../test/world.ts';
 import { DAY } from './days.ts';
 import { type Goods, ordersOf } from './mall.ts';
 import type { Player } from './player.ts';

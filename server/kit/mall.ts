@@ -1,10 +1,10 @@
 import { type Award, type MallProduct, vipBonusOf } from '#src/platform/pay/goods.ts';
+import type { GameServer } from '../game-server.ts';
+import { items as itemTable } from '../tables/items.ts';
 import { inWan } from './amounts.ts';
 import { roundOf } from './days.ts';
-import type { GameServer } from './game-server.ts';
 import { type Items, itemEntries, type Player, playerState, propIds } from './player.ts';
 import { Refusal } from './refusal.ts';
-import { items as itemTable } from './tables/items.ts';
 
 /** Something that is sold for money. A feature lists its own under `goods`. */
 export interface Goods {

@@ -1,4 +1,4 @@
-import type { GameServer } from './game-server.ts';
+import type { GameServer } from '../game-server.ts';
 
 /** The board behind the banner of the lobby and the rooms. An event with a news line of its own names another board. */
 const MAIN_BOARD = 'main';

@@ -1,5 +1,5 @@
-import { type Changes, countsOf, type Player } from './player.ts';
-import { experienceFor, levelAward, TOP_LEVEL } from './tables/levels.ts';
+import { type Changes, countsOf, type Player } from '../kit/player.ts';
+import { experienceFor, levelAward, TOP_LEVEL } from '../tables/levels.ts';
 
 /** Adds experience. On a level-up, grants the level's award and returns the changes. */
 export function gainExperience(

@@ -1,6 +1,6 @@
+import type { GameServer } from '../game-server.ts';
 import { isCount } from './checks.ts';
 import { dayOf, daysLater, roundOf, weekdayOf } from './days.ts';
-import type { GameServer } from './game-server.ts';
 import { sendMail } from './mail.ts';
 import { type Items, itemsText, type Player, playerState } from './player.ts';
 import { Refusal } from './refusal.ts';

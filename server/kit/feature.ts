@@ -1,9 +1,9 @@
 import type { Socket } from '#src/engine/world.ts';
 import type { BodyOf, EndpointKey, ReplyOf } from '#src/framework/http/endpoints.ts';
+import type { RoomPlugin } from '../room/plugin.ts';
 import type { Activity } from './activity.ts';
 import type { Goods } from './mall.ts';
 import type { Player } from './player.ts';
-import type { RoomPlugin } from './room/plugin.ts';
 
 /** A request body: the field names are known, but the values are not validated yet. */
 type Unchecked<Body> = unknown extends Body

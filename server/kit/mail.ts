@@ -1,5 +1,5 @@
 import { MailType } from '#src/lobby/mail/mail-rules.ts';
-import type { GameServer } from './game-server.ts';
+import type { GameServer } from '../game-server.ts';
 import { type Items, type Player, playerState } from './player.ts';
 
 export { MailType };

@@ -1,4 +1,4 @@
-import type { GameServer } from './game-server.ts';
+import type { GameServer } from '../game-server.ts';
 import { type Player, playerState } from './player.ts';
 import { Refusal } from './refusal.ts';
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { GameServer } from '../game-server.ts';
 import { daysLater } from './days.ts';
-import { GameServer } from './game-server.ts';
 import { Leaderboard } from './leaderboard.ts';
 import { mailboxOf } from './mail.ts';
 import { Refusal } from './refusal.ts';

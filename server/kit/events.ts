@@ -1,9 +1,9 @@
 import type { FishSpawn } from '#src/room/messages/index.ts';
+import type { Fish } from '../room/sea.ts';
+import type { Seat } from '../room/seat.ts';
+import type { Table } from '../room/table.ts';
 import type { OrderedGoods } from './mall.ts';
 import type { Items, Player } from './player.ts';
-import type { Fish } from './room/sea.ts';
-import type { Seat } from './room/seat.ts';
-import type { Table } from './room/table.ts';
 
 interface AtSeat {
   player: Player;
@@ -21,7 +21,7 @@ export interface CatchEvent extends AtSeat {
 
 /**
  * Server events and their payloads. Robots cause none. A feature adds its own with
- * `declare module '#server/events.ts' { interface ServerEvents { … } }`.
+ * `declare module '#server/kit/events.ts' { interface ServerEvents { … } }`.
  */
 interface ServerEvents {
   login: { player: Player };

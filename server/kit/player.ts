@@ -1,10 +1,10 @@
 import type { OwnedSkin } from '#src/platform/account/battery-config.ts';
 import type { ItemCount } from '#src/ui/amounts.ts';
 import { type PropName, propIds } from '#src/ui/items.ts';
+import { newPlayer } from '../tables/new-player.ts';
+import { vipLevels } from '../tables/vip.ts';
 import { roundOf } from './days.ts';
 import { Refusal, SHORT_OF_ITEMS } from './refusal.ts';
-import { newPlayer } from './tables/new-player.ts';
-import { vipLevels } from './tables/vip.ts';
 
 export { propIds };
 

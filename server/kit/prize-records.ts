@@ -1,10 +1,10 @@
 import { PRIZE_TYPES, RECEIVE_STATUS } from '#src/shop/prizes/prize-types.ts';
+import { receiverOf } from '../features/accounts.feature.ts';
+import type { GameServer } from '../game-server.ts';
+import { prizeRecords } from '../tables/exchange-shop.ts';
 import { daysLater } from './days.ts';
-import { receiverOf } from './features/accounts.feature.ts';
-import type { GameServer } from './game-server.ts';
 import { type Player, playerState } from './player.ts';
 import { Refusal } from './refusal.ts';
-import { prizeRecords } from './tables/exchange-shop.ts';
 
 /** This error code makes the client ask for the receiver again. */
 const NO_RECEIVER = 301;

@@ -1,6 +1,6 @@
+import { cannonLevels } from '../tables/cannons.ts';
+import { vipLevels } from '../tables/vip.ts';
 import { type Items, type Player, playerState, TUTORIAL_FINISHED } from './player.ts';
-import { cannonLevels } from './tables/cannons.ts';
-import { vipLevels } from './tables/vip.ts';
 
 const LEVEL = 30;
 
