@@ -130,8 +130,11 @@ export class GuideControlManager extends Component {
     this.timeout?.cancel();
     takeFishValues();
     this.node.addComponent(GuideRefreshFish);
-    this.startOrder(gx.AccountManager!.statusData.guideStep ?? 0);
-    Transfer.hide();
+    const { guideStep = 0 } = gx.AccountManager!.statusData;
+    Transfer.hide(
+      false,
+      this.whileValid(() => this.phase === 'running' && this.startOrder(guideStep)),
+    );
   }
 
   private waitAtMost(giveUp: () => void) {

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW, KEY_UP, type Socket, stage } from '#engine';
 import { type AnyMessage, type EndpointKey, gx, Sound, Transfer } from '#framework';
 import { TUTORIAL_FINISHED } from '#server/kit/player.ts';
@@ -259,4 +259,15 @@ test('further sharks yield no profit, whatever the levels of their hits', async 
   expect(coins).toBeGreaterThan(before);
   await catchOne(1002);
   expect(player.coins).toBe(coins);
+});
+
+test('the captain greets the player once the loading screen has gone', async () => {
+  const hide = vi.spyOn(Transfer, 'hide').mockReturnValue();
+  const { game } = await logIn({ tutorial: true, server: new TutorialServer() });
+  const uncover = await game.until(() => hide.mock.calls.map(([, onHide]) => onHide).find(Boolean));
+  await game.step(1);
+  hide.mockRestore();
+  expect(stepName()).toBeUndefined();
+  Transfer.hide(false, uncover);
+  expect(stepName()).toBe('GuideStepWelcome');
 });
