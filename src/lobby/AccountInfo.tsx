@@ -22,6 +22,7 @@ import {
 import {
   Avatar,
   BadgeDot,
+  IconButton,
   NotifyBadge,
   notifyBadge,
   Panel,
@@ -171,14 +172,15 @@ export default screen(AccountInfo, (bar, part) => (
     <Layout type="column" alignX="left" left={128} top={12} width={230} height={100}>
       <Label {...text.count} ref={part.userNickName} size={24} fit={208} />
       <Layout nodeRef={part.offers} alignX="left" gapX={8} width={230} height={TOUCH_SIZE}>
-        <Button
+        <IconButton
+          round
           nodeRef={part.vipButton}
+          icon="icon-vip"
+          caption="VIP"
           width={TOUCH_SIZE}
           height={TOUCH_SIZE}
           click={() => bar.onVipClick()}
-        >
-          <Sprite picture="icon-vip" width={50} height={50} />
-        </Button>
+        />
         <PushButton
           nodeRef={part.accountUpgradeBtn}
           text="账号升级"
