@@ -52,6 +52,18 @@ test('a rain counts down over a room, pays what its packets show and sums it up'
   expect(gx.CannonManager!.own!.coins).toBe(player.coins);
 });
 
+test('a popup that opens during the rain waits behind it', async () => {
+  const { game } = await arriveInLobby(rainIn(12));
+  const packet = await nextPacket(game);
+  Popup('HomeSettingPop').show();
+  await game.step(0.5);
+  Popup.getScript().onGameBack();
+  game.tap(packet.closed);
+  await game.until(() => packet.opened.active, 2);
+  await game.until(() => !packets().length);
+  expect(Popup.getScript().isPopOpen('HomeSettingPop')).toBe(true);
+});
+
 test.each([
   ['begins during', 9, 20],
   ['ends during', 5, 60],

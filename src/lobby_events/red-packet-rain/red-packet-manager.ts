@@ -108,7 +108,9 @@ let rain: Node | undefined;
 /** The times are the server's. While the layer loads, a part of the rain may pass. */
 function openRain(start: number, end: number) {
   if (rain?.isValid) return;
-  const shadow = Popup.getScript().createShadow();
+  // Popups that open meanwhile wait behind it. The back key does nothing, since it would close or open one there.
+  const shadow = Popup.getScript().createShadow(undefined, () => {});
+  shadow.zOrder = 1;
   rain = shadow;
   Prefaber('RedPacketLayer')
     .attachTo(shadow, LAYER_Z)
