@@ -19,6 +19,8 @@ import { PubliceDrag } from '#ui';
 import { festiveText } from './looks.tsx';
 
 const CLOSING_SECONDS = 0.5;
+/** Seconds after a catch by which its big prize has begun to show. */
+const PRIZE_DELAY = 0.5;
 
 const BEAT: Clip = {
   name: 'beat',
@@ -43,9 +45,16 @@ export class NewYearButton extends Component {
     if (isInRoom()) gx.WSLinkManager?.on(SpringFestivalMsg, (word) => this.onWord(word), this);
   }
 
+  /** A word waits until the catch's prize has been shown, since it would cover the amount. */
   private onWord(word: { propId: number }) {
-    if (gx.AwardManager?.isHaveJinLiEffect) this.wordData = word;
-    else gx.PopupManager?.showSpringFestivalAward(undefined, word.propId, undefined, true);
+    if (gx.AwardManager?.isHaveJinLiEffect) {
+      this.wordData = word;
+      return;
+    }
+    this.after(PRIZE_DELAY, () => {
+      if (gx.AwardManager?.isCelebrating) this.onWord(word);
+      else gx.PopupManager?.showSpringFestivalAward(undefined, word.propId, undefined, true);
+    });
   }
 
   private onClick() {

@@ -3,6 +3,7 @@ import { gx } from '#framework';
 import { propIds } from '#server/kit/player.ts';
 import type { Fish } from '#server/room/sea.ts';
 import { wordSources } from '#server/tables/new-year.ts';
+import { SpringFestivalMsg } from '#src/room/messages/drops.ts';
 import { MultiNumScroller } from '#ui';
 import { altered } from '../../../test/local-server.ts';
 import { mailsOf } from '../../../test/prizes.ts';
@@ -80,7 +81,7 @@ test('the sign-in goal mails its word once', async () => {
   expect(mailsOf(player, '集字活动奖励')).toHaveLength(1);
 });
 
-test("fish drop words and cards; a word waits during the koi's animation", async () => {
+test('fish drop words and cards; a word waits until a big prize or the koi has been shown', async () => {
   const session = await arriveInRoom(1, { as: 'veteran' });
   const { game, server, player } = session;
   const seat = server.game.rooms.seatOf(player)!;
@@ -91,6 +92,13 @@ test("fish drop words and cards; a word waits during the koi's animation", async
   land({ kind: 'fish_shayu', value: wordSources.fishing.fishValue });
   await game.see('刮刮卡');
   await game.until(() => game.find('SpringFestiveAnim'));
+  await game.until(() => !game.find('SpringFestiveAnim'));
+
+  gx.AwardManager!.playBigWinPop({ battery: gx.ControlManager!.battery!, gainCoins: 1000 });
+  gx.WSLinkManager!.deliver(SpringFestivalMsg, { propId: propIds.wordLao });
+  await game.until(() => !game.find('PrizePop'));
+  expect(game.find('SpringFestiveAnim')).toBeUndefined();
+  await game.until(() => game.find('SpringFestiveAnim'), 1);
   await game.until(() => !game.find('SpringFestiveAnim'));
 
   gx.AwardManager!.isHaveJinLiEffect = { place: 0, awardType: 0, awardConfig: [] };

@@ -95,6 +95,8 @@ export class AwardManager extends Component {
   /** The koi prize being shown. Other prizes wait for its end. */
   isHaveJinLiEffect: ResultOf<typeof JinLiAwardMsg> | undefined;
   private boomCoins!: Burst;
+  /** The player's last big prize. */
+  private celebration?: Node;
 
   override onLoad() {
     const over = this.node;
@@ -196,6 +198,11 @@ export class AwardManager extends Component {
 
   // Big prizes
 
+  /** Whether the player's own prize fills the middle of the screen. */
+  get isCelebrating() {
+    return this.celebration?.isValid === true;
+  }
+
   playBigWinPop(prize: Prizewinner) {
     this.celebrate('bigWin', prize.battery, prize.gainCoins);
   }
@@ -227,7 +234,9 @@ export class AwardManager extends Component {
   /** Full screen for the local player, small and at the seat for others. */
   private celebrate(prize: Prize, battery: CannonBattery, amount: number, rate?: string) {
     const node = this.node.addChild(PrizePop.create(), -1);
-    if (!battery.isOwn) {
+    if (battery.isOwn) {
+      this.celebration = node;
+    } else {
       node.scale = OTHERS_SCALE;
       node.setPosition(battery.getAwardAnimPosition());
     }
