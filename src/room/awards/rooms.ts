@@ -25,7 +25,9 @@ const inMatch: RoomAward = (awards, hit) => {
   if (!awards.present(hit) || !scoreAdd) return;
   if (hit.gainCoins > 0 && fish.info.type !== 'NORMAL') awards.wheelsLayer.playAwardWheelFight(hit);
   const { x, y } = hit.position!;
-  awards.after(COIN_FLIGHT_DELAY, () => awards.textsLayer.floatScoreLabel({ x, y: y - 20 }, scoreAdd));
+  // Above the coins, if it pays any.
+  const height = hit.gainCoins > 0 ? 60 : -20;
+  awards.after(COIN_FLIGHT_DELAY, () => awards.textsLayer.floatScoreLabel({ x, y: y + height }, scoreAdd));
 };
 
 /** Fish drop stones and ranking points. */
