@@ -4,6 +4,9 @@ import type { CannonBattery } from '../seats/battery.ts';
 import type { LocateLine } from './LocateLine.tsx';
 import type { PropCoolDown } from './PropCoolDown.tsx';
 
+/** How much further from a top seat its text stands: the news line runs beside the seat. */
+const BELOW_NEWS = 70;
+
 /** A prop that is running. It counts its time, shows it on its button, and removes its views when it ends. */
 export class PropState extends Component {
   /** Set before it loads. The freeze that is running when the player enters a room has no seat. */
@@ -25,7 +28,9 @@ export class PropState extends Component {
   setTextView(text: Screen, removeWhenFinished = false) {
     const { battery } = this;
     if (!battery) return;
-    const node = battery.node.parent!.addChild(text.create().setPosition(battery.getAwardAnimPosition()));
+    const { x, y } = battery.getAwardAnimPosition();
+    const place = { x, y: battery.rotation ? y - BELOW_NEWS : y };
+    const node = battery.node.parent!.addChild(text.create().setPosition(place));
     this.views.text = node;
     if (removeWhenFinished) this.listen(node, FINISHED, () => node.destroy());
   }
