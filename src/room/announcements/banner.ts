@@ -16,6 +16,7 @@ export abstract class Banner extends Component {
 
   play(done?: () => void) {
     this.done = done;
+    this.node.keepsTime = true;
     this.enter();
     this.node.run(
       sequence(

@@ -19,6 +19,8 @@ declare module '#src/framework/scene-manager.ts' {
   }
 }
 
+/** Above the room's menu, whose rows open across the middle of the screen, and below the drawer. */
+const OVER_MENU = 300;
 const TIMER_ORDER = 10_000;
 const ABOVE_ALL = 100_000;
 /** Seconds from the summoning until the boss appears. */
@@ -50,6 +52,10 @@ export class EffectManager extends Component {
     });
   }
 
+  private get overMenu() {
+    return gx.ControlManager?.node ?? this.node;
+  }
+
   override onLoad() {
     this.node.keepsTime = true;
   }
@@ -70,7 +76,7 @@ export class EffectManager extends Component {
     const edge = stage.screenBoundingBox.width / 2;
     this.showInTurn((end) =>
       Prefaber('AnimShoalComing')
-        .attachTo(this.node, { x: isTurned ? edge : -edge, y: 0 })
+        .attachTo(this.overMenu, { x: isTurned ? edge : -edge, y: 0 }, OVER_MENU)
         .load((banner) => {
           if (!isTurned) banner.mirror();
           banner.play(end);
@@ -123,7 +129,7 @@ export class EffectManager extends Component {
       };
       this.playWarning();
       Prefaber('BossComing')
-        .attachTo(this.node)
+        .attachTo(this.overMenu, OVER_MENU)
         .load((banner) => banner.init(arrival).play(end), end);
     });
   }
