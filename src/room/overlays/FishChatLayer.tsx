@@ -1,10 +1,13 @@
 import { Component, delay, fadeIn, fadeOut, type Node, RichText, Sprite, screen, sequence } from '#engine';
 import { sliceName } from '#framework';
 import { chatMarkup, isEmojiMessage, Panel, text } from '#ui';
+import type { CannonBattery } from '../seats/battery.ts';
 
 const WIDTH = 300;
 /** What fits into three lines, with a Chinese character counting as two. */
 const LONGEST_TEXT = 60;
+/** How much nearer to the middle of the screen than the seat's awards it stands: clear of the menu's buttons. */
+const INWARDS = { x: 64, y: 30 };
 
 /** The speech bubble of a seat. */
 export class FishChatLayer extends Component {
@@ -13,9 +16,12 @@ export class FishChatLayer extends Component {
   chatText!: RichText;
 
   /** Places it above a bottom seat, or below a rotated top seat. */
-  init(seatRotation: number): this {
-    this.node.setPosition(13, seatRotation ? -240 : 240);
-    this.chatLayer.rotation = seatRotation;
+  init(seat: CannonBattery): this {
+    const { x, y } = seat.getAwardAnimPosition();
+    const aside = Math.sign(x) * INWARDS.x;
+    this.node.setPosition(x - aside, y - Math.sign(y) * INWARDS.y);
+    this.chatLayer.rotation = seat.rotation;
+    this.tip.x = seat.rotation ? -aside : aside;
     return this;
   }
 

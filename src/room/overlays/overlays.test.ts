@@ -62,11 +62,12 @@ test.each([
   ['<img src="game_face03"/><b>', '&lt;img src="game_face03"/&gt;&lt;b&gt;', 1],
   ['<on click="hide">a</on>', '&lt;on click="hide"&gt;a&lt;/on&gt;', 1],
 ])('the chat line %s shows on its seat as %s', async (msg, markup, scale) => {
-  const { seats, own } = await takeSeat([sitter(42, 0), sitter(7, 2)]);
+  const { game } = await takeSeat([sitter(42, 0), sitter(7, 2)]);
   bus.emits(ON_NEWROOM_MSG_RECEIVED, { playerId: 7, msg });
-  const [text] = seats.getOccupied(2)!.node.getComponentsBelow(RichText);
-  expect([text!.string, text!.node.scale]).toEqual([markup, scale]);
-  expect(own.node.find('FishChatLayer')).toBeUndefined();
+  const bubble = game.find('FishChatLayer')!;
+  const [text] = bubble.getComponentsBelow(RichText);
+  expect([text!.string, text!.node.scale, bubble.y > 0]).toEqual([markup, scale, true]);
+  expect(bubble.parent!.children.filter(({ name }) => name === bubble.name)).toHaveLength(1);
 });
 
 test('a tap on another cannon shows its player for three seconds', async () => {

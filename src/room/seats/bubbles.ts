@@ -6,7 +6,7 @@ import PlayerCard, { type PlayerInfoPopup } from '../overlays/PlayerInfoPopup.ts
 import type { CannonBattery } from './battery.ts';
 
 /** Above the room's menu and its hints, below the drawer. */
-const CARD_ORDER = 200;
+const BUBBLE_ORDER = 200;
 
 /** The bubbles over a seat: chat and player info. Each is made on first use. */
 export class SeatBubbles extends Component {
@@ -21,17 +21,21 @@ export class SeatBubbles extends Component {
   }
 
   override onDestroy() {
+    this.chatPop?.node.destroy();
     this.playerInfo?.node.destroy();
   }
 
+  private get layer() {
+    return gx.ControlManager?.node ?? this.node.parent!;
+  }
+
   private showChat(message: string) {
-    this.chatPop ??= this.node.addChildByClone(ChatBubble).init(this.battery.rotation);
-    this.chatPop.show(message);
+    this.chatPop ??= this.layer.addChild(ChatBubble.create(), BUBBLE_ORDER).getScript<FishChatLayer>()!;
+    this.chatPop.init(this.battery).show(message);
   }
 
   showPlayer(): PlayerInfoPopup {
-    const layer = gx.ControlManager?.node ?? this.node.parent!;
-    this.playerInfo ??= layer.addChild(PlayerCard.create(), CARD_ORDER).getScript<PlayerInfoPopup>()!;
+    this.playerInfo ??= this.layer.addChild(PlayerCard.create(), BUBBLE_ORDER).getScript<PlayerInfoPopup>()!;
     this.playerInfo.playShow(this.battery);
     return this.playerInfo;
   }
