@@ -10,8 +10,11 @@ const ELIGIBLE_AGAIN = 4;
 /** … or items that must be used up first, with the screen that converts them. */
 const leftovers: Record<number, () => void> = {
   1() {
-    Toast('未达救济金领取条件:有弹头未使用,请先使用弹头').show();
-    gx.ControlManager?.menuLayer?.warheadPanel?.foldPanel.showPanel();
+    const reason = '未达救济金领取条件:有弹头未使用,请先使用弹头';
+    const panel = gx.ControlManager?.menuLayer?.warheadPanel;
+    if (!panel) return Toast(reason).show();
+    panel.foldPanel.showPanel();
+    panel.say(reason);
   },
   2() {
     const room = gx.AccountManager!.roomConfig.getRoomConfigById(ROOM.pearl);

@@ -1,4 +1,4 @@
-import { build, Component, Label, Sprite, screen } from '#engine';
+import { build, Component, Label, Sprite, screen, stage } from '#engine';
 import { gx, newBuryingPoint, Toast } from '#framework';
 import { EVENT_PROPS_CHANGE, EVENT_REFRESH_ACCOUNT } from '#platform';
 import { CannonWarhead } from '#src/room/weapons/warhead/cannon-warhead.ts';
@@ -8,6 +8,8 @@ import { MenuButton } from '../buttons/menu-button.tsx';
 import { warheadKinds } from './warhead-kinds.ts';
 
 const ICON_SIZE = 70;
+/** How far below the row's middle its toasts show. */
+const TOAST_DROP = 92;
 /** The opacity of a kind that the player has none of. */
 const MISSING = 120;
 
@@ -67,19 +69,26 @@ export class WarheadPanel extends Component {
     this.isUsedButton = false;
   }
 
+  /** Shows a toast under the row, which it would cover in the middle of the screen. */
+  say(message: string) {
+    Toast(message)
+      .setPosition({ x: 0, y: stage.root.pointFrom(this.node).y - TOAST_DROP })
+      .show();
+  }
+
   private onWarheadClick(name: PropName) {
     const { cannonLevel, initConfig } = gx.AccountManager!;
     const { propId, propNum } = propOf(name);
     const lowest = initConfig?.bulletGrade ?? 0;
     this.foldPanel.showTimer = 0;
     if (cannonLevel < lowest) {
-      Toast(`${lowest}炮以上才能使用弹头哦！`).show();
+      this.say(`${lowest}炮以上才能使用弹头哦！`);
     } else if (propNum > 0) {
       this.isUsedButton = true;
       this.foldPanel.hidePanel();
       gx.ControlManager?.battery?.node.addComponent(CannonWarhead).init(propId);
     } else {
-      Toast('弹头数量不足，击杀哪吒能获得弹头哦！').show();
+      this.say('弹头数量不足，击杀哪吒能获得弹头哦！');
     }
   }
 }
