@@ -49,7 +49,7 @@ export class Node extends Emitter {
   swallowsTouches = true;
   /** Whether a touch on it is a shot, as on the sea. See `Touches`. */
   isPlayfield = false;
-  /** The loop's time at which it was last added or activated, or came out from behind another node. */
+  /** The loop's time at which it was last added to a parent, or came out from behind another node. */
   appearedAt = 0;
 
   private hasOwnTime = false;
@@ -301,6 +301,7 @@ export class Node extends Emitter {
     child.parent = this;
     child.order = zOrder;
     child.insertion = ++insertionCount;
+    child.appear();
     this.place(child);
     this.view.addChild(child.view);
     child.refresh();
@@ -368,7 +369,6 @@ export class Node extends Emitter {
     const running = this.isActive && this.isValid && (this.parent?.isRunning ?? false);
     if (running === this.isRunning) return;
     if (running) {
-      this.appear();
       this.load();
       this.enableComponents();
     } else {
