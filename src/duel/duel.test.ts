@@ -404,13 +404,15 @@ test.each([
     await bet(session, 4, 5, 6);
     const { coins } = player;
     server.isOutOfReach = true;
+    server.intercept('GetUserStatusNew', () => 'offline');
     server.cut();
     bus.emits(GAME_SHOW);
     await game.see('直接退出');
     await game.step(seconds);
     await game.press('直接退出', 1);
     await game.until(() => player.coins > coins);
-    await game.step(10);
+    server.intercept('GetUserStatusNew');
+    await game.step(11);
     expect(stage.scene?.name).toBe('HomeScene');
     expectInSync(session);
   },

@@ -215,7 +215,7 @@ export class SceneManager {
     leaveRoom(from, () => {
       if (change !== this.changes) return;
       // Bullets in flight and winnings that were still being shown leave the client's totals behind the server's.
-      if (from !== 'LoginScene' && from !== 'HomeScene') gx.AccountManager?.refreshAccount();
+      if (from !== 'LoginScene' && from !== 'HomeScene') gx.AccountManager?.refreshUntilAnswered();
       prepare();
       this.launch(name, change, launched, layerLoaded);
     });

@@ -1,4 +1,4 @@
-import { bus, Component, GAME_SHOW, loop, type Point, type Timer, world } from '#engine';
+import { bus, Component, GAME_SHOW, loop, type Point, type Timer } from '#engine';
 import { gx } from '#framework';
 import { DuelConstant, secondsFrom } from '../constants.ts';
 import {
@@ -120,8 +120,7 @@ export class DuelManager extends Component {
     this.recoverDuelFunctions?.();
     account?.switchConfig.refreshData();
     // Servers pay before the fight or after it, without a message to a player who has left.
-    if (this.hasBets)
-      world.after(this.remainTime * 1000, () => account === gx.AccountManager && account?.refreshAccount());
+    if (this.hasBets) account?.refreshUntilAnswered(this.remainTime * 1000);
   }
 
   private setDuelFunctions() {

@@ -42,6 +42,7 @@ beforeEach(async () => {
       onPropertyChange: (change: unknown) => log.push(['property', change]),
       emits: (type: string) => log.push(type),
       refreshAccount: () => log.push('refresh'),
+      refreshUntilAnswered: (delay: number) => log.push(`refresh after ${delay} ms`),
       propsConfig: { watchGains: () => () => {} },
     },
   });
@@ -195,8 +196,7 @@ test.each<HttpOutcome>(['timeout', 'offline', reply({ code: 200 }, 502), { statu
     await game.until(() => log.length, 11);
     await game.step(1);
     expect(game.texts()).toEqual(['网络异常，操作可能已生效，正在核对余额']);
-    await game.step(10);
-    expect([log, requests.length]).toEqual([['lost', 'refresh', 'refresh'], 1]);
+    expect([log, requests.length]).toEqual([['lost', 'refresh', 'refresh after 10000 ms'], 1]);
   },
 );
 

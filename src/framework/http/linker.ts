@@ -33,6 +33,9 @@ export class RequestLock {
   isHeld = false;
 }
 
+/** The milliseconds after a lost response in which a server that was still at work should have finished. */
+const SECOND_LOOK = 10_000;
+
 export type OnFailure = (message: string, code?: number) => void;
 
 /**
@@ -131,7 +134,7 @@ export class HttpLink<Reply, Owner extends Component = Component> {
       if (isGrant(this.key) && isLost(answer)) {
         this.end('lost');
         settleGrant(account ? '网络异常，操作可能已生效，正在核对余额' : '网络异常，操作可能已生效');
-        if (account) checkBalanceLater(account);
+        account?.refreshUntilAnswered(SECOND_LOOK);
       } else if (!answer || answer === 'unreadable') {
         this.end('unanswered');
       } else if ('failure' in answer) {
@@ -180,21 +183,6 @@ export class HttpLink<Reply, Owner extends Component = Component> {
 function settleGrant(notice: string) {
   Toast(notice).setDelayTime(3).show();
   gx.AccountManager?.refreshAccount();
-}
-
-/** The milliseconds after which a server that was still at work should have finished. */
-const SECOND_LOOK = 10_000;
-
-/** Refreshes the account once more, and repeats that for as long as the server is out of reach. */
-function checkBalanceLater(account: Account) {
-  world.after(SECOND_LOOK, () => {
-    if (account !== gx.AccountManager) return;
-    let isRefreshed = false;
-    const onRefreshed = () => {
-      isRefreshed = true;
-    };
-    account.refreshAccount(onRefreshed, () => isRefreshed || checkBalanceLater(account), false);
-  });
 }
 
 const isEmptyObject = (data: unknown) =>

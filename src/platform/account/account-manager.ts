@@ -61,6 +61,9 @@ declare module '#src/framework/gx.ts' {
 /** Milliseconds after which a payment no longer holds back the next one, since some hosts never answer. */
 const PAYMENT_LIMIT = 180_000;
 
+/** Milliseconds between the attempts to refresh the account. */
+const RETRY_DELAY = 10_000;
+
 /** The versions of the configuration slices that the client caches. */
 type ConfigVersions = Partial<Record<string, number>>;
 
@@ -158,6 +161,16 @@ export class AccountManager extends AccountStatus {
         this.onRefreshAccount(status);
         done?.();
       }, 'ignore');
+  }
+
+  /** Refreshes the account after some milliseconds, and then again for as long as the server is out of reach. */
+  refreshUntilAnswered(delay = 0) {
+    let isRefreshed = false;
+    const onRefreshed = () => {
+      isRefreshed = true;
+    };
+    const tryAgain = () => isRefreshed || this.refreshUntilAnswered(RETRY_DELAY);
+    world.after(delay, () => this === gx.AccountManager && this.refreshAccount(onRefreshed, tryAgain, false));
   }
 
   /** Refreshes what the server resets at midnight. If that fails, the next heartbeat tries again. */
