@@ -173,7 +173,11 @@ export abstract class SeatWeapon<Shot = never> extends Component {
     const { battery } = this;
     this.cleanView();
     battery.cannonDrill = undefined;
-    if (!battery.isValid) return;
+    if (!battery.isValid) {
+      // If the connection is lost, the server pays only when the time is up, and can't tell a player who has left.
+      if (this.trigger) gx.AccountManager?.refreshUntilAnswered((this.keepTime + MESSAGE_TIMEOUT) * 1000);
+      return;
+    }
     this.trigger?.release();
     const { cannon } = battery;
     cannon.propSkin = undefined;

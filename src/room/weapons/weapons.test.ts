@@ -220,6 +220,19 @@ test('a drill that drops while the connection is lost is there when it is back',
   expectInSync(room);
 });
 
+test.each(['drill', 'bomb'] as const)(
+  'a player who leaves when the connection is lost still sees what their %s has won',
+  async (weapon) => {
+    await arm(weapon);
+    const { coins } = room.player;
+    room.server.cut();
+    gx.SceneManager!.loadScene('HomeScene');
+    await room.game.until(() => room.player.coins > coins);
+    await room.game.step(12);
+    expectInSync(room);
+  },
+);
+
 test.each<[ending: string, end: () => Promise<unknown>]>([
   [
     'a timeout',
