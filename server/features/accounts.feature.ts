@@ -1,15 +1,14 @@
 import type { GameServer } from '../game-server.ts';
+import { readPhone } from '../kit/checks.ts';
 import type { Feature } from '../kit/feature.ts';
 import { hashPassword, matchesHash } from '../kit/passwords.ts';
-import { type Player, playerState } from '../kit/player.ts';
+import type { Player } from '../kit/player.ts';
+import { receiverOf } from '../kit/prize-records.ts';
 import { Refusal } from '../kit/refusal.ts';
 import { bindingAward } from '../tables/new-player.ts';
 
 /** Tells a visitor's device to discard its token. */
 const NO_SUCH_PLAYER = 22;
-
-/** The delivery address for prizes. */
-export const receiverOf = playerState('receiver', () => ({ address: '', name: '', phone: '', qq: '' }));
 
 /** Phone accounts, visitors, and the tokens that both log in with. */
 export default function accounts(server: GameServer): Feature {
@@ -179,11 +178,6 @@ export default function accounts(server: GameServer): Feature {
 function createAccount(phone: string, digests: string[]) {
   const [password, superPassword] = digests.map(hashPassword) as [string, string];
   return { phone, password, superPassword };
-}
-
-export function readPhone(value: unknown): string {
-  if (typeof value !== 'string' || !/^1\d{10}$/.test(value)) throw new Refusal('请输入正确的手机号');
-  return value;
 }
 
 /** The client sends passwords as digests. */

@@ -1,5 +1,4 @@
 import { PRIZE_TYPES, RECEIVE_STATUS } from '#src/shop/prizes/prize-types.ts';
-import { receiverOf } from '../features/accounts.feature.ts';
 import type { GameServer } from '../game-server.ts';
 import { prizeRecords } from '../tables/exchange-shop.ts';
 import { daysLater } from './days.ts';
@@ -32,6 +31,9 @@ export interface StoredPrize extends Prize {
   /** When the receiver was set. */
   claimTime?: number;
 }
+
+/** The delivery address for prizes. */
+export const receiverOf = playerState('receiver', () => ({ address: '', name: '', phone: '', qq: '' }));
 
 const bookOf = playerState('prizeRecords', () => ({ lastId: 0, prizes: [] as StoredPrize[] }));
 

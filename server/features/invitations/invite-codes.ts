@@ -1,8 +1,8 @@
 import type { InviteCode } from '#src/lobby/invitations/endpoints.ts';
 import type { GameServer } from '../../game-server.ts';
+import { readPhone } from '../../kit/checks.ts';
 import type { Player } from '../../kit/player.ts';
 import { Refusal } from '../../kit/refusal.ts';
-import { readPhone } from '../accounts.feature.ts';
 import { drawQrCode } from './qr-code.ts';
 
 const RESEND_MILLISECONDS = 60_000;

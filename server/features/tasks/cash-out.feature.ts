@@ -1,9 +1,9 @@
 import { TENTHS_PER_YUAN } from '#src/ui/items.ts';
 import type { GameServer } from '../../game-server.ts';
+import { readPhone } from '../../kit/checks.ts';
 import type { Feature } from '../../kit/feature.ts';
 import { Refusal } from '../../kit/refusal.ts';
 import { ladder, TASK_TYPES } from '../../tables/tasks.ts';
-import { readPhone } from '../accounts.feature.ts';
 import { orderPrize } from './order-prize.ts';
 import { allTasks, claimedOf, newcomerOf, REFUSED, STATUS, stateOf } from './progress.ts';
 

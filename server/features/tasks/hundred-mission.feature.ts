@@ -2,13 +2,13 @@ import type { BountyPrize } from '#src/activities/tasks/endpoints.ts';
 import { TENTHS_PER_YUAN } from '#src/ui/items.ts';
 import type { GameServer } from '../../game-server.ts';
 import { inWan } from '../../kit/amounts.ts';
+import { readPhone } from '../../kit/checks.ts';
 import { dayOf, daysLater } from '../../kit/days.ts';
 import type { Feature } from '../../kit/feature.ts';
 import type { Goods } from '../../kit/mall.ts';
 import { itemsText, type Player, playerState, propIds } from '../../kit/player.ts';
 import { Refusal } from '../../kit/refusal.ts';
 import { hundredMission } from '../../tables/hundred-mission.ts';
-import { readPhone } from '../accounts.feature.ts';
 import { orderPrize } from './order-prize.ts';
 import { REFUSED } from './progress.ts';
 

@@ -2,9 +2,9 @@ import { md5 } from 'js-md5';
 import { expect, test, vi } from 'vitest';
 import { world } from '#engine';
 import { gx, Popup } from '#framework';
-import { receiverOf } from '#server/features/accounts.feature.ts';
 import { signatureOf } from '#server/features/celebrities.feature.ts';
 import { matchesHash } from '#server/kit/passwords.ts';
+import { receiverOf } from '#server/kit/prize-records.ts';
 import { fillForm } from '../../../test/forms.ts';
 import { arriveInLobby, expectInSync } from '../../../test/session.ts';
 
