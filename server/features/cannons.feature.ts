@@ -1,24 +1,15 @@
-import type { World } from '#src/engine/world.ts';
 import type { GrowUpRow } from '#src/room/endpoints.ts';
 import type { GameServer } from '../game-server.ts';
-import type { Events } from '../kit/events.ts';
+import { ALL_UNLOCKED, contentsOf, grades, unlockCannon } from '../kit/cannons.ts';
 import type { Feature } from '../kit/feature.ts';
-import { sendMail } from '../kit/mail.ts';
 import { isNoble } from '../kit/noble.ts';
-import { type Changes, countsOf, type Items, itemEntries, type Player } from '../kit/player.ts';
+import type { Items, Player } from '../kit/player.ts';
 import { Refusal } from '../kit/refusal.ts';
-import { grantSkin } from '../kit/skins.ts';
+import { mayWear, wearSkin } from '../kit/skins.ts';
 import { type Box, cannonLevels, pearlLevels, warheadLevel } from '../tables/cannons.ts';
 import { items } from '../tables/items.ts';
 
-export const ALL_UNLOCKED = 10;
-const NO_SUCH_CANNON = 70;
-/** The skin that everybody gets with a cannon level, and that level. */
-const FREE_SKIN = { skinId: 3001, level: 20 };
-const NOBLE_SKIN = 1001;
 const GROW_UP_PAGE = 5;
-
-const grades = Object.keys(cannonLevels).map(Number);
 
 function describeBox(box: Box, level = '下一炮倍') {
   const list = Object.entries(box.items).map(
@@ -26,64 +17,6 @@ function describeBox(box: Box, level = '下一炮倍') {
   );
   if (box.skinId) list.push(`炮台「${box.name}」`);
   return `解锁${level}即可获得：${list.join('、')}`;
-}
-
-/** A skin is listed under its own id, since the client shows no box without contents. */
-const contentsOf = ({ items, skinId }: Box) => [
-  ...countsOf(items),
-  ...(skinId ? [{ propId: skinId, propNum: 1 }] : []),
-];
-
-/** Unlocks the player's next cannon level, and grants the box of the previous level if it has one. */
-export function unlockCannon(
-  { events }: { events: Events },
-  player: Player,
-): Changes & { boxAward: Changes['props'] } {
-  const cannonLevel = grades.find((grade) => grade > player.cannonLevel);
-  if (!cannonLevel) throw new Refusal(ALL_UNLOCKED);
-  const { jewel, coin } = cannonLevels[cannonLevel]!;
-  const box = cannonLevels[player.cannonLevel]?.box;
-  const changes = player.change({ ...box?.items, jewel: -jewel, coin }, { cannonLevel });
-  if (box?.skinId) grantSkin(player, box.skinId);
-  events.emit('cannonUnlocked', { player, level: cannonLevel });
-  return { ...changes, boxAward: box ? contentsOf(box) : [] };
-}
-
-/** Unlocks every level up to this one for free. What the levels grant comes by mail, except for the skins. */
-export function raiseCannon(server: GameServer, player: Player, level: number) {
-  const awards: Items = {};
-  for (const cannonLevel of grades.filter((grade) => grade > player.cannonLevel && grade <= level)) {
-    const { box } = cannonLevels[player.cannonLevel] ?? {};
-    const reward = { ...box?.items, coin: cannonLevels[cannonLevel]!.coin };
-    if (box?.skinId) grantSkin(player, box.skinId);
-    for (const [name, count] of itemEntries(reward)) {
-      awards[name] = (awards[name] ?? 0) + count;
-    }
-    player.change({}, { cannonLevel });
-    server.events.emit('cannonUnlocked', { player, level: cannonLevel });
-  }
-  if (!itemEntries(awards).length) return;
-  sendMail(server, player, {
-    title: '炮解锁奖励',
-    content: `您已直升${level}倍炮，请查收解锁奖励。`,
-    attachment: awards,
-  });
-}
-
-function mayWear(player: Player, skinId: number, now: number) {
-  if (skinId === NOBLE_SKIN) return isNoble(player, now);
-  if (skinId === FREE_SKIN.skinId) return player.cannonLevel >= FREE_SKIN.level;
-  if (Number.isInteger(skinId) && skinId >= 0 && skinId <= player.vipLevel) return true;
-  return player.skins.some(
-    ({ skinCannonId, useEndTime }) =>
-      skinCannonId === skinId && (!useEndTime || Date.parse(useEndTime) > now),
-  );
-}
-
-/** Equips a skin that the player is entitled to. */
-export function wearSkin({ now }: Pick<World, 'now'>, player: Player, skinId: number) {
-  if (!mayWear(player, skinId, now())) throw new Refusal(NO_SUCH_CANNON);
-  player.skin = skinId;
 }
 
 /** A level of the growth path, with the box that unlocking it grants. */

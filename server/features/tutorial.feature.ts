@@ -8,6 +8,7 @@ import {
   STEP_NAMES,
 } from '#src/tutorial/messages.ts';
 import type { GameServer } from '../game-server.ts';
+import { unlockCannon } from '../kit/cannons.ts';
 import type { Feature } from '../kit/feature.ts';
 import { type Player, playerState, TUTORIAL_FINISHED } from '../kit/player.ts';
 import { type Connection, on } from '../room/connection.ts';
@@ -16,7 +17,6 @@ import { cannonLevels } from '../tables/cannons.ts';
 import { returnToPlayers } from '../tables/catches.ts';
 import { fishValues } from '../tables/fish.ts';
 import { tutorial } from '../tables/tutorial.ts';
-import { unlockCannon } from './cannons.feature.ts';
 
 const CANNON_STEP = STEP_NAMES.indexOf('GuideStepCannon');
 const LOCATE_STEP = STEP_NAMES.indexOf('GuideStepLocate');

@@ -8,8 +8,9 @@ import {
   PropsChangeMsg,
   RefreshUserCoinsMsg,
 } from '#src/room/messages/index.ts';
-import { ALL_UNLOCKED, unlockCannon, wearSkin } from '../features/cannons.feature.ts';
+import { ALL_UNLOCKED, unlockCannon } from '../kit/cannons.ts';
 import { Refusal } from '../kit/refusal.ts';
+import { wearSkin } from '../kit/skins.ts';
 import { returnOf } from '../tables/catches.ts';
 import { catchFish, isReserved, totalWorthOf } from './catches.ts';
 import { on } from './connection.ts';

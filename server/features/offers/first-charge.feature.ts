@@ -1,5 +1,6 @@
 import type { Award } from '#src/platform/pay/goods.ts';
 import type { GameServer } from '../../game-server.ts';
+import { raiseCannon } from '../../kit/cannons.ts';
 import { DAY } from '../../kit/days.ts';
 import type { Feature } from '../../kit/feature.ts';
 import { awardsOf, type Goods } from '../../kit/mall.ts';
@@ -7,7 +8,6 @@ import type { Items, Player } from '../../kit/player.ts';
 import { grantSkin } from '../../kit/skins.ts';
 import { calabashes, type FirstChargePack, firstCharge } from '../../tables/offers.ts';
 import { switches } from '../../tables/switches.ts';
-import { raiseCannon } from '../cannons.feature.ts';
 import { cannonAward, skinAward } from './awards.ts';
 
 const FIRST_CHARGE_SWITCH = 1;

@@ -1,11 +1,11 @@
 import type { Award } from '#src/platform/pay/goods.ts';
 import type { GameServer } from '../../game-server.ts';
+import { raiseCannon } from '../../kit/cannons.ts';
 import type { Feature } from '../../kit/feature.ts';
 import { awardsOf, type Goods, ITEM_AWARD } from '../../kit/mall.ts';
 import { Refusal } from '../../kit/refusal.ts';
 import { GENERAL_LEVEL_GIFT, levelGifts, type Pack, roomPackRates, roomPacks } from '../../tables/offers.ts';
 import { rooms } from '../../tables/rooms.ts';
-import { raiseCannon } from '../cannons.feature.ts';
 import { cannonAward } from './awards.ts';
 
 /** The shop id that the client sends for a room without a gift of its own. */

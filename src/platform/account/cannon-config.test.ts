@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Node, type Socket, stage } from '#engine';
 import { CCGlobal, gx, messageIdOf, WebSocketLink, writeFrame } from '#framework';
-import { unlockCannon } from '#server/features/cannons.feature.ts';
+import { unlockCannon } from '#server/kit/cannons.ts';
 import { Events } from '#server/kit/events.ts';
 import type { Player } from '#server/kit/player.ts';
 import { rooms } from '#server/tables/rooms.ts';
