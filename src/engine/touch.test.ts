@@ -141,7 +141,7 @@ test('a button clicks when the touch ends on it, and ignores touches on a nested
   expect(clicks).toEqual(['info', 'card']);
 });
 
-test('what appears between two shots takes no touches until no finger has touched the screen for half a second', () => {
+test('what appears between two shots takes no touches until half a second without a tap', () => {
   const sea = pad('sea', scene).setSize(1000, 100);
   sea.isPlayfield = true;
   const tapAfter = (seconds: number) => {
@@ -153,10 +153,10 @@ test('what appears between two shots takes no touches until no finger has touche
   expect(tapAfter(1)).toBe('sea start, sea end');
   const row = pad('row', scene);
   expect([tapAfter(0.3), tapAfter(0.3)]).toEqual(['', '']);
-  // A finger that keeps firing is no pause.
-  touches.start(2, p(300, 0));
+  // A finger that has kept firing may go on tapping.
+  touches.start(1, p(300, 0));
   loop.step(1);
-  touches.end(2, p(300, 0));
+  touches.end(1, p(300, 0));
   takeLog();
   expect([tapAfter(0.3), tapAfter(0.5)]).toEqual(['', 'row start, row end']);
   // What the player has opened answers at once.

@@ -12,7 +12,7 @@ export const TOUCH_END = defineEvent<Touch>('touch-end');
 export const TOUCH_CANCEL = defineEvent<Touch>('touch-cancel');
 const TOUCHES = [TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL];
 
-/** Seconds without a touch in which a player who was shooting sees what has appeared. */
+/** Seconds without a tap in which a player who was shooting sees what has appeared. */
 const PAUSE = 0.5;
 
 /** One touch, from start to end. All points are in world space. */
@@ -87,20 +87,21 @@ function pathOf(target: Node): Node[] {
  * from it. If the target doesn't swallow touches, the next node behind it is a target too.
  *
  * A player who shoots taps the sea several times a second, and would press whatever appears under the finger. So
- * anything that appears between two shots takes no touches until no finger has touched the screen for half a second.
- * What the player has opened by pressing something else answers at once.
+ * anything that appears between two shots takes no touches until half a second has passed without a tap. What the
+ * player has opened by pressing something else answers at once.
  */
 class Touches {
   private readonly fingers = new Map<number, Finger>();
   /** When the player began to shoot without a pause. Infinite if the last touch pressed something. */
   private shootsSince = Number.POSITIVE_INFINITY;
-  /** When the last finger was lifted. */
-  private lifted = 0;
+  /** When a finger was last put down or lifted. */
+  private lastTap = 0;
 
   start(id: number, point: Point) {
     this.cancel(id);
     const finger = new Finger(id, point, point, this.targetsAt(point));
     this.shootsSince = finger.isShot ? Math.min(this.newSince, loop.time) : this.newSince;
+    this.lastTap = loop.time;
     this.fingers.set(id, finger);
     finger.dispatch(() => TOUCH_START);
   }
@@ -129,14 +130,14 @@ class Touches {
     const finger = this.fingers.get(id);
     if (!finger) return undefined;
     this.fingers.delete(id);
-    this.lifted = loop.time;
+    this.lastTap = loop.time;
     if (finger.targets.length && !finger.isShot) this.shootsSince = Number.POSITIVE_INFINITY;
     return finger;
   }
 
   /** What has appeared since this time is new. */
   private get newSince() {
-    const isPausing = !this.fingers.size && loop.time - this.lifted >= PAUSE;
+    const isPausing = loop.time - this.lastTap >= PAUSE;
     return isPausing ? Math.max(this.shootsSince, loop.time - PAUSE) : this.shootsSince;
   }
 
