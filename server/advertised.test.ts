@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import { listFish } from '#src/features/room-menu/popups/fish-table.ts';
 import { fishKinds } from '#src/room/fish/kinds.ts';
 import { FishInfo } from '#src/room/fish/tables.ts';
-import { listFish } from '#src/room_menu/popups/fish-table.ts';
 import type { PropName } from '#src/ui/items.ts';
 import { catchOne, fishIn, sitDown } from '../test/lone-seat.ts';
 import { fishConfig } from './features/entrances.feature.ts';
@@ -74,7 +74,7 @@ test('a task for one kind of fish names it as everywhere', () => {
 });
 
 const sources = Object.values(
-  import.meta.glob<string>(['../src/**/*.{ts,tsx}', '!../src/**/*.test.*', '!../src/{dev,editor}/**'], {
+  import.meta.glob<string>(['../src/**/*.{ts,tsx}', '!../src/**/*.test.*', '!../src/{dev,features/editor}/**'], {
     query: '?raw',
     import: 'default',
     eager: true,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { FIREABLE_WARHEADS } from '#src/room_menu/panels/warhead-kinds.ts';
+import { FIREABLE_WARHEADS } from '#src/features/room-menu/panels/warhead-kinds.ts';
 import { type PropName, propIds } from '#src/ui/items.ts';
 import { catalogue } from '#src/ui/pictures.ts';
 import { GameServer } from './game-server.ts';

@@ -1,7 +1,7 @@
 import { setWorld } from '#engine';
 import { exposeGame } from './dev/handle.ts';
-import { startEditor } from './editor/start.ts';
 import { showStage, useBrowserWorld } from './engine/browser.ts';
+import { startEditor } from './features/editor/start.ts';
 import { loadFonts } from './ui/fonts.ts';
 import { addSounds } from './ui/sounds/studio.ts';
 

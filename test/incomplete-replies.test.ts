@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import type { Socket } from '#engine';
 import { type EndpointKey, gx, Linker, Popup } from '#framework';
 import type { MallProduct } from '#platform';
+import type { CelebrityListPop } from '#src/features/lobby/rankings/CelebrityListPop.tsx';
 import { writeFrame } from '#src/framework/wire/frame.ts';
-import type { CelebrityListPop } from '#src/lobby/rankings/CelebrityListPop.tsx';
 import {
   ChangeRoomMsg,
   MermaidAwardMsg,

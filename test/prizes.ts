@@ -1,7 +1,7 @@
 import type { EndpointKey } from '#framework';
 import { mailboxOf } from '#server/kit/mail.ts';
 import type { Player } from '#server/kit/player.ts';
-import type { ChangeUserAddr } from '#src/lobby/account/ChangeUserAddr.tsx';
+import type { ChangeUserAddr } from '#src/features/lobby/account/ChangeUserAddr.tsx';
 import type { Session } from './session.ts';
 
 export const PHONE = '13800138000';

@@ -5,7 +5,7 @@ import type { AccountManager } from '#platform';
 import type { Player } from '#server/kit/player.ts';
 import { makeVeteran } from '#server/kit/veteran.ts';
 import { goToRoom, skipGreetings, skipRoomGuides } from '#src/dev/shortcuts.ts';
-import type { HomeLayer } from '#src/lobby/HomeLayer.tsx';
+import type { HomeLayer } from '#src/features/lobby/HomeLayer.tsx';
 import { propNames } from '#ui';
 import { LocalServer } from './local-server.ts';
 import { type Game, play } from './play.ts';

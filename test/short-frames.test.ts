@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import * as duel from '#src/duel/messages.ts';
+import * as duel from '#src/features/duel/messages.ts';
+import * as chat from '#src/features/lobby/chat/messages.ts';
+import * as tutorial from '#src/features/tutorial/messages.ts';
 import { readFrame, writeFrame } from '#src/framework/wire/frame.ts';
 import type { AnyMessage, FieldType } from '#src/framework/wire/message.ts';
-import * as chat from '#src/lobby/chat/messages.ts';
 import * as room from '#src/room/messages/index.ts';
-import * as tutorial from '#src/tutorial/messages.ts';
 import { spawn } from './fish-field.ts';
 import { sitter, takeSeat } from './room-seats.ts';
 

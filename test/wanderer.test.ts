@@ -3,7 +3,7 @@ import { type HttpRequest, stage } from '#engine';
 import { gx, Linker, oneOf } from '#framework';
 import { rooms } from '#server/tables/rooms.ts';
 import { goToRoom } from '#src/dev/shortcuts.ts';
-import { type Mode, modes } from '#src/lobby/modes/modes.ts';
+import { type Mode, modes } from '#src/features/lobby/modes/modes.ts';
 import { screenFiles } from '#src/screens.gen.ts';
 import { BadNetwork, DAMAGED_FRAME } from './bad-network.ts';
 import { allowError } from './faults.ts';

@@ -20,7 +20,7 @@ export function writeScreenList() {
   const files = readdirSync(source, { recursive: true, encoding: 'utf8' })
     .filter((file) => file.endsWith('.tsx') && !file.endsWith('.test.tsx'))
     .map((file) => relative(source, join(source, file)).replaceAll('\\', '/'))
-    .filter((file) => !file.startsWith('editor/'))
+    .filter((file) => !file.startsWith('features/editor/'))
     .filter((file) => /^export default screen\(/m.test(readFileSync(join(source, file), 'utf8')))
     .sort((a, b) => (basename(a) < basename(b) ? -1 : 1));
   const names = files.map((file) => basename(file, '.tsx'));

@@ -1,4 +1,3 @@
-import { HeartBeatMsg } from '#src/framework/wire/heartbeat-msg.ts';
 import {
   ChatChannel,
   type ChatRecord,
@@ -7,7 +6,8 @@ import {
   HomeErrorCode,
   HomeErrorCodeMsg,
   LONGEST_CHAT_TEXT,
-} from '#src/lobby/chat/messages.ts';
+} from '#src/features/lobby/chat/messages.ts';
+import { HeartBeatMsg } from '#src/framework/wire/heartbeat-msg.ts';
 import type { GameServer } from '../game-server.ts';
 import { timestampOf, timeText } from '../kit/days.ts';
 import type { Feature } from '../kit/feature.ts';

@@ -1,5 +1,5 @@
-import type { MailRecord } from '#src/lobby/mail/endpoints.ts';
-import { GiftFolder, leaveMessage } from '#src/lobby/mail/mail-rules.ts';
+import type { MailRecord } from '#src/features/lobby/mail/endpoints.ts';
+import { GiftFolder, leaveMessage } from '#src/features/lobby/mail/mail-rules.ts';
 import type { GameServer } from '../game-server.ts';
 import { timeText } from '../kit/days.ts';
 import type { Feature } from '../kit/feature.ts';

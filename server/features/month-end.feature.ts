@@ -1,4 +1,4 @@
-import { TIER_NAMES } from '#src/lobby_events/month-end/tiers.ts';
+import { TIER_NAMES } from '#src/features/lobby-events/month-end/tiers.ts';
 import { PRODUCT_TYPES } from '#src/platform/pay/goods.ts';
 import type { GameServer } from '../game-server.ts';
 import { dayOf, daysLater, roundOf } from '../kit/days.ts';

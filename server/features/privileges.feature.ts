@@ -1,4 +1,4 @@
-import type { PrivilegeLevel } from '#src/lobby/privileges/endpoints.ts';
+import type { PrivilegeLevel } from '#src/features/lobby/privileges/endpoints.ts';
 import type { GameServer } from '../game-server.ts';
 import { roundOf } from '../kit/days.ts';
 import type { Feature } from '../kit/feature.ts';

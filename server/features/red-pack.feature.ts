@@ -1,10 +1,10 @@
+import { PRIZE_TYPES } from '#src/platform/prize-types.ts';
 import {
   NewPlayerFireDrawMsg,
   NewPlayerFireExchangeMsg,
   NewPlayerFireInfoMsg,
   NewPlayerFireTimesUpdateMsg,
 } from '#src/room/messages/index.ts';
-import { PRIZE_TYPES } from '#src/shop/prizes/prize-types.ts';
 import type { GameServer } from '../game-server.ts';
 import { daysLater, timestampOf } from '../kit/days.ts';
 import type { Feature } from '../kit/feature.ts';

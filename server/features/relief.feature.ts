@@ -1,4 +1,4 @@
-import { FIREABLE_WARHEADS } from '#src/room_menu/panels/warhead-kinds.ts';
+import { FIREABLE_WARHEADS } from '#src/features/room-menu/panels/warhead-kinds.ts';
 import type { GameServer } from '../game-server.ts';
 import { dayOf } from '../kit/days.ts';
 import type { Feature } from '../kit/feature.ts';

@@ -1,6 +1,6 @@
-import { addPayment } from '#src/lobby_events/recharge-drops/drop-rules.ts';
-import { BOMB_ID } from '#src/lobby_events/rich-man/board.ts';
-import type { RichManInfo } from '#src/lobby_events/rich-man/endpoints.ts';
+import { addPayment } from '#src/features/lobby-events/recharge-drops/drop-rules.ts';
+import { BOMB_ID } from '#src/features/lobby-events/rich-man/board.ts';
+import type { RichManInfo } from '#src/features/lobby-events/rich-man/endpoints.ts';
 import { RichManCoinDropMsg } from '#src/room/messages/index.ts';
 import type { GameServer } from '../game-server.ts';
 import { activityIdOf } from '../kit/activity.ts';

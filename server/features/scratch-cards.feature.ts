@@ -1,4 +1,4 @@
-import { addPayment } from '#src/lobby_events/recharge-drops/drop-rules.ts';
+import { addPayment } from '#src/features/lobby-events/recharge-drops/drop-rules.ts';
 import {
   CARD_KINDS,
   CARD_NAMES,
@@ -6,8 +6,8 @@ import {
   GRADES,
   kindOfType,
   TypeMap,
-} from '#src/lobby_events/scratch-cards/card-types.ts';
-import type { ScratchInfo, ScratchRecord } from '#src/lobby_events/scratch-cards/endpoints.ts';
+} from '#src/features/lobby-events/scratch-cards/card-types.ts';
+import type { ScratchInfo, ScratchRecord } from '#src/features/lobby-events/scratch-cards/endpoints.ts';
 import { ACTIVITY } from '#src/platform/account/activity-types.ts';
 import { ScratchCardDropMsg } from '#src/room/messages/index.ts';
 import type { GameServer } from '../game-server.ts';

@@ -1,4 +1,3 @@
-import { PropertyChangeMsg } from '#src/room/messages/index.ts';
 import {
   FISH_NUMBERS,
   GuideBulletFireMsg,
@@ -6,7 +5,8 @@ import {
   type GuideFish,
   GuideStepOrderMsg,
   STEP_NAMES,
-} from '#src/tutorial/messages.ts';
+} from '#src/features/tutorial/messages.ts';
+import { PropertyChangeMsg } from '#src/room/messages/index.ts';
 import type { GameServer } from '../game-server.ts';
 import { unlockCannon } from '../kit/cannons.ts';
 import type { Feature } from '../kit/feature.ts';

@@ -1,4 +1,4 @@
-import { MailType } from '#src/lobby/mail/mail-rules.ts';
+import { MailType } from '#src/features/lobby/mail/mail-rules.ts';
 import type { GameServer } from '../game-server.ts';
 import { type Items, type Player, playerState } from './player.ts';
 

@@ -1,4 +1,4 @@
-import { PRIZE_TYPES, RECEIVE_STATUS } from '#src/shop/prizes/prize-types.ts';
+import { PRIZE_TYPES, RECEIVE_STATUS } from '#src/platform/prize-types.ts';
 import type { GameServer } from '../game-server.ts';
 import { prizeRecords } from '../tables/exchange-shop.ts';
 import { daysLater } from './days.ts';

@@ -1,6 +1,6 @@
+import { FIREABLE_WARHEADS } from '#src/features/room-menu/panels/warhead-kinds.ts';
 import type { FishKind } from '#src/room/fish/kinds.ts';
 import { JinLiAwardMsg, MermaidAwardMsg } from '#src/room/messages/index.ts';
-import { FIREABLE_WARHEADS } from '#src/room_menu/panels/warhead-kinds.ts';
 import type { PropName } from '#src/ui/items.ts';
 import { MAX_TOTAL, propIds } from '../kit/player.ts';
 import { coinsPerCredit, coinsPerJewel, luck, warheads } from '../tables/catches.ts';

@@ -1,6 +1,6 @@
+import { dailyTerms, grandTerms, type MatchTerms } from '#src/features/room-menu/arena/terms.ts';
 import { ROOM } from '#src/framework/rooms.ts';
 import type { FishKind } from '#src/room/fish/kinds.ts';
-import { dailyTerms, grandTerms, type MatchTerms } from '#src/room_menu/arena/terms.ts';
 import type { PrizeTier } from '../kit/leaderboard.ts';
 
 /** The terms that the rule popup states are shared with the client. */

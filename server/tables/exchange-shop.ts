@@ -1,4 +1,4 @@
-import { PRIZE_TYPES } from '#src/shop/prizes/prize-types.ts';
+import { PRIZE_TYPES } from '#src/platform/prize-types.ts';
 import type { PropName } from '#src/ui/items.ts';
 import type { Items } from '../kit/player.ts';
 

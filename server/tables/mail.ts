@@ -1,4 +1,4 @@
-import type { MailRecord } from '#src/lobby/mail/endpoints.ts';
+import type { MailRecord } from '#src/features/lobby/mail/endpoints.ts';
 import type { Items } from '../kit/player.ts';
 
 /** The first mail in every mailbox. */

@@ -1,5 +1,5 @@
+import { OPEN_BAND } from '#src/features/lobby-events/recharge-drops/drop-rules.ts';
 import { ROOM } from '#src/framework/rooms.ts';
-import { OPEN_BAND } from '#src/lobby_events/recharge-drops/drop-rules.ts';
 import type { PrizeTier } from '../kit/leaderboard.ts';
 
 export const words = ['wordLao', 'wordDong', 'wordGuang', 'wordRong'] as const;

@@ -1,4 +1,4 @@
-import type { CardKind } from '#src/lobby_events/scratch-cards/card-types.ts';
+import type { CardKind } from '#src/features/lobby-events/scratch-cards/card-types.ts';
 import type { PropName } from '#src/ui/items.ts';
 
 export type ScratchPrize = readonly [item: PropName, count: number];

@@ -1,7 +1,7 @@
 import { Component, having, Label, Layout, ShaderEffect, type ShaderProgram, Sprite } from '#engine';
+import { Glowing } from '#src/ui/effects/glowing.ts';
+import { effects } from '#src/ui/effects/index.ts';
 import { Sprite_HSL, text } from '#ui';
-import { Glowing } from '../ui/effects/glowing.ts';
-import { effects } from '../ui/effects/index.ts';
 
 const SIZE = { width: 200, height: 132 };
 

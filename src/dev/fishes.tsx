@@ -1,7 +1,7 @@
 import { having, Label, Layout, ScrollView, ShaderEffect, Sprite } from '#engine';
-import { FishPicture } from '../room/art/fish-picture.ts';
-import { seaLight } from '../room/art/sea-light.ts';
-import { type FishKind, fishKinds } from '../room/fish/kinds.ts';
+import { FishPicture } from '#src/room/art/fish-picture.ts';
+import { seaLight } from '#src/room/art/sea-light.ts';
+import { type FishKind, fishKinds } from '#src/room/fish/kinds.ts';
 
 const CELL = { width: 206, height: 170 };
 

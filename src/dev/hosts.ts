@@ -1,11 +1,11 @@
-import type { BaiduHost } from '../platform/host/baidu.ts';
-import { openBaiduHost } from '../platform/host/baidu.ts';
-import { openJdHost } from '../platform/host/jd.ts';
-import { down } from '../platform/host/mini-game.ts';
-import type { PlatformTable } from '../platform/host/operations.ts';
-import { useHost } from '../platform/host/proxy.ts';
-import { openPageHost } from '../platform/host/web.ts';
-import { openWechatHost, type WechatHost } from '../platform/host/wechat.ts';
+import type { BaiduHost } from '#src/platform/host/baidu.ts';
+import { openBaiduHost } from '#src/platform/host/baidu.ts';
+import { openJdHost } from '#src/platform/host/jd.ts';
+import { down } from '#src/platform/host/mini-game.ts';
+import type { PlatformTable } from '#src/platform/host/operations.ts';
+import { useHost } from '#src/platform/host/proxy.ts';
+import { openPageHost } from '#src/platform/host/web.ts';
+import { openWechatHost, type WechatHost } from '#src/platform/host/wechat.ts';
 import { page } from '../settings.ts';
 
 const api = { getSystemInfoSync: () => ({ system: 'Android 14' }) };

@@ -1,6 +1,6 @@
 import { Layout, Toggle, ToggleGroup } from '#engine';
+import PopupTab from '#src/ui/menus/PopupTab.tsx';
 import { FoldOut, IconButton, notifyBadge, SeaBackdrop } from '#ui';
-import PopupTab from '../ui/menus/PopupTab.tsx';
 
 const ICONS = ['icon-mail', 'icon-shop', 'icon-gift'];
 

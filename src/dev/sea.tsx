@@ -2,9 +2,9 @@ import { Component, Layout, TOUCH_START, world } from '#engine';
 import { gx, ROOM } from '#framework';
 import { fishValues } from '#server/tables/fish.ts';
 import { spawnCode } from '#server/tables/spawns.ts';
+import { FishManager } from '#src/room/fish/fish-manager.ts';
+import { FishInfo, type FishName, FishPath } from '#src/room/fish/tables.ts';
 import { PushButton, SeaBackdrop } from '#ui';
-import { FishManager } from '../room/fish/fish-manager.ts';
-import { FishInfo, type FishName, FishPath } from '../room/fish/tables.ts';
 
 const names = Object.keys(fishValues) as FishName[];
 const shoals = names.filter((name) => name.startsWith('fish_shoal_'));

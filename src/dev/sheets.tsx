@@ -1,4 +1,5 @@
 import { build, type Element, Label, Layout, type Node, ScrollView, Sprite } from '#engine';
+import DragonTest from '#src/features/editor/DragonTest.tsx';
 import {
   Avatar,
   AwardCell,
@@ -24,7 +25,6 @@ import {
   TabBar,
   text,
 } from '#ui';
-import DragonTest from '../editor/DragonTest.tsx';
 import { cells } from './cells.tsx';
 import { drawing } from './drawing.tsx';
 import { effectList } from './effects.tsx';

@@ -1,7 +1,7 @@
 import { bus } from '#engine';
 import { gx, NORMAL_ROOMS } from '#framework';
 import { EVENT_LOGIN_POPUP_ALL_CLOSE } from '#platform';
-import { WITH_TABLES } from '#src/lobby/rooms/descriptions.ts';
+import { WITH_TABLES } from '#src/features/lobby/rooms/descriptions.ts';
 
 /** Disables the lobby's greeting popups. */
 export function skipGreetings() {

@@ -10,10 +10,10 @@ import {
   screens,
   Transfer,
 } from '#framework';
+import { showStage, useBrowserWorld } from '#src/engine/browser.ts';
+import { addSounds } from '#src/ui/sounds/studio.ts';
 import { loadFonts } from '#ui';
-import { showStage, useBrowserWorld } from '../engine/browser.ts';
 import { prepareGame } from '../prepare.ts';
-import { addSounds } from '../ui/sounds/studio.ts';
 import { fetchToken, logIn } from './account.ts';
 import { exposeGame } from './handle.ts';
 import { lookLike } from './hosts.ts';

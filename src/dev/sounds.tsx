@@ -1,10 +1,10 @@
 import { Layout, ScrollView } from '#engine';
 import { Sound } from '#framework';
 import { PushButton } from '#ui';
-import '../room/fish/fish.ts';
-import { soundNames } from '../ui/sounds/catalogue.ts';
-import { catchSounds } from '../ui/sounds/catch-sounds.ts';
-import { themes } from '../ui/sounds/music.ts';
+import '#src/room/fish/fish.ts';
+import { soundNames } from '#src/ui/sounds/catalogue.ts';
+import { catchSounds } from '#src/ui/sounds/catch-sounds.ts';
+import { themes } from '#src/ui/sounds/music.ts';
 
 /** Music plays until the next one is chosen. */
 function listenTo(name: string) {

@@ -1,7 +1,7 @@
 import type { WebGLRenderer } from 'pixi.js';
 import { type Node, type Size, setWorld, stage, world } from '#engine';
 import { Popup, type ScreenName, screens, Transfer } from '#framework';
-import { preparePictures } from '../engine/web-pictures.ts';
+import { preparePictures } from '#src/engine/web-pictures.ts';
 import { logIn } from './account.ts';
 import { game } from './handle.ts';
 import { expectHostButtons } from './hosts.ts';

@@ -17,7 +17,7 @@ export type ActivityFields = Required<Omit<ActivityEntry, 'order' | 'showType' |
 /**
  * The script of a page of the activity centre. The centre sets the activity's fields and calls `initUI` once; the page
  * then lives, inactive while another tab is selected, until the centre closes. Pages are listed by activity type in
- * `src/activities/centre/pages.ts`.
+ * `src/features/activities/centre/pages.ts`.
  */
 export abstract class ActivityContent extends Component implements ActivityFields {
   /** 0 on a page that is shown outside the centre. */

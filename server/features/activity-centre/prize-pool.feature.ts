@@ -1,4 +1,4 @@
-import type { PoolInfo, PoolStandings } from '#src/activities/centre/endpoints.ts';
+import type { PoolInfo, PoolStandings } from '#src/features/activities/centre/endpoints.ts';
 import { LotteryDropMsg } from '#src/room/messages/index.ts';
 import { POOL_SHARE } from '#src/ui/items.ts';
 import type { GameServer } from '../../game-server.ts';

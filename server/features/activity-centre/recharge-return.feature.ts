@@ -1,4 +1,4 @@
-import type { ReturnInfo } from '#src/activities/centre/endpoints.ts';
+import type { ReturnInfo } from '#src/features/activities/centre/endpoints.ts';
 import { FEN_PER_YUAN } from '#src/ui/items.ts';
 import type { GameServer } from '../../game-server.ts';
 import { type Activity, activityIdOf } from '../../kit/activity.ts';

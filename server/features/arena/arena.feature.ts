@@ -1,6 +1,6 @@
-import type { MatchEntry, PlayTerms } from '#src/room_menu/arena/endpoints.ts';
-import { priceOfPlay } from '#src/room_menu/arena/price.ts';
-import { grandBonuses } from '#src/room_menu/arena/terms.ts';
+import type { MatchEntry, PlayTerms } from '#src/features/room-menu/arena/endpoints.ts';
+import { priceOfPlay } from '#src/features/room-menu/arena/price.ts';
+import { grandBonuses } from '#src/features/room-menu/arena/terms.ts';
 import type { GameServer } from '../../game-server.ts';
 import type { Feature } from '../../kit/feature.ts';
 import type { Player } from '../../kit/player.ts';

@@ -1,5 +1,5 @@
+import { grandBonuses, RAGE_SHARE } from '#src/features/room-menu/arena/terms.ts';
 import { FightResultMsg, FightTaskAwardMsg, FightTaskInfoMsg } from '#src/room/messages/index.ts';
-import { grandBonuses, RAGE_SHARE } from '#src/room_menu/arena/terms.ts';
 import { unitsOf } from '#src/ui/items.ts';
 import type { GameServer } from '../../game-server.ts';
 import type { CatchEvent } from '../../kit/events.ts';

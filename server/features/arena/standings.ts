@@ -1,4 +1,4 @@
-import type { ArenaRank, RankBand } from '#src/room_menu/arena/endpoints.ts';
+import type { ArenaRank, RankBand } from '#src/features/room-menu/arena/endpoints.ts';
 import type { GameServer } from '../../game-server.ts';
 import { daysLater, roundOf, timestampOf } from '../../kit/days.ts';
 import { Leaderboard, type Ranking } from '../../kit/leaderboard.ts';

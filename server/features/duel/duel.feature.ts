@@ -1,4 +1,4 @@
-import { DuelConstant } from '#src/duel/constants.ts';
+import { DuelConstant } from '#src/features/duel/constants.ts';
 import {
   DuelBetMsg,
   DuelCannonLevelMsg,
@@ -6,7 +6,7 @@ import {
   DuelInfoMsg,
   DuelResultMsg,
   WorldPlayersMsg,
-} from '#src/duel/messages.ts';
+} from '#src/features/duel/messages.ts';
 import type { AnyMessage, Received } from '#src/framework/wire/message.ts';
 import { EnterRoomMsg, HeartBeatMsg } from '#src/room/messages/index.ts';
 import type { GameServer } from '../../game-server.ts';

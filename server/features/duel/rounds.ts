@@ -1,6 +1,6 @@
-import { DuelConstant, secondsFrom } from '#src/duel/constants.ts';
-import type { DuelRoundRecord } from '#src/duel/endpoints.ts';
 import { sum } from '#src/engine/sum.ts';
+import { DuelConstant, secondsFrom } from '#src/features/duel/constants.ts';
+import type { DuelRoundRecord } from '#src/features/duel/endpoints.ts';
 import type { GameServer } from '../../game-server.ts';
 import { timeText } from '../../kit/days.ts';
 import { type Player, playerState } from '../../kit/player.ts';

@@ -1,4 +1,4 @@
-import { DuelConstant, secondsFrom } from '#src/duel/constants.ts';
+import { DuelConstant, secondsFrom } from '#src/features/duel/constants.ts';
 import type { GameServer } from '../../game-server.ts';
 import { Player } from '../../kit/player.ts';
 import { seededPlayers, seededShare } from '../../kit/seeded-players.ts';

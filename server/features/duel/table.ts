@@ -1,5 +1,5 @@
-import { DuelConstant } from '#src/duel/constants.ts';
-import { DuelBetMsg, DuelEnterRoomMsg, DuelUserQuitMsg } from '#src/duel/messages.ts';
+import { DuelConstant } from '#src/features/duel/constants.ts';
+import { DuelBetMsg, DuelEnterRoomMsg, DuelUserQuitMsg } from '#src/features/duel/messages.ts';
 import type { AnyMessage, Sent } from '#src/framework/wire/message.ts';
 import type { Player } from '../../kit/player.ts';
 import { Refusal } from '../../kit/refusal.ts';

@@ -4,7 +4,7 @@ import {
   isSmallCash,
   PRIZE_TYPES,
   STORM_CORNER,
-} from '#src/shop/prizes/prize-types.ts';
+} from '#src/platform/prize-types.ts';
 import type { GameServer } from '../../game-server.ts';
 import { inWan } from '../../kit/amounts.ts';
 import { checkWeChat, recordWithdrawal } from '../../kit/cash.ts';

@@ -1,4 +1,4 @@
-import { isVideoType, PRIZE_TYPES, RECEIVE_STATUS } from '#src/shop/prizes/prize-types.ts';
+import { isVideoType, PRIZE_TYPES, RECEIVE_STATUS } from '#src/platform/prize-types.ts';
 import type { GameServer } from '../../game-server.ts';
 import { timeText } from '../../kit/days.ts';
 import type { Feature } from '../../kit/feature.ts';

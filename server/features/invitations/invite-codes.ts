@@ -1,4 +1,4 @@
-import type { InviteCode } from '#src/lobby/invitations/endpoints.ts';
+import type { InviteCode } from '#src/features/lobby/invitations/endpoints.ts';
 import type { GameServer } from '../../game-server.ts';
 import { readPhone } from '../../kit/checks.ts';
 import type { Player } from '../../kit/player.ts';

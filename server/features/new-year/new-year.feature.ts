@@ -1,12 +1,12 @@
-import type { NewYearInfo, WordWay } from '#src/lobby_events/new-year/endpoints.ts';
+import type { NewYearInfo, WordWay } from '#src/features/lobby-events/new-year/endpoints.ts';
 import {
   CHANNELS,
   DEFAULT_ROOM,
   KOI,
   NEW_YEAR,
   type WordCondition,
-} from '#src/lobby_events/new-year/words.ts';
-import { OPEN_BAND, wordForPrice } from '#src/lobby_events/recharge-drops/drop-rules.ts';
+} from '#src/features/lobby-events/new-year/words.ts';
+import { OPEN_BAND, wordForPrice } from '#src/features/lobby-events/recharge-drops/drop-rules.ts';
 import { SpringFestivalMsg } from '#src/room/messages/index.ts';
 import type { GameServer } from '../../game-server.ts';
 import { activityIdOf } from '../../kit/activity.ts';

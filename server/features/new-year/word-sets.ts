@@ -1,4 +1,4 @@
-import { cashShare, completeSets } from '#src/lobby_events/new-year/words.ts';
+import { cashShare, completeSets } from '#src/features/lobby-events/new-year/words.ts';
 import type { GameServer } from '../../game-server.ts';
 import type { Player } from '../../kit/player.ts';
 import { newYear, words } from '../../tables/new-year.ts';

@@ -1,5 +1,5 @@
+import { FIREABLE_WARHEADS } from '#src/features/room-menu/panels/warhead-kinds.ts';
 import { PearlExchangeMsg } from '#src/room/messages/index.ts';
-import { FIREABLE_WARHEADS } from '#src/room_menu/panels/warhead-kinds.ts';
 import type { PropName } from '#src/ui/items.ts';
 import type { Feature } from '../../kit/feature.ts';
 import { MAX_TOTAL, propIds } from '../../kit/player.ts';

@@ -1,3 +1,4 @@
+import { BOATSTAYTIME, BoatEvent } from '#src/features/room-events/pirates/terms.ts';
 import { ROOM } from '#src/framework/rooms.ts';
 import {
   PirateBoxEventDropMsg,
@@ -5,7 +6,6 @@ import {
   PirateTurntableConfigMsg,
   PirateTurntableEventDropMsg,
 } from '#src/room/messages/index.ts';
-import { BOATSTAYTIME, BoatEvent } from '#src/room_events/pirates/terms.ts';
 import type { GameServer } from '../../game-server.ts';
 import { inWan } from '../../kit/amounts.ts';
 import type { Feature } from '../../kit/feature.ts';

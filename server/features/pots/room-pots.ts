@@ -1,5 +1,5 @@
+import type { PotOpening } from '#src/features/room-events/room-pots/endpoints.ts';
 import { RoomPoolOpenMsg } from '#src/room/messages/index.ts';
-import type { PotOpening } from '#src/room_events/room-pots/endpoints.ts';
 import type { GameServer } from '../../game-server.ts';
 import { MINUTE } from '../../kit/days.ts';
 import { playerState } from '../../kit/player.ts';

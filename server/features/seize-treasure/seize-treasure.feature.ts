@@ -1,13 +1,13 @@
-import type { TreasureIssue } from '#src/lobby_events/seize-treasure/endpoints.ts';
+import type { TreasureIssue } from '#src/features/lobby-events/seize-treasure/endpoints.ts';
 import {
   AWARD_BY_PHONE,
   AWARD_DIRECT,
   DRAWN,
   FAILED,
   RUNNING,
-} from '#src/lobby_events/seize-treasure/terms.ts';
+} from '#src/features/lobby-events/seize-treasure/terms.ts';
+import { PRIZE_TYPES } from '#src/platform/prize-types.ts';
 import { TreasureDropMsg } from '#src/room/messages/index.ts';
-import { PRIZE_TYPES } from '#src/shop/prizes/prize-types.ts';
 import type { GameServer } from '../../game-server.ts';
 import { isCount } from '../../kit/checks.ts';
 import { timeText } from '../../kit/days.ts';

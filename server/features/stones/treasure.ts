@@ -1,6 +1,6 @@
+import type { PastDraw, TreasureBox, TreasureKey } from '#src/features/room-events/stones/endpoints.ts';
 import { ROOM } from '#src/framework/rooms.ts';
 import { StoneAwardsMsg } from '#src/room/messages/index.ts';
-import type { PastDraw, TreasureBox, TreasureKey } from '#src/room_events/stones/endpoints.ts';
 import type { GameServer } from '../../game-server.ts';
 import { plainText, postBanner } from '../../kit/banner.ts';
 import { timeText } from '../../kit/days.ts';

@@ -1,4 +1,4 @@
-import type { BountyPrize } from '#src/activities/tasks/endpoints.ts';
+import type { BountyPrize } from '#src/features/activities/tasks/endpoints.ts';
 import { TENTHS_PER_YUAN } from '#src/ui/items.ts';
 import type { GameServer } from '../../game-server.ts';
 import { inWan } from '../../kit/amounts.ts';

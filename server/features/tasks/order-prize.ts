@@ -1,4 +1,4 @@
-import { PRIZE_TYPES } from '#src/shop/prizes/prize-types.ts';
+import { PRIZE_TYPES } from '#src/platform/prize-types.ts';
 import type { GameServer } from '../../game-server.ts';
 import type { Player } from '../../kit/player.ts';
 import { recordPrize } from '../../kit/prize-records.ts';

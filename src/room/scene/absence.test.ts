@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW, Node, type Socket, stage } from '#engine';
 import { gx } from '#framework';
+import { writeFrame } from '#src/framework/wire/frame.ts';
+import type { AnyMessage, Sent } from '#src/framework/wire/message.ts';
 import { room, spawn } from '../../../test/fish-field.ts';
 import { sitter, takeSeat } from '../../../test/room-seats.ts';
-import { writeFrame } from '../../framework/wire/frame.ts';
-import type { AnyMessage, Sent } from '../../framework/wire/message.ts';
 import { AwardManager } from '../awards/award-manager.ts';
 import {
   BombCannonDropMsg,

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { build, type Element, stage } from '#engine';
 import { CLOSE } from '#framework';
+import { lookLike } from '#src/dev/hosts.ts';
 import { play } from '../../../test/play.ts';
 import { arriveInLobby } from '../../../test/session.ts';
-import { lookLike } from '../../dev/hosts.ts';
 import { CornerFix } from '../behaviours/corner-fix.ts';
 import { Countdown } from './countdown.ts';
 import { PopupFrame } from './frame.tsx';

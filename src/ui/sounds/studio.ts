@@ -1,6 +1,6 @@
 import { Button, type Recording, setWorld } from '#engine';
 import { Sound } from '#framework';
-import { WebSpeaker } from '../../engine/web-speaker.ts';
+import { WebSpeaker } from '#src/engine/web-speaker.ts';
 import { catchSounds } from './catch-sounds.ts';
 import type { SoundRequest } from './worker.ts';
 

@@ -1,0 +1,198 @@
+import type { Node, Point } from '#engine';
+import { gx, newBuryingPoint, Popup, Prefaber, type ResultOf, ROOM, type ScriptOf } from '#framework';
+import { isOn, loadOnto, roomMark } from '#src/room/menus/helpers.ts';
+import { PLACES, pin } from '#src/room/menus/places.ts';
+import {
+  NewPlayerFireInfoMsg,
+  PirateTurntableConfigMsg,
+  PirateTurntableEventDropMsg,
+  SharePotAwardMsg,
+  StoneAwardsMsg,
+} from '#src/room/messages/index.ts';
+import { findPot, ROOM_POT, SHARE_POT } from '#src/room/pots/pots.ts';
+import PhoneChargeScreen from './FreePhoneCharge.tsx';
+import { PanelRotation } from './rotation.ts';
+
+type FireInfo = ResultOf<typeof NewPlayerFireInfoMsg>;
+
+/** Rooms without a collection panel: their slot holds only pots and the red pack. */
+const WITHOUT_PANEL = ['room4', 'room7', 'room8', 'room9', 'room10', 'room11', 'room101'];
+
+/** After this time a panel that failed to load is requested again. */
+const RETRY_SECONDS = 10;
+
+const ROOM_POTS: Partial<Record<number, 'RoomPot_1' | 'RoomPot_2' | 'RoomPot_3'>> = {
+  [ROOM.blueHole]: 'RoomPot_1',
+  [ROOM.shipwreck]: 'RoomPot_2',
+  [ROOM.dragonPalace]: 'RoomPot_3',
+};
+
+/** How far below the top edge collected items land. */
+const LANDING_DEPTH = 50;
+/** How much lower a panel stands under the phone-credit panel. */
+const UNDER_PHONE_CHARGE = 25;
+
+/** The place at the top of a room in which the panels of its events take turns. */
+export class OperationManager extends PanelRotation {
+  /** Holds the room's own panels, which show together as the first of the rotation. It covers the screen. */
+  containerNode!: Node;
+
+  // Each is set when it has loaded.
+  phoneCharge?: Node;
+  pokerPop?: Node;
+  stoneCollect?: Node;
+  crystalMenu?: ScriptOf<'CrystalMenu'>;
+  pirateCollect?: ScriptOf<'PirateStoneCollectPop'>;
+  taskNewbie?: ScriptOf<'TaskNewbie'>;
+  newPlayerPanel?: ScriptOf<'NewPlayerRedPackPanel'>;
+  pirateLuckDraw?: ScriptOf<'PirateLuckDraw'>;
+
+  /** Messages for the red-pack panel that came while it was loading. */
+  private readonly fireInfos: FireInfo[] = [];
+
+  override onLoad() {
+    this.addOperation(this.containerNode);
+    const link = gx.WSLinkManager;
+    link?.on(StoneAwardsMsg, (award) => Popup('TreasuresAwardPop').show((pop) => pop.init(award)), this);
+    link?.on(SharePotAwardMsg, (award) => Popup('SharePotAwardPop').show((pop) => pop.init(award)), this);
+    link?.on(PirateTurntableConfigMsg, (config) => this.onPirateTurntableConfig(config), this);
+    link?.on(NewPlayerFireInfoMsg, (info) => this.nextFrame(() => this.onNewPlayerFireInfo(info)), this);
+  }
+
+  /** Called once, when a normal room is entered. */
+  init() {
+    this.initCollectPanel();
+    this.initPot();
+  }
+
+  /** Where the room's event items fly. */
+  getOperationPosition(): Point {
+    const { x, y, height } = this.containerNode;
+    return { x, y: y + height / 2 - LANDING_DEPTH };
+  }
+
+  private initCollectPanel() {
+    const { containerNode } = this;
+    const mark = roomMark();
+    if (WITHOUT_PANEL.includes(mark)) this.removeOperation(containerNode);
+    if (mark === 'room1' || mark === 'room2') this.initPhoneCharge();
+    if (mark === 'room2') {
+      loadOnto('PokerCollectPop', containerNode, (panel) => {
+        this.pokerPop = this.placeInContainer(panel.node);
+        openRequestedRanking(panel);
+      });
+    } else if (mark === 'room3' && isOn('crystal_exchange')) {
+      loadOnto('CrystalMenu', containerNode, (menu) => {
+        this.crystalMenu = menu;
+        this.placeInContainer(menu.node);
+      });
+    } else if (mark === 'room5') {
+      loadOnto('StoneCollect', containerNode, ({ node }) => {
+        this.stoneCollect = this.placeInContainer(node);
+      });
+    } else if (mark === 'room6') {
+      loadOnto('PirateStoneCollectPop', containerNode, (panel) => {
+        this.pirateCollect = panel;
+        this.placeInContainer(panel.node);
+      });
+    }
+  }
+
+  private initPhoneCharge() {
+    if (!gx.AccountManager!.phoneConfig.isFirst || !isOn('huafei_roomExchange')) return;
+    const panel = this.containerNode.addChildByClone(PhoneChargeScreen);
+    this.phoneCharge = panel.node;
+    pin(panel.node, PLACES.phoneCharge);
+    newBuryingPoint('A_VELQUIN0115000071');
+    panel.updateState();
+  }
+
+  /** Adds the bar of newbie tasks, which only the first room has. */
+  initTaskNewbiePanel(animFlag?: boolean) {
+    if (!isOn('newbieTask') || roomMark() !== 'room1') return;
+    loadOnto('TaskNewbie', this.containerNode, (bar) => {
+      this.taskNewbie = bar;
+      this.placeInContainer(bar.node);
+      bar.initAnimFlag(animFlag);
+    });
+  }
+
+  private placeInContainer(node: Node) {
+    const lower = this.phoneCharge?.isValid ? UNDER_PHONE_CHARGE : 0;
+    pin(node, { ...PLACES.slotPanel, top: PLACES.slotPanel.top + lower });
+    return node;
+  }
+
+  private join(node: Node) {
+    pin(node, PLACES.slotPanel);
+    this.addOperation(node);
+  }
+
+  private initPot() {
+    const roomId = gx.AccountManager!.roomConfig.enterRoomId;
+    findPot(this, roomId, (info) => {
+      const name = info.type === SHARE_POT ? 'SharePot' : info.type === ROOM_POT && ROOM_POTS[roomId];
+      if (!name) return;
+      loadOnto(name, this.node, (pot) => {
+        this.join(pot.node);
+        pot.init(info, roomId).setEndCbk(() => {
+          this.removeOperation(pot.node);
+          pot.node.destroy();
+        });
+      });
+    });
+  }
+
+  private onNewPlayerFireInfo(info: FireInfo) {
+    if (this.newPlayerPanel) {
+      if (this.newPlayerPanel.isValid) this.newPlayerPanel.onNewPlayerFireInfo(info);
+      return;
+    }
+    if (this.fireInfos.push(info) === 1) this.loadRedPack();
+  }
+
+  /** Tries again when it fails, since the server sends the next message only after a draw. */
+  private loadRedPack() {
+    Prefaber('NewPlayerRedPackPanel')
+      .attachTo(this.node)
+      .load(
+        (panel) => {
+          this.newPlayerPanel = panel;
+          this.join(panel.node);
+          for (const waiting of this.fireInfos.splice(0)) this.onNewPlayerFireInfo(waiting);
+        },
+        () => this.after(RETRY_SECONDS, () => this.loadRedPack()),
+      );
+  }
+
+  /** Opens the pirates' wheel. After one spin, no further wheel is opened during this visit to the room. */
+  private onPirateTurntableConfig(config: ResultOf<typeof PirateTurntableConfigMsg>) {
+    // After a reconnect the server offers again a wheel that may still be open.
+    if (this.pirateLuckDraw || this.pirateCollect?.isShowingBoat) return;
+    const link = gx.WSLinkManager!;
+    loadOnto('PirateLuckDraw', gx.AwardManager!.node, (wheel) => {
+      const onResult = (drop: ResultOf<typeof PirateTurntableEventDropMsg>) => {
+        if (drop.playerId !== gx.AccountManager!.userId) return;
+        wheel.onPirateTurntableEventDrop(drop);
+        link.off(PirateTurntableConfigMsg, this);
+      };
+      link.on(PirateTurntableEventDropMsg, onResult, wheel);
+      this.pirateLuckDraw = wheel;
+      wheel.init(config, () => {
+        wheel.node.destroy();
+        this.pirateLuckDraw = undefined;
+      });
+    });
+  }
+}
+
+/** Opens the poker ranking that the player entered the room for. */
+function openRequestedRanking(panel: ScriptOf<'PokerCollectPop'>) {
+  const scenes = gx.SceneManager!;
+  const ranking = scenes.autoOpenLayer;
+  if (!ranking) return;
+  delete scenes.autoOpenLayer;
+  panel.openPop((pop: ScriptOf<'PokerPop'>) =>
+    ranking === 'PokerTotalScore' ? pop.jumpToTotalScoreList() : pop.jumpToLuckScoreList(),
+  );
+}
