@@ -74,11 +74,14 @@ test('a task for one kind of fish names it as everywhere', () => {
 });
 
 const sources = Object.values(
-  import.meta.glob<string>(['../src/**/*.{ts,tsx}', '!../src/**/*.test.*', '!../src/{dev,features/editor}/**'], {
-    query: '?raw',
-    import: 'default',
-    eager: true,
-  }),
+  import.meta.glob<string>(
+    ['../src/**/*.{ts,tsx}', '!../src/**/*.test.*', '!../src/{dev,features/editor}/**'],
+    {
+      query: '?raw',
+      import: 'default',
+      eager: true,
+    },
+  ),
 ).join('\n');
 
 const firstLevel = firstCharge.packs[0]!.cannon!;

@@ -119,7 +119,7 @@ const fileOf = (name: ScreenName) => files.find((path) => path.endsWith(`/${name
 
 function roomOf(name: ScreenName) {
   const file = fileOf(name);
-  if (!file.startsWith('../src/room') || name === 'ArenaLayer') return undefined;
+  if (!/\/room(-menu|-events)?\//.test(file) || name === 'ArenaLayer') return undefined;
   return Object.entries(ROOMS).find(([feature]) => file.includes(`/${feature}/`))?.[1] ?? OTHER_ROOM;
 }
 

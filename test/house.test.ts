@@ -3,23 +3,8 @@ import { dirname, join, relative } from 'node:path';
 import { expect, test } from 'vitest';
 import packageFile from '../package.json' with { type: 'json' };
 
-/** The layers of the code base: each imports only from itself and from those listed before it. */
-const FOLDERS = [
-  'engine',
-  'framework',
-  'ui',
-  'platform',
-  'room',
-  'room_menu',
-  'lobby',
-  'shop',
-  'room_events',
-  'activities',
-  'lobby_events',
-  'duel',
-  'tutorial',
-  'editor',
-].map((folder) => `src/${folder}`);
+/** Each of these folders imports only from itself and from those listed before it. Features may import from all of them. */
+const FLOORS = ['engine', 'framework', 'ui', 'platform', 'room'].map((folder) => `src/${folder}`);
 
 interface Import {
   /** A file of the project, or the name of a package. */
@@ -57,14 +42,16 @@ function resolve(file: string, name: string) {
   return name;
 }
 
-test('folders import only from those before them', () => {
-  const folderOf = (file: string) => FOLDERS.findIndex((folder) => file.startsWith(`${folder}/`));
+test('floors import only from those below, and no feature imports another', () => {
+  const placeOf = (file: string) =>
+    /^src\/features\/[^/]+/.exec(file)?.[0] ?? FLOORS.find((floor) => file.startsWith(`${floor}/`));
   const wrong = [...imports].flatMap(([file, list]) => {
-    const own = folderOf(file);
-    if (own < 0) return [];
+    const own = placeOf(file);
+    if (!own) return [];
+    const below = own.startsWith('src/features/') ? FLOORS : FLOORS.slice(0, FLOORS.indexOf(own));
     return list
       .filter(
-        ({ target }) => /^(src|server)\//.test(target) && !(folderOf(target) >= 0 && folderOf(target) <= own),
+        ({ target }) => /^(src|server)\//.test(target) && ![own, ...below].includes(placeOf(target) ?? ''),
       )
       .map(({ target }) => `${file} imports ${target}`);
   });
