@@ -105,21 +105,24 @@ test.each<[string, goods: string, open: () => void]>([
 
 test('the account is refreshed once for each new day, and again until that succeeds', async () => {
   const server = new LocalServer();
-  const session = await arriveInLobby({ server });
-  const { game, account } = session;
+  // The device's clock is a day behind, which is no new day.
+  server.advanceDays(1);
   let requests = 0;
-  let isDown = true;
+  let isDown = false;
   server.intercept('GetUserStatusNew', (answer) => {
     requests++;
     return isDown ? 'offline' : answer();
   });
+  const session = await arriveInLobby({ server });
+  const { game, account } = session;
   await game.step(12);
-  expect(requests).toBe(0);
+  expect(requests).toBe(1);
 
+  isDown = true;
   account.isTodaySigned = true;
   await passMidnight(session);
   await game.step(6);
-  expect([requests > 1, account.isTodaySigned]).toEqual([true, true]);
+  expect([requests > 2, account.isTodaySigned]).toEqual([true, true]);
   isDown = false;
   await game.step(6);
   expect(account.isTodaySigned).toBe(false);

@@ -1,6 +1,7 @@
 import { bus, type Node, world } from '#engine';
 import {
   CCGlobal,
+  dateOf,
   gx,
   Linker,
   newBuryingPoint,
@@ -99,8 +100,9 @@ export class AccountManager extends AccountStatus {
   dailyChargeAward?: string;
 
   private login?: Login;
+  private readonly createdAt = world.uptime();
   /** The server's day on which the account was loaded, or last refreshed for a new day. */
-  private day = serverClock.day;
+  private day?: string;
   private isStartingDay = false;
 
   /** Whether the player is still logged in. `gx.AccountManager` stays until the login scene has opened. */
@@ -176,6 +178,8 @@ export class AccountManager extends AccountStatus {
   /** Refreshes what the server resets at midnight. If that fails, the next heartbeat tries again. */
   private checkDay() {
     const { day } = serverClock;
+    // The device's clock may be days off, so only the first heartbeat tells on which day the player has logged in.
+    this.day ??= dateOf(serverClock.now - world.uptime() + this.createdAt).format('yyyy-MM-dd');
     if (day === this.day || this.isStartingDay) return;
     this.isStartingDay = true;
     const start = () => {
