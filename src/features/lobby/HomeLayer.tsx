@@ -1,9 +1,10 @@
 import { bus, Component, type Node, screen, TOUCH_END, TOUCH_START } from '#engine';
 import { gx, Popup, Prefaber } from '#framework';
-import { EVENT_LOGIN_POPUP_ALL_CLOSE } from '#platform';
+import { EVENT_LOGIN_POPUP_ALL_CLOSE, EVENT_NEW_DAY } from '#platform';
 import type { HorseRaceLamp } from './banner/HorseRaceLamp.tsx';
 import { CLOSE_PANEL, SHOW_LOGIN_POP } from './events.ts';
 import { FoldShade } from './menus/fold-shade.tsx';
+import { MenuButton } from './menus/menu-button.tsx';
 import ModeCards, { type ModelSelect } from './modes/ModelSelect.tsx';
 import QuickStart from './modes/PlayButton.tsx';
 
@@ -62,6 +63,12 @@ export class HomeLayer extends Component {
       undefined,
       this.whileValid(() => this.addActivityMenus()),
     );
+    this.listen(account, EVENT_NEW_DAY, () => this.updateButtons());
+  }
+
+  /** Activities begin and end at midnight. */
+  private updateButtons() {
+    for (const button of this.node.getComponentsBelow(MenuButton)) if (!button.entry.waits) button.show();
   }
 
   private addActivityMenus() {

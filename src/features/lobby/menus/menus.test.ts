@@ -95,7 +95,7 @@ test('one fold is open at a time, the gift fold included, and the cards are dimm
   }
 });
 
-test('a day badge returns on the next server day, and a button goes with its activity, but not with a round of it', async () => {
+test('a day badge returns on the next server day, and a button comes and goes with its activity, not with a round of it', async () => {
   const session = await arrive(activitiesOf(23));
   const { game, server } = session;
   expect(hasDot(session, 'btnMonthEnd')).toBe(true);
@@ -116,6 +116,13 @@ test('a day badge returns on the next server day, and a button goes with its act
   expect(await closeAsEnded()).toBe(true);
   server.intercept('GetActivityList', () => envelope({ code: 200, data: [] }));
   expect(await closeAsEnded()).toBe(false);
+
+  for (const types of [[23], []]) {
+    server.intercept('GetActivityList', () => envelope({ code: 200, data: activitiesOf(...types) }));
+    server.advanceDays(1);
+    await game.step(6);
+    expect(game.find('btnMonthEnd')!.active).toBe(types.length > 0);
+  }
 });
 
 test('an activity counts as new once, and each badge refresh starts the greeting popups', async () => {
