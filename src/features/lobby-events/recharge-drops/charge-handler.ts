@@ -56,16 +56,14 @@ export class ChargeHandler {
 
   initScrapProgress(activityId: number | undefined) {
     if (!activityId) return;
-    Linker('GetGuaGuaKaUrl', { activityId, activityType: ACTIVITY.scratchCards })
-      .showLoading(true)
-      .request((info) => {
-        const { dropRechargeAmount, userRechargeProgress, endTime } = info;
-        this.scrapData = { dropRechargeAmount, userRechargeProgress, endTime };
-        notifyBadge(
-          'SCROLL_NUMS',
-          info.userSupperScratchNum + info.userMiddleScratchNum + info.userCommonScratchNum,
-        );
-      }, 'ignore');
+    Linker('GetGuaGuaKaUrl', { activityId, activityType: ACTIVITY.scratchCards }).request((info) => {
+      const { dropRechargeAmount, userRechargeProgress, endTime } = info;
+      this.scrapData = { dropRechargeAmount, userRechargeProgress, endTime };
+      notifyBadge(
+        'SCROLL_NUMS',
+        info.userSupperScratchNum + info.userMiddleScratchNum + info.userCommonScratchNum,
+      );
+    }, 'ignore');
   }
 
   chargeWordReward({ price }: Paid, now: number, next: Next) {

@@ -32,14 +32,14 @@ export class MenuRight extends Component {
     this.settings.onToggle = (isOpen) => this.node.parent?.emits(SETTINGS_TOGGLE, isOpen);
     makeWayForHost(this.node);
     if (!isOffered(freeEntries.btnSign) && !isOffered(freeEntries.btnNewStar)) return;
-    this.loadSignIn();
-    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.loadSignIn());
+    this.loadSignIn(true);
+    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.loadSignIn(false));
   }
 
-  private loadSignIn() {
+  private loadSignIn(showsLoading: boolean) {
     Linker('GetSignInInfo')
       .for(this)
-      .showLoading(true)
+      .showLoading(showsLoading)
       .request((info) => this.showSignIn(info), 'ignore');
   }
 
