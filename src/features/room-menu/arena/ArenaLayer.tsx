@@ -40,6 +40,7 @@ export class ArenaLayer extends Component {
     for (const [index, match] of matches.entries()) this.addCard(match).name = `fight_${index}`;
     openWindows(this.content.node.children);
     if (this.onStormCard && !matches.some(({ matchType }) => matchType === STORM)) {
+      this.onStormCard = undefined;
       setStormGuideStep('ended');
       Popup('WarheadStormPop').show((pop) => pop.init(true));
     }
