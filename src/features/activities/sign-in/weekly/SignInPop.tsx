@@ -77,9 +77,9 @@ export class SignInPop extends Component {
   }
 
   private reload() {
-    this.draw();
     // The popup cache keeps it alive while it is closed.
     if (!Popup.getScript().isPopOpen('SignInPop')) return;
+    this.draw();
     Linker('GetSignInInfo')
       .for(this)
       .request((info) => info && this.init(info), 'ignore');
