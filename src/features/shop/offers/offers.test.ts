@@ -134,9 +134,11 @@ test('a daily bag is sold once a day even if the refresh fails, and the next day
   expect(() => server.game.mall.order(player, 'daily-gift-12-2')).toThrow('您今天已购买过此礼包');
 
   isDown = false;
-  await game.closePopups();
+  await game.press('30元礼包');
   server.advanceDays(1);
-  await game.press('每日礼包');
+  await game.step(7);
+  expect(button()).toEqual(['￥30']);
+  await game.press('12元礼包');
   expect((await buy(session, '￥12'))[0]).toBe('X144000');
   expectInSync(session);
 });

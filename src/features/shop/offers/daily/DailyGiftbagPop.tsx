@@ -34,6 +34,7 @@ const EVENTS = [
 type Tier = DailyGiftTier & { productList: MallProduct[] };
 
 const hasProducts = (tier: DailyGiftTier): tier is Tier => Boolean(tier.productList?.length);
+const idOf = ({ productList }: DailyGiftTier) => productList?.[0]?.bizId;
 
 function ProduceItem({ product, day, isToday }: { product: MallProduct; day: number; isToday: boolean }) {
   const { awardsList = [] } = product;
@@ -86,9 +87,13 @@ export class DailyGiftbagPop extends OfferPop {
   }
 
   private showTabs(tiers: Tier[]) {
+    // The player's choice stays when the new day's tiers come.
+    const { tier: chosen } = this;
     const first = Math.max(
       0,
-      tiers.findLastIndex(({ defaultShow }) => defaultShow),
+      chosen
+        ? tiers.findIndex((tier) => idOf(tier) === idOf(chosen))
+        : tiers.findLastIndex(({ defaultShow }) => defaultShow),
     );
     const products = tiers.map(({ productList }) => productList[0]!);
     const rightEdge = (index: number) => ((index + 1) / tiers.length - 0.5) * TABS_WIDTH;
@@ -175,10 +180,8 @@ export class DailyGiftbagPop extends OfferPop {
     Linker('GetDailyGift')
       .for(this)
       .request((fresh = []) => {
-        const soldOut = fresh
-          .filter(({ canBuy }) => canBuy !== 1)
-          .map(({ productList }) => productList?.[0]?.bizId);
-        for (const tier of this.tiers) if (soldOut.includes(tier.productList[0]!.bizId)) tier.canBuy = 0;
+        const soldOut = fresh.filter(({ canBuy }) => canBuy !== 1).map(idOf);
+        for (const tier of this.tiers) if (soldOut.includes(idOf(tier))) tier.canBuy = 0;
         this.updateBuyButton();
       }, 'ignore');
   }
