@@ -13,10 +13,11 @@ import {
   stage,
 } from '#engine';
 import { closePopup, gx, isHostType, newBuryingPoint, Popup, ROOM, Sound } from '#framework';
-import { EVENT_REFRESH_ACCOUNT } from '#platform';
+import { EVENT_NEW_DAY, EVENT_REFRESH_ACCOUNT } from '#platform';
 import { deviceDay, isFirstTime } from '#src/platform/popups/once.ts';
 import {
   enableArrow,
+  forgetContent,
   HelpButton,
   keepLoading,
   loadThrough,
@@ -71,7 +72,7 @@ export class ExchangeShopPop extends Component implements CellHost {
   /** The current tab. */
   type = SYNTHESIS;
   private enabledTabs: number[] = [];
-  private readonly catalogue = new Catalogue(this);
+  private catalogue = new Catalogue(this);
 
   /** The current tab's cells in order; none until it has loaded. The node of each has a child "BuyBtn". */
   get cells(): ExchangeCell[] {
@@ -100,6 +101,7 @@ export class ExchangeShopPop extends Component implements CellHost {
       this.showBalance();
     });
     this.listen(account, EVENT_REFRESH_ACCOUNT, () => this.showBalance());
+    this.listen(account, EVENT_NEW_DAY, () => this.restock());
     for (const { node } of this.pageViews) this.listen(node, PAGE_TURNING, () => this.showArrows());
     notifyBadge('exchange', false);
     propsConfig.updateUserProp();
@@ -211,6 +213,17 @@ export class ExchangeShopPop extends Component implements CellHost {
     this.pageNumber.string = pages.length ? `${currentPage + 1}/${pages.length}` : '';
   }
 
+  /** Stocks and allotments begin anew every day. */
+  private restock() {
+    this.catalogue = new Catalogue(this);
+    for (const view of this.pageViews) {
+      if (view === this.pageView) continue;
+      view.content.destroyChildren();
+      forgetContent(view);
+    }
+    this.loadTab(this.type);
+  }
+
   private loadTab(tab: number) {
     const { catalogue } = this;
     if (tab === SYNTHESIS) this.fill(SynthesisItem, (...ends) => catalogue.loadSynthesis(...ends));
@@ -225,20 +238,25 @@ export class ExchangeShopPop extends Component implements CellHost {
     const { pageView } = this;
     const loadSome: typeof load = (done, failed) =>
       load((entries) => (entries.length ? done(entries) : failed()), failed);
-    loadThrough(pageView, loadSome, (entries) => this.addCells(pageView, Cell, entries));
+    loadThrough(pageView, loadSome, (entries) => this.showCells(pageView, Cell, entries));
   }
 
-  private addCells<Entry>(
+  private showCells<Entry>(
     view: PageView,
     Cell: new () => ExchangeCell & { init(entry: Entry, shop: CellHost): void },
     entries: Entry[],
   ) {
+    // A cell holds the lock of its exchange.
+    if (view.node.getComponentsBelow(ExchangeCell).some(({ isExchange }) => isExchange)) return;
+    const { currentPage } = view;
+    view.content.destroyChildren();
     for (const [index, entry] of entries.entries()) {
       if (index % CELLS_PER_PAGE === 0) view.addPage(build(<Page />));
       const cell = new Node(Cell.name);
       cell.setSize(CELL_SIZE.width, CELL_SIZE.height);
       view.pages.at(-1)!.addChild(cell).addComponent(Cell).init(entry, this);
     }
+    view.turnTo(currentPage, 0);
     this.showArrows();
   }
 }

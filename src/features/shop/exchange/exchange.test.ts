@@ -99,7 +99,7 @@ test('a newcomer has three exchanges, whichever tab they are spent on', async ()
   expectInSync(session);
 });
 
-test('one allotment request replaces the stock on both tabs, and pages hold eight cells', async () => {
+test('one allotment request a day replaces the stock on both tabs, and pages hold eight cells', async () => {
   const session = await arriveInLobby(rich);
   const { game, server } = session;
   const list = [
@@ -121,6 +121,15 @@ test('one allotment request replaces the stock on both tabs, and pages hold eigh
   expect(game.texts()).toContain('库存不足，暂时不能购买哦~');
   expect(button('10元话费').node.getComponentsBelow(Sprite)[0]!.picture).toBe('button-off');
   expect(allot).toHaveBeenCalledOnce();
+
+  list[0]!.allotNum = 4;
+  list[2]!.allotNum = 3;
+  server.advanceDays(1);
+  await game.step(7);
+  expect(texts('10元话费')).toContain('剩余：3件');
+  await game.press('话费');
+  expect(texts('青铜弹头')).toContain('剩余：4件');
+  expect(allot).toHaveBeenCalledTimes(2);
 });
 
 test('missing receiver details are asked for once, and an unanswered request unlocks the cell', async () => {
