@@ -1,4 +1,4 @@
-import type { HttpLink, OnFailure } from '#framework';
+import { type HttpLink, type OnFailure, readList } from '#framework';
 
 /** A lazily requested value. The request is sent only when a list needs it. */
 export class Pending<Value> {
@@ -30,6 +30,9 @@ export const fromReply = <Reply, Value>(
     link
       .finally(() => settle(result))
       .request((reply) => {
-        result = () => (reply ? read(reply) : undefined);
+        const content = Array.isArray(reply) ? (readList(reply) as typeof reply | undefined) : reply;
+        // A list whose entries are all damaged counts as failed.
+        if (reply && !content) return;
+        result = () => (content ? read(content) : undefined);
       }, onFailure);
   });
