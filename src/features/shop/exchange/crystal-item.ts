@@ -1,7 +1,7 @@
 import { gx, Linker, Popup, passesChecks } from '#framework';
 import { crystalPrizeOf } from './crystal-prize.ts';
 import type { CrystalEntry } from './endpoints.ts';
-import { countRefusal, ExchangeCell, REFRESH_BALANCE } from './exchange-cell.tsx';
+import { countRefusal, ExchangeCell } from './exchange-cell.tsx';
 
 /** An item that costs crystals. */
 export class CrystalItem extends ExchangeCell {
@@ -40,7 +40,6 @@ export class CrystalItem extends ExchangeCell {
   private exchange() {
     this.send(Linker('GetCrystalOut', { exchangeId: this.itemData.id }).showLoading(true), () => {
       const { propId, amount } = crystalPrizeOf(this.itemData);
-      if (this.isValid) this.node.emitEvent(REFRESH_BALANCE);
       this.showAward({ propId, propNumAdd: amount });
       gx.AccountManager!.propsConfig.updateUserProp();
     });

@@ -80,7 +80,10 @@ export abstract class ExchangeCell extends Component {
     let code: number | undefined;
     link
       .finally((end) => {
-        if (end === 'success') return;
+        if (end === 'success') {
+          if (this.isValid) this.node.emitEvent(REFRESH_BALANCE);
+          return;
+        }
         this.unlock();
         if (end === 'failure' && this.isValid) onFailure?.(code);
       })

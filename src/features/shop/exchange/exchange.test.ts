@@ -80,11 +80,15 @@ test.each([
   expect(cell(title)!.isExchange).toBe(false);
 });
 
-test('a newcomer has three exchanges, whichever tab they are spent on', async () => {
+test('a newcomer has three exchanges, whichever tab they are spent on, also before the balance is known', async () => {
   const session = await arriveInLobby({ prepare: withCredit });
-  const { game, player } = session;
+  const { game, player, server } = session;
   const { coins } = player;
   const { shop, buy } = await openShop(session);
+  let failures = 1;
+  server.intercept('GetCrystalInfo', (answer) =>
+    failures-- > 0 ? envelope({ code: 500, message: '服务器繁忙' }) : answer(),
+  );
   for (const title of ['2万金币', '50钻石']) {
     await buy(title);
     await watchAwards(session);

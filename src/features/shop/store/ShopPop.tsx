@@ -95,9 +95,8 @@ export class ShopPop extends Component {
       .for(this)
       .finally(this.whileValid(() => this.shelf.offerRetry(() => this.showTab(this.tab))))
       .request((reply) => {
-        const products = usableRows(reply);
-        if (!products) return;
-        if (tab !== 'vip') this.cachedLists.set(tab, products);
+        const products = usableRows(reply) ?? [];
+        if (products.length && tab !== 'vip') this.cachedLists.set(tab, products);
         // The player may have chosen another tab while the request ran.
         if (tab === this.tab) this.shelf.show(products, this);
       }, 'ignore');
