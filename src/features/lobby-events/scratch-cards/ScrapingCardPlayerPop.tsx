@@ -84,6 +84,8 @@ export class ScrapingCardPlayerPop extends Component {
 
   nextCard() {
     this.enter('ready');
+    // If the next grade doesn't arrive, the card must not show the last one's.
+    for (const slot of this.slots.children) slot.getComponent(Sprite)!.picture = '';
     Linker('GetGuaGuaKaEndingUrl')
       .append(TypeMap[this.kind])
       .for(this)
