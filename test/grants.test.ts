@@ -17,7 +17,7 @@ import { offerRelief } from '#src/room/relief.ts';
 import { propIds } from '#ui';
 import { after, envelope } from './local-server.ts';
 import { closedLocks } from './locks.ts';
-import { register } from './prizes.ts';
+import { fire, register } from './prizes.ts';
 import { arriveInLobby, arriveInRoom, expectInSync, type Session, type SessionOptions } from './session.ts';
 
 interface Grant extends SessionOptions {
@@ -140,6 +140,14 @@ const trades: Partial<Record<EndpointKey, Grant>> = {
     },
     buttons: ['bet'],
     balance: '我的夺宝劵 90',
+  },
+  GetActivityMillionLotteryDraw: {
+    open({ server, player }) {
+      fire(server, player, 570_000);
+      gx.PopupManager!.showActivityPop(ActivityType.prizePool);
+    },
+    buttons: ['开启奖券', '开启一张'],
+    balance: '56',
   },
   SendEmail: {
     open: () =>

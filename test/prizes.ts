@@ -1,7 +1,9 @@
 import type { EndpointKey } from '#framework';
 import { mailboxOf } from '#server/kit/mail.ts';
 import type { Player } from '#server/kit/player.ts';
+import type { Seat } from '#server/room/seat.ts';
 import type { ChangeUserAddr } from '#src/features/lobby/account/ChangeUserAddr.tsx';
+import type { LocalServer } from './local-server.ts';
 import type { Session } from './session.ts';
 
 export const PHONE = '13800138000';
@@ -33,3 +35,11 @@ export function countRequests({ server }: Pick<Session, 'server'>, key: Endpoint
 /** The player's mails with this title. */
 export const mailsOf = (player: Player, title: string) =>
   mailboxOf(player).mails.filter((mail) => mail.title === title);
+
+/** Counts coins as fired, without a room. */
+export const fire = (server: LocalServer, player: Player, stake: number) =>
+  server.game.events.emit('shot', {
+    player,
+    stake,
+    seat: { level: 1, table: { isPearl: false }, send() {} } as unknown as Seat,
+  });

@@ -12,6 +12,7 @@ import { getUserName } from '#src/room/rankings/rows.ts';
 import { PrizeRing } from '#ui';
 import { fillForm } from '../../../../test/forms.ts';
 import { LocalServer } from '../../../../test/local-server.ts';
+import { fire } from '../../../../test/prizes.ts';
 import {
   arriveInLobby,
   expectInSync,
@@ -48,13 +49,6 @@ function watch<Reply>(server: LocalServer, key: EndpointKey, change?: (reply: Re
   });
   return replies;
 }
-
-const fire = (server: LocalServer, player: Player, stake: number) =>
-  server.game.events.emit('shot', {
-    player,
-    stake,
-    seat: { level: 1, table: { isPearl: false }, send() {} } as unknown as Seat,
-  });
 
 async function close(game: Session['game'], popup: string) {
   (await game.until(() => game.find(popup))).emits(CLOSE);

@@ -53,7 +53,7 @@ test('a card shows its grade, opens after strokes in both directions, and the la
   expectInSync(session);
 });
 
-test('a slow response is awaited and spends one card; a refusal covers the card again', async () => {
+test('a slow response is awaited and spends one card; a refusal covers the card again; a lost one is counted', async () => {
   const { game, server, cards } = await openEvent({ normal: 3 });
   await game.press('normal/one');
   server.intercept('GetGuaGuaKaAwardUrl', (answer) => after(4, answer));
@@ -70,6 +70,13 @@ test('a slow response is awaited and spends one card; a refusal covers the card 
   await game.step(2);
   await game.press(game.find('ScrapingCardPlayerPop')!.find('close')!);
   expect(game.find('ScrapingCardPlayerPop')).toBeUndefined();
+
+  await game.press('normal/one');
+  server.intercept('GetGuaGuaKaAwardUrl', (answer) => answer() && 'offline');
+  stroke(game, 280, 90);
+  await game.step(2);
+  await game.press(game.find('ScrapingCardPlayerPop')!.find('close')!);
+  expect(game.texts('normal/count')).toEqual(['1']);
 });
 
 test('cards are claimed, exchanged, used at once and recorded', async () => {
