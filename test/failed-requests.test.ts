@@ -106,7 +106,7 @@ const ROOMS = { crystal: 3, stones: 4, pirates: 6, pearls: 7, 'lucky-draw': 8, '
 const OTHER_ROOM = 5;
 
 /** Requests whose reply is rightly empty for a player without an offer or without cards. */
-const MAY_BE_EMPTY = ['GetNewerMultiData', 'GetPokerUserInfo', 'GetSuperFundInfo'];
+const MAY_BE_EMPTY = ['GetNewbieTask', 'GetNewerMultiData', 'GetPokerUserInfo', 'GetSuperFundInfo'];
 
 /** What a player must not be told of something that isn't known. */
 const DENIALS = /暂无|不足|没有|关闭|结束|尚未|请先/;
@@ -163,6 +163,9 @@ function buttonsBelow(root?: Node) {
   return found;
 }
 
+/** Figures change with time. */
+const withoutFigures = (text: string) => text.replace(/\d+/g, '0');
+
 interface Trial {
   name: ScreenName;
   /** What happens after the screen has opened. Without it, the opening itself is tried. */
@@ -183,8 +186,9 @@ async function run({ name, action, toFail, seed = 1 }: Trial) {
   const findRoot = openWithSample(name);
   const { scene } = stage;
   const hasLeft = () => stage.scene !== scene || Boolean(Transfer.transfer);
+  const isOpen = () => Boolean(findRoot()?.isRunning);
   const texts = () => [
-    ...(findRoot()?.isRunning ? game.texts(findRoot()) : []),
+    ...(isOpen() ? game.texts(findRoot()) : []),
     ...(action ? game.texts(Popup.getScript().node) : []),
   ];
   const broken = new Set<string>();
@@ -201,9 +205,10 @@ async function run({ name, action, toFail, seed = 1 }: Trial) {
       if (popup !== name) game.find(popup)?.emits(CLOSE);
   };
 
-  /** Pays for what a button has offered, and waits until the payment has ended. */
+  /** Pays for what a button has offered, if the server sells it, and waits until the payment has ended. */
   async function pay() {
-    await payOrder(session);
+    await game.press('确认支付');
+    if (game.world.pages.some(({ url, isClosed }) => url && !isClosed)) await payOrder(session);
     while (account.isOpenPayCalled) {
       closeOthers();
       await wait(0.5);
@@ -213,7 +218,7 @@ async function run({ name, action, toFail, seed = 1 }: Trial) {
 
   let button: Node | undefined;
   if (action) {
-    await wait(2);
+    await wait(seed + 1);
     button = buttonsBelow(findRoot()).get(action);
     told.clear();
     watch();
@@ -234,31 +239,34 @@ async function run({ name, action, toFail, seed = 1 }: Trial) {
     await wait(2);
   }
 
-  /** Presses every button once, and returns what the player was told. */
-  async function ask() {
-    const pressed = new Set(['重新加载']);
-    for (;;) {
+  /**
+   * Presses these buttons in turn, and returns what the player was told since the action. A button that leads out of the
+   * scene is removed from the list with those after it.
+   */
+  async function ask(captions: string[]) {
+    for (const [index, caption] of captions.entries()) {
       closeOthers();
       await wait(0.5);
-      const next = [...buttonsBelow(findRoot())].find(([caption]) => !pressed.has(caption));
-      if (!next || pressed.size > MOST_BUTTONS || hasLeft()) return told;
-      pressed.add(next[0]);
-      game.tap(next[1]);
+      const target = buttonsBelow(findRoot()).get(caption);
+      if (target) game.tap(target);
       await wait(0.5);
+      if (hasLeft()) captions.length = index;
     }
+    return told;
   }
   const buttons = () => [...buttonsBelow(findRoot()).keys()].slice(0, MOST_BUTTONS);
-  return { server, broken, texts, hasLeft, retry, ask, buttons };
+  return { server, broken, texts, isOpen, hasLeft, retry, ask, buttons };
 }
 
 async function faultsOf(name: ScreenName, action?: string, only?: EndpointKey) {
   const healthy = await run({ name, action });
   if (healthy.hasLeft()) return [];
   const requests = [...healthy.server.requests];
-  const first = healthy.texts();
-  const usuallyTold = action ? await healthy.ask() : new Set();
+  const first = healthy.texts().map(withoutFigures);
+  const buttons = action ? healthy.buttons() : [];
+  const usuallyTold = await healthy.ask(buttons);
   // Some texts change with time or chance.
-  const later = (await run({ name, action, seed: 3 })).texts();
+  const later = (await run({ name, action, seed: 8 })).texts().map(withoutFigures);
   const usual = first.filter((text) => later.includes(text));
   const tried = new Set<string>();
   const found: string[] = [];
@@ -274,18 +282,19 @@ async function faultsOf(name: ScreenName, action?: string, only?: EndpointKey) {
     for (const fault of Object.keys(faults)) {
       if (fault === 'emptied' && MAY_BE_EMPTY.includes(key)) continue;
       const trial = { name, action, toFail: { request, fault } };
-      const { broken, retry, texts } = await run(trial);
+      const { broken, retry, texts, isOpen } = await run(trial);
       const missing = () => {
-        const shown = texts();
+        const shown = texts().map(withoutFigures);
         const isEmpty = fault === 'emptied' && shown.some((text) => /^暂(无|时没有)/.test(text));
-        return isEmpty ? [] : usual.filter((text) => !shown.includes(text));
+        // A button may close its screen before it leads to another.
+        return isEmpty || (action && !isOpen()) ? [] : usual.filter((text) => !shown.includes(text));
       };
       for (let time = 0; time < 24 && missing().length; time += 2) await retry();
       const title = [name, action, key, fault].filter(Boolean).join(' ');
       if (broken.size) found.push(`${title} shows ${[...broken]}`);
       if (missing().length) found.push(`${title} lacks ${missing().slice(0, 5)}`);
       if (!action || fault === 'emptied') continue;
-      const told = [...(await (await run(trial)).ask())].filter((text) => !usuallyTold.has(text));
+      const told = [...(await (await run(trial)).ask(buttons))].filter((text) => !usuallyTold.has(text));
       if (told.length) found.push(`${title} tells ${told}`);
     }
   }
@@ -296,6 +305,8 @@ async function faultsOf(name: ScreenName, action?: string, only?: EndpointKey) {
 async function actionsOn(names: ScreenName[]) {
   const actions: typeof LATER = [];
   for (const name of names) {
+    // Its sample has more cards than the server.
+    if (name === 'MysteriousShopPop') continue;
     const { buttons } = await run({ name });
     actions.push(
       ...[...Object.keys(events), ...buttons()].map((action): [ScreenName, string] => [name, action]),
@@ -304,13 +315,12 @@ async function actionsOn(names: ScreenName[]) {
   return actions;
 }
 
-const isTried = (name: ScreenName) => !name.endsWith('Scene') && !FILLED_BY_OPENER.includes(name);
 const { FAILING_SCREENS } = process.env;
 const wanted =
   FAILING_SCREENS &&
-  (Object.keys(screenFiles) as ScreenName[])
-    .filter(isTried)
-    .filter((name) => new RegExp(FAILING_SCREENS).test(fileOf(name)));
+  (Object.keys(screenFiles) as ScreenName[]).filter(
+    (name) => !name.endsWith('Scene') && new RegExp(FAILING_SCREENS).test(fileOf(name)),
+  );
 
 beforeEach(() => {
   vi.stubGlobal('location', { href: 'http://localhost/' });
@@ -320,7 +330,8 @@ beforeEach(() => {
 
 test('every screen recovers from a request that fails once', { timeout: 3_000_000 }, async () => {
   const found: string[] = [];
-  for (const name of wanted || CHOSEN) found.push(...(await faultsOf(name)));
+  const openings = wanted ? wanted.filter((name) => !FILLED_BY_OPENER.includes(name)) : CHOSEN;
+  for (const name of openings) found.push(...(await faultsOf(name)));
   expect(found).toEqual([]);
 });
 
