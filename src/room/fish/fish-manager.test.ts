@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW } from '#engine';
 import { gx } from '#framework';
 import { enterField, room, spawn } from '../../../test/fish-field.ts';
+import { CannonManager } from '../seats/cannon-manager.ts';
 
 test('fish spawn in the order sent, treasure boxes and warhead fish first, and none twice', async () => {
   const { game, layer, refresh, swimming } = await enterField(
@@ -66,6 +67,20 @@ test('a fish whose picture is late holds up no other, and stays away if a shoal 
   manager.onShoalComing(true);
   late.pop()!();
   expect(swimming()).toBe('');
+});
+
+test('fish that others catch before they appear here stay away', async () => {
+  const { game, manager, refresh, swimming } = await enterField();
+  const { loadFishAnim } = manager;
+  const late: (() => void)[] = [];
+  manager.loadFishAnim = (kind, done) => late.push(() => loadFishAnim(kind, done));
+  refresh(spawn(1, 'fish_hetun'), spawn(2, 'fish_ghetun'));
+  await game.step(0.1);
+  const seats = new CannonManager();
+  seats.getTarget({ fishId: 1, fishOrder: 0 }, true);
+  seats.getTarget({ fishId: 2, fishOrder: 3 }, true);
+  for (const arrive of late) arrive();
+  expect(swimming()).toBe('2.0 2.1 2.2 2.4');
 });
 
 test('the latest freeze sets the duration, and time in the background counts', async () => {

@@ -77,7 +77,8 @@ export class FishLayer extends PoolLayer<Fish> {
     this.births.add(birth);
     const create = (isLoaded: boolean) => {
       const isWanted = this.births.delete(birth);
-      if (isLoaded && isWanted) this.produce(kind).parse(spawn, group, path, this.timestamp);
+      const isCaught = !group && spawn.dead.length > 0;
+      if (isLoaded && isWanted && !isCaught) this.produce(kind).parse(spawn, group, path, this.timestamp);
     };
     gx.FishManager!.loadFishAnim(kind, this.whileValid(create));
   }
@@ -91,6 +92,12 @@ export class FishLayer extends PoolLayer<Fish> {
   clearSpawns(isKept: (spawn: FishSpawn) => boolean = () => false) {
     this.fishqueue.splice(0, Number.POSITIVE_INFINITY, ...this.fishqueue.filter(isKept));
     for (const birth of this.births) if (!isKept(birth.spawn)) this.births.delete(birth);
+  }
+
+  /** Keeps a fish away that was caught before it could appear here, as when its picture is late. */
+  noteEarlyCatch(id: number, order: number) {
+    const pending = [...this.fishqueue, ...[...this.births].map(({ spawn }) => spawn)];
+    pending.find((spawn) => spawn.id === id)?.dead.push(order);
   }
 
   /** Whether a spawn is known to the client and may be shown. */

@@ -216,15 +216,16 @@ export class CannonManager extends Component {
     }
   }
 
-  /** The fish that a message refers to, unless it has left or been caught meanwhile. */
-  getTarget({ fishId, fishOrder }: FishTarget): Fish | undefined {
+  /** The fish that a message refers to, unless it has left or been caught meanwhile, or has not appeared yet. */
+  getTarget({ fishId, fishOrder }: FishTarget, isCaught: boolean): Fish | undefined {
     const fish = gx.FishManager?.getFishById(fishId, fishOrder);
+    if (!fish && isCaught) gx.FishManager?.fishLayer.noteEarlyCatch(fishId, fishOrder);
     return fish?.caught && !fish.isArriving ? undefined : fish;
   }
 
   onBulletHitFishMsg(answer: Omit<HitResult, 'fish' | 'battery'>) {
     const battery = this.getOccupied(answer.place);
-    const fish = this.getTarget(answer);
+    const fish = this.getTarget(answer, Boolean(answer.isCaught));
     if (!battery || !fish) return;
     const hit: HitResult = { ...answer, fish, battery };
     if (hit.isCaught && this.onCaughtPrize(hit)) return;

@@ -139,7 +139,7 @@ export class WeaponMessages extends Component {
     battery: CannonBattery,
     { gainCoins, coins }: { gainCoins: number; coins: number },
   ): HitResult | undefined {
-    const fish = this.seats.getTarget({ fishId, fishOrder });
+    const fish = this.seats.getTarget({ fishId, fishOrder }, true);
     if (!fish) return undefined;
     const { place } = battery.data!;
     const totals = { gainCoins, coins, jewels: battery.jewels };
