@@ -1,4 +1,5 @@
 import { WebGLRenderer } from 'pixi.js';
+import { noteData } from './downloads.ts';
 import { bus, GAME_HIDE, GAME_SHOW, KEY_UP } from './events.ts';
 import { addFigures } from './figure.ts';
 import { FrameStats } from './frame-stats.ts';
@@ -33,12 +34,22 @@ export function useBrowserWorld() {
     secrets: store,
     post,
     openSocket: (url) => new BrowserSocket(url),
+    stopLoading() {
+      // There it would close the sockets too, and the aborted scripts would never load again.
+      if (!agent.includes('Firefox')) window.stop();
+    },
     openPage,
     copyText: (text) => {
       navigator.clipboard?.writeText(text).catch(console.error);
     },
   });
   pictures.read = readPicture;
+  // An import shows no progress of its own. Answers of the game server say nothing about files.
+  const isFile = (entry: PerformanceEntry) =>
+    (entry as PerformanceResourceTiming).initiatorType !== 'xmlhttprequest';
+  new PerformanceObserver((news) => {
+    if (news.getEntries().some(isFile)) noteData();
+  }).observe({ type: 'resource' });
 }
 
 function post(request: HttpRequest, done: (outcome: HttpOutcome) => void) {

@@ -44,12 +44,12 @@ export class StallTimer {
 const timers = new Set<StallTimer>();
 
 /** Data for any file counts for all: on a slow connection, a file may begin only when others have arrived. */
-function noteData() {
+export function noteData() {
   for (const timer of timers) timer.advance();
 }
 
 /** Loads a file, and fails if no data arrives for 15 s. Browsers wait for an answer without limit. */
-export async function unlessStalled<T>(load: (stop: AbortSignal) => Promise<T>): Promise<T> {
+async function unlessStalled<T>(load: (stop: AbortSignal) => Promise<T>): Promise<T> {
   const stop = new AbortController();
   const { signal } = stop;
   const stalled = new Promise<never>((_, reject) => {
@@ -58,9 +58,7 @@ export async function unlessStalled<T>(load: (stop: AbortSignal) => Promise<T>):
   const timer = new StallTimer(PATIENCE, () => stop.abort());
   timers.add(timer);
   try {
-    const file = await Promise.race([load(signal), stalled]);
-    noteData();
-    return file;
+    return await Promise.race([load(signal), stalled]);
   } finally {
     timer.end();
     timers.delete(timer);
@@ -81,20 +79,12 @@ export const download = (url: string): Promise<Blob> =>
     return new Response(response.body?.pipeThrough(watch), response).blob();
   });
 
-/** The scripts that have been downloaded. */
-const scripts = new Set<string>();
-
 /**
- * Imports a script in a build. `files` are the script and all that it imports. They are downloaded first, and then come
- * from the browser's cache: an import can't be aborted, and while one waits for an answer, another one of the same file
- * only waits with it.
+ * Imports a script within the same limit. An import can't be aborted by itself, and another one of the same file only
+ * waits with it, so everything that the page is loading is aborted: no other file has brought data for as long.
  */
-export async function importScript<Module>(load: () => Promise<Module>, files: string[]): Promise<Module> {
-  const fetchOnce = async (file: string) => {
-    if (scripts.has(file)) return;
-    await download(import.meta.env.BASE_URL + file);
-    scripts.add(file);
-  };
-  await Promise.all(files.map(fetchOnce));
-  return load();
-}
+export const importScript = <Module>(load: () => Promise<Module>): Promise<Module> =>
+  unlessStalled((signal) => {
+    signal.addEventListener('abort', () => world.stopLoading());
+    return load();
+  });

@@ -65,6 +65,8 @@ export interface World {
   /** Sends a POST request; the callback runs exactly once. */
   post(request: HttpRequest, done: (outcome: HttpOutcome) => void): void;
   openSocket(url: string): Socket;
+  /** Aborts all requests that the page is waiting for, but closes no socket. */
+  stopLoading(): void;
   speaker: Speaker;
   /** Opens a native text input over the game. Returns `undefined` where there is no keyboard. */
   openTextField(options: TextFieldOptions): TextField | undefined;
@@ -114,6 +116,7 @@ export const world: World = {
   secrets: new MemoryStore(),
   post: () => missing('post()'),
   openSocket: () => missing('openSocket()'),
+  stopLoading() {},
   speaker: silentSpeaker,
   openTextField: () => undefined,
   openPage: () => undefined,

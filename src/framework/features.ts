@@ -1,4 +1,4 @@
-import { type Node, unlessStalled } from '#engine';
+import { importScript, type Node } from '#engine';
 import type { SceneName } from './screens.ts';
 import { trycatch } from './trycatch.ts';
 
@@ -49,7 +49,7 @@ class Features {
       return;
     }
     this.loading++;
-    Promise.all(files.map(async (load) => (await unlessStalled(load)).default)).then(
+    Promise.all(files.map(async (load) => (await importScript(load)).default)).then(
       (installers) => {
         this.loading--;
         this.loaded.set(scene, installers);

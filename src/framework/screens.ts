@@ -1,4 +1,4 @@
-import { type Screen, type ShownBy, unlessStalled } from '#engine';
+import { importScript, type Screen, type ShownBy } from '#engine';
 
 /** Every screen by name. The list is generated from the screens' files. */
 // biome-ignore lint/suspicious/noEmptyInterface: its members are generated.
@@ -52,7 +52,7 @@ class ScreenCatalogue {
       return;
     }
     this.loading++;
-    unlessStalled(file).then(
+    importScript(file).then(
       (module) => {
         this.loading--;
         this.loaded.set(name, module.default);
