@@ -1,12 +1,13 @@
+import { fishKinds, isFishKind } from '#src/room/fish/kinds.ts';
 import type { GameServer } from '../game-server.ts';
 import type { Feature } from '../kit/feature.ts';
 import { luck } from '../tables/catches.ts';
 import { fishValues } from '../tables/fish.ts';
 import { rooms } from '../tables/rooms.ts';
 
-/** The fish table shows the koi's lowest and highest payout in place of the average. */
+/** The fish table shows the lowest and the highest payout of a ladder in place of the average. */
 function remarkOf(name: string, score: number) {
-  if (name !== 'fish_jinli') return {};
+  if (!isFishKind(name) || !fishKinds[name].ladder) return {};
   const payouts = luck.map(({ factor }) => factor * score);
   return { remark: `${Math.min(...payouts)}-${Math.max(...payouts)}` };
 }

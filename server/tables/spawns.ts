@@ -9,12 +9,14 @@ import { rooms } from './rooms.ts';
 
 type SpawnCode = keyof typeof spawnTypes;
 
-const codes: Record<FishType, SpawnCode> = {
+const codes: Record<FishType | 'GROUP' | 'WARHEAD', SpawnCode> = {
   NORMAL: 1,
   AWARD: 2,
   BOSS: 3,
   SHOAL: 4,
+  GROUP: 5,
   HUAFEI: 7,
+  WARHEAD: 8,
   CRYSTAL: 10,
   POKER: 11,
   SPECIAL: 12,
@@ -29,10 +31,9 @@ const codes: Record<FishType, SpawnCode> = {
 
 /** The type code that a spawn is sent with. */
 export function spawnCode(name: FishName): SpawnCode {
-  // Has its own announcement, unlike the other bosses.
-  if (name === 'fish_nezha') return 8;
-  const kind = FishInfo[name]!.name as FishKind;
-  return kind === name || kind === 'fish_shoal' ? codes[fishKinds[kind].type] : 5;
+  if (name in fishGroups) return codes.GROUP;
+  const { type, spawnType = type } = fishKinds[FishInfo[name]!.name as FishKind];
+  return codes[spawnType];
 }
 
 /** Spawns one of its fish, chosen by weight, about every `every` seconds on a random path. */

@@ -21,6 +21,7 @@ import {
 } from '#engine';
 import { gx, Prefaber, type ResultOf, Sound } from '#framework';
 import type { ItemCount } from '#ui';
+import { type FishKind, fishKinds } from '../fish/kinds.ts';
 import { JinLiAwardMsg } from '../messages/bonuses.ts';
 import type { CannonBattery } from '../seats/battery.ts';
 import type { HitResult } from '../seats/hit-result.ts';
@@ -130,7 +131,7 @@ export class AwardManager extends Component {
   /** Presents what all rooms have in common. Returns whether it is a catch. */
   present(hit: HitResult): boolean {
     const { battery, fish, gainCoins } = hit;
-    const { type, name } = fish.info;
+    const { type, spawnType, ladder } = fishKinds[fish.info.name as FishKind];
     const place = fish.position;
     hit.position = this.getAwardPosition(fish.position);
     if (!hit.isCaught) {
@@ -139,7 +140,7 @@ export class AwardManager extends Component {
     }
     if (battery.isOwn) fish.collect?.(hit);
     fish.showDie(hit);
-    const isOver = battery.isOwn && (type === 'POKER' || name === 'fish_nezha');
+    const isOver = battery.isOwn && (type === 'POKER' || spawnType === 'WARHEAD');
     // The phone-credit fish animates its own pieces for the local player.
     if (type !== 'HUAFEI' || !battery.isOwn)
       (isOver ? this.propsLayer : this.localPropsLayer).onDropProps(hit, 1);
@@ -148,7 +149,7 @@ export class AwardManager extends Component {
     if (type === 'AWARD') {
       this.playBoomCoins(place);
       this.after(0.3, () => this.wheelsLayer.playAwardWheel(hit));
-    } else if (type === 'SPECIAL' && name !== 'fish_jinli') {
+    } else if (type === 'SPECIAL' && !ladder) {
       this.wheelsLayer.playAwardJinLiWheel(hit);
     } else if (type === 'BOSS') {
       this.after(0.3, () => this.playBigWinPop(hit));

@@ -129,13 +129,10 @@ test('after some time in the background the fish match those of a newly joined p
   expect(look()).toEqual(seen);
 });
 
-test('bosses are announced once, when they are new', async () => {
+test('bosses without a banner of their own are announced once, when they are new', async () => {
   const { game, layer, manager } = await enterField();
   const log: string[] = [];
-  gx.EffectManager = {
-    onBossComing: (_value: number, kind: string) => log.push(kind),
-    onXiaBingBossComing: () => log.push('shrimp'),
-  } as never;
+  gx.EffectManager = { onBossComing: (_value: number, kind: string) => log.push(kind) } as never;
   const boss = (id: number, name: string, type: number, age: number) =>
     spawn(id, name, { type, time: layer.timestamp - age });
   manager.onReconnectMsg(
@@ -143,11 +140,10 @@ test('bosses are announced once, when they are new', async () => {
       boss(1, 'fish_yuangujulong', 3, 1),
       boss(2, 'fish_yuangujulong', 3, 40),
       boss(3, 'fish_xiabing', 3, 1),
-      boss(6, 'fish_xiabing', 3, 40),
       boss(4, 'fish_nezha', 8, 1),
       boss(5, 'fish_hetun', 1, 1),
     ]),
   );
   await game.step(0.2);
-  expect(log).toEqual(['fish_yuangujulong', 'shrimp']);
+  expect(log).toEqual(['fish_yuangujulong']);
 });

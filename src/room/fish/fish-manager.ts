@@ -8,7 +8,7 @@ import { PropFreeze } from '../props/freeze.ts';
 import { FISH_BEGIN, FISH_BOXED, FISH_FINISH, FREEZE_FINISH } from './events.ts';
 import FreezeLayer, { type FreezeLayer as Freeze } from './FreezeLayer.tsx';
 import type { Fish } from './fish.ts';
-import { type FishKind, type FishType, visitOf } from './kinds.ts';
+import { type FishKind, type FishType, fishKinds, visitOf } from './kinds.ts';
 import { FishLayer } from './layer.ts';
 import { type SpawnType, spawnTypes } from './spawn-types.ts';
 
@@ -175,10 +175,10 @@ export class FishManager extends Component {
 
   onFishBegin(fish: Fish) {
     const { info, data, isFresh } = fish;
-    // The shrimp soldier and the fish of warhead spawns have banners of their own.
-    const hasOwnBanner = info.name === 'fish_xiabing' || this.isDataType(data!, 'WARHEAD');
-    if (info.type === 'BOSS' && !hasOwnBanner && isFresh)
-      gx.EffectManager?.onBossComing(info.value!, info.name as FishKind);
+    const kind = info.name as FishKind;
+    // The fish of warhead spawns have banners of their own, too.
+    const hasOwnBanner = fishKinds[kind].ownBanner || this.isDataType(data!, 'WARHEAD');
+    if (info.type === 'BOSS' && !hasOwnBanner && isFresh) gx.EffectManager?.onBossComing(info.value!, kind);
     this.node.emits(FISH_BEGIN, fish);
   }
 

@@ -6,16 +6,15 @@ import type { PathRecord } from '../paths/bezier.ts';
 import { FishAward } from './award.ts';
 import { Fish, OUT_OF_SIGHT } from './fish.ts';
 import type { FishGroup } from './groups.ts';
-import { type FishKind, fishKinds } from './kinds.ts';
+import { type FishKind, type FishType, fishKinds } from './kinds.ts';
 import { ShoalCarrier } from './shoal.ts';
-import { ShrimpSoldier } from './shrimp-soldier.ts';
 import { FishInfo, FishPath, type KindInfo, pathOf } from './tables.ts';
 
-/** The kinds with a behaviour of their own. */
-const fishScripts: { [Kind in FishKind]?: ComponentClass<Fish> } = {
-  fish_shoal: ShoalCarrier,
-  fish_xiabing: ShrimpSoldier,
-};
+/** The scripts of the types with a behaviour of their own. */
+const typeScripts: { [Type in FishType]?: ComponentClass<Fish> } = { AWARD: FishAward, SHOAL: ShoalCarrier };
+
+/** The scripts of single kinds. */
+const fishScripts: { [Kind in FishKind]?: ComponentClass<Fish> } = {};
 
 /** Gives a kind its own script. Call it from a scene installer (see `Feature`), so that it precedes the warm-up. */
 export function addFishScript(kind: FishKind, script: ComponentClass<Fish>) {
@@ -106,7 +105,7 @@ export class FishLayer extends PoolLayer<Fish> {
     const missing =
       (!info && 'Info') || (info?.value === undefined && 'Value') || (!FishPath[name] && 'Path');
     if (missing) console.warn(`No ${missing} => `, name);
-    return !missing && (name !== 'fish_huafeiyu' || this.showHuaFeiYu);
+    return !missing && (this.showHuaFeiYu || (info as KindInfo).type !== 'HUAFEI');
   }
 
   /** Applies the server's clock and queues the new spawns. */
@@ -141,9 +140,7 @@ export class FishLayer extends PoolLayer<Fish> {
   override createObject(kind: string): Fish {
     const info = FishInfo[kind] as KindInfo;
     const node = this.node.addChild(new Node(kind).setPosition(OUT_OF_SIGHT));
-    const fish = node.addComponent(
-      fishScripts[kind as FishKind] ?? (info.type === 'AWARD' ? FishAward : Fish),
-    );
+    const fish = node.addComponent(fishScripts[kind as FishKind] ?? typeScripts[info.type] ?? Fish);
     fish.init(info);
     return fish;
   }

@@ -8,6 +8,7 @@ import { Nezha } from './nezha.ts';
 import { PhoneCreditFish } from './phone-credit-fish.ts';
 import { Pirate, PirateCaptain } from './pirates.ts';
 import { King, SuitFish } from './poker-fish.ts';
+import { ShrimpSoldier } from './shrimp-soldier.ts';
 import { TreasureBox } from './treasure-box.tsx';
 
 /** Gives the special kinds their scripts. */
@@ -16,6 +17,7 @@ export default function install() {
   addFishScript('fish_guichengxiang', Turtle);
   addFishScript('fish_meirenyu', Mermaid);
   addFishScript('fish_nezha', Nezha);
+  addFishScript('fish_xiabing', ShrimpSoldier);
 
   addFishScript('fish_spades', SuitFish);
   addFishScript('fish_hearts', SuitFish);

@@ -1,16 +1,10 @@
 import type { Point } from '#engine';
 import { gx } from '#framework';
-import type { HitResult } from '../seats/hit-result.ts';
-import { Fish } from './fish.ts';
-import type { KindInfo } from './tables.ts';
+import type { HitResult } from '#src/room/seats/hit-result.ts';
+import { SpecialFish } from './special-fish.ts';
 
-/** The boss of the first room. It is drawn above all other fish, has its own banner, and bursts into coins. */
-export class ShrimpSoldier extends Fish {
-  override init(info: KindInfo) {
-    super.init(info);
-    this.node.zOrder = 500;
-  }
-
+/** The boss of the first room. It has its own banner, and bursts into coins. */
+export class ShrimpSoldier extends SpecialFish {
   override onBegin(ahead: Point) {
     super.onBegin(ahead);
     if (this.isFresh) gx.EffectManager?.onXiaBingBossComing(this.info.value!);

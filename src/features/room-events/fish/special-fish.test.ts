@@ -80,6 +80,14 @@ test('a freeze stops every countdown but that of the box, and a reused box takes
   expect([game.texts(box.node), box.anim.sprite.opacity]).toEqual([['8500'], 255]);
 });
 
+test('the shrimp soldier is announced by its own banner, and only when it is new', async () => {
+  const session = await arriveInRoom(4, { as: 'veteran' });
+  const announce = vi.spyOn(gx.EffectManager!, 'onXiaBingBossComing');
+  for (const age of [1, 40]) await meet(session, 'fish_xiabing', age);
+  await session.game.step(0.2);
+  expect(announce).toHaveBeenCalledOnce();
+});
+
 test('a boss that somebody catches during its arrival animation dies, and is not revived by the banner', async () => {
   const session = await arriveWithNeighbour(5);
   const mermaid = await meet(session, 'fish_meirenyu');

@@ -21,6 +21,7 @@ export const bosses = {
     paths: ['-937,-160 -655,25 0,175 645,-30 937,-180', '-937,190 -635,75 0,-155 645,20 937,170'],
     motion: 'figure',
     beat: 2,
+    ownBanner: true,
   },
 
   fish_haidaochuan: {
@@ -99,6 +100,7 @@ export const bosses = {
   fish_nezha: {
     name: '哪吒',
     type: 'BOSS',
+    spawnType: 'WARHEAD',
     death: 'S',
     stand: true,
     shadowless: true,

@@ -102,6 +102,7 @@ export const special = {
     width: 238,
     height: 124,
     value: 130,
+    ladder: true,
     spawner: 'special',
     rooms: [ROOM.poker, ROOM.crystal, ROOM.dragonBall, ROOM.stone, ROOM.vipDragonBall],
     preloadIn: [ROOM.poker, ROOM.crystal, ROOM.dragonBall, ROOM.stone],

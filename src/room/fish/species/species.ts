@@ -24,6 +24,8 @@ export interface Species {
   name: string;
   /** Determines how its catch is celebrated, and where it is drawn and listed. */
   type: FishType;
+  /** The type that the server sends it with, if it isn't its `type`. A warhead fish's coins fly above the seats. */
+  spawnType?: 'WARHEAD';
   death: FishDeath;
   /** Stays upright instead of rotating along its path. */
   stand?: true;
@@ -42,6 +44,8 @@ export interface Species {
   totalWorth?: number;
   /** A player has paid to summon it, for a prize of their own. Neither robots nor weapons catch it. */
   reserved?: true;
+  /** A catch climbs a ladder of payouts instead of showing a wheel. The fish table shows the lowest and the highest. */
+  ladder?: true;
 
   /** Without a spawner, it appears only when summoned. */
   spawner?: SpawnerName;
@@ -70,6 +74,8 @@ export interface Species {
   /** The sound of its catch. Bosses share `sBossDie`. */
   sound?: CatchSound;
 
+  /** Its script announces it, in place of the banner that other bosses share. */
+  ownBanner?: true;
   /** May be a target of an arena hunt. */
   huntable?: true;
   /** Not in the fish table. */
