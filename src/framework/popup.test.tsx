@@ -8,6 +8,8 @@ import { Transfer } from './transfer.ts';
 
 class APop extends Component {}
 class BPop extends Component {
+  readonly outsideClose = false;
+
   onGameBack() {
     log.push('B back');
   }
@@ -46,6 +48,7 @@ function open(name: string, tag = name) {
 
 const wait = () => game.step(0.1);
 const clear = () => Popup.getScript().clearPopups();
+const touchShadow = () => game.tap({ x: 500, y: 0 });
 const back = () => log.push(`back ${Popup.getScript().onGameBack()}`);
 const closeWith = (result: number) => game.find('APop')?.emits(CLOSE, result);
 
@@ -57,15 +60,24 @@ test.each<[string, (() => unknown)[], string]>([
   ],
   [
     'closes on a touch of its shadow, but not of its content',
-    [
-      () => open('APop'),
-      wait,
-      () => game.tap('APop'),
-      wait,
-      () => log.push('still here'),
-      () => game.tap({ x: 500, y: 0 }),
-    ],
+    [() => open('APop'), wait, () => game.tap('APop'), wait, () => log.push('still here'), touchShadow],
     'APop shown, still here, APop gone, APop result undefined, APop closed',
+  ],
+  [
+    'stays open on such a touch if its script says so, unless its opener differs',
+    [
+      () => open('BPop'),
+      wait,
+      touchShadow,
+      () => game.step(1),
+      () => log.push('still here'),
+      clear,
+      wait,
+      () => Popup(testScreen('BPop')).outsideClose(true).show(),
+      wait,
+      touchShadow,
+    ],
+    'BPop shown, still here, BPop gone, BPop cleared, BPop gone',
   ],
   [
     'opens once, however often it is requested',

@@ -69,11 +69,19 @@ export function closePopup(script: Component, result?: unknown) {
   script.node.emits(CLOSE, result);
 }
 
+/** What a popup's script may say about it. */
+interface PopupScript extends Component {
+  /** Whether a touch on the shadow closes it; true by default. */
+  readonly outsideClose?: boolean;
+  /** Handles the back key, which closes it by default. */
+  onGameBack?(): void;
+}
+
 /** A popup builder: set options first, then call `show`. */
 // biome-ignore lint/suspicious/noExplicitAny: the popup layer holds requests for scripts of every type.
 export class SinglePopup<Script = any> {
   readonly options = {
-    outsideClose: true,
+    outsideClose: undefined as boolean | undefined,
     swallowTouch: true,
     shadowOpacity: SHADOW_OPACITY,
     openingScale: 1,
@@ -97,7 +105,7 @@ export class SinglePopup<Script = any> {
     this.name = typeof source === 'string' ? source : source.screenName;
   }
 
-  /** Whether a touch on the shadow closes it. */
+  /** Overrides the screen's own `outsideClose`: whether a touch on the shadow closes it. */
   outsideClose(closes: boolean): this {
     return this.set({ outsideClose: closes });
   }
@@ -242,8 +250,8 @@ class OpenPopup extends Component {
 
   show() {
     const { node, request, holder } = this;
-    const { outsideClose, swallowTouch, shadowOpacity, openingScale, openingAction, startsAbove } =
-      request.options;
+    const { swallowTouch, shadowOpacity, openingScale, openingAction, startsAbove } = request.options;
+    const outsideClose = request.options.outsideClose ?? node.getScript<PopupScript>()?.outsideClose ?? true;
     const root = popupRoot();
     fillScreen(holder);
     this.shadow = holder.addChild(makeShadow(shadowOpacity));
@@ -336,7 +344,7 @@ export class CCPopup extends Component {
       return true;
     }
     if (!top) return false;
-    const script = top.node.getScript() as { onGameBack?(): void } | undefined;
+    const script = top.node.getScript<PopupScript>();
     if (script?.onGameBack) script.onGameBack();
     else top.node.emits(CLOSE);
     return true;

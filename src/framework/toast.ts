@@ -129,7 +129,7 @@ class SingleToast {
         const { message } = this;
         if (!message) return;
         const layer = toastLayer();
-        const popup = Popup('ToastDialogPop').outsideClose(false).onLayer(layer.node);
+        const popup = Popup('ToastDialogPop').onLayer(layer.node);
         if (this.waits) popup.inTurn();
         popup
           .finally(() => layer.resetMessage())

@@ -26,7 +26,7 @@ const leftovers: Record<number, () => void> = {
       );
   },
   3() {
-    Popup('MailViewPop').outsideClose(false).show();
+    Popup('MailViewPop').show();
     Toast('未达救济金领取条件:有邮件未领取,请先领取邮件').show();
   },
 };
@@ -66,14 +66,12 @@ export function offerRelief(coins: number, taken?: () => void) {
     gx.AccountManager?.refreshAccount();
     return;
   }
-  Popup('ReliefBagPop')
-    .outsideClose(false)
-    .show((pop) =>
-      pop.init(coins, (total = gx.AccountManager!.coins + coins) => {
-        const account = gx.AccountManager!;
-        Toast(`成功领取${total - account.coins}金币`).show();
-        account.coins = total;
-        taken?.();
-      }),
-    );
+  Popup('ReliefBagPop').show((pop) =>
+    pop.init(coins, (total = gx.AccountManager!.coins + coins) => {
+      const account = gx.AccountManager!;
+      Toast(`成功领取${total - account.coins}金币`).show();
+      account.coins = total;
+      taken?.();
+    }),
+  );
 }

@@ -117,9 +117,7 @@ export class AccountInfo extends Component {
 
   onOpenAccoundBindPop() {
     if (!this.account.canBindPhone) return;
-    Popup('PhoneBindPop')
-      .outsideClose(false)
-      .show(undefined, (isBound) => isBound && this.initUpgradeView());
+    Popup('PhoneBindPop').show(undefined, (isBound) => isBound && this.initUpgradeView());
   }
 
   onGoldOpenShopPop() {

@@ -99,7 +99,7 @@ export class HomeLayer extends Component {
   }
 
   onGameBack() {
-    Popup('HomeSettingPop').outsideClose(false).show();
+    Popup('HomeSettingPop').show();
   }
 }
 

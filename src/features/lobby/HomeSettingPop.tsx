@@ -17,6 +17,7 @@ import type { HomeLayer } from './HomeLayer.tsx';
 
 /** Settings: volumes, the announcement banner, and switching accounts. */
 export class HomeSettingPop extends Component {
+  readonly outsideClose = false;
   music!: SlideProgress;
   sound!: SlideProgress;
   bannerRow!: Node;

@@ -176,7 +176,7 @@ export class MenuLayer extends Component {
     if (!isOn('pearlExchange')) return;
     this.menuLeft.load('PearlExchangeButton', (button) => {
       this.pearlExchange = button;
-      onClick(button.node, () => Popup('PearlExchangePop').outsideClose(false).show());
+      onClick(button.node, () => Popup('PearlExchangePop').show());
     });
   }
 

@@ -4,6 +4,7 @@ import { ClaimView, PopupFrame, Sparkles } from '#ui';
 
 /** Gives coins to a player who has none left. */
 export class ReliefBagPop extends Component {
+  readonly outsideClose = false;
   num!: Digits;
   btn!: ClaimView;
   private claimed?: (total?: number) => void;

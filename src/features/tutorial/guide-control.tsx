@@ -207,15 +207,13 @@ export class GuideControlManager extends Component {
       this.skipAllGuide();
       newBuryingPoint('A_VELQUIN0001000027');
     });
-    Popup('GameExitPop')
-      .outsideClose(false)
-      .show((pop) => {
-        pop.init('exitGuide', skip);
-        const stay = pop.exitGuideTips.find('cancelBtn');
-        // The popup may be reused, and keeps its listeners.
-        stay?.offOwner(this);
-        stay?.once(CLICK, () => newBuryingPoint('A_VELQUIN0001000026'), this);
-      });
+    Popup('GameExitPop').show((pop) => {
+      pop.init('exitGuide', skip);
+      const stay = pop.exitGuideTips.find('cancelBtn');
+      // The popup may be reused, and keeps its listeners.
+      stay?.offOwner(this);
+      stay?.once(CLICK, () => newBuryingPoint('A_VELQUIN0001000026'), this);
+    });
   }
 
   // Hints

@@ -326,11 +326,9 @@ export class AccountManager extends AccountStatus {
 
   /** Shows new players the warhead storm. */
   showNewUserStormGuide() {
-    Popup('WarheadStormNewGuidePop')
-      .outsideClose(false)
-      .show(undefined, (result) => {
-        if (result === 'skip') setStormGuideStep('ended');
-      });
+    Popup('WarheadStormNewGuidePop').show(undefined, (result) => {
+      if (result === 'skip') setStormGuideStep('ended');
+    });
   }
 }
 

@@ -57,7 +57,7 @@ export const openBaiduHost = (host: BaiduHost): PlatformTable => ({
 
     gameOpenPay: payInBaidu(host),
     copyText: (data) => host.setClipboardData({ data }),
-    openCSPage: () => Popup('CustomerServicePop').outsideClose(false).show(),
+    openCSPage: () => Popup('CustomerServicePop').show(),
 
     downloadRemoteFile(listener) {
       const download = host.getDownloadApp({

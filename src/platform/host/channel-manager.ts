@@ -75,9 +75,7 @@ export class ChannelManager implements LoginCheckReply {
       bridge('exit').called();
       return;
     }
-    Popup('GameExitPop')
-      .outsideClose(false)
-      .show((pop) => pop.init('exitGame'));
+    Popup('GameExitPop').show((pop) => pop.init('exitGame'));
   }
 
   onAccountSwitch({ type }: TokenReply) {

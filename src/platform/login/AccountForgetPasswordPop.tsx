@@ -105,7 +105,7 @@ export class AccountForgetPasswordPop extends Component {
 
   onPhoneLogin() {
     closePopup(this);
-    Popup('AccountLoginPop').outsideClose(false).show();
+    Popup('AccountLoginPop').show();
   }
 }
 

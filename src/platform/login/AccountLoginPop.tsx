@@ -6,6 +6,7 @@ import { FormLink, missing, PasswordField, PhoneField, phoneError } from './acco
 
 /** Logs in with a phone number and a password. */
 export class AccountLoginPop extends Component {
+  readonly outsideClose = false;
   phoneNumber!: EditBox;
   password!: EditBox;
   private isLogining = false;
@@ -41,7 +42,7 @@ export class AccountLoginPop extends Component {
     if (this.isLogining) return;
     newBuryingPoint('A_VELQUIN0113000804');
     closePopup(this);
-    Popup('PhoneRegisterPop').outsideClose(false).show();
+    Popup('PhoneRegisterPop').show();
   }
 
   onChangePassword() {

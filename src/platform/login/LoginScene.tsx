@@ -256,7 +256,7 @@ export class LoginScene extends Component {
   }
 
   private askForPassword() {
-    Popup('AccountLoginPop').outsideClose(false).show();
+    Popup('AccountLoginPop').show();
   }
 
   onPlayGameClick() {
@@ -287,9 +287,7 @@ export class LoginScene extends Component {
   }
 
   private askForCode() {
-    Popup('PhoneSMSLoginPop')
-      .outsideClose(false)
-      .show((pop) => pop.init((token) => this.exchange(token, 'SMS_REQUEST_TOKEN')));
+    Popup('PhoneSMSLoginPop').show((pop) => pop.init((token) => this.exchange(token, 'SMS_REQUEST_TOKEN')));
   }
 
   /** Logs in with a stored token or one obtained with an SMS code. A token is kept unless the server refuses it. */

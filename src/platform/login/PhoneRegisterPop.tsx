@@ -18,6 +18,7 @@ import { celebrateBinding } from './binding.ts';
 
 /** Registers a phone number, for a new account or for the current visitor. */
 export class PhoneRegisterPop extends Component {
+  readonly outsideClose = false;
   phoneNumber!: EditBox;
   password!: EditBox;
   code!: EditBox;
@@ -76,7 +77,7 @@ export class PhoneRegisterPop extends Component {
 
   onPhoneLogin() {
     closePopup(this);
-    Popup('AccountLoginPop').outsideClose(false).show();
+    Popup('AccountLoginPop').show();
   }
 
   onGuideDLClick() {

@@ -13,6 +13,7 @@ import {
 
 /** Logs in with a code that is sent to the phone. */
 export class PhoneSMSLoginPop extends Component {
+  readonly outsideClose = false;
   phoneEditBox!: EditBox;
   codeEditBox!: EditBox;
   resend!: ResendWait;

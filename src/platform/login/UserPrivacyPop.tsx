@@ -7,6 +7,7 @@ const TEXT_WIDTH = 700;
 
 /** The privacy policy, page by page. */
 export class UserPrivacyPop extends Component {
+  readonly outsideClose = false;
   title!: Label;
   content!: Label;
   pageNumber!: Label;

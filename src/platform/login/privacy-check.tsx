@@ -37,7 +37,7 @@ export class PrivacyCheck extends Component {
   }
 
   onPrivacyClick() {
-    Popup('UserPrivacyPop').outsideClose(false).show();
+    Popup('UserPrivacyPop').show();
   }
 }
 

@@ -10,6 +10,7 @@ const WORDS = {
 
 /** Reports a cancelled or failed payment. Its result is `true` if the player wants to pay again. */
 export class ChargeTipsPop extends Component {
+  readonly outsideClose = false;
   /** Whether the player wants to pay again. */
   declare closeResult: boolean;
   tips!: Label;

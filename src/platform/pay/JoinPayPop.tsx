@@ -25,6 +25,7 @@ function isPlatformSecure() {
 
 /** Pays by bank card and SMS code. The entries go into the order request and nowhere else: never log or store them. */
 export class JoinPayPop extends Component {
+  readonly outsideClose = false;
   payerName!: EditBox;
   identityNumber!: EditBox;
   cardNumber!: EditBox;

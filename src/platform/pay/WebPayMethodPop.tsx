@@ -17,6 +17,7 @@ import type { PayMethod, PayOrder } from './on-page.ts';
 
 /** Lets the player choose how to pay in a browser. */
 export class WebPayMethodPop extends Component {
+  readonly outsideClose = false;
   amount!: Label;
   methods!: Node;
   private chosen = '';

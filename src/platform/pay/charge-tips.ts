@@ -30,7 +30,6 @@ export function showChargeTips(goods: MallProduct, done: () => void) {
   const proceed = (end: PopupEnd) => (end === 'cleared' ? done() : runEvents(goods, done));
   if (awardSkinId) {
     Popup('AwardSkinTipsPop')
-      .outsideClose(false)
       .inTurn()
       .finally(proceed)
       .show((pop) => {
@@ -97,7 +96,6 @@ export function showChargeCancelOrFail(
   const argument = failPopup ? goods : reason.includes('取消') ? 'cancel' : 'fail';
   const popup: SinglePopup = Popup(failPopup ?? 'ChargeTipsPop');
   popup
-    .outsideClose(false)
     .finally(() => {
       if (paysAgain) bridge('gameOpenPay', goods, paid, failed).called();
       else failed();

@@ -156,7 +156,6 @@ class JdPayment extends OrderedPayment {
       (brand) => SdkLinker('jdInitPayType', { brand }),
       (payMethod, brand) =>
         Popup('JoinPayPop')
-          .outsideClose(false)
           .finally(() => this.end(false))
           .show((pop) => {
             pop.init(

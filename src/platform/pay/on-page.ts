@@ -46,7 +46,6 @@ class PagePayment extends OrderedPayment {
     let isChosen = false;
     const giveUp = () => isChosen || this.answer.failed();
     Popup('WebPayMethodPop')
-      .outsideClose(false)
       // The popup may also fail to open, or be removed by a scene change.
       .finally(giveUp)
       .show((pop) => {

@@ -18,7 +18,5 @@ export function fillActivityPop(pop: ScriptOf<'ActivityPop'>, type?: number) {
 
 /** Opens the activity centre, at the tab of an activity type if one is given. */
 export function showActivityPop(type?: number, onClose?: () => void) {
-  Popup('ActivityPop')
-    .outsideClose(false)
-    .show((pop) => fillActivityPop(pop, type), onClose);
+  Popup('ActivityPop').show((pop) => fillActivityPop(pop, type), onClose);
 }

@@ -39,7 +39,6 @@ export function openAwards(fill: (pop: ScriptOf<'AwardTipsPop'>) => void, follow
   if (!gx.AccountManager?.isLoggedIn) return { finally: (callback) => callback('cleared') };
   let onEnd: ((end: PopupEnd) => void) | undefined;
   Popup('AwardTipsPop')
-    .outsideClose(false)
     .inTurn()
     .finally((end) => {
       trycatch(() => onEnd?.(end));

@@ -55,9 +55,7 @@ class OffersWhenBroken extends PopupChain {
       next();
       return;
     }
-    this.open(Popup('FirstChargePop').outsideClose(false), (result) =>
-      this.proceed(result === FIRST_CHARGED, next),
-    );
+    this.open(Popup('FirstChargePop'), (result) => this.proceed(result === FIRST_CHARGED, next));
   }
 
   /** Stop offering once the player has bought something, or is paying. */
@@ -77,7 +75,7 @@ class OffersWhenBroken extends PopupChain {
     const offer = () => {
       button.onShowChanceGift();
       this.open(
-        Popup('ChanceGiftPop').outsideClose(false),
+        Popup('ChanceGiftPop'),
         (result) => {
           button.chancePop = undefined;
           this.proceed(result === 'success', next);
@@ -112,7 +110,7 @@ class OffersWhenBroken extends PopupChain {
           return;
         }
         this.open(
-          Popup('NewerMultiGiftPop').outsideClose(false),
+          Popup('NewerMultiGiftPop'),
           (result) => this.proceed(result?.buy === true, next),
           (pop) => pop.init(gift),
         );
@@ -128,7 +126,7 @@ class OffersWhenBroken extends PopupChain {
       return;
     }
     this.open(
-      Popup('GameChargePop').outsideClose(false),
+      Popup('GameChargePop'),
       (hasBought) => this.proceed(Boolean(hasBought), next),
       (pop) => pop.init(enterRoomId),
     );

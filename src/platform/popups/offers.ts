@@ -12,12 +12,10 @@ export const isWithoutShop = () => isHostType('WEIXIN_IOS');
 /** Opens the shop. On hosts without one, a tip says what is lacking: diamonds for the page "diamond", else coins. */
 export function showShopPop(page?: string) {
   if (isWithoutShop()) {
-    Popup('GameExitPop')
-      .outsideClose(false)
-      .show((pop) => {
-        pop.init('noMoneyTips');
-        pop.initNoMoneyTips(page);
-      });
+    Popup('GameExitPop').show((pop) => {
+      pop.init('noMoneyTips');
+      pop.initNoMoneyTips(page);
+    });
   } else {
     openShop();
   }
@@ -41,9 +39,7 @@ export function showAllPackage() {
   if (isWithoutShop()) return;
   const { showFirstChargeBtn, switchConfig } = gx.AccountManager!;
   if (showFirstChargeBtn && switchConfig.findStateByName('firstCharge')) {
-    Popup('FirstChargePop')
-      .outsideClose(false)
-      .show(undefined, (result) => openShopIfDeclined(result === FIRST_CHARGED));
+    Popup('FirstChargePop').show(undefined, (result) => openShopIfDeclined(result === FIRST_CHARGED));
   } else if (switchConfig.findStateByName('calabash')) {
     const offer = (gifts?: MallProduct[]) => {
       if (gifts?.length) {

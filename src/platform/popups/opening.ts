@@ -57,7 +57,7 @@ class OpeningPopups extends PopupChain {
       next();
       return;
     }
-    this.open(Popup('WarheadStormOldGuidePop').outsideClose(false), (answer) => {
+    this.open(Popup('WarheadStormOldGuidePop'), (answer) => {
       if (answer !== 'skip') {
         this.destroy();
         return;
@@ -103,27 +103,24 @@ class OpeningPopups extends PopupChain {
     if (initConfig.wordTagInitConfig && isFirstTime('LOGIN_COLLECT', deviceDay())) {
       this.open(Popup('NewYearPop'), next);
     } else if (richManActivityId && isFirstTime('LOGIN_RICHMAN', richManActivityId)) {
-      this.open(Popup('RichManPop').outsideClose(false), next);
+      this.open(Popup('RichManPop'), next);
     } else if (activityId !== undefined && isFirstTime('LOGIN_SCRATCH', activityId)) {
       ask(
         Linker('GetGuaGuaKaUrl', { activityId, activityType: ACTIVITY.scratchCards })
           .showLoading(true)
           .for(this),
-        (reply) =>
-          reply
-            ? this.open(Popup('MysteriousShopPop').outsideClose(false), next, (pop) => pop.init(reply))
-            : next(),
+        (reply) => (reply ? this.open(Popup('MysteriousShopPop'), next, (pop) => pop.init(reply)) : next()),
         next,
       );
     } else {
-      this.open(Popup('ActivityPop').outsideClose(false), next, fillActivityPop);
+      this.open(Popup('ActivityPop'), next, fillActivityPop);
     }
   }
 
   private loginFirstCharge(next: Next) {
     const { showFirstChargeBtn, switchConfig } = gx.AccountManager!;
     if (showFirstChargeBtn && switchConfig.findStateByName('firstCharge')) {
-      this.open(Popup('FirstChargePop').outsideClose(false), next);
+      this.open(Popup('FirstChargePop'), next);
     } else {
       next();
     }
@@ -136,9 +133,9 @@ class OpeningPopups extends PopupChain {
   /** Offers the app download on some channels. */
   private loginGuideDL(next: Next) {
     if (isHostType('BAIDU_ANDROID') && gx.AccountManager!.canBindPhone) {
-      this.open(Popup('GuideDownloadIntroPop').outsideClose(false), next);
+      this.open(Popup('GuideDownloadIntroPop'), next);
     } else if (CCGlobal.appChannel === PRIZE_CHANNEL && !gx.GameManager?.getItem('GUIDE_DL_END')) {
-      this.open(Popup('GuideDownloadAwardPop').outsideClose(false), next);
+      this.open(Popup('GuideDownloadAwardPop'), next);
     } else {
       next();
     }
@@ -164,7 +161,7 @@ export function loginSeaGod(next: Next, abort: () => void) {
 export const requestCalendar = () => Linker('GetSignInInfo').showLoading(true);
 
 export const calendarFor = ({ isNewSevenSign }: SignInInfo) =>
-  Popup(isNewSevenSign === undefined ? 'SignInPop' : 'NewStarPlanPop').outsideClose(false);
+  Popup(isNewSevenSign === undefined ? 'SignInPop' : 'NewStarPlanPop');
 
 /** Lets the player sign in for today. */
 export function signPop() {
@@ -191,7 +188,6 @@ export function showNewPlayerSailPackagePop(
     ask(Linker('GetThreeDaysGift').showMessage(false), take, failed);
   } else {
     Popup('NewPlayerSailPackagePop')
-      .outsideClose(false)
       .finally((end) => {
         // If the player has left the scene, don't continue.
         if (end === 'unopened') failed();

@@ -11,6 +11,7 @@ const TEXT_WIDTH = 560;
 
 /** Offers an optional or mandatory app update. */
 export class UpdatePop extends Component {
+  readonly outsideClose = false;
   description!: RichText;
   private info?: AppUpdateInfo;
 

@@ -77,9 +77,7 @@ export class CheckVersion extends Component {
 
   private offerApp(info: AppUpdateInfo) {
     this.offersApp = true;
-    Popup('UpdatePop')
-      .outsideClose(false)
-      .show((pop) => pop.initView(info));
+    Popup('UpdatePop').show((pop) => pop.initView(info));
   }
 
   /** Requests the update addresses. They are needed for the packages even if the player declined an app update. */

@@ -14,7 +14,6 @@ export function confirm(
 ) {
   let isConfirmed = false;
   popup
-    .outsideClose(false)
     .inTurn()
     .finally(() => answered(isConfirmed))
     .show((dialog) =>

@@ -122,24 +122,20 @@ export class DrawerMenu extends Drawer {
   }
 
   private remindOfPhoneCredit() {
-    Popup('HFExitGamePop')
-      .outsideClose(false)
-      .show(
-        () => newBuryingPoint('A_VELQUIN0114000819'),
-        (choice) => choice === 'exitGame' && leaveRoom(),
-      );
+    Popup('HFExitGamePop').show(
+      () => newBuryingPoint('A_VELQUIN0114000819'),
+      (choice) => choice === 'exitGame' && leaveRoom(),
+    );
   }
 
   private confirmExit() {
-    Popup('GameExitPop')
-      .outsideClose(false)
-      .show(
-        (pop) => {
-          pop.init('exitRoom');
-          newBuryingPoint('A_VELQUIN0114000819');
-        },
-        (leaves) => leaves && leaveRoom(),
-      );
+    Popup('GameExitPop').show(
+      (pop) => {
+        pop.init('exitRoom');
+        newBuryingPoint('A_VELQUIN0114000819');
+      },
+      (leaves) => leaves && leaveRoom(),
+    );
   }
 }
 

@@ -41,9 +41,7 @@ export class RoomGiftButton extends Component {
   }
 
   private openRoomShop() {
-    Popup('GameChargePop')
-      .outsideClose(false)
-      .show((pop) => pop.init(gx.AccountManager!.roomConfig.enterRoomId));
+    Popup('GameChargePop').show((pop) => pop.init(gx.AccountManager!.roomConfig.enterRoomId));
   }
 }
 

@@ -25,7 +25,5 @@ export function onClick(node: Node, handler: () => void) {
 
 /** Opens the exchange shop at its first tab. */
 export function openExchangeShop() {
-  Popup('ExchangeShopPop')
-    .outsideClose(false)
-    .show((pop) => pop.setFirstSate(0));
+  Popup('ExchangeShopPop').show((pop) => pop.setFirstSate(0));
 }

@@ -12,6 +12,7 @@ export function confirmJewelCost(propName: string, cost: number, onConfirm: () =
     onConfirm();
   } else {
     Popup('ToastDialogPop')
+      .outsideClose(true)
       .shadowOpacity(0)
       .show((dialog) => {
         dialog.node.y = DIALOG_Y;

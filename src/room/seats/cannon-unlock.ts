@@ -44,7 +44,7 @@ export class CannonUnlock extends Component {
     if (this.isRequesting) return;
     const { cannonConfig, roomConfig, jewels } = gx.AccountManager!;
     if (roomConfig.isPearl()) {
-      Popup('PearlCannonLayer').outsideClose(false).show();
+      Popup('PearlCannonLayer').show();
       return;
     }
     const next = cannonConfig.getNextLockConfig();

@@ -19,7 +19,6 @@ export class DiceGame extends Component {
   open(gainCoins: number) {
     this.after(1, () =>
       Popup('FishDicePop')
-        .outsideClose(false)
         .finally(() => {
           this.popup = undefined;
           this.destroy();

@@ -60,7 +60,7 @@ export class ShortOfCoins extends OwnState {
       this.after(TIMEOUT, () => this.battery.setState('ENABLE'));
     } else {
       // Only the running prop makes the shots too expensive.
-      if (roomConfig.isPearl()) Popup('PearlExchangePop').outsideClose(false).show();
+      if (roomConfig.isPearl()) Popup('PearlExchangePop').show();
       else gx.PopupManager?.showShopPop();
     }
   }
@@ -108,7 +108,7 @@ class Broken extends OwnState {
     battery.enableLevelButtons(false);
     battery.assets.showBroken(true);
     battery.propButtons?.onBroken();
-    if (gx.AccountManager!.roomConfig.isPearl()) Popup('PearlExchangePop').outsideClose(false).show();
+    if (gx.AccountManager!.roomConfig.isPearl()) Popup('PearlExchangePop').show();
     else this.startRelief();
   }
 

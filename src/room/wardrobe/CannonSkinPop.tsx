@@ -83,7 +83,7 @@ export class CannonSkinPop extends Component {
         .openingScale(1)
         .show((pop) => pop.init('week'));
     } else if (showFirstChargeBtn && switchConfig.findStateByName('firstCharge')) {
-      Popup('FirstChargePop').openingScale(1).outsideClose(false).show();
+      Popup('FirstChargePop').openingScale(1).show();
     } else {
       Popup('BatteryShopPop').show();
     }

@@ -17,18 +17,16 @@ beforeEach(async () => {
 });
 
 async function showAwards(count: number, prepare: (pop: AwardTipsPop) => void = () => {}) {
-  Popup('AwardTipsPop')
-    .outsideClose(false)
-    .show(
-      (pop) => {
-        prepare(pop);
-        pop.init();
-        pop.UpdatePop(
-          Array.from({ length: count }, (_, index) => ({ propImg: 'coin', propNumAdd: index + 1 })),
-        );
-      },
-      () => closed++,
-    );
+  Popup('AwardTipsPop').show(
+    (pop) => {
+      prepare(pop);
+      pop.init();
+      pop.UpdatePop(
+        Array.from({ length: count }, (_, index) => ({ propImg: 'coin', propNumAdd: index + 1 })),
+      );
+    },
+    () => closed++,
+  );
   return game.until(() => game.find('AwardTipsPop'));
 }
 

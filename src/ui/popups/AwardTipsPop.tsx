@@ -66,6 +66,7 @@ const LAYOUTS = [
 
 /** Shows what the player has just received, one item after another. It closes on a touch or automatically. */
 export class AwardTipsPop extends Component {
+  readonly outsideClose = false;
   titleNode!: Node;
   title!: Label;
   lines!: Node;

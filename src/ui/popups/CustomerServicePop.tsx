@@ -7,6 +7,8 @@ import { text } from '../theme.ts';
 
 /** Shows how to contact customer service. */
 export class CustomerServicePop extends Component {
+  readonly outsideClose = false;
+
   onCopyClick() {
     callHost('copyText', CCGlobal.customerService);
     Toast('复制成功').show();

@@ -16,9 +16,7 @@ beforeEach(async () => {
 });
 
 async function open(fill: (pop: GameExitPop) => void) {
-  Popup('GameExitPop')
-    .outsideClose(false)
-    .show(fill, (result) => results.push(result));
+  Popup('GameExitPop').show(fill, (result) => results.push(result));
   await game.until(() => game.find('GameExitPop'));
   await game.step();
   // Without the popup's title.

@@ -41,6 +41,7 @@ const VIEWS = {
  * Asks for confirmation before the player leaves, or explains why something is unavailable. `init` selects the view.
  */
 export class GameExitPop extends Component {
+  readonly outsideClose = false;
   /** Whether the player leaves. */
   declare closeResult: boolean;
   exitRoom!: Node;
@@ -139,7 +140,9 @@ export class GameExitPop extends Component {
   }
 
   seeAward() {
-    Popup('ExchangeShopPop').show((shop) => shop.setFirstSate());
+    Popup('ExchangeShopPop')
+      .outsideClose(true)
+      .show((shop) => shop.setFirstSate());
     closePopup(this);
   }
 

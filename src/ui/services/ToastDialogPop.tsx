@@ -9,6 +9,7 @@ const TEXT_WIDTH = 500;
 
 /** A confirmation dialog. Its setters can be chained. */
 export class ToastDialogPop extends Component {
+  readonly outsideClose = false;
   titleLabel!: Label;
   richTitle!: RichText;
   tipsLabel!: Label;

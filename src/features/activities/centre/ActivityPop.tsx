@@ -18,6 +18,7 @@ const TAB_ANALYTICS: Record<number, string> = {
 
 /** The activity centre: a tab for each running activity beside its page. Open it with `PopupManager.showActivityPop`. */
 export class ActivityPop extends Component {
+  readonly outsideClose = false;
   scroller!: ScrollView;
   column!: Node;
   content!: Node;

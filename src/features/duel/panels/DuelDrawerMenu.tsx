@@ -6,16 +6,14 @@ import { IconButton } from '#ui';
 /** The duel's drawer: the exit and the sound switch. */
 export class DuelDrawerMenu extends Drawer {
   onBackHomeScene() {
-    Popup('GameExitPop')
-      .outsideClose(false)
-      .show(
-        ({ exitRoom }) => {
-          exitRoom.active = true;
-          exitRoom.find('label_layout/labelTop', Label)!.string = '对决还未结束 确定要退出吗？';
-          exitRoom.find('label_layout/labelBottom')!.active = false;
-        },
-        (leaves) => leaves && gx.SceneManager?.loadScene('HomeScene'),
-      );
+    Popup('GameExitPop').show(
+      ({ exitRoom }) => {
+        exitRoom.active = true;
+        exitRoom.find('label_layout/labelTop', Label)!.string = '对决还未结束 确定要退出吗？';
+        exitRoom.find('label_layout/labelBottom')!.active = false;
+      },
+      (leaves) => leaves && gx.SceneManager?.loadScene('HomeScene'),
+    );
   }
 }
 

@@ -49,6 +49,7 @@ const readTier = (tier: MallProduct): MallProduct => ({
 
 /** The month-end gift: eight packs, each with a daily limit, a lucky draw and extras for VIPs. */
 export class MonthEndPop extends Component {
+  readonly outsideClose = false;
   declare closeResult: 'hide';
   toggles!: TabBar;
   body!: Node;
@@ -273,6 +274,6 @@ export default screen(MonthEndPop, (pop, part) => (
       <Extras pop={pop} part={part} />
     </node>
     <Label {...text.body} ref={part.period} size={22} x={120} y={-278} />
-    <RuleButton click={() => Popup('MonthEndRulePop').outsideClose(false).show()} />
+    <RuleButton click={() => Popup('MonthEndRulePop').show()} />
   </FeatureFrame>
 ));

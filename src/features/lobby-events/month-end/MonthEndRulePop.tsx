@@ -12,6 +12,8 @@ const RULES = [
 
 /** The rules of the month-end gift. */
 export class MonthEndRulePop extends RulePop {
+  readonly outsideClose = false;
+
   override start() {
     this.showPoints(RULES);
   }

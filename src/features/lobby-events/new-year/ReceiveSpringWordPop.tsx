@@ -15,6 +15,7 @@ const SLIDES = { down: { seconds: 0.35, sign: -1 }, up: { seconds: 0.2, sign: 1 
 
 /** The sheet with the ways to earn a word. Its result is true when a row has led to another screen. */
 export class ReceiveSpringWordPop extends Component {
+  readonly outsideClose = false;
   declare closeResult: true | undefined;
   icon!: Sprite;
   owned!: Label;

@@ -27,7 +27,7 @@ export class ReceiveSpringWordItem extends Component {
     if (this.channel === CHANNELS.fishing) return this.goFishing();
     this.node.emitEvent(CLOSE_ACTION, 'true');
     if (this.channel === CHANNELS.signIn) gx.PopupManager?.signPop();
-    else if (this.channel === CHANNELS.invitations) Popup('ShareRecruitPop').outsideClose(false).show();
+    else if (this.channel === CHANNELS.invitations) Popup('ShareRecruitPop').show();
     else if (this.channel === CHANNELS.lottery) gx.PopupManager?.showActivityPop(RANDOM_GIFT_LOTTERY);
     else if (this.channel === CHANNELS.recharge) gx.PopupManager?.showAllPackage();
   }

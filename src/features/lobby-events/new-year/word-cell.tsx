@@ -82,7 +82,6 @@ export class NewYearCollectWord extends Component {
     Popup('ReceiveSpringWordPop')
       .openingAction(scaleTo(0, 1))
       .closingAction(delay(0))
-      .outsideClose(false)
       .finally(() => {
         this.isSheetOpen = false;
       })

@@ -86,9 +86,7 @@ export class RedPacketLayer extends PoolLayer<RedPacket> {
   private showSummary() {
     gx.AccountManager?.refreshAccount();
     this.onEnd();
-    Popup('RedPacketResultPop')
-      .outsideClose(false)
-      .show((pop) => pop.init(this.winnings));
+    Popup('RedPacketResultPop').show((pop) => pop.init(this.winnings));
   }
 }
 

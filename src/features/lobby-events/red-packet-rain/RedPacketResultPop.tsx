@@ -8,6 +8,7 @@ const MOST_ROWS = 4;
 
 /** What the player has won in a rain. It closes by itself. */
 export class RedPacketResultPop extends Component {
+  readonly outsideClose = false;
   content!: Node;
   rows!: Node;
   empty!: Node;

@@ -46,15 +46,13 @@ export class RichManGameItem extends Component {
     const { level, owner } = this;
     if (!level || !owner) return;
     newBuryingPoint('A_VELQUIN0114000143', { classify: level.seq });
-    Popup('RichManPlayPop')
-      .outsideClose(false)
-      .show(
-        (pop) => {
-          pop.init(level.id, level.seq, level.coin);
-          pop.setUserInfo(owner.userCoin, owner.userScore);
-        },
-        owner.whileValid(() => owner.getData()),
-      );
+    Popup('RichManPlayPop').show(
+      (pop) => {
+        pop.init(level.id, level.seq, level.coin);
+        pop.setUserInfo(owner.userCoin, owner.userScore);
+      },
+      owner.whileValid(() => owner.getData()),
+    );
   }
 }
 

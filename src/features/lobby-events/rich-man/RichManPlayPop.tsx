@@ -63,6 +63,7 @@ const isHidden = (tip: string) => gx.GameManager!.getLocalStorage(tip) === 'true
 
 /** One level's board. The walk is only an animation: closing the popup in the middle of a game shows its prizes at once. */
 export class RichManPlayPop extends Component {
+  readonly outsideClose = false;
   title!: Label;
   view!: BoardView;
   coinsLabel!: Label;

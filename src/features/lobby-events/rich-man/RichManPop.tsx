@@ -52,6 +52,7 @@ const dayText = (time: string | number) => dateOf(time).format('yyyy.MM.dd');
 
 /** The rich-man event: its three levels, the player's standing, and the ways to earn its coins. */
 export class RichManPop extends Component {
+  readonly outsideClose = false;
   declare closeResult: 'hide';
   period!: Label;
   coinsLabel!: Label;
@@ -173,23 +174,21 @@ export class RichManPop extends Component {
     newBuryingPoint('A_VELQUIN0114000145');
     const { info } = this;
     if (!info) return this.getData();
-    Popup('RichManRulePop')
-      .outsideClose(false)
-      .show((pop) => pop.init({ ...info, scoreData: info.richGame.map(({ score }) => score) }));
+    Popup('RichManRulePop').show((pop) =>
+      pop.init({ ...info, scoreData: info.richGame.map(({ score }) => score) }),
+    );
   }
 
   onRankClick() {
     newBuryingPoint('A_VELQUIN0114000146');
-    Popup('RichManRankPop').outsideClose(false).show();
+    Popup('RichManRankPop').show();
   }
 
   onAwardPreviewClick() {
     newBuryingPoint('A_VELQUIN0114000144');
     const { info } = this;
     if (!info) return this.getData();
-    Popup('RichManPreviewPop')
-      .outsideClose(false)
-      .show((pop) => pop.init(info.awardPreview));
+    Popup('RichManPreviewPop').show((pop) => pop.init(info.awardPreview));
   }
 
   onCloseClick() {

@@ -3,6 +3,7 @@ import { FeatureFrame, FrameWell, ItemIcon, parseAwards, propById, text } from '
 
 /** Some of what the boards give, without amounts. */
 export class RichManPreviewPop extends Component {
+  readonly outsideClose = false;
   grid!: Node;
 
   init(preview: string | undefined) {

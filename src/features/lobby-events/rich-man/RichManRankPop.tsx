@@ -6,7 +6,9 @@ import { prizeColumn } from '../prize-column.tsx';
 const PAGE_SIZE = 7;
 
 /** The event's points ranking. */
-export class RichManRankPop extends Component {}
+export class RichManRankPop extends Component {
+  readonly outsideClose = false;
+}
 
 export default screen(RichManRankPop, () => (
   <FeatureFrame look="royal" title="积分排行" width={940} height={640}>

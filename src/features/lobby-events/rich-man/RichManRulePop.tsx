@@ -20,6 +20,8 @@ interface RuleData {
 
 /** The event's rules, with the server's figures. */
 export class RichManRulePop extends RulePop {
+  readonly outsideClose = false;
+
   init({ dropRichCoinRecharge: charge, dropRichCoinHitFish: hitFish, scoreData }: RuleData) {
     const [score0, score1, score2] = scoreData;
     this.showPoints(RULES.map((rule) => format(rule, { charge, hitFish, score0, score1, score2 })));

@@ -37,6 +37,7 @@ const skipBits = () => Number(gx.GameManager?.getLocalStorage(SKIP_KEY)) || 0;
 
 /** The scratch-card event: the player's cards, the prizes, and the ways to get more cards. */
 export class MysteriousShopPop extends Component implements CardCounts {
+  readonly outsideClose = false;
   static readonly TypeMap = TypeMap;
   columns!: Node;
   boxes!: Node;
@@ -112,7 +113,6 @@ export class MysteriousShopPop extends Component implements CardCounts {
     else if (this.skipToggle(kind).isChecked) this.useAtOnce(kind, 1);
     else
       Popup('ScrapingCardPlayerPop')
-        .outsideClose(false)
         .finally(() => this.endUse())
         .show((pop) => pop.init(kind, this));
   }
@@ -149,9 +149,7 @@ export class MysteriousShopPop extends Component implements CardCounts {
   onExchange() {
     const { info } = this;
     if (!info) return;
-    Popup('ScratcherExchangePop')
-      .outsideClose(false)
-      .show((pop) => pop.init(info.coinConvertAmount, this));
+    Popup('ScratcherExchangePop').show((pop) => pop.init(info.coinConvertAmount, this));
   }
 
   onRule() {
@@ -264,7 +262,7 @@ export default screen(MysteriousShopPop, (pop, part) => (
         height={76}
         x={-60}
         y={-148}
-        click={() => Popup('ScratcherAwardDetailPop').outsideClose(false).show()}
+        click={() => Popup('ScratcherAwardDetailPop').show()}
       />
       <IconButton
         nodeRef={part.rule}

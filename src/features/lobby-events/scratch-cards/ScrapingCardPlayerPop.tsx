@@ -45,6 +45,7 @@ type State = 'ready' | 'begin' | 'revealed' | 'waiting' | 'finish';
 
 /** Scratches one card after the other with the finger. The first touch spends the card. */
 export class ScrapingCardPlayerPop extends Component {
+  readonly outsideClose = false;
   superGround!: Node;
   plainGround!: Node;
   cardName!: Label;

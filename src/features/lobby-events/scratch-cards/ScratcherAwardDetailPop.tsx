@@ -1,4 +1,4 @@
-import { screen } from '#engine';
+import { Component, screen } from '#engine';
 import { dateOf, gx, Linker, sliceName } from '#framework';
 import { ACTIVITY } from '#platform';
 import { type Column, FeatureFrame, fromReply, parseAwards, RecordList, TabbedPages } from '#ui';
@@ -46,7 +46,11 @@ function loadOwn(page: number, count: number) {
 }
 
 /** What scratch cards have won lately: everybody's, and the player's own. */
-export default screen('ScratcherAwardDetailPop', () => (
+export class ScratcherAwardDetailPop extends Component {
+  readonly outsideClose = false;
+}
+
+export default screen(ScratcherAwardDetailPop, () => (
   <FeatureFrame look="royal" title="获奖记录" width={980} height={620} y={-10}>
     <TabbedPages
       width={900}

@@ -7,6 +7,7 @@ import type { CardCounts } from './use-cards.ts';
 
 /** Exchanges coins for super cards. */
 export class ScratcherExchangePop extends Component {
+  readonly outsideClose = false;
   number!: Label;
   cost!: Label;
   balance!: Label;

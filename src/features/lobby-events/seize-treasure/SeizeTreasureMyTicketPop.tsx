@@ -28,10 +28,12 @@ export class SeizeTreasureMyTicketPop extends Component {
   }
 
   onExchange() {
-    Popup('ExchangeShopPop').show(
-      (shop) => shop.setFirstSate(),
-      this.whileValid(() => this.showCount()),
-    );
+    Popup('ExchangeShopPop')
+      .outsideClose(true)
+      .show(
+        (shop) => shop.setFirstSate(),
+        this.whileValid(() => this.showCount()),
+      );
   }
 }
 

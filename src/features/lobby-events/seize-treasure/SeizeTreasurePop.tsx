@@ -178,15 +178,9 @@ export default screen(SeizeTreasurePop, (pop, part) => (
       height={66}
       x={340}
       y={250}
-      click={() => Popup('SeizeTreasureMyRecordPop').outsideClose(false).show()}
+      click={() => Popup('SeizeTreasureMyRecordPop').show()}
     />
-    <HelpButton
-      name="rules"
-      size={66}
-      x={490}
-      y={250}
-      click={() => Popup('SeizeTreasureRulePop').outsideClose(false).show()}
-    />
+    <HelpButton name="rules" size={66} x={490} y={250} click={() => Popup('SeizeTreasureRulePop').show()} />
     <ScrollView width={800} height={508} x={-172} y={-48}>
       <Layout
         ref={part.grid}

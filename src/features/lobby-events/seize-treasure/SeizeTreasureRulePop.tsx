@@ -12,7 +12,9 @@ const RULES = [
 ];
 
 /** The lottery's rules. */
-export class SeizeTreasureRulePop extends Component {}
+export class SeizeTreasureRulePop extends Component {
+  readonly outsideClose = false;
+}
 
 export default screen(SeizeTreasureRulePop, () => (
   <FeatureFrame look="night" title="夺宝规则" width={900} height={560}>

@@ -5,6 +5,7 @@ import { GuidePrompt } from './guide-prompt.tsx';
 
 /** Invites a new player to spend their first warhead in the storm. The lobby's opening popups take over from there. */
 export class WarheadStormNewGuidePop extends Component {
+  readonly outsideClose = false;
   declare closeResult: 'skip';
 
   onGoClick() {

@@ -4,6 +4,7 @@ import { GuidePrompt } from './guide-prompt.tsx';
 
 /** Tells a returning player about the storm, and offers to lead them there. */
 export class WarheadStormOldGuidePop extends Component {
+  readonly outsideClose = false;
   declare closeResult: 'skip';
 
   onGoClick() {

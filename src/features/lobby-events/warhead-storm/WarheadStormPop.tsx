@@ -82,12 +82,10 @@ export class WarheadStormPop extends Component implements StormHost {
 
   onExchange() {
     // The shop spends phone credit, but the account emits an event only for gains.
-    Popup('ExchangeShopPop')
-      .outsideClose(false)
-      .show(
-        (shop) => shop.setFirstSate(0),
-        this.whileValid(() => this.showCredit()),
-      );
+    Popup('ExchangeShopPop').show(
+      (shop) => shop.setFirstSate(0),
+      this.whileValid(() => this.showCredit()),
+    );
   }
 
   onRule() {

@@ -13,6 +13,7 @@ interface Receiver {
 
 /** Asks where a prize goes. Without `init` it asks for the name and the phone number. */
 export class ChangeUserAddr extends Component {
+  readonly outsideClose = false;
   /** The popup has a result only after the receiver has been saved. */
   declare closeResult: 'true';
   nameNode!: Node;

@@ -25,6 +25,7 @@ const showFailure = (message: string) => Toast(message).show();
 
 /** Upgrades the account with a phone number and passwords, for a reward. */
 export class PhoneBindPop extends Component {
+  readonly outsideClose = false;
   /** The popup has a result only after a successful binding. */
   declare closeResult: true;
   tip!: Label;

@@ -19,6 +19,7 @@ const PANEL_X = 96;
 
 /** Gives items to another player, or says what is missing for that. */
 export class SendWarheadPop extends Component {
+  readonly outsideClose = false;
   declare closeResult: 'isOpenShop' | 'isEnterRoom';
   cell!: PropItem;
   propName!: Label;

@@ -105,21 +105,19 @@ export class BagPropInfo extends Component {
     const account = gx.AccountManager!;
     const state =
       prop.propNum <= 0 ? 'amountTip' : account.vipLevel < MIN_VIP_TO_GIVE ? 'vipTip' : 'sendContent';
-    Popup('SendWarheadPop')
-      .outsideClose(false)
-      .show(
-        (pop) => {
-          pop.initData(prop);
-          pop.initView(state);
-        },
-        (result) => {
-          if (result === 'isEnterRoom') gx.SceneManager?.enterGameRoom(account.roomConfig.defaultRoomId);
-          if (result === 'isOpenShop') {
-            this.onLeave?.();
-            gx.PopupManager?.showAllPackage();
-          }
-        },
-      );
+    Popup('SendWarheadPop').show(
+      (pop) => {
+        pop.initData(prop);
+        pop.initView(state);
+      },
+      (result) => {
+        if (result === 'isEnterRoom') gx.SceneManager?.enterGameRoom(account.roomConfig.defaultRoomId);
+        if (result === 'isOpenShop') {
+          this.onLeave?.();
+          gx.PopupManager?.showAllPackage();
+        }
+      },
+    );
   }
 }
 

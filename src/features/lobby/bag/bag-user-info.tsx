@@ -82,7 +82,7 @@ export class BagUserInfo extends Component {
 
   onPrivileges() {
     markPrivilegesSeen();
-    Popup('AccountRightsPop').outsideClose(false).show();
+    Popup('AccountRightsPop').show();
   }
 }
 

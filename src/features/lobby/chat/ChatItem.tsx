@@ -60,9 +60,7 @@ export class ChatItem extends Component {
   onHeadClick() {
     const roleId = this.playerId;
     if (!roleId || this.isOwn) return;
-    Popup('LeaveMessagePop')
-      .outsideClose(false)
-      .show((pop) => pop.initData({ roleId }));
+    Popup('LeaveMessagePop').show((pop) => pop.initData({ roleId }));
   }
 }
 

@@ -22,6 +22,7 @@ const PAUSE = 0.35;
 
 /** One free draw for a player who has downloaded the app. */
 export class GuideDownloadAwardPop extends Component {
+  readonly outsideClose = false;
   wheel!: Wheel;
   tips!: Label;
   drawButton!: Button;

@@ -13,6 +13,7 @@ import { PopupFrame, PushButton, text } from '#ui';
 
 /** Binds a phone number, with which the player finds their account again in the app. */
 export class GuideDownloadBindPop extends Component {
+  readonly outsideClose = false;
   phone!: EditBox;
   code!: EditBox;
   resend!: ResendWait;
@@ -41,7 +42,7 @@ export class GuideDownloadBindPop extends Component {
         gx.AccountManager!.canBindPhone = false;
         if (!this.isValid) return;
         closePopup(this);
-        Popup('GuideDownloadTipsPop').outsideClose(false).show();
+        Popup('GuideDownloadTipsPop').show();
       });
   }
 }

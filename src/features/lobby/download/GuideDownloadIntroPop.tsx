@@ -4,12 +4,12 @@ import { colors, PopupFrame, PushButton, Sparkles, Sway, text } from '#ui';
 
 /** Invites the players of a mini-game host to the app. */
 export class GuideDownloadIntroPop extends Component {
+  readonly outsideClose = false;
+
   /** Binds a phone number first, since the player needs one to keep their progress in the app. */
   onDownloadClick() {
     closePopup(this);
-    Popup(gx.AccountManager!.canBindPhone ? 'GuideDownloadBindPop' : 'GuideDownloadTipsPop')
-      .outsideClose(false)
-      .show();
+    Popup(gx.AccountManager!.canBindPhone ? 'GuideDownloadBindPop' : 'GuideDownloadTipsPop').show();
   }
 }
 

@@ -7,6 +7,7 @@ const ALREADY_INSTALLED = 'apk has installed';
 
 /** Asks the host to download the app, and shows the progress. */
 export class GuideDownloadTipsPop extends Component {
+  readonly outsideClose = false;
   bar!: ProgressBar;
 
   override start() {

@@ -18,6 +18,7 @@ const GameShareAwardListItem: Column<InvitedFriend>[] = [
 
 /** Lists the invited friends, and what each has brought. */
 export class GameShareAwardInfoPop extends Component {
+  readonly outsideClose = false;
   table!: Node;
   list!: PagedListView<InvitedFriend>;
 

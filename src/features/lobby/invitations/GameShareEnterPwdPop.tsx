@@ -27,6 +27,7 @@ const MODES = {
 
 /** Binds the player to a friend or a master, by that player's invite code and a verified phone number. */
 export class GameShareEnterPwdPop extends Component {
+  readonly outsideClose = false;
   hint!: Label;
   phone!: EditBox;
   inviteCode!: EditBox;

@@ -22,6 +22,7 @@ function describeAward(award?: string) {
 
 /** Shows the player's invite code, and what inviting a friend brings. */
 export class GameSharePop extends Component {
+  readonly outsideClose = false;
   code!: Label;
   friends!: Label;
   reward!: RichText;
@@ -48,13 +49,11 @@ export class GameSharePop extends Component {
   }
 
   onHistory() {
-    Popup('GameShareAwardInfoPop').outsideClose(false).show();
+    Popup('GameShareAwardInfoPop').show();
   }
 
   onEnterCode() {
-    Popup('GameShareEnterPwdPop')
-      .outsideClose(false)
-      .show((pop) => pop.initType(false));
+    Popup('GameShareEnterPwdPop').show((pop) => pop.initType(false));
   }
 }
 

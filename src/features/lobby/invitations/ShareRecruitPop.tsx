@@ -16,6 +16,7 @@ import type { InviteCode } from './endpoints.ts';
 
 /** The master's page: their apprentices, and the red-packet balance that these have earned them. */
 export class ShareRecruitPop extends Component {
+  readonly outsideClose = false;
   code!: Label;
   balanceDigits!: Digits;
   invited!: Label;
@@ -67,9 +68,7 @@ export class ShareRecruitPop extends Component {
   }
 
   onBindMaster() {
-    Popup('GameShareEnterPwdPop')
-      .outsideClose(false)
-      .show((pop) => pop.initType(true));
+    Popup('GameShareEnterPwdPop').show((pop) => pop.initType(true));
   }
 
   onShare() {

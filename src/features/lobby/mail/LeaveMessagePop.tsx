@@ -6,6 +6,7 @@ import { leaveMessage } from './mail-rules.ts';
 
 /** Writes a message to another player, which arrives as mail. */
 export class LeaveMessagePop extends Component {
+  readonly outsideClose = false;
   editBox!: EditBox;
   private target = 0;
   private readonly lock = new RequestLock();

@@ -90,9 +90,7 @@ export class MailRewardPop extends Component {
 
   onReply() {
     closePopup(this);
-    Popup('LeaveMessagePop')
-      .outsideClose(false)
-      .show((pop) => pop.initData({ roleId: this.opened?.mail.sender }));
+    Popup('LeaveMessagePop').show((pop) => pop.initData({ roleId: this.opened?.mail.sender }));
   }
 }
 

@@ -15,6 +15,7 @@ const BADGE_SECONDS = 1;
 
 /** The mailbox with its three tabs, and the notices. */
 export class MailViewPop extends Component {
+  readonly outsideClose = false;
   sides!: TabBar;
   mailSide!: Node;
   hero!: Node;

@@ -39,10 +39,7 @@ const limitedEntries = {
         .request(({ userCoin }) => notifyBadge('RICHMAN', userCoin), 'ignore');
     },
     tap: (button) =>
-      Popup('RichManPop')
-        .outsideClose(false)
-        .closingAction(shrinkInto(button.node))
-        .show(undefined, dropWhenEnded(button)),
+      Popup('RichManPop').closingAction(shrinkInto(button.node)).show(undefined, dropWhenEnded(button)),
   },
   monthEndButton: { ...monthEndEntry, badges: ['MONTHEND'], dayKey: 'MONTH_END_GIFT' },
   seaRewardButton: { ...activityEntries.btnSeaReward, color: TINTS.blue, badges: ['SEAREWARD'] },
@@ -69,7 +66,7 @@ const foldEntries = {
   btnShare: {
     icon: 'icon-gift',
     caption: '分享',
-    tap: () => Popup('GameSharePop').outsideClose(false).show(),
+    tap: () => Popup('GameSharePop').show(),
   },
   btnSign: { ...freeEntries.btnSign, waits: false },
   btnMasterShare: freeEntries.btnMasterShare,
@@ -103,12 +100,10 @@ export class DownView extends Component {
     badges: ['fund'],
     start: () => this.fetchFund(),
     tap: () =>
-      Popup('SuperFundPop')
-        .outsideClose(false)
-        .show(
-          (pop) => pop.init(this.fundData, (info: SuperFundInfo) => this.showFund(info)),
-          this.whileValid(() => this.fetchFund()),
-        ),
+      Popup('SuperFundPop').show(
+        (pop) => pop.init(this.fundData, (info: SuperFundInfo) => this.showFund(info)),
+        this.whileValid(() => this.fetchFund()),
+      ),
   };
 
   get limitActivityCnt() {

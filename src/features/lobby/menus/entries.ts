@@ -77,10 +77,7 @@ export const bottomEntries = {
     caption: '兑换',
     switch: 'exchange',
     event: 'A_VELQUIN0114000832',
-    tap: () =>
-      Popup('ExchangeShopPop')
-        .outsideClose(false)
-        .show((pop) => pop.setFirstSate()),
+    tap: () => Popup('ExchangeShopPop').show((pop) => pop.setFirstSate()),
   },
   ActivityButton: {
     icon: 'icon-activity',
@@ -114,14 +111,12 @@ export const bottomEntries = {
       button.listen(bus, ON_BEAT_HTTP_RECEIVED, ({ detail: { newMailTypes } }) => {
         if (Array.isArray(newMailTypes)) notifyBadge('MailButton', newMailTypes.length);
       }),
-    tap: () => Popup('MailViewPop').outsideClose(false).show(),
+    tap: () => Popup('MailViewPop').show(),
   },
 } satisfies Entries;
 
 export function openTasks() {
-  Popup('NewTaskPop')
-    .outsideClose(false)
-    .show((pop) => pop.setFirstPage('SproutView'));
+  Popup('NewTaskPop').show((pop) => pop.setFirstPage('SproutView'));
 }
 
 export const cardEntries = {
@@ -153,9 +148,7 @@ export const firstChargeEntry = (onChange: () => void): MenuEntry => ({
       onChange();
       return;
     }
-    Popup('FirstChargePop')
-      .outsideClose(false)
-      .show(undefined, (result?: unknown) => result || onChange());
+    Popup('FirstChargePop').show(undefined, (result?: unknown) => result || onChange());
   },
 });
 
@@ -177,12 +170,10 @@ export const newerMultiEntry: MenuEntry = {
   when: () => newerMultiSeconds() > 0,
   waits: true,
   tap: (button) =>
-    Popup('NewerMultiGiftPop')
-      .outsideClose(false)
-      .show(
-        (pop) => pop.init(),
-        (result) => result?.hide && button.show(false),
-      ),
+    Popup('NewerMultiGiftPop').show(
+      (pop) => pop.init(),
+      (result) => result?.hide && button.show(false),
+    ),
 };
 
 export const topEntries = {
@@ -194,10 +185,7 @@ export const topEntries = {
       (isHostType('BAIDU_ANDROID') || CCGlobal.appChannel === PRIZE_CHANNEL) &&
       !gx.GameManager?.getItem('GUIDE_DL_END'),
     start: (button) => button.listen(bus, GUIDE_AWARD_DRAWED, () => button.show(false)),
-    tap: () =>
-      Popup(isHostType('BAIDU_ANDROID') ? 'GuideDownloadIntroPop' : 'GuideDownloadAwardPop')
-        .outsideClose(false)
-        .show(),
+    tap: () => Popup(isHostType('BAIDU_ANDROID') ? 'GuideDownloadIntroPop' : 'GuideDownloadAwardPop').show(),
   },
   scrapingCardBtn: {
     icon: 'redPacketTicket',
@@ -215,14 +203,7 @@ export const topEntries = {
       Linker('GetGuaGuaKaUrl', { activityId, activityType: ACTIVITY.scratchCards })
         .for(button)
         .showLoading(true)
-        .request(
-          (reply) =>
-            reply &&
-            Popup('MysteriousShopPop')
-              .outsideClose(false)
-              .show((pop) => pop.init(reply)),
-          'ignore',
-        );
+        .request((reply) => reply && Popup('MysteriousShopPop').show((pop) => pop.init(reply)), 'ignore');
     },
   },
 } satisfies Entries;
@@ -235,14 +216,14 @@ export const monthEndEntry: MenuEntry = {
   badges: ['MONTH_END'],
   dayKey: 'MONTH_END',
   event: 'A_VELQUIN0114000184',
-  tap: (button) => Popup('MonthEndPop').outsideClose(false).show(undefined, dropWhenEnded(button)),
+  tap: (button) => Popup('MonthEndPop').show(undefined, dropWhenEnded(button)),
 };
 
 export const settingsEntries = {
   btnSetting: {
     icon: 'icon-settings',
     caption: '设置',
-    tap: () => Popup('HomeSettingPop').outsideClose(false).show(),
+    tap: () => Popup('HomeSettingPop').show(),
   },
   btnService: {
     icon: 'icon-service',
@@ -291,14 +272,14 @@ export const freeEntries = {
     switch: 'payTurntable',
     badges: ['payTurntable'],
     event: 'A_VELQUIN0114000854',
-    tap: () => Popup('PayTurntablePop').outsideClose(false).show(),
+    tap: () => Popup('PayTurntablePop').show(),
   },
   btnMasterShare: {
     icon: 'icon-share',
     caption: '收徒',
     switch: 'receiveMaster',
     event: 'A_VELQUIN0114000874',
-    tap: () => Popup('ShareRecruitPop').outsideClose(false).show(),
+    tap: () => Popup('ShareRecruitPop').show(),
   },
 } satisfies Entries;
 
@@ -333,7 +314,7 @@ export const activityEntries = {
     activityType: ACTIVITY.seaReward,
     badges: ['SEA_REWARD'],
     dayKey: 'SEA_REWARD',
-    tap: (button) => Popup('SeaRewardPop').outsideClose(false).show(undefined, dropWhenEnded(button)),
+    tap: (button) => Popup('SeaRewardPop').show(undefined, dropWhenEnded(button)),
   },
   btnSeaRebate: {
     icon: 'lobby-sea-rebate',
@@ -341,13 +322,13 @@ export const activityEntries = {
     activityType: ACTIVITY.seaRebate,
     badges: ['SEA_REBATE'],
     dayKey: 'SEA_REBATE',
-    tap: (button) => Popup('RebateRankPop').outsideClose(false).show(undefined, dropWhenEnded(button)),
+    tap: (button) => Popup('RebateRankPop').show(undefined, dropWhenEnded(button)),
   },
   btnDailyFirstCharge: {
     icon: 'lobby-daily-charge',
     caption: '每日首充',
     switch: 'dailyFirstCharge',
     badges: ['DAILY_FIRST_CHARGE'],
-    tap: () => Popup('DailyFirstChargePop').outsideClose(false).show(),
+    tap: () => Popup('DailyFirstChargePop').show(),
   },
 } satisfies Entries;

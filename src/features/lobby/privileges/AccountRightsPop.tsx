@@ -8,6 +8,7 @@ import { SalaryCard, type SalaryView } from './salary-card.tsx';
 
 /** Shows the privilege level that lifetime play has earned, and pays its weekly and monthly salary. */
 export class AccountRightsPop extends Component {
+  readonly outsideClose = false;
   level!: Label;
   prestige!: Label;
   week!: SalaryView;
@@ -39,9 +40,9 @@ export class AccountRightsPop extends Component {
 
   onRules() {
     const { record = {}, levels, maxPopularity } = this;
-    Popup('AccountRightsRulePop')
-      .outsideClose(false)
-      .show((pop) => pop.init(record, levels, levels.at(-1)?.level ?? 0, maxPopularity));
+    Popup('AccountRightsRulePop').show((pop) =>
+      pop.init(record, levels, levels.at(-1)?.level ?? 0, maxPopularity),
+    );
   }
 }
 

@@ -33,6 +33,7 @@ function describeRooms(ids?: string) {
 
 /** The rules of the account privileges, and the table of all levels. */
 export class AccountRightsRulePop extends Component {
+  readonly outsideClose = false;
   rules!: Label;
   weekPrestige!: Label;
   monthPrestige!: Label;

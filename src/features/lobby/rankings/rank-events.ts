@@ -60,8 +60,10 @@ export function openRanking(kind: RankKind, buttonName: string, event?: RankEven
     );
     return;
   }
-  Popup('GameExitPop').show((pop) => {
-    pop.init('fishRankPopTips');
-    pop.initFishRankTips(RANK_TITLES[kind]);
-  });
+  Popup('GameExitPop')
+    .outsideClose(true)
+    .show((pop) => {
+      pop.init('fishRankPopTips');
+      pop.initFishRankTips(RANK_TITLES[kind]);
+    });
 }

@@ -13,6 +13,7 @@ const END_ZONE = 10;
 
 /** The crystal room's offers, side by side. Its result is the index of the chosen one. */
 export class CrystalExchangeListPop extends Component {
+  readonly outsideClose = false;
   declare closeResult: number;
   scroller!: ScrollView;
   previous!: Button;

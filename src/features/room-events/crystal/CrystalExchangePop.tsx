@@ -33,6 +33,7 @@ export function mergeAwards(items: ItemCount[]) {
 
 /** Exchanges crystals for one offer, using the day's exchanges or tokens. Its result is true after an exchange. */
 export class CrystalExchangePop extends Component {
+  readonly outsideClose = false;
   declare closeResult: boolean;
   prizes!: AwardRow;
   price!: Digits;

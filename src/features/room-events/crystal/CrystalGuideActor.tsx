@@ -8,7 +8,7 @@ const WELCOME =
 /** Welcomes the player to the crystal room. A tap anywhere closes it. */
 export class CrystalGuideActor extends Component {
   showCystalAward() {
-    Popup('HunterRulePop').outsideClose(false).show();
+    Popup('HunterRulePop').show();
     this.node.destroy();
   }
 }

@@ -31,14 +31,10 @@ export class CrystalMenu extends Component {
 
   onExchange() {
     this.hideHints();
-    Popup('CrystalExchangeListPop')
-      .outsideClose(false)
-      .show(undefined, (index) => {
-        if (index === undefined) return;
-        Popup('CrystalExchangePop')
-          .outsideClose(false)
-          .show((pop) => pop.init(index));
-      });
+    Popup('CrystalExchangeListPop').show(undefined, (index) => {
+      if (index === undefined) return;
+      Popup('CrystalExchangePop').show((pop) => pop.init(index));
+    });
   }
 
   onHandbook() {

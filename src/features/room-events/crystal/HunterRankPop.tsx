@@ -53,7 +53,7 @@ export class HunterRankPop extends Component {
   }
 
   onClickRuleBtn() {
-    Popup('HunterRulePop').outsideClose(false).show();
+    Popup('HunterRulePop').show();
   }
 
   onClickChargeBtn() {

@@ -1,4 +1,4 @@
-import { Label, screen } from '#engine';
+import { Component, Label, screen } from '#engine';
 import { gx } from '#framework';
 import { AwardRow, RecordList, text } from '#ui';
 import type { HunterTier } from './endpoints.ts';
@@ -8,7 +8,11 @@ const placesOf = ({ rankIndexStart: start, rankIndexEnd: end }: HunterTier) =>
   start === end ? `第${end}名 且` : `${start}-${end}名 且`;
 
 /** Lists the prizes of the hunter ranking. */
-export default screen('HunterRulePop', () => {
+export class HunterRulePop extends Component {
+  readonly outsideClose = false;
+}
+
+export default screen(HunterRulePop, () => {
   const tiers = gx.AccountManager!.initConfig?.RankScoreAwards?.toSorted((a, b) => a.id - b.id);
   return (
     <CrystalFrame title="排行奖励" width={880} height={600}>

@@ -49,6 +49,7 @@ type Phase = 'choosing' | 'calling' | 'rolling' | 'won' | 'changing';
 
 /** Double or nothing over a dice fish's prize. The server decides every guess; a true result collects the prize. */
 export class FishDicePop extends Component {
+  readonly outsideClose = false;
   declare closeResult: boolean;
   dice!: Clips;
   face!: Sprite;

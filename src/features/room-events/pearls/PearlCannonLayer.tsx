@@ -7,6 +7,7 @@ import { PearlLock } from './pearl-lock-item.tsx';
 
 /** The pearl room's cannon levels. */
 export class PearlCannonLayer extends Component {
+  readonly outsideClose = false;
   scroller!: ScrollView;
   myJewelText!: Label;
 

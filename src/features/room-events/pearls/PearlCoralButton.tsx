@@ -65,6 +65,7 @@ const blow = () => gx.WSLinkManager?.send(CannonPropMsg, { propId: coral().propI
 
 function confirm(title: string) {
   Popup('ToastDialogPop')
+    .outsideClose(true)
     .shadowOpacity(0)
     .show((dialog) => {
       dialog.node.y = DIALOG_Y;

@@ -36,6 +36,7 @@ const ANSWER_SECONDS = 5;
 
 /** Converts warheads into pearls, and pearls back into warheads. */
 export class PearlExchangePop extends Component {
+  readonly outsideClose = false;
   exchangeNode!: Node;
   exchangeToNode!: Node;
   ownedTitle!: Label;

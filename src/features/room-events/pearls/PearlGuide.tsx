@@ -20,7 +20,7 @@ export class PearlGuide extends Component {
 
   close() {
     this.node.destroy();
-    Popup('PearlExchangePop').outsideClose(false).show();
+    Popup('PearlExchangePop').show();
   }
 }
 

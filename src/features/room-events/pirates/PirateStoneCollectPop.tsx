@@ -94,10 +94,7 @@ export class PirateStoneCollectPop extends Component {
 
   onNodeClick() {
     newBuryingPoint('A_VELQUIN0115000131');
-    const open = (config: PirateConfig) =>
-      Popup('PirateInfoPop')
-        .outsideClose(false)
-        .show((pop) => pop.init(config));
+    const open = (config: PirateConfig) => Popup('PirateInfoPop').show((pop) => pop.init(config));
     if (this.config) open(this.config);
     else this.loadConfig(open);
   }
@@ -106,7 +103,6 @@ export class PirateStoneCollectPop extends Component {
     if (gx.GameManager?.getLocalStorage(PIRATE_COST_TIPS) === 'true') return this.callBoat();
     this.updateCalledBtn(false);
     Popup('ToastDialogPop')
-      .outsideClose(false)
       .finally(this.whileValid(() => this.updateCalledBtn()))
       .show((dialog) =>
         dialog

@@ -33,6 +33,7 @@ const plan: RollPlan = (column, digit, length) => {
 
 /** Rolls the score of a five-suit exchange. Its opener shows the awards when it has closed. */
 export class LuckyScorePop extends Component {
+  readonly outsideClose = false;
   banner!: Clips;
   caption!: Label;
   wheels!: MultiNumScroller;

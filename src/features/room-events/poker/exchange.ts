@@ -52,7 +52,7 @@ function openGame({ reply, onGameShown, done }: Exchange, game: GameKind, credit
     if (end !== 'cleared') done();
   };
   const popup = <Name extends 'PokerColorGame' | 'PokerQueenGiftPop'>(name: Name) =>
-    Popup(name).outsideClose(false).closingAction(fadeOut(0)).finally(onEnd);
+    Popup(name).closingAction(fadeOut(0)).finally(onEnd);
   if (game === SUIT_TABLE) {
     popup('PokerColorGame').show((pop) => {
       onGameShown();
@@ -94,7 +94,6 @@ function showAwards(exchange: Exchange, extras: AwardTipEntry[], then: () => voi
   if (needsAllSuits(offer) && (reply.luckScore || reply.pokerPoints)) {
     Popup('LuckyScorePop')
       .openingScale(1.15)
-      .outsideClose(false)
       .finally((end) => end !== 'cleared' && gx.PopupManager!.showAwardTips(rows, then))
       .show((pop) => pop.initView(reply));
   } else {

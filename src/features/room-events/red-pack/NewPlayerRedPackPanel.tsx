@@ -82,15 +82,13 @@ export class NewPlayerRedPackPanel extends Component {
     else if (state === 'AllClear')
       Popup('NewPlayerRedPackDrawPop').show(undefined, (result) => result && this.onFinish?.());
     else {
-      Popup('NewPlayerRedPackPop')
-        .outsideClose(false)
-        .show(
-          (pop) => {
-            this.drawPopup = pop;
-            pop.init(this.redPackInfo ?? info);
-          },
-          this.whileValid(() => this.state === 'Firing' && showGuide('FIRE_TASK_CONTINUE', this.node)),
-        );
+      Popup('NewPlayerRedPackPop').show(
+        (pop) => {
+          this.drawPopup = pop;
+          pop.init(this.redPackInfo ?? info);
+        },
+        this.whileValid(() => this.state === 'Firing' && showGuide('FIRE_TASK_CONTINUE', this.node)),
+      );
     }
   }
 

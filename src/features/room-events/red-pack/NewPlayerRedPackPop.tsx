@@ -18,6 +18,7 @@ const PITCH = 142;
 
 /** The new player's draw: a light hops over the red packs and stops on the one that the server has picked. */
 export class NewPlayerRedPackPop extends Component {
+  readonly outsideClose = false;
   row!: Node;
   creditLabel!: Label;
   drawsLeft!: Label;

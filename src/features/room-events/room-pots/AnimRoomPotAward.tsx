@@ -23,6 +23,7 @@ const winClip: Clip = {
 
 /** Counts up the coins won from a room's pot, and closes by itself. */
 export class AnimRoomPotAward extends Component {
+  readonly outsideClose = false;
   title!: Label;
   chest!: Sprite;
   winLabel!: Digits;

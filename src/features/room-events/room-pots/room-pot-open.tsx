@@ -51,7 +51,6 @@ export class RoomPotOpen extends Component {
     this.game.showResult();
     this.node.getComponent(Clips)!.play('screenShake');
     Popup('AnimRoomPotAward')
-      .outsideClose(false)
       .inTurn()
       .finally(
         this.whileValid(() => {

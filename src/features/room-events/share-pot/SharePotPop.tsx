@@ -70,7 +70,7 @@ function SharePotPrize(size: Size) {
         })
       }
     >
-      <RuleButton {...size} click={() => Popup('SharePotPrizeRulePop').outsideClose(false).show()} />
+      <RuleButton {...size} click={() => Popup('SharePotPrizeRulePop').show()} />
     </RankingList>
   );
 }
@@ -111,6 +111,7 @@ const FIREPOWER: TabPage = { title: '火力排行', page: (size) => <SharePotPow
 
 /** The shares of a room's pot, and its firepower ranking. */
 export class SharePotPop extends Component {
+  readonly outsideClose = false;
   tabs!: TabbedPages;
 
   init(rankMark: number) {

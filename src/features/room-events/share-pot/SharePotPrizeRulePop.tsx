@@ -10,6 +10,8 @@ const POTS: Partial<Record<number, { payout: number; guaranteed: number; trigger
 
 /** The rules of the shared pot of the room that the player is in. */
 export class SharePotPrizeRulePop extends RulePop {
+  readonly outsideClose = false;
+
   override onLoad() {
     this.showRulesOf(gx.AccountManager!.roomConfig.enterRoomId);
   }

@@ -28,9 +28,7 @@ export class SharePot extends Component {
   }
 
   onClick() {
-    Popup('SharePotPop')
-      .outsideClose(false)
-      .show((pop) => pop.init(this.rankMark));
+    Popup('SharePotPop').show((pop) => pop.init(this.rankMark));
   }
 
   private show({ pool = 0, rankMark = 0 }: PotInfo) {

@@ -98,6 +98,8 @@ const TreasuresHistory = ({ width, height }: Size) => (
 
 /** The player's keys of this issue and the last, and the winners of past draws. */
 export class TreasuresMyKeyPop extends Component {
+  readonly outsideClose = false;
+
   override onLoad() {
     newBuryingPoint('A_VELQUIN0119001064');
   }

@@ -121,12 +121,7 @@ const BoxPage = ({ part }: { part: Parts<TreasuresPop> }) => (
       ))}
       <Sprite picture="icon-key" width={96} height={96} x={46} y={26} />
       <Label {...text.body} string="捕获奖金鱼掉落原石，集齐三色自动合成钥匙" size={22} x={-140} y={-56} />
-      <PushButton
-        text="我的钥匙"
-        width={220}
-        x={268}
-        click={() => Popup('TreasuresMyKeyPop').outsideClose(false).show()}
-      />
+      <PushButton text="我的钥匙" width={220} x={268} click={() => Popup('TreasuresMyKeyPop').show()} />
     </FrameWell>
   </node>
 );

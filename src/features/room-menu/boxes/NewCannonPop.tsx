@@ -12,6 +12,7 @@ const GIVE_UP_AFTER = 13;
 
 /** The cannon skin of a cannon level. It equips the skin at a tap or by itself. */
 export class NewCannonPop extends Component {
+  readonly outsideClose = false;
   skinName!: Label;
 
   override onLoad() {

@@ -73,6 +73,7 @@ export class BoxAnimaEvent extends Component {
 
 /** The gift box of a cannon level. It opens at a tap or by itself, and is followed by the list of its contents. */
 export class NewPlayerGiftPop extends Component {
+  readonly outsideClose = false;
   giftButton!: Button;
   giftAnim!: BoxAnimaEvent;
   boxName!: Label;

@@ -14,6 +14,7 @@ const LONGEST_AIM = 30;
 
 /** The warhead of a cannon level. Its only button starts aiming it. */
 export class NewWarheadPop extends Component {
+  readonly outsideClose = false;
   warheadIcon!: Sprite;
   propId?: number | undefined;
 

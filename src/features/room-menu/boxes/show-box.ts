@@ -14,7 +14,6 @@ export function showBox(upgrade: CannonUpgrade, done: () => void) {
   const { kind } = parseBoxRule(rule);
   if (kind === GIFT) {
     Popup('NewPlayerGiftPop')
-      .outsideClose(false)
       .inTurn()
       .finally((end) => end === 'unopened' && done())
       .show((pop) => pop.initData(upgrade, done));
@@ -23,10 +22,9 @@ export function showBox(upgrade: CannonUpgrade, done: () => void) {
   const onEnd = (end: PopupEnd) => end !== 'cleared' && done();
   if (kind === WARHEAD) {
     Popup('NewWarheadPop')
-      .outsideClose(false)
       .finally(onEnd)
       .show((pop) => pop.init(upgrade));
   } else {
-    Popup('NewCannonPop').outsideClose(false).finally(onEnd).show();
+    Popup('NewCannonPop').finally(onEnd).show();
   }
 }

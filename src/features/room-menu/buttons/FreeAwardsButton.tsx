@@ -94,12 +94,14 @@ export class FreeAwardsButton extends Component {
   }
 
   onExchange() {
-    Popup('ExchangeShopPop').show((pop) => pop.setFirstSate());
+    Popup('ExchangeShopPop')
+      .outsideClose(true)
+      .show((pop) => pop.setFirstSate());
   }
 
   onPayTurntable() {
     recordWithBalances('A_VELQUIN0115000971');
-    Popup('PayTurntablePop').outsideClose(false).show();
+    Popup('PayTurntablePop').show();
   }
 
   onFight() {

@@ -79,12 +79,10 @@ export class SuperBagButton extends Component {
 
   onFirstChargeClick() {
     newBuryingPoint('A_VELQUIN0120001100');
-    Popup('FirstChargePop')
-      .outsideClose(false)
-      .show(undefined, (result) => {
-        if (this.isValid) this.onBuyFirstCharge();
-        openShopIfDeclined(result === FIRST_CHARGED);
-      });
+    Popup('FirstChargePop').show(undefined, (result) => {
+      if (this.isValid) this.onBuyFirstCharge();
+      openShopIfDeclined(result === FIRST_CHARGED);
+    });
   }
 
   private initCalabash() {
@@ -157,7 +155,6 @@ export class SuperBagButton extends Component {
 
   onChanceClick() {
     Popup('ChanceGiftPop')
-      .outsideClose(false)
       .finally((end) => {
         if (end !== 'unopened') this.chancePop = undefined;
       })
@@ -182,12 +179,10 @@ export class SuperBagButton extends Component {
     const keep = (info: SuperFundInfo) => {
       this.fundData = info;
     };
-    Popup('SuperFundPop')
-      .outsideClose(false)
-      .show(
-        (pop) => pop.init(fundData, keep),
-        this.whileValid(() => this.initSuperFund()),
-      );
+    Popup('SuperFundPop').show(
+      (pop) => pop.init(fundData, keep),
+      this.whileValid(() => this.initSuperFund()),
+    );
   }
 
   private initVipCards() {

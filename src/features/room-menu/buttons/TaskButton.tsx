@@ -136,9 +136,7 @@ export class TaskButtonCtrl extends Component {
   onBtnClick() {
     newBuryingPoint('A_VELQUIN0120001093');
     newBuryingPoint('A_VELQUIN0115000058');
-    Popup('NewTaskPop')
-      .outsideClose(false)
-      .show((pop) => pop.setFirstPage('SproutView'));
+    Popup('NewTaskPop').show((pop) => pop.setFirstPage('SproutView'));
   }
 }
 

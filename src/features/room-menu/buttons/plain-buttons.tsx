@@ -62,9 +62,7 @@ export function seacraftButton(): Node {
 export function richManButton(): Node {
   const click = () => {
     newBuryingPoint('A_VELQUIN0115000164');
-    Popup('RichManPop')
-      .outsideClose(false)
-      .show(undefined, (result) => hideIfAsked(node, result));
+    Popup('RichManPop').show(undefined, (result) => hideIfAsked(node, result));
   };
   const node = build(
     <MenuButton

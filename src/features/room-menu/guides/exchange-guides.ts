@@ -49,7 +49,6 @@ export class ExchangeGuides extends Component {
   showGoldExchangeGuide() {
     this.highlight('GOLD_EXCHANGE_GUIDE', () =>
       Popup('ExchangeShopPop')
-        .outsideClose(false)
         .finally(this.whileValid(() => this.menu.initWarheadPropButton()))
         .show(
           (shop) => {

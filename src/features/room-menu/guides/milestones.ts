@@ -9,11 +9,9 @@ function offerFirstCharge(menu: MenuLayer) {
     menu.initGameShopButton();
     return;
   }
-  Popup('FirstChargePop')
-    .outsideClose(false)
-    .show(undefined, (hasBought) => {
-      if (hasBought && menu.isValid) menu.initGameShopButton();
-    });
+  Popup('FirstChargePop').show(undefined, (hasBought) => {
+    if (hasBought && menu.isValid) menu.initGameShopButton();
+  });
 }
 
 /** What the menu gains when the player unlocks a cannon level. */

@@ -56,9 +56,7 @@ export class RoomInvitation extends Component {
     }
     this.after(INVITATION_DELAY, () => {
       markIntroduced(next.id);
-      Popup('UnlockNewRoomPop')
-        .outsideClose(false)
-        .show((pop) => pop.init(next.id));
+      Popup('UnlockNewRoomPop').show((pop) => pop.init(next.id));
     });
   }
 }

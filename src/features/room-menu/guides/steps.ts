@@ -75,7 +75,6 @@ class ExchangeStep extends GuideStep {
       scaleTo(SHOP_CLOSING_SECONDS, 0.1, ease),
     );
     Popup('ExchangeShopPop')
-      .outsideClose(false)
       .closingAction(shrink, SHOP_CLOSING_SECONDS)
       .show(
         (shop) => {
@@ -127,7 +126,7 @@ class NewbieTaskStep extends GuideStep {
       Sound.playSound('sOneHFGuide');
       Linker('UserGuidePiece').request(() => gx.AccountManager?.phoneConfig.refreshData());
     } else if (isOn('showHuaFei')) {
-      Popup('HFExchangePop').outsideClose(false).show();
+      Popup('HFExchangePop').show();
     }
     this.finish();
   }

@@ -33,6 +33,7 @@ const cardOf = (slot: Node) => slot.find('card', FreeDrawItem)!;
 
 /** Deals a level's six prizes, shuffles them, and lets the player pick one. The server decides what it is. */
 export class DrawAnimation extends Component {
+  readonly outsideClose = false;
   countDown!: Node;
   countDownNumber!: Countdown;
   drawButton!: Node;

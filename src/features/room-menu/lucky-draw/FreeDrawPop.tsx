@@ -109,9 +109,7 @@ export class FreeDrawPop extends Component {
     newBuryingPoint('A_VELQUIN0115000952');
     this.tapHand?.destroy();
     closePopup(this);
-    Popup('DrawAnimation')
-      .outsideClose(false)
-      .show((cards) => cards.initAnim(level));
+    Popup('DrawAnimation').show((cards) => cards.initAnim(level));
   }
 }
 

@@ -8,6 +8,8 @@ const SHOW_SECONDS = 8;
 
 /** Announces the phone credit that a newcomer's first task has paid. */
 export class HFExchangePop extends Component {
+  readonly outsideClose = false;
+
   override onLoad() {
     Sound.playSound('sOneHFGuide');
     this.after(SHOW_SECONDS, () => this.onClosePop());

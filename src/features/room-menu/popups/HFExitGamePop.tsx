@@ -7,6 +7,7 @@ import { CreditCard } from './phone-credit.tsx';
 
 /** Reminds a newcomer who is leaving the room of the phone credit that they have won. */
 export class HFExitGamePop extends Component {
+  readonly outsideClose = false;
   declare closeResult: 'exitGame';
   labelTips!: Label;
   labelCount!: Label;

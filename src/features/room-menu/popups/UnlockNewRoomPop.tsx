@@ -67,6 +67,7 @@ const Invitation = ({ roomId, name, star }: { roomId: number; name: string; star
 
 /** Invites the player to a room that their cannon has just opened. */
 export class UnlockNewRoomPop extends Component {
+  readonly outsideClose = false;
   closeBtn!: Node;
   goBtn!: Node;
   private roomId = 0;

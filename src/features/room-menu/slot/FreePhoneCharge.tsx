@@ -45,12 +45,12 @@ export class FreePhoneCharge extends Component {
   }
 
   onInfoClick() {
-    Popup('FreeChargeInfoPop').outsideClose(false).show();
+    Popup('FreeChargeInfoPop').show();
   }
 
   onReceiveClick() {
     Popup('ExchangeShopPop')
-      .outsideClose(false)
+      .outsideClose(true)
       .show((pop) => pop.setFirstSate());
   }
 }

@@ -1,4 +1,4 @@
-import { Digits, Label, Sprite, screen } from '#engine';
+import { Component, Digits, Label, Sprite, screen } from '#engine';
 import { colors, Panel, PopupFrame, text } from '#ui';
 
 const STEPS = [
@@ -10,7 +10,11 @@ const STEPS = [
 const PITCH = 250;
 
 /** Explains how to bind the account to WeChat, which pays the cash prizes. */
-export default screen('CashOutGuidePop', () => (
+export class CashOutGuidePop extends Component {
+  readonly outsideClose = false;
+}
+
+export default screen(CashOutGuidePop, () => (
   <PopupFrame title="红包领取指引" width={1080} height={520}>
     {STEPS.map(({ picture, words }, index) => (
       <Panel

@@ -16,6 +16,7 @@ interface CashPrize {
 
 /** Withdraws a cash prize of the exchange shop, the master's reward or the red-packet balance. */
 export class RedPacketPop extends CashOut {
+  readonly outsideClose = false;
   private prize?: CashPrize;
   /** The balance, in the modes without a prize. */
   private fen = 0;

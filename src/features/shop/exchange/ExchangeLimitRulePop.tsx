@@ -6,6 +6,7 @@ import { exchangesLeft } from './exchange-cell.tsx';
 
 /** Shows the player's exchange count and its rules. */
 export class ExchangeLimitRulePop extends Component {
+  readonly outsideClose = false;
   count!: Label;
   rules!: RichText;
 

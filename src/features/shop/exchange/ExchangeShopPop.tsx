@@ -51,6 +51,7 @@ const PAGE = { width: 4 * (CELL_SIZE.width + GAP) + 2 * GAP, height: 2 * CELL_SI
 
 /** Turns phone credit, crystals and coins into prizes. Every opener calls `setFirstSate`. */
 export class ExchangeShopPop extends Component implements CellHost {
+  readonly outsideClose = false;
   /** The popup has a result only after the exchange that the warhead storm guide leads to. */
   declare closeResult: 'changed';
   /** One for each tab. */
@@ -145,14 +146,12 @@ export class ExchangeShopPop extends Component implements CellHost {
   }
 
   onFreePhoneCharge() {
-    Popup('FreeChargeInfoPop')
-      .outsideClose(false)
-      .show(
-        (pop) => {
-          pop.openFromExchangeShop = true;
-        },
-        (hasLeft) => hasLeft && closePopup(this),
-      );
+    Popup('FreeChargeInfoPop').show(
+      (pop) => {
+        pop.openFromExchangeShop = true;
+      },
+      (hasLeft) => hasLeft && closePopup(this),
+    );
   }
 
   onGetCrystal() {
@@ -166,7 +165,7 @@ export class ExchangeShopPop extends Component implements CellHost {
   }
 
   onRules() {
-    Popup('ExchangeLimitRulePop').outsideClose(false).show();
+    Popup('ExchangeLimitRulePop').show();
   }
 
   private get pageView() {

@@ -4,6 +4,8 @@ import { PopupFrame, PushButton, Showpiece, text } from '#ui';
 
 /** Offers a higher VIP level to a player whom the guide has led to a prize above theirs. */
 export class ExchangeVipLimitPop extends Component {
+  readonly outsideClose = false;
+
   override onLoad() {
     newBuryingPoint('A_VELQUIN0115000010');
   }

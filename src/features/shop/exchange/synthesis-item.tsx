@@ -96,8 +96,7 @@ export class SynthesisItem extends ExchangeCell {
     }
     if (Number(gx.GameManager!.getItem('HUAFEI_EXCHANGE_GUIDE')) !== GUIDE.due) return;
     const onTap = () => {
-      if (account.vipLevel < (this.itemData.vipLevel ?? 0))
-        Popup('ExchangeVipLimitPop').outsideClose(false).show();
+      if (account.vipLevel < (this.itemData.vipLevel ?? 0)) Popup('ExchangeVipLimitPop').show();
       else this.onSysthesis();
     };
     this.highlight(this.shop, onTap, () => {
@@ -131,9 +130,7 @@ export class SynthesisItem extends ExchangeCell {
 
   private exchangeSmallCash() {
     if (gx.AccountManager!.canBindPhone) {
-      Popup('PhoneBindPop')
-        .outsideClose(false)
-        .show((pop) => pop.init(true));
+      Popup('PhoneBindPop').show((pop) => pop.init(true));
       this.unlock();
       return;
     }
@@ -142,14 +139,13 @@ export class SynthesisItem extends ExchangeCell {
       .finally((end) => end !== 'success' && this.unlock())
       .request((status) => {
         if (status === 1) return this.exchange();
-        Popup('CashOutGuidePop').outsideClose(false).show();
+        Popup('CashOutGuidePop').show();
         this.unlock();
       }, 'ignore');
   }
 
   private openCashOut() {
     Popup('RedPacketPop')
-      .outsideClose(false)
       .finally(this.unlock)
       .show((pop) => pop.initView(this.itemData, this));
   }

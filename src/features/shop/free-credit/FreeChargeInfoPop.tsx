@@ -20,6 +20,7 @@ const ABOVE_SCREEN = 1000;
 
 /** The ways to earn phone credit for free, each with a button that leads there. */
 export class FreeChargeInfoPop extends Component {
+  readonly outsideClose = false;
   /** True when a row has led to another feature. */
   declare closeResult: true | undefined;
   openFromExchangeShop = false;
@@ -35,7 +36,10 @@ export class FreeChargeInfoPop extends Component {
 
   onSeeRewards() {
     newBuryingPoint('A_VELQUIN0118001038');
-    if (!this.openFromExchangeShop) Popup('ExchangeShopPop').show((shop) => shop.setFirstSate(0));
+    if (!this.openFromExchangeShop)
+      Popup('ExchangeShopPop')
+        .outsideClose(true)
+        .show((shop) => shop.setFirstSate(0));
     closePopup(this);
   }
 

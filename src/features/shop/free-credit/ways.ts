@@ -46,9 +46,7 @@ const newbieTasks: Way = {
     Linker('GetNewbieTask')
       .for(owner)
       .request((task) => {
-        Popup('NewTaskShowPop')
-          .outsideClose(false)
-          .show((pop) => pop.init(task?.taskId));
+        Popup('NewTaskShowPop').show((pop) => pop.init(task?.taskId));
         close(true);
       }, 'ignore');
   },

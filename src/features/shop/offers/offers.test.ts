@@ -313,7 +313,7 @@ test.each([
 test('the pay wheel leads to the shop until a payment, and then draws once a day', async () => {
   const session = await arriveInLobby();
   const { game, server, account } = session;
-  const open = () => Popup('PayTurntablePop').outsideClose(false).show();
+  const open = () => Popup('PayTurntablePop').show();
   open();
   await game.press('1元开启');
   await buy(session, '￥12');

@@ -48,16 +48,14 @@ export class RecordAward extends Component {
   }
 
   onDetails({ receiveRemark = '' }: PrizeRecord) {
-    Popup('ToastDialogPop')
-      .outsideClose(false)
-      .show((dialog) => {
-        Object.assign(dialog.titleLabel, { wrap: 450, lineHeight: 30, size: 26 });
-        dialog
-          .setTitle(receiveRemark.replaceAll('，', '，\n'))
-          .setEnsureBtnTxt('确定')
-          .setCancelBtnTxt('复制')
-          .onCancel(() => bridge('copyText', receiveRemark).called());
-      });
+    Popup('ToastDialogPop').show((dialog) => {
+      Object.assign(dialog.titleLabel, { wrap: 450, lineHeight: 30, size: 26 });
+      dialog
+        .setTitle(receiveRemark.replaceAll('，', '，\n'))
+        .setEnsureBtnTxt('确定')
+        .setCancelBtnTxt('复制')
+        .onCancel(() => bridge('copyText', receiveRemark).called());
+    });
   }
 
   onRules() {

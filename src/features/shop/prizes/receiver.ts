@@ -27,7 +27,6 @@ export const successText = (success: string, prizeName: string) =>
 export function askForReceiver(type: number | undefined, done: (isSaved: boolean) => void) {
   let isSaved = false;
   Popup('ChangeUserAddr')
-    .outsideClose(false)
     .finally(() => done(isSaved))
     .show(
       (form) => {

@@ -48,9 +48,7 @@ export class GiftPanel extends Component {
       product.buyFlag = 0;
       // The box is shown even if the shop has closed, but not in another scene. Its coins came with the payment.
       if (treasure > 0 && scene === stage.scene) {
-        Popup('VipBoxAwardPop')
-          .outsideClose(false)
-          .show((box) => box.initView(tab, treasure));
+        Popup('VipBoxAwardPop').show((box) => box.initView(tab, treasure));
       }
       if (!this.isValid) return;
       forgetContent(this);

@@ -8,6 +8,7 @@ const WAIT_SECONDS = 9;
 
 /** The treasure box that comes with a VIP chest. It opens on a tap, or by itself. */
 export class VipBoxAwardPop extends Component {
+  readonly outsideClose = false;
   stand!: Node;
   controls!: Node;
   countdown!: CountdownLabel;

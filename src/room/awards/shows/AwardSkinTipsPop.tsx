@@ -11,6 +11,7 @@ const ROW_WIDTH = 1100;
 
 /** Shows a cannon skin that the player has bought, with the rest of the purchase, and equips it after a countdown. */
 export class AwardSkinTipsPop extends Component {
+  readonly outsideClose = false;
   cannonSprite!: Sprite;
   awardContainer!: Node;
   equipButton!: SkinEquipper;

@@ -284,7 +284,7 @@ export class OncePayRandAward extends LotteryPage {
         .for(this)
         .request(
           (offers) => offers?.length && Popup('CalabashPop').show((pop) => pop.initData(offers)),
-          (_, code) => code === NEVER_CHARGED && Popup('FirstChargePop').outsideClose(false).show(),
+          (_, code) => code === NEVER_CHARGED && Popup('FirstChargePop').show(),
         );
     Popup('ShopPop').show(undefined, offerMore);
   }

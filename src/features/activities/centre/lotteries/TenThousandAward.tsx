@@ -164,7 +164,7 @@ export class TenThousandAward extends LotteryPage {
     else if (this.tickets < MANY_TICKETS) this.open(true);
     else {
       const onChoice = this.whileValid((choice?: string) => choice && this.open(choice === 'openOneLottery'));
-      Popup('TenThousandLotteryPop').outsideClose(false).show(undefined, onChoice);
+      Popup('TenThousandLotteryPop').show(undefined, onChoice);
     }
   }
 

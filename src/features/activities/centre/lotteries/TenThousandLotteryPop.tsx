@@ -5,6 +5,7 @@ import { Hero, Icon } from '../activity-page.tsx';
 
 /** Lets a player with many tickets open one or all of them. */
 export class TenThousandLotteryPop extends Component {
+  readonly outsideClose = false;
   declare closeResult: 'openOneLottery' | 'openAllLottery';
 
   onOpenOneLottery() {

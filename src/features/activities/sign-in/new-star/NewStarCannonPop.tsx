@@ -6,6 +6,7 @@ import { CANNON_ITEM, CANNON_SKIN } from './new-star-plan-item.tsx';
 
 /** Presents the cannon of the new-star plan's last day, and equips it on a press or after a countdown. */
 export class NewStarCannonPop extends Component {
+  readonly outsideClose = false;
   cannonName!: Label;
   items!: Node;
   equipButton!: SkinEquipper;

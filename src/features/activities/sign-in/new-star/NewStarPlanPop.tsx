@@ -24,6 +24,7 @@ const awardsOf = (reply: SignReply) => awardRowsOf(reply).filter(({ propNumAdd }
 
 /** The sign-in calendar of a player's first seven days. A missed day can be made up for a price. */
 export class NewStarPlanPop extends Component {
+  readonly outsideClose = false;
   /** Whether anything was claimed while it was open. */
   declare closeResult: boolean;
   scroller!: ScrollView;
@@ -100,9 +101,7 @@ export class NewStarPlanPop extends Component {
         gx.AccountManager!.isTodaySigned = true;
         notifyBadge('signin', false);
         if (day === CANNON_DAY) {
-          Popup('NewStarCannonPop')
-            .outsideClose(false)
-            .show((pop) => pop.init(awards), showWord);
+          Popup('NewStarCannonPop').show((pop) => pop.init(awards), showWord);
         } else {
           gx.PopupManager?.showAwardTips(awards, showWord);
         }

@@ -56,6 +56,7 @@ export function withMoneyInMiddle(awards: ItemCount[]) {
 
 /** A new player's gift on each of the first three days. It is claimed on a press, or by itself. */
 export class SailPackagePop extends Component {
+  readonly outsideClose = false;
   title!: Label;
   content!: Node;
   goonButton!: Node;

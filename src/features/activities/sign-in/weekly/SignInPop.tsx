@@ -56,6 +56,7 @@ function reportSignIn(reply?: SignReply) {
 
 /** The weekly sign-in calendar, with awards for the total of days signed. */
 export class SignInPop extends Component {
+  readonly outsideClose = false;
   /** Whether today was signed while it was open. */
   declare closeResult: boolean;
   dayContainer!: Node;

@@ -165,21 +165,19 @@ export class HundredMissionPop extends Component {
     if (gx.AccountManager!.isVisitor) Toast('您是游客状态，需要先绑定账号才能兑奖哦').show();
     else if (vouchersFor(prize) < prize.sourcePropNum) Toast('话费券不足').show();
     else
-      Popup('ToastDialogPop')
-        .outsideClose(false)
-        .show((dialog) =>
-          dialog
-            .setContent('只能选择1个奖品进行兑换，是否继续兑换？')
-            .setCancelBtnTxt('我再想想')
-            .setEnsureBtnTxt('继续兑换')
-            .onEnsure(() => this.askForPhone(prize)),
-        );
+      Popup('ToastDialogPop').show((dialog) =>
+        dialog
+          .setContent('只能选择1个奖品进行兑换，是否继续兑换？')
+          .setCancelBtnTxt('我再想想')
+          .setEnsureBtnTxt('继续兑换')
+          .onEnsure(() => this.askForPhone(prize)),
+      );
   }
 
   private askForPhone(prize: BountyPrize) {
-    Popup('ChangeUserAddr')
-      .outsideClose(false)
-      .show((form) => form.onUpdateUserInfo(({ phone }) => this.exchange(prize, phone)).init(true));
+    Popup('ChangeUserAddr').show((form) =>
+      form.onUpdateUserInfo(({ phone }) => this.exchange(prize, phone)).init(true),
+    );
   }
 
   private exchange(prize: BountyPrize, phone: string) {

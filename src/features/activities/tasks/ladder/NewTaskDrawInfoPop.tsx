@@ -15,6 +15,7 @@ import { type Choice, drawThreshold, PRIZES, TICKETS_PER_YUAN } from './tickets.
 
 /** Asks for the phone number that a cash-out goes to, and verifies it with an SMS code. */
 export class NewTaskDrawInfoPop extends Component {
+  readonly outsideClose = false;
   declare closeResult: true;
   prizeIcon!: Sprite;
   prizeTitle!: Label;

@@ -9,6 +9,7 @@ const RED_PACKET: Choice = '0';
 
 /** Lets a newcomer choose what their red tickets are cashed out for. */
 export class NewTaskDrawPop extends Component {
+  readonly outsideClose = false;
   balanceLabel!: Label;
   valueLabel!: Label;
   private balance = 0;
@@ -27,12 +28,10 @@ export class NewTaskDrawPop extends Component {
     if (this.balance < drawThreshold()) Toast('您的红包券不足哦').show();
     else if (choice === RED_PACKET) Toast('该奖品已经被小伙伴领完啦').show();
     else
-      Popup('NewTaskDrawInfoPop')
-        .outsideClose(false)
-        .show(
-          (form) => form.init(choice),
-          this.whileValid(() => closePopup(this)),
-        );
+      Popup('NewTaskDrawInfoPop').show(
+        (form) => form.init(choice),
+        this.whileValid(() => closePopup(this)),
+      );
   }
 }
 

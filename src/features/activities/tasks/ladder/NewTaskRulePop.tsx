@@ -9,6 +9,8 @@ const RULES = [
 
 /** The rules of the newcomers' ladder. */
 export class NewTaskRulePop extends RulePop {
+  readonly outsideClose = false;
+
   override start() {
     this.showPoints(RULES);
   }

@@ -44,13 +44,11 @@ export class SproutView extends Component {
   }
 
   onBtnRuleClick() {
-    Popup('NewTaskRulePop').outsideClose(false).show();
+    Popup('NewTaskRulePop').show();
   }
 
   onBtnDrawOutClick() {
-    Popup('NewTaskDrawPop')
-      .outsideClose(false)
-      .show((pop) => pop.init(ticketBalance()));
+    Popup('NewTaskDrawPop').show((pop) => pop.init(ticketBalance()));
   }
 }
 

@@ -15,6 +15,7 @@ const OFFER_HEIGHT = 96;
 
 /** Lists all newbie tasks, of which only the current one is open. */
 export class NewTaskShowPop extends Component {
+  readonly outsideClose = false;
   offer!: Node;
   private list?: TaskRows;
   private openTaskId?: number;
@@ -87,7 +88,6 @@ export class NewTaskShowPop extends Component {
     this.node.y = OUT_OF_SIGHT;
     if (recharge === 0 && switchConfig.findStateByName('firstCharge')) {
       Popup('FirstChargePop')
-        .outsideClose(false)
         .finally(comeBack)
         .show(undefined, (result) => result === FIRST_CHARGED && this.isValid && closePopup(this));
     } else {

@@ -71,9 +71,7 @@ export class TaskNewbie extends Component {
 
   showTask() {
     newBuryingPoint('A_VELQUIN0002000074');
-    Popup('NewTaskShowPop')
-      .outsideClose(false)
-      .show((pop) => pop.init(this.task?.taskId));
+    Popup('NewTaskShowPop').show((pop) => pop.init(this.task?.taskId));
   }
 
   /** The award is shown and the account updated even if the player has left the room meanwhile. */

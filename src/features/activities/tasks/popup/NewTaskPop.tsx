@@ -21,6 +21,7 @@ type Page = keyof typeof PAGES;
 
 /** The player's tasks: the daily ones, and the ladder for newcomers. */
 export class NewTaskPop extends Component {
+  readonly outsideClose = false;
   tabs!: TabBar;
   list!: TaskRows;
   private readonly offered: Page[] = [];

@@ -26,6 +26,7 @@ const EXPLANATION =
 
 /** The sea rebate: who fired how many coins, and what they get back. */
 export class RebateRankPop extends Component {
+  readonly outsideClose = false;
   tabs!: TabBar;
   period!: Label;
   own!: Standing;

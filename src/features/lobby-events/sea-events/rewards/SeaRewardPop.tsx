@@ -25,6 +25,7 @@ const COUNT_SECONDS = 1;
 
 /** The sea reward: a live prize pool, and the players ranked by their share of all merit. */
 export class SeaRewardPop extends Component {
+  readonly outsideClose = false;
   declare closeResult: 'hide';
   counter!: MultiNumScroller;
   period!: Label;

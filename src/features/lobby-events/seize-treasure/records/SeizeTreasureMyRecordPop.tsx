@@ -5,6 +5,7 @@ import { MyRecord } from './my-record.tsx';
 
 /** The player's issues and prizes. Each page loads when it is first shown, and is kept. */
 export class SeizeTreasureMyRecordPop extends Component {
+  readonly outsideClose = false;
   record!: Node;
   award!: Node;
 

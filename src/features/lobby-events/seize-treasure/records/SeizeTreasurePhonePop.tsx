@@ -5,6 +5,7 @@ import { FeatureFrame, InputBox, PushButton, text } from '#ui';
 
 /** Asks for the phone number that a prize goes to, and closes with it. */
 export class SeizeTreasurePhonePop extends Component {
+  readonly outsideClose = false;
   declare closeResult: string;
   phone!: EditBox;
 

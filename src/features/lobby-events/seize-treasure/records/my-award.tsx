@@ -26,10 +26,7 @@ function claim(entry: Entry, onClaimed: () => void) {
         if (awardType === AWARD_BY_PHONE) showDelivery(entry);
       });
   if (awardType !== AWARD_BY_PHONE) send(0);
-  else
-    Popup('SeizeTreasurePhonePop')
-      .outsideClose(false)
-      .show(undefined, (phone) => phone && send(phone));
+  else Popup('SeizeTreasurePhonePop').show(undefined, (phone) => phone && send(phone));
 }
 
 function MyAwardItem({ entry, onClaimed }: { entry: Entry; onClaimed: () => void }) {

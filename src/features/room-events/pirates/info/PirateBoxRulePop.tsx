@@ -9,7 +9,9 @@ const SECTIONS = [
 ];
 
 /** The rules of the pirate treasure. */
-export class PirateBoxRulePop extends Component {}
+export class PirateBoxRulePop extends Component {
+  readonly outsideClose = false;
+}
 
 export default screen(PirateBoxRulePop, () => (
   <PirateFrame title="规则说明" width={860} height={560}>

@@ -25,6 +25,7 @@ function isTreasureOpen() {
 
 /** The pirate room's boats, its treasure draw and its ranking. */
 export class PirateInfoPop extends Component {
+  readonly outsideClose = false;
   tabBar!: TabBar;
   content!: Node;
   boatLayer!: Node;

@@ -67,17 +67,15 @@ export class PirateBox extends Component {
 
   onBoxBuffClick() {
     newBuryingPoint('A_VELQUIN0115000137');
-    Popup('GameChargePop')
-      .outsideClose(false)
-      .show(
-        (pop) => pop.init(gx.AccountManager!.roomConfig.enterRoomId),
-        this.whileValid(() => this.loadInfo()),
-      );
+    Popup('GameChargePop').show(
+      (pop) => pop.init(gx.AccountManager!.roomConfig.enterRoomId),
+      this.whileValid(() => this.loadInfo()),
+    );
   }
 
   onBoxRuleClick() {
     newBuryingPoint('A_VELQUIN0115000138');
-    Popup('PirateBoxRulePop').outsideClose(false).show();
+    Popup('PirateBoxRulePop').show();
   }
 
   private loadInfo() {

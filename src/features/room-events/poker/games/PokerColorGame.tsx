@@ -36,6 +36,7 @@ const UNKNOWN_PATTERN: Pattern = { patternGroupName: '幸运牌型', patternGrou
 
 /** The suit table: whichever three cards the player turns over, they show the pattern that the server has drawn. */
 export class PokerColorGame extends BonusGame {
+  readonly outsideClose = false;
   resultView!: Node;
   resultTitle!: Label;
   resultCards!: Node;

@@ -9,6 +9,8 @@ const RULES = [
 
 /** The rules of the suit table. */
 export class PokerColorGameRulePop extends RulePop {
+  readonly outsideClose = false;
+
   override onLoad() {
     this.showPoints(RULES);
   }

@@ -9,6 +9,8 @@ const RULES = [
 
 /** The rules of the queen's gift. */
 export class PokerQueenGifRulePop extends RulePop {
+  readonly outsideClose = false;
+
   override onLoad() {
     this.showPoints(RULES);
   }

@@ -37,6 +37,7 @@ const blast: BurstLook = { pictures: ['sparkle'], count: 14, size: 54, reach: 19
  * beforehand.
  */
 export class PokerQueenGiftPop extends BonusGame {
+  readonly outsideClose = false;
   score!: Digits;
   readonly hitPoint: Node[] = [];
   readonly gifts: Button[] = [];

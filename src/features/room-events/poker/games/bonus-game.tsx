@@ -50,7 +50,6 @@ export abstract class BonusGame extends Component {
   showRules() {
     this.stopCountdown();
     Popup(this.rulePop)
-      .outsideClose(false)
       .finally(() => this.isValid && this.restartCountdown())
       .show((rules) => {
         this.rules = rules;

@@ -85,15 +85,13 @@ export class FightMenuLayer extends Component {
     newBuryingPoint(isDailyRoom() ? 'A_VELQUIN0116000995' : 'A_VELQUIN0116001006');
     this.loadTerms(true);
     this.taskPanel.onGameEnd(() =>
-      Popup('FightResultPop')
-        .outsideClose(false)
-        .show(
-          (pop) => {
-            this.resultPop = pop;
-            pop.init(result, this.terms, () => this.onFightAgain());
-          },
-          () => gx.SceneManager?.loadScene('HomeScene'),
-        ),
+      Popup('FightResultPop').show(
+        (pop) => {
+          this.resultPop = pop;
+          pop.init(result, this.terms, () => this.onFightAgain());
+        },
+        () => gx.SceneManager?.loadScene('HomeScene'),
+      ),
     );
   }
 

@@ -41,6 +41,7 @@ const Row = ({ caption, value = '--', icon, jewels = 0 }: RowProps) => (
 
 /** The score of a finished play, and the offer of another. */
 export class FightResultPop extends Component {
+  readonly outsideClose = false;
   rows!: Node;
   finalScore!: Digits;
   againBtn!: ArenaPlayButton;

@@ -19,6 +19,7 @@ function rememberPurchase() {
 
 /** A discounted pack for a player who has run out of coins. The gift button of the room's menu runs its countdown. */
 export class ChanceGiftPop extends OfferPop {
+  readonly outsideClose = false;
   declare closeResult: 'success';
   view!: Node;
   clock!: Node;

@@ -95,6 +95,7 @@ function DailyChargeItem({ card, onClaimed }: { card: Card; onClaimed: () => voi
 
 /** The two awards for the day's first payment: one for any sum, and one for a sum that depends on the VIP level. */
 export class DailyFirstChargePop extends Component {
+  readonly outsideClose = false;
   view!: Node;
 
   override onLoad() {

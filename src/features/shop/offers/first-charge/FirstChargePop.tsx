@@ -47,6 +47,7 @@ function updateRoom(levelBefore: number) {
 
 /** Three packs for the first payment, of which a new player may buy one. */
 export class FirstChargePop extends OfferPop {
+  readonly outsideClose = false;
   declare closeResult: typeof FIRST_CHARGED;
   cardRow!: Node;
   private cards: FirstChargeItem[] = [];

@@ -54,6 +54,7 @@ const amountText = (award: Award) => bonusText(award) ?? countText(award, 'plain
 
 /** A room's gold pack and diamond pack, each sold once a day. */
 export class GameChargePop extends OfferPop {
+  readonly outsideClose = false;
   declare closeResult: boolean;
   view!: Node;
 

@@ -6,6 +6,7 @@ import { colors, FeatureFrame, PushButton, Showpiece } from '#ui';
 
 /** Follows a cancelled or failed payment for the multiplier gift. It closes with true to pay again. */
 export class NewerMultiFailPop extends Component {
+  readonly outsideClose = false;
   declare closeResult: boolean;
   multiplier!: Label;
 

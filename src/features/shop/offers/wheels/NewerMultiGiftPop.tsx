@@ -64,6 +64,7 @@ const Amounts = (props: { coinsTitle: string; coins: number; timesTitle: string;
 
 /** A coin pack that a wheel multiplies after the payment. The server decides; the wheel only reveals. */
 export class NewerMultiGiftPop extends OfferPop {
+  readonly outsideClose = false;
   /** `hide`: the offer is over. `buy`: something was bought in this popup. */
   declare closeResult: { hide: boolean; buy: boolean };
   wheel!: Wheel;
@@ -120,7 +121,7 @@ export class NewerMultiGiftPop extends OfferPop {
 
   private show({ mark, rule = '', coin = 0, timesArr = [] }: NewerMultiData, product?: MallProduct) {
     if (!mark || !product) {
-      if (this.hasBought) Popup('NewerMultiSuccessPop').outsideClose(false).show();
+      if (this.hasBought) Popup('NewerMultiSuccessPop').show();
       this.close(true);
       return;
     }

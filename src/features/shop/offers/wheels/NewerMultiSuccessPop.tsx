@@ -7,6 +7,7 @@ const SECONDS = 5;
 
 /** Ends the multiplier gift after its last pack, and closes by itself. */
 export class NewerMultiSuccessPop extends Component {
+  readonly outsideClose = false;
   countdown!: CountdownLabel;
 
   override onLoad() {

@@ -47,6 +47,7 @@ const Sector = ({ reward }: { reward: LotteryReward }) => (
 
 /** The wheel that a payment opens for some days, with one draw a day. */
 export class PayTurntablePop extends Component {
+  readonly outsideClose = false;
   wheel!: Wheel;
   title!: Label;
   mask!: Node;

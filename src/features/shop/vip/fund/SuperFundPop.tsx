@@ -49,6 +49,7 @@ interface Offer {
 
 /** Funds that are bought once and return an award for every day of logging in. */
 export class SuperFundPop extends Component {
+  readonly outsideClose = false;
   tabs!: TabBar;
   tipPicture!: Sprite;
   tip!: Label;
@@ -136,7 +137,7 @@ export class SuperFundPop extends Component {
   }
 
   onRules() {
-    Popup('SuperFundRule').outsideClose(false).show();
+    Popup('SuperFundRule').show();
   }
 
   /** The funds that have a product, in the products' order. */
@@ -169,15 +170,13 @@ export class SuperFundPop extends Component {
   }
 
   private offerPurchase() {
-    Popup('ToastDialogPop')
-      .outsideClose(false)
-      .show((dialog) =>
-        dialog
-          .setTitle('请先点击立即投资以激活基金，领取高额返利！')
-          .setEnsureBtnTxt('立即投资')
-          .onEnsure(() => this.onBuy())
-          .onCancel(() => {}),
-      );
+    Popup('ToastDialogPop').show((dialog) =>
+      dialog
+        .setTitle('请先点击立即投资以激活基金，领取高额返利！')
+        .setEnsureBtnTxt('立即投资')
+        .onEnsure(() => this.onBuy())
+        .onCancel(() => {}),
+    );
   }
 
   private drawAward({ id }: FundDay) {

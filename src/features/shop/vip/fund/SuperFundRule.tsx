@@ -9,6 +9,8 @@ const RULES = [
 
 /** The super fund's rules. */
 export class SuperFundRule extends RulePop {
+  readonly outsideClose = false;
+
   override start() {
     this.showPoints(RULES);
   }

@@ -5,6 +5,7 @@ import { FeatureFrame, FrameWell } from '#ui';
 
 /** The server's picture of the ways to earn VIP experience. */
 export class VipOtherGetWaysPop extends Component {
+  readonly outsideClose = false;
   picture!: RulePicture;
 
   override start() {

@@ -107,11 +107,7 @@ export class VipPrivilegeNewPop extends Component {
   }
 
   onOtherWays() {
-    Popup('VipOtherGetWaysPop')
-      .outsideClose(false)
-      .slideIn(650, 0.4, 0.1)
-      .slideOut(650, 0.4, easings.back.out)
-      .show();
+    Popup('VipOtherGetWaysPop').slideIn(650, 0.4, 0.1).slideOut(650, 0.4, easings.back.out).show();
   }
 
   private drawPage() {
