@@ -128,15 +128,16 @@ export class AwardManager extends Component {
     else this.present(hit);
   }
 
-  /** Presents what all rooms have in common. Returns whether it is a catch. */
-  present(hit: HitResult): boolean {
-    const { battery, fish, gainCoins } = hit;
+  /** Presents what all rooms have in common. Returns where the awards of a catch are shown. */
+  present(result: HitResult): Point | undefined {
+    const { battery, fish, gainCoins } = result;
     const { type, spawnType, ladder } = fishKinds[fish.info.name as FishKind];
     const place = fish.position;
-    hit.position = this.getAwardPosition(fish.position);
+    const position = this.getAwardPosition(fish.position);
+    const hit = { ...result, position };
     if (!hit.isCaught) {
       this.localPropsLayer.onDropProps(hit);
-      return false;
+      return undefined;
     }
     if (battery.isOwn) fish.collect?.(hit);
     fish.showDie(hit);
@@ -144,7 +145,7 @@ export class AwardManager extends Component {
     // The phone-credit fish animates its own pieces for the local player.
     if (type !== 'HUAFEI' || !battery.isOwn)
       (isOver ? this.propsLayer : this.localPropsLayer).onDropProps(hit, 1);
-    if (gainCoins <= 0) return true;
+    if (gainCoins <= 0) return position;
     if (type !== 'NORMAL') gx.FishManager?.playShake(type === 'BOSS');
     if (type === 'AWARD') {
       this.playBoomCoins(place);
@@ -158,7 +159,7 @@ export class AwardManager extends Component {
       (isOver ? this.coinsLayer : this.localCoinsLayer).onGainCoins(hit);
       this.localTextsLayer.onCaughtFish(hit);
     });
-    return true;
+    return position;
   }
 
   /** Moves a point away from the screen's edges. */

@@ -18,24 +18,26 @@ type RoomAward = (awards: AwardManager, hit: HitResult) => void;
 /** Matches show points; the daily match pays nothing else. */
 const inMatch: RoomAward = (awards, hit) => {
   const { battery, score, fish } = hit;
-  if (gx.SceneManager?.roomData.type === 'daily') hit.gainCoins = 0;
-  if (score !== undefined) hit.scoreAdd = score - battery.score;
-  battery.onBulletHitFishInFightRoom(hit);
-  const { scoreAdd } = hit;
-  if (!awards.present(hit) || !scoreAdd) return;
-  if (hit.gainCoins > 0 && fish.info.type !== 'NORMAL') awards.wheelsLayer.playAwardWheelFight(hit);
-  const { x, y } = hit.position!;
+  const gainCoins = gx.SceneManager?.roomData.type === 'daily' ? 0 : hit.gainCoins;
+  const scoreAdd = score === undefined ? 0 : score - battery.score;
+  battery.onBulletHitFishInFightRoom({ ...hit, scoreAdd });
+  const position = awards.present({ ...hit, gainCoins });
+  if (!position || !scoreAdd) return;
+  if (gainCoins > 0 && fish.info.type !== 'NORMAL')
+    awards.wheelsLayer.playAwardWheelFight({ battery, scoreAdd });
+  const { x, y } = position;
   // Above the coins, if it pays any.
-  const height = hit.gainCoins > 0 ? 60 : -20;
+  const height = gainCoins > 0 ? 60 : -20;
   awards.after(COIN_FLIGHT_DELAY, () => awards.textsLayer.floatScoreLabel({ x, y: y + height }, scoreAdd));
 };
 
 /** Fish drop stones and ranking points. */
 const withStones: RoomAward = (awards, hit) => {
   const { battery, score, stoneID, stoneNum = 0, stoneScore, stoneScoreAdd: bonus } = hit;
-  if (!awards.present(hit) || !(stoneID || stoneScore)) return;
-  const x = hit.position!.x - (stoneScore ? 60 : 0);
-  const y = hit.position!.y + 100;
+  const position = awards.present(hit);
+  if (!position || !(stoneID || stoneScore)) return;
+  const x = position.x - (stoneScore ? 60 : 0);
+  const y = position.y + 100;
   const target = collectionOf(battery);
   awards.after(COIN_FLIGHT_DELAY, () => {
     const { propsLayer } = awards;
@@ -49,13 +51,11 @@ const withStones: RoomAward = (awards, hit) => {
 /** Pirates show their drops themselves. */
 const inPirateRoom: RoomAward = (awards, hit) => {
   const { fish, gainCoins, isCaught } = hit;
-  if (fish.info.type === 'PIRATE') {
-    hit.props = [];
-    if (isCaught) gx.FishManager?.playShake();
-  }
-  if (fish.info.type === 'PIRATEBOX')
+  const { type } = fish.info;
+  if (type === 'PIRATE' && isCaught) gx.FishManager?.playShake();
+  if (type === 'PIRATEBOX')
     (fish as TreasureBox).fishAnimaPlay?.(gainCoins > 0 ? 'baopen_xiaobao2' : 'baopen_shouji2');
-  awards.present(hit);
+  awards.present(type === 'PIRATE' ? { ...hit, props: [] } : hit);
 };
 
 const withCrystals: RoomAward = (awards, hit) => {

@@ -20,6 +20,7 @@ import {
 import { gx, Sound } from '#framework';
 import { PoolLayer, TitleRibbon, TurningRays } from '#ui';
 import { type FishKind, fishKinds } from '../fish/kinds.ts';
+import type { CannonBattery } from '../seats/battery.ts';
 import CannonDiceCoin from '../seats/CannonDiceCoin.tsx';
 import { CannonControl } from '../seats/control.ts';
 import type { HitResult } from '../seats/hit-result.ts';
@@ -142,7 +143,7 @@ export class WheelsLayer extends PoolLayer<AwardWheel> {
     this.play(kind, { x, y: y + rise }, gainCoins, warhead ?? fishKinds[fish.info.name as FishKind].name);
   }
 
-  playAwardWheelFight({ battery, scoreAdd = 0 }: HitResult) {
+  playAwardWheelFight({ battery, scoreAdd }: { battery: CannonBattery; scoreAdd: number }) {
     this.play('AwardWheelFight', battery.getAwardAnimPosition(), scoreAdd);
   }
 

@@ -17,7 +17,6 @@ export interface HitResult extends Pick<Answer, Essential>, Partial<Omit<Answer,
   battery: CannonBattery;
   /** The warhead that made the hit. */
   propId?: number;
-  /** Where the award is shown, and the points gained. Set by the award manager. */
+  /** Where the award is shown. Set by the award manager. */
   position?: Point;
-  scoreAdd?: number;
 }
