@@ -20,7 +20,7 @@ export const EVENT_REFRESH_BATTERY = defineEvent('EVENT_REFRESH_BATTERY');
 export const EVENT_REFRESH_WQUIPMENT = defineEvent('EVENT_REFRESH_WQUIPMENT');
 /** The whole account has been refreshed. The events above are emitted while other fields are still old. */
 export const EVENT_REFRESH_ACCOUNT = defineEvent('EVENT_REFRESH_ACCOUNT');
-/** The server's day has changed, and the account and the activity list have been refreshed since. */
+/** The server's day has changed. The account has been refreshed since, and the activity list unless its request failed. */
 export const EVENT_NEW_DAY = defineEvent('EVENT_NEW_DAY');
 /** A shoal has begun, and no queen can be summoned until it ends. */
 export const CANNOT_CALL_QUEEN = defineEvent('CANNOT_CALL_QUEEN');

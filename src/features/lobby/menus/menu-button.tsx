@@ -55,7 +55,8 @@ export class MenuButton extends Component {
 
   private startDay() {
     const { entry } = this;
-    if (entry.dayKey && !isStampedToday(entry.dayKey)) this.setDayBadge(true);
+    // The badge of an activity that has ended would stay on its fold.
+    if (entry.dayKey) this.setDayBadge(isOffered(entry) && !isStampedToday(entry.dayKey));
     entry.startDay?.(this);
   }
 

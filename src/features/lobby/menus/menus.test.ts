@@ -121,7 +121,11 @@ test('a day badge returns on the next server day, and a button comes and goes wi
     server.intercept('GetActivityList', () => envelope({ code: 200, data: activitiesOf(...types) }));
     server.advanceDays(1);
     await game.step(6);
-    expect(game.find('btnMonthEnd')!.active).toBe(types.length > 0);
+    const isRunning = types.length > 0;
+    expect([game.find('btnMonthEnd')!.active, hasDot(session, 'btnMonthEnd')]).toEqual([
+      isRunning,
+      isRunning,
+    ]);
   }
 });
 
