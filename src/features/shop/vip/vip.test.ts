@@ -197,10 +197,14 @@ test('a fund pays one day for each day of logging in, ends, and is offered again
   expect(player.coins).toBe(coins);
 
   for (const day of [1, 2, 3, 4, 5, 6, 7]) {
-    if (day > 1) {
+    if (day === 2) {
       // Days away don't count.
-      await passDays(session, day === 2 ? 3 : 1);
+      await passDays(session, 3);
       await openFund(session);
+    } else if (day > 2) {
+      // The popup stays open over midnight.
+      session.server.advanceDays(1);
+      await game.step(7);
     }
     expect(game.texts('SuperFundPop').filter((text) => text === '已领取')).toHaveLength(day - 1);
     if (day < 7) game.tap(`day${day + 1}/Button`);

@@ -3,6 +3,7 @@ import { gx, Linker, Popup, RequestLock, SdkLinker, serverClock, Toast } from '#
 import {
   awardRowsOf,
   COIN,
+  EVENT_NEW_DAY,
   type FundConfig,
   hasFundAward,
   type MallProduct,
@@ -74,6 +75,7 @@ export class SuperFundPop extends Component {
       this.drawTabs();
       this.drawFund();
     });
+    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.loadRecord());
   }
 
   drawFund() {
