@@ -21,6 +21,12 @@ export const ROOM = {
   awardMatch: 202,
 } as const;
 
+/**
+ * The room that a mark stands for: `ROOM.pearl` for "room7". The server's room table marks each room, and the mark selects
+ * what the room offers.
+ */
+export const roomOfMark = (mark = '') => Number(mark.slice('room'.length));
+
 /** The rooms without an event of their own, from the easiest to the hardest. */
 export const NORMAL_ROOMS: readonly number[] = [
   ROOM.shallows,

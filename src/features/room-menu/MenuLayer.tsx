@@ -13,9 +13,9 @@ import {
   screen,
   sequence,
 } from '#engine';
-import { gx, isHostType, ON_BEAT_HTTP_RECEIVED, Popup, type ScriptOf } from '#framework';
+import { gx, isHostType, ON_BEAT_HTTP_RECEIVED, Popup, ROOM, type ScriptOf } from '#framework';
 import { ACTIVITY, EVENT_REFRESH_ACCOUNT, ROOM_POT_GUIDE_FINISH } from '#platform';
-import { isOn, loadOnto, onClick, roomMark } from '#src/room/menus/helpers.ts';
+import { isOn, loadOnto, onClick } from '#src/room/menus/helpers.ts';
 import { BOTTOM_MARGIN, PLACES, pin } from '#src/room/menus/places.ts';
 import RoomGiftScreen, { type RoomGiftButton } from '#src/room/menus/RoomGiftButton.tsx';
 import UnlockScreen, { type UnlockPanel } from '#src/room/menus/UnlockPanel.tsx';
@@ -110,7 +110,7 @@ export class MenuLayer extends Component {
     }
     this.operationManager.init();
     this.onEnterNormal();
-    ROOM_MENUS[roomMark()]?.(this, entry);
+    ROOM_MENUS[this.account.roomConfig.kind]?.build(this, entry);
     this.initNewYearButton();
     if (!this.account.roomConfig.isPearl()) {
       this.initSeacraftButton();
@@ -282,7 +282,7 @@ export class MenuLayer extends Component {
 
   initSeacraftButton() {
     const { account } = this;
-    if (roomMark() === 'room1' || account.ownCannonLevel < LEVELS.seacraft) return;
+    if (account.roomConfig.kind === ROOM.first || account.ownCannonLevel < LEVELS.seacraft) return;
     if (!account.getActivityIdByType(ACTIVITY.seacraft)) return;
     this.seacraftBtn ??= this.menuRight2.add(plain.seacraftButton());
   }
@@ -309,7 +309,7 @@ export class MenuLayer extends Component {
     if (!isOn('horseRaceLamp')) return;
     const place = (lamp: ScriptOf<'HorseRaceLamp'>) => {
       pin(lamp.node, PLACES.horseRaceLamp);
-      lamp.init(roomMark());
+      lamp.init(this.account.roomConfig.getEnterRoomConfig()?.extra.mark);
     };
     // Fold-outs and hints draw over it.
     loadOnto('HorseRaceLamp', this.node, place, -1);

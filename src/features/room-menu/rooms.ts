@@ -1,9 +1,16 @@
-import { gx, newBuryingPoint } from '#framework';
-import { isOn } from '#src/room/menus/helpers.ts';
+import { gx, newBuryingPoint, ROOM, type ScriptOf } from '#framework';
+import { isOn, loadOnto } from '#src/room/menus/helpers.ts';
 import type { RoomEntry } from '#src/room/messages/index.ts';
 import type { MenuLayer } from './MenuLayer.tsx';
+import type { OperationManager } from './slot/operation-manager.ts';
 
-type Builder = (menu: MenuLayer, entry: RoomEntry) => void;
+interface RoomMenu {
+  /** Adds buttons to the common part of the menu, and starts the guide. */
+  build(menu: MenuLayer, entry: RoomEntry): void;
+  /** Loads the room's own panels into the slot at the top. Without this, only pots and the red pack show there. */
+  fillSlot?(slot: OperationManager): void;
+  pot?: 'RoomPot_1' | 'RoomPot_2' | 'RoomPot_3';
+}
 
 /** A newcomer is shown offers from this step of the phone-credit guide on. */
 const OFFERS_STEP = 2;
@@ -30,58 +37,117 @@ function eventRoomButtons(menu: MenuLayer) {
   menu.initTaskButton();
 }
 
-/** What each kind of room adds to the common part of the menu, by room mark. */
-export const ROOM_MENUS: Partial<Record<string, Builder>> = {
-  room1(menu) {
-    newBuryingPoint('P_VELQUIN0002');
-    menu.initExchangeButton();
-    menu.initGetCoinsButton();
-    menu.guide.startGuide();
+/** What each room has besides the common part of the menu. */
+export const ROOM_MENUS: Partial<Record<number, RoomMenu>> = {
+  [ROOM.first]: {
+    build(menu) {
+      newBuryingPoint('P_VELQUIN0002');
+      menu.initExchangeButton();
+      menu.initGetCoinsButton();
+      menu.guide.startGuide();
+    },
+    fillSlot: (slot) => slot.initPhoneCharge(),
   },
-  room2(menu) {
-    newBuryingPoint('P_VELQUIN0118');
-    eventRoomButtons(menu);
-    menu.initKingCardButton();
-    menu.guide.onHFLayerGuid('POKER_GUID');
+  [ROOM.poker]: {
+    build(menu) {
+      newBuryingPoint('P_VELQUIN0118');
+      eventRoomButtons(menu);
+      menu.initKingCardButton();
+      menu.guide.onHFLayerGuid('POKER_GUID');
+    },
+    fillSlot(slot) {
+      slot.initPhoneCharge();
+      loadOnto('PokerCollectPop', slot.containerNode, (panel) => {
+        slot.pokerPop = slot.placeInContainer(panel.node);
+        openRequestedRanking(panel);
+      });
+    },
   },
-  room3(menu) {
-    newBuryingPoint('P_VELQUIN0007');
-    eventRoomButtons(menu);
-    menu.guide.startGuide();
+  [ROOM.crystal]: {
+    build(menu) {
+      newBuryingPoint('P_VELQUIN0007');
+      eventRoomButtons(menu);
+      menu.guide.startGuide();
+    },
+    fillSlot(slot) {
+      if (!isOn('crystal_exchange')) return;
+      loadOnto('CrystalMenu', slot.containerNode, (panel) => {
+        slot.crystalMenu = panel;
+        slot.placeInContainer(panel.node);
+      });
+    },
   },
-  room4(menu) {
-    newBuryingPoint('P_VELQUIN0004');
-    menu.initGetCoinsButton();
-    menu.initExchangeButton();
-    menu.initRoomGiftButton();
-    menu.initTaskButton();
-    menu.initDragonBallButton();
+  [ROOM.dragonBall]: {
+    build(menu) {
+      newBuryingPoint('P_VELQUIN0004');
+      menu.initGetCoinsButton();
+      menu.initExchangeButton();
+      menu.initRoomGiftButton();
+      menu.initTaskButton();
+      menu.initDragonBallButton();
+    },
   },
-  room5(menu) {
-    eventRoomButtons(menu);
-    menu.guide.startGuide();
+  [ROOM.stone]: {
+    build(menu) {
+      eventRoomButtons(menu);
+      menu.guide.startGuide();
+    },
+    fillSlot(slot) {
+      loadOnto('StoneCollect', slot.containerNode, (panel) => {
+        slot.stoneCollect = slot.placeInContainer(panel.node);
+      });
+    },
   },
-  room6: eventRoomButtons,
-  room7(menu, { pearlCoolTime }) {
-    menu.initPearlExchangeButton();
-    menu.initCoralButton(pearlCoolTime);
-    menu.guide.startGuide();
-    menu.initNorthSeaButton();
+  [ROOM.pirate]: {
+    build: eventRoomButtons,
+    fillSlot(slot) {
+      loadOnto('PirateStoneCollectPop', slot.containerNode, (panel) => {
+        slot.pirateCollect = panel;
+        slot.placeInContainer(panel.node);
+      });
+    },
   },
-  room8: newcomersRoom,
-  room9: newcomersRoom,
-  room10(menu) {
-    warheadButtons(menu);
-    menu.guide.startGuide();
+  [ROOM.pearl]: {
+    build(menu, { pearlCoolTime }) {
+      menu.initPearlExchangeButton();
+      menu.initCoralButton(pearlCoolTime);
+      menu.guide.startGuide();
+      menu.initNorthSeaButton();
+    },
   },
-  room11(menu) {
-    warheadButtons(menu);
-    menu.initDragonBallButton();
+  [ROOM.shallows]: { build: newcomersRoom },
+  [ROOM.blueHole]: { build: newcomersRoom, pot: 'RoomPot_1' },
+  [ROOM.shipwreck]: {
+    build(menu) {
+      warheadButtons(menu);
+      menu.guide.startGuide();
+    },
+    pot: 'RoomPot_2',
   },
-  room101(menu) {
-    menu.initTaskButton();
-    menu.initDragonBallButton();
-    menu.initFreeAwardsButton();
-    menu.initSuperBagBtn();
+  [ROOM.dragonPalace]: {
+    build(menu) {
+      warheadButtons(menu);
+      menu.initDragonBallButton();
+    },
+    pot: 'RoomPot_3',
+  },
+  [ROOM.vipDragonBall]: {
+    build(menu) {
+      menu.initTaskButton();
+      menu.initDragonBallButton();
+      menu.initFreeAwardsButton();
+      menu.initSuperBagBtn();
+    },
   },
 };
+
+/** Opens the poker ranking that the player entered the room for. */
+function openRequestedRanking(panel: ScriptOf<'PokerCollectPop'>) {
+  const scenes = gx.SceneManager!;
+  const ranking = scenes.autoOpenLayer;
+  if (!ranking) return;
+  delete scenes.autoOpenLayer;
+  panel.openPop((pop: ScriptOf<'PokerPop'>) =>
+    ranking === 'PokerTotalScore' ? pop.jumpToTotalScoreList() : pop.jumpToLuckScoreList(),
+  );
+}

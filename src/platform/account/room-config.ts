@@ -8,6 +8,7 @@ import {
   type OnFailure,
   Popup,
   ROOM,
+  roomOfMark,
   Toast,
   usableRows,
 } from '#framework';
@@ -39,7 +40,7 @@ export interface RoomRow {
 
 /** Optional room settings. */
 interface RoomExtra {
-  /** "room" and a number. It selects the room's special features. */
+  /** Selects what the room offers. `roomOfMark` reads it. */
   mark?: string;
   enterVIP?: number;
   openTime?: string;
@@ -88,6 +89,11 @@ export class UserRoomConfig {
       done,
       failed,
     );
+  }
+
+  /** Which `ROOM` the player has entered, by its mark. It decides what the room offers. */
+  get kind() {
+    return roomOfMark(this.getEnterRoomConfig()?.extra.mark);
   }
 
   /** Whether the player is in the room where shots are paid with pearls. */

@@ -122,8 +122,7 @@ export class AwardManager extends Component {
 
   /** Presents a hit in the current room's style. */
   onBulletHitFish(hit: HitResult) {
-    const { mark = '' } = gx.AccountManager!.roomConfig.getEnterRoomConfig()?.extra ?? {};
-    const presentHere = roomAwards[mark];
+    const presentHere = roomAwards[gx.AccountManager!.roomConfig.kind];
     if (presentHere) presentHere(this, hit);
     else this.present(hit);
   }

@@ -1,4 +1,4 @@
-import { gx } from '#framework';
+import { gx, ROOM } from '#framework';
 import type { Fish } from '../fish/fish.ts';
 import type { HitResult } from '../seats/hit-result.ts';
 import type { AwardManager } from './award-manager.ts';
@@ -69,11 +69,10 @@ const withCrystals: RoomAward = (awards, hit) => {
   );
 };
 
-/** By the room's mark. */
-export const roomAwards: Readonly<Record<string, RoomAward>> = {
-  room3: withCrystals,
-  room5: withStones,
-  room6: inPirateRoom,
-  room201: inMatch,
-  room202: inMatch,
+export const roomAwards: Partial<Record<number, RoomAward>> = {
+  [ROOM.crystal]: withCrystals,
+  [ROOM.stone]: withStones,
+  [ROOM.pirate]: inPirateRoom,
+  [ROOM.dailyMatch]: inMatch,
+  [ROOM.awardMatch]: inMatch,
 };

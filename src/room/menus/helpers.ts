@@ -4,9 +4,6 @@ import type { SwitchName } from '#platform';
 
 export const isOn = (name: SwitchName) => gx.AccountManager!.switchConfig.findStateByName(name);
 
-/** "room" and a number; it decides what a room offers. */
-export const roomMark = () => gx.AccountManager!.roomConfig.getEnterRoomConfig()?.extra.mark ?? '';
-
 /** Loads another feature's screen onto a node. */
 export function loadOnto<Name extends ScreenName>(
   name: Name,

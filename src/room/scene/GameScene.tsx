@@ -7,6 +7,7 @@ import {
   newBuryingPoint,
   OPEN_ERROR,
   type ResultOf,
+  ROOM,
   Transfer,
   WebSocketLink,
 } from '#framework';
@@ -42,14 +43,14 @@ export class GameScene extends FishingScene {
   }
 
   override onLoad() {
-    const { mark, music } = gx.AccountManager!.roomConfig.getEnterRoomConfig()?.extra ?? {};
-    if (mark === 'room1') {
+    const { roomConfig } = gx.AccountManager!;
+    if (roomConfig.kind === ROOM.first) {
       newBuryingPoint('P_VELQUIN0002');
       newBuryingPoint('A_VELQUIN0114000817');
-    } else if (mark === 'room2' && gx.GameManager?.getItem('GUIDE_DAY2_ROOM2') !== '1') {
+    } else if (roomConfig.kind === ROOM.poker && gx.GameManager?.getItem('GUIDE_DAY2_ROOM2') !== '1') {
       gx.GameManager?.setItem('GUIDE_DAY2_ROOM2', 1);
     }
-    this.canvas.setSceneMusic(`mGameRoom${music}`);
+    this.canvas.setSceneMusic(`mGameRoom${roomConfig.getEnterRoomConfig()?.extra.music}`);
     takeFishValues();
     this.node.addComponent(BeatHttpLink);
     this.register(WebSocketLink);

@@ -104,8 +104,7 @@ export class GameExitPop extends Component {
 
   onExitRoom() {
     newBuryingPoint('A_VELQUIN0115000974');
-    const room = gx.AccountManager?.roomConfig.getEnterRoomConfig();
-    if (room?.extra.mark === 'room1') newBuryingPoint('A_VELQUIN0114000820');
+    if (gx.AccountManager?.roomConfig.kind === ROOM.first) newBuryingPoint('A_VELQUIN0114000820');
     gx.GameChatRoom?.onUserLogout();
     closePopup(this, true);
   }

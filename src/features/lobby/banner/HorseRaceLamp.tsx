@@ -12,7 +12,7 @@ import {
   stage,
   Widget,
 } from '#engine';
-import { gx, Linker, ON_BEAT_HTTP_RECEIVED, Popup, RequestLock } from '#framework';
+import { gx, Linker, ON_BEAT_HTTP_RECEIVED, Popup, RequestLock, ROOM, roomOfMark } from '#framework';
 import { Panel, Sway, TOUCH_SIZE, text } from '#ui';
 import { openTasks } from '../menus/entries.ts';
 import { bannerQueues, type QueuedMessage } from './banner-queues.ts';
@@ -43,7 +43,7 @@ export class HorseRaceLamp extends Component {
   private readonly sceneName = stage.scene?.name ?? '';
   private readonly queues = bannerQueues();
   private readonly fetchLock = new RequestLock();
-  private roomMark?: string;
+  private isInFirstRoom = false;
   private isWanted = gx.GameManager?.getItem('isHorseLamp') !== 'false';
   private isPlaying = false;
   private lastFetchedId = -1;
@@ -58,8 +58,8 @@ export class HorseRaceLamp extends Component {
   }
 
   /** The room's menu calls this before the banner starts. */
-  init(roomMark: string | undefined) {
-    this.roomMark = roomMark;
+  init(mark: string | undefined) {
+    this.isInFirstRoom = roomOfMark(mark) === ROOM.first;
   }
 
   override onLoad() {
@@ -71,7 +71,7 @@ export class HorseRaceLamp extends Component {
   }
 
   override start() {
-    if (this.roomMark === 'room1') {
+    if (this.isInFirstRoom) {
       if (this.mayShow) this.showTip(0);
       return;
     }

@@ -1,6 +1,6 @@
-import { gx, Popup, Prefaber } from '#framework';
+import { gx, Popup, Prefaber, ROOM } from '#framework';
 import { type CannonUpgrade, EVENT_CANNON_UPGRADE } from '#platform';
-import { isOn, roomMark } from '#src/room/menus/helpers.ts';
+import { isOn } from '#src/room/menus/helpers.ts';
 import { showBox } from '../boxes/show-box.ts';
 import type { MenuLayer } from '../MenuLayer.tsx';
 import { GuideHints } from './guide-hints.tsx';
@@ -53,7 +53,7 @@ export class GuideLayer extends GuideHints {
       gx.GameManager!.setItem('GUIDE_STEP', FINISHED);
     this.propTips = node.addComponent(PropTips, { guide: this });
     this.invitation = node.addComponent(RoomInvitation);
-    if (roomMark() === 'room5') node.addComponent(StoneGuides, { guide: this });
+    if (gx.AccountManager!.roomConfig.kind === ROOM.stone) node.addComponent(StoneGuides, { guide: this });
     this.listen(gx.AccountManager!, EVENT_CANNON_UPGRADE, ({ detail }) =>
       this.onBoxGuide(detail, (upgrade) => this.upGrade(upgrade)),
     );

@@ -1,6 +1,6 @@
 import type { Node, Point } from '#engine';
 import { gx, newBuryingPoint, Popup, Prefaber, type ResultOf, ROOM, type ScriptOf } from '#framework';
-import { isOn, loadOnto, roomMark } from '#src/room/menus/helpers.ts';
+import { isOn, loadOnto } from '#src/room/menus/helpers.ts';
 import { PLACES, pin } from '#src/room/menus/places.ts';
 import {
   NewPlayerFireInfoMsg,
@@ -10,22 +10,14 @@ import {
   StoneAwardsMsg,
 } from '#src/room/messages/index.ts';
 import { findPot, ROOM_POT, SHARE_POT } from '#src/room/pots/pots.ts';
+import { ROOM_MENUS } from '../rooms.ts';
 import PhoneChargeScreen from './FreePhoneCharge.tsx';
 import { PanelRotation } from './rotation.ts';
 
 type FireInfo = ResultOf<typeof NewPlayerFireInfoMsg>;
 
-/** Rooms without a collection panel: their slot holds only pots and the red pack. */
-const WITHOUT_PANEL = ['room4', 'room7', 'room8', 'room9', 'room10', 'room11', 'room101'];
-
 /** After this time a panel that failed to load is requested again. */
 const RETRY_SECONDS = 10;
-
-const ROOM_POTS: Partial<Record<number, 'RoomPot_1' | 'RoomPot_2' | 'RoomPot_3'>> = {
-  [ROOM.blueHole]: 'RoomPot_1',
-  [ROOM.shipwreck]: 'RoomPot_2',
-  [ROOM.dragonPalace]: 'RoomPot_3',
-};
 
 /** How far below the top edge collected items land. */
 const LANDING_DEPTH = 50;
@@ -72,33 +64,12 @@ export class OperationManager extends PanelRotation {
   }
 
   private initCollectPanel() {
-    const { containerNode } = this;
-    const mark = roomMark();
-    if (WITHOUT_PANEL.includes(mark)) this.removeOperation(containerNode);
-    if (mark === 'room1' || mark === 'room2') this.initPhoneCharge();
-    if (mark === 'room2') {
-      loadOnto('PokerCollectPop', containerNode, (panel) => {
-        this.pokerPop = this.placeInContainer(panel.node);
-        openRequestedRanking(panel);
-      });
-    } else if (mark === 'room3' && isOn('crystal_exchange')) {
-      loadOnto('CrystalMenu', containerNode, (menu) => {
-        this.crystalMenu = menu;
-        this.placeInContainer(menu.node);
-      });
-    } else if (mark === 'room5') {
-      loadOnto('StoneCollect', containerNode, ({ node }) => {
-        this.stoneCollect = this.placeInContainer(node);
-      });
-    } else if (mark === 'room6') {
-      loadOnto('PirateStoneCollectPop', containerNode, (panel) => {
-        this.pirateCollect = panel;
-        this.placeInContainer(panel.node);
-      });
-    }
+    const room = ROOM_MENUS[gx.AccountManager!.roomConfig.kind];
+    if (room?.fillSlot) room.fillSlot(this);
+    else this.removeOperation(this.containerNode);
   }
 
-  private initPhoneCharge() {
+  initPhoneCharge() {
     if (!gx.AccountManager!.phoneConfig.isFirst || !isOn('huafei_roomExchange')) return;
     const panel = this.containerNode.addChildByClone(PhoneChargeScreen);
     this.phoneCharge = panel.node;
@@ -109,7 +80,7 @@ export class OperationManager extends PanelRotation {
 
   /** Adds the bar of newbie tasks, which only the first room has. */
   initTaskNewbiePanel(animFlag?: boolean) {
-    if (!isOn('newbieTask') || roomMark() !== 'room1') return;
+    if (!isOn('newbieTask') || gx.AccountManager!.roomConfig.kind !== ROOM.first) return;
     loadOnto('TaskNewbie', this.containerNode, (bar) => {
       this.taskNewbie = bar;
       this.placeInContainer(bar.node);
@@ -117,7 +88,8 @@ export class OperationManager extends PanelRotation {
     });
   }
 
-  private placeInContainer(node: Node) {
+  /** Places one of the room's own panels. */
+  placeInContainer(node: Node) {
     const lower = this.phoneCharge?.isValid ? UNDER_PHONE_CHARGE : 0;
     pin(node, { ...PLACES.slotPanel, top: PLACES.slotPanel.top + lower });
     return node;
@@ -131,7 +103,7 @@ export class OperationManager extends PanelRotation {
   private initPot() {
     const roomId = gx.AccountManager!.roomConfig.enterRoomId;
     findPot(this, roomId, (info) => {
-      const name = info.type === SHARE_POT ? 'SharePot' : info.type === ROOM_POT && ROOM_POTS[roomId];
+      const name = info.type === SHARE_POT ? 'SharePot' : info.type === ROOM_POT && ROOM_MENUS[roomId]?.pot;
       if (!name) return;
       loadOnto(name, this.node, (pot) => {
         this.join(pot.node);
@@ -184,15 +156,4 @@ export class OperationManager extends PanelRotation {
       });
     });
   }
-}
-
-/** Opens the poker ranking that the player entered the room for. */
-function openRequestedRanking(panel: ScriptOf<'PokerCollectPop'>) {
-  const scenes = gx.SceneManager!;
-  const ranking = scenes.autoOpenLayer;
-  if (!ranking) return;
-  delete scenes.autoOpenLayer;
-  panel.openPop((pop: ScriptOf<'PokerPop'>) =>
-    ranking === 'PokerTotalScore' ? pop.jumpToTotalScoreList() : pop.jumpToLuckScoreList(),
-  );
 }

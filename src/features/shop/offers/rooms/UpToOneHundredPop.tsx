@@ -1,5 +1,5 @@
 import { Label, Layout, type Node, redraw, screen } from '#engine';
-import { closePopup, gx, newBuryingPoint, ROOM, SdkLinker } from '#framework';
+import { closePopup, gx, newBuryingPoint, ROOM, roomOfMark, SdkLinker } from '#framework';
 import type { MallProduct } from '#platform';
 import { breathe, offerText } from '#src/ui/kit/offer-looks.tsx';
 import {
@@ -17,19 +17,18 @@ import { OfferPop } from '../offer-pop.ts';
 const GENERAL = { shopId: -1, title: '炮倍直升礼包', hero: 'fish_meirenyu' };
 const DRAGON_BALL = { shopId: ROOM.dragonBall, title: '龙珠直升礼包', hero: 'fish_nezha' };
 
-/** By room mark. */
-const GIFTS: Partial<Record<string, typeof GENERAL>> = {
-  room3: { shopId: ROOM.crystal, title: '魔晶直升礼包', hero: 'fish_zimojing' },
-  room4: DRAGON_BALL,
-  room101: DRAGON_BALL,
-  room6: { shopId: ROOM.pirate, title: '海盗直升礼包', hero: 'fish_haidao3' },
-  room9: { shopId: ROOM.blueHole, title: '麒麟直升礼包', hero: 'fish_qilinjushou' },
-  room10: { shopId: ROOM.shipwreck, title: '巨龙直升礼包', hero: 'fish_yuangujulong' },
-  room11: { shopId: ROOM.dragonPalace, title: '龙宫直升礼包', hero: 'fish_shenhaijulong' },
+const GIFTS: Partial<Record<number, typeof GENERAL>> = {
+  [ROOM.crystal]: { shopId: ROOM.crystal, title: '魔晶直升礼包', hero: 'fish_zimojing' },
+  [ROOM.dragonBall]: DRAGON_BALL,
+  [ROOM.vipDragonBall]: DRAGON_BALL,
+  [ROOM.pirate]: { shopId: ROOM.pirate, title: '海盗直升礼包', hero: 'fish_haidao3' },
+  [ROOM.blueHole]: { shopId: ROOM.blueHole, title: '麒麟直升礼包', hero: 'fish_qilinjushou' },
+  [ROOM.shipwreck]: { shopId: ROOM.shipwreck, title: '巨龙直升礼包', hero: 'fish_yuangujulong' },
+  [ROOM.dragonPalace]: { shopId: ROOM.dragonPalace, title: '龙宫直升礼包', hero: 'fish_shenhaijulong' },
 };
 
 /** These rooms have the picture on the left, the others on the right. */
-const FIRST_LAYOUT = ['room2', 'room3'];
+const FIRST_LAYOUT: number[] = [ROOM.poker, ROOM.crystal];
 
 /** Whether a product's row only describes the room, and is not an award. */
 const isRoomRow = ({ remark = '' }: Award) => remark.split('/')[1] === 'roomtype';
@@ -65,9 +64,10 @@ export class UpToOneHundredPop extends OfferPop {
     newBuryingPoint('A_VELQUIN0117001029');
   }
 
-  init(roomMark = '') {
-    const { shopId, title, hero } = GIFTS[roomMark] ?? GENERAL;
-    const side = FIRST_LAYOUT.includes(roomMark) ? -1 : 1;
+  init(mark?: string) {
+    const room = roomOfMark(mark);
+    const { shopId, title, hero } = GIFTS[room] ?? GENERAL;
+    const side = FIRST_LAYOUT.includes(room) ? -1 : 1;
     const marksGifts = shopId === ROOM.crystal && Boolean(gx.ChannelManager?.isShenLanLieChangVersion());
     this.title.string = title;
     this.hero.x = side * 250;
