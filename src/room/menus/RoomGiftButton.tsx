@@ -1,17 +1,8 @@
 import { Button, Component, Label, screen } from '#engine';
-import { gx, newBuryingPoint, Popup, ROOM } from '#framework';
+import { gx, newBuryingPoint, Popup } from '#framework';
 import { Sparkles } from '#ui';
+import { GIFT_THEMES } from './gift-themes.ts';
 import { MenuButton } from './menu-button.tsx';
-
-/** The button's title, by room id. */
-const TITLES: Partial<Record<number, string>> = {
-  [ROOM.first]: '新手礼包',
-  [ROOM.poker]: '扑克礼包',
-  [ROOM.crystal]: '魔晶礼包',
-  [ROOM.dragonBall]: '龙珠礼包',
-  [ROOM.stone]: '宝石礼包',
-  [ROOM.pirate]: '海盗礼包',
-};
 
 /** Opens the gift packs of the room that the player is in. */
 export class RoomGiftButton extends Component {
@@ -37,7 +28,8 @@ export class RoomGiftButton extends Component {
   private setUp(click: () => void) {
     const { node } = this;
     node.getComponent(Button)!.click = click;
-    node.find('caption', Label)!.string = TITLES[gx.AccountManager!.roomConfig.enterRoomId] ?? '';
+    const theme = GIFT_THEMES[gx.AccountManager!.roomConfig.enterRoomId];
+    node.find('caption', Label)!.string = theme ? `${theme}礼包` : '';
   }
 
   private openRoomShop() {

@@ -1,6 +1,7 @@
 import { Label, type Node, redraw, screen } from '#engine';
-import { closePopup, gx, newBuryingPoint, ROOM, SdkLinker } from '#framework';
+import { closePopup, gx, newBuryingPoint, SdkLinker } from '#framework';
 import { EVENT_NEW_DAY, type MallProduct } from '#platform';
+import { GIFT_THEMES } from '#src/room/menus/gift-themes.ts';
 import { offerText } from '#src/ui/kit/offer-looks.tsx';
 import {
   type Award,
@@ -16,16 +17,6 @@ import {
 } from '#ui';
 import { ProductCell, TwoRows } from '../award-cells.tsx';
 import { OfferPop } from '../offer-pop.ts';
-
-/** What the packs are named after, by room id. */
-const THEMES: Partial<Record<number, string>> = {
-  [ROOM.first]: '新手',
-  [ROOM.poker]: '扑克',
-  [ROOM.crystal]: '魔晶',
-  [ROOM.dragonBall]: '龙珠',
-  [ROOM.stone]: '宝石',
-  [ROOM.pirate]: '海盗',
-};
 
 const PACKS = [
   {
@@ -59,7 +50,7 @@ export class GameChargePop extends OfferPop {
   view!: Node;
 
   init(roomId: number) {
-    const theme = THEMES[roomId] ?? '';
+    const theme = GIFT_THEMES[roomId] ?? '';
     const load = () =>
       loadContent(this, SdkLinker('GetNewRoomMail').append(`/${roomId}`).showLoading(true), (products) =>
         redraw(
