@@ -8,6 +8,7 @@ import {
 import { Player } from '../kit/player.ts';
 import { NOT_ALLOWED, Refusal } from '../kit/refusal.ts';
 import { robots } from '../tables/robots.ts';
+import { rooms } from '../tables/rooms.ts';
 import { draw } from './chance.ts';
 import { on } from './connection.ts';
 import { lockOn, useProp } from './props.ts';
@@ -36,7 +37,7 @@ function createRobot({ world, isPearl, levels, seats }: Table) {
 export function updateRobots(table: Table) {
   const { random } = table.world;
   const present = [...table.seats].filter(({ isRobot }) => isRobot);
-  const wanted = robots.notInRooms.includes(table.roomId) ? 0 : table.host.robotsPerTable;
+  const wanted = rooms[table.roomId]!.match ? 0 : table.host.robotsPerTable;
   const leaving = present.find(({ coins, level }) => coins < level || random() < 1 / robots.visit);
   if (leaving) leaving.leave();
   else if (present.length < wanted && !table.isFull && random() < 1 / robots.absence) {

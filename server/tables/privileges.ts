@@ -1,4 +1,5 @@
-import { NORMAL_ROOMS, ROOM } from '#src/framework/rooms.ts';
+import { ROOM } from '#src/framework/rooms.ts';
+import { rooms } from './rooms.ts';
 
 interface PrivilegeLevel {
   /** The total prestige that the level needs. One coin fired is one prestige. */
@@ -38,13 +39,6 @@ export const privilegeLevels = [
 ];
 
 /** The rooms whose shots earn prestige. Arena matches and the pearl room are not played with coins. */
-export const prestigeRooms = [
-  ROOM.first,
-  ROOM.poker,
-  ROOM.crystal,
-  ROOM.dragonBall,
-  ROOM.stone,
-  ROOM.pirate,
-  ...NORMAL_ROOMS,
-  ROOM.vipDragonBall,
-];
+export const prestigeRooms = Object.keys(rooms)
+  .map(Number)
+  .filter((id) => id !== ROOM.pearl && !rooms[id]!.match);

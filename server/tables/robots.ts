@@ -1,12 +1,9 @@
-import { ROOM } from '#src/framework/rooms.ts';
 import type { Items } from '../kit/player.ts';
 
-/** Computer players. */
+/** Computer players. They don't take part in the arena's matches. */
 export const robots = {
   /** How many of them may sit at a table. */
   perTable: 3,
-  /** Rooms without them: they don't take part in the arena's matches. */
-  notInRooms: [ROOM.dailyMatch, ROOM.awardMatch] as number[],
   /** Average seconds until a robot takes a free seat, and until it leaves. */
   absence: 4,
   visit: 600,

@@ -13,6 +13,8 @@ interface Room {
   tables?: number;
   /** One of the arena's rooms. In a free one, shots cost no coins and catches pay none. */
   match?: 'free' | 'paid';
+  /** Twice as many golden fish swim there. */
+  isGolden?: true;
   music: number;
   about: string;
   /** The prizes advertised for the room. */
@@ -53,6 +55,7 @@ export const rooms: Record<number, Room> = {
     name: '沉船秘境',
     levels: [3000, 30_000],
     coins: 2_000_000,
+    isGolden: true,
     music: 6,
     about: '沉船里的财宝引来了成群的黄金鱼，远古巨龙守在一旁。',
     prizes: { coin: 6_000_000, treasureTicket: 100 },
@@ -62,6 +65,7 @@ export const rooms: Record<number, Room> = {
     name: '龙宫圣殿',
     levels: [10_000, 100_000],
     coins: 10_000_000,
+    isGolden: true,
     music: 7,
     about: '只有顶尖的渔夫才能到达的地方，深海巨龙等您来挑战。',
     prizes: { coin: 40_000_000, warhead4: 5 },
@@ -127,6 +131,7 @@ export const rooms: Record<number, Room> = {
     coins: 5_000_000,
     vip: 3,
     tables: 8,
+    isGolden: true,
     music: 4,
     about: '贵宾专属的龙珠海域，黄金鱼加倍，座位自己挑。',
     prizes: { coin: 40_000_000, warhead4: 5 },
@@ -137,6 +142,7 @@ export const rooms: Record<number, Room> = {
     name: '话费赛',
     levels: [1, 1],
     match: 'free',
+    isGolden: true,
     music: 8,
     about: '人人同一门炮，比的是眼力。',
     prizes: { cardHF: 50 },
@@ -146,6 +152,7 @@ export const rooms: Record<number, Room> = {
     name: '大奖赛',
     levels: [100, 100_000],
     match: 'paid',
+    isGolden: true,
     music: 8,
     about: '炮倍越高，积分加成越多。',
     prizes: { warhead3: 1 },

@@ -1,4 +1,3 @@
-import { ROOM } from '#src/framework/rooms.ts';
 import { fishGroups } from '#src/room/fish/groups.ts';
 import { type FishKind, type FishType, fishKinds } from '#src/room/fish/kinds.ts';
 import { fishShoals } from '#src/room/fish/shoals.ts';
@@ -69,15 +68,6 @@ const shoals: Spawner = {
   fish: Object.fromEntries(Object.keys(fishShoals).map((name) => [name, 1])),
 };
 
-/** Rooms with high entry requirements, and the arena's. They have twice as many golden fish. */
-const richRooms: number[] = [
-  ROOM.shipwreck,
-  ROOM.dragonPalace,
-  ROOM.vipDragonBall,
-  ROOM.dailyMatch,
-  ROOM.awardMatch,
-];
-
 /** The spawners of a room, with the fish whose records name them. */
 function spawnersOf(roomId: number): Spawner[] {
   const spawnerOf = (name: SpawnerName): Spawner => ({
@@ -95,7 +85,7 @@ function spawnersOf(roomId: number): Spawner[] {
     spawnerOf('large'),
     spawnerOf('golden'),
     shoals,
-    ...(richRooms.includes(roomId) ? [spawnerOf('golden')] : []),
+    ...(rooms[roomId]!.isGolden ? [spawnerOf('golden')] : []),
     ...(['suits', 'crystals', 'pirates', 'special', 'bosses', 'mermaids'] as const).map(spawnerOf),
   ].filter(({ fish }) => Object.keys(fish).length);
 }
