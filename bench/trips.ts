@@ -80,7 +80,7 @@ async function makeTrip(session: Session, roomId: number) {
     draw();
   }
   await openEveryPopup(session);
-  gx.SceneManager!.loadScene('HomeScene');
+  gx.SceneManager.loadScene('HomeScene');
   await game.until(() => game.find('HomeLayer') && !Transfer.transfer);
   await game.closePopups();
 }

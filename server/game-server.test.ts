@@ -80,7 +80,7 @@ test('a visitor registers an account, and keeps all progress after a restart', a
   const visitor = await enter(await visit());
   const { userId, coins, jewels } = visitor;
   expect([visitor.isVisitor, coins > 0, visitor.roomConfig.defaultRoomId]).toEqual([true, true, 1]);
-  gx.GameManager?.setItem('GUIDE_STEP', 'END');
+  gx.GameManager.setItem('GUIDE_STEP', 'END');
   await askForCode();
   await register();
 
@@ -88,7 +88,7 @@ test('a visitor registers an account, and keeps all progress after a restart', a
   CCGlobal.accessToken = '';
   const owner = await enter(await logIn('secret'));
   expect(owner).toMatchObject({ userId, coins, jewels: jewels + 20, isVisitor: false });
-  expect(gx.GameManager?.getItem('GUIDE_STEP')).toBe('END');
+  expect(gx.GameManager.getItem('GUIDE_STEP')).toBe('END');
 
   expect((await enter(await visit())).userId).not.toBe(userId);
   for (const secret of [passwordDigest(PHONE, 'secret'), CCGlobal.accessToken]) {

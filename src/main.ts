@@ -20,7 +20,7 @@ async function main() {
   const hasArrived = await arrival;
   canvas.hidden = false;
   // `loadScene` shows the error and offers a retry.
-  if (!hasArrived) gx.SceneManager?.loadScene('LoginScene');
+  if (!hasArrived) gx.SceneManager.loadScene('LoginScene');
 }
 
 main();

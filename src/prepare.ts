@@ -1,5 +1,5 @@
-import { CCGlobal, type Feature, features, gx, SceneManager, screens, startFramework } from '#framework';
-import { ChannelManager, GameManager, openHost, PopupManager } from '#platform';
+import { CCGlobal, type Feature, features, screens, startFramework } from '#framework';
+import { createManagers, openHost } from '#platform';
 import { addDigitFonts, addPictures } from '#ui';
 import { screenFiles } from './screens.gen.ts';
 import { customerService, page, servers } from './settings.ts';
@@ -13,10 +13,7 @@ export function prepareGame(): Promise<void> {
   screens.setFiles(screenFiles);
   CCGlobal.customerService = customerService;
   const ready = startFramework({ host: openHost(page), servers });
-  gx.ChannelManager = new ChannelManager();
-  gx.SceneManager = new SceneManager();
-  gx.PopupManager = new PopupManager();
-  gx.GameManager = new GameManager();
+  createManagers();
   features.install(Object.values(installFiles));
   return ready;
 }

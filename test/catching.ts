@@ -9,8 +9,10 @@ import type { Session } from './session.ts';
 export function summon({ game, server, player }: Session, name: FishName): Promise<Fish> {
   server.game.rooms.seatOf(player)!.table.sea.call(name);
   const isReady = (fish: Fish) => fish.info.name === name && fish.timestamp > 0 && !fish.caught;
-  const known = new Set(gx.FishManager!.fishLayer.fishes.map(({ data }) => data));
-  return game.until(() => gx.FishManager!.fishLayer.fishes.find((it) => !known.has(it.data) && isReady(it)));
+  const known = new Set(gx.scene.FishManager.fishLayer.fishes.map(({ data }) => data));
+  return game.until(() =>
+    gx.scene.FishManager.fishLayer.fishes.find((it) => !known.has(it.data) && isReady(it)),
+  );
 }
 
 /** Runs server code with a fixed random number. With 0, every chance succeeds. */
@@ -38,7 +40,7 @@ export async function shootFish({ game, server, player }: Session, fish: Fish) {
       .mockImplementation((id, order) => (id === fish.data!.id ? find(id, order) : undefined)),
     vi.spyOn(world, 'random').mockReturnValue(0),
   ];
-  const own = gx.CannonManager!.own!;
+  const own = gx.scene.CannonManager.own!;
   own.onTouchStart(fish.position);
   await game.until(() => {
     own.onTouchMove(fish.position);

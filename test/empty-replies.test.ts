@@ -44,7 +44,7 @@ test('a list that is rightly empty is no failure', async () => {
     server.intercept(key, () => envelope({ code: 200, data: [] }));
   Prefaber('ResortLayer').attachTo(stage.scene!).load();
   await game.see('暂无游戏');
-  gx.PopupManager!.showActivityPop();
+  gx.PopupManager.showActivityPop();
   await game.see('暂无活动');
   server.intercept('GetNewerMultiData', () => envelope({ code: 200, data: { mark: 0 } }));
   const closed = vi.fn();

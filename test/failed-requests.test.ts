@@ -37,7 +37,7 @@ const CHOSEN: ScreenName[] = [
 
 /** After these, screens reload. */
 const events = {
-  'a refresh': () => gx.AccountManager!.emits(EVENT_REFRESH_ACCOUNT),
+  'a refresh': () => gx.account.emits(EVENT_REFRESH_ACCOUNT),
   'a claim': () => bus.emits(FRESH_ACTIVITY_RED),
 };
 

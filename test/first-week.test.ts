@@ -16,7 +16,7 @@ const SEA = { x: -300, y: 100 };
 let game: Game;
 let server: LocalServer;
 
-const account = () => gx.AccountManager!;
+const account = () => gx.account;
 const player = () => server.game.players.byId(account().userId)!;
 /** The account is a new object after each login. */
 const session = (): Session => ({ game, server, player: player(), account: account() });
@@ -247,7 +247,7 @@ async function playDuelRound() {
   await game.press('经典渔场');
   await game.press('决斗');
   await takeSeat();
-  const manager = gx.DuelManager!;
+  const manager = gx.scene.DuelManager;
   await game.until(() => manager.remainTime > 20);
   const { coins } = player();
   // One of the three outcomes always pays.
@@ -270,7 +270,7 @@ test("a player's first week: the client and the server agree at the end of each 
   server = new LocalServer();
   server.hasTutorial = true;
   game = await play({ servers: server });
-  gx.SceneManager!.loadScene('LoginScene');
+  gx.SceneManager.loadScene('LoginScene');
 
   await logIn();
   await playTutorial();

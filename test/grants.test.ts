@@ -42,7 +42,7 @@ const grants: Partial<Record<EndpointKey, Grant>> = {
   },
   bdDownloadAwardResult: { open: () => Popup('GuideDownloadAwardPop').show(), buttons: ['抽奖'] },
   GetLotteryDraw: {
-    open: () => gx.PopupManager!.showActivityPop(ActivityType.randomGift),
+    open: () => gx.PopupManager.showActivityPop(ActivityType.randomGift),
     buttons: ['(1次)'],
   },
   PlayRichGameOnce: {
@@ -60,7 +60,7 @@ const grants: Partial<Record<EndpointKey, Grant>> = {
   },
   DrawPirateBox: {
     room: 6,
-    open: () => gx.ControlManager!.menuLayer!.operationManager!.pirateCollect!.onNodeClick(),
+    open: () => gx.scene.ControlManager.menuLayer!.operationManager!.pirateCollect!.onNodeClick(),
     buttons: ['海盗宝藏', '开始抽奖'],
     balance: '海盗核心：990',
   },
@@ -144,7 +144,7 @@ const trades: Partial<Record<EndpointKey, Grant>> = {
   GetActivityMillionLotteryDraw: {
     open({ server, player }) {
       fire(server, player, 570_000);
-      gx.PopupManager!.showActivityPop(ActivityType.prizePool);
+      gx.PopupManager.showActivityPop(ActivityType.prizePool);
     },
     buttons: ['开启奖券', '开启一张'],
     balance: '56',
@@ -157,7 +157,7 @@ const trades: Partial<Record<EndpointKey, Grant>> = {
       }),
     buttons: ['发送： X10'],
   },
-  GetArenaSingUp: { open: () => gx.SceneManager!.loadLayer('ArenaLayer'), buttons: ['fight_0', '免费参赛'] },
+  GetArenaSingUp: { open: () => gx.SceneManager.loadLayer('ArenaLayer'), buttons: ['fight_0', '免费参赛'] },
 };
 
 /** Plays up to the request, whose response is replaced after the server has acted on it. */
@@ -236,8 +236,8 @@ test('after an outage that began with a lost response, the balance is right agai
 
 test.each<[name: string, spend: () => void]>([
   ['a claim', () => Linker('GetDaySignAward').request()],
-  ['the use of a prop', () => gx.WSLinkManager!.send(CannonPropMsg, { propId: propIds.locate })],
-  ['a new cannon level', () => gx.AccountManager!.cannonConfig.upgradeCannonLevel()],
+  ['the use of a prop', () => gx.scene.WSLinkManager.send(CannonPropMsg, { propId: propIds.locate })],
+  ['a new cannon level', () => gx.account.cannonConfig.upgradeCannonLevel()],
 ])('an account status that is older than %s does not undo it', async (_, spend) => {
   const session = await arriveInRoom(1, { prepare: (player) => player.change({ jewel: 500 }) });
   const { game, server, player, account } = session;

@@ -49,7 +49,7 @@ test('goods whose awardsList is null can be paid for', async () => {
   let isShown = false;
   Linker('GetHuaFeiMsg').request(
     (goods) =>
-      gx.PopupManager!.showChargeTips(goods as MallProduct, () => {
+      gx.PopupManager.showChargeTips(goods as MallProduct, () => {
         isShown = true;
       }),
     'ignore',
@@ -58,8 +58,8 @@ test('goods whose awardsList is null can be paid for', async () => {
 });
 
 test.each<[EndpointKey, () => void, string]>([
-  ['EnableAutoFire', () => gx.PopupManager!.showVipGiftPop(() => {}), '贵族周卡'],
-  ['GetWebSocketUrl', () => gx.SceneManager!.enterGameRoom(1), '获取房间入口失败'],
+  ['EnableAutoFire', () => gx.PopupManager.showVipGiftPop(() => {}), '贵族周卡'],
+  ['GetWebSocketUrl', () => gx.SceneManager.enterGameRoom(1), '获取房间入口失败'],
   ['GetAbyssHistoryInfo', () => Popup('AbyssHistoryPop').show(), '暂无记录'],
   ['GetUserSign', () => Popup('CelebrityListPop').show(openSignature), '该用户很懒，暂时没有个性签名哦~'],
 ])('a response to %s without data is an answer too', async (key, act, text) => {
@@ -112,13 +112,13 @@ class OpenServer extends RoomServer {
 const cut = (frame: ArrayBuffer, bytesAfter = 0) => frame.slice(0, -4 - bytesAfter);
 
 function warheadFrame(place: number) {
-  const fish = gx.FishManager!.fishLayer.fishes.find(({ caught }) => !caught)!;
+  const fish = gx.scene.FishManager.fishLayer.fishes.find(({ caught }) => !caught)!;
   const target = { fishId: fish.data!.id, fishOrder: fish.order };
   return cut(writeFrame(WarheadUseMsg, 'receive', { place, propId: 21, ...target, gainCoins: 100 }));
 }
 
 const sends = (frame: (place: number) => ArrayBuffer) => (server: OpenServer) =>
-  server.socket.send(frame(gx.CannonManager!.own!.data!.place));
+  server.socket.send(frame(gx.scene.CannonManager.own!.data!.place));
 
 test.each<[string, (server: OpenServer) => void]>([
   [
@@ -135,7 +135,7 @@ test.each<[string, (server: OpenServer) => void]>([
     'an empty status',
     (server) => {
       server.intercept('GetUserStatusNew', emptyStatus);
-      gx.AccountManager!.refreshAccount();
+      gx.account.refreshAccount();
     },
   ],
 ])('after %s the totals stay and the cannon fires', async (_, disturb) => {
@@ -144,7 +144,7 @@ test.each<[string, (server: OpenServer) => void]>([
   const { coins } = player;
   disturb(server);
   await game.step(12);
-  expect([account.coins, gx.CannonManager!.own!.coins]).toEqual([coins, coins]);
+  expect([account.coins, gx.scene.CannonManager.own!.coins]).toEqual([coins, coins]);
   await game.until(() => {
     game.tap({ x: 0, y: 100 });
     return player.coins !== coins;

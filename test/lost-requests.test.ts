@@ -40,7 +40,7 @@ const playOf = ({ player, server }: Session) => entryOf(player, dailyMatch, serv
 const seatOf = ({ player, server }: Session) => server.game.rooms.seatOf(player)!;
 
 async function signUp({ game }: Session) {
-  gx.SceneManager!.loadLayer('ArenaLayer');
+  gx.SceneManager.loadLayer('ArenaLayer');
   await game.press(`fight_${dailyMatch.id - 1}`);
   await game.press('免费参赛', 0);
 }
@@ -126,7 +126,7 @@ test.each(
 test("the duel's list of players fills although its request is lost", async () => {
   const { session, lose } = await arrive(false);
   const { game } = session;
-  gx.SceneManager!.enterAbyssDuelRoom();
+  gx.SceneManager.enterAbyssDuelRoom();
   await game.until(() => gx.CannonManager?.own?.data && !Transfer.transfer);
   await lose(WorldPlayersMsg, () => Popup('AbyssPlayersPop').show());
   await game.until(() => game.find('AbyssPlayersPop')?.getScript<AbyssPlayersPop>()?.list.entries.length);

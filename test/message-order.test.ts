@@ -35,9 +35,9 @@ async function watch({ game }: Session, seconds: number) {
   };
   for (let second = 0; second < seconds; second += 0.5) {
     await game.step(0.5);
-    note(gx.AwardManager!.node);
+    note(gx.scene.AwardManager.node);
     note(Popup.getScript().node);
-    const weapon = gx.CannonManager!.own!.cannonDrill;
+    const weapon = gx.scene.CannonManager.own!.cannonDrill;
     if (weapon?.keepTime) seen.add(weapon.constructor.name);
   }
   return [...seen].sort();

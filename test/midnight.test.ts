@@ -29,7 +29,7 @@ const daily = {
     await game.press('dailyButton/face', 0);
   },
   async 'the sign-in'({ game }: Session) {
-    gx.PopupManager!.signPop();
+    gx.PopupManager.signPop();
     await game.press('签到领取', 0);
   },
   async 'the pay wheel'({ game }: Session) {

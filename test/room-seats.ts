@@ -25,7 +25,7 @@ export async function takeSeat(
   { fishes = [], ...more }: Partial<RoomEntry> = {},
 ) {
   const field = await enterField();
-  const link = gx.WSLinkManager!;
+  const link = gx.scene.WSLinkManager;
   const seats = new CannonManager();
   gx.CannonManager = seats;
   const node = stage.scene!.addChild(new Node('CannonManager'));

@@ -33,9 +33,9 @@ export async function goFishing(server = new RoomServer(), roomId = 1, prepare?:
   useEmptyScenes(['LoginScene', 'HomeScene', 'HomeLayer']);
   const { player } = await logIn({ game, server, prepare });
   await game.until(() => stage.scene?.name === 'HomeScene');
-  gx.SceneManager!.enterGameRoom(roomId);
+  gx.SceneManager.enterGameRoom(roomId);
   await game.until(() => gx.WSLinkManager?.wsurl);
-  return { game, server, player, account: gx.AccountManager! };
+  return { game, server, player, account: gx.account };
 }
 
 /** Like `goFishing`, and waits until the player's hits count. */

@@ -8,11 +8,11 @@ function _mistakes(pop: ScriptOf<'ChargeTipsPop'>) {
   // @ts-expect-error A misspelt screen.
   Prefaber('WaitingSing');
   // @ts-expect-error A misspelt layer.
-  gx.SceneManager?.loadLayer('HomeLayr');
+  gx.SceneManager.loadLayer('HomeLayr');
   // @ts-expect-error A misspelt scene.
-  gx.SceneManager?.loadScene('HomScene');
+  gx.SceneManager.loadScene('HomScene');
   // @ts-expect-error A popup is not a scene.
-  gx.SceneManager?.loadScene('ChargeTipsPop');
+  gx.SceneManager.loadScene('ChargeTipsPop');
   // @ts-expect-error A result of the wrong type.
   closePopup(pop, 'yes');
   // @ts-expect-error This popup has no result.

@@ -14,7 +14,7 @@ test('a veteran may enter every room that needs no sign-up', async () => {
   for (const roomId of Object.keys(rooms)
     .map(Number)
     .filter((id) => !rooms[id]!.match)) {
-    gx.SceneManager!.loadScene('HomeScene');
+    gx.SceneManager.loadScene('HomeScene');
     await game.until(() => !gx.CannonManager && game.find('HomeLayer'));
     goToRoom(roomId);
     await game.until(() => gx.CannonManager?.own?.data && !Transfer.transfer);
@@ -28,7 +28,7 @@ test("the lobby shows the server's coins to a player who left the room with bull
   const { game } = session;
   touches.start(1, { x: 0, y: 100 });
   await game.step(5);
-  gx.SceneManager!.loadScene('HomeScene');
+  gx.SceneManager.loadScene('HomeScene');
   touches.cancel(1);
   await game.until(() => game.find('HomeLayer'));
   await game.step(1);

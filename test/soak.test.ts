@@ -42,7 +42,7 @@ test.each([
     if (button) game.tap(button[0]);
     else if (texts.length && isLikely(0.1)) bus.emits(KEY_UP, 'Escape');
     else if (stage.scene!.name === 'HomeScene')
-      gx.SceneManager!.enterGameRoom(who.rooms[Math.floor(who.rooms.length * world.random())]!);
+      gx.SceneManager.enterGameRoom(who.rooms[Math.floor(who.rooms.length * world.random())]!);
     // A higher cannon level would soon bankrupt a poor player.
     else if (own?.assets.btnAdd.node.isRunning && player.coins > 1e6 && isLikely(0.03))
       game.tap(own.assets[isLikely(0.5) ? 'btnAdd' : 'btnSub'].node);
@@ -83,5 +83,5 @@ test.each([
     await game.step(3);
   }
   expect(areRight(), totals().join(' | ')).toBe(true);
-  expect(gx.AccountManager!.coins).toBe(player.coins);
+  expect(gx.account.coins).toBe(player.coins);
 });

@@ -54,7 +54,7 @@ const currentSession = ({ game, server, player, account }: Session): Session => 
 
 /** The rooms take turns over the seeds, so that a range of seeds visits each about equally often. */
 function enterRoom(turn: number) {
-  const { cannonLevel } = gx.AccountManager!;
+  const { cannonLevel } = gx.account;
   const open = Object.entries(rooms).filter(([, { levels }]) => levels[0] <= cannonLevel);
   const roomId = Number(open[turn % open.length]![0]);
   if (rooms[roomId]!.match) enterMatch(roomId);
@@ -64,13 +64,13 @@ function enterRoom(turn: number) {
 function enterMatch(roomId: number) {
   Linker('GetArenaRoomInfo').request(({ matchList }) => {
     const match = matchList.find((it) => it.roomId === roomId)!;
-    gx.SceneManager!.enterFightRoom(match.matchId, match);
+    gx.SceneManager.enterFightRoom(match.matchId, match);
   }, 'ignore');
 }
 
 const openMode = () =>
-  gx.SceneManager!.loadLayer(oneOf(Object.values<Mode>(modes).flatMap(({ layer }) => layer ?? [])));
-const enterDuel = () => gx.SceneManager!.enterAbyssDuelRoom();
+  gx.SceneManager.loadLayer(oneOf(Object.values<Mode>(modes).flatMap(({ layer }) => layer ?? [])));
+const enterDuel = () => gx.SceneManager.enterAbyssDuelRoom();
 
 /** The names of the nodes and scripts that any walk has seen. */
 const seenNames = new Set<string>();
@@ -139,7 +139,7 @@ test.each(walks)(
       else if (as === 'new' && isLikely(0.2))
         player.change({ coin: 200_000, cardHF: 50 }, { cannonLevel: Math.max(player.cannonLevel, 1000) });
       await wanderer.lookAway();
-      gx.SceneManager!.loadScene('HomeScene');
+      gx.SceneManager.loadScene('HomeScene');
       await game.step(1);
       await wanderer.findWayOn();
       await wanderer.returnToLobby();

@@ -341,7 +341,7 @@ export class Wanderer {
     // The room's rare fish and what they drop would not be seen in a short walk without some luck.
     const seat = this.session.server.game.rooms.seatOf(this.session.player);
     if (stage.scene?.name !== 'GameScene' || !seat) return;
-    const rare = rareFishOf(gx.AccountManager!.roomConfig.enterRoomId);
+    const rare = rareFishOf(gx.account.roomConfig.enterRoomId);
     if (rare.length && isLikely(0.5)) seat.table.sea.call(oneOf(rare));
     if (fish?.data && isLikely(0.5)) {
       this.note(`catches ${fish.info.name}`);
@@ -354,7 +354,7 @@ export class Wanderer {
 
   /** Common fish count as caught already, so that rare ones come first. */
   private timesCaught({ info: { name } }: Fish) {
-    const isRare = rareFishOf(gx.AccountManager!.roomConfig.enterRoomId).some((rare) => rare === name);
+    const isRare = rareFishOf(gx.account.roomConfig.enterRoomId).some((rare) => rare === name);
     return (this.visits.get(name) ?? 0) + (isRare ? 0 : 2);
   }
 
@@ -388,6 +388,6 @@ export class Wanderer {
   private logInAgain() {
     this.note('logs in again');
     const { server, player } = this.session;
-    gx.GameManager!.onGetToken({ accessToken: server.tokenOf(player) });
+    gx.GameManager.onGetToken({ accessToken: server.tokenOf(player) });
   }
 }

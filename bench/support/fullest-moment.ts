@@ -63,7 +63,7 @@ export class FullestMoment {
       await this.veteran.game.step();
       results.push(playRound());
       this.checkComplete();
-      for (const seat of gx.CannonManager!.batterys!) if (seat.bullets.length) firing.add(seat);
+      for (const seat of gx.scene.CannonManager.batterys!) if (seat.bullets.length) firing.add(seat);
     }
     if (firing.size < 4) throw new Error('In the fullest moment, not all four seats have fired.');
     return results;
@@ -77,7 +77,7 @@ export class FullestMoment {
   /** Sends the shoal and starts the props. */
   private async begin() {
     const { game } = this.veteran;
-    const fishes = gx.FishManager!;
+    const fishes = gx.scene.FishManager;
     await game.until(() => !fishes.isState(fishes.STATE.SHOAL), SHOAL_DURATION);
     await game.step(2);
     this.table.sea.call(SHOAL);
@@ -106,24 +106,24 @@ export class FullestMoment {
    */
   private aim() {
     const fishes = this.fishInView.filter(({ anim }) => anim.boxed);
-    for (const { locate, isOwn } of gx.CannonManager!.batterys!) {
+    for (const { locate, isOwn } of gx.scene.CannonManager.batterys!) {
       if (!locate?.aims.some((aim) => !aim.getLocateFish())) continue;
-      locate.onFishTouch(isOwn ? fishes[rand(0, fishes.length - 1)] : gx.FishManager!.getMaxValueFish());
+      locate.onFishTouch(isOwn ? fishes[rand(0, fishes.length - 1)] : gx.scene.FishManager.getMaxValueFish());
     }
   }
 
   useProp(name: PropName) {
-    const { propId } = gx.AccountManager!.propsConfig.getPropByName(name);
-    gx.WSLinkManager!.send(CannonPropMsg, { propId });
+    const { propId } = gx.account.propsConfig.getPropByName(name);
+    gx.scene.WSLinkManager.send(CannonPropMsg, { propId });
   }
 
   private checkComplete() {
-    const { batterys = [] } = gx.CannonManager!;
-    const { menuLayer, drawerMenu, cannonStatus } = gx.ControlManager!;
+    const { batterys = [] } = gx.scene.CannonManager;
+    const { menuLayer, drawerMenu, cannonStatus } = gx.scene.ControlManager;
     const fishes = this.fishInView;
     const required = {
       'its menus': menuLayer?.node?.isRunning && drawerMenu && cannonStatus,
-      'a live connection': gx.WSLinkManager!.connected,
+      'a live connection': gx.scene.WSLinkManager.connected,
       'three robots': this.robots.length === 3 && this.table.isFull,
       'a prop at every seat': batterys.filter((seat) => seat.locate).length === 4,
       'a boss': fishes.some(({ info }) => info.type === 'BOSS'),
@@ -134,10 +134,12 @@ export class FullestMoment {
   }
 
   private get robots() {
-    return (gx.CannonManager!.batterys ?? []).flatMap(({ robot }) => (robot?.action ? robot : []));
+    return (gx.scene.CannonManager.batterys ?? []).flatMap(({ robot }) => (robot?.action ? robot : []));
   }
 
   private get fishInView() {
-    return gx.FishManager!.fishLayer.fishes.filter((fish) => fish.data && !fish.caught && fish.anim.visible);
+    return gx.scene.FishManager.fishLayer.fishes.filter(
+      (fish) => fish.data && !fish.caught && fish.anim.visible,
+    );
   }
 }

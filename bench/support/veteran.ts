@@ -20,7 +20,7 @@ export async function logInVeteran(game: Game, server: LocalServer): Promise<Vet
   skipRoomGuides();
   const { players } = server.game;
   const player = makeVeteran(players.add());
-  gx.GameManager!.onGetToken({ accessToken: players.giveToken(player, 'game') });
+  gx.GameManager.onGetToken({ accessToken: players.giveToken(player, 'game') });
   await game.until(() => stage.scene?.find('HomeLayer') && !Transfer.transfer);
   await game.step(2);
   await game.closePopups();

@@ -18,8 +18,8 @@ const next = (from: FishName[], time: number) => {
 };
 
 function send(from: FishName[]) {
-  const { timestamp } = gx.FishManager!.fishLayer;
-  gx.FishManager!.onRefreshFishMsg({ timestamp, fishes: [next(from, timestamp)] });
+  const { timestamp } = gx.scene.FishManager.fishLayer;
+  gx.scene.FishManager.onRefreshFishMsg({ timestamp, fishes: [next(from, timestamp)] });
 }
 
 /** Simulates the server and the cannons: spawns fish of all kinds, and hits those that are tapped. */
@@ -39,7 +39,7 @@ export class Sea extends Component {
     });
     this.every(1, () => send(others));
     this.listen(node, TOUCH_START, ({ detail }) => {
-      const fish = gx.FishManager!.getTouchFish(node.fromWorld(detail.point));
+      const fish = gx.scene.FishManager.getTouchFish(node.fromWorld(detail.point));
       fish?.showHit();
       if (world.random() < 0.3) fish?.showDie();
     });
@@ -48,8 +48,8 @@ export class Sea extends Component {
 
 const actions = {
   鱼潮: () => send(shoals),
-  冰冻: () => gx.FishManager!.playFreeze(8),
-  震动: () => gx.FishManager!.playShake(),
+  冰冻: () => gx.scene.FishManager.playFreeze(8),
+  震动: () => gx.scene.FishManager.playShake(),
 };
 
 /** The fish of all rooms, swimming. */

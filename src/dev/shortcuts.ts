@@ -5,14 +5,14 @@ import { WITH_TABLES } from '#src/features/lobby/rooms/descriptions.ts';
 
 /** Disables the lobby's greeting popups. */
 export function skipGreetings() {
-  gx.PopupManager!.initLoginPopups = () => {
+  gx.PopupManager.initLoginPopups = () => {
     bus.emits(EVENT_LOGIN_POPUP_ALL_CLOSE);
   };
 }
 
 /** Marks the tutorial as finished on this device for every later login. */
 export function skipTutorial() {
-  const manager = gx.GameManager!;
+  const manager = gx.GameManager;
   const onUserLogin = manager.onUserLogin.bind(manager);
   manager.onUserLogin = () => {
     manager.setLocalStorage('GUIDE_SCENE_FINISH', 'true');
@@ -37,15 +37,15 @@ const GUIDES_SEEN: Record<string, string> = {
 
 /** Treats the rooms' one-time guides as seen, unless the player's preferences say otherwise. Nothing is stored. */
 export function skipRoomGuides() {
-  const manager = gx.GameManager!;
+  const manager = gx.GameManager;
   const getItem = manager.getItem.bind(manager);
   manager.getItem = (key) => getItem(key) || (GUIDES_SEEN[key] ?? '');
 }
 
 /** Sends the player to a room. In rooms with table selection, it uses the first table. */
 export function goToRoom(roomId: number) {
-  const scenes = gx.SceneManager!;
-  const room = gx.AccountManager!.roomConfig.getRoomConfigById(roomId);
+  const scenes = gx.SceneManager;
+  const room = gx.account.roomConfig.getRoomConfigById(roomId);
   if (!room) throw new Error(`There is no room ${roomId}.`);
   if (room.type === WITH_TABLES) scenes.loadWSUrl(() => scenes.enterGameRoom(roomId, 1));
   else scenes.enterGameRoom(roomId);

@@ -64,7 +64,7 @@ export async function playAs(as: string) {
     skipTutorial();
     whenInLobby(() => goToRoom(Number(room)));
   }
-  gx.GameManager?.onGetToken(await fetchToken(as));
+  gx.GameManager.onGetToken(await fetchToken(as));
   const hasArrived = () => (room ? gx.CannonManager?.own?.data : stage.scene?.name.endsWith('Scene'));
   window.isComplete = () => Boolean(hasArrived()) && !Transfer.transfer && isComplete();
 }
@@ -99,9 +99,9 @@ export function openWithSample(name: ScreenName): () => Node | undefined {
 
 /** The scenes with a socket need their server's address first. */
 function openScene(name: SceneName) {
-  const scenes = gx.SceneManager!;
+  const scenes = gx.SceneManager;
   if (name === 'AbyssDuelScene') scenes.enterAbyssDuelRoom();
-  else if (name === 'GameScene') goToRoom(gx.AccountManager!.roomConfig.defaultRoomId);
+  else if (name === 'GameScene') goToRoom(gx.account.roomConfig.defaultRoomId);
   else if (name === 'GuideScene') scenes.loadWSUrl(() => scenes.loadScene(name));
   else scenes.loadScene(name);
 }

@@ -37,10 +37,10 @@ beforeEach(async () => {
   };
   game = await play({ servers: server });
   useEmptyScenes(SCENES);
-  scenes = gx.SceneManager!;
+  scenes = gx.SceneManager;
   const player = server.game.players.add();
   player.change({ coin: 1e7 }, { cannonLevel: 5000 });
-  gx.GameManager!.onGetToken({ accessToken: server.tokenOf(player) });
+  gx.GameManager.onGetToken({ accessToken: server.tokenOf(player) });
   await game.until(isIn('HomeScene'));
   Transfer.hide();
 });
@@ -61,7 +61,7 @@ test('entering a room', async () => {
     return isIn('GameScene')();
   });
   expect(requested).toHaveBeenCalledOnce();
-  expect(gx.AccountManager!.roomConfig).toMatchObject({ enterRoomId: 3, selectRoomId: 0 });
+  expect(gx.account.roomConfig).toMatchObject({ enterRoomId: 3, selectRoomId: 0 });
   expect(CCGlobal.websocketUrl).toBe('/ws/room');
   expect(scenes.fishValues).toContainEqual({ name: 'fish_hetun', score: expect.any(Number) });
 
@@ -70,7 +70,7 @@ test('entering a room', async () => {
   for (const key of ['GetFishConfig', 'GetWebSocketUrl'] as const) server.intercept(key, () => 'offline');
   scenes.enterGameRoom(5, 2);
   await game.until(isIn('GameScene'));
-  expect(gx.AccountManager!.roomConfig).toMatchObject({ enterRoomId: 5, selectRoomId: 2 });
+  expect(gx.account.roomConfig).toMatchObject({ enterRoomId: 5, selectRoomId: 2 });
 });
 
 test.each(['GetWebSocketUrl', 'GetFishConfig'] as const)(
@@ -118,7 +118,7 @@ test('an arena match’s data is kept until the player is back in the lobby', as
 
 test('the next player starts without the match in which another has logged out', async () => {
   Object.assign(scenes.roomData, { isFightRoom: true, type: 'daily' });
-  gx.GameManager!.onUserLogout();
+  gx.GameManager.onUserLogout();
   await game.until(() => !gx.AccountManager);
   expect(scenes.roomData).toEqual({});
 });
@@ -187,10 +187,10 @@ describe.each<[string, number, () => void]>([
   ['room', 101, () => scenes.enterGameRoom(101, 1)],
   ['match', 4, () => scenes.enterFightRoom(7, { roomId: 4, matchType: 2 })],
 ])('changing from a room to another %s', (_, roomId, enterNext) => {
-  const state = () => [gx.AccountManager!.roomConfig.enterRoomId, scenes.roomData, CCGlobal.websocketUrl];
+  const state = () => [gx.account.roomConfig.enterRoomId, scenes.roomData, CCGlobal.websocketUrl];
 
   beforeEach(async () => {
-    gx.AccountManager!.vipLevel = 3;
+    gx.account.vipLevel = 3;
     server.intercept('GetArenaSingUp', () => envelope({ code: 200, data: { ws: '/match' } }));
     scenes.enterGameRoom(3);
     await game.until(isIn('GameScene'));

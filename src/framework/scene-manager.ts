@@ -31,7 +31,7 @@ export interface RoomData extends Partial<Match> {
 
 declare module './gx.ts' {
   interface Registry {
-    SceneManager?: SceneManager;
+    SceneManager: SceneManager;
   }
 }
 

@@ -29,13 +29,13 @@ beforeEach(async () => {
   player = server.game.players.add();
   game = await play({ servers: server });
   useEmptyScenes(['LoginScene', 'HomeScene', 'GuideScene', 'HomeLayer'], Scene);
-  gx.SceneManager!.loadScene('LoginScene');
+  gx.SceneManager.loadScene('LoginScene');
   await game.until(() => stage.scene);
   eventLog.length = 0;
 });
 
 async function logIn() {
-  gx.GameManager!.onGetToken({ accessToken: server.tokenOf(player) });
+  gx.GameManager.onGetToken({ accessToken: server.tokenOf(player) });
   await game.until(() => stage.scene?.name !== 'LoginScene');
 }
 
@@ -48,7 +48,7 @@ test.each<[string, object, string, string, string]>([
   server.intercept('GetUserStatusNew', altered(guide));
   game.world.storage.setItem(`${player.id}_GUIDE_SCENE_FINISH`, finished);
   await logIn();
-  expect([stage.scene?.name, gx.GameManager!.getItem('GUIDE_STEP')]).toEqual([first, step]);
+  expect([stage.scene?.name, gx.GameManager.getItem('GUIDE_STEP')]).toEqual([first, step]);
   const stored = ['LAST_LOGIN_ISVISITOR', 'VISITOR_LOGIN_USER', 'ACCOUNT_LOGIN_USER'];
   expect(stored.map((key) => game.world.storage.getItem(key))).toEqual(['1', player.name, null]);
 });
@@ -87,7 +87,7 @@ test('the back key goes to the topmost layer', async () => {
 test('preferences are saved to the server as a whole', async () => {
   player.preferences = { DICE_TIP: '1' };
   await logIn();
-  gx.GameManager!.setItem('isHorseLamp', false);
+  gx.GameManager.setItem('isHorseLamp', false);
   await game.step(0.1);
   expect(player.preferences).toMatchObject({ DICE_TIP: '1', isHorseLamp: false });
 });
@@ -103,7 +103,7 @@ test('returning to the foreground refreshes the account', async () => {
 test('logging out and changing the account at the host', async () => {
   await logIn();
   Popup('UpdateTipsPop').show();
-  gx.AccountManager!.emits(EVENT_USER_LOGOUT);
+  gx.account.emits(EVENT_USER_LOGOUT);
   await game.until(() => !gx.AccountManager);
   expect([CCGlobal.accessToken, stage.scene?.name, game.find('UpdateTipsPop')]).toEqual([
     '',
@@ -112,10 +112,10 @@ test('logging out and changing the account at the host', async () => {
   ]);
   expect(eventLog).toContain(`HomeScene ends for ${player.id}`);
 
-  gx.GameManager!.onAccountSwitch({ accessToken: server.tokenOf(player) });
+  gx.GameManager.onAccountSwitch({ accessToken: server.tokenOf(player) });
   await game.until(() => stage.scene?.name === 'HomeScene');
   const other = server.game.players.add();
-  gx.GameManager!.onAccountSwitch({ accessToken: server.tokenOf(other) });
+  gx.GameManager.onAccountSwitch({ accessToken: server.tokenOf(other) });
   await game.until(() => gx.AccountManager?.userId === other.id);
   await game.until(() => stage.scene?.name === 'HomeScene');
 });

@@ -11,7 +11,7 @@ import { isNewPlayerAtStormStep } from './popups/storm-guide.ts';
 
 declare module '#src/framework/gx.ts' {
   interface Registry {
-    GameManager?: GameManager;
+    GameManager: GameManager;
   }
 }
 
@@ -61,7 +61,7 @@ export class GameManager {
       token,
       () => {
         Waiting.hide();
-        gx.ChannelManager?.onUserLogin();
+        gx.ChannelManager.onUserLogin();
         this.onUserLogin();
         this.storageUserInfo(token);
       },
@@ -77,7 +77,7 @@ export class GameManager {
 
   /** Opens the first scene: the tutorial for those who haven't finished it, the lobby for all others. */
   onUserLogin() {
-    const { guideSwitch, guideStep = 0 } = gx.AccountManager!.statusData;
+    const { guideSwitch, guideStep = 0 } = gx.account.statusData;
     const wantsGuide = guideSwitch && guideStep >= 0;
     if (!wantsGuide && guideStep > 0) this.closeNormalNewerGuide();
     if (wantsGuide && !this.getLocalStorage('GUIDE_SCENE_FINISH')) this.openTutorial();
@@ -87,8 +87,8 @@ export class GameManager {
   private openTutorial() {
     Transfer.show();
     Transfer.setText('在捕鱼的同时，还能获得大量话费奖励哦~');
-    gx.SceneManager?.loadWSUrl(
-      () => gx.SceneManager?.loadScene('GuideScene'),
+    gx.SceneManager.loadWSUrl(
+      () => gx.SceneManager.loadScene('GuideScene'),
       () => {
         Transfer.hide();
         this.openLobby();
@@ -104,7 +104,7 @@ export class GameManager {
       Transfer.transfer = cover;
       cover.show();
     }
-    gx.SceneManager?.loadScene('HomeScene', () => {
+    gx.SceneManager.loadScene('HomeScene', () => {
       Waiting.hide();
       this.greet();
     });
@@ -112,12 +112,12 @@ export class GameManager {
 
   /** Some new players are shown the warhead storm when they return from their first room. */
   private greet() {
-    if (isNewPlayerAtStormStep('due')) gx.AccountManager!.showNewUserStormGuide();
+    if (isNewPlayerAtStormStep('due')) gx.account.showNewUserStormGuide();
   }
 
   /** Remembers the player, so that the login scene can offer them next time. */
   storageUserInfo({ refreshToken }: TokenReply) {
-    const { isVisitor, userName } = gx.AccountManager!;
+    const { isVisitor, userName } = gx.account;
     if (isVisitor) lastLogin.keepVisitor(userName);
     else lastLogin.keepAccount(userName, refreshToken);
   }
@@ -141,7 +141,7 @@ export class GameManager {
     notifyClearAllBadge();
     account?.onUserLogout();
     // Screens still read the account while the old scene is destroyed.
-    gx.SceneManager?.loadScene('LoginScene', () => {
+    gx.SceneManager.loadScene('LoginScene', () => {
       this.forgetAccount(account);
       left?.();
     });

@@ -29,6 +29,7 @@ export type * from './host/operations.ts';
 export type { PageSettings } from './host/page-device.ts';
 export * from './host/platform-login.ts';
 export { bridge, Proxy } from './host/proxy.ts';
+export { createManagers } from './managers.ts';
 export * from './pay/goods.ts';
 export { awardRowsOf, type Gains, RECEIVE_WORD } from './popups/awards.ts';
 export { chanceSecondsLeft } from './popups/broken-offers.ts';

@@ -35,7 +35,7 @@ test('a warhead that can be fired in the room comes before relief', async () => 
     player.preferences.GOLD_EXCHANGE_GUIDE = 1;
   };
   const { game, account, player } = await enterRoom(new RoomServer(), 8, rich);
-  const panel = gx.ControlManager!.menuLayer!.warheadPanel!.foldPanel;
+  const panel = gx.scene.ControlManager.menuLayer!.warheadPanel!.foldPanel;
   await game.until(() => panel.isOpenStatus);
   panel.hidePanel();
   player.change({ coin: 3 - player.coins });

@@ -17,11 +17,11 @@ const leftovers: Record<number, () => void> = {
     panel.say(reason);
   },
   2() {
-    const room = gx.AccountManager!.roomConfig.getRoomConfigById(ROOM.pearl);
+    const room = gx.account.roomConfig.getRoomConfigById(ROOM.pearl);
     Toast(`未达救济金领取条件:有珍珠未打完,是否前往${room?.name}使用珍珠?`)
       .dialogStyle()
       .show(
-        () => gx.SceneManager?.enterGameRoom(ROOM.pearl),
+        () => gx.SceneManager.enterGameRoom(ROOM.pearl),
         () => {},
       );
   },
@@ -63,12 +63,12 @@ export function offerRelief(coins: number, taken?: () => void) {
   if (!coins) {
     Toast(ErrorCode[USED_UP]).show();
     // The server may have credited coins whose response was lost.
-    gx.AccountManager?.refreshAccount();
+    gx.account.refreshAccount();
     return;
   }
   Popup('ReliefBagPop').show((pop) =>
-    pop.init(coins, (total = gx.AccountManager!.coins + coins) => {
-      const account = gx.AccountManager!;
+    pop.init(coins, (total = gx.account.coins + coins) => {
+      const account = gx.account;
       Toast(`成功领取${total - account.coins}金币`).show();
       account.coins = total;
       taken?.();

@@ -27,7 +27,7 @@ export const AWARD_TYPES = { diamonds: 0, coins: 1, phoneCredit: 10 } as const;
 export const BOX_KINDS: Record<string, string> = { 1: '宝箱', 2: '弹头', 3: '炮皮肤' };
 
 /** The logged-in player's record of an item: its name, icon, type and count. */
-export const propById = (propId: number) => gx.AccountManager!.propsConfig.getPropById(propId);
+export const propById = (propId: number) => gx.account.propsConfig.getPropById(propId);
 
 /** The amount that players see for a server count: 55 of item 3 is 5.5 (yuan). */
 export function itemAmount({ propId, propNum }: ItemCount): number {

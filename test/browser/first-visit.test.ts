@@ -19,7 +19,7 @@ let page: Page;
 const texts = () => page.evaluate(() => window.game.texts());
 const shows = (text: string) => async () => (await texts()).includes(text);
 const has = (name: string) => () => page.evaluate((name) => Boolean(window.game.find(name)?.isRunning), name);
-const coins = () => page.evaluate(() => window.game.gx.AccountManager!.coins);
+const coins = () => page.evaluate(() => window.game.gx.account.coins);
 const fire = () => page.mouse.click(SEA.x, SEA.y);
 
 /** Whether a popup or a guide is shown or loading. */
@@ -69,13 +69,13 @@ async function playTutorial() {
   await tap(page, 'GuideActor/shadow');
   // The welcome gift leads on to the first room.
   await repeatUntil(has('GameScene'), () => tapAny(page, '立即领取'));
-  expect(await page.evaluate(() => window.game.gx.AccountManager!.cannonLevel)).toBe(20);
+  expect(await page.evaluate(() => window.game.gx.account.cannonLevel)).toBe(20);
 }
 
 /** Leaves the room through its drawer, and closes the popups with which the lobby greets the player. */
 async function goToLobby() {
   // The lobby counts each finished round of greetings.
-  const greetings = () => page.evaluate(() => window.game.gx.GameManager!.getLocalStorage('TODAY_SIGN_INFO'));
+  const greetings = () => page.evaluate(() => window.game.gx.GameManager.getLocalStorage('TODAY_SIGN_INFO'));
   const before = await greetings();
   await repeatUntil(has('HomeLayer'), () => tapOrDismiss('直接退出', '退出', 'openBtn'));
   await repeatUntil(async () => (await greetings()) !== before && !(await isCovered()), tapOrDismiss);
@@ -83,7 +83,7 @@ async function goToLobby() {
 
 /** Runs in the page. */
 function watchCatches() {
-  const cannons = window.game.gx.CannonManager!;
+  const cannons = window.game.gx.scene.CannonManager;
   const onHit = cannons.onBulletHitFishMsg.bind(cannons);
   cannons.onBulletHitFishMsg = (hit) => {
     const seat = cannons.own!;

@@ -35,7 +35,7 @@ export class AbyssDuelScene extends Component {
   duelManager!: DuelManager;
 
   private get link() {
-    return gx.WSLinkManager!;
+    return gx.scene.WSLinkManager;
   }
 
   override onLoad() {
@@ -73,7 +73,7 @@ export class AbyssDuelScene extends Component {
 
   onEnterRoomMsg(room: RoomEntry) {
     Transfer.hide();
-    gx.SceneManager!.roomData.enterRoomData = room;
+    gx.SceneManager.roomData.enterRoomData = room;
     newBuryingPoint('P_VELQUIN0005');
   }
 
@@ -87,7 +87,7 @@ export class AbyssDuelScene extends Component {
 
   /** The duel has no resume message: a new scene enters again, and the snapshot restores the table. */
   onGameNeedReconnect() {
-    gx.SceneManager?.loadScene('AbyssDuelScene');
+    gx.SceneManager.loadScene('AbyssDuelScene');
   }
 
   onGameBack() {

@@ -17,7 +17,7 @@ import { planFight } from './table/fight-plan.ts';
 vi.setConfig({ testTimeout: 60_000 });
 
 const ROUND = 40_000;
-const manager = () => gx.DuelManager!;
+const manager = () => gx.scene.DuelManager;
 const button = (id: number) => manager().buttonsLayer.getBetBtnByBetId(id)!;
 const isSeated = () => gx.CannonManager?.own?.data && !Transfer.transfer;
 
@@ -26,7 +26,7 @@ async function arriveInDuel(secondsLeft = 39, options: SessionOptions = {}) {
   const session = await arriveInLobby({ as: 'veteran', ...options });
   const { game, server } = session;
   await game.until(() => Math.ceil((ROUND - (server.now % ROUND)) / 1000) === secondsLeft);
-  gx.SceneManager!.enterAbyssDuelRoom();
+  gx.SceneManager.enterAbyssDuelRoom();
   await game.until(isSeated);
   return session;
 }
@@ -51,9 +51,9 @@ test('a round from the bets to the payout, and the histories that it leaves', as
   const before = player.coins;
   const round = manager().roundNum;
   await bet(session, 1, 2, 3, 4, 5, 6, 7, 8, 9);
-  expect(gx.CannonManager!.own!.bullets).not.toEqual([]);
+  expect(gx.scene.CannonManager.own!.bullets).not.toEqual([]);
   await game.step(2);
-  expect(gx.CannonManager!.own!.bullets).toEqual([]);
+  expect(gx.scene.CannonManager.own!.bullets).toEqual([]);
   expect(button(5).userBetLabel.string).toBe('1万');
   expect(account.coins).toBe(before - 90_000);
 
@@ -69,7 +69,7 @@ test('a round from the bets to the payout, and the histories that it leaves', as
 
   // The server is ahead, and someone bets on the next round.
   const { worldTotalBet } = manager().buttonsLayer;
-  gx.WSLinkManager!.deliver(DuelBetMsg, {
+  gx.scene.WSLinkManager.deliver(DuelBetMsg, {
     userId: -7,
     place: 3,
     coins: 0,
@@ -109,7 +109,7 @@ test('a round whose responses are lost shows nothing of the one before, and the 
   const { game } = session;
   await nextRound(session);
   await bet(session, 1, 2);
-  const link = gx.WSLinkManager!;
+  const link = gx.scene.WSLinkManager;
   const deliver = link.deliver.bind(link);
   const lossy = vi.spyOn(link, 'deliver').mockImplementation((message, result) => {
     if (message !== DuelResultMsg && message !== DuelInfoMsg) deliver(message, result);
@@ -130,7 +130,7 @@ test('a lost link restores the seat and the bets', async () => {
   const { game } = session;
   await bet(session, 7, 7);
   const lost = manager();
-  gx.WSLinkManager!.ws!.close();
+  gx.scene.WSLinkManager.ws!.close();
   await game.until(() => gx.DuelManager !== lost && isSeated());
   expect(button(7).userBetLabel.string).toBe('2万');
   expectInSync(session);
@@ -141,7 +141,7 @@ test('a player who has left is paid exactly once, also by a restarted server', a
   const { game, server, player, account } = session;
   await bet(session, 4, 5, 6);
   const { coins } = player;
-  gx.ControlManager!.drawerMenu!.onBackHomeScene();
+  gx.scene.ControlManager.drawerMenu!.onBackHomeScene();
   await game.see('对决还未结束 确定要退出吗？');
   await game.press('残忍离开');
   await game.until(() => stage.scene?.name === 'HomeScene');
@@ -162,7 +162,7 @@ test('short of coins, the bet size steps down, and at last the shop opens', asyn
     prepare: (player) => player.change({ coin: 15_000 - player.coins }),
   });
   const { game } = session;
-  const seat = gx.CannonManager!.own!;
+  const seat = gx.scene.CannonManager.own!;
   await game.press(seat.assets.btnSub.node);
   expect(seat.level).toBe(100_000);
   await bet(session, 1);
@@ -175,14 +175,14 @@ test('short of coins, the bet size steps down, and at last the shop opens', asyn
 
 test('the server takes no bet that is invalid, over the limit or late', async () => {
   const { game, player } = await arriveInDuel();
-  const link = gx.WSLinkManager!;
+  const link = gx.scene.WSLinkManager;
   const before = player.coins;
   link.send(DuelBetMsg, { betId: 10, betCoins: 10_000 });
   link.send(DuelBetMsg, { betId: 1, betCoins: -10_000 });
   link.send(DuelResultMsg, { roundNum: manager().roundNum });
   const early = vi.fn();
   link.once(DuelResultMsg, early);
-  await game.press(gx.CannonManager!.own!.assets.btnSub.node);
+  await game.press(gx.scene.CannonManager.own!.assets.btnSub.node);
   expect([player.coins, early.mock.calls]).toEqual([before, []]);
   for (let i = 0; i < 101; i++) link.send(DuelBetMsg, { betId: 3, betCoins: 100_000 });
   await game.see('本局资助已达上限，请等待下一局');
@@ -200,7 +200,7 @@ test("others' bets and totals beyond 32 bits reach only the world's labels", asy
     [{ betId: 1, userTotalBet: 30_000, worldTotalBet: '5000000000' }],
     false,
   );
-  gx.WSLinkManager!.deliver(DuelBetMsg, {
+  gx.scene.WSLinkManager.deliver(DuelBetMsg, {
     userId: -1,
     place: 1,
     coins: 0,
@@ -252,10 +252,10 @@ type Server = ReturnType<typeof scriptServer>;
 
 /** Takes the place of the duel's server. It knows only the player, whose balance the test changes. */
 function scriptServer({ server, account }: Session) {
-  const link = gx.WSLinkManager!;
+  const link = gx.scene.WSLinkManager;
   const deliver = link.deliver.bind(link);
   vi.spyOn(link, 'deliver').mockImplementation(() => {});
-  const own = gx.CannonManager!.own!.data!;
+  const own = gx.scene.CannonManager.own!.data!;
   const script = {
     balance: 0,
     startRound(roundNum: string) {
@@ -330,7 +330,7 @@ test.each([
   const session = await arriveInDuel();
   const { game } = session;
   await bet(session, 1, 2, 3);
-  const seat = gx.CannonManager!.own!;
+  const seat = gx.scene.CannonManager.own!;
   const { coins } = seat;
   await game.until(() => manager().remainTime === secondsLeft);
   bus.emits(GAME_HIDE);
@@ -351,7 +351,7 @@ test('a player who leaves during the fight finds the winnings of a server that p
   server.startRound('scripted');
   await game.step(1);
   server.sendResult(GAIN);
-  gx.ControlManager!.drawerMenu!.onBackHomeScene();
+  gx.scene.ControlManager.drawerMenu!.onBackHomeScene();
   await game.press('残忍离开', 10);
   expect(account.coins).toBe(0);
   server.balance = GAIN;
@@ -368,7 +368,7 @@ test.each([
   await bet(session, 4, 5, 6);
   const { coins } = player;
   if (phase === 'fight') await game.until(() => manager().resultData);
-  gx.ControlManager!.drawerMenu!.onBackHomeScene();
+  gx.scene.ControlManager.drawerMenu!.onBackHomeScene();
   await game.press('残忍离开', 4 + secondsToWait);
   expect(player.coins).toBeGreaterThan(coins);
   expectInSync(session);
@@ -385,7 +385,7 @@ test('a clock that is a second behind still opens the next round with its banner
 test('an entry without a response can be tried again', async () => {
   const { game } = await arriveInLobby({ as: 'veteran' });
   const lossy = vi.spyOn(WebSocketLink.prototype, 'deliver').mockImplementation(() => {});
-  gx.SceneManager!.enterAbyssDuelRoom();
+  gx.SceneManager.enterAbyssDuelRoom();
   await game.see('再试一下');
   lossy.mockRestore();
   await game.press('再试一下');
@@ -420,7 +420,7 @@ test.each([
 
 test('a player whose cannon is too weak gets no seat, and returns to the lobby', async () => {
   const { game } = await arriveInLobby();
-  gx.SceneManager!.enterAbyssDuelRoom();
+  gx.SceneManager.enterAbyssDuelRoom();
   await game.step(10);
   expect(isSeated()).toBeFalsy();
   await game.press('确认');
@@ -439,5 +439,5 @@ test('the link for trying the table answers messages with test data itself, and 
   await game.step();
   expect(heard).toEqual([{ place: 0, level: 50 }]);
   await game.step(1);
-  expect(heard[1]).toBe(gx.AccountManager!.userId);
+  expect(heard[1]).toBe(gx.account.userId);
 });

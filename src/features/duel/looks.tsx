@@ -30,8 +30,7 @@ export const NIGHT = 0x1c0a44;
 export const captionText = { ...text.count, outline: { color: NIGHT, width: 5 } };
 export const bannerText = { ...text.gold, size: 84, outline: { color: colors.brown, width: 14 } };
 
-export const getDuleConfigById = (id: number) =>
-  gx.AccountManager?.duelConfig.find((entry) => entry.id === id);
+export const getDuleConfigById = (id: number) => gx.account.duelConfig.find((entry) => entry.id === id);
 
 export const pictureOfBet = (id: number) =>
   id > WINNER_TYPES.length ? `duel-weapon-${id}` : LOOKS[winnerTypeOf(id) ?? 'red'].picture;

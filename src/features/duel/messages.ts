@@ -44,7 +44,7 @@ export const DuelEnterRoomMsg = message('DuelEnterRoomMsg', 56, {
     roomPlayers: table.roomPlayers.map(
       (player): DuelRoomPlayer => ({ ...player, skinId: table.commonSkinId, photo: '', vipSkin: 0 }),
     ),
-    playerPlace: table.roomPlayers.find(({ id }) => id === gx.AccountManager?.userId)?.place,
+    playerPlace: table.roomPlayers.find(({ id }) => id === gx.account.userId)?.place,
   }),
 });
 

@@ -26,7 +26,7 @@ async function openEditor(stored: string | null = builtIn) {
 }
 
 const storedText = (game: Game) => game.world.storage.getItem('fishdata');
-const swimming = () => gx.FishManager!.fishLayer.fishes.filter((fish) => fish._moveBezier);
+const swimming = () => gx.scene.FishManager.fishLayer.fishes.filter((fish) => fish._moveBezier);
 
 async function pressAll(game: Game, ...targets: string[]) {
   for (const target of targets) await game.press(target, 0.4);

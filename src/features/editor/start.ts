@@ -1,11 +1,13 @@
 import { stage } from '#engine';
 import { screens } from '#framework';
+import { createManagers } from '#platform';
 import { addPictures } from '#ui';
 import FishEditor from './FishEditor.tsx';
 
-/** Shows the editor. It runs without an account or any of the game's managers. */
+/** Shows the editor. It runs without an account. */
 export function startEditor() {
   addPictures();
+  createManagers();
   screens.setFiles({
     ToastDefault: () => import('#src/ui/services/ToastDefault.tsx'),
     WaitingSign: () => import('#src/ui/services/WaitingSign.tsx'),

@@ -51,7 +51,7 @@ export class AccountInfo extends Component {
   private cacheHeadFrame?: boolean;
 
   private get account() {
-    return gx.AccountManager!;
+    return gx.account;
   }
 
   private get switchConfig() {
@@ -122,12 +122,12 @@ export class AccountInfo extends Component {
 
   onGoldOpenShopPop() {
     newBuryingPoint('A_VELQUIN0114000925');
-    gx.PopupManager?.showShopPop('gift');
+    gx.PopupManager.showShopPop('gift');
   }
 
   onDiamondOpenShopPop() {
     newBuryingPoint('A_VELQUIN0114000922');
-    gx.PopupManager?.showShopPop('gift');
+    gx.PopupManager.showShopPop('gift');
   }
 }
 
@@ -160,7 +160,7 @@ const Balance = ({ icon, font, width, amount, more, buy, ...rest }: BalanceProps
 export default screen(AccountInfo, (bar, part) => (
   <node left={0} right={0} top={0} height={100}>
     <Button ref={part.playerHead} width={92} height={92} left={16} top={12} click={() => bar.onOpenBagPop()}>
-      <Avatar head={gx.AccountManager?.userHead} frame="unFrame" size={92} />
+      <Avatar head={gx.account.userHead} frame="unFrame" size={92} />
       <Sprite picture="head-frame" width={98} height={98} />
       <BadgeDot x={38} y={38} also={having(NotifyBadge, { notifyTypes: [PRIVILEGES_BADGE] })} />
     </Button>

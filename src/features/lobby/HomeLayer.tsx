@@ -20,7 +20,7 @@ export class HomeLayer extends Component {
   touchmask!: Node;
   /** The announcements, where the server has any. */
   horseRaceLamp?: Node;
-  isShowHorseLamp = gx.GameManager?.getItem(BANNER_KEY) !== 'false';
+  isShowHorseLamp = gx.GameManager.getItem(BANNER_KEY) !== 'false';
   menuBottom?: Node;
   /** Added once the request for the activity list has ended. */
   menuRight?: Node;
@@ -35,7 +35,7 @@ export class HomeLayer extends Component {
   /** Loads the menus; one that fails to load is skipped. */
   override start() {
     const { node } = this;
-    const account = gx.AccountManager!;
+    const account = gx.account;
     if (account.switchConfig.findStateByName('horseRaceLamp')) {
       Prefaber('HorseRaceLamp')
         .attachTo(node)
@@ -94,7 +94,7 @@ export class HomeLayer extends Component {
   setHorseLamp(on: boolean) {
     if (on === this.isShowHorseLamp) return;
     this.isShowHorseLamp = on;
-    gx.GameManager?.setItem(BANNER_KEY, on);
+    gx.GameManager.setItem(BANNER_KEY, on);
     this.horseRaceLamp?.getScript<HorseRaceLamp>()?.setHorseLamp(on);
   }
 
@@ -110,7 +110,7 @@ export default screen(HomeLayer, (_, part) => (
     <ModeCards ref={part.modelSelect} zOrder={-1} />
     <FoldShade zOrder={-1} />
     <QuickStart
-      active={gx.AccountManager?.switchConfig.findStateByName('playNowButton')}
+      active={gx.account.switchConfig.findStateByName('playNowButton')}
       scale={0.82}
       right={56}
       bottom={14}

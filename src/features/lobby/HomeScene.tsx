@@ -40,14 +40,14 @@ export class HomeScene extends Component {
   }
 
   private addChatButton() {
-    if (!gx.AccountManager?.websocketChatUrl) return;
+    if (!gx.account.websocketChatUrl) return;
     Prefaber('HomeChatOpenBtn')
       .attachTo(this.node, OVER_LAYERS)
-      .load((node) => this.listen(node, CLICK, () => gx.SceneManager?.openChatRoom(this.node, true)));
+      .load((node) => this.listen(node, CLICK, () => gx.SceneManager.openChatRoom(this.node, true)));
   }
 
   private addNewYearButton() {
-    if (!gx.AccountManager?.initConfig.wordTagInitConfig) return;
+    if (!gx.account.initConfig.wordTagInitConfig) return;
     Prefaber('NewYearButton')
       .attachTo(this.node, OVER_LAYERS + 1)
       .load((button: Component) => {
@@ -74,7 +74,7 @@ export class HomeScene extends Component {
   }
 
   showMainLayer() {
-    gx.SceneManager?.loadLayer(MAIN_LAYER);
+    gx.SceneManager.loadLayer(MAIN_LAYER);
   }
 }
 

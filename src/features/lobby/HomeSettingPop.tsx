@@ -29,7 +29,7 @@ export class HomeSettingPop extends Component {
   override onLoad() {
     this.music.progress = Sound.getMusicVol();
     this.sound.progress = Sound.getSoundVol();
-    this.bannerRow.active = gx.AccountManager!.switchConfig.findStateByName('horseRaceLamp');
+    this.bannerRow.active = gx.account.switchConfig.findStateByName('horseRaceLamp');
     this.banner.isChecked = this.layer?.isShowHorseLamp ?? false;
     bridge.adapt('exitButton', this.btnLogOut.node);
   }
@@ -47,7 +47,7 @@ export class HomeSettingPop extends Component {
   /** The player stays logged in until the host confirms the logout. */
   onLogOutClick() {
     this.btnLogOut.disabled = true;
-    gx.ChannelManager?.reportUserInfo('user_logout');
+    gx.ChannelManager.reportUserInfo('user_logout');
     newBuryingPoint('A_VELQUIN0114000853');
     bridge('logOut')
       .listen('RES_LOG_OUT')
@@ -56,7 +56,7 @@ export class HomeSettingPop extends Component {
       })
       .called(() => {
         closePopup(this);
-        gx.AccountManager?.emits(EVENT_USER_LOGOUT);
+        gx.account.emits(EVENT_USER_LOGOUT);
       });
   }
 }

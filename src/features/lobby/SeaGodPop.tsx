@@ -12,7 +12,7 @@ export class SeaGodPop extends Component {
   }
 
   onClaimed(gains: { changeValue: number }[]) {
-    gx.PopupManager?.showAwardTips(
+    gx.PopupManager.showAwardTips(
       gains.map(({ changeValue }) => ({ propId: COIN, propNumAdd: changeValue })),
       this.whileValid(() => closePopup(this)),
     );

@@ -42,7 +42,7 @@ const pressBack = async () => {
 };
 
 test('a new player comes from the first screen through the lobby into a room, and back', async () => {
-  gx.SceneManager!.loadScene('LoginScene');
+  gx.SceneManager.loadScene('LoginScene');
   await game.see('开始游戏');
   await game.step(1);
   game.tap('开始游戏');
@@ -52,9 +52,9 @@ test('a new player comes from the first screen through the lobby into a room, an
   expect(game.texts()).toEqual(expect.arrayContaining([name, '50000', '10']));
 
   game.tap('快速开始');
-  await game.until(() => gx.SceneManager!.roomData.enterRoomData);
-  expect(gx.AccountManager!.roomConfig.enterRoomId).toBe(1);
-  gx.SceneManager!.loadScene('HomeScene');
+  await game.until(() => gx.SceneManager.roomData.enterRoomData);
+  expect(gx.account.roomConfig.enterRoomId).toBe(1);
+  gx.SceneManager.loadScene('HomeScene');
   await game.see('快速开始');
 });
 
@@ -105,19 +105,19 @@ test('a VIP sits down at the chosen table', async () => {
   await game.press('龙珠贵宾厅');
   await game.press('2');
   await game.until(() => stage.scene?.name === 'GameScene');
-  expect(gx.AccountManager!.roomConfig).toMatchObject({ enterRoomId: 101, selectRoomId: 2 });
+  expect(gx.account.roomConfig).toMatchObject({ enterRoomId: 101, selectRoomId: 2 });
 });
 
 test('a full table refreshes the list, and the next table is entered on the server that came with it', async () => {
   const list = (user: number, ws: string) => altered({ ws, room: [{ id: 2, user, roomConfigId: 101 }] });
   await arrive({ ...RICH, paid: 100_000 });
   server.intercept('GetSelectRoomConfig', list(4, '/ws/gone'));
-  gx.SceneManager!.enterGameRoom(101);
+  gx.SceneManager.enterGameRoom(101);
   await game.press('(4/4)');
   expect(game.texts()).toContain('当前房间已满哦');
   server.intercept('GetSelectRoomConfig', list(3, '/ws/room'));
   await game.press('(3/4)');
-  await game.until(() => gx.SceneManager!.roomData.enterRoomData);
+  await game.until(() => gx.SceneManager.roomData.enterRoomData);
 });
 
 test.each([
@@ -153,7 +153,7 @@ test.each([
 
 test('coins and diamonds roll to their new number', async () => {
   await arrive();
-  gx.AccountManager!.coins = 60_000;
+  gx.account.coins = 60_000;
   await game.step(0.3);
   expect(game.texts()).not.toContain('60000');
   await game.step(0.7);
@@ -177,7 +177,7 @@ test('nothing of a player is left for the next one who logs in', async () => {
   const answerLogOut = (answer: () => void) =>
     useHost({ codes: responseCodes, operations: { logOut: answer }, isType: () => false });
   const anna = await arrive({ coins: 777 });
-  gx.GameManager!.setItem('isHorseLamp', false);
+  gx.GameManager.setItem('isHorseLamp', false);
   await pressBack();
 
   // Until the host confirms the logout, the player stays in the game.

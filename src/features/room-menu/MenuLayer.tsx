@@ -92,7 +92,7 @@ export class MenuLayer extends Component {
   }
 
   private get account() {
-    return gx.AccountManager!;
+    return gx.account;
   }
 
   override onLoad() {
@@ -101,7 +101,7 @@ export class MenuLayer extends Component {
 
   onEnterRoomMsg(entry: RoomEntry) {
     this.inithorseRaceLampView();
-    if (gx.SceneManager?.roomData.isFightRoom) {
+    if (gx.SceneManager.roomData.isFightRoom) {
       this.initGameShopButton();
       loadOnto('FightMenuLayer', this.node, (menu) => {
         this.fightMenu = menu;
@@ -236,7 +236,7 @@ export class MenuLayer extends Component {
 
   /** In the newcomers' rooms the button waits for the guide to the room's pot. */
   checkInitExchangeButton() {
-    if (gx.GameManager!.getItem('ROOM_POT_GUIDE')) this.initExchangeButton();
+    if (gx.GameManager.getItem('ROOM_POT_GUIDE')) this.initExchangeButton();
     else this.listen(bus, ROOM_POT_GUIDE_FINISH, () => this.unLockExchangeBtn());
   }
 
@@ -316,11 +316,11 @@ export class MenuLayer extends Component {
   }
 
   initAutoTrialButton() {
-    const end = gx.GameManager!.getItem('AUTO_TRIAL_TIME');
+    const end = gx.GameManager.getItem('AUTO_TRIAL_TIME');
     if (!end || this.account.serverTimestamp < Number(end)) {
       loadOnto('AutoTrialButton', this.node, ({ node }) => pin(node, PLACES.autoTrial));
     } else if (Number(end) !== TRIAL_OVER) {
-      gx.PopupManager?.showVipCardPopAfterTrial();
+      gx.PopupManager.showVipCardPopAfterTrial();
     }
   }
 

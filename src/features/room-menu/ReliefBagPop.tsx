@@ -15,11 +15,11 @@ export class ReliefBagPop extends Component {
     newBuryingPoint('A_VELQUIN0115000955');
     this.num.string = `:${coins}`;
     this.claimed = claimed;
-    this.coinsBefore = gx.AccountManager!.coins;
+    this.coinsBefore = gx.account.coins;
   }
 
   onClaimClick() {
-    const { propsConfig, phoneConfig, jewels } = gx.AccountManager!;
+    const { propsConfig, phoneConfig, jewels } = gx.account;
     newBuryingPoint('A_VELQUIN0115000979', {
       jingdong_card: propsConfig.getPropByName('cardJD').propNum,
       Telephone_amount: phoneConfig.fragmentNum,
@@ -39,7 +39,7 @@ export class ReliefBagPop extends Component {
 
   /** The server may have paid although the response was lost. */
   private onUnclaimed() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     account.refreshAccount(() => account.coins > this.coinsBefore && this.isValid && closePopup(this));
   }
 }

@@ -28,7 +28,11 @@ async function enter(roomId: number, prepare?: (player: Player) => void, server 
     });
     prepare?.(player);
   });
-  return { ...room, menu: gx.ControlManager!.node.find('MenuLayer', MenuLayer)!, link: gx.WSLinkManager! };
+  return {
+    ...room,
+    menu: gx.scene.ControlManager.node.find('MenuLayer', MenuLayer)!,
+    link: gx.scene.WSLinkManager,
+  };
 }
 
 const namesIn = ({ node }: MenuColumn) =>
@@ -87,7 +91,7 @@ test('with every button present, nothing covers anything else from 4:3 to 20:9',
       'MenuLayer/OperationManager/switch',
     ];
     const parts = [...columns.flat(), ...named.map((name) => game.find(name)!)];
-    const seats = gx.CannonManager!.batterys!.flatMap(({ assets }) => {
+    const seats = gx.scene.CannonManager.batterys!.flatMap(({ assets }) => {
       const { x, y } = assets.showPosition;
       const side = Math.sign(x) * (stage.screenBoundingBox.width / 2);
       return [
@@ -166,11 +170,11 @@ test('a slow unlock buys one level however often it is tapped, and a timeout or 
   game.tap(panel.menuPanel);
   await game.step(12);
   game.tap('unlockBtn');
-  gx.ControlManager!.battery!.showUnlockPop();
+  gx.scene.ControlManager.battery!.showUnlockPop();
   expect(held.length).toBe(1);
 
   await game.step(20);
-  gx.ControlManager!.battery!.showUnlockPop();
+  gx.scene.ControlManager.battery!.showUnlockPop();
   expect(held.length).toBe(2);
 
   link.deliver(ErrorCodeMsg, { code: 7 });
@@ -197,7 +201,7 @@ test('the box of a cannon level lists its contents although a refresh came befor
     player.change({ jewel: 400 });
   });
   server.intercept('CannonUpgradeConfig', (answer) => after(2, answer));
-  gx.ControlManager!.battery!.showUnlockPop();
+  gx.scene.ControlManager.battery!.showUnlockPop();
   await game.until(() => player.cannonLevel === 5000);
   await game.step(0.5);
   account.refreshAccount();
@@ -207,7 +211,7 @@ test('the box of a cannon level lists its contents although a refresh came befor
 
 test('choosing a warhead arms it, and opening the row again disarms it', async () => {
   const { game, menu, account } = await enter(10, (player) => player.change({ warhead2: 1 }));
-  const armed = () => gx.ControlManager!.battery!.node.getComponent(CannonWarhead)?.propId;
+  const armed = () => gx.scene.ControlManager.battery!.node.getComponent(CannonWarhead)?.propId;
   const { foldPanel } = menu.warheadPanel!;
   game.tap('entries/warhead1');
   await game.until(() => game.texts().includes('弹头数量不足，击杀哪吒能获得弹头哦！'));
@@ -223,7 +227,7 @@ test('choosing a warhead arms it, and opening the row again disarms it', async (
 
 test('a warhead row that opens under a shooting finger arms nothing until the finger has paused', async () => {
   const { game, menu } = await enter(10, (player) => player.change({ warhead2: 1 }));
-  const armed = () => gx.ControlManager!.battery!.node.getComponent(CannonWarhead) !== undefined;
+  const armed = () => gx.scene.ControlManager.battery!.node.getComponent(CannonWarhead) !== undefined;
   const { foldPanel } = menu.warheadPanel!;
   await game.step(1);
   const place = middleOf(game.find('entries/warhead2')!);
@@ -284,7 +288,7 @@ test('the chance gift counts down its half hour in place of the calabash', async
   const bag = menu.superBagBtn!;
   const state = () => [bag.outerChanceCountdown.string, bag.calabashButtonScript?.node.active];
   const brokeAgo = async (seconds: number) => {
-    gx.GameManager!.setItem(`BROKEN_TIME_STAMP_${account.vipLevel}`, Math.floor(server.now / 1000) - seconds);
+    gx.GameManager.setItem(`BROKEN_TIME_STAMP_${account.vipLevel}`, Math.floor(server.now / 1000) - seconds);
     bag.onShowChanceGift();
     await game.step(0.3);
   };
@@ -302,7 +306,7 @@ test('the chance gift counts down its half hour in place of the calabash', async
   expect(state()).toEqual([expect.stringMatching(/^00:0[34]$/), false]);
   await game.step(6);
   expect(state()).toEqual(['', true]);
-  gx.GameManager!.setItem(`CHANCE_${account.vipLevel}_DATE`, dateOf(server.now).format('yyyyMMdd'));
+  gx.GameManager.setItem(`CHANCE_${account.vipLevel}_DATE`, dateOf(server.now).format('yyyyMMdd'));
   await brokeAgo(10);
   expect(state()).toEqual(['', true]);
 });

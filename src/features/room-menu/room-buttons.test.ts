@@ -29,8 +29,8 @@ test.each(roomIds)('the server allows whatever the buttons of room %i ask for', 
   const server = new StrictServer();
   const { game } = await arriveInRoom(roomId, { as: 'veteran', server });
   await game.step(2);
-  const menu = gx.ControlManager!.node.find('MenuLayer', MenuLayer)!;
-  gx.WSLinkManager!.on(ErrorCodeMsg, ({ code }) => server.refusals.push(`error ${code}`), menu);
+  const menu = gx.scene.ControlManager.node.find('MenuLayer', MenuLayer)!;
+  gx.scene.WSLinkManager.on(ErrorCodeMsg, ({ code }) => server.refusals.push(`error ${code}`), menu);
   const slot = menu.operationManager.node.getComponentsBelow(Button).map(({ node }) => node);
   const columns = [menu.menuLeft, menu.menuRight, menu.menuRight2].flatMap(({ node }) => node.children);
   const refused: Record<string, string[]> = {};

@@ -16,7 +16,7 @@ interface RoomMenu {
 const OFFERS_STEP = 2;
 
 function newcomersRoom(menu: MenuLayer) {
-  const game = gx.GameManager!;
+  const game = gx.GameManager;
   // While the gold exchange guide is pending, that guide adds the warhead panel.
   if (!isOn('GoldExchangeGuide') || game.getItem('GOLD_EXCHANGE_GUIDE')) menu.initWarheadPropButton();
   menu.checkInitExchangeButton();
@@ -143,7 +143,7 @@ export const ROOM_MENUS: Partial<Record<number, RoomMenu>> = {
 
 /** Opens the poker ranking that the player entered the room for. */
 function openRequestedRanking(panel: ScriptOf<'PokerCollectPop'>) {
-  const scenes = gx.SceneManager!;
+  const scenes = gx.SceneManager;
   const ranking = scenes.autoOpenLayer;
   if (!ranking) return;
   delete scenes.autoOpenLayer;

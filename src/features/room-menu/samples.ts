@@ -15,14 +15,14 @@ export default {
       .speak(),
   GuideTextTips: (tips) => tips.showTips('txtTapToHit', 0, 0),
   RoomGiftButton: (button) => {
-    gx.AccountManager!.roomConfig.enterRoomId = ROOM.crystal;
+    gx.account.roomConfig.enterRoomId = ROOM.crystal;
     button.initForPop();
   },
   UnlockPanel(panel) {
     // The panel removes itself when no level is left to unlock, as for a veteran.
     const refresh = panel.onJewelsChange.bind(panel);
     panel.onJewelsChange = () => {
-      gx.AccountManager!.cannonConfig.data.at(-1)!.lock = false;
+      gx.account.cannonConfig.data.at(-1)!.lock = false;
       refresh();
     };
   },

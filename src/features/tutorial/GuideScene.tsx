@@ -19,11 +19,11 @@ export class GuideScene extends FishingScene {
   guide!: GuideControlManager;
 
   private get link() {
-    return gx.WSLinkManager!;
+    return gx.scene.WSLinkManager;
   }
 
   override onLoad() {
-    gx.AccountManager!.roomConfig.enterRoomId = ROOM_ID;
+    gx.account.roomConfig.enterRoomId = ROOM_ID;
     this.canvas.setSceneMusic('mGameRoom1');
     this.controlManager.prefabs.menuLayer = 'GuideMenuLayer';
     this.controlManager.allowsChat = false;
@@ -41,7 +41,7 @@ export class GuideScene extends FishingScene {
 
   private onEnterRoomMsg(room: RoomEntry) {
     this.floorLayer.setBackground(this.floorLayer.node, FLOOR);
-    gx.SceneManager!.roomData.enterRoomData = room;
+    gx.SceneManager.roomData.enterRoomData = room;
   }
 
   private onError(code: number) {
@@ -49,7 +49,7 @@ export class GuideScene extends FishingScene {
     if (code !== VIOLATION) return;
     this.link.onBreakoff({
       error: ErrorCode[VIOLATION],
-      okCbk: () => gx.AccountManager?.emits(EVENT_USER_LOGOUT),
+      okCbk: () => gx.account.emits(EVENT_USER_LOGOUT),
     });
   }
 

@@ -69,7 +69,7 @@ export class GuideControlManager extends Component {
   readonly onLocatePropClick = () => newBuryingPoint('A_VELQUIN0001000021');
 
   override onLoad() {
-    const link = gx.WSLinkManager!;
+    const link = gx.scene.WSLinkManager;
     link.on(EnterRoomMsg, () => this.onEnterRoom(), this);
     link.on(GuideStepOrderMsg, (reply) => this.onOrder(reply), this);
     link.on(GuideBulletFireMsg, (hit) => gx.CannonManager?.onBulletHitFishMsg(hit), this);
@@ -94,7 +94,7 @@ export class GuideControlManager extends Component {
   }
 
   private onEnterRoom() {
-    const { battery, drawerMenu } = gx.ControlManager!;
+    const { battery, drawerMenu } = gx.scene.ControlManager;
     this.restoreSound = adaptSound();
     adaptSeat(battery!);
     if (battery?.propButtons) adaptPropButtons(battery.propButtons);
@@ -110,7 +110,7 @@ export class GuideControlManager extends Component {
     }
     const offerToReturn = this.whileValid(() => this.offerToReturn());
     this.waitAtMost(offerToReturn);
-    gx.SceneManager!.loadFishValues(
+    gx.SceneManager.loadFishValues(
       this.whileValid(() => this.begin()),
       offerToReturn,
     );
@@ -119,9 +119,9 @@ export class GuideControlManager extends Component {
   /** For a server that can't be reached. A retry starts again at the step that the server has recorded. */
   private offerToReturn() {
     if (this.phase !== 'running') return;
-    offerToConnectAgain(gx.WSLinkManager!, () => {
+    offerToConnectAgain(gx.scene.WSLinkManager, () => {
       Transfer.show();
-      gx.AccountManager?.refreshAccount(undefined, () => gx.SceneManager?.loadScene('GuideScene'));
+      gx.account.refreshAccount(undefined, () => gx.SceneManager.loadScene('GuideScene'));
     });
   }
 
@@ -130,7 +130,7 @@ export class GuideControlManager extends Component {
     this.timeout?.cancel();
     takeFishValues();
     this.node.addComponent(GuideRefreshFish);
-    const { guideStep = 0 } = gx.AccountManager!.statusData;
+    const { guideStep = 0 } = gx.account.statusData;
     Transfer.hide(
       false,
       this.whileValid(() => this.phase === 'running' && this.startOrder(guideStep)),
@@ -191,7 +191,7 @@ export class GuideControlManager extends Component {
   }
 
   private onOrder({ order, cannonLevel }: ResultOf<typeof GuideStepOrderMsg>) {
-    if (cannonLevel !== undefined) gx.AccountManager!.cannonLevel = cannonLevel;
+    if (cannonLevel !== undefined) gx.account.cannonLevel = cannonLevel;
     if (order <= 0) {
       this.finish();
     } else if (this.phase === 'running' && !this.currStep) {
@@ -245,22 +245,22 @@ export class GuideControlManager extends Component {
     // A running lock-on would go on spending coins behind the gift.
     gx.ControlManager?.battery?.cleanProps();
     newBuryingPoint('A_VELQUIN0001000022');
-    gx.GameManager!.closeNormalNewerGuide();
-    gx.PopupManager!.showNewPlayerSailPackagePop(
+    gx.GameManager.closeNormalNewerGuide();
+    gx.PopupManager.showNewPlayerSailPackagePop(
       () => Sound.playMusic('sGuideStepGiftPop', false),
       this.whileValid(() => this.setSail()),
     );
   }
 
   private setSail() {
-    const scenes = gx.SceneManager!;
+    const scenes = gx.SceneManager;
     Sound.stopMusic('sGuideStepGiftPop');
     Sound.playMusic('sGuideStepFishComing', false);
     Transfer.hide();
     Transfer.transfer = Transfer.parent.addChildByClone(TransferScreen);
     Transfer.transfer.show();
     const toLobby = this.whileValid(() => scenes.loadScene('HomeScene'));
-    scenes.enterGameRoom(gx.AccountManager!.roomConfig.defaultRoomId, 0, toLobby);
+    scenes.enterGameRoom(gx.account.roomConfig.defaultRoomId, 0, toLobby);
     newBuryingPoint('A_VELQUIN0001000024');
   }
 }

@@ -4,12 +4,12 @@ import { type AnyMessage, type BreakOff, gx, type ParamsOf, WebSocketLink } from
 export const RESPONSE_TIMEOUT = 8;
 
 /** Keeps this device from opening the tutorial again, for when the server can't be told that it is over. */
-export const markFinished = () => gx.GameManager?.setLocalStorage('GUIDE_SCENE_FINISH', true);
+export const markFinished = () => gx.GameManager.setLocalStorage('GUIDE_SCENE_FINISH', true);
 
 function leaveToLobby() {
   markFinished();
-  gx.GameManager?.closeNormalNewerGuide();
-  gx.SceneManager?.loadScene('HomeScene');
+  gx.GameManager.closeNormalNewerGuide();
+  gx.SceneManager.loadScene('HomeScene');
 }
 
 /**

@@ -45,7 +45,7 @@ export class GuideRefreshFish extends Component {
   }
 
   private spawn(name: GuideFish, path: PathRecord, age: number) {
-    const { fishLayer } = gx.FishManager!;
+    const { fishLayer } = gx.scene.FishManager;
     // Use the room clock: it falls behind the device's when frames stall, and a fish with a later time would wait.
     const time = fishLayer.timestamp - age;
     const spawn = { type: SPAWN_TYPES[name], id: ++this.fishIdCount, name, time, path: 0, dead: [] };

@@ -26,7 +26,7 @@ export function adaptSeat(seat: CannonControl) {
   seat.setCannonMenuState(false);
   seat.hideLevelButtons();
   seat.bulletHitFish = ({ cannonLevel }, { data, info }) => {
-    gx.ControlManager!.sendPeriod = 0;
+    gx.scene.ControlManager.sendPeriod = 0;
     gx.WSLinkManager?.send(GuideBulletFireMsg, {
       fishConfigId: FISH_NUMBERS[info.name as GuideFish],
       fishId: data?.id,

@@ -29,7 +29,7 @@ class TutorialServer extends RoomServer {
 
 const guide = () => stage.scene?.getScript<GuideScene>()?.guide;
 const stepName = () => guide()?.currStep?.stepName;
-const isMarkedFinished = () => gx.GameManager!.getLocalStorage('GUIDE_SCENE_FINISH') === 'true';
+const isMarkedFinished = () => gx.GameManager.getLocalStorage('GUIDE_SCENE_FINISH') === 'true';
 
 async function begin(step = 0, options: SessionOptions = {}) {
   const server = new TutorialServer();
@@ -102,7 +102,7 @@ test.each([0, 1, 2, 3])('a skip in step %i reports the end once and leaves nothi
   await game.press('guideSkipBtn', 0);
   guide()!.skipAllGuide();
   expect(guide()!.node.children.filter(({ active }) => active)).toEqual([]);
-  expect(gx.FishManager!.fishLayer.fishes.filter((fish) => fish.caught || fish.stopped)).toEqual([]);
+  expect(gx.scene.FishManager.fishLayer.fishes.filter((fish) => fish.caught || fish.stopped)).toEqual([]);
   await arriveIn('GameScene', game);
   expect(server.orders).toEqual([-1]);
 });
@@ -175,7 +175,7 @@ test('after a minute in another tab the tutorial goes on', async () => {
   const { game, player } = await begin(2);
   bus.emits(GAME_HIDE);
   game.world.advance(70_000);
-  expect(gx.WSLinkManager!.connected).toBe(false);
+  expect(gx.scene.WSLinkManager.connected).toBe(false);
   bus.emits(GAME_SHOW);
   await game.press('statePanel');
   await game.until(() => stepName() === 'GuideStepLocate');
@@ -220,16 +220,16 @@ test('without the fish values the player can try again', async () => {
 
 test('five idle minutes lead to the lobby and end the tutorial on this device', async () => {
   const { game } = await begin(1);
-  gx.ControlManager!.sendPeriod = 299;
+  gx.scene.ControlManager.sendPeriod = 299;
   await game.see('您已经5分钟没有秀操作，休息一下吧！');
   await game.press('确认');
   await arriveIn('HomeScene', game);
-  expect([isMarkedFinished(), gx.GameManager!.getItem('GUIDE_STEP')]).toEqual([true, 'EXCHANGE_GIFT']);
+  expect([isMarkedFinished(), gx.GameManager.getItem('GUIDE_STEP')]).toEqual([true, 'EXCHANGE_GIFT']);
 });
 
 test('the server ignores a foreign token, a step back, an unknown fish and a level that is not unlocked', async () => {
   const { game, server, player } = await begin(2);
-  const link = gx.WSLinkManager!;
+  const link = gx.scene.WSLinkManager;
   const token = server.tokenOf(player);
   const { coins } = player;
   link.send(GuideStepOrderMsg, { order: -1, token: 'forged' });
@@ -250,7 +250,7 @@ test('further sharks yield no profit, whatever the levels of their hits', async 
   const token = server.tokenOf(player);
   async function catchOne(fishId: number) {
     for (const level of [...Array(tutorial.sharkHits - 1).fill(1), player.cannonLevel])
-      gx.WSLinkManager!.send(GuideBulletFireMsg, { fishConfigId: 25, fishId, level, token });
+      gx.scene.WSLinkManager.send(GuideBulletFireMsg, { fishConfigId: 25, fishId, level, token });
     await game.step(1);
   }
   const before = player.coins;

@@ -18,9 +18,9 @@ import { HeartBeatMsg } from './heartbeat-msg.ts';
 import type { AnyMessage, ParamsOf, ResultOf } from './message.ts';
 
 declare module '../gx.ts' {
-  interface Registry {
+  interface SceneManagers {
     /** The link to the server of the current room, duel or tutorial. */
-    WSLinkManager?: WebSocketLink;
+    WSLinkManager: WebSocketLink;
   }
 }
 
@@ -388,5 +388,5 @@ function closeSocket(socket: Socket) {
 }
 
 function backToLobby() {
-  gx.SceneManager?.loadScene('HomeScene');
+  gx.SceneManager.loadScene('HomeScene');
 }

@@ -204,7 +204,7 @@ export class AccountManager extends AccountStatus {
   /** Records that the cached slice now has the server's version. */
   saveConfigVersion(slice: string) {
     this.localVersion[slice] = this.remoteVersion[slice] ?? 0;
-    gx.GameManager?.setLocalStorage('CONFIG_VERSION', JSON.stringify(this.localVersion));
+    gx.GameManager.setLocalStorage('CONFIG_VERSION', JSON.stringify(this.localVersion));
   }
 
   getPokerConvertInfoById(id: number) {
@@ -216,7 +216,7 @@ export class AccountManager extends AccountStatus {
   /** Starts a purchase. Some stores require visitors to bind an account first. */
   openPay(goods: MallProduct, paid?: () => void, failed?: () => void) {
     const pay = () => this.openGamePay(goods, paid, failed);
-    if (gx.ChannelManager?.needVisitorBind()) gx.ChannelManager.onBindAccount(pay, failed);
+    if (gx.ChannelManager.needVisitorBind()) gx.ChannelManager.onBindAccount(pay, failed);
     else pay();
   }
 

@@ -248,7 +248,7 @@ export class AccountStatus extends Emitter {
     this._vipLevel = level;
     if (!isFirst) {
       this.vipConfig.refreshData();
-      gx.ChannelManager?.reportUserVipLevel();
+      gx.ChannelManager.reportUserVipLevel();
     }
     this.emits(EVENT_VIPLEVEL_CHANGE);
   }

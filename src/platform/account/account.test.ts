@@ -137,7 +137,7 @@ test('changes from an HTTP response and from a room are applied alike', async ()
 
 test('a new VIP level reloads the VIP table, except on the first status', async () => {
   const reported: number[] = [];
-  vi.spyOn(gx.ChannelManager!, 'reportUserVipLevel').mockImplementation(() => {
+  vi.spyOn(gx.ChannelManager, 'reportUserVipLevel').mockImplementation(() => {
     reported.push(account.vipLevel);
   });
   const refresh = vi.spyOn(account.vipConfig, 'refreshData');
@@ -152,7 +152,7 @@ test('unsaved preferences survive a refresh', async () => {
     ...status,
     clientData: '{"GUIDE_STEP":"1","isHorseLamp":false,"DICE_TIP":null}',
   });
-  const game = gx.GameManager!;
+  const game = gx.GameManager;
   expect(['GUIDE_STEP', 'isHorseLamp', 'DICE_TIP', 'BombGuide'].map(game.getItem)).toEqual([
     '1',
     'false',
@@ -249,8 +249,8 @@ test('one payment at a time, until its awards have been shown and the account re
   await game.until(() => account.dailyChargeSingleSumStatus);
   expect(emitted).toEqual(['failed', 'paid']);
 
-  vi.spyOn(gx.ChannelManager!, 'needVisitorBind').mockReturnValue(true);
-  const bind = vi.spyOn(gx.ChannelManager!, 'onBindAccount').mockReturnValue();
+  vi.spyOn(gx.ChannelManager, 'needVisitorBind').mockReturnValue(true);
+  const bind = vi.spyOn(gx.ChannelManager, 'onBindAccount').mockReturnValue();
   pay();
   expect(answers).toHaveLength(2);
   bind.mock.lastCall?.[0]?.();

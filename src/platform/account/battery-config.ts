@@ -144,7 +144,7 @@ export class BatteryConfig {
 
   /** All skins that the player can equip, the equipped one first. */
   getBagBattery(): BagSkin[] {
-    const { ownCannonLevel, vipLevel } = gx.AccountManager!;
+    const { ownCannonLevel, vipLevel } = gx.account;
     const equipped = this.getEquipBattery();
     const given = [
       BASE_SKIN,
@@ -165,4 +165,4 @@ export class BatteryConfig {
 }
 
 const hasExpired = ({ useEndTime }: OwnedSkin) =>
-  Boolean(useEndTime) && dateOf(useEndTime).getTime() < gx.AccountManager!.serverTimestamp * 1000;
+  Boolean(useEndTime) && dateOf(useEndTime).getTime() < gx.account.serverTimestamp * 1000;

@@ -87,9 +87,9 @@ test('the level wraps around within the range of every room, for every player', 
 test('in the arena everybody starts at the same level, or at one they can afford', () => {
   const { cannonConfig, roomConfig } = account;
   enter(8);
-  gx.SceneManager!.roomData = { type: 'daily' };
+  gx.SceneManager.roomData = { type: 'daily' };
   expect(roomConfig.getRoomCannonLevel()).toBe(1);
-  gx.SceneManager!.roomData = { type: 'award' };
+  gx.SceneManager.roomData = { type: 'award' };
   const entry = (coins: number, level: number) => {
     Object.assign(account, { coins, cannonLevel: level });
     return roomConfig.getRoomCannonLevel();

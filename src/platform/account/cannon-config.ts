@@ -88,7 +88,7 @@ export class UserCannonConfig {
 
   /** All levels that a cannon can be set to. The player's own may come from an older scheme. */
   get CANNON_LEVEL_VALUE(): readonly number[] {
-    const { cannonLevel } = gx.AccountManager!;
+    const { cannonLevel } = gx.account;
     if (this.isPearl) return PEARL_LEVELS;
     if (LEVELS.includes(cannonLevel)) return LEVELS;
     return [...LEVELS, cannonLevel].sort((a, b) => a - b);
@@ -96,7 +96,7 @@ export class UserCannonConfig {
 
   /** The room that limits the levels. The pearl room does not. */
   private get limits() {
-    return this.isPearl ? undefined : gx.AccountManager!.roomConfig.getEnterRoomConfig();
+    return this.isPearl ? undefined : gx.account.roomConfig.getEnterRoomConfig();
   }
 
   /** The lowest level in the entered room. */
@@ -113,9 +113,9 @@ export class UserCannonConfig {
    * The next level for the player's seat: up for a direction of 1, down for -1. Wraps around within the room's range.
    */
   getNextLevel(level: number, direction: number) {
-    const { cannonLevel } = gx.AccountManager!;
+    const { cannonLevel } = gx.account;
     if (this.isPearl) return this.step(level, direction, this.highestLevel);
-    if (gx.SceneManager?.roomData.type === 'award') return this.step(level, direction, cannonLevel);
+    if (gx.SceneManager.roomData.type === 'award') return this.step(level, direction, cannonLevel);
     // The first locked level is included as a preview.
     const locked = this.CANNON_LEVEL_VALUE.find((other) => other > cannonLevel) ?? cannonLevel;
     return this.step(level, direction, Math.min(locked, this.highestLevel));
@@ -188,7 +188,7 @@ export class UserCannonConfig {
   }
 
   private get levelBelowOwn() {
-    const { cannonLevel } = gx.AccountManager!;
+    const { cannonLevel } = gx.account;
     return this.CANNON_LEVEL_VALUE.findLast((level) => level < cannonLevel) ?? 0;
   }
 

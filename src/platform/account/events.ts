@@ -1,7 +1,7 @@
 import { defineEvent } from '#engine';
 import type { CannonUpgrade } from './cannon-config.ts';
 
-/** The account's events, as in `this.listen(gx.AccountManager!, EVENT_COINS_CHANGE, …)`. */
+/** The account's events, as in `this.listen(gx.account, EVENT_COINS_CHANGE, …)`. */
 export const EVENT_COINS_CHANGE = defineEvent('EVENT_COINS_CHANGE');
 export const EVENT_JEWELS_CHANGE = defineEvent('EVENT_JEWELS_CHANGE');
 export const EVENT_PEARLS_CHANGE = defineEvent('EVENT_PEARLS_CHANGE');

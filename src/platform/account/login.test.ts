@@ -31,18 +31,18 @@ beforeEach(async () => {
   useEmptyScenes(['LoginScene', 'HomeScene', 'HomeLayer']);
   // A desktop browser counts as a developer's, and always fetches the configuration.
   setWorld({ device: { system: 'android', isBrowser: true, isMobile: true } });
-  gx.SceneManager!.loadScene('LoginScene');
+  gx.SceneManager.loadScene('LoginScene');
   await game.until(() => stage.scene);
 });
 
 async function logIn(someone = player) {
-  gx.GameManager!.onGetToken({ accessToken: server.tokenOf(someone) });
+  gx.GameManager.onGetToken({ accessToken: server.tokenOf(someone) });
   await game.until(() => stage.scene?.name === 'HomeScene');
-  return gx.AccountManager!;
+  return gx.account;
 }
 
 async function logOut() {
-  gx.AccountManager!.emits(EVENT_USER_LOGOUT);
+  gx.account.emits(EVENT_USER_LOGOUT);
   await game.until(() => !gx.AccountManager);
 }
 
@@ -80,7 +80,7 @@ test.each<[EndpointKey, object]>([
 ])('%s with %j is not kept on the device', async (key, damage) => {
   server.intercept(key, altered(damage));
   const failed = vi.fn();
-  gx.GameManager!.onGetToken({ accessToken: server.tokenOf(player) }, failed);
+  gx.GameManager.onGetToken({ accessToken: server.tokenOf(player) }, failed);
   await game.until(() => failed.mock.calls.length || stage.scene?.name === 'HomeScene');
   server.intercept(key);
   if (gx.AccountManager) {
@@ -113,8 +113,8 @@ test.each<[string, HttpOutcome]>([
     game.world.storage.entries.clear();
     server.intercept(key, () => outcome);
     const [failed, refused] = [vi.fn(), vi.fn()];
-    gx.GameManager!.onGetToken({ accessToken: server.tokenOf(player) }, failed);
-    gx.GameManager!.onGetToken({ accessToken: server.tokenOf(player) }, refused);
+    gx.GameManager.onGetToken({ accessToken: server.tokenOf(player) }, failed);
+    gx.GameManager.onGetToken({ accessToken: server.tokenOf(player) }, refused);
     expect(refused).toHaveBeenCalledOnce();
     await game.until(() => failed.mock.calls.length);
     await game.step(11);
@@ -127,9 +127,9 @@ test.each<[string, HttpOutcome]>([
 
 test('logging out during the login does not open the lobby', async () => {
   const failed = vi.fn();
-  gx.GameManager!.onGetToken({ accessToken: server.tokenOf(player) }, failed);
+  gx.GameManager.onGetToken({ accessToken: server.tokenOf(player) }, failed);
   await game.until(() => asked.length === 2);
-  gx.GameManager!.onUserLogout();
+  gx.GameManager.onUserLogout();
   await game.step(1);
   expect([failed.mock.calls.length, stage.scene?.name, gx.AccountManager]).toEqual([
     1,
@@ -139,7 +139,7 @@ test('logging out during the login does not open the lobby', async () => {
 });
 
 test('the next player on the device sees no data of the previous one', async () => {
-  const manager = gx.GameManager!;
+  const manager = gx.GameManager;
   const first = await logIn();
   manager.setItem('GUIDE_STEP', 'END');
   manager.setLocalStorage('HAS_LOGIN', 1);

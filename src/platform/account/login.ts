@@ -61,7 +61,7 @@ export class Login {
     account.duelMinLevel = Number.parseInt(config.abyssScore ?? '', 10) || account.duelMinLevel;
     account.vipConfig.initUserData(config.vip);
     account.remoteVersion = config.dataVersion;
-    account.localVersion = readRecord(gx.GameManager?.getLocalStorage('CONFIG_VERSION'));
+    account.localVersion = readRecord(gx.GameManager.getLocalStorage('CONFIG_VERSION'));
 
     let left = 2;
     const onLoaded = () => {
@@ -80,14 +80,14 @@ export class Login {
     const isCached = !isDebugMode() && version !== undefined && version === localVersion[name];
     // Only an unusable cached copy is loaded again; a later error must not cause that.
     const isLoaded =
-      isCached && trycatch(() => this.apply(name, JSON.parse(gx.GameManager?.getLocalStorage(key) ?? '')));
+      isCached && trycatch(() => this.apply(name, JSON.parse(gx.GameManager.getLocalStorage(key) ?? '')));
     if (isLoaded) {
       next();
       return;
     }
     this.ask(Linker(endpoint), (slice) => {
       if (this.apply(name, slice)) {
-        gx.GameManager?.setLocalStorage(key, JSON.stringify(slice));
+        gx.GameManager.setLocalStorage(key, JSON.stringify(slice));
         this.account.saveConfigVersion(name);
       } else if (name !== 'task') {
         this.fail(LOGIN_FAILED);

@@ -13,7 +13,7 @@ import { COIN, JEWEL, PEARL } from './props-config.ts';
  * ```
  */
 export class PendingCredit {
-  private readonly account = gx.AccountManager!;
+  private readonly account = gx.account;
   private readonly totalsAtStart = new Map(this.account.totalsReceived);
 
   /** Adds gains, in the server's units. Call it once for each gain; coins and items may be paid separately. */

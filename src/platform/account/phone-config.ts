@@ -20,7 +20,7 @@ export class UserPhoneConfig {
     BaseLinker('GetPhChargeProgress').request(({ fragmentNum, isFirst = false, isSumFirst = false }) => {
       this.isFirst = isFirst;
       this.isSumFirst = isSumFirst;
-      const { propsConfig } = gx.AccountManager!;
+      const { propsConfig } = gx.account;
       const isNew = propsConfig.getPropById(PHONE_CREDIT).propNum !== fragmentNum;
       if (isNew) propsConfig.onPropsChange([{ propId: PHONE_CREDIT, propNum: fragmentNum }]);
       else this.onPropsChange();

@@ -96,7 +96,7 @@ test('loading the tables yields their server’s address, or an error message', 
   await game.until(() => shown.length);
   expect(CCGlobal.websocketUrl).toBe('ws://tables');
   offerTables({ room: [] });
-  gx.AccountManager!.roomConfig.canEnterRoom(101);
+  gx.account.roomConfig.canEnterRoom(101);
   await game.until(() => game.texts().includes('获取房间入口失败'));
 });
 
@@ -116,7 +116,7 @@ test("the pearl room's cannon opens no other room, and the player's own closes n
   const rooms = roomsFor(100, 5000);
   rooms.enterRoomId = 7;
   stage.showScene(new Node('GameScene'));
-  const account = gx.AccountManager!;
+  const account = gx.account;
   const choice = () => [
     account.cannonLevel,
     rooms.defaultRoomId,

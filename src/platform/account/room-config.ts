@@ -152,7 +152,7 @@ export class UserRoomConfig {
 
   isRoomUnlcoked(id: number) {
     const room = this.getRoomConfigById(id);
-    return room !== undefined && gx.AccountManager!.ownCannonLevel >= room.enterBatteryLv;
+    return room !== undefined && gx.account.ownCannonLevel >= room.enterBatteryLv;
   }
 
   /** The best room that the player can enter now. */
@@ -165,7 +165,7 @@ export class UserRoomConfig {
   }
 
   private bestOf(rooms: Room[] = []) {
-    const { ownCannonLevel, coins } = gx.AccountManager!;
+    const { ownCannonLevel, coins } = gx.account;
     const [best] = rooms
       .filter(
         ({ id, roomType, extra, enterBatteryLv, enterMinMoney }) =>
@@ -188,7 +188,7 @@ export class UserRoomConfig {
   canEnterRoom(roomId: number, tableId?: number): boolean {
     const room = this.getRoomConfigById(roomId);
     if (!room) return false;
-    const { ownCannonLevel, coins, vipLevel } = gx.AccountManager!;
+    const { ownCannonLevel, coins, vipLevel } = gx.account;
     const { type, enterBatteryLv, enterMinMoney, roomExtraObj } = room;
     const enterVIP = roomExtraObj?.enterVIP ?? 0;
     const isForBeginners = isReservedForBeginners(roomId);
@@ -210,8 +210,8 @@ export class UserRoomConfig {
 
   /** The cannon level with which the player enters the room. */
   getRoomCannonLevel() {
-    const { coins, cannonLevel, cannonConfig } = gx.AccountManager!;
-    switch (gx.SceneManager?.roomData.type) {
+    const { coins, cannonLevel, cannonConfig } = gx.account;
+    switch (gx.SceneManager.roomData.type) {
       case 'daily':
         return 1;
       case 'award': {
@@ -225,7 +225,7 @@ export class UserRoomConfig {
 }
 
 const isReservedForBeginners = (id: number) =>
-  BEGINNERS_ROOMS.includes(id) && gx.AccountManager!.switchConfig.findStateByName('entryLevelLimit');
+  BEGINNERS_ROOMS.includes(id) && gx.account.switchConfig.findStateByName('entryLevelLimit');
 
 function refuse(reason: string) {
   Toast(reason).show();
@@ -237,7 +237,7 @@ function offerTables() {
     .showLoading(true)
     .request(({ ws, room } = {}) => {
       if (!ws) {
-        gx.SceneManager?.onEnterRoomFail();
+        gx.SceneManager.onEnterRoomFail();
         return;
       }
       CCGlobal.websocketUrl = ws;

@@ -147,7 +147,7 @@ export class UserTaskConfig {
   }
 
   private refreshBadges() {
-    const hasTasks = gx.AccountManager!.switchConfig.findStateByName('task');
+    const hasTasks = gx.account.switchConfig.findStateByName('task');
     const isOpen = ({ taskStatus, taskCompletedCondition }: Task) =>
       taskStatus !== CLAIMED && taskCompletedCondition <= this.dayVitality;
     const badges = {
@@ -206,7 +206,7 @@ export class UserTaskConfig {
   }
 
   private isLocked(step: (typeof LADDER)[number]) {
-    const { userTaskVersion } = gx.AccountManager!;
+    const { userTaskVersion } = gx.account;
     return userTaskVersion >= LOCKING_VERSION && this.getSproutUnlockLevel() < LADDER.indexOf(step);
   }
 }
@@ -215,7 +215,7 @@ const listOf = ({ taskType }: TaskRow) => LISTS[taskType - 1];
 
 /** Whether the player is a newcomer with tasks of their own. */
 function hasLadder() {
-  const { isSprout, switchConfig } = gx.AccountManager!;
+  const { isSprout, switchConfig } = gx.account;
   return isSprout && switchConfig.findStateByName('sproutTask');
 }
 

@@ -33,7 +33,7 @@ export type LoginCheckReply = Record<(typeof LOGIN_WAYS)[number], boolean>;
 
 declare module '#src/framework/gx.ts' {
   interface Registry {
-    ChannelManager?: ChannelManager;
+    ChannelManager: ChannelManager;
   }
 }
 

@@ -44,7 +44,7 @@ beforeEach(async () => {
       accept: () => {},
     },
   });
-  gx.GameManager!.onGetToken = ({ accessToken }) => {
+  gx.GameManager.onGetToken = ({ accessToken }) => {
     eventLog.push(`enters with ${accessToken}`);
   };
 });

@@ -205,10 +205,10 @@ const bridge = Object.assign(ask, {
     trycatch(() => {
       const login: TokenReply = JSON.parse(json);
       if (login.accessToken) {
-        gx.ChannelManager?.onAccountSwitch(login);
-        gx.GameManager?.onAccountSwitch(login);
+        gx.ChannelManager.onAccountSwitch(login);
+        gx.GameManager.onAccountSwitch(login);
       } else {
-        gx.GameManager?.onUserLogout();
+        gx.GameManager.onUserLogout();
       }
     });
   },

@@ -11,7 +11,7 @@ export class AccountBindPop extends Component {
   bindPhoneBtn!: Button;
 
   override onLoad() {
-    this.bindPhoneBtn.node.active = gx.ChannelManager?.isPhoneLogin ?? false;
+    this.bindPhoneBtn.node.active = gx.ChannelManager.isPhoneLogin ?? false;
   }
 
   onAccountPhoneBind() {

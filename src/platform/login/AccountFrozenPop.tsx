@@ -28,7 +28,7 @@ export class AccountFrozenPop extends Component {
       })
       .called(
         // The scene change removes the popup.
-        ({ detail }) => gx.GameManager?.onGetToken(detail, release),
+        ({ detail }) => gx.GameManager.onGetToken(detail, release),
         ({ detail }) => Toast(detail).show(),
       );
   }

@@ -32,7 +32,7 @@ export class AccountLoginPop extends Component {
         // Closing the popup meanwhile cancels the login.
         this.whileValid(({ detail }) => {
           closePopup(this);
-          gx.GameManager?.onGetToken(detail);
+          gx.GameManager.onGetToken(detail);
         }),
         ({ detail }) => Toast(detail).show(),
       );

@@ -116,7 +116,7 @@ export class LoginScene extends Component {
   initSceneView() {
     this.initLoginView();
     this.nextFrame(() => Transfer.hide());
-    this.btnService.node.active = gx.ChannelManager?.supportCustomerService ?? false;
+    this.btnService.node.active = gx.ChannelManager.supportCustomerService ?? false;
   }
 
   private wait() {
@@ -155,7 +155,7 @@ export class LoginScene extends Component {
   }
 
   private offerLogin(reply: LoginCheckReply) {
-    const channel = gx.ChannelManager!;
+    const channel = gx.ChannelManager;
     channel.onLoginStateData(reply);
     const hasButtons = this.checkLoginWay(channel);
     // The last users' panel has its own link to the phone login.
@@ -244,8 +244,8 @@ export class LoginScene extends Component {
 
   /** Completes a host login. Some hosts call it directly. */
   onGetToken(token: TokenReply) {
-    gx.GameManager?.setLocalStorage('HAS_LOGIN', 'true');
-    gx.GameManager?.onGetToken(token);
+    gx.GameManager.setLocalStorage('HAS_LOGIN', 'true');
+    gx.GameManager.onGetToken(token);
     this.privacy.keepAgreement();
   }
 
@@ -263,7 +263,7 @@ export class LoginScene extends Component {
     if (!this.privacy.checkAgreement()) return;
     if (bridge.isType('JD')) this.onFastPlayClick();
     else if (lastLogin.account && !this.lastUsers.isVisitor) this.returnToAccount();
-    else if (gx.ChannelManager?.isYKLogin) this.onGuestClick();
+    else if (gx.ChannelManager.isYKLogin) this.onGuestClick();
     else this.askForPassword();
   }
 
@@ -298,7 +298,7 @@ export class LoginScene extends Component {
       (reply) => {
         const login = { refreshToken: requestToken, ...reply };
         storeLoginToken(key, login.refreshToken);
-        gx.GameManager?.onGetToken(login);
+        gx.GameManager.onGetToken(login);
         bridge('saveToken', login.accessToken).called();
         end();
       },
@@ -324,7 +324,7 @@ export class LoginScene extends Component {
 
   onExitGameClick() {
     newBuryingPoint('A_VELQUIN0113000808');
-    gx.ChannelManager?.onShowExitGame();
+    gx.ChannelManager.onShowExitGame();
   }
 
   /** The back key acts as the exit button, on hosts that show one. */

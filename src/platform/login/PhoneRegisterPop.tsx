@@ -69,7 +69,7 @@ export class PhoneRegisterPop extends Component {
         ({ detail }) => {
           closePopup(this);
           if (isVisitor) this.onBound(detail);
-          else gx.GameManager?.onGetToken(detail);
+          else gx.GameManager.onGetToken(detail);
         },
         ({ detail }) => Toast(detail).show(),
       );

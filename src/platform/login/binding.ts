@@ -11,5 +11,5 @@ export function celebrateBinding(token: TokenReply) {
   if (!account) return;
   lastLogin.turnIntoAccount(account.userName, token.refreshToken);
   account.onGetToken(token);
-  popups?.showAwardTips([DIAMONDS], () => Toast('绑定成功').show());
+  popups.showAwardTips([DIAMONDS], () => Toast('绑定成功').show());
 }

@@ -4,7 +4,7 @@ import { colors, Logo, Sparkles, TurningRays } from '#ui';
 /** Whether the login scene has the layout that edition 10001 uses in the Meizu store. */
 export function isMeizuLayout() {
   const { ChannelManager: channel } = gx;
-  return Boolean(channel?.isShenLanLieChangVersion() && channel.channelName?.includes('meizu'));
+  return Boolean(channel.isShenLanLieChangVersion() && channel.channelName?.includes('meizu'));
 }
 
 /** The edition's logo with its animation. It needs the device record. */

@@ -22,7 +22,7 @@ beforeEach(async () => {
 });
 
 async function openLogin() {
-  gx.SceneManager!.loadScene('LoginScene');
+  gx.SceneManager.loadScene('LoginScene');
   await game.until(() => stage.scene?.name === 'LoginScene');
   await game.step(1);
 }
@@ -39,7 +39,7 @@ function write(texts: Record<string, string>) {
 async function enters() {
   await game.until(() => stage.scene?.name === 'HomeScene');
   Transfer.hide();
-  return gx.AccountManager!.userName;
+  return gx.account.userName;
 }
 
 async function register(phone: string) {
@@ -53,7 +53,7 @@ async function register(phone: string) {
 }
 
 async function logOut() {
-  gx.AccountManager!.emits(EVENT_USER_LOGOUT);
+  gx.account.emits(EVENT_USER_LOGOUT);
   await game.until(() => !gx.AccountManager);
   await game.step(1);
 }
@@ -135,19 +135,19 @@ test('a visitor who binds a phone keeps their items, and is no longer a visitor'
   await openLogin();
   game.tap('开始游戏');
   const visitor = await enters();
-  const { userId } = gx.AccountManager!;
+  const { userId } = gx.account;
   Popup('AccountBindPop').show();
   await game.press('手机绑定');
   write({ 注册手机号: ANNA, '6-12位': 'secret', '6位数字': '123456' });
   await game.press('获取验证码');
   write({ 验证码: server.codes[ANNA]! });
   game.tap('注册');
-  await game.until(() => !gx.AccountManager!.isVisitor);
+  await game.until(() => !gx.account.isVisitor);
   await logOut();
   expect(game.texts()).toEqual(expect.arrayContaining(['账号登录', visitor]));
   game.tap('开始游戏');
   await enters();
-  expect(gx.AccountManager!.userId).toBe(userId);
+  expect(gx.account.userId).toBe(userId);
 });
 
 test.each([
@@ -159,7 +159,7 @@ test.each([
     await openLogin();
     game.tap('开始游戏');
     await enters();
-    const accessToken = server.tokenOf(server.game.players.byId(gx.AccountManager!.userId)!);
+    const accessToken = server.tokenOf(server.game.players.byId(gx.account.userId)!);
     const answers = [
       () => bridge.onFailed(responseCodes[code], ''),
       () => bridge.onSuccess(responseCodes[code], JSON.stringify({ accessToken })),
@@ -187,12 +187,12 @@ test('what a player has asked of the host is not answered to the next player', a
   const [anna, ben] = [1, 2].map(() => ({ accessToken: server.tokenOf(server.game.players.add()) }));
   useHost({ codes: responseCodes, isType: () => false, operations: { bindToWX() {} } });
   await openLogin();
-  gx.GameManager!.onGetToken(anna!);
+  gx.GameManager.onGetToken(anna!);
   await enters();
   Popup('AccountBindPop').show();
   await game.press('微信绑定');
   await logOut();
-  gx.GameManager!.onGetToken(ben!);
+  gx.GameManager.onGetToken(ben!);
   await enters();
   bridge.onSuccess(responseCodes.RES_WX_BIND, JSON.stringify(anna));
   await game.step(2);
@@ -282,7 +282,7 @@ function useStore(channelName = 'normal') {
           : bridge.onFailed(responseCodes.RES_FROZEN_VERIFY, '密码错误'),
     },
   });
-  Object.assign(gx.ChannelManager!, { channelName });
+  Object.assign(gx.ChannelManager, { channelName });
   server.intercept('GetLoginCheck', altered({ isSDKAccountLogin: true }));
 }
 
@@ -389,7 +389,7 @@ test.each([
   [10001, 'meizu_2', 'logo-10001', true],
 ])('edition %i on the channel %s has %s', async (gameId, channelName, logo, isMeizu) => {
   CCGlobal.appInfo!.gameId = gameId;
-  Object.assign(gx.ChannelManager!, { channelName });
+  Object.assign(gx.ChannelManager, { channelName });
   server.intercept('GetLoginCheck', altered({ isSDKAccountLogin: true }));
   await openLogin();
   const shown = stage.scene!.getComponentsBelow(LivingPicture).map(({ picture }) => picture);

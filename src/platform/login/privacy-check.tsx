@@ -14,7 +14,7 @@ export class PrivacyCheck extends Component {
 
   /** Call it when the channel is known. */
   initView() {
-    const name = gx.ChannelManager?.channelName ?? '';
+    const name = gx.ChannelManager.channelName ?? '';
     this.needPrivacy = CHANNELS.some((channel) => name.includes(channel));
     this.node.active = this.needPrivacy;
     this.agreementChecker.isChecked = world.storage.getItem(KEY) !== null;

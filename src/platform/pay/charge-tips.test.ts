@@ -31,7 +31,7 @@ test.each<[string, Partial<MallProduct>, number, string[]]>([
   ['diamonds for a VIP', { name: '60钻石赠送3000金币' }, 8, ['X500', 'X6']],
 ])('a payment shows %s', async (_, more, vipLevel, shown) => {
   haveAccount({ vipLevel });
-  gx.PopupManager?.showChargeTips({ ...goods, ...more }, paid);
+  gx.PopupManager.showChargeTips({ ...goods, ...more }, paid);
   await game.step(1);
   expect(game.texts().filter((text) => /^[X+]/.test(text))).toEqual(shown);
   expect(game.texts().includes('VIP专享加赠已到账')).toBe(vipLevel > 0);
@@ -54,7 +54,7 @@ test.each<[string, Partial<MallProduct>, () => void, string[]]>([
   });
   Object.assign(account, { chargeHandler: { handler, initChargeHandler() {} } });
   // The server time is unavailable.
-  gx.PopupManager?.showChargeTips({ ...goods, ...more }, paid);
+  gx.PopupManager.showChargeTips({ ...goods, ...more }, paid);
   await game.step(0.2);
   leave();
   await game.step(1);
@@ -63,7 +63,7 @@ test.each<[string, Partial<MallProduct>, () => void, string[]]>([
 
 test('a cancelled payment can be retried, and calls back once', async () => {
   haveAccount();
-  gx.PopupManager?.showChargeCancelOrFail('用户取消', goods, paid, failed);
+  gx.PopupManager.showChargeCancelOrFail('用户取消', goods, paid, failed);
   await game.until(() => game.texts().includes('重新支付'));
   game.tap('重新支付');
   // The new payment fails, since there is no network.
@@ -78,7 +78,7 @@ test.each<[string, string, () => void]>([
   ['the scene changes', '', () => Popup.getScript().clearPopups()],
 ])('an unsuccessful payment calls back when %s', async (_, reason, leave) => {
   haveAccount();
-  gx.PopupManager?.showChargeCancelOrFail(reason, goods, paid, failed);
+  gx.PopupManager.showChargeCancelOrFail(reason, goods, paid, failed);
   await game.step(0.5);
   leave();
   await game.step(0.1);

@@ -346,7 +346,6 @@ test.each<[reason: string, end: string[], notice: string]>([
 
 test.each<[string, string[], () => void]>([
   ['nothing is wrong', AWARDED, () => {}],
-  ['nobody shows awards', ['refresh', 'paid'], () => delete gx.PopupManager],
   ['the awards fail', ['refresh', 'paid'], () => popups.showChargeTips.mockImplementation(fail)],
   [
     'the account fails',

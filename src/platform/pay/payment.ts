@@ -77,7 +77,7 @@ type Step = (done: () => void) => void;
 const showAwards =
   (goods: MallProduct): Step =>
   (done) =>
-    gx.PopupManager ? gx.PopupManager.showChargeTips(goods, done) : done();
+    gx.PopupManager.showChargeTips(goods, done);
 
 const refreshAccount: Step = (done) =>
   gx.AccountManager ? gx.AccountManager.refreshAccount(undefined, done) : done();
@@ -85,7 +85,7 @@ const refreshAccount: Step = (done) =>
 const offerAgain =
   (reason: string, goods: MallProduct, paid: () => void): Step =>
   (failed) =>
-    gx.PopupManager ? gx.PopupManager.showChargeCancelOrFail(reason, goods, paid, failed) : failed();
+    gx.PopupManager.showChargeCancelOrFail(reason, goods, paid, failed);
 
 /** Calls `next` exactly once, even if the step throws. */
 function runStep(step: Step, next: () => void) {

@@ -7,7 +7,7 @@ export function fillActivityPop(pop: ScriptOf<'ActivityPop'>, type?: number) {
   loadThrough(
     pop,
     // `failed` also runs after `done`, and then changes nothing.
-    (done, failed) => gx.AccountManager!.refreshActivityList(true, done, failed),
+    (done, failed) => gx.account.refreshActivityList(true, done, failed),
     (list: ActivityEntry[]) => {
       pop.tabData = list;
       const position = pop.initTab().findIndex(({ activityType }) => activityType === type);

@@ -24,7 +24,7 @@ const watch = () => game.step(4.5);
 test('award lists are queued, and a scene change releases their locks without running their follow-ups', async () => {
   const released: number[] = [];
   const show = (count: number) =>
-    gx.PopupManager?.showAwardTips([{ propId: 2, propNumAdd: count }], () => gone.push(`X${count}`)).finally(
+    gx.PopupManager.showAwardTips([{ propId: 2, propNumAdd: count }], () => gone.push(`X${count}`)).finally(
       () => released.push(count),
     );
   for (const count of [1, 2, 3, 4]) show(count);
@@ -39,7 +39,7 @@ test('award lists are queued, and a scene change releases their locks without ru
 
 /** Describes the items, of which the player has 5 each, to the account. */
 function haveItems() {
-  const { propsConfig } = gx.AccountManager!;
+  const { propsConfig } = gx.account;
   propsConfig.initConfigData({
     prop: [3, 11, 12, 62].map((propId) => ({ propId, propNum: 5, name: '', icon: 'coin' })),
   });
@@ -60,7 +60,7 @@ test('awards in a response are shown in display units, also if the room sends th
   };
   propsConfig.onPropsChange(reply.props);
   noteGains(reply.props);
-  gx.PopupManager?.showAwardTipsByData(reply);
+  gx.PopupManager.showAwardTipsByData(reply);
   await game.step(2);
   expect(awards()).toEqual(['X3', 'X2.5', 'X1.5', 'X10']);
 });
@@ -83,28 +83,28 @@ test('of two responses to requests that were sent together, each has its own gai
 
 test('the awards of several scratch cards are shown together', async () => {
   const UserScratchInfos = ['3:5', '2:100', '2:50'].map((reward) => ({ reward }));
-  gx.PopupManager?.showScraptCardAward({ UserScratchInfos });
+  gx.PopupManager.showScraptCardAward({ UserScratchInfos });
   await game.step(2);
   expect(awards()).toEqual(['X150', 'X0.5']);
 });
 
 test('a word that can’t be shown leaves no overlay', async () => {
   vi.spyOn(screens, 'load').mockImplementationOnce((_, done) => done(undefined));
-  gx.PopupManager?.showSpringFestivalAwardHaveShadow(90, () => gone.push('word'));
+  gx.PopupManager.showSpringFestivalAwardHaveShadow(90, () => gone.push('word'));
   await game.step(1);
   expect([gone, Popup.getScript().node.children]).toEqual([['word'], []]);
 });
 
 test('a list can be shown without its title, or fly to a node', async () => {
   const rows = [{ propId: 2, propNumAdd: 7 }];
-  gx.PopupManager?.showAwardTipsWithNoTitle(rows);
+  gx.PopupManager.showAwardTipsWithNoTitle(rows);
   await game.step(1);
   expect(game.texts('AwardTipsPop')).toEqual(['X7']);
   await watch();
 
   const bag = stage.scene!.addChild(new Node('bag'));
   bag.setPosition(500, -300);
-  gx.PopupManager?.showAwardTipsToNode(rows, bag, () => gone.push('flown'));
+  gx.PopupManager.showAwardTipsToNode(rows, bag, () => gone.push('flown'));
   await game.step(1);
   const cell = game.find('lines')!.children[0]!.children[0]!;
   await game.until(() => Math.abs(bag.pointFrom(cell).x) < 1, 5);

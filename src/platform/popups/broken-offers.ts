@@ -34,7 +34,7 @@ class OffersWhenBroken extends PopupChain {
   done!: (isInterrupted: boolean) => void;
 
   override onLoad() {
-    const { showFirstChargeBtn } = gx.AccountManager!;
+    const { showFirstChargeBtn } = gx.account;
     this.run(
       [
         showFirstChargeBtn ? this.offerFirstCharge : this.offerChanceGift,
@@ -51,7 +51,7 @@ class OffersWhenBroken extends PopupChain {
   }
 
   private offerFirstCharge(next: Next) {
-    if (!gx.AccountManager!.switchConfig.findStateByName('firstCharge')) {
+    if (!gx.account.switchConfig.findStateByName('firstCharge')) {
       next();
       return;
     }
@@ -66,7 +66,7 @@ class OffersWhenBroken extends PopupChain {
 
   /** The chance gift has a button in the room's menu for a while each day, and occasionally opens by itself. */
   private offerChanceGift(next: Next) {
-    const { switchConfig, vipLevel } = gx.AccountManager!;
+    const { switchConfig, vipLevel } = gx.account;
     const button = gx.ControlManager?.menuLayer?.superBagBtn;
     if (this.skipsChanceGift || !button || !switchConfig.findStateByName('chanceGift')) {
       next();
@@ -88,7 +88,7 @@ class OffersWhenBroken extends PopupChain {
     ask(
       BaseLinker('HttpHeartBeat').for(this),
       (beat?: HeartBeatReply) => {
-        if (isChanceOpen(vipLevel, beat?.timestamp ?? gx.AccountManager!.serverTimestamp)) offer();
+        if (isChanceOpen(vipLevel, beat?.timestamp ?? gx.account.serverTimestamp)) offer();
         else next();
       },
       next,
@@ -96,7 +96,7 @@ class OffersWhenBroken extends PopupChain {
   }
 
   private offerNewcomersGift(next: Next) {
-    if (gx.GameManager!.getItem('NEW_MULTI_END')) {
+    if (gx.GameManager.getItem('NEW_MULTI_END')) {
       next();
       return;
     }
@@ -120,7 +120,7 @@ class OffersWhenBroken extends PopupChain {
   }
 
   private offerRoomGifts(next: Next) {
-    const { enterRoomId } = gx.AccountManager!.roomConfig;
+    const { enterRoomId } = gx.account.roomConfig;
     if (!GIFT_ROOMS.includes(enterRoomId)) {
       next();
       return;
@@ -139,7 +139,7 @@ class OffersWhenBroken extends PopupChain {
 
 /** Whether the chance gift is available. The first check of a day opens it for half an hour. */
 function isChanceOpen(vipLevel: number, now: number): boolean {
-  const game = gx.GameManager!;
+  const game = gx.GameManager;
   const startKey = `BROKEN_TIME_STAMP_${vipLevel}`;
   const start = Number(game.getItem(startKey));
   if (!start || dayOf(start) !== dayOf(now)) {
@@ -151,8 +151,8 @@ function isChanceOpen(vipLevel: number, now: number): boolean {
 
 /** The seconds left of the chance gift at a given server time; 0 without an offer. */
 export function chanceSecondsLeft(now: number): number {
-  const game = gx.GameManager!;
-  const { vipLevel } = gx.AccountManager!;
+  const game = gx.GameManager;
+  const { vipLevel } = gx.account;
   const start = Number(game.getItem(`BROKEN_TIME_STAMP_${vipLevel}`));
   const today = dayOf(now);
   if (!start || dayOf(start) !== today || game.getItem(`CHANCE_${vipLevel}_DATE`) === today) return 0;

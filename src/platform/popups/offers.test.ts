@@ -31,7 +31,7 @@ const popupsIn = (seen: unknown[]) => seen.filter((told) => String(told).endsWit
 async function runOut(answers?: Record<string, unknown>, skipsChanceGift = false) {
   const seen = useFakePopups(POPUPS);
   const done = vi.fn();
-  gx.PopupManager?.showShopPopWhenBroken(skipsChanceGift, done);
+  gx.PopupManager.showShopPopWhenBroken(skipsChanceGift, done);
   await closePopups(game, () => done.mock.calls.length, answers);
   await game.step(1);
   expect(done).toHaveBeenCalledOnce();
@@ -91,7 +91,7 @@ test.each<[string, () => Partial<UserStatus>, unknown[] | undefined, string, Rec
   haveAccount(status());
   game.world.servers = scriptedServer(gourds ? { GetCalabash: gourds } : {});
   const seen = useFakePopups([...POPUPS, 'CalabashPop']);
-  gx.PopupManager?.showAllPackage();
+  gx.PopupManager.showAllPackage();
   const end = game.world.now + 2000;
   await closePopups(game, () => game.world.now > end, answers);
   expect(popupsIn(seen)).toBe(shown);
@@ -101,7 +101,7 @@ test('a scene change ends the offers', async () => {
   haveAccount();
   const seen = useFakePopups(POPUPS);
   const done = vi.fn();
-  gx.PopupManager?.showShopPopWhenBroken(true, done);
+  gx.PopupManager.showShopPopWhenBroken(true, done);
   await game.until(() => game.find('NewerMultiGiftPop'));
   Popup.getScript().clearPopups();
   await game.step(1);
@@ -112,7 +112,7 @@ test('a scene change ends the offers', async () => {
 test('a question waits for an open dialog, and always gets an answer', async () => {
   const answers: string[] = [];
   const ask = () =>
-    gx.PopupManager?.showDialogPop(
+    gx.PopupManager.showDialogPop(
       '再来一次吗？',
       () => answers.push('yes'),
       () => answers.push('no'),

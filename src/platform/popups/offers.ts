@@ -37,7 +37,7 @@ export function openShopIfDeclined(hasBought?: boolean) {
 /** Shows the best current offer, and the shop if the player declines it. */
 export function showAllPackage() {
   if (isWithoutShop()) return;
-  const { showFirstChargeBtn, switchConfig } = gx.AccountManager!;
+  const { showFirstChargeBtn, switchConfig } = gx.account;
   if (showFirstChargeBtn && switchConfig.findStateByName('firstCharge')) {
     Popup('FirstChargePop').show(undefined, (result) => openShopIfDeclined(result === FIRST_CHARGED));
   } else if (switchConfig.findStateByName('calabash')) {
@@ -67,12 +67,12 @@ export function showVipCardPopAfterTrial() {
   Linker('EnableAutoFire').request(({ mark } = {}) => {
     if (mark === 1) return;
     gx.ControlManager?.battery?.menu?.stopAutoState();
-    if (!gx.AccountManager!.switchConfig.findStateByName('weekCard')) return;
+    if (!gx.account.switchConfig.findStateByName('weekCard')) return;
     Toast('您的自动开炮特权已失效，是否继续开通此特权？')
       .dialogStyle()
       .show(openWeekCard, () => {});
   }, 'ignore');
-  gx.GameManager!.setItem('AUTO_TRIAL_TIME', -1);
+  gx.GameManager.setItem('AUTO_TRIAL_TIME', -1);
 }
 
 const openWeekCard = () => Popup('VipCardPop').show((pop) => pop.init('week'));

@@ -9,7 +9,7 @@ export const deviceDay = () => dateOf().toDateString();
 /** Returns whether this value is new for the key on this device, and records it. */
 export function isFirstTime(key: string, value: string | number): boolean {
   const { GameManager: game } = gx;
-  if (game?.getLocalStorage(key) === String(value)) return false;
-  game?.setLocalStorage(key, value);
+  if (game.getLocalStorage(key) === String(value)) return false;
+  game.setLocalStorage(key, value);
   return true;
 }

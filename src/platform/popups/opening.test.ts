@@ -34,14 +34,14 @@ beforeEach(async () => {
 async function arrive(answers?: Record<string, unknown>) {
   const before = ends;
   const seen = useFakePopups([...POPUPS, ...EVENTS, ...GUIDES]);
-  gx.PopupManager?.initLoginPopups();
+  gx.PopupManager.initLoginPopups();
   await closePopups(game, () => ends > before, answers);
   await game.step(1);
   expect(ends).toBe(before + 1);
   return seen.filter((told) => typeof told === 'string').join(' ');
 }
 
-const day = () => gx.GameManager?.getLocalStorage('TODAY_SIGN_INFO');
+const day = () => gx.GameManager.getLocalStorage('TODAY_SIGN_INFO');
 
 test('fewer greeting popups open on each return within a day', async () => {
   haveAccount({ recharge: 6 });
@@ -66,7 +66,7 @@ test("each event's popup is shown once, and after that the activity centre", asy
   account.initConfig = { wordTagInitConfig, activity: [{ activityType: 19, activityId: 8 }] };
   const shown = [];
   for (const _ of [1, 2, 3, 4]) {
-    gx.GameManager?.setLocalStorage('TODAY_SIGN_INFO', '');
+    gx.GameManager.setLocalStorage('TODAY_SIGN_INFO', '');
     shown.push(await arrive());
   }
   // The third popup is unavailable.
@@ -95,7 +95,7 @@ test.each<[string, Partial<UserStatus>, string, { answer?: string; goesTo?: numb
 ])('the greeting ends, or continues, when %s', async (_, status, shown, { answer, goesTo, reply }) => {
   haveAccount(status);
   if (reply) replies.GetThreeDaysGift = reply;
-  const enterGameRoom = vi.spyOn(gx.SceneManager!, 'enterGameRoom').mockReturnValue();
+  const enterGameRoom = vi.spyOn(gx.SceneManager, 'enterGameRoom').mockReturnValue();
   expect(await arrive({ WarheadStormOldGuidePop: answer })).toBe(shown);
   expect(enterGameRoom.mock.calls).toEqual(goesTo ? [[goesTo]] : []);
   expect(day()).toBe(shown.endsWith(OFFERS) ? '20250115,1' : null);
@@ -104,9 +104,9 @@ test.each<[string, Partial<UserStatus>, string, { answer?: string; goesTo?: numb
 test('missing popups are skipped silently', async () => {
   haveAccount();
   useFakePopups([]);
-  gx.PopupManager?.initLoginPopups();
+  gx.PopupManager.initLoginPopups();
   await game.until(() => ends);
-  expect([day(), gx.GameManager?.getLocalStorage('sFirstSign')]).toEqual(['20250115,1', null]);
+  expect([day(), gx.GameManager.getLocalStorage('sFirstSign')]).toEqual(['20250115,1', null]);
 });
 
 test.each<[string, () => unknown, () => void]>([
@@ -123,7 +123,7 @@ test.each<[string, () => unknown, () => void]>([
 ])('one greeting runs at a time, and ends when %s', async (_, moment, leave) => {
   haveAccount();
   const seen = useFakePopups(POPUPS);
-  for (const _ of [1, 2]) gx.PopupManager?.initLoginPopups();
+  for (const _ of [1, 2]) gx.PopupManager.initLoginPopups();
   await game.until(moment);
   leave();
   await game.step(2);
@@ -141,7 +141,7 @@ test.each([
   replies.GetSeaGodCoin = reply;
   useFakePopups(['SeaGodPop']);
   const called: string[] = [];
-  gx.PopupManager?.loginSeaGod(
+  gx.PopupManager.loginSeaGod(
     () => called.push('next'),
     () => called.push('abort'),
   );

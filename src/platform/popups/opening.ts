@@ -31,9 +31,9 @@ export function initLoginPopups() {
 
 class OpeningPopups extends PopupChain {
   override onLoad() {
-    const { serverTimestamp, showFirstChargeBtn } = gx.AccountManager!;
+    const { serverTimestamp, showFirstChargeBtn } = gx.account;
     const today = dayOf(serverTimestamp);
-    const [day, count = ''] = gx.GameManager?.getLocalStorage(COUNT_KEY)?.split(',') ?? [];
+    const [day, count = ''] = gx.GameManager.getLocalStorage(COUNT_KEY)?.split(',') ?? [];
     const timesToday = day === today ? Number.parseInt(count, 10) || 0 : 0;
 
     const steps = [this.loginOldUserGuideWarheadStorm, this.loginSail, this.loginSign];
@@ -42,7 +42,7 @@ class OpeningPopups extends PopupChain {
     }
     if (timesToday === 0) steps.push(this.loginGuideDL);
     this.run(steps, () => {
-      gx.GameManager?.setLocalStorage(COUNT_KEY, `${today},${timesToday + 1}`);
+      gx.GameManager.setLocalStorage(COUNT_KEY, `${today},${timesToday + 1}`);
       this.destroy();
     });
   }
@@ -69,20 +69,20 @@ class OpeningPopups extends PopupChain {
 
   /** The sail package of a player's first three days. On the first day the first room follows it. */
   private loginSail(next: Next) {
-    const { threeDaySign, isThreeDaySign, switchConfig, roomConfig } = gx.AccountManager!;
+    const { threeDaySign, isThreeDaySign, switchConfig, roomConfig } = gx.account;
     if (!threeDaySign || isThreeDaySign || !switchConfig.findStateByName('sailPackage')) {
       next();
       return;
     }
     const enterRoom = this.whileValid(() => {
       this.destroy();
-      gx.SceneManager?.enterGameRoom(roomConfig.defaultRoomId);
+      gx.SceneManager.enterGameRoom(roomConfig.defaultRoomId);
     });
     showNewPlayerSailPackagePop(undefined, threeDaySign === 1 ? enterRoom : next, next);
   }
 
   private loginSign(next: Next) {
-    const { isTodaySigned, switchConfig } = gx.AccountManager!;
+    const { isTodaySigned, switchConfig } = gx.account;
     if (isTodaySigned || !switchConfig.findStateByName('sign')) {
       next();
       return;
@@ -97,7 +97,7 @@ class OpeningPopups extends PopupChain {
 
   /** Shows the first event that the player hasn't seen yet, or else all of them. */
   private loginActivity(next: Next) {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const { initConfig, richManActivityId } = account;
     const activityId = account.getActivityIdByType(ACTIVITY.scratchCards);
     if (initConfig.wordTagInitConfig && isFirstTime('LOGIN_COLLECT', deviceDay())) {
@@ -118,7 +118,7 @@ class OpeningPopups extends PopupChain {
   }
 
   private loginFirstCharge(next: Next) {
-    const { showFirstChargeBtn, switchConfig } = gx.AccountManager!;
+    const { showFirstChargeBtn, switchConfig } = gx.account;
     if (showFirstChargeBtn && switchConfig.findStateByName('firstCharge')) {
       this.open(Popup('FirstChargePop'), next);
     } else {
@@ -132,9 +132,9 @@ class OpeningPopups extends PopupChain {
 
   /** Offers the app download on some channels. */
   private loginGuideDL(next: Next) {
-    if (isHostType('BAIDU_ANDROID') && gx.AccountManager!.canBindPhone) {
+    if (isHostType('BAIDU_ANDROID') && gx.account.canBindPhone) {
       this.open(Popup('GuideDownloadIntroPop'), next);
-    } else if (CCGlobal.appChannel === PRIZE_CHANNEL && !gx.GameManager?.getItem('GUIDE_DL_END')) {
+    } else if (CCGlobal.appChannel === PRIZE_CHANNEL && !gx.GameManager.getItem('GUIDE_DL_END')) {
       this.open(Popup('GuideDownloadAwardPop'), next);
     } else {
       next();
@@ -144,7 +144,7 @@ class OpeningPopups extends PopupChain {
 
 /** The sea god's gift, as a step of the greetings; no run includes it at present. Its popup ends the run. */
 export function loginSeaGod(next: Next, abort: () => void) {
-  if (!gx.AccountManager!.switchConfig.findStateByName('seaGod')) {
+  if (!gx.account.switchConfig.findStateByName('seaGod')) {
     next();
     return;
   }
@@ -177,7 +177,7 @@ export function showNewPlayerSailPackagePop(
   done: () => void,
   failed = done,
 ) {
-  const account = gx.AccountManager!;
+  const account = gx.account;
   if (account.isThreeDaySign) {
     done();
   } else if (account.switchConfig.findStateByName('quietSail')) {

@@ -23,7 +23,7 @@ import { showWarheadStormGuide } from './storm-guide.ts';
 
 declare module '#src/framework/gx.ts' {
   interface Registry {
-    PopupManager?: PopupManager;
+    PopupManager: PopupManager;
   }
 }
 

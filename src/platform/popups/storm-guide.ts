@@ -24,27 +24,27 @@ interface MainLayer extends Component {
 
 const findModes = () => stage.scene?.find('HomeLayer')?.getScript<MainLayer>()?.modelSelect;
 
-export const setStormGuideStep = (step: keyof typeof STEPS) => gx.GameManager?.setItem(STEP_KEY, STEPS[step]);
+export const setStormGuideStep = (step: keyof typeof STEPS) => gx.GameManager.setItem(STEP_KEY, STEPS[step]);
 
-export const isStormPlayer = (type: 'NEW' | 'OLD') => gx.GameManager?.getItem(PLAYER_TYPE_KEY) === type;
+export const isStormPlayer = (type: 'NEW' | 'OLD') => gx.GameManager.getItem(PLAYER_TYPE_KEY) === type;
 
 /** Records whether the storm treats this player as new. Only the first call for a player counts. */
 export function settleStormPlayerType(isNew: boolean) {
   const { GameManager: game } = gx;
-  if (!game?.getItem(PLAYER_TYPE_KEY)) game?.setItem(PLAYER_TYPE_KEY, isNew ? 'NEW' : 'OLD');
+  if (!game.getItem(PLAYER_TYPE_KEY)) game.setItem(PLAYER_TYPE_KEY, isNew ? 'NEW' : 'OLD');
 }
 
 /** Whether the guide for new players is switched on, and this player is new and at the given step. */
 export const isNewPlayerAtStormStep = (step: keyof typeof STEPS) =>
   gx.AccountManager?.switchConfig.findStateByName('warheadStormGuideNew') &&
   isStormPlayer('NEW') &&
-  gx.GameManager?.getItem(STEP_KEY) === STEPS[step];
+  gx.GameManager.getItem(STEP_KEY) === STEPS[step];
 
 /** Whether a player who registered before the storm hasn't been shown it yet. */
 export const isStormNewToOldUser = () =>
-  gx.AccountManager!.switchConfig.findStateByName('warheadStormGuideOld') &&
+  gx.account.switchConfig.findStateByName('warheadStormGuideOld') &&
   isStormPlayer('OLD') &&
-  gx.GameManager?.getItem(STEP_KEY) !== STEPS.ended;
+  gx.GameManager.getItem(STEP_KEY) !== STEPS.ended;
 
 /** Continues the warhead storm guide for new players who accepted it, and returns whether it did. */
 export function checkContinueNewerWarheadStormGuide(): boolean {
@@ -52,7 +52,7 @@ export function checkContinueNewerWarheadStormGuide(): boolean {
     showWarheadStormGuide();
     return true;
   }
-  if (gx.PopupManager?.showStormWeakGuide) showWarheadStormWeakGuide();
+  if (gx.PopupManager.showStormWeakGuide) showWarheadStormWeakGuide();
   return false;
 }
 

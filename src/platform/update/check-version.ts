@@ -101,7 +101,7 @@ export class CheckVersion extends Component {
     address,
     updatePrompt,
   }: HotUpdateAddressReply = {}) {
-    if (gx.ChannelManager) gx.ChannelManager.supportCustomerService = keFuSwitch === 1;
+    gx.ChannelManager.supportCustomerService = keFuSwitch === 1;
     CCGlobal.subpackageVersionAddress = subpackageVersionAddress;
     const files = this.updatableFiles;
     if (!files || !address || isDebugMode()) {
@@ -133,7 +133,7 @@ export class CheckVersion extends Component {
 
   /** The check restarts when the player confirms. */
   private onUpdateError() {
-    confirm('更新失败，请检查网络后重进！', () => gx.SceneManager?.loadScene('LoginScene'));
+    confirm('更新失败，请检查网络后重进！', () => gx.SceneManager.loadScene('LoginScene'));
   }
 
   private skip() {

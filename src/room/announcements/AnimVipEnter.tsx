@@ -14,7 +14,7 @@ export class AnimVipEnter extends Banner {
   vipLevel!: Label;
 
   init({ name, photo, vipLevel }: RoomPlayer): this {
-    gx.AccountManager!.setHeadImage(photo, this.userHead, 'unFrame');
+    gx.account.setHeadImage(photo, this.userHead, 'unFrame');
     this.nameText.string = `${escapeRichText(name)}<color=#FFEB00>进场</>`;
     this.vipLevel.string = vipLevel;
     return this;

@@ -6,9 +6,9 @@ import type { Arrival } from './BossComing.tsx';
 import Timer, { type BossTimer } from './BossTimer.tsx';
 
 declare module '#src/framework/gx.ts' {
-  interface Registry {
+  interface SceneManagers {
     /** Announces arrivals in the room. */
-    EffectManager?: EffectManager;
+    EffectManager: EffectManager;
   }
 }
 
@@ -165,7 +165,7 @@ export class EffectManager extends Component {
 
   /** VIPs are not announced in a match. */
   onVipEnter(player: RoomPlayer) {
-    if (gx.SceneManager?.roomData.isFightRoom) return;
+    if (gx.SceneManager.roomData.isFightRoom) return;
     this.showInTurn((end) =>
       Prefaber('AnimVipEnter')
         .attachTo(this.node)
@@ -192,7 +192,7 @@ export class EffectManager extends Component {
   }
 
   playFightStart() {
-    if (gx.SceneManager?.roomData.signMark === 1) return;
+    if (gx.SceneManager.roomData.signMark === 1) return;
     Prefaber('AnimFightStart')
       .attachTo(this.node)
       .load((start) => start.play());

@@ -42,7 +42,7 @@ export class PrizePop extends Component {
   /** For the local player the amount counts up. The rate is the multiplier applied. */
   show(prize: Prize, amount: number, countsUp: boolean, rate = '') {
     const { node, amount: digits, ribbon } = this;
-    const isInPearls = prize === 'fortunate' || gx.AccountManager!.roomConfig.isPearl();
+    const isInPearls = prize === 'fortunate' || gx.account.roomConfig.isPearl();
     const burst = isInPearls ? this.pearls : this.coins;
     this.title.string = titles[prize];
     this.rateValueLabel.string = rate;

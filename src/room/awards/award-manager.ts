@@ -34,9 +34,9 @@ import { COIN_FLIGHT_DELAY, roomAwards } from './rooms.ts';
 import { WheelsLayer } from './wheels.tsx';
 
 declare module '#src/framework/gx.ts' {
-  interface Registry {
+  interface SceneManagers {
     /** Shows what players win. Every callback runs once, whether or not anything is shown. */
-    AwardManager?: AwardManager;
+    AwardManager: AwardManager;
   }
 }
 
@@ -102,7 +102,7 @@ export class AwardManager extends Component {
   override onLoad() {
     const over = this.node;
     over.keepsTime = true;
-    const among = gx.CannonManager!.node;
+    const among = gx.scene.CannonManager.node;
     const layer = <Layer extends Component>(parent: Node, type: ComponentClass<Layer>, zOrder = 0) =>
       parent.addChild(new Node(type.name), zOrder).addComponent(type);
     this.coinsLayer = layer(over, CoinsLayer);
@@ -113,7 +113,7 @@ export class AwardManager extends Component {
     this.localTextsLayer = layer(among, TextsLayer);
     this.localPropsLayer = layer(among, PropsLayer, 1);
     this.wheelsLayer = layer(among, WheelsLayer);
-    const look = bursts[gx.AccountManager!.roomConfig.currency];
+    const look = bursts[gx.account.roomConfig.currency];
     this.boomCoins = among.addChild(new Node('boomCoins')).addComponent(Burst, { look });
     gx.WSLinkManager?.on(JinLiAwardMsg, (award) => this.playJinLiDeadAnim(award), this);
   }
@@ -122,7 +122,7 @@ export class AwardManager extends Component {
 
   /** Presents a hit in the current room's style. */
   onBulletHitFish(hit: HitResult) {
-    const presentHere = roomAwards[gx.AccountManager!.roomConfig.kind];
+    const presentHere = roomAwards[gx.account.roomConfig.kind];
     if (presentHere) presentHere(this, hit);
     else this.present(hit);
   }
@@ -336,7 +336,7 @@ export class AwardManager extends Component {
 
   /** Celebrates a new player level and its awards. */
   onLevelUpgrade(props: ItemCount[]) {
-    gx.ChannelManager?.reportUserInfo('role_upgrade');
+    gx.ChannelManager.reportUserInfo('role_upgrade');
     this.propList.push(props);
     this.after(2, () => {
       const awards = this.propList.shift();

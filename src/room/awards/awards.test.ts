@@ -25,19 +25,19 @@ const hit = (name: string, more: Partial<HitResult> = {}, isOwn = true): HitResu
   jewels: 0,
   props: [],
   fish: { info: FishInfo[name], position: { x: 600, y: 0 }, showDie() {} } as unknown as Fish,
-  battery: gx.CannonManager!.batterys!.find((battery) => battery.isOwn === isOwn)!,
+  battery: gx.scene.CannonManager.batterys!.find((battery) => battery.isOwn === isOwn)!,
   ...more,
 });
 
 /** Records what is shown, and how many tenths of a second after the hit. */
 async function present(result: HitResult) {
-  const awards = gx.AwardManager!;
+  const awards = gx.scene.AwardManager;
   const shown: string[] = [];
   const begun = room.game.world.now;
   const note = (name: string) => () => {
     shown.push(`${name} ${Math.round((room.game.world.now - begun) / 100)}`);
   };
-  vi.spyOn(gx.FishManager!, 'playShake').mockImplementation((vibrates) =>
+  vi.spyOn(gx.scene.FishManager, 'playShake').mockImplementation((vibrates) =>
     note(vibrates ? 'great shake' : 'shake')(),
   );
   vi.spyOn(awards, 'playBoomCoins').mockImplementation(note('burst'));
@@ -65,7 +65,7 @@ test.each<[what: string, result: () => HitResult, shown: string]>([
 });
 
 test('at most twenty coins fly to the seat, and are reused for the next catch', async () => {
-  const { localCoinsLayer } = gx.AwardManager!;
+  const { localCoinsLayer } = gx.scene.AwardManager;
   const flying = () => localCoinsLayer.node.children.filter(({ actionCount }) => actionCount);
   for (const [gainCoins, count] of [
     [30, 3],
@@ -83,10 +83,10 @@ test('at most twenty coins fly to the seat, and are reused for the next catch', 
 });
 
 test('what a hit drops flies to the seat', async () => {
-  const { localPropsLayer } = gx.AwardManager!;
+  const { localPropsLayer } = gx.scene.AwardManager;
   const items = () => localPropsLayer.node.children.filter(({ active }) => active);
   const result = hit('fish_shayu', { isCaught: 0, props: [1, 23, 27, 35] });
-  gx.AwardManager!.onBulletHitFish(result);
+  gx.scene.AwardManager.onBulletHitFish(result);
   await room.game.step(0.1);
   // The fish was too close to the edge, so the awards are centred on 540.
   expect(items().map(({ x }) => Math.round(x))).toEqual([360, 480, 600, 720]);
@@ -95,8 +95,8 @@ test('what a hit drops flies to the seat', async () => {
 });
 
 test('the stone room pays with stones and points, too', async () => {
-  gx.AccountManager!.roomConfig.enterRoomId = 5;
-  const { propsLayer } = gx.AwardManager!;
+  gx.account.roomConfig.enterRoomId = 5;
+  const { propsLayer } = gx.scene.AwardManager;
   const flights: [prop: unknown, count: number, from: Point][] = [];
   vi.spyOn(propsLayer, 'flyCollectPropItem').mockImplementation((prop, count, _bonus, from) => {
     flights.push([prop, count, from]);
@@ -104,7 +104,7 @@ test('the stone room pays with stones and points, too', async () => {
   });
   const stones = { stoneID: 44, stoneNum: 2, stoneScore: 30, score: 7 };
   const fish = { ...hit('fish_shayu').fish, position: { x: 0, y: 0 } } as Fish;
-  gx.AwardManager!.onBulletHitFish(hit('fish_shayu', { ...stones, fish }));
+  gx.scene.AwardManager.onBulletHitFish(hit('fish_shayu', { ...stones, fish }));
   await room.game.step(1);
   expect(flights).toEqual([
     [44, 2, { x: -60, y: 100 }],

@@ -122,7 +122,7 @@ export class CoinsLayer extends PoolLayer<FlipCoin> {
   }
 
   /** Takes a coin from the pool and returns it with its release function. Other players' coins are silver. */
-  private take(isOthers = false, coin: Coin = gx.AccountManager!.roomConfig.currency) {
+  private take(isOthers = false, coin: Coin = gx.account.roomConfig.currency) {
     const flying = this.produce(coin)!;
     flying.enabled = true;
     flying.node.getComponent(Sprite)!.setGrayState(isOthers);
@@ -177,7 +177,7 @@ export class CoinsLayer extends PoolLayer<FlipCoin> {
     const launch = () => {
       for (let row = 0; row < rows; row++) {
         const { flying, land } = this.take(isOthers, coin);
-        if (scale) gx.AwardManager!.node.addChild(flying.node, 4).scale = scale;
+        if (scale) gx.scene.AwardManager.node.addChild(flying.node, 4).scale = scale;
         const point = { x: start.x + gapX * column, y: start.y - gapY * row };
         flying.animateFly(point, target, step * columns, land);
       }

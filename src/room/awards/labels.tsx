@@ -135,7 +135,7 @@ export class TextsLayer extends PoolLayer<AwardLabelItem> {
   }
 
   protected get bigLabelParent() {
-    return gx.AwardManager!.node;
+    return gx.scene.AwardManager.node;
   }
 
   /** Floats over everything else. */

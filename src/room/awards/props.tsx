@@ -89,7 +89,7 @@ export class AwardPropItem extends Component {
 /** An item with a note that it is free to use. */
 class AwardPropFreeUse extends AwardPropItem {
   override init(propId: number) {
-    this.note.string = gx.AccountManager!.propsConfig.getPropDescById(propId);
+    this.note.string = gx.account.propsConfig.getPropDescById(propId);
     return super.init(propId);
   }
 }
@@ -181,7 +181,7 @@ export class PropsLayer extends PoolLayer<AwardPropItem> {
 
   /** Like `onDropProps`, but drawn above everything else. */
   onDropPropsTortoise(hit: HitResult, delay = 0) {
-    this.dropProps(hit, delay, gx.AwardManager!.node, 3);
+    this.dropProps(hit, delay, gx.scene.AwardManager.node, 3);
   }
 
   private dropProps({ battery, position, props }: HitResult, delay: number, layer: Node, zOrder: number) {
@@ -220,7 +220,7 @@ export class PropsLayer extends PoolLayer<AwardPropItem> {
     done?: () => void,
   ) {
     const item = this.produce('AwardPropStone') as AwardPropStone;
-    const { propsConfig } = gx.AccountManager!;
+    const { propsConfig } = gx.account;
     const id = typeof prop === 'number' ? prop : propsConfig.getPropByName(prop).propId;
     item.init(id).setCount(count, bonus);
     return this.fly(item, 'AwardPropStone', from, to, done);

@@ -18,7 +18,7 @@ type RoomAward = (awards: AwardManager, hit: HitResult) => void;
 /** Matches show points; the daily match pays nothing else. */
 const inMatch: RoomAward = (awards, hit) => {
   const { battery, score, fish } = hit;
-  const gainCoins = gx.SceneManager?.roomData.type === 'daily' ? 0 : hit.gainCoins;
+  const gainCoins = gx.SceneManager.roomData.type === 'daily' ? 0 : hit.gainCoins;
   const scoreAdd = score === undefined ? 0 : score - battery.score;
   battery.onBulletHitFishInFightRoom({ ...hit, scoreAdd });
   const position = awards.present({ ...hit, gainCoins });

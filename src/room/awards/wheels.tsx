@@ -76,7 +76,7 @@ const wheel = (light: number, { picture, dims = false }: { picture?: string; dim
           const angle = (index / COINS) * Math.PI * 2;
           return (
             <Sprite
-              picture={picture ?? gx.AccountManager!.roomConfig.currency}
+              picture={picture ?? gx.account.roomConfig.currency}
               width={COIN_SIZE}
               height={COIN_SIZE}
               x={Math.cos(angle) * RADIUS}
@@ -136,9 +136,9 @@ export class WheelsLayer extends PoolLayer<AwardWheel> {
 
   /** In a match only points are celebrated. */
   private playNamed(kind: WheelKind, { battery, fish, gainCoins, propId }: HitResult) {
-    if (gx.SceneManager?.roomData.isFightRoom) return;
+    if (gx.SceneManager.roomData.isFightRoom) return;
     const { x, y } = battery.getAwardAnimPosition();
-    const warhead = propId ? gx.AccountManager!.propsConfig.getPropDescById(propId) : undefined;
+    const warhead = propId ? gx.account.propsConfig.getPropDescById(propId) : undefined;
     const rise = battery.isOwn ? RISE.own : RISE.others;
     this.play(kind, { x, y: y + rise }, gainCoins, warhead ?? fishKinds[fish.info.name as FishKind].name);
   }
@@ -151,7 +151,7 @@ export class WheelsLayer extends PoolLayer<AwardWheel> {
   playAwardJiGuangWheel({ battery, gainCoins }: Pick<HitResult, 'battery' | 'gainCoins'>) {
     if (!(battery instanceof CannonControl)) {
       const { x, y } = battery.getAwardAnimPosition();
-      const panel = gx.AwardManager!.node.addChildByClone(CannonDiceCoin);
+      const panel = gx.scene.AwardManager.node.addChildByClone(CannonDiceCoin);
       panel.node.setPosition(x, y > 0 ? y + 80 : y - 70);
       panel.show(gainCoins);
       return;
@@ -159,7 +159,12 @@ export class WheelsLayer extends PoolLayer<AwardWheel> {
     const middle = { x: 0, y: 0 };
     Sound.playSound('sLightning');
     this.play('AwardWheelJiGuang', middle, gainCoins, '', () => {
-      gx.AwardManager!.coinsLayer.onGainCoins({ battery, gainCoins, level: battery.level, position: middle });
+      gx.scene.AwardManager.coinsLayer.onGainCoins({
+        battery,
+        gainCoins,
+        level: battery.level,
+        position: middle,
+      });
       battery.flyGainCoins(gainCoins, 1.5);
     });
   }

@@ -13,8 +13,8 @@ import { FishLayer } from './layer.ts';
 import { type SpawnType, spawnTypes } from './spawn-types.ts';
 
 declare module '#src/framework/gx.ts' {
-  interface Registry {
-    FishManager?: FishManager;
+  interface SceneManagers {
+    FishManager: FishManager;
   }
 }
 
@@ -144,7 +144,7 @@ export class FishManager extends Component {
   /** For a player who enters a room that is already frozen. */
   enterRoomPlayFreeze(seconds: number) {
     const freeze = this.node.addComponent(PropFreeze);
-    freeze.init(gx.AccountManager!.propsConfig.getPropByName('freeze'), seconds);
+    freeze.init(gx.account.propsConfig.getPropByName('freeze'), seconds);
     gx.ControlManager?.battery?.propButtons?.onPropStart(freeze);
   }
 

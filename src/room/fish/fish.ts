@@ -90,7 +90,7 @@ export class Fish extends FishMove {
 
   /** Creates another fish of the same spawn, on the same path. */
   clone(): Fish {
-    const fish = gx.FishManager!.fishLayer.produce(this.info.name);
+    const fish = gx.scene.FishManager.fishLayer.produce(this.info.name);
     fish.data = this.data;
     fish.curve = this.curve;
     fish.velocity = this.velocity;
@@ -144,23 +144,23 @@ export class Fish extends FishMove {
   }
 
   override onReady() {
-    this.stopped = gx.FishManager!.fishLayer.isFreeze;
+    this.stopped = gx.scene.FishManager.fishLayer.isFreeze;
   }
 
   override onBegin(ahead: Point) {
     this.anim.rotating(ahead.x - this.place.x, ahead.y - this.place.y);
     if (this.stopped) this.anim.pause();
-    gx.FishManager!.onFishBegin(this);
+    gx.scene.FishManager.onFishBegin(this);
   }
 
   /** Returns it to the pool. It must not be used afterwards. */
   override onFinish() {
-    gx.FishManager!.onFishFinish(this);
+    gx.scene.FishManager.onFishFinish(this);
   }
 
   /** Called whenever it has come fully on screen. */
   onBoxed() {
-    gx.FishManager!.onFishBoxed(this);
+    gx.scene.FishManager.onFishBoxed(this);
   }
 
   /** Shows a speech bubble. The callback runs when it closes, unless another one has replaced it. */

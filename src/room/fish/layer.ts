@@ -47,7 +47,7 @@ export class FishLayer extends PoolLayer<Fish> {
   showHuaFeiYu = false;
 
   override onLoad() {
-    this.isQualityMode = (gx.GameManager?.getLocalStorage('IS_QUALITY_MODE') ?? 'true') === 'true';
+    this.isQualityMode = (gx.GameManager.getLocalStorage('IS_QUALITY_MODE') ?? 'true') === 'true';
     this.showHuaFeiYu = gx.AccountManager?.switchConfig.findStateByName('showHuaFei') ?? false;
   }
 
@@ -79,7 +79,7 @@ export class FishLayer extends PoolLayer<Fish> {
       const isCaught = !group && spawn.dead.length > 0;
       if (isLoaded && isWanted && !isCaught) this.produce(kind).parse(spawn, group, path, this.timestamp);
     };
-    gx.FishManager!.loadFishAnim(kind, this.whileValid(create));
+    gx.scene.FishManager.loadFishAnim(kind, this.whileValid(create));
   }
 
   /** Whether some fish have not appeared yet. */

@@ -40,7 +40,7 @@ export class ShoalCarrier extends Fish {
 
   override onFinish() {
     super.onFinish();
-    gx.FishManager!.onShoalComing(false);
+    gx.scene.FishManager.onShoalComing(false);
     gx.AccountManager?.emits(CAN_CALL_QUEEN);
   }
 }

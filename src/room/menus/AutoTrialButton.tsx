@@ -15,9 +15,9 @@ export class AutoTrialButton extends Button {
   override onLoad() {
     super.onLoad();
     this.click = () => this.onTrialClick();
-    const end = gx.GameManager?.getItem('AUTO_TRIAL_TIME');
+    const end = gx.GameManager.getItem('AUTO_TRIAL_TIME');
     if (!end) return;
-    const left = Number(end) - gx.AccountManager!.serverTimestamp;
+    const left = Number(end) - gx.account.serverTimestamp;
     if (left > 0) this.setupCountdown(left);
     else this.nextFrame(() => this.node.destroy());
   }
@@ -36,7 +36,7 @@ export class AutoTrialButton extends Button {
     this.setupCountdown(TRIAL_SECONDS);
     menu?.showMenu();
     menu?.startAutoState();
-    gx.GameManager?.setItem('AUTO_TRIAL_TIME', gx.AccountManager!.serverTimestamp + TRIAL_SECONDS);
+    gx.GameManager.setItem('AUTO_TRIAL_TIME', gx.account.serverTimestamp + TRIAL_SECONDS);
   }
 
   private setupCountdown(seconds: number) {
@@ -49,7 +49,7 @@ export class AutoTrialButton extends Button {
   finishCallback() {
     if (gx.ControlManager) gx.ControlManager.isAutoTrialing = false;
     this.node.destroy();
-    gx.PopupManager?.showVipCardPopAfterTrial();
+    gx.PopupManager.showVipCardPopAfterTrial();
   }
 }
 

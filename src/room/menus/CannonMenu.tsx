@@ -24,12 +24,12 @@ export class CannonMenu extends Component {
   private closesIn: number | undefined = OPEN_SECONDS;
 
   override onLoad() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const hasChat =
       this.hasButtons && Boolean(account.websocketChatUrl) && gx.ControlManager?.allowsChat !== false;
     this.buttons.active = this.hasButtons;
     this.btnTalk.node.active = hasChat;
-    if (gx.SceneManager?.roomData.isFightRoom || account.roomConfig.isPearl()) this.buttons.scale = 0;
+    if (gx.SceneManager.roomData.isFightRoom || account.roomConfig.isPearl()) this.buttons.scale = 0;
     else if (hasChat) this.openChat(false);
   }
 
@@ -51,7 +51,7 @@ export class CannonMenu extends Component {
   }
 
   showMenu() {
-    if (this.buttons.actionCount || gx.AccountManager!.roomConfig.isPearl()) return;
+    if (this.buttons.actionCount || gx.account.roomConfig.isPearl()) return;
     this.buttons.run(scaleTo(SCALE_SECONDS, 1, easings.back.out));
     this.closesIn = OPEN_SECONDS;
   }
@@ -92,7 +92,7 @@ export class CannonMenu extends Component {
       this.btnAuto.onAutoState();
     });
     if (gx.ControlManager?.isAutoTrialing) start();
-    else gx.PopupManager?.showVipGiftPop(start);
+    else gx.PopupManager.showVipGiftPop(start);
   }
 
   stopAutoState() {
@@ -109,7 +109,7 @@ export class CannonMenu extends Component {
   private openChat(opens: boolean) {
     // Beside the room's layers rather than among the menus, so that flying coins pass under it.
     const room = gx.ControlManager?.node.parent;
-    if (room) gx.SceneManager?.openChatRoom(room, opens);
+    if (room) gx.SceneManager.openChatRoom(room, opens);
   }
 }
 

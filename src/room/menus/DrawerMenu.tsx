@@ -101,7 +101,7 @@ export class DrawerMenu extends Drawer {
 
   onModeToggle() {
     const { isChecked } = this.modeBtn;
-    gx.GameManager?.setLocalStorage('IS_QUALITY_MODE', isChecked);
+    gx.GameManager.setLocalStorage('IS_QUALITY_MODE', isChecked);
     gx.FishManager?.fishLayer.onQualityChange(isChecked);
   }
 
@@ -111,8 +111,8 @@ export class DrawerMenu extends Drawer {
   }
 
   onBackHomeScene() {
-    const { ownCannonLevel, switchConfig } = gx.AccountManager!;
-    const { isFightRoom, type } = gx.SceneManager?.roomData ?? {};
+    const { ownCannonLevel, switchConfig } = gx.account;
+    const { isFightRoom, type } = gx.SceneManager.roomData ?? {};
     newBuryingPoint('A_VELQUIN0115000973');
     newBuryingPoint(type === 'award' ? 'A_VELQUIN0116001003' : 'A_VELQUIN0116000992');
     const hasPhoneCredit = ownCannonLevel < NEWCOMER_LEVEL && switchConfig.findStateByName('showHuaFei');
@@ -139,7 +139,7 @@ export class DrawerMenu extends Drawer {
   }
 }
 
-const leaveRoom = () => gx.SceneManager?.loadScene('HomeScene');
+const leaveRoom = () => gx.SceneManager.loadScene('HomeScene');
 
 const Handle = ({ turn, ...button }: PropsOf<Button> & { turn: number }) => (
   <Button {...button} width={TOUCH_SIZE + 8} height={84} x={-36} shrinks={false}>

@@ -28,12 +28,12 @@ export class RoomGiftButton extends Component {
   private setUp(click: () => void) {
     const { node } = this;
     node.getComponent(Button)!.click = click;
-    const theme = GIFT_THEMES[gx.AccountManager!.roomConfig.enterRoomId];
+    const theme = GIFT_THEMES[gx.account.roomConfig.enterRoomId];
     node.find('caption', Label)!.string = theme ? `${theme}礼包` : '';
   }
 
   private openRoomShop() {
-    Popup('GameChargePop').show((pop) => pop.init(gx.AccountManager!.roomConfig.enterRoomId));
+    Popup('GameChargePop').show((pop) => pop.init(gx.account.roomConfig.enterRoomId));
   }
 }
 

@@ -71,7 +71,7 @@ export class UnlockPanel extends FoldPanel {
 
   override onLoad() {
     super.onLoad();
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const startsFolded = WARHEADS.some((name) => account.propsConfig.getPropByName(name).propNum > 0);
     if (startsFolded) this.hidePanel();
     this.listen(account, EVENT_JEWELS_CHANGE, () => this.onJewelsChange());
@@ -84,7 +84,7 @@ export class UnlockPanel extends FoldPanel {
   private loadLevels(slidesOut = true) {
     keepLoading(
       this,
-      (...ends) => gx.AccountManager!.cannonConfig.refreshData(...ends),
+      (...ends) => gx.account.cannonConfig.refreshData(...ends),
       () => {
         this.refreshBubble();
         this.onJewelsChange(slidesOut);
@@ -93,7 +93,7 @@ export class UnlockPanel extends FoldPanel {
   }
 
   refreshBubble() {
-    const { cannonConfig, cannonLevel } = gx.AccountManager!;
+    const { cannonConfig, cannonLevel } = gx.account;
     if (this.bubble || !cannonConfig.getLevelConfig(cannonLevel)?.boxRule) return;
     loadOnto('BubbleBoxPrefeb', this.bubbleHolder, (bubble) => {
       this.bubble?.node.destroy();
@@ -104,7 +104,7 @@ export class UnlockPanel extends FoldPanel {
 
   /** Compares the player's diamonds with the next level's price, and slides out if they suffice. */
   onJewelsChange(slidesOut = true) {
-    const { cannonConfig, jewels } = gx.AccountManager!;
+    const { cannonConfig, jewels } = gx.account;
     if (!cannonConfig.data.length) return;
     const next = cannonConfig.getNextLockConfig();
     if (!next) {

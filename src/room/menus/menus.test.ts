@@ -14,7 +14,7 @@ async function sitDown(prepare?: (player: Player) => void) {
   const room = await enterRoom(undefined, 1, prepare);
   const { game } = room;
   await game.step(2);
-  const own = gx.ControlManager!.battery!;
+  const own = gx.scene.ControlManager.battery!;
   const menu = own.menu!;
   const tap = async (target: Parameters<typeof game.tap>[0], seconds = 0.6) => {
     game.tap(target);
@@ -32,7 +32,7 @@ async function sitDown(prepare?: (player: Player) => void) {
     await tap(FIELD);
   };
   const attachTrial = async () => {
-    const room = gx.ControlManager!.node;
+    const room = gx.scene.ControlManager.node;
     if (!game.find('AutoTrialButton')) Prefaber('AutoTrialButton').attachTo(room).load();
     return game.until(() => game.find('AutoTrialButton'));
   };
@@ -114,36 +114,36 @@ test('the trial starts auto fire, continues in the next room and ends once', asy
   await tap('确认');
   await tap(FIELD);
   expect(await countShots()).toBeGreaterThanOrEqual(4);
-  expect(Number(gx.GameManager!.getItem('AUTO_TRIAL_TIME')) - account.serverTimestamp).toBeCloseTo(898, -1);
+  expect(Number(gx.GameManager.getItem('AUTO_TRIAL_TIME')) - account.serverTimestamp).toBeCloseTo(898, -1);
 
-  gx.SceneManager!.loadScene('HomeScene');
+  gx.SceneManager.loadScene('HomeScene');
   await game.until(() => stage.scene?.name === 'HomeScene');
-  gx.GameManager!.setItem('AUTO_TRIAL_TIME', account.serverTimestamp + 20);
-  gx.SceneManager!.enterGameRoom(1);
+  gx.GameManager.setItem('AUTO_TRIAL_TIME', account.serverTimestamp + 20);
+  gx.SceneManager.enterGameRoom(1);
   const { menu } = await game.until(() => (Transfer.transfer ? undefined : gx.ControlManager?.battery));
   const button = await attachTrial();
   expect(game.texts(button)).toContainEqual(expect.stringMatching(/^00:00:[12]\d$/));
   menu!.startAutoState();
   expect(menu!.btnAuto.isAutoState()).toBe(true);
 
-  const end = vi.spyOn(gx.PopupManager!, 'showVipCardPopAfterTrial');
+  const end = vi.spyOn(gx.PopupManager, 'showVipCardPopAfterTrial');
   await game.step(22);
   expect(end).toHaveBeenCalledOnce();
   expect([button.isValid, menu!.btnAuto.isAutoState()]).toEqual([false, false]);
-  expect(gx.GameManager!.getItem('AUTO_TRIAL_TIME')).toBe('-1');
+  expect(gx.GameManager.getItem('AUTO_TRIAL_TIME')).toBe('-1');
 });
 
 test('the drawer holds the settings and the exit, and closes by itself or on a touch of the field', async () => {
   const { game, tap } = await sitDown((player) => {
     player.cannonLevel = 50;
   });
-  const drawer = gx.ControlManager!.drawerMenu!;
+  const drawer = gx.scene.ControlManager.drawerMenu!;
   await tap('openBtn');
   await tap('声音', 0.1);
   await tap('高画质', 0.1);
   expect([Sound.getMusicVol(), Sound.getSoundVol()]).toEqual([0, 0]);
-  expect(gx.FishManager!.fishLayer.isQualityMode).toBe(false);
-  expect(gx.GameManager!.getLocalStorage('IS_QUALITY_MODE')).toBe('false');
+  expect(gx.scene.FishManager.fishLayer.isQualityMode).toBe(false);
+  expect(gx.GameManager.getLocalStorage('IS_QUALITY_MODE')).toBe('false');
   await game.step(4);
   expect(drawer.tray.x).toBe(-270);
   await game.step(1.5);
@@ -161,7 +161,7 @@ test('the drawer holds the settings and the exit, and closes by itself or on a t
 
 test("a newcomer is reminded of their phone credit, and leaves only through the reminder's exit button", async () => {
   const { game } = await sitDown();
-  const drawer = gx.ControlManager!.drawerMenu!;
+  const drawer = gx.scene.ControlManager.drawerMenu!;
   drawer.onBackHomeScene();
   await game.press('继续赚话费');
   expect([stage.scene?.name, game.find('HFExitGamePop')]).toEqual(['GameScene', undefined]);

@@ -65,7 +65,7 @@ export const EnterRoomMsg = message('EnterRoomMsg', 1, {
     return result;
   },
   getGuideTestData() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     return joinEntry({
       code: 0,
       playerId: account.userId,

@@ -37,7 +37,7 @@ export class CannonStatus extends Component {
     link?.on(ScratchCardDropMsg, () => this.playDropAnim('scratchCard'), this);
     link?.on(TreasureDropMsg, () => this.playDropAnim('treasureTicket'), this);
     link?.on(RichManCoinDropMsg, () => this.playDropAnim('richManCoin'), this);
-    this.listen(gx.AccountManager!, EVENT_CANNON_UPGRADE, () => this.onCannonUpgrade());
+    this.listen(gx.account, EVENT_CANNON_UPGRADE, () => this.onCannonUpgrade());
   }
 
   /** Runs whenever the local player's seat is created, before its player data is set. */
@@ -71,9 +71,9 @@ export class CannonStatus extends Component {
 
   onLotteryDropMsg() {
     this.playDropAnim('lottery');
-    if (gx.GameManager?.getItem(LOTTERY_HINT_SEEN)) return;
+    if (gx.GameManager.getItem(LOTTERY_HINT_SEEN)) return;
     Toast('获得奖池抽福卡,请至活动页面查看！').setDelayTime(5).show();
-    gx.GameManager?.setItem(LOTTERY_HINT_SEEN, true);
+    gx.GameManager.setItem(LOTTERY_HINT_SEEN, true);
   }
 
   playDropAnim(ticket: Ticket) {
@@ -84,7 +84,7 @@ export class CannonStatus extends Component {
     const { battery } = this;
     this.animLocked?.destroy();
     this.animLocked = undefined;
-    if (!isLocked || !battery || gx.AccountManager!.roomConfig.isPearl()) return;
+    if (!isLocked || !battery || gx.account.roomConfig.isPearl()) return;
     // The notice replaces the menu's buttons.
     battery.menu?.hideMenu();
     this.animLocked = this.showOnSeat(CannonStatusLocked, heightOverSeat(battery));
@@ -113,7 +113,7 @@ export class CannonStatus extends Component {
     const { battery } = this;
     if (!battery) return;
     this.fightScoreAdd ??= battery.node.addChildByClone(FightScoreBadge);
-    this.fightScoreAdd.show(battery.level, gx.SceneManager?.roomData.batteryRate);
+    this.fightScoreAdd.show(battery.level, gx.SceneManager.roomData.batteryRate);
   }
 
   private showOnSeat(overlay: Screen, y: number) {

@@ -10,7 +10,7 @@ export class MaxLevelTip extends Component {
 
   /** Returns whether there was a better room to name. */
   checkShowTips() {
-    const { cannonLevel, roomConfig } = gx.AccountManager!;
+    const { cannonLevel, roomConfig } = gx.account;
     const room = roomConfig.getEnterRoomConfig();
     if (!room || cannonLevel <= room.enterMaxBatteryLv) return false;
     const rooms = roomConfig.getRoomConfigByMaxLevel();

@@ -8,9 +8,9 @@ import { LotteryDropMsg, ScratchCardDropMsg, TreasureDropMsg } from '../messages
 
 test('dropped tickets stack while they overlap, and only the first lottery card is explained', async () => {
   const { game } = await enterRoom();
-  const link = gx.WSLinkManager!;
-  const { y } = gx.ControlManager!.battery!.getAwardAnimPosition();
-  const drops = () => gx.ControlManager!.cannonStatus!.drops.node.children;
+  const link = gx.scene.WSLinkManager;
+  const { y } = gx.scene.ControlManager.battery!.getAwardAnimPosition();
+  const drops = () => gx.scene.ControlManager.cannonStatus!.drops.node.children;
   const heights = () => Object.fromEntries(drops().map((drop) => [drop.name, Math.round(drop.y - y)]));
   const hints = () => game.texts().filter((text) => text.includes('活动页面')).length;
   link.deliver(LotteryDropMsg, { lotteryNum: 1 });
@@ -27,7 +27,7 @@ test('dropped tickets stack while they overlap, and only the first lottery card 
 
 test('unlocking a level above what the room allows names a better room and leaves the seat as it is', async () => {
   const { game, account, player } = await enterRoom(undefined, 1, (player) => player.change({ jewel: 5000 }));
-  const own = gx.ControlManager!.battery!;
+  const own = gx.scene.ControlManager.battery!;
   const { name, enterMaxBatteryLv } = account.roomConfig.getEnterRoomConfig()!;
   const tip = () => game.texts(own.node).find((text) => text.includes('最高使用'));
   own.onAddLevel();
@@ -46,8 +46,8 @@ test('unlocking a level above what the room allows names a better room and leave
 
 test('the grand match shows the score bonus of the level', async () => {
   const { game } = await enterRoom();
-  const own = gx.ControlManager!.battery!;
-  gx.SceneManager!.roomData.batteryRate = '100#100#0.05#0.5';
+  const own = gx.scene.ControlManager.battery!;
+  gx.SceneManager.roomData.batteryRate = '100#100#0.05#0.5';
   const bonuses = [300, 100, 199, 2000].map((level) => {
     own.level = level;
     own.status!.playFightScoreAdd();

@@ -12,7 +12,7 @@ export class RoomPot extends Component {
   roomId = 0;
   private onEnd?: () => void;
 
-  init({ pool }: PotInfo, roomId = gx.AccountManager!.roomConfig.enterRoomId) {
+  init({ pool }: PotInfo, roomId = gx.account.roomConfig.enterRoomId) {
     this.roomId = roomId;
     this.show(pool);
     this.after(PERIOD, () => this.startPolling());

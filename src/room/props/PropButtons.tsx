@@ -54,7 +54,7 @@ export class PropButtons extends Component {
   private readonly latest: { freeze?: PropState; locate?: PropState } = {};
 
   override onLoad() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     for (const [propName, faceColor, place] of BUTTONS) {
       const { propId, name } = account.propsConfig.getPropByName(propName);
       const look = { name: propName, icon: propName, faceColor };
@@ -230,7 +230,7 @@ export class PropButtons extends Component {
     });
     if (propNum > 0) use();
     else if (this.getButtonById(propId)?.autoUse) this.freeLocateButtons(`数量不足，停止自动使用[${name}]`);
-    else if (gx.AccountManager!.jewels < buyDiamond) gx.PopupManager?.showShopPop();
+    else if (gx.account.jewels < buyDiamond) gx.PopupManager.showShopPop();
     else confirmJewelCost(name, buyDiamond, use);
   }
 
@@ -246,7 +246,7 @@ export class PropButtons extends Component {
   }
 
   buryingPointUseProp(propId: number) {
-    const id = USE_EVENTS[gx.SceneManager?.roomData.type ?? ''] ?? 'A_VELQUIN0115000957';
+    const id = USE_EVENTS[gx.SceneManager.roomData.type ?? ''] ?? 'A_VELQUIN0115000957';
     newBuryingPoint(id, { prop_id: propId });
   }
 

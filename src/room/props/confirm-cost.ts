@@ -7,7 +7,7 @@ const DIALOG_Y = -150;
 
 /** Calls back if the player agrees to pay diamonds for a prop, or has turned the confirmation off. */
 export function confirmJewelCost(propName: string, cost: number, onConfirm: () => void) {
-  const game = gx.GameManager!;
+  const game = gx.GameManager;
   if (game.getItem(HIDE_COST_JEWEL_TIPS) === 'true') {
     onConfirm();
   } else {

@@ -124,7 +124,7 @@ export class PropLocate extends PropState implements Toucher {
 
   /** After the pearl room's turtle, no pearls are spent on a fish that the player hasn't chosen. */
   private get isAfterTortoise() {
-    return this.fish?.info.type === 'TORTOISE' && gx.AccountManager!.roomConfig.isPearl();
+    return this.fish?.info.type === 'TORTOISE' && gx.account.roomConfig.isPearl();
   }
 
   onTouchStart(point: Point) {

@@ -18,7 +18,7 @@ async function sitWith(items: Items, cannonLevel = 50) {
     },
   });
   const { game } = session;
-  const own = gx.ControlManager!.battery!;
+  const own = gx.scene.ControlManager.battery!;
   // Without shots no fish drops a prop, or a drill that ends the running one.
   own.cannon.fire = () => undefined;
   const row = own.propButtons!;
@@ -100,7 +100,7 @@ test('an auto-use that the server refuses frees the buttons', async () => {
 test('a missing prop costs diamonds after a confirmation that can be switched off', async () => {
   const session = await sitWith({ freeze: 0, jewel: 5 });
   const { game, player, tap, cooling } = session;
-  const shop = vi.spyOn(gx.PopupManager!, 'showShopPop').mockReturnValue();
+  const shop = vi.spyOn(gx.PopupManager, 'showShopPop').mockReturnValue();
   await tap('freeze');
   await game.see('使用[冰冻]将消耗2钻石');
   await game.press('取消');
@@ -124,7 +124,7 @@ test("anybody's freeze starts the player's cool-down, five seconds longer for ea
   await game.step(2);
   others[0]!.send(CannonPropMsg, { propId: 12 });
   await game.step(11);
-  expect([gx.FishManager!.fishLayer.isFreeze, cooling()]).toEqual([false, ['freeze']]);
+  expect([gx.scene.FishManager.fishLayer.isFreeze, cooling()]).toEqual([false, ['freeze']]);
   await tap('freeze');
   await game.see('[冰冻]道具正在冷却，稍后再试...');
   await hold('freeze');

@@ -111,7 +111,7 @@ class LevelAction extends RobotAction {
     if (this.hasStepped || this.durationTimer <= LEVEL_DELAY) return;
     this.hasStepped = true;
     const { battery, userId } = this.robot;
-    const level = gx.AccountManager!.cannonConfig.getRobotLevel(battery.level, this.direction);
+    const level = gx.account.cannonConfig.getRobotLevel(battery.level, this.direction);
     gx.WSLinkManager?.send(RobotLevelMsg, { level, userId });
   }
 }
@@ -133,7 +133,7 @@ class PropAction extends RobotAction {
   override updateLate(seconds: number) {
     if (this.wantsProp && this.durationTimer > PROP_DELAY) {
       this.wantsProp = false;
-      const { propId } = gx.AccountManager!.propsConfig.getPropByName(this.name);
+      const { propId } = gx.account.propsConfig.getPropByName(this.name);
       gx.WSLinkManager?.send(RobotPropMsg, { propId, userId: this.robot.userId });
     }
     if (this.lockTimer >= 0) {
@@ -179,7 +179,7 @@ class PropAction extends RobotAction {
       else this.locateFish(robot.getRandomFish());
     };
     if (state instanceof PropClone) {
-      const count = gx.AccountManager!.propsConfig.getPropLevel('clone', robot.battery.data!.vipLevel);
+      const count = gx.account.propsConfig.getPropLevel('clone', robot.battery.data!.vipLevel);
       state.addCannons(count ?? DEFAULT_CANNONS);
     }
     this.locateFish(robot.getRandomFish());

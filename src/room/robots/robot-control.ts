@@ -131,7 +131,7 @@ export class RobotControl extends Component {
   /** Only the driver reports a robot's hits. */
   bulletHitFish({ cannonLevel: level }: Bullet, fish: Fish) {
     if (!this.action || !fish.data) return;
-    const roomId = gx.AccountManager!.roomConfig.enterRoomId;
+    const roomId = gx.account.roomConfig.enterRoomId;
     gx.WSLinkManager?.send(RobotHitFishMsg, { ...targetOf(fish), level, roomId, userId: this.userId });
   }
 

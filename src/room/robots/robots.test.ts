@@ -14,7 +14,7 @@ async function sitWithRobots() {
   const earlier = server.game.players.add();
   const { game } = await enterRoom(server);
   const witness = new Angler(server, earlier).enter(1);
-  const robots = () => gx.CannonManager!.batterys!.filter(({ data }) => data && data.id <= 0);
+  const robots = () => gx.scene.CannonManager.batterys!.filter(({ data }) => data && data.id <= 0);
   await game.until(() => robots().filter(({ robot }) => robot!.action).length === 2);
   const battery = robots()[0]!;
   const seat = [...server.game.rooms.tables()[0]!.seats].find(({ place }) => place === battery.data!.place)!;

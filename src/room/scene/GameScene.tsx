@@ -39,16 +39,16 @@ const MAX_SPAWN_WAIT = 2;
 /** A fishing room. It assembles the room's parts, enters the room and maintains the connection to its server. */
 export class GameScene extends FishingScene {
   private get link() {
-    return gx.WSLinkManager!;
+    return gx.scene.WSLinkManager;
   }
 
   override onLoad() {
-    const { roomConfig } = gx.AccountManager!;
+    const { roomConfig } = gx.account;
     if (roomConfig.kind === ROOM.first) {
       newBuryingPoint('P_VELQUIN0002');
       newBuryingPoint('A_VELQUIN0114000817');
-    } else if (roomConfig.kind === ROOM.poker && gx.GameManager?.getItem('GUIDE_DAY2_ROOM2') !== '1') {
-      gx.GameManager?.setItem('GUIDE_DAY2_ROOM2', 1);
+    } else if (roomConfig.kind === ROOM.poker && gx.GameManager.getItem('GUIDE_DAY2_ROOM2') !== '1') {
+      gx.GameManager.setItem('GUIDE_DAY2_ROOM2', 1);
     }
     this.canvas.setSceneMusic(`mGameRoom${roomConfig.getEnterRoomConfig()?.extra.music}`);
     takeFishValues();
@@ -84,8 +84,8 @@ export class GameScene extends FishingScene {
     });
   }
 
-  private describeEntry(cannonLevel = gx.AccountManager!.roomConfig.getRoomCannonLevel()) {
-    const { enterRoomId, selectRoomId } = gx.AccountManager!.roomConfig;
+  private describeEntry(cannonLevel = gx.account.roomConfig.getRoomCannonLevel()) {
+    const { enterRoomId, selectRoomId } = gx.account.roomConfig;
     return { accessToken: CCGlobal.accessToken, enterRoomId, cannonLevel, selectRoomId };
   }
 
@@ -93,7 +93,7 @@ export class GameScene extends FishingScene {
 
   onEnterRoomMsg(room: RoomEntry) {
     this.floorLayer.loadBackground(() => this.uncover());
-    gx.SceneManager!.roomData.enterRoomData = room;
+    gx.SceneManager.roomData.enterRoomData = room;
   }
 
   /** Reveals the room once its initial fish have spawned, which takes one frame each. */
@@ -103,7 +103,7 @@ export class GameScene extends FishingScene {
     const waiting = this.every(0, () => {
       if (fishLayer.isSpawning && stage.time < latest) return;
       waiting.cancel();
-      const begin = () => gx.SceneManager?.roomData.isFightRoom && this.effectManager.playFightStart();
+      const begin = () => gx.SceneManager.roomData.isFightRoom && this.effectManager.playFightStart();
       Transfer.hide(false, this.whileValid(begin));
     });
   }
@@ -143,7 +143,7 @@ export class GameScene extends FishingScene {
       request: link.getMsgBuffer(EnterRoomMsg, this.describeEntry(this.controlManager.battery?.level)),
       onEntered: (socket, room) => this.onReentered(socket, room),
       onFailed: (code) =>
-        offerRetry(link, () => gx.SceneManager?.loadScene('GameScene'), ErrorCode[code ?? 0], code),
+        offerRetry(link, () => gx.SceneManager.loadScene('GameScene'), ErrorCode[code ?? 0], code),
     });
   }
 
@@ -167,7 +167,7 @@ export class GameScene extends FishingScene {
     this.fishManager.onReconnectMsg(room);
     updateSeats();
     // The messages that tell of new totals may have been lost.
-    gx.AccountManager?.refreshAccount();
+    gx.account.refreshAccount();
     link.node.emits(RECONNECTED, room);
   }
 

@@ -15,9 +15,9 @@ import type { CannonStatus } from '../overlays/CannonStatus.tsx';
 import type { CannonControl } from '../seats/control.ts';
 
 declare module '#src/framework/gx.ts' {
-  interface Registry {
+  interface SceneManagers {
     /** Routes the player's touches to their seat, and holds the room's menus. */
-    ControlManager?: ControlManager;
+    ControlManager: ControlManager;
   }
 }
 
@@ -108,7 +108,7 @@ export class ControlManager extends Component {
     };
     this.listen(field, TOUCH_END, lift);
     this.listen(field, TOUCH_CANCEL, lift);
-    if (gx.SceneManager?.roomData.type === 'daily') seat.hideLevelButtons(false);
+    if (gx.SceneManager.roomData.type === 'daily') seat.hideLevelButtons(false);
   }
 
   private pointOf({ point }: Touch) {

@@ -34,7 +34,7 @@ export abstract class FishingScene extends Component {
 
   /** Registers the managers and a new link, which keeps the account up to date. Call it in `onLoad`. */
   protected register(linkType: ComponentClass<WebSocketLink>) {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     this.fishManager.floorLayer = this.floorLayer;
     gx.FishManager = this.fishManager;
     gx.CannonManager = this.cannonManager;
@@ -69,7 +69,7 @@ export abstract class FishingScene extends Component {
 
 /** Copies the server's fish values into the fish table. Unknown kinds are ignored. */
 export function takeFishValues() {
-  for (const { name, score, remark } of gx.SceneManager?.fishValues ?? []) {
+  for (const { name, score, remark } of gx.SceneManager.fishValues ?? []) {
     const info = FishInfo[name];
     if (info) Object.assign(info, { value: score, remark });
   }

@@ -7,7 +7,7 @@ const NO_NEWCOMER = 94;
 
 /** Reacts to an error code of a room's or the duel's server. `toastCodes` are shown as a toast; unknown codes are ignored. */
 export function handleErrorCode(link: WebSocketLink, code: number, toastCodes: readonly number[]) {
-  const account = gx.AccountManager!;
+  const account = gx.account;
   if (toastCodes.includes(code)) Toast(ErrorCode[code]).show();
   else if (code === NO_NEWCOMER) account.isSprout = false;
   else if (FINAL.includes(code))
@@ -22,7 +22,7 @@ export function offerRetry(link: WebSocketLink, okCbk: () => void, error?: strin
     okBtnTxt: '再试一下',
     okCbk,
     noBtnTxt: '直接退出',
-    noCbk: () => gx.SceneManager?.loadScene('HomeScene'),
+    noCbk: () => gx.SceneManager.loadScene('HomeScene'),
   });
 }
 

@@ -21,12 +21,12 @@ async function fish({ game, player, account }: Room) {
     game.tap({ x: 0, y: 100 });
     return player.coins !== coins;
   });
-  const ids = gx.FishManager!.fishLayer.fishes.map(({ data, order }) => `${data?.id}.${order}`);
+  const ids = gx.scene.FishManager.fishLayer.fishes.map(({ data, order }) => `${data?.id}.${order}`);
   expect(ids.length).toBeGreaterThan(5);
   expect(new Set(ids).size).toBe(ids.length);
   await game.step(5);
   expect(account.coins).toBe(player.coins);
-  expect(gx.CannonManager!.own!.coins).toBe(player.coins);
+  expect(gx.scene.CannonManager.own!.coins).toBe(player.coins);
 }
 
 /** Counts how often the room is resumed or re-entered. */
@@ -39,7 +39,7 @@ function countReturns() {
 test('a player enters a room and fishes', async () => {
   const room = await enterRoom();
   expect(stage.scene!.name).toBe('GameScene');
-  expect(gx.SceneManager!.roomData.enterRoomData).toMatchObject({ playerId: room.player.id });
+  expect(gx.SceneManager.roomData.enterRoomData).toMatchObject({ playerId: room.player.id });
   expect(FishInfo.fish_shayu!.value).toBeGreaterThan(0);
   await fish(room);
 });
@@ -47,17 +47,17 @@ test('a player enters a room and fishes', async () => {
 test('a lost connection is resumed on the same seat', async () => {
   const room = await enterRoom();
   const returns = countReturns();
-  const seat = gx.CannonManager!.own!;
+  const seat = gx.scene.CannonManager.own!;
   room.server.cut();
   await room.game.until(() => returns.length);
-  expect(gx.CannonManager!.own).toBe(seat);
+  expect(gx.scene.CannonManager.own).toBe(seat);
   await fish(room);
 });
 
 test('a player whose seat is gone re-enters, with the same level', async () => {
   const room = await enterRoom();
   const returns = countReturns();
-  const seat = gx.CannonManager!.own!;
+  const seat = gx.scene.CannonManager.own!;
   room.game.tap(seat.assets.btnAdd.node);
   await room.game.until(() => seat.level === 10);
   room.server.cut();
@@ -68,14 +68,14 @@ test('a player whose seat is gone re-enters, with the same level', async () => {
     room.game.tap({ x: 0, y: 100 });
     return returns.length;
   });
-  expect(gx.CannonManager!.own).not.toBe(seat);
+  expect(gx.scene.CannonManager.own).not.toBe(seat);
   await room.game.step(1);
   // The bullets of those shots went with the old seat.
   expect(charged).toBe(0);
-  expect(gx.CannonManager!.own!.level).toBe(10);
+  expect(gx.scene.CannonManager.own!.level).toBe(10);
   const menus = room.game.find('GameScene/ControlManager')!.children.map(({ name }) => name);
   expect(menus).toEqual([...new Set(menus)]);
-  expect(gx.CannonManager!.own!.menu?.isValid).toBe(true);
+  expect(gx.scene.CannonManager.own!.menu?.isValid).toBe(true);
   await fish({ ...room, player: room.server.game.players.byId(room.player.id)! });
 });
 
@@ -123,17 +123,17 @@ test.each([5, 60])(
     room.game.world.advance(seconds * 1000);
     bus.emits(GAME_SHOW);
     await room.game.until(() => gx.CannonManager?.own?.data && !Transfer.transfer);
-    expect(gx.SceneManager!.roomData.enterRoomData).toBeTruthy();
+    expect(gx.SceneManager.roomData.enterRoomData).toBeTruthy();
     await fish(room);
   },
 );
 
 test("a match's start is announced when the room is uncovered", async () => {
   const { game } = await goFishing();
-  gx.SceneManager!.roomData.isFightRoom = true;
+  gx.SceneManager.roomData.isFightRoom = true;
   await game.until(() => gx.CannonManager?.own);
   expect(Transfer.transfer).toBeDefined();
-  const announced = vi.spyOn(gx.EffectManager!, 'playFightStart');
+  const announced = vi.spyOn(gx.scene.EffectManager, 'playFightStart');
   await game.until(() => !Transfer.transfer || announced.mock.calls.length);
   expect(Transfer.transfer).toBeUndefined();
   await game.see('比赛开始');
@@ -141,20 +141,20 @@ test("a match's start is announced when the room is uncovered", async () => {
 
 test('an idle player is sent to the lobby, once', async () => {
   const { game } = await enterRoom();
-  gx.ControlManager!.sendPeriod = 299;
+  gx.scene.ControlManager.sendPeriod = 299;
   game.tap({ x: 0, y: 100 });
   await game.step(2);
-  expect(gx.WSLinkManager!.connected).toBe(true);
-  gx.ControlManager!.sendPeriod = 299;
+  expect(gx.scene.WSLinkManager.connected).toBe(true);
+  gx.scene.ControlManager.sendPeriod = 299;
   await game.until(() => game.texts().includes('您已经5分钟没有秀操作，休息一下吧！'));
-  expect([gx.WSLinkManager!.connected, gx.ControlManager!.sendPeriod]).toEqual([false, -1]);
+  expect([gx.scene.WSLinkManager.connected, gx.scene.ControlManager.sendPeriod]).toEqual([false, -1]);
   await game.press('确认', 0);
   await game.until(() => stage.scene?.name === 'HomeScene');
 });
 
 test('the server’s error codes are handled', async () => {
   const { game, account } = await enterRoom();
-  const refuse = (code: number) => gx.WSLinkManager!.deliver(ErrorCodeMsg, { code });
+  const refuse = (code: number) => gx.scene.WSLinkManager.deliver(ErrorCodeMsg, { code });
   account.isSprout = true;
   for (const code of [94, 12]) refuse(code);
   expect(account.isSprout).toBe(false);
@@ -171,7 +171,7 @@ test("the surface's ripples follow the quality setting", async () => {
   const { game } = await enterRoom();
   const ripples = game.find('waterwave')!;
   expect(ripples.isRunning).toBe(true);
-  gx.FishManager!.fishLayer.onQualityChange(false);
+  gx.scene.FishManager.fishLayer.onQualityChange(false);
   await game.step();
   expect(ripples.isRunning).toBe(false);
 });

@@ -91,7 +91,7 @@ export class CannonAssets extends Component {
 
   /** In a match the totals are the points and the remaining bullets. */
   private chooseTotals() {
-    const { type } = gx.SceneManager?.roomData ?? {};
+    const { type } = gx.SceneManager.roomData ?? {};
     const [coins, jewels, points, bullets] = [
       this.labelCoins,
       this.labelJewels,
@@ -181,7 +181,7 @@ export default screen(CannonAssets, (_, part) => (
       <Sprite picture="plus" width={52} height={54} />
     </Button>
     <node ref={part.totals} opacity={200}>
-      <Total icon={gx.AccountManager!.roomConfig.currency} ref={part.labelCoins} y={24} />
+      <Total icon={gx.account.roomConfig.currency} ref={part.labelCoins} y={24} />
       <Total icon="jewel" ref={part.labelJewels} width={120} y={66} />
       <Total icon="star" ref={part.labelPoints} y={24} />
       <Total icon="warhead1" ref={part.labelBullets} y={66} />
@@ -190,11 +190,7 @@ export default screen(CannonAssets, (_, part) => (
       <Label {...text.hint} string="等待加入" />
     </Panel>
     <Panel nodeRef={part.nodeBroken} picture="bubble" width={140} height={48} y={130} active={false}>
-      <Label
-        {...text.gold}
-        size={22}
-        string={gx.AccountManager!.roomConfig.isPearl() ? '珍珠不足' : '金币不足'}
-      />
+      <Label {...text.gold} size={22} string={gx.account.roomConfig.isPearl() ? '珍珠不足' : '金币不足'} />
     </Panel>
   </node>
 ));

@@ -15,7 +15,7 @@ export class CannonDiceCoin extends Component {
 export default screen(CannonDiceCoin, (_, part) => (
   <node>
     <Panel picture="purse" width={220} height={56}>
-      <Sprite picture={gx.AccountManager!.roomConfig.currency} width={44} height={44} x={-84} />
+      <Sprite picture={gx.account.roomConfig.currency} width={44} height={44} x={-84} />
       <Digits ref={part.coins} font="gold" size={34} fit={150} x={20} />
     </Panel>
   </node>

@@ -93,7 +93,7 @@ export class CannonBattery extends Component {
 
   override onLoad() {
     this.assets = this.node.getScript<CannonAssets>()!;
-    this.bulletLayer = gx.CannonManager!.bulletLayer;
+    this.bulletLayer = gx.scene.CannonManager.bulletLayer;
     this.cannon = this.assets.cannon.init(this);
     this.assets.base.click = () => this.onCannonClick();
     this.setState('HIDDEN');
@@ -133,7 +133,7 @@ export class CannonBattery extends Component {
 
   /** The cost of a shot. Shots are free in the daily match. */
   get costs() {
-    return gx.SceneManager?.roomData.type === 'daily' ? 0 : this.level * this.costRate;
+    return gx.SceneManager.roomData.type === 'daily' ? 0 : this.level * this.costRate;
   }
 
   get coins() {
@@ -207,7 +207,7 @@ export class CannonBattery extends Component {
     this.onBulletHitFish(player);
     this.onSkin(player.skinId ?? 0);
     this.playShow(player.isEnterRoom);
-    if (gx.SceneManager?.roomData.isFightRoom) this.onBulletHitFishInFightRoom(player);
+    if (gx.SceneManager.roomData.isFightRoom) this.onBulletHitFishInFightRoom(player);
   }
 
   /** Called after a reconnect, since the client may have missed changes to the cannon. */
@@ -277,7 +277,7 @@ export class CannonBattery extends Component {
 
   /** The highest level that the room allows, if it has a limit. */
   protected get highestLevel(): number | undefined {
-    return gx.AccountManager?.roomConfig.getEnterRoomConfig()?.enterMaxBatteryLv;
+    return gx.account.roomConfig.getEnterRoomConfig()?.enterMaxBatteryLv;
   }
 
   /** Sets the cannon's level, capped at the room's limit. */

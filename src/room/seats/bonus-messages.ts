@@ -15,7 +15,7 @@ export class BonusMessages extends Component {
   seats!: CannonManager;
 
   override onLoad() {
-    const link = gx.WSLinkManager!;
+    const link = gx.scene.WSLinkManager;
     link.on(PearlExchangeMsg, (exchange) => this.onPearlExchangeMsg(exchange), this);
     link.on(DiceAwardMsg, (award) => this.onDiceAwardMsg(award), this);
     link.on(FortunateMsg, (news) => this.onFortunateMsg(news), this);
@@ -27,7 +27,7 @@ export class BonusMessages extends Component {
     const pearls = count.findLast(({ propId }) => propId === PEARL);
     if (battery && pearls) battery.coins = pearls.propCount;
     if (!battery?.isOwn) return;
-    const account = gx.AccountManager!;
+    const account = gx.account;
     account.onPropsChange(count.map(({ propId, propCount }) => ({ propId, propNum: propCount })));
     if (pearls) account.pearls = pearls.propCount;
     const gains = count.filter(({ addCount }) => addCount > 0);

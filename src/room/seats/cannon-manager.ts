@@ -25,8 +25,8 @@ import type { HitResult } from './hit-result.ts';
 import { WeaponMessages } from './weapon-messages.ts';
 
 declare module '#src/framework/gx.ts' {
-  interface Registry {
-    CannonManager?: CannonManager;
+  interface SceneManagers {
+    CannonManager: CannonManager;
   }
 }
 
@@ -71,7 +71,7 @@ export class CannonManager extends Component {
 
   /** Listens to the messages that only seated players receive. */
   bindCannonEvents() {
-    const link = gx.WSLinkManager!;
+    const link = gx.scene.WSLinkManager;
     this.weapons = this.node.addComponent(WeaponMessages, { seats: this });
     this.node.addComponent(BonusMessages, { seats: this });
     link.on(CannonLevelMsg, ({ place, level }) => this.getOccupied(place)?.onLevelChange(level), this);
@@ -183,7 +183,7 @@ export class CannonManager extends Component {
   /** Announces titled players and VIPs. Titles are ignored in a match. */
   private welcome(player: RoomPlayer, godPlayers: GodPlayer[] = []) {
     const god = godPlayers.find(({ userId, title }) => userId === player.id && title > 0);
-    if (god && !gx.SceneManager?.roomData.isFightRoom) gx.EffectManager?.onGodEnter(god);
+    if (god && !gx.SceneManager.roomData.isFightRoom) gx.EffectManager?.onGodEnter(god);
     else if (player.vipLevel > 0) gx.EffectManager?.onVipEnter(player);
   }
 
@@ -237,7 +237,7 @@ export class CannonManager extends Component {
   private onCaughtPrize(hit: HitResult): boolean {
     const { fish, battery } = hit;
     const { type } = fish.info;
-    const isShow = type === 'MERMAID' || (type === 'TORTOISE' && gx.AccountManager!.roomConfig.isPearl());
+    const isShow = type === 'MERMAID' || (type === 'TORTOISE' && gx.account.roomConfig.isPearl());
     if (type !== 'DICE' && !isShow) return false;
     if (type === 'DICE') {
       onBulletHitDiceFish(battery, hit);
@@ -253,7 +253,7 @@ export class CannonManager extends Component {
 
   private onCannonSkinMsg({ place, skinId }: ResultOf<typeof CannonSkinMsg>) {
     const battery = this.getOccupied(place);
-    if (battery?.isOwn) gx.AccountManager!.setEquipBattery(skinId);
+    if (battery?.isOwn) gx.account.setEquipBattery(skinId);
     battery?.onSkin(skinId);
   }
 

@@ -24,7 +24,7 @@ export class CannonUnlock extends Component {
   };
 
   override onLoad() {
-    this.listen(gx.AccountManager!, EVENT_CANNON_UPGRADE, ({ detail }) => {
+    this.listen(gx.account, EVENT_CANNON_UPGRADE, ({ detail }) => {
       this.end();
       this.follow(detail);
     });
@@ -36,13 +36,13 @@ export class CannonUnlock extends Component {
     if (this.isRequesting) return;
     this.isRequesting = true;
     this.timeout = this.after(REQUEST_TIMEOUT, this.end);
-    gx.AccountManager!.cannonConfig.upgradeCannonLevel();
+    gx.account.cannonConfig.upgradeCannonLevel();
   }
 
   /** Unlocks the next level at once, or shows how many diamonds are missing. */
   ask() {
     if (this.isRequesting) return;
-    const { cannonConfig, roomConfig, jewels } = gx.AccountManager!;
+    const { cannonConfig, roomConfig, jewels } = gx.account;
     if (roomConfig.isPearl()) {
       Popup('PearlCannonLayer').show();
       return;
@@ -67,7 +67,7 @@ export class CannonUnlock extends Component {
   }
 
   private fetchLevels() {
-    const { cannonConfig } = gx.AccountManager!;
+    const { cannonConfig } = gx.account;
     if (cannonConfig.data.length) return;
     this.isRequesting = true;
     const retry = this.whileValid(() => {
@@ -82,7 +82,7 @@ export class CannonUnlock extends Component {
    * it.
    */
   private follow({ isAutoUnlock }: CannonUpgrade) {
-    const { cannonConfig, cannonLevel, roomConfig } = gx.AccountManager!;
+    const { cannonConfig, cannonLevel, roomConfig } = gx.account;
     const highest = roomConfig.getEnterRoomConfig()?.enterMaxBatteryLv ?? cannonLevel;
     if (cannonLevel <= highest && cannonConfig.isUpCannonLv(isAutoUnlock))
       this.seat.sendCannonLevelMsg(cannonLevel);

@@ -50,7 +50,7 @@ export class CannonControl extends CannonBattery {
 
   override onLoad() {
     super.onLoad();
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const { assets } = this;
     this.unlock = this.node.addComponent(CannonUnlock, { seat: this });
     assets.showOwn();
@@ -78,7 +78,7 @@ export class CannonControl extends CannonBattery {
   }
 
   override setData(player?: RoomPlayer) {
-    gx.AccountManager!.cannonConfig.skinId = player?.skinId ?? 0;
+    gx.account.cannonConfig.skinId = player?.skinId ?? 0;
     return super.setData(player);
   }
 
@@ -150,7 +150,7 @@ export class CannonControl extends CannonBattery {
   }
 
   override onCannonClick() {
-    if (gx.SceneManager?.roomData.isFightRoom || !this.cannonMenuState) return;
+    if (gx.SceneManager.roomData.isFightRoom || !this.cannonMenuState) return;
     if (this.state.type === 'LOCKED') this.showUnlockPop();
     else this.menu?.toggleMenu();
   }
@@ -163,19 +163,19 @@ export class CannonControl extends CannonBattery {
 
   onAddLevel() {
     newBuryingPoint('A_VELQUIN0115000947');
-    if (gx.SceneManager?.roomData.type === 'award') newBuryingPoint('A_VELQUIN0116001009');
+    if (gx.SceneManager.roomData.type === 'award') newBuryingPoint('A_VELQUIN0116001009');
     this.changeLevel(1);
   }
 
   onSubLevel() {
     newBuryingPoint('A_VELQUIN0115000946');
-    if (gx.SceneManager?.roomData.type === 'award') newBuryingPoint('A_VELQUIN0116001010');
+    if (gx.SceneManager.roomData.type === 'award') newBuryingPoint('A_VELQUIN0116001010');
     this.changeLevel(-1);
   }
 
   /** Requests the next level. A locked level is only previewed. */
   private changeLevel(direction: number) {
-    const { cannonConfig, cannonLevel } = gx.AccountManager!;
+    const { cannonConfig, cannonLevel } = gx.account;
     const level = cannonConfig.getNextLevel(this.level, direction);
     if (level > cannonLevel) this.onLevelChange(level);
     else this.sendCannonLevelMsg(level);
@@ -185,13 +185,13 @@ export class CannonControl extends CannonBattery {
     super.onLevelChange(level);
     this.state.onLevelChange();
     Sound.playSound('sCannonChange');
-    if (gx.SceneManager?.roomData.type === 'award') this.status?.playFightScoreAdd();
+    if (gx.SceneManager.roomData.type === 'award') this.status?.playFightScoreAdd();
     bus.emits(CANNON_LEVEL_CHANGE);
   }
 
   /** Locks the seat while its level is not unlocked yet. */
   checkSetCannonLocked() {
-    if (gx.AccountManager!.cannonLevel < this.level) this.setState('LOCKED');
+    if (gx.account.cannonLevel < this.level) this.setState('LOCKED');
   }
 
   showUnlockPop() {
@@ -255,12 +255,12 @@ export class CannonControl extends CannonBattery {
   override onFire(_degrees: number) {}
 
   private onCoins() {
-    if (!this.fakeShooting) this.coins = gx.AccountManager!.cannonCoins;
+    if (!this.fakeShooting) this.coins = gx.account.cannonCoins;
     this.state.onCoinsChange();
   }
 
   private onJewels() {
-    this.jewels = gx.AccountManager!.jewels;
+    this.jewels = gx.account.jewels;
   }
 
   override onBulletHitFish(award: Partial<Totals>) {
@@ -294,7 +294,7 @@ export class CannonControl extends CannonBattery {
 
   /** A status that was requested before may not know yet that the prop has been used up. */
   override onUseProp(use: { propId: number; propTime: number }) {
-    gx.AccountManager!.grantsAnswered++;
+    gx.account.grantsAnswered++;
     super.onUseProp(use);
   }
 

@@ -70,7 +70,7 @@ test('a player without coins is offered relief once per touch, until they can fi
   const { own, account, game, link } = await takeSeat([sitter(42, 0, { coins: 0 })]);
   const answer = vi.fn((_: HttpRequest) => envelope({ code: 200, data: { mark: 0, canRevive: 500 } }));
   game.world.servers = { answer, accept() {} };
-  vi.spyOn(gx.PopupManager!, 'showShopPopWhenBroken').mockImplementation((_, done) => done(false));
+  vi.spyOn(gx.PopupManager, 'showShopPopWhenBroken').mockImplementation((_, done) => done(false));
   await game.step(0.2);
   link.deliver(CannonBrokenMsg, { place: 0 });
   await game.step(0.2);

@@ -54,14 +54,14 @@ export class ShortOfCoins extends OwnState {
   }
 
   protected onNoAffordableLevel() {
-    const { cannonConfig, roomConfig } = gx.AccountManager!;
+    const { cannonConfig, roomConfig } = gx.account;
     if (this.battery.coins < cannonConfig.lowestLevel) {
       gx.WSLinkManager?.send(CannonBrokenMsg);
       this.after(TIMEOUT, () => this.battery.setState('ENABLE'));
     } else {
       // Only the running prop makes the shots too expensive.
       if (roomConfig.isPearl()) Popup('PearlExchangePop').show();
-      else gx.PopupManager?.showShopPop();
+      else gx.PopupManager.showShopPop();
     }
   }
 
@@ -73,7 +73,7 @@ export class ShortOfCoins extends OwnState {
     const { coins, costRate, level } = this.battery;
     let above = level;
     for (;;) {
-      const next = gx.AccountManager!.cannonConfig.getNextLevel(above, -1);
+      const next = gx.account.cannonConfig.getNextLevel(above, -1);
       if (next >= above) return undefined;
       if (next * costRate <= coins) return next;
       above = next;
@@ -108,7 +108,7 @@ class Broken extends OwnState {
     battery.enableLevelButtons(false);
     battery.assets.showBroken(true);
     battery.propButtons?.onBroken();
-    if (gx.AccountManager!.roomConfig.isPearl()) Popup('PearlExchangePop').show();
+    if (gx.account.roomConfig.isPearl()) Popup('PearlExchangePop').show();
     else this.startRelief();
   }
 
@@ -119,14 +119,14 @@ class Broken extends OwnState {
 
   override fire() {
     this.battery.spendTouch();
-    if (!this.battery.locate && !gx.AccountManager!.roomConfig.isPearl()) this.startRelief();
+    if (!this.battery.locate && !gx.account.roomConfig.isPearl()) this.startRelief();
     return undefined;
   }
 
   override onCoinsChange() {
     const { coins, costRate } = this.battery;
     if (this.canPay) this.battery.setState('ENABLE');
-    else if (coins >= costRate * gx.AccountManager!.cannonConfig.lowestLevel) this.battery.setState('SUBING');
+    else if (coins >= costRate * gx.account.cannonConfig.lowestLevel) this.battery.setState('SUBING');
   }
 
   private startRelief() {
@@ -167,7 +167,7 @@ class Locked extends OwnState {
   }
 
   override onLevelChange() {
-    if (gx.AccountManager!.cannonLevel >= this.battery.level) this.battery.setState('ENABLE');
+    if (gx.account.cannonLevel >= this.battery.level) this.battery.setState('ENABLE');
   }
 }
 

@@ -19,7 +19,7 @@ test.each<{ prize: string; roomId: number; fish?: FishName }>([
   async ({ roomId, fish }) => {
     const session = await arriveInRoom(roomId, { as: 'veteran' });
     const { game, server, player } = session;
-    const own = gx.CannonManager!.own!;
+    const own = gx.scene.CannonManager.own!;
     let shots = 0;
     server.game.events.on('shot', () => shots++);
     own.onTouchStart(ASIDE);
@@ -48,7 +48,7 @@ test('a mermaid pays what its popup shows, and its diamond arrives without anoth
   const paid = vi.fn();
   server.game.events.on('catch', paid);
   await shootFish(session, await summon(session, 'fish_meirenyu'));
-  const own = gx.CannonManager!.own!;
+  const own = gx.scene.CannonManager.own!;
   await game.until(() => !own.fakeShooting);
   await game.step(2);
   const { coins } = paid.mock.calls[0]![0];
@@ -60,7 +60,7 @@ test('a mermaid pays what its popup shows, and its diamond arrives without anoth
 test("a fortune prize during the turtle's show is added to the turtle's", async () => {
   const session = await arriveInRoom(7, { as: 'veteran' });
   const { game, server, player } = session;
-  const own = gx.CannonManager!.own!;
+  const own = gx.scene.CannonManager.own!;
   const { place, table } = server.game.rooms.seatOf(player)!;
   await shootFish(session, await summon(session, 'fish_guichengxiang'));
   player.change({ pearl: 5000 });
@@ -97,7 +97,7 @@ test.each([
       .getComponentsBelow(Sprite)
       .map(({ picture }) => picture);
     expect(pictures).toContain(currency);
-    expect(gx.CannonManager!.batterys![seat.place]!.coins).toBe(total);
+    expect(gx.scene.CannonManager.batterys![seat.place]!.coins).toBe(total);
     expectInSync(session);
   },
 );

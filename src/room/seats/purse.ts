@@ -32,7 +32,7 @@ export class SeatPurse {
  * account, whose events update the seat.
  */
 export class AccountPurse extends SeatPurse {
-  protected readonly account = gx.AccountManager!;
+  protected readonly account = gx.account;
 
   override setTotals({ coins, jewels }: Partial<Totals>) {
     const { account, currencyId } = this;

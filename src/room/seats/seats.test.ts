@@ -80,7 +80,7 @@ test('a shot’s cost depends on the level and the running prop', async () => {
   own.onLevelChange(100);
   expect(costs()).toEqual([50, 50]);
   expect(own.cannon.getSkin()).toEqual(own.cannon.skinBase);
-  gx.SceneManager!.roomData = { isFightRoom: true, type: 'daily' };
+  gx.SceneManager.roomData = { isFightRoom: true, type: 'daily' };
   expect(own.costs).toBe(0);
 });
 

@@ -23,7 +23,7 @@ export class WeaponMessages extends Component {
   seats!: CannonManager;
 
   override onLoad() {
-    const link = gx.WSLinkManager!;
+    const link = gx.scene.WSLinkManager;
     link.on(WarheadUseMsg, (use) => this.onWarheadUseMsg(use), this);
     link.on(DrillCannonDropMsg, (drop) => this.onDrillCannonDropMsg(drop), this);
     link.on(DrillCannonFireMsg, (shot) => this.onDrillCannonFireMsg(shot), this);
@@ -130,7 +130,7 @@ export class WeaponMessages extends Component {
     };
     if (gx.EffectManager) gx.EffectManager.playWarhead(propId, fish.position, strike);
     else strike();
-    if (battery.isOwn) Tracker.onUseProp(gx.AccountManager!.propsConfig.getPropDescById(propId), 1);
+    if (battery.isOwn) Tracker.onUseProp(gx.account.propsConfig.getPropDescById(propId), 1);
   }
 
   /** Builds a bullet's hit result for a weapon's catch. Returns undefined if the fish has gone. */

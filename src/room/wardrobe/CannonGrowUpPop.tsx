@@ -40,7 +40,7 @@ export class CannonGrowUpPop extends Component {
   unlockButton!: Node;
 
   override onLoad() {
-    const { cannonConfig } = gx.AccountManager!;
+    const { cannonConfig } = gx.account;
     this.init();
     if (cannonConfig.data.length) return;
     keepLoading(
@@ -51,7 +51,7 @@ export class CannonGrowUpPop extends Component {
   }
 
   init() {
-    const { cannonConfig, cannonLevel, jewels } = gx.AccountManager!;
+    const { cannonConfig, cannonLevel, jewels } = gx.account;
     const next = cannonConfig.getNextLockConfig();
     const isLoaded = cannonConfig.data.length > 0;
     this.cannon.loadPropImage(CannonSkinsAssets.getCannonSkin(0, next?.grade ?? cannonLevel), 190, 190);
@@ -77,7 +77,7 @@ export class CannonGrowUpPop extends Component {
   }
 
   onUnlockClick() {
-    gx.PopupManager?.showShopPop('diamond');
+    gx.PopupManager.showShopPop('diamond');
     closePopup(this);
   }
 }

@@ -12,7 +12,7 @@ const ADVERTISED: number[] = [SKIN_IDS.pioneer, SKIN_IDS.firstCharge];
 const isVipSkin = (skinId: number) => skinId < 1000;
 
 function listSkins(isNoble: boolean): WardrobeSkin[] {
-  const { batteryConfig, vipConfig, ownCannonLevel, vipLevel } = gx.AccountManager!;
+  const { batteryConfig, vipConfig, ownCannonLevel, vipLevel } = gx.account;
   const owns = (skinId: number) => batteryConfig.getHasBatteryById(skinId) !== undefined;
   const vipLevels = (vipConfig.data ?? []).map((row) => row.vipLevel).filter((level) => level > 0);
   const others = batteryConfig
@@ -37,7 +37,7 @@ export class CannonSkinPop extends Component {
 
   override onLoad() {
     // The seat manager equips a skin when the server has confirmed it for the player's seat.
-    this.listen(gx.AccountManager!, EVENT_REFRESH_WQUIPMENT, () => this.markWorn());
+    this.listen(gx.account, EVENT_REFRESH_WQUIPMENT, () => this.markWorn());
   }
 
   init(battery?: CannonBattery) {
@@ -58,7 +58,7 @@ export class CannonSkinPop extends Component {
   }
 
   private markWorn() {
-    const { skinId } = gx.AccountManager!.cannonConfig;
+    const { skinId } = gx.account.cannonConfig;
     const cell = this.cells.find(({ data }) => data.skinId === skinId);
     if (cell === this.wearItem) return;
     if (this.wearItem?.isValid) this.wearItem.onUnwear();
@@ -72,7 +72,7 @@ export class CannonSkinPop extends Component {
 
   /** Opens the screen where a locked skin can be obtained. */
   onGetItem({ skinId }: WardrobeSkin) {
-    const { showFirstChargeBtn, switchConfig } = gx.AccountManager!;
+    const { showFirstChargeBtn, switchConfig } = gx.account;
     closePopup(this);
     if (isVipSkin(skinId)) {
       Popup('VipPrivilegeNewPop').show();

@@ -15,7 +15,7 @@ export class GrowUpItem extends Component {
 
   init(row: GrowUpRow) {
     const { grade, lock, coin, boxAward, awardIcon = '', awardRule = '', awardDesc } = row;
-    const isNext = grade === gx.AccountManager!.cannonConfig.getNextLockConfig()?.grade;
+    const isNext = grade === gx.account.cannonConfig.getNextLockConfig()?.grade;
     this.ground.find('ground', Sprite)!.picture = isNext ? 'row-marked' : 'row';
     this.icon.loadPropImage(CannonSkinsAssets.getCannonSkin(0, grade), 76, 76);
     this.level.string = grade;

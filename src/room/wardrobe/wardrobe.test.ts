@@ -19,7 +19,7 @@ async function openWardrobe() {
     );
     player.skin = 5002;
   });
-  gx.ControlManager!.battery!.menu!.onSwitchClick();
+  gx.scene.ControlManager.battery!.menu!.onSwitchClick();
   await room.game.step(1);
   const cells = room.game.find('CannonSkinPop')!.getComponentsBelow(CannonSkinItem);
   const ids = (is: (cell: CannonSkinItem) => boolean) => cells.filter(is).map(({ data }) => data.skinId);
@@ -41,7 +41,7 @@ test('the wardrobe offers what the player may wear, and says how to get the rest
 
 test('a skin is worn once the server confirms it, and a festive one idles between its shots', async () => {
   const { game, player, account, ids, cell } = await openWardrobe();
-  const { cannon } = gx.ControlManager!.battery!;
+  const { cannon } = gx.scene.ControlManager.battery!;
   cell(5001).wearBtn.press();
   expect(ids(({ worn }) => worn.active)).toEqual([0]);
   await game.step(1);
@@ -58,7 +58,7 @@ test('a skin is worn once the server confirms it, and a festive one idles betwee
 test('the noble skin leads to the week card, and can be worn as soon as that is paid', async () => {
   const session = await arriveInRoom(1);
   const { game, player } = session;
-  const menu = () => gx.ControlManager!.battery!.menu!;
+  const menu = () => gx.scene.ControlManager.battery!.menu!;
   menu().onSwitchClick();
   await game.press('skin-1001/get');
   await game.press('12元');

@@ -153,7 +153,7 @@ export abstract class SeatWeapon<Shot = never> extends Component {
   ) {
     const { x, y } = this.battery.getAwardAnimPosition();
     const node = view.create().setPosition(x, y + (this.isUpCannon ? topOffset : bottomOffset));
-    return gx.AwardManager!.node.addChild(node).getScript<Script>()!;
+    return gx.scene.AwardManager.node.addChild(node).getScript<Script>()!;
   }
 
   // Ending
@@ -175,7 +175,7 @@ export abstract class SeatWeapon<Shot = never> extends Component {
     battery.cannonDrill = undefined;
     if (!battery.isValid) {
       // If the connection is lost, the server pays only when the time is up, and can't tell a player who has left.
-      if (this.trigger) gx.AccountManager?.refreshUntilAnswered((this.keepTime + MESSAGE_TIMEOUT) * 1000);
+      if (this.trigger) gx.account.refreshUntilAnswered((this.keepTime + MESSAGE_TIMEOUT) * 1000);
       return;
     }
     this.trigger?.release();

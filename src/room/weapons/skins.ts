@@ -16,7 +16,7 @@ const skin = (name: string | number): Skin => ({
 
 /** The default skin of a level. Higher levels have more barrels. */
 export const getBaseSkin = (level: number): Skin =>
-  skin(`base-${gx.AccountManager!.cannonConfig.getCannonCount(level)}`);
+  skin(`base-${gx.account.cannonConfig.getCannonCount(level)}`);
 
 /** The pictures that a skin defines. The rest come from the underlying skin. */
 export const findSkin = (skinId: number | string): Partial<Skin> =>

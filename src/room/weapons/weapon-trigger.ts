@@ -34,8 +34,8 @@ export class WeaponTrigger implements Toucher {
     seat.menu?.hideMenu();
     seat.propButtons?.setPropButtonState(false, 'locate');
     seat.propButtons?.setPropButtonsTips(`使用${title}中,暂时无法使用[propName]道具，请稍后再试...`);
-    this.isFirstUse = gx.GameManager!.getItem(guideKey) === '';
-    if (this.isFirstUse) gx.GameManager!.setItem(guideKey, true);
+    this.isFirstUse = gx.GameManager.getItem(guideKey) === '';
+    if (this.isFirstUse) gx.GameManager.setItem(guideKey, true);
   }
 
   arm() {

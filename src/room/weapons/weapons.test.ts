@@ -24,12 +24,12 @@ let room: Awaited<ReturnType<typeof enterRoom>>;
 let seat: Seat;
 let sent: (message: object) => unknown[];
 
-const own = () => gx.CannonManager!.own!;
+const own = () => gx.scene.CannonManager.own!;
 
 beforeEach(async () => {
   room = await enterRoom(new RoomServer(), 2, makeVeteran);
   seat = room.server.game.rooms.seatOf(room.player)!;
-  const send = vi.spyOn(gx.WSLinkManager!, 'send');
+  const send = vi.spyOn(gx.scene.WSLinkManager, 'send');
   sent = (message) => send.mock.calls.filter(([type]) => type === message).map(([, fields]) => fields);
 });
 
@@ -37,7 +37,7 @@ beforeEach(async () => {
 async function meet(kind: FishKind): Promise<Fish> {
   seat.table.sea.call(kind);
   const isInside = ({ position: { x, y } }: Fish) => Math.abs(x) < 560 && Math.abs(y) < 300;
-  return room.game.until(() => gx.FishManager!.getFishByName(kind).find(isInside));
+  return room.game.until(() => gx.scene.FishManager.getFishByName(kind).find(isInside));
 }
 
 /** Lets a seat catch the fish that drops a weapon, and waits until the weapon is armed. */
@@ -87,7 +87,7 @@ describe('a drill', () => {
     tap({ x: 0, y: 0 });
     const weapon = seat.weapon!;
     const drill = await room.game.until(() => room.game.find('CannonDrillButtet'));
-    const jackpot = vi.spyOn(gx.AwardManager!.wheelsLayer, 'playAwardJiGuangWheel');
+    const jackpot = vi.spyOn(gx.scene.AwardManager.wheelsLayer, 'playAwardJiGuangWheel');
     const begun = stage.time;
     let farthest = 0;
     await room.game.until(() => {
@@ -122,7 +122,7 @@ describe('a drill', () => {
     const member = (order: number, checkHit: () => boolean) =>
       ({ data: { id: -1 }, order, checkHit, position: { x: 0, y: 0 }, showHit() {} }) as unknown as Fish;
     const group = [member(1, () => false), member(0, () => isInside)];
-    vi.spyOn(gx.FishManager!, 'forViewFish').mockImplementation((visit) => void group.some(visit));
+    vi.spyOn(gx.scene.FishManager, 'forViewFish').mockImplementation((visit) => void group.some(visit));
     tap({ x: 600, y: -200 });
     for (const state of [true, false, true]) {
       isInside = state;
@@ -136,7 +136,7 @@ describe('a bomb', () => {
   test('is thrown straight ahead when its time has run out in the background, and reports the fish in range', async () => {
     const before = seatState();
     await arm('bomb');
-    const bigWin = vi.spyOn(gx.AwardManager!, 'playBigWinPop');
+    const bigWin = vi.spyOn(gx.scene.AwardManager, 'playBigWinPop');
     const weapon = seat.weapon!;
     bus.emits(GAME_HIDE);
     room.game.world.advance(20_000);
@@ -149,7 +149,7 @@ describe('a bomb', () => {
       () => (sent(BombBulletHitFishMsg).length > 0 && sent(BombBulletHitFishMsg)) || undefined,
     );
     const inRange: object[] = [];
-    gx.FishManager!.forViewFish(({ position: { x, y }, data, order }) => {
+    gx.scene.FishManager.forViewFish(({ position: { x, y }, data, order }) => {
       if (Math.hypot(x - target.x, y) < 360) inRange.push({ fishId: data!.id, fishOrder: order });
     });
     expect(report).toMatchObject({ fishIds: inRange });
@@ -167,14 +167,14 @@ describe('a bomb', () => {
     for (const other of others) other.enter(2, { cannonLevel: 100 });
     await room.game.step(2);
     const placeOf = ({ player }: Angler) => room.server.game.rooms.seatOf(player)!;
-    const thrower = others.find((other) => gx.CannonManager!.batterys![placeOf(other).place]!.rotation)!;
+    const thrower = others.find((other) => gx.scene.CannonManager.batterys![placeOf(other).place]!.rotation)!;
     await arm('bomb', placeOf(thrower));
     thrower.send(BombCannonFireMsg, { x: 200, y: 90 });
     const blast = await room.game.until(() => room.game.find('AnimBombBulletBoom'));
     expect(blast.position).toEqual({ x: -200, y: -90 });
 
     // The thrower never reports, so no result comes.
-    const battery = gx.CannonManager!.batterys![placeOf(thrower).place]!;
+    const battery = gx.scene.CannonManager.batterys![placeOf(thrower).place]!;
     await room.game.step(13);
     expect([sent(BombBulletHitFishMsg), battery.cannonDrill, battery.cannon.node.active]).toEqual([
       [],
@@ -194,7 +194,7 @@ describe.each(['drill', 'bomb'] as const)('a fired %s', (type) => {
   test.each([
     ['the link is cut', () => room.server.cut()],
     ['the app is hidden', () => away(20)],
-    ['the player leaves the room', () => gx.SceneManager!.loadScene('HomeScene')],
+    ['the player leaves the room', () => gx.SceneManager.loadScene('HomeScene')],
   ])('pays its whole worth when %s', async (_, interrupt) => {
     await arm(type);
     const { coins } = seat;
@@ -226,7 +226,7 @@ test.each(['drill', 'bomb'] as const)(
     await arm(weapon);
     const { coins } = room.player;
     room.server.cut();
-    gx.SceneManager!.loadScene('HomeScene');
+    gx.SceneManager.loadScene('HomeScene');
     await room.game.until(() => room.player.coins > coins);
     await room.game.step(12);
     expectInSync(room);
@@ -237,7 +237,7 @@ test.each<[ending: string, end: () => Promise<unknown>]>([
   [
     'a timeout',
     async () => {
-      vi.mocked(gx.WSLinkManager!.send).mockImplementation(() => {});
+      vi.mocked(gx.scene.WSLinkManager.send).mockImplementation(() => {});
       await room.game.see('道具已超时！');
       await room.game.step(1);
       expectInSync(room);
@@ -262,15 +262,15 @@ describe('a warhead', () => {
     const fish = await meet('fish_jinshayu');
     own().node.addComponent(CannonWarhead).init(propIds.warhead1);
     await room.game.step(0.1);
-    vi.spyOn(gx.FishManager!, 'getTouchFish').mockImplementation(({ x }) => (x ? fish : undefined));
-    return { fish, present: vi.spyOn(gx.AwardManager!, 'onBulletHitFish') };
+    vi.spyOn(gx.scene.FishManager, 'getTouchFish').mockImplementation(({ x }) => (x ? fish : undefined));
+    return { fish, present: vi.spyOn(gx.scene.AwardManager, 'onBulletHitFish') };
   }
 
   test('marks the award fish, ignores other touches, and catches the one touched', async () => {
     const { fish, present } = await aim();
     const marks = room.game.find('FishMarks')!.children.filter(({ name }) => name === 'FishMark');
     expect(marks.map(({ position }) => position)).toContainEqual(fish.position);
-    expect(marks).toHaveLength(gx.FishManager!.getTypeFishes('AWARD').length);
+    expect(marks).toHaveLength(gx.scene.FishManager.getTypeFishes('AWARD').length);
     tap({ x: 0, y: 0 });
     expect([sent(WarheadUseMsg), sent(CannonFireMsg)]).toEqual([[], []]);
 
@@ -289,7 +289,7 @@ describe('a warhead', () => {
     const { fish, present } = await aim();
     tap({ x: 1, y: 0 });
     await room.game.until(() => fish.caught);
-    gx.FishManager!.fishLayer.clearFishes();
+    gx.scene.FishManager.fishLayer.clearFishes();
     await room.game.step(2);
     expect(present.mock.calls.filter(([hit]) => hit.propId)).toEqual([]);
     expectInSync(room);

@@ -9,11 +9,11 @@ export const CannonSkinsAssets = {
   getCannonSkin(skinId: number, level?: number): string {
     const picture = `cannon-${skinId}`;
     if (pictures.has(picture)) return picture;
-    return `cannon-base-${gx.AccountManager!.cannonConfig.getCannonCount(level)}`;
+    return `cannon-base-${gx.account.cannonConfig.getCannonCount(level)}`;
   },
 
   /** The skin's display name. */
-  getCannonName: (skinId: number): string => gx.AccountManager!.batteryConfig.getSkinName(skinId),
+  getCannonName: (skinId: number): string => gx.account.batteryConfig.getSkinName(skinId),
 
   /** The name of the skin that comes with a VIP level. */
   getNewVipName: (vipLevel: number): string => CannonSkinsAssets.getCannonName(vipLevel),

@@ -23,7 +23,7 @@ const SECONDS_A_DAY = 86_400;
 const MIN_SCALE_X = 0.7;
 
 const daysUntil = (date: string) =>
-  Math.ceil((dateOf(date).getTime() / 1000 - gx.AccountManager!.serverTimestamp) / SECONDS_A_DAY);
+  Math.ceil((dateOf(date).getTime() / 1000 - gx.account.serverTimestamp) / SECONDS_A_DAY);
 
 /** Whether an item is a free trial of another one. */
 export const isFreeTrial = (propId: number) => FREE_TRIAL_IDS.includes(propId);
@@ -50,7 +50,7 @@ export class PropItem extends Component {
 
   /** Shows a cannon skin and its remaining time. */
   initSkin({ skinId, isSystem, useEndTime, propId }: Skin) {
-    const { batteryConfig } = gx.AccountManager!;
+    const { batteryConfig } = gx.account;
     this.showPicture(CannonSkinsAssets.getCannonSkin(skinId));
     this.showAmount('');
     if (batteryConfig.getEquipBattery() === skinId) this.showNote('已装备');

@@ -19,7 +19,7 @@ test('five quick taps on the version open the error log, which stays until close
   expectError(/lost|the token/);
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
   const game = await play();
-  gx.SceneManager!.loadScene('LoginScene');
+  gx.SceneManager.loadScene('LoginScene');
   const version = await game.until(() => game.find('VersionLabel'));
   await game.step(1);
   for (const pause of [0.1, 0.1, 1.5, 0.1, 0.1, 0.1, 0.1]) {

@@ -164,7 +164,7 @@ interface ClaimButtonProps<Reply> extends NodeProps {
  *   claim={{
  *     state: 'ready',
  *     request: () => Linker('GetDailyChargeAward', { type: 1 }),
- *     onClaimed: (reply) => gx.PopupManager?.showAwardTipsByData(reply),
+ *     onClaimed: (reply) => gx.PopupManager.showAwardTipsByData(reply),
  *   }}
  * />
  * ```

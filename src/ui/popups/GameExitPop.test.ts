@@ -27,7 +27,7 @@ test.each([
   ['a room with a treasure', 5, ['800万独享奖池即将开启，', '说不定下一个中奖的就是你！']],
   ['any other room', 9, ['确定要退出房间吗？']],
 ])('leaving %s shows that room’s text', async (_, room, lines) => {
-  gx.AccountManager!.roomConfig.enterRoomId = room;
+  gx.account.roomConfig.enterRoomId = room;
   expect(await open((pop) => pop.init('exitRoom'))).toEqual([...lines, '残忍离开', '继续游戏']);
 });
 
@@ -35,7 +35,7 @@ test.each([
   [undefined, '比赛尚未结束，是否确认退出？'],
   [true, '是否确认退出？'],
 ])('leaving the arena shows whether the match is over', async (isFightFinish, line) => {
-  gx.SceneManager!.roomData = { isFightRoom: true };
+  gx.SceneManager.roomData = { isFightRoom: true };
   Object.assign(gx, { ControlManager: { menuLayer: { fightMenu: { isFightFinish } } } });
   expect(await open((pop) => pop.init('exitRoom'))).toEqual([line, '残忍离开', '继续游戏']);
 });

@@ -78,7 +78,7 @@ export class GameExitPop extends Component {
 
   private sayFarewell() {
     const farewell = FAREWELLS[gx.AccountManager?.roomConfig.enterRoomId ?? 0];
-    const [picture, top, bottom] = gx.SceneManager?.roomData.isFightRoom
+    const [picture, top, bottom] = gx.SceneManager.roomData.isFightRoom
       ? ['icon-arena', isMatchOver() ? '是否确认退出？' : '比赛尚未结束，是否确认退出？']
       : (farewell ?? ['fish_haigui', '确定要退出房间吗？']);
     showPicture(this.exitRoom.find('picture', Sprite)!, picture!);
@@ -129,13 +129,13 @@ export class GameExitPop extends Component {
 
   onOpenShopPop() {
     this.onClosePop();
-    gx.PopupManager?.showShopPop('diamond');
+    gx.PopupManager.showShopPop('diamond');
   }
 
   onGoToReceive() {
     closePopup(this);
     const { AccountManager: account } = gx;
-    if (account) gx.SceneManager?.enterGameRoom(account.roomConfig.defaultRoomId);
+    if (account) gx.SceneManager.enterGameRoom(account.roomConfig.defaultRoomId);
   }
 
   seeAward() {
@@ -146,7 +146,7 @@ export class GameExitPop extends Component {
   }
 
   ongotoSeee() {
-    gx.SceneManager?.enterGameRoom(ROOM.poker);
+    gx.SceneManager.enterGameRoom(ROOM.poker);
   }
 
   OnthinkAgain() {

@@ -71,7 +71,7 @@ export class ActivityPop extends Component {
   private hasTab({ activityType, showType, ruleUrl }: ActivityEntry) {
     if (showType !== 0) return false;
     if (activityType === ActivityType.redeemCode) {
-      return gx.AccountManager!.switchConfig.findStateByName('exchangeCode');
+      return gx.account.switchConfig.findStateByName('exchangeCode');
     }
     if (activityType !== ActivityType.limitedSale || !ruleUrl) return true;
     const { version, text } = readSaleSettings(ruleUrl);

@@ -41,7 +41,7 @@ export abstract class ActivityPage extends ActivityContent {
       else this.reload = load;
     };
     this.listen(bus, FRESH_ACTIVITY_RED, reload);
-    if (gx.AccountManager) this.listen(gx.AccountManager, EVENT_REFRESH_ACCOUNT, reload);
+    this.listen(gx.account, EVENT_REFRESH_ACCOUNT, reload);
   }
 
   override onEnable() {

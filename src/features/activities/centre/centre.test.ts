@@ -28,7 +28,7 @@ import { readRoomRank } from './rankings/room-rankings.ts';
 
 async function openAt(type: number, options: SessionOptions = { as: 'veteran' }) {
   const session = await arriveInLobby(options);
-  gx.PopupManager!.showActivityPop(type);
+  gx.PopupManager.showActivityPop(type);
   await session.game.until(
     () => session.game.find('ActivityPop')?.getScript<ActivityPop>()?.content.children.length,
   );
@@ -83,7 +83,7 @@ test('only entries that belong in the centre get a tab, in their order', async (
     ['no settings', { activityType: 7, ruleUrl: '' }],
     ['codes', { activityType: 1 }],
   ];
-  const { switchConfig } = gx.AccountManager!;
+  const { switchConfig } = gx.account;
   vi.spyOn(switchConfig, 'findStateByName').mockImplementation((name) => name !== 'exchangeCode');
   Popup('ActivityPop').show();
   const pop = await game.until(() => game.find('ActivityPop')?.getScript<ActivityPop>());
@@ -277,7 +277,7 @@ test("the limited sale's text is a code that the next page takes once", async ()
   const { game, player } = session;
   await game.press('复制口令');
   await game.closePopups();
-  gx.PopupManager!.showActivityPop(ActivityType.redeemCode);
+  gx.PopupManager.showActivityPop(ActivityType.redeemCode);
   const { coins } = player;
   const redeem = async () => {
     await game.press('兑 换');
@@ -327,7 +327,7 @@ test('a room ranking enters its room, or shows a beginner the room’s introduct
   await game.press('立即前往');
   await close(game, 'RoomIntroducePop');
   account.cannonLevel = 100_000;
-  const enter = vi.spyOn(gx.SceneManager!, 'enterGameRoom').mockReturnValue();
+  const enter = vi.spyOn(gx.SceneManager, 'enterGameRoom').mockReturnValue();
   await game.press('立即前往');
   expect(enter.mock.calls).toEqual([[6]]);
 });

@@ -4,7 +4,7 @@ import type { Samples } from '#src/dev/samples.ts';
 import { fillActivityPop } from '#src/platform/popups/activities.ts';
 import { ActivityType } from './pages.ts';
 
-const activities = () => gx.AccountManager!.initConfig.activity ?? [];
+const activities = () => gx.account.initConfig.activity ?? [];
 
 /** Fills a page as the centre does. */
 const pageOf = (type: number) => (page: ActivityContent) => {

@@ -7,7 +7,7 @@ export const signedDaysOf = ({ fishDaySignInfo }: Pick<SignInInfo, 'fishDaySignI
 
 /** Shows the New Year word of a sign-in, while that event runs. */
 export function showWonWord({ wordTag }: SignReply) {
-  if (wordTag && gx.AccountManager?.initConfig.wordTagInitConfig) {
-    gx.PopupManager?.showSpringFestivalAwardHaveShadow(wordTag);
+  if (wordTag && gx.account.initConfig.wordTagInitConfig) {
+    gx.PopupManager.showSpringFestivalAwardHaveShadow(wordTag);
   }
 }

@@ -18,7 +18,7 @@ const SAIL = 'SailPackagePop';
 const refuse = () => envelope({ code: 500, message: '繁忙' });
 
 async function openCalendar({ game }: Session, name: string) {
-  gx.PopupManager!.signPop();
+  gx.PopupManager.signPop();
   await game.until(() => game.find(name));
   await game.step(1);
 }
@@ -56,7 +56,7 @@ test.each([
   const { game, player } = await arriveInLobby({ server });
   const { coins } = player;
   const done = vi.fn();
-  gx.PopupManager!.showNewPlayerSailPackagePop(undefined, done);
+  gx.PopupManager.showNewPlayerSailPackagePop(undefined, done);
   await game.press('立即领取');
   await game.until(() => !game.find(SAIL));
   await game.step(1);

@@ -49,5 +49,5 @@ export function showTaskAwards(tasks: Task[]) {
     const row = awardRow(propId, count);
     return isInYuan(propId) ? { propId, propNumAdd: `${row.propNumAdd}元` } : row;
   });
-  if (rows.length) gx.PopupManager?.showAwardTips(rows);
+  if (rows.length) gx.PopupManager.showAwardTips(rows);
 }

@@ -27,7 +27,7 @@ function onSignPop({ row }: Go) {
 
 /** Whether the cannon has unlocked the room. If not, tells the player which level does. */
 function checkUnlocked(roomId: number) {
-  const { roomConfig } = gx.AccountManager!;
+  const { roomConfig } = gx.account;
   if (roomConfig.isRoomUnlcoked(roomId)) return true;
   const room = roomConfig.getRoomConfigById(roomId);
   if (room) Toast(`${room.enterBatteryLv}级解锁该房间`).show();
@@ -39,12 +39,12 @@ function onEnterRoom({ row, roomId }: Go) {
     row.emitEvent(CLOSE);
     Toast('您已在当前房间!').show();
   } else if (!roomId || checkUnlocked(roomId)) {
-    gx.SceneManager!.enterGameRoom(roomId || gx.AccountManager!.roomConfig.defaultRoomId);
+    gx.SceneManager.enterGameRoom(roomId || gx.account.roomConfig.defaultRoomId);
   }
 }
 
 function onVipGift({ row, roomId, report }: Go) {
-  const { roomConfig, taskConfig } = gx.AccountManager!;
+  const { roomConfig, taskConfig } = gx.account;
   if (!roomId) {
     Popup('VipCardPop').show((pop) => pop.init('month'));
   } else if (isInRoom(roomId)) {
@@ -55,17 +55,17 @@ function onVipGift({ row, roomId, report }: Go) {
     report();
     if (!checkUnlocked(roomId) || !roomConfig.canEnterRoom(roomId)) return;
     taskConfig.openGameRoom = true;
-    gx.SceneManager!.enterGameRoom(roomId);
+    gx.SceneManager.enterGameRoom(roomId);
   }
 }
 
 function onFightLayer({ row }: Go) {
   row.emitEvent(CLOSE);
-  if (isInRoom()) gx.SceneManager!.setHomeShowLayer('ArenaLayer').loadScene('HomeScene');
-  else gx.SceneManager!.loadLayer('ArenaLayer');
+  if (isInRoom()) gx.SceneManager.setHomeShowLayer('ArenaLayer').loadScene('HomeScene');
+  else gx.SceneManager.loadLayer('ArenaLayer');
 }
 
-const onBuyPacket = () => gx.PopupManager?.showAllPackage();
+const onBuyPacket = () => gx.PopupManager.showAllPackage();
 
 /** The actions, each with the values of `triggerAction` that lead to it. */
 const ACTIONS: [number[], (go: Go) => void][] = [

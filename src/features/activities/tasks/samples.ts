@@ -2,7 +2,7 @@ import { gx } from '#framework';
 import type { Samples } from '#src/dev/samples.ts';
 
 /** Runs once the tasks have been loaded, as they are when the task popup opens a screen. */
-const withTasks = (fill: () => void) => gx.AccountManager!.taskConfig.refreshData(fill);
+const withTasks = (fill: () => void) => gx.account.taskConfig.refreshData(fill);
 
 export default {
   NewTaskPop: (pop) => pop.setFirstPage('DailyView'),

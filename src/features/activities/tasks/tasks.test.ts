@@ -271,7 +271,7 @@ test('the award of a newbie task shows although the player has left the room bef
   server.intercept('GetTaskAward', (answer) => after(8, answer));
   await play(session, 'catch', 5);
   await game.press('点击领取奖励');
-  gx.SceneManager!.loadScene('HomeScene');
+  gx.SceneManager.loadScene('HomeScene');
   expect(await watchAwards(session)).toEqual(['X1000']);
   expect(account.taskConfig.getNewbieTaskById(201)).toMatchObject({ taskStatus: 3 });
   expectInSync(session);

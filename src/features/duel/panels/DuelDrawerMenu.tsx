@@ -12,7 +12,7 @@ export class DuelDrawerMenu extends Drawer {
         exitRoom.find('label_layout/labelTop', Label)!.string = '对决还未结束 确定要退出吗？';
         exitRoom.find('label_layout/labelBottom')!.active = false;
       },
-      (leaves) => leaves && gx.SceneManager?.loadScene('HomeScene'),
+      (leaves) => leaves && gx.SceneManager.loadScene('HomeScene'),
     );
   }
 }

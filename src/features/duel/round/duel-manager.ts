@@ -18,8 +18,8 @@ import { DuelGuide } from './guide.ts';
 import { DUEL_STATES, DuelState } from './states.ts';
 
 declare module '#src/framework/gx.ts' {
-  interface Registry {
-    DuelManager?: DuelManager;
+  interface SceneManagers {
+    DuelManager: DuelManager;
   }
 }
 
@@ -93,7 +93,7 @@ export class DuelManager extends Component {
   }
 
   override onLoad() {
-    const link = gx.WSLinkManager!;
+    const link = gx.scene.WSLinkManager;
     this.node.keepsTime = true;
     this.setDuelFunctions();
     this.guide = this.node.addComponent(DuelGuide, { speakers: this.buttonsLayer });
@@ -124,7 +124,7 @@ export class DuelManager extends Component {
   }
 
   private setDuelFunctions() {
-    const { cannonConfig } = gx.AccountManager!;
+    const { cannonConfig } = gx.account;
     const { getNextLevel } = cannonConfig;
     cannonConfig.getNextLevel = getNextDuelLevel;
     this.recoverDuelFunctions = () => {

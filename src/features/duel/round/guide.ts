@@ -18,7 +18,7 @@ const SPEECHES = [
 /** Lets the two fighters explain the betting to a newcomer. */
 export class DuelGuide extends Component {
   speakers!: Pick<DuelButtonLayer, 'winnerRed' | 'winnerBlue'>;
-  private step = Number(gx.GameManager?.getLocalStorage(STEP_KEY)) || 0;
+  private step = Number(gx.GameManager.getLocalStorage(STEP_KEY)) || 0;
 
   /** Called when the player takes a seat. */
   noteVisit() {
@@ -46,7 +46,7 @@ export class DuelGuide extends Component {
   }
 
   private nextStep() {
-    gx.GameManager?.setLocalStorage(STEP_KEY, ++this.step);
+    gx.GameManager.setLocalStorage(STEP_KEY, ++this.step);
   }
 
   /** An interrupted guide is not counted. */

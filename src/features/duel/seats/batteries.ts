@@ -29,7 +29,7 @@ export class DuelCannonBattery extends CannonBattery {
 /** The duel grants no relief coins: a player who can't pay the smallest bet is sent to the shop. */
 class DuelShortOfCoins extends ShortOfCoins {
   protected override onNoAffordableLevel() {
-    gx.PopupManager?.showShopPop();
+    gx.PopupManager.showShopPop();
     this.battery.setState('ENABLE');
   }
 }

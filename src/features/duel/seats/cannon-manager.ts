@@ -21,7 +21,7 @@ export class DuelCannonManager extends CannonManager {
   }
 
   override bindCannonEvents() {
-    const link = gx.WSLinkManager!;
+    const link = gx.scene.WSLinkManager;
     link.on(DuelCannonLevelMsg, ({ place, level }) => this.getOccupied(place)?.onLevelChange(level), this);
     link.on(DuelUserQuitMsg, ({ place }) => this.onDuelUserQuitMsg(place), this);
   }

@@ -53,7 +53,7 @@ export class DuelButtonLayer extends Component {
 
   override onLoad() {
     this.node.keepsTime = true;
-    const { duelConfig, userId } = gx.AccountManager!;
+    const { duelConfig, userId } = gx.account;
     for (const [index, entry] of duelConfig.entries()) this.buttons[index]?.setBetData(entry);
     const link = gx.WSLinkManager;
     link?.on(
@@ -92,7 +92,7 @@ export class DuelButtonLayer extends Component {
   private onDuelBetMsg({ userId, betId, userTotalBet, worldTotalBet }: DuelBet) {
     // A bet that follows the result belongs to the next round, whose totals are requested when this one ends.
     if (this.winner) return;
-    if (userId === gx.AccountManager?.userId) this.getBetBtnByBetId(betId)?.setUserBet(userTotalBet);
+    if (userId === gx.account.userId) this.getBetBtnByBetId(betId)?.setUserBet(userTotalBet);
     this.updateWorldValue(betId, worldTotalBet);
     this.showWorldTotal();
   }

@@ -44,7 +44,7 @@ export class MonthEndAwardListPop extends Component {
 }
 
 function WinnerRow({ name, award }: Winner) {
-  const isOwn = name === gx.AccountManager?.userName;
+  const isOwn = name === gx.account.userName;
   return (
     <FrameWell {...ROW}>
       <Sprite picture="icon-gift" width={48} height={48} x={-216} />

@@ -85,7 +85,7 @@ export class MonthEndPop extends Component {
         this.tiers = goods.slice(0, TIER_NAMES.length).map(readTier);
         this.toggles.setTabs(this.tiers.map(({ price }, index) => `${TIER_NAMES[index]}(${price}元)`));
         this.loadTier(0);
-        this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.loadTier(this.toggles.selected));
+        this.listen(gx.account, EVENT_NEW_DAY, () => this.loadTier(this.toggles.selected));
       },
     );
   }
@@ -128,7 +128,7 @@ export class MonthEndPop extends Component {
 
   private showState(state: TierState) {
     const { startDateTime, endDateTime, buyCount, config } = state;
-    const { vipLevel } = gx.AccountManager!;
+    const { vipLevel } = gx.account;
     const remaining = Math.max(0, config.giftBuyNumber - buyCount);
     this.endTime = endDateTime;
     this.period.string = [startDateTime, endDateTime]
@@ -150,7 +150,7 @@ export class MonthEndPop extends Component {
 
   onBuy() {
     newBuryingPoint(`A_VELQUIN0114000${FIRST_BUY_EVENT + this.shown}`);
-    gx.AccountManager!.openPay(
+    gx.account.openPay(
       this.tier,
       this.whileValid(() => {
         // The limit may be used up.
@@ -165,7 +165,7 @@ export class MonthEndPop extends Component {
     Linker('DrawMonthEndVipAward', { prodcutCode: this.tier.productCode, vipLv: row.vipLv })
       .holding(this.drawing)
       .request((reply) => {
-        gx.PopupManager?.showAwardTipsByData(reply);
+        gx.PopupManager.showAwardTipsByData(reply);
         if (!this.isValid) return;
         row.drawStatus = DrawStatus.ALREADY_DRAWED;
         const { entries } = this.vipList;

@@ -53,7 +53,7 @@ export class NewYearButton extends Component {
     }
     this.after(PRIZE_DELAY, () => {
       if (gx.AwardManager?.isCelebrating) this.onWord(word);
-      else gx.PopupManager?.showSpringFestivalAward(undefined, word.propId, undefined, true);
+      else gx.PopupManager.showSpringFestivalAward(undefined, word.propId, undefined, true);
     });
   }
 

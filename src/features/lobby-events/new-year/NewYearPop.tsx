@@ -68,7 +68,7 @@ export class NewYearPop extends Component {
   }
 
   private load(prepare?: (info: NewYearInfo, words: number[]) => void) {
-    const config = gx.AccountManager?.initConfig.wordTagInitConfig;
+    const config = gx.account.initConfig.wordTagInitConfig;
     if (!config) return;
     loadContent(this, Linker('GetNewYearInfo', { activityId: config.activityId }), (info) => {
       config.wordTagStatus = info.status;

@@ -6,7 +6,7 @@ import { prizeColumn } from '../prize-column.tsx';
 const PAGE_SIZE = 7;
 
 function loadPage(page: number, count: number) {
-  const config = gx.AccountManager?.initConfig.wordTagInitConfig;
+  const config = gx.account.initConfig.wordTagInitConfig;
   if (!config) return { rows: [] };
   return fromReply(Linker('GetNewYearRank', { activityId: config.activityId, page, count }), readRankReply);
 }

@@ -41,7 +41,7 @@ export class ReceiveSpringWordPop extends Component {
   initItem(ways: WordWay[] = []) {
     const { info } = this;
     if (!info) return;
-    const mayInvite = gx.AccountManager!.switchConfig.findStateByName('shareActivity');
+    const mayInvite = gx.account.switchConfig.findStateByName('shareActivity');
     const shown = ways
       .filter(({ channel }) => channel !== CHANNELS.invitations || mayInvite)
       .sort((a, b) => a.channel - b.channel);

@@ -64,7 +64,7 @@ test.each([
 
 test('a locked room keeps the sheet open', async () => {
   const { game, account } = await arriveInLobby();
-  gx.GameManager!.setLocalStorage('CONLLECT_WORD_GUID', account.initConfig.wordTagInitConfig!.activityId);
+  gx.GameManager.setLocalStorage('CONLLECT_WORD_GUID', account.initConfig.wordTagInitConfig!.activityId);
   await game.press('NewYearButton');
   await game.press(`word-${propIds.wordRong}`);
   await game.press('去捕鱼', 0);
@@ -94,18 +94,20 @@ test('fish drop words and cards; a word waits until a big prize or the koi has b
   await game.until(() => game.find('SpringFestiveAnim'));
   await game.until(() => !game.find('SpringFestiveAnim'));
 
-  gx.AwardManager!.playBigWinPop({ battery: gx.ControlManager!.battery!, gainCoins: 1000 });
-  gx.WSLinkManager!.deliver(SpringFestivalMsg, { propId: propIds.wordLao });
+  gx.scene.AwardManager.playBigWinPop({ battery: gx.scene.ControlManager.battery!, gainCoins: 1000 });
+  gx.scene.WSLinkManager.deliver(SpringFestivalMsg, { propId: propIds.wordLao });
   await game.until(() => !game.find('PrizePop'));
   expect(game.find('SpringFestiveAnim')).toBeUndefined();
   await game.until(() => game.find('SpringFestiveAnim'), 1);
   await game.until(() => !game.find('SpringFestiveAnim'));
 
-  gx.AwardManager!.isHaveJinLiEffect = { place: 0, awardType: 0, awardConfig: [] };
+  gx.scene.AwardManager.isHaveJinLiEffect = { place: 0, awardType: 0, awardConfig: [] };
   land({ kind: 'fish_jinli', value: 130 });
   await game.step(1);
   expect(game.find('SpringFestiveAnim')).toBeUndefined();
-  expect(gx.ControlManager!.menuLayer!.newYearButton!.wordData).toMatchObject({ propId: propIds.wordRong });
+  expect(gx.scene.ControlManager.menuLayer!.newYearButton!.wordData).toMatchObject({
+    propId: propIds.wordRong,
+  });
   expect([player.count('wordLao'), player.count('wordRong')]).toEqual([6, 6]);
   expectInSync(session);
 });

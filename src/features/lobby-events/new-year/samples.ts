@@ -2,7 +2,7 @@ import { gx, Linker } from '#framework';
 import type { Samples } from '#src/dev/samples.ts';
 import type { NewYearInfo } from './endpoints.ts';
 
-const config = () => gx.AccountManager!.initConfig.wordTagInitConfig!;
+const config = () => gx.account.initConfig.wordTagInitConfig!;
 const withInfo = (use: (info: NewYearInfo) => void) =>
   Linker('GetNewYearInfo', { activityId: config().activityId }).request(use, 'ignore');
 

@@ -26,19 +26,19 @@ export class ReceiveSpringWordItem extends Component {
   go() {
     if (this.channel === CHANNELS.fishing) return this.goFishing();
     this.node.emitEvent(CLOSE_ACTION, 'true');
-    if (this.channel === CHANNELS.signIn) gx.PopupManager?.signPop();
+    if (this.channel === CHANNELS.signIn) gx.PopupManager.signPop();
     else if (this.channel === CHANNELS.invitations) Popup('ShareRecruitPop').show();
-    else if (this.channel === CHANNELS.lottery) gx.PopupManager?.showActivityPop(RANDOM_GIFT_LOTTERY);
-    else if (this.channel === CHANNELS.recharge) gx.PopupManager?.showAllPackage();
+    else if (this.channel === CHANNELS.lottery) gx.PopupManager.showActivityPop(RANDOM_GIFT_LOTTERY);
+    else if (this.channel === CHANNELS.recharge) gx.PopupManager.showAllPackage();
   }
 
   private goFishing() {
-    const { roomConfig } = gx.AccountManager!;
+    const { roomConfig } = gx.account;
     const room = roomConfig.getRoomConfigById(this.roomId);
     if (room && !roomConfig.isRoomUnlcoked(room.id))
       return Toast(`${room.enterBatteryLv}级解锁该房间`).show();
     this.node.emitEvent(CLOSE_ACTION, 'true');
-    gx.SceneManager?.enterGameRoom(room?.id ?? roomConfig.defaultRoomId);
+    gx.SceneManager.enterGameRoom(room?.id ?? roomConfig.defaultRoomId);
   }
 }
 
@@ -46,7 +46,7 @@ export class ReceiveSpringWordItem extends Component {
 function progressOf({ days, invitationNum }: WordCondition, info: NewYearInfo, done = '已完成') {
   const ratio = (reached: number, goal: number) => `(${Math.min(reached, goal)}/${goal})`;
   if (days) {
-    const today = gx.AccountManager?.isTodaySigned ? done : undefined;
+    const today = gx.account.isTodaySigned ? done : undefined;
     return { ratio: ratio(info.signDays, days), finished: info.signDays >= days ? '已完成' : today };
   }
   if (!invitationNum) return { ratio: '' };

@@ -23,7 +23,7 @@ const hasEnded = (endTime: string | number, now: number) => now > dateOf(endTime
 /** Shows one award row. `next` runs exactly once, also when the picture is missing or the scene changes. */
 function showDrop(row: AwardTipEntry & { propImg: string }, next: Next) {
   pictures.load(row.propImg, (texture) => {
-    if (texture && gx.PopupManager) gx.PopupManager.showAwardTips([row]).finally(() => next());
+    if (texture) gx.PopupManager.showAwardTips([row]).finally(() => next());
     else next();
   });
 }
@@ -74,7 +74,7 @@ export class ChargeHandler {
       return rechargeMoneyMin === undefined ? [] : { wordTag, rechargeMoneyMin, rechargeMoneyMax };
     });
     const word = wordForPrice(bands, price);
-    if (word && gx.PopupManager) gx.PopupManager.showSpringFestivalAwardHaveShadow(word, () => next());
+    if (word) gx.PopupManager.showSpringFestivalAwardHaveShadow(word, () => next());
     else next();
   }
 

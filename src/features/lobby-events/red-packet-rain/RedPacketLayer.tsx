@@ -23,7 +23,7 @@ export class RedPacketLayer extends PoolLayer<RedPacket> {
   /** `count` is the countdown and `duration` the length of the rain, both in seconds. */
   initCountDown(count: number, duration: number) {
     this.node.keepsTime = true;
-    this.packetsLeft = gx.AccountManager?.redpacketNum || DEFAULT_PACKETS;
+    this.packetsLeft = gx.account.redpacketNum || DEFAULT_PACKETS;
     if (count <= 0) return this.startRain(duration);
     this.listen(this.node, TIME_OUT, () => this.startRain(duration));
     this.node.addChildByClone(CountDown).countFrom(count);
@@ -33,8 +33,8 @@ export class RedPacketLayer extends PoolLayer<RedPacket> {
     const { propId, propNum } = won;
     if (!this.isValid) {
       // The summary has been shown already.
-      gx.PopupManager?.showAwardItems([won]);
-      gx.AccountManager?.refreshAccount();
+      gx.PopupManager.showAwardItems([won]);
+      gx.account.refreshAccount();
       return;
     }
     const entry = this.winnings.find((won) => won.propId === propId);
@@ -84,7 +84,7 @@ export class RedPacketLayer extends PoolLayer<RedPacket> {
   }
 
   private showSummary() {
-    gx.AccountManager?.refreshAccount();
+    gx.account.refreshAccount();
     this.onEnd();
     Popup('RedPacketResultPop').show((pop) => pop.init(this.winnings));
   }

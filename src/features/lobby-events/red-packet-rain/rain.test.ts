@@ -49,7 +49,7 @@ test('a rain counts down over a room, pays what its packets show and sums it up'
   await game.step(6);
   expect(Popup.getScript().node.children).toEqual([]);
   expectInSync(session);
-  expect(gx.CannonManager!.own!.coins).toBe(player.coins);
+  expect(gx.scene.CannonManager.own!.coins).toBe(player.coins);
 });
 
 test('a popup that opens during the rain waits behind it', async () => {
@@ -105,8 +105,8 @@ test('a scene change just before the rain leaves a single rain', async () => {
   const { game, server } = await arriveInRoom(2, { ...rainIn(30), as: 'veteran' });
   await game.until(() => RAIN_PERIOD - (server.now % RAIN_PERIOD) < 11_000);
   // The server doesn't confirm that the player has left, so the room is still there when the countdown begins.
-  vi.spyOn(gx.WSLinkManager!, 'send').mockReturnValue();
-  gx.SceneManager!.loadScene('HomeScene');
+  vi.spyOn(gx.scene.WSLinkManager, 'send').mockReturnValue();
+  gx.SceneManager.loadScene('HomeScene');
   await game.until(() => packets().length);
   expect(stage.scene?.name).toBe('HomeScene');
   expect(Popup.getScript().node.getComponentsBelow(RedPacketLayer)).toHaveLength(1);

@@ -31,7 +31,7 @@ export class RedPacketManager extends Component {
   private retrySeconds = 0;
 
   override onLoad() {
-    const config = gx.AccountManager?.initConfig;
+    const config = gx.account.initConfig;
     if (!config || isHostType('WEIXIN')) return;
     this.node.keepsTime = true;
     this.listen(this.node, TIME_TICK, () => this.onTick());
@@ -57,7 +57,7 @@ export class RedPacketManager extends Component {
     this.window = { start: startTime / 1000, end: endTime / 1000 };
     this.step = Phase.near;
     this.raining = false;
-    gx.AccountManager!.redpacketNum = packetNum;
+    gx.account.redpacketNum = packetNum;
     this.ticker ??= this.node.addComponent(TimeTick);
   }
 

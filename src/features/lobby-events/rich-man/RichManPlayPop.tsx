@@ -59,7 +59,7 @@ interface Game {
   end: () => void;
 }
 
-const isHidden = (tip: string) => gx.GameManager!.getLocalStorage(tip) === 'true';
+const isHidden = (tip: string) => gx.GameManager.getLocalStorage(tip) === 'true';
 
 /** One level's board. The walk is only an animation: closing the popup in the middle of a game shows its prizes at once. */
 export class RichManPlayPop extends Component {
@@ -84,11 +84,11 @@ export class RichManPlayPop extends Component {
 
   override onLoad() {
     newBuryingPoint('A_VELQUIN0114000151');
-    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.game || this.reloadPurse());
+    this.listen(gx.account, EVENT_REFRESH_ACCOUNT, () => this.game || this.reloadPurse());
   }
 
   private reloadPurse() {
-    const activityId = gx.AccountManager!.richManActivityId;
+    const activityId = gx.account.richManActivityId;
     ActivityLinker(ACTIVITY.richMan, { activityId, activityType: ACTIVITY.richMan })
       .for(this)
       .showMessage(false)
@@ -191,7 +191,7 @@ export class RichManPlayPop extends Component {
       })
       .request((reply) => {
         const showNext = this.whileValid(() => this.showBoard(reply.nextPath));
-        const end = this.inAnyCase(() => gx.PopupManager!.showAwardTipsByData(reply).finally(showNext));
+        const end = this.inAnyCase(() => gx.PopupManager.showAwardTipsByData(reply).finally(showNext));
         if (!this.isValid) return;
         this.setGame({ board, throws: 0, isMoving: false, end });
         this.setUserInfo(reply.coin, reply.selfScore);
@@ -204,7 +204,7 @@ export class RichManPlayPop extends Component {
     Linker('PlayRichGameAll', { richGameId: this.richGameId })
       .holding(this.playLock)
       .request((reply) => {
-        gx.PopupManager!.showAwardTipsByData(reply);
+        gx.PopupManager.showAwardTipsByData(reply);
         this.setUserInfo(reply.coin, reply.selfScore);
       });
   }
@@ -249,7 +249,7 @@ export class RichManPlayPop extends Component {
 
 /** The callback for a tip's "确定": calls `play`, and turns the tip off for good if its box was ticked. */
 const confirmed = (tip: string, play: () => void) => (hides: boolean) => {
-  if (hides) gx.GameManager!.setLocalStorage(tip, 'true');
+  if (hides) gx.GameManager.setLocalStorage(tip, 'true');
   play();
 };
 

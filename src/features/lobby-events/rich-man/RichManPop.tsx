@@ -78,11 +78,11 @@ export class RichManPop extends Component {
       notifyBadge('RICHMAN', detail.userCoin);
     });
     this.getData();
-    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.getData());
+    this.listen(gx.account, EVENT_REFRESH_ACCOUNT, () => this.getData());
   }
 
   getData() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     loadContent(
       this,
       ActivityLinker(ACTIVITY.richMan, {
@@ -148,10 +148,10 @@ export class RichManPop extends Component {
     newBuryingPoint('A_VELQUIN0114000147');
     // A refresh of the account may show the new balance before the response comes.
     const { userCoin: before } = this;
-    Linker('DrawRichFreeCoin', { activityId: gx.AccountManager!.richManActivityId })
+    Linker('DrawRichFreeCoin', { activityId: gx.account.richManActivityId })
       .holding(this.claimButton.lock)
       .request(({ userCoin }) => {
-        gx.PopupManager!.showAwardTips([{ propImg: 'rich_man_coin', propNumAdd: userCoin - before }]);
+        gx.PopupManager.showAwardTips([{ propImg: 'rich_man_coin', propNumAdd: userCoin - before }]);
         notifyBadge('RICHMAN', userCoin);
         if (!this.isValid) return;
         this.claimButton.state = 'claimed';
@@ -167,7 +167,7 @@ export class RichManPop extends Component {
   onGoFishClick() {
     newBuryingPoint('A_VELQUIN0114000149');
     if (isInRoom()) closePopup(this);
-    else gx.SceneManager!.enterGameRoom(gx.AccountManager!.roomConfig.defaultRoomId);
+    else gx.SceneManager.enterGameRoom(gx.account.roomConfig.defaultRoomId);
   }
 
   onRuleClick() {

@@ -182,7 +182,7 @@ export const Island = screen(BoardView, (view, part) => (
     </node>
     <node name="token" nodeRef={part.token} {...START}>
       <Sprite picture="rich-token" width={62} height={80} y={6} />
-      <Avatar head={gx.AccountManager!.userHead} frame="unFrame" size={56} y={15} />
+      <Avatar head={gx.account.userHead} frame="unFrame" size={56} y={15} />
     </node>
     <Button name="die" nodeRef={part.die} click={() => view.onDie?.()} width={170} height={170} x={-45}>
       <Sprite picture="halo" width={220} height={220} />

@@ -33,7 +33,7 @@ const BOXES = [
   { prizes: 'partakeProps', caption: '参与奖', picture: 'icon-gift' },
 ] as const;
 
-const skipBits = () => Number(gx.GameManager?.getLocalStorage(SKIP_KEY)) || 0;
+const skipBits = () => Number(gx.GameManager.getLocalStorage(SKIP_KEY)) || 0;
 
 /** The scratch-card event: the player's cards, the prizes, and the ways to get more cards. */
 export class MysteriousShopPop extends Component implements CardCounts {
@@ -56,11 +56,11 @@ export class MysteriousShopPop extends Component implements CardCounts {
     this.listen(bus, FRESH_SUPER_INFO, ({ detail }) =>
       this.setCount('medium', this.counts.medium + detail.addNum),
     );
-    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.reload());
+    this.listen(gx.account, EVENT_REFRESH_ACCOUNT, () => this.reload());
   }
 
   private reload() {
-    const activityId = gx.AccountManager!.getActivityIdByType(ACTIVITY.scratchCards);
+    const activityId = gx.account.getActivityIdByType(ACTIVITY.scratchCards);
     this.isStale = this.scraping;
     if (activityId === undefined || this.scraping) return;
     Linker('GetGuaGuaKaUrl', { activityId, activityType: ACTIVITY.scratchCards })
@@ -99,7 +99,7 @@ export class MysteriousShopPop extends Component implements CardCounts {
   }
 
   onSkip(kind: CardKind, skips: boolean) {
-    gx.GameManager?.setLocalStorage(
+    gx.GameManager.setLocalStorage(
       SKIP_KEY,
       skips ? skipBits() | SKIP_BITS[kind] : skipBits() & ~SKIP_BITS[kind],
     );
@@ -122,7 +122,7 @@ export class MysteriousShopPop extends Component implements CardCounts {
       .showLoading(true)
       .finally((end) => end !== 'success' && this.endUse())
       .request((reply) => {
-        gx.PopupManager!.showScraptCardAward(reply).finally(() => this.endUse());
+        gx.PopupManager.showScraptCardAward(reply).finally(() => this.endUse());
         this.setCount(kind, reply.userCommonScratchNum);
       });
   }
@@ -139,7 +139,7 @@ export class MysteriousShopPop extends Component implements CardCounts {
       .showLoading(true)
       .request(({ userCommonScratchNum }) => {
         this.setCount('normal', userCommonScratchNum);
-        gx.PopupManager?.showAwardTips([
+        gx.PopupManager.showAwardTips([
           { propImg: CARD_LOOKS.normal.picture, propDesc: `X${count}`, name: '魔法卷轴' },
         ]);
         if (this.isValid) this.claim.state = 'locked';
@@ -225,7 +225,7 @@ const Source = ({ x, children, ...button }: PushButtonProps) => (
   </node>
 );
 
-const goFishing = () => gx.SceneManager?.enterGameRoom(gx.AccountManager!.roomConfig.defaultRoomId);
+const goFishing = () => gx.SceneManager.enterGameRoom(gx.account.roomConfig.defaultRoomId);
 const terms = { ...magicText, size: 20 };
 
 export default screen(MysteriousShopPop, (pop, part) => (

@@ -76,7 +76,7 @@ export class ScrapingCardPlayerPop extends Component {
   }
 
   override start() {
-    this.hand.active = !gx.GameManager?.getLocalStorage(GUIDE_KEY);
+    this.hand.active = !gx.GameManager.getLocalStorage(GUIDE_KEY);
     this.listen(this.area, TOUCH_START, ({ detail }) => this.onTouchStart(detail));
     this.listen(this.area, TOUCH_MOVE, ({ detail }) => this.rub(detail));
     this.listen(this.area, TOUCH_END, () => this.onTouchEnd());
@@ -118,7 +118,7 @@ export class ScrapingCardPlayerPop extends Component {
 
   private onTouchStart(touch: Touch) {
     if (this.state !== 'ready') return;
-    gx.GameManager?.setLocalStorage(GUIDE_KEY, true);
+    gx.GameManager.setLocalStorage(GUIDE_KEY, true);
     this.hand.active = false;
     this.enter('begin');
     useCardsRequest(this.kind, 1)
@@ -129,7 +129,7 @@ export class ScrapingCardPlayerPop extends Component {
       .request((reply) => {
         const left = reply.userCommonScratchNum;
         const showNext = this.whileValid(() => (left > 0 ? this.enter('finish') : closePopup(this)));
-        this.present = this.inAnyCase(() => gx.PopupManager?.showScraptCardAward(reply, showNext));
+        this.present = this.inAnyCase(() => gx.PopupManager.showScraptCardAward(reply, showNext));
         this.counts?.setCount(this.kind, left);
       });
     this.rub(touch);

@@ -40,7 +40,7 @@ const loadAll = () =>
   fromReply(Linker('GetGuaGuaKaHistoryUrl', { page: 1, count: PAGE_SIZE }), (lines) => lines.map(readRow));
 
 function loadOwn(page: number, count: number) {
-  const activityId = gx.AccountManager!.getActivityIdByType(ACTIVITY.scratchCards);
+  const activityId = gx.account.getActivityIdByType(ACTIVITY.scratchCards);
   if (activityId === undefined) return [];
   return fromReply(Linker('GetGuaGuaKaMyHistoryUrl', { activityId, page, count }), (records) => records);
 }

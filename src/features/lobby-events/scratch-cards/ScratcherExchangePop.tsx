@@ -21,7 +21,7 @@ export class ScratcherExchangePop extends Component {
   init(price: number, counts: CardCounts) {
     this.price = price;
     this.counts = counts;
-    this.listen(gx.AccountManager!, EVENT_COINS_CHANGE, () => this.choose(this.count));
+    this.listen(gx.account, EVENT_COINS_CHANGE, () => this.choose(this.count));
     this.choose(1);
   }
 
@@ -30,7 +30,7 @@ export class ScratcherExchangePop extends Component {
   }
 
   private choose(count: number) {
-    const { coins } = gx.AccountManager!;
+    const { coins } = gx.account;
     this.count = count;
     this.number.string = String(count);
     this.cost.string = String(this.price * count);
@@ -47,10 +47,10 @@ export class ScratcherExchangePop extends Component {
       .holding(this.lock)
       .showLoading(true)
       .request(({ userCurrCoin, userSupperScratchNum }) => {
-        gx.PopupManager?.showAwardTips([
+        gx.PopupManager.showAwardTips([
           { propImg: CARD_LOOKS.super.picture, propDesc: `X${convertNum}`, name: '高级卷轴' },
         ]);
-        gx.AccountManager!.coins = userCurrCoin;
+        gx.account.coins = userCurrCoin;
         this.counts?.setCount('super', userSupperScratchNum);
         if (this.isValid) this.choose(1);
       });

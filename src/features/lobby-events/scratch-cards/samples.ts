@@ -6,7 +6,7 @@ const counts = { setCount() {} };
 
 export default {
   MysteriousShopPop(pop) {
-    const activityId = gx.AccountManager!.getActivityIdByType(ACTIVITY.scratchCards)!;
+    const activityId = gx.account.getActivityIdByType(ACTIVITY.scratchCards)!;
     Linker('GetGuaGuaKaUrl', { activityId, activityType: ACTIVITY.scratchCards }).request(
       (info) => info && pop.init({ ...info, userSupperScratchNum: 25, userMiddleScratchNum: 3 }),
       'ignore',

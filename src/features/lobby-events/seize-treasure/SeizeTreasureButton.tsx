@@ -7,7 +7,7 @@ const LOOK = { icon: 'treasureTicket', caption: '全民夺宝', color: 0x6a5cf0 
 /** Opens the lottery from the lobby or a room, if it is still running. */
 export class SeizeTreasureButton extends Component {
   onTreasureClick() {
-    const { switchConfig } = gx.AccountManager!;
+    const { switchConfig } = gx.account;
     switchConfig.refreshData(
       this.whileValid(() => {
         if (switchConfig.findStateByName('seizeTreasure')) {

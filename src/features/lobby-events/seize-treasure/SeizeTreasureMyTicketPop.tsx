@@ -24,7 +24,7 @@ export class SeizeTreasureMyTicketPop extends Component {
   }
 
   onFish() {
-    gx.SceneManager?.enterGameRoom(gx.AccountManager!.roomConfig.defaultRoomId);
+    gx.SceneManager.enterGameRoom(gx.account.roomConfig.defaultRoomId);
   }
 
   onExchange() {

@@ -51,7 +51,7 @@ export class SeizeTreasurePop extends Component implements IssueList, TicketHold
         this.after(POLL_SECONDS, () => this.startPoll());
       },
     );
-    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.reloadTickets());
+    this.listen(gx.account, EVENT_REFRESH_ACCOUNT, () => this.reloadTickets());
   }
 
   private reloadTickets() {

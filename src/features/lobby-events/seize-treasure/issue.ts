@@ -29,7 +29,7 @@ const isHead = (text: string) => text === '' || text === NO_HEAD || /^\d+$|[./]/
 /** What the player lacks to take part, if anything. */
 export function lockText({ treasureCondition }: TreasureIssue) {
   const { vipLv = 0, batteryGrade = 0 } = parseCondition(treasureCondition);
-  const { vipLevel, ownCannonLevel } = gx.AccountManager!;
+  const { vipLevel, ownCannonLevel } = gx.account;
   if (vipLevel < vipLv) return `VIP${vipLv}可参与`;
   return ownCannonLevel < batteryGrade ? `解锁${batteryGrade}倍炮可参与` : undefined;
 }

@@ -147,7 +147,7 @@ export class TreasureDetail extends Component {
 function WinnerItem({ record }: { record: TreasureIssue }) {
   const { name, head, count } = parseWinner(record.resultUserInfo);
   return (
-    <ListRow width={850} height={92} marked={record.resultUserId === gx.AccountManager!.userId}>
+    <ListRow width={850} height={92} marked={record.resultUserId === gx.account.userId}>
       <Label {...text.gold} size={24} string={issueText(record)} x={-350} fit={120} />
       <Avatar head={head} size={74} x={-240} />
       <Label {...text.count} size={24} string={`${sliceName(name, 9)}获得`} anchorX={0} x={-190} y={16} />

@@ -11,13 +11,13 @@ export class WarheadStormNewGuidePop extends Component {
   onGoClick() {
     setStormGuideStep('invited');
     closePopup(this);
-    if (stage.scene?.name !== 'HomeScene') gx.SceneManager?.loadScene('HomeScene');
-    else if (!stage.scene.find('HomeLayer')) gx.SceneManager?.loadLayer('HomeLayer');
-    else gx.PopupManager!.initLoginPopups();
+    if (stage.scene?.name !== 'HomeScene') gx.SceneManager.loadScene('HomeScene');
+    else if (!stage.scene.find('HomeLayer')) gx.SceneManager.loadLayer('HomeLayer');
+    else gx.PopupManager.initLoginPopups();
   }
 
   onSkip() {
-    gx.PopupManager!.showStormWeakGuide = true;
+    gx.PopupManager.showStormWeakGuide = true;
     closePopup(this, 'skip');
   }
 }

@@ -8,7 +8,7 @@ export class WarheadStormOldGuidePop extends Component {
   declare closeResult: 'skip';
 
   onGoClick() {
-    gx.PopupManager!.showWarheadStormGuide();
+    gx.PopupManager.showWarheadStormGuide();
     closePopup(this);
   }
 

@@ -20,7 +20,7 @@ const FORGE_GUIDE = 'STORM_FORGE_GUIDE';
 const TABS = ['炸宝箱', '锻造'];
 const FORGE = 1;
 
-const hasSeenForge = () => Boolean(gx.GameManager!.getLocalStorage(FORGE_GUIDE));
+const hasSeenForge = () => Boolean(gx.GameManager.getLocalStorage(FORGE_GUIDE));
 
 /** The warhead storm: warheads blow boxes open, and the fragments in them are forged into prizes. */
 export class WarheadStormPop extends Component implements StormHost {
@@ -35,7 +35,7 @@ export class WarheadStormPop extends Component implements StormHost {
   private forge?: StormForgeNode;
 
   override onLoad() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     this.ruleButton.active = Boolean(account.initConfig.warheadStormRule);
     this.listen(account, EVENT_PHONECHARGE_CHANGE, () => this.showCredit());
     bridge.adapt('down', this.ruleButton, this.exitButton);
@@ -48,7 +48,7 @@ export class WarheadStormPop extends Component implements StormHost {
   }
 
   private showCredit() {
-    this.credit.string = `${gx.AccountManager!.phoneConfig.yuan}元`;
+    this.credit.string = `${gx.account.phoneConfig.yuan}元`;
   }
 
   onTab(index: number) {
@@ -62,7 +62,7 @@ export class WarheadStormPop extends Component implements StormHost {
     }
     this.forge.clearSelect();
     if (hasSeenForge()) return;
-    gx.GameManager!.setLocalStorage(FORGE_GUIDE, '1');
+    gx.GameManager.setLocalStorage(FORGE_GUIDE, '1');
     this.forge.showForgeGuide();
   }
 
@@ -89,7 +89,7 @@ export class WarheadStormPop extends Component implements StormHost {
   }
 
   onRule() {
-    Popup('WideRulePop').show((pop) => pop.init(gx.AccountManager!.initConfig.warheadStormRule ?? ''));
+    Popup('WideRulePop').show((pop) => pop.init(gx.account.initConfig.warheadStormRule ?? ''));
   }
 
   onExit() {

@@ -53,7 +53,7 @@ export class StormWarheadNode extends Component {
 
   override onLoad() {
     newBuryingPoint('A_VELQUIN0116000202');
-    this.listen(gx.AccountManager!, EVENT_PROPS_CHANGE, () => {
+    this.listen(gx.account, EVENT_PROPS_CHANGE, () => {
       // A warhead in the air is subtracted when it strikes.
       if (!this.isPending) this.drawer.showCounts();
     });
@@ -117,7 +117,7 @@ export class StormWarheadNode extends Component {
   }
 
   private confirm(box: Node, propId: number) {
-    if (gx.GameManager!.getLocalStorage(NO_SURE_TIPS)) {
+    if (gx.GameManager.getLocalStorage(NO_SURE_TIPS)) {
       this.open(box, propId);
       return;
     }
@@ -130,7 +130,7 @@ export class StormWarheadNode extends Component {
       )
       .show(
         this.whileValid(() => {
-          if (stopsAsking) gx.GameManager!.setLocalStorage(NO_SURE_TIPS, '1');
+          if (stopsAsking) gx.GameManager.setLocalStorage(NO_SURE_TIPS, '1');
           this.open(box, propId);
         }),
         this.whileValid(() => this.setUsingWarhead()),
@@ -148,7 +148,7 @@ export class StormWarheadNode extends Component {
         this.host.setToggleInteractable(true);
       })
       .request((reply = {}) => {
-        if (propId === this.guideWarhead) gx.GameManager?.setItem(USE_GUIDE_WARHEAD, '1');
+        if (propId === this.guideWarhead) gx.GameManager.setItem(USE_GUIDE_WARHEAD, '1');
         this.launch(box, propId, reply);
       });
   }
@@ -156,7 +156,7 @@ export class StormWarheadNode extends Component {
   private launch(box: Node, propId: number, reply: Gains) {
     const end = this.inAnyCase(() => {
       this.host.setToggleInteractable(true);
-      gx.PopupManager?.showAwardTipsByData(reply).finally(this.whileValid(() => this.onAwardsClosed()));
+      gx.PopupManager.showAwardTipsByData(reply).finally(this.whileValid(() => this.onAwardsClosed()));
     });
     if (!this.isValid) return;
     const strike = () => {

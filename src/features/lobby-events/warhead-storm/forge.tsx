@@ -58,7 +58,7 @@ export class StormForgeNode extends Component {
   private isGuiding = false;
 
   override onLoad() {
-    const { warheadStormPropExchangess: entries = [] } = gx.AccountManager!.initConfig;
+    const { warheadStormPropExchangess: entries = [] } = gx.account.initConfig;
     this.entries = [...entries].sort((a, b) => a.seq - b.seq).slice(0, CELLS);
     for (const entry of this.entries)
       this.cells.addChild(build(<ForgeCell entry={entry} select={() => this.select(entry)} />));
@@ -81,7 +81,7 @@ export class StormForgeNode extends Component {
   }
 
   updateForgePropNum() {
-    const { propNum } = gx.AccountManager!.propsConfig.getPropByName('forgeFragment');
+    const { propNum } = gx.account.propsConfig.getPropByName('forgeFragment');
     const canForge = this.selected !== undefined && propNum >= this.selected.sourcePropNum;
     this.fragments.string = `剩余锻造碎片：${propNum}个`;
     this.button.disabled = !canForge;
@@ -109,7 +109,7 @@ export class StormForgeNode extends Component {
         if (end !== 'success') this.isPending = false;
       })
       .request((reply) =>
-        gx.PopupManager?.showAwardTipsByData(reply).finally(this.whileValid(() => this.onAwardsClosed())),
+        gx.PopupManager.showAwardTipsByData(reply).finally(this.whileValid(() => this.onAwardsClosed())),
       );
     newBuryingPoint('A_VELQUIN0116000207', { evevntcontent: selected.targetPropNum });
   }
@@ -129,7 +129,7 @@ function offerReturnToRoom() {
     .dialogStyle((dialog) => dialog.setEnsureBtnTxt('继续赢话费'))
     .show(
       () => {
-        gx.SceneManager?.enterGameRoom(gx.AccountManager!.roomConfig.defaultNormalRoomId);
+        gx.SceneManager.enterGameRoom(gx.account.roomConfig.defaultNormalRoomId);
         newBuryingPoint('A_VELQUIN0116000210');
       },
       () => newBuryingPoint('A_VELQUIN0116000211'),

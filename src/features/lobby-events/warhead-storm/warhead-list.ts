@@ -26,7 +26,7 @@ const WARHEADS_BY_NAME = new Map<string, number>([
 
 /** Calls back with the extra warhead that a new player may spend once, or with nothing, also when the request fails. */
 export function findGuideWarhead(owner: Component, done: (propId?: number) => void) {
-  if (!isStormPlayer('NEW') || gx.GameManager!.getItem(USE_GUIDE_WARHEAD)) {
+  if (!isStormPlayer('NEW') || gx.GameManager.getItem(USE_GUIDE_WARHEAD)) {
     done();
     return;
   }

@@ -28,7 +28,7 @@ test('a new player is led from the room to their first box and forging, and back
   const { game, player, account } = session;
   player.account = { phone: '13800138000', password: '', superPassword: '' };
   Linker('GetExchange', { platform: 'WAP', productId: 201 }).request();
-  gx.PopupManager!.initLoginPopups = initLoginPopups;
+  gx.PopupManager.initLoginPopups = initLoginPopups;
   account.showNewUserStormGuide();
   await game.press('立即前往');
   for (const _ of ['arena', 'card', 'warhead']) await followGuide(session);
@@ -109,7 +109,7 @@ test('a forged warhead is added to the count in the drawer', async () => {
   });
   const { game } = session;
   const count = () => game.texts('warhead-30');
-  gx.GameManager!.setLocalStorage('STORM_FORGE_GUIDE', '1');
+  gx.GameManager.setLocalStorage('STORM_FORGE_GUIDE', '1');
   Popup('WarheadStormPop').show((pop) => pop.init());
   await game.step(1);
   expect(count()).toEqual(['x5']);

@@ -11,7 +11,7 @@ export class PersonalityMessagePop extends Component {
   onConfirm() {
     const sign = this.entry.string;
     if (!passesChecks(missing(sign.trim(), '请输入个性签名！'))) return;
-    Linker('EditUserSign', { sign, userId: gx.AccountManager!.userId })
+    Linker('EditUserSign', { sign, userId: gx.account.userId })
       .for(this)
       .holding(this.lock)
       .request(() => {

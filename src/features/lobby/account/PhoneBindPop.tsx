@@ -43,7 +43,7 @@ export class PhoneBindPop extends Component {
   }
 
   showAwards() {
-    const { bindPhoneAwards } = gx.AccountManager!;
+    const { bindPhoneAwards } = gx.account;
     this.awards.awards = bindPhoneAwards.map(({ propId, propNumAdd }) => ({ propId, propNum: propNumAdd }));
   }
 
@@ -53,7 +53,7 @@ export class PhoneBindPop extends Component {
 
   /** The countdown's end is stored on the account, so that reopening the popup doesn't skip the wait. */
   private resumeWait() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const seconds = (account.SMSAvailableTimeStamp ?? 0) - deviceSeconds();
     if (seconds <= 0) return;
     this.resend.wait(seconds, () => {
@@ -64,7 +64,7 @@ export class PhoneBindPop extends Component {
   onSendCode() {
     const phone = this.phone.string;
     if (!passesChecks(phoneError(phone) && '请输入正确的手机号')) return;
-    const account = gx.AccountManager!;
+    const account = gx.account;
     SdkLinker('SendUpgradeSMS', { phone })
       .holding(this.lock)
       .showLoading(true)
@@ -104,7 +104,7 @@ export class PhoneBindPop extends Component {
     if (!account) return;
     account.canBindPhone = false;
     lastLogin.turnIntoAccount(account.userName, undefined);
-    gx.PopupManager?.showAwardTips(account.bindPhoneAwards, () => Toast('账号升级成功').show());
+    gx.PopupManager.showAwardTips(account.bindPhoneAwards, () => Toast('账号升级成功').show());
     account.refreshAccount();
   }
 }

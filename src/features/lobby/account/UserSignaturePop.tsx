@@ -20,7 +20,7 @@ export class UserSignaturePop extends Component {
   signature!: Label;
 
   initData({ headImg = '', nickName, roleId, userId }: RankedUser) {
-    gx.AccountManager!.setHeadImage(headImg, this.head, undefined, undefined, 1.5);
+    gx.account.setHeadImage(headImg, this.head, undefined, undefined, 1.5);
     this.nickName.string = nickName;
     this.userId.string = roleId || userId || '';
   }

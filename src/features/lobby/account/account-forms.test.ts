@@ -65,7 +65,7 @@ test('a signature can be edited once a day', async () => {
 test('a visitor who has bound a phone from the bag is no longer offered to bind one', async () => {
   const session = await arriveInLobby();
   const { game, server, player, account } = session;
-  gx.ChannelManager!.isYKLogin = true;
+  gx.ChannelManager.isYKLogin = true;
   Popup('BagPop').show();
   await game.press('绑定账号');
   fillForm(game, 'PhoneRegisterPop', PHONE);

@@ -7,5 +7,5 @@ export default {
     pop.initData({ headImg: '3', nickName: '横扫七大洋的传奇捕鱼大王', userId: 100_238 });
     pop.initItem({ message: '风浪越大，鱼越贵。每晚八点，珊瑚浅海等你来战！' });
   },
-  PhoneBindPop: (pop) => gx.AccountManager!.getAccountIsBind(() => pop.showAwards()),
+  PhoneBindPop: (pop) => gx.account.getAccountIsBind(() => pop.showAwards()),
 } satisfies Samples;

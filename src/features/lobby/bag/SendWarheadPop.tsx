@@ -66,7 +66,7 @@ export class SendWarheadPop extends Component {
     if (!prop) return;
     const isValid = passesChecks(
       !DIGITS.test(target) && '请填写赠送人ID',
-      Number(target) === gx.AccountManager!.userId && '不能赠送给自己哦！',
+      Number(target) === gx.account.userId && '不能赠送给自己哦！',
       missing(amount, '请填写赠送数量'),
       !(DIGITS.test(amount) && Number(amount) >= 1) && '赠送数量必须是大于0的整数哦！',
       Number(amount) > prop.propNum && '赠送数量不能超过当前拥有的数量哦！',

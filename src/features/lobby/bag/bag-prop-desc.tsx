@@ -60,7 +60,7 @@ export class BagPropDescPopItem extends Component {
   }
 
   private showSkinDetails(skin: BagSkin) {
-    const isEquipped = gx.AccountManager!.batteryConfig.getEquipBattery() === skin.skinId;
+    const isEquipped = gx.account.batteryConfig.getEquipBattery() === skin.skinId;
     this.setDetails(
       <node>
         {isEquipped && <Sprite name="equipped" picture="tick" width={70} height={64} x={-168} y={-72} />}
@@ -79,7 +79,7 @@ export class BagPropDescPopItem extends Component {
   }
 
   private equip(skin: BagSkin) {
-    const { batteryConfig } = gx.AccountManager!;
+    const { batteryConfig } = gx.account;
     Linker('UseSkinCannon', { skinCannonId: skin.skinId })
       .holding(this.lock)
       .request((reply) => {
@@ -99,8 +99,7 @@ export class BagPropDescPopItem extends Component {
       return;
     }
     const isSold = Boolean(prop.buyDiamond) && !isFreeTrial(prop.propId);
-    const isGift =
-      prop.effectType === GIFTABLE && gx.AccountManager!.switchConfig.findStateByName('sendWarHead');
+    const isGift = prop.effectType === GIFTABLE && gx.account.switchConfig.findStateByName('sendWarHead');
     this.setDetails(
       <node>
         {isSold && <Label {...text.gold} string={`价格：${prop.buyDiamond}钻石/个`} x={TEXT_X} y={-44} />}

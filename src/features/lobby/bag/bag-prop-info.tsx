@@ -37,7 +37,7 @@ export class BagPropInfo extends Component {
   }
 
   override onLoad() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     this.listen(account, EVENT_PROPS_CHANGE, () => this.refreshAmounts());
     this.listen(account, EVENT_REFRESH_WQUIPMENT, () => this.showsSkins && this.buildTab());
   }
@@ -47,12 +47,12 @@ export class BagPropInfo extends Component {
   }
 
   override onDestroy() {
-    gx.AccountManager?.offOwner(this);
-    gx.AccountManager?.emits(EVENT_REFRESH_WQUIPMENT);
+    gx.account.offOwner(this);
+    gx.account.emits(EVENT_REFRESH_WQUIPMENT);
   }
 
   buildTab() {
-    const { propsConfig, batteryConfig } = gx.AccountManager!;
+    const { propsConfig, batteryConfig } = gx.account;
     if (this.showsSkins) batteryConfig.refreshEquipedBattery();
     this.rows = this.showsSkins
       ? batteryConfig.getBagBattery()
@@ -102,7 +102,7 @@ export class BagPropInfo extends Component {
   }
 
   openGiftForm(prop: Prop) {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const state =
       prop.propNum <= 0 ? 'amountTip' : account.vipLevel < MIN_VIP_TO_GIVE ? 'vipTip' : 'sendContent';
     Popup('SendWarheadPop').show(
@@ -111,10 +111,10 @@ export class BagPropInfo extends Component {
         pop.initView(state);
       },
       (result) => {
-        if (result === 'isEnterRoom') gx.SceneManager?.enterGameRoom(account.roomConfig.defaultRoomId);
+        if (result === 'isEnterRoom') gx.SceneManager.enterGameRoom(account.roomConfig.defaultRoomId);
         if (result === 'isOpenShop') {
           this.onLeave?.();
-          gx.PopupManager?.showAllPackage();
+          gx.PopupManager.showAllPackage();
         }
       },
     );

@@ -34,18 +34,18 @@ export class BagUserInfo extends Component {
   private headType = 0;
 
   override onLoad() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     for (const event of [EVENT_USERINFO_CHANGE, EVENT_REFRESH_ACCOUNT, EVENT_VIPLEVEL_CHANGE]) {
       this.listen(account, event, () => this.draw());
     }
     this.renameButton.active = account.switchConfig.findStateByName('change_name');
     this.privilegesButton.active = account.switchConfig.findStateByName('accountPrivileges');
-    this.helpLink.active = Boolean(gx.ChannelManager?.isSDKYKLogin);
+    this.helpLink.active = Boolean(gx.ChannelManager.isSDKYKLogin);
     this.draw();
   }
 
   private draw() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const { playerExps, upgradeExps } = account;
     const keepType = ({ headType }: { headType: number }) => {
       this.headType = headType;
@@ -68,12 +68,12 @@ export class BagUserInfo extends Component {
 
   onCopyId() {
     Toast('复制成功').show();
-    bridge('copyText', String(gx.AccountManager!.userId)).called();
+    bridge('copyText', String(gx.account.userId)).called();
   }
 
   onBindAccount() {
     this.onLeave?.();
-    gx.ChannelManager?.onBindAccount();
+    gx.ChannelManager.onBindAccount();
   }
 
   onBindHelp() {

@@ -31,7 +31,7 @@ export class ChangeHead extends InnerDialog {
   onConfirm() {
     if (this.isSending) return;
     this.isSending = true;
-    const account = gx.AccountManager!;
+    const account = gx.account;
     bridge('updateLocalAvatar', String(this.chosen))
       .listen('RES_UPDATE_LOCAL_AVATAR')
       .finally((end) => {

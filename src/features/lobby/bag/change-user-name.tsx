@@ -17,7 +17,7 @@ export class ChangeUserName extends InnerDialog {
   override open() {
     super.open();
     this.isSending = false;
-    this.changesLeft.string = gx.AccountManager!.updateNickName ? 1 : 0;
+    this.changesLeft.string = gx.account.updateNickName ? 1 : 0;
   }
 
   override close() {
@@ -36,7 +36,7 @@ export class ChangeUserName extends InnerDialog {
     )
       return;
     this.isSending = true;
-    const account = gx.AccountManager!;
+    const account = gx.account;
     bridge('updateNickName', name)
       .listen('RES_UPDATE_NICKNAME')
       .finally((end) => {

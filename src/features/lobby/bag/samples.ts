@@ -3,7 +3,7 @@ import type { Samples } from '#src/dev/samples.ts';
 
 export default {
   SendWarheadPop(pop) {
-    pop.initData(gx.AccountManager!.propsConfig.getPropByName('warhead3'));
+    pop.initData(gx.account.propsConfig.getPropByName('warhead3'));
     pop.initView('sendContent');
   },
 } satisfies Samples;

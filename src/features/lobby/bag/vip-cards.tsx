@@ -17,7 +17,7 @@ class VipCardView extends Component {
 
   override onLoad() {
     this.choose(0);
-    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.choose(this.chosen));
+    this.listen(gx.account, EVENT_REFRESH_ACCOUNT, () => this.choose(this.chosen));
   }
 
   choose(count: number) {
@@ -43,7 +43,7 @@ class VipCardView extends Component {
       chosen > held && '当前使用的数量已超出您拥有的数量!',
     );
     if (!prop || !isValid) return;
-    const account = gx.AccountManager!;
+    const account = gx.account;
     Linker('GetSendVipProp', { propId: prop.propId, propNum: chosen })
       .holding(this.lock)
       .request(({ vipLevel, recharge }) => {

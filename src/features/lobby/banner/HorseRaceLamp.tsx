@@ -44,7 +44,7 @@ export class HorseRaceLamp extends Component {
   private readonly queues = bannerQueues();
   private readonly fetchLock = new RequestLock();
   private isInFirstRoom = false;
-  private isWanted = gx.GameManager?.getItem('isHorseLamp') !== 'false';
+  private isWanted = gx.GameManager.getItem('isHorseLamp') !== 'false';
   private isPlaying = false;
   private lastFetchedId = -1;
 
@@ -53,7 +53,7 @@ export class HorseRaceLamp extends Component {
   }
 
   private get mayShow() {
-    const isOn = gx.AccountManager?.switchConfig.findStateByName('horseRaceLamp');
+    const isOn = gx.account.switchConfig.findStateByName('horseRaceLamp');
     return Boolean(isOn) && this.isWanted && this.sceneName in DISTANCE_FROM_TOP;
   }
 
@@ -103,7 +103,7 @@ export class HorseRaceLamp extends Component {
       .showMessage(false)
       .request(({ messages = [] } = {}) => {
         this.lastFetchedId = newestId;
-        this.queues.take(messages, gx.ChannelManager?.channelId);
+        this.queues.take(messages, gx.ChannelManager.channelId);
         this.showNext();
       }, 'ignore');
   }

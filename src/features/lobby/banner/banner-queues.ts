@@ -65,7 +65,7 @@ const byLogin = new WeakMap<AccountManager, BannerQueues>();
 
 /** The queues of the current login: the next player starts with empty ones. */
 export function bannerQueues() {
-  const account = gx.AccountManager!;
+  const account = gx.account;
   if (!byLogin.has(account)) byLogin.set(account, new BannerQueues());
   return byLogin.get(account)!;
 }

@@ -54,7 +54,7 @@ export class ChatItem extends Component {
   }
 
   private get isOwn() {
-    return this.playerId === gx.AccountManager?.userId;
+    return this.playerId === gx.account.userId;
   }
 
   onHeadClick() {

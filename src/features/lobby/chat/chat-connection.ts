@@ -19,7 +19,7 @@ const ERROR_TEXTS: Record<number, string> = {
 };
 
 export const isInLobby = () => stage.scene?.name === 'HomeScene';
-const roomId = () => (isInLobby() ? 0 : (gx.SceneManager?.roomData.enterRoomData?.roomId ?? 0));
+const roomId = () => (isInLobby() ? 0 : (gx.SceneManager.roomData.enterRoomData?.roomId ?? 0));
 
 /** The chat panel's connection. Each time it is opened or restored, it enters the chosen channel. */
 export class ChatConnection extends Component {
@@ -42,7 +42,7 @@ export class ChatConnection extends Component {
   /** Connects, unless it is connected or the chat is switched off. In a room it begins with the room's channel. */
   connect() {
     this.pendingDrop?.cancel();
-    const address = gx.AccountManager?.websocketChatUrl;
+    const address = gx.account.websocketChatUrl;
     if (this.link || !address) return;
     if (!isInLobby()) this.channel = 'room';
     const link = this.node.addComponent(WebSocketLink);

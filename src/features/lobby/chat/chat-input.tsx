@@ -78,7 +78,7 @@ export class ChatInput extends Component {
   }
 
   private get isReady() {
-    return !this.isWaiting && (gx.AccountManager?.vipLevel ?? 0) >= (this.connection.rights?.vipLevel ?? 0);
+    return !this.isWaiting && (gx.account.vipLevel ?? 0) >= (this.connection.rights?.vipLevel ?? 0);
   }
 
   /** Greys the controls out while the player has to wait, or is below the channel's VIP level. */

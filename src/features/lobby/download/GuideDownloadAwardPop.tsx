@@ -48,7 +48,7 @@ export class GuideDownloadAwardPop extends Component {
       Linker('bdDownloadAwardResult'),
       (reply) => {
         // The lobby would otherwise offer the draw again.
-        gx.GameManager?.setItem('GUIDE_DL_END', true);
+        gx.GameManager.setItem('GUIDE_DL_END', true);
         bus.emits(GUIDE_AWARD_DRAWED);
         return this.prizes.findIndex(({ rewardId }) => rewardId === reply.awardId);
       },
@@ -58,7 +58,7 @@ export class GuideDownloadAwardPop extends Component {
           this.after(
             PAUSE,
             this.inAnyCase(() =>
-              gx.PopupManager?.showAwardTipsByData(
+              gx.PopupManager.showAwardTipsByData(
                 reply,
                 this.whileValid(() => this.onDrawn()),
               ),

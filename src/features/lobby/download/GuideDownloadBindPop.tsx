@@ -39,7 +39,7 @@ export class GuideDownloadBindPop extends Component {
       .holding(this.lock)
       .showLoading(true)
       .request(() => {
-        gx.AccountManager!.canBindPhone = false;
+        gx.account.canBindPhone = false;
         if (!this.isValid) return;
         closePopup(this);
         Popup('GuideDownloadTipsPop').show();

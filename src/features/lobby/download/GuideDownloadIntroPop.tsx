@@ -9,7 +9,7 @@ export class GuideDownloadIntroPop extends Component {
   /** Binds a phone number first, since the player needs one to keep their progress in the app. */
   onDownloadClick() {
     closePopup(this);
-    Popup(gx.AccountManager!.canBindPhone ? 'GuideDownloadBindPop' : 'GuideDownloadTipsPop').show();
+    Popup(gx.account.canBindPhone ? 'GuideDownloadBindPop' : 'GuideDownloadTipsPop').show();
   }
 }
 

@@ -66,7 +66,7 @@ test("the sea god's coins can be claimed once, from the second day", async () =>
   const { game, server, player } = session;
   const { coins } = player;
   const isOffered = async () => {
-    gx.PopupManager!.loginSeaGod(
+    gx.PopupManager.loginSeaGod(
       () => {},
       () => {},
     );

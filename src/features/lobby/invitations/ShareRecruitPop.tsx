@@ -28,7 +28,7 @@ export class ShareRecruitPop extends Component {
   private balance = 0;
 
   override start() {
-    this.bindButton.active = gx.AccountManager!.switchConfig.findStateByName('masterBind');
+    this.bindButton.active = gx.account.switchConfig.findStateByName('masterBind');
     keepRequesting(this, Linker('GetGameRecruitConfig'), (config) => {
       this.ruleUrl = config?.rulesImg;
     });
@@ -60,7 +60,7 @@ export class ShareRecruitPop extends Component {
 
   onCashOut() {
     newBuryingPoint('A_VELQUIN0114000877');
-    const packet = { ...gx.AccountManager!.propsConfig.getPropByName('redPacket'), propNum: this.balance };
+    const packet = { ...gx.account.propsConfig.getPropByName('redPacket'), propNum: this.balance };
     Popup('RedPacketPop').show((pop) => {
       pop.initRedPacketView(packet, true);
       this.listen(pop.node, REFRESH_REMIND, ({ detail }) => this.showBalance(detail));

@@ -27,7 +27,7 @@ export class LeaveMessagePop extends Component {
   }
 
   private findRefusal() {
-    const { userId, vipLevel, jewels } = gx.AccountManager!;
+    const { userId, vipLevel, jewels } = gx.account;
     if (this.target === userId) return '自己无法给自己留言哦';
     if (vipLevel < leaveMessage.vipLevel) return `只有达到VIP${leaveMessage.vipLevel}等级及以上用户才能留言`;
     if (jewels < leaveMessage.reserve) return '您的钻石不足，无法发送留言!';

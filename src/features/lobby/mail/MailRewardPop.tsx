@@ -26,7 +26,7 @@ const AWARDS_HEIGHT = 110;
 type MailView = Pick<MailContent, 'mailbox' | 'folder' | 'delete'>;
 
 function Attachment({ item }: { item: ItemCount }) {
-  const isSkin = gx.AccountManager?.propsConfig.getPropById(item.propId).propType === 'SKIL_CANNON';
+  const isSkin = gx.account.propsConfig.getPropById(item.propId).propType === 'SKIL_CANNON';
   if (isSkin) return <ItemCell size={CELL} ref={(cell) => cell.initCannonSkinItem(item)} />;
   return <ItemCell size={CELL} item={item} count={countText(item)} />;
 }
@@ -76,7 +76,7 @@ export class MailRewardPop extends Component {
       done: () => {
         close();
         Toast('领取成功!').show();
-        gx.AccountManager?.refreshAccount();
+        gx.account.refreshAccount();
       },
     });
   }

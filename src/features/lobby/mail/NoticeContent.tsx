@@ -25,7 +25,7 @@ type Notice = Pick<MailRecord, 'title' | 'content' | 'readStatus'> & { id?: numb
 const keyOf = ({ id }: Notice) => `Email_notice_${id ?? 'statement'}`;
 
 export const isNoticeUnread = (notice: Notice) =>
-  !isRead(notice) && gx.GameManager?.getLocalStorage(keyOf(notice)) !== 'true';
+  !isRead(notice) && gx.GameManager.getLocalStorage(keyOf(notice)) !== 'true';
 
 /** The notice side of the mailbox: a tab for each notice, and the chosen one's text. */
 export class NoticeContent extends Component {
@@ -56,7 +56,7 @@ export class NoticeContent extends Component {
     this.title.string = notice.title;
     this.body.show(notice.content);
     if (!isNoticeUnread(notice)) return;
-    gx.GameManager?.setLocalStorage(keyOf(notice), true);
+    gx.GameManager.setLocalStorage(keyOf(notice), true);
     notifyBadge(keyOf(notice), false);
   }
 }

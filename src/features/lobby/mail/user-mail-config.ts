@@ -79,7 +79,7 @@ export class UserMailConfig extends Emitter {
     Linker('GetAttachment', { mailId: mail.id })
       .holding(this.claiming)
       .request((reply) => {
-        gx.PopupManager?.showAwardTipsByData(reply);
+        gx.PopupManager.showAwardTipsByData(reply);
         this.markClaimed(type, [mail]);
         done?.(true);
       }, failed ?? 'ignore');
@@ -90,7 +90,7 @@ export class UserMailConfig extends Emitter {
     Linker('GetOneKeyAward', { type })
       .holding(this.claiming)
       .request((reply) => {
-        gx.PopupManager?.showAwardTipsByData(reply);
+        gx.PopupManager.showAwardTipsByData(reply);
         if (reply || type !== MailType.gift) for (const mail of this.lists[type]) mail.readStatus = 1;
         this.markClaimed(type, reply ? this.lists[type].filter(isClaimable) : []);
         done?.(Boolean(reply));

@@ -29,12 +29,12 @@ const limitedEntries = {
     icon: 'lobby-rich-man',
     caption: '大富翁',
     color: TINTS.red,
-    when: () => gx.AccountManager!.richManActivityId > 0,
+    when: () => gx.account.richManActivityId > 0,
     badges: ['RICHMAN'],
     event: 'A_VELQUIN0114000141',
     start(button) {
       button.node.run(forever(delay(3), scaleTo(0.35, 1.2), scaleTo(0.35, 1)));
-      ActivityLinker(ACTIVITY.richMan, { activityId: gx.AccountManager!.richManActivityId })
+      ActivityLinker(ACTIVITY.richMan, { activityId: gx.account.richManActivityId })
         .for(button)
         .request(({ userCoin }) => notifyBadge('RICHMAN', userCoin), 'ignore');
     },
@@ -56,9 +56,8 @@ const hotActivityEntry: MenuEntry = {
   caption: '热门活动',
   color: TINTS.pink,
   switch: 'activity',
-  badges: () =>
-    (gx.AccountManager!.initConfig.activity ?? []).map(({ activityId }) => activityBadge(activityId)),
-  tap: () => gx.PopupManager?.showActivityPop(),
+  badges: () => (gx.account.initConfig.activity ?? []).map(({ activityId }) => activityBadge(activityId)),
+  tap: () => gx.PopupManager.showActivityPop(),
 };
 
 const foldEntries = {

@@ -42,7 +42,7 @@ export class MenuBottom extends Component {
     const take = this.whileValid((list: ActivityEntry[]) => {
       this.showActivityBadges(list, !counted.has(account));
       counted.add(account);
-      gx.PopupManager?.initLoginPopups();
+      gx.PopupManager.initLoginPopups();
       this.nextFrame(() => this.node.emits(SHOW_LOGIN_POP));
     });
     if (account.initConfig.activity) take(account.initConfig.activity);

@@ -39,7 +39,7 @@ export class MenuLeft extends Component {
 
   override start() {
     this.checkCardBadge();
-    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.refreshOffer());
+    this.listen(gx.account, EVENT_REFRESH_ACCOUNT, () => this.refreshOffer());
     this.addCalabash();
     this.addSuperBag();
     this.checkNewerMulti();
@@ -83,7 +83,7 @@ export class MenuLeft extends Component {
       .load(() => {
         superBagBtn.active = true;
       });
-    if (serverClock.timestamp - gx.AccountManager!.createTime / 1000 >= NEWCOMER_AGE) return;
+    if (serverClock.timestamp - gx.account.createTime / 1000 >= NEWCOMER_AGE) return;
     this.tipTimer = this.after(1, () => this.showTip(true));
     this.listen(superBagBtn, TOUCH_END, () => superBagTips.active && this.showTip(false));
   }

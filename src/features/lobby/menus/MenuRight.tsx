@@ -33,7 +33,7 @@ export class MenuRight extends Component {
     makeWayForHost(this.node);
     if (!isOffered(freeEntries.btnSign) && !isOffered(freeEntries.btnNewStar)) return;
     this.loadSignIn(true);
-    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.loadSignIn(false));
+    this.listen(gx.account, EVENT_NEW_DAY, () => this.loadSignIn(false));
   }
 
   private loadSignIn(showsLoading: boolean) {
@@ -47,7 +47,7 @@ export class MenuRight extends Component {
     const isNewStar = String(info.isNewSevenSign) === '1';
     findButton(this.free.menuPanel, 'btnNewStar').show(isNewStar);
     findButton(this.free.menuPanel, 'btnSign').show(!isNewStar);
-    notifyBadge('signin', !gx.AccountManager?.isTodaySigned || hasUnclaimedTotal(info));
+    notifyBadge('signin', !gx.account.isTodaySigned || hasUnclaimedTotal(info));
   }
 }
 

@@ -12,7 +12,7 @@ export class MenuTop extends Component {
   override onLoad() {
     makeWayForHost(this.node);
     // The rooms have this button too, and it handles its own tap.
-    if (gx.AccountManager!.switchConfig.findStateByName('seizeTreasure'))
+    if (gx.account.switchConfig.findStateByName('seizeTreasure'))
       Prefaber('SeizeTreasureButton').attachTo(this.node).load();
     this.listen(this.node.parent!, SETTINGS_TOGGLE, ({ detail: isOpen }) => this.setVisible(!isOpen));
   }

@@ -28,7 +28,7 @@ export const TINTS = {
   pink: 0xff6fc0,
 } as const;
 
-const account = () => gx.AccountManager!;
+const account = () => gx.account;
 
 /**
  * Returns a popup's close callback that hides the button on the result "hide", which means that the activity has ended.
@@ -37,7 +37,7 @@ const account = () => gx.AccountManager!;
 export const dropWhenEnded = (button: MenuButton) => (result?: unknown) => {
   if (result !== 'hide') return;
   button.show(false);
-  gx.AccountManager?.refreshActivityList(false, () => button.show());
+  gx.account.refreshActivityList(false, () => button.show());
 };
 
 /** A closing action that shrinks a popup into its button. */
@@ -51,7 +51,7 @@ export const bottomEntries = {
     caption: '商城',
     switch: 'shop',
     event: 'A_VELQUIN0114000937',
-    tap: () => gx.PopupManager?.showShopPop(),
+    tap: () => gx.PopupManager.showShopPop(),
   },
   btnBettery: {
     icon: 'cannon-5001',
@@ -84,7 +84,7 @@ export const bottomEntries = {
     caption: '活动',
     switch: 'activity',
     event: 'A_VELQUIN0114000824',
-    tap: () => gx.PopupManager?.showActivityPop(),
+    tap: () => gx.PopupManager.showActivityPop(),
   },
   TaskButton: {
     icon: 'icon-tasks',
@@ -161,7 +161,7 @@ export const dailyGiftsEntry: MenuEntry = {
 };
 
 /** The offer runs on the device's clock, from the moment when it was first shown. */
-export const newerMultiSeconds = () => Number(gx.GameManager?.getItem('NEW_MULTI_END')) - deviceSeconds();
+export const newerMultiSeconds = () => Number(gx.GameManager.getItem('NEW_MULTI_END')) - deviceSeconds();
 
 export const newerMultiEntry: MenuEntry = {
   icon: 'lobby-multiplier',
@@ -183,7 +183,7 @@ export const topEntries = {
     color: TINTS.green,
     when: () =>
       (isHostType('BAIDU_ANDROID') || CCGlobal.appChannel === PRIZE_CHANNEL) &&
-      !gx.GameManager?.getItem('GUIDE_DL_END'),
+      !gx.GameManager.getItem('GUIDE_DL_END'),
     start: (button) => button.listen(bus, GUIDE_AWARD_DRAWED, () => button.show(false)),
     tap: () => Popup(isHostType('BAIDU_ANDROID') ? 'GuideDownloadIntroPop' : 'GuideDownloadAwardPop').show(),
   },
@@ -228,7 +228,7 @@ export const settingsEntries = {
   btnService: {
     icon: 'icon-service',
     caption: '客服',
-    when: () => Boolean(gx.ChannelManager?.supportCustomerService),
+    when: () => Boolean(gx.ChannelManager.supportCustomerService),
     tap: () => bridge('openCSPage').called(),
   },
   btnExit: {
@@ -236,7 +236,7 @@ export const settingsEntries = {
     caption: '退出',
     // A page can't close itself.
     when: () => !isHostType('WEB'),
-    tap: () => gx.ChannelManager?.onShowExitGame(),
+    tap: () => gx.ChannelManager.onShowExitGame(),
   },
 } satisfies Entries;
 
@@ -245,7 +245,7 @@ const signIn = {
   switch: 'sign',
   waits: true,
   badges: ['signin'],
-  tap: () => gx.PopupManager?.signPop(),
+  tap: () => gx.PopupManager.signPop(),
 } satisfies Partial<MenuEntry>;
 
 export const freeEntries = {
@@ -258,7 +258,7 @@ export const freeEntries = {
     badges: ['piggy'],
     event: 'A_VELQUIN0114000870',
     startDay(button) {
-      if (!gx.GameManager?.getItem('PIGGY_BANK_CLICK')) notifyBadge('piggy', true);
+      if (!gx.GameManager.getItem('PIGGY_BANK_CLICK')) notifyBadge('piggy', true);
       else
         BaseLinker('GetPiggyBank')
           .for(button)
@@ -289,7 +289,7 @@ export const activityEntries = {
     caption: '万元抽奖',
     activityType: ACTIVITY.tenThousand,
     badges: () => [activityBadge(account().getActivityIdByType(ACTIVITY.tenThousand) ?? 0)],
-    tap: () => gx.PopupManager?.showActivityPop(ACTIVITY.tenThousand),
+    tap: () => gx.PopupManager.showActivityPop(ACTIVITY.tenThousand),
   },
   btnSeacraft: {
     icon: 'lobby-seacraft',
@@ -300,7 +300,7 @@ export const activityEntries = {
     event: 'A_VELQUIN0114000117',
     startDay() {
       const id = account().getActivityIdByType(ACTIVITY.seacraft);
-      if (id !== undefined && !gx.GameManager?.getLocalStorage(`REDPOINT_ACTIVITY_${id}`))
+      if (id !== undefined && !gx.GameManager.getLocalStorage(`REDPOINT_ACTIVITY_${id}`))
         notifyBadge('SEACRAFT', true);
       if (account().titleAwardActivityId && !isStampedToday('SEACRAFT_AWARD'))
         notifyBadge('SEACRAFT_AWARD', true);

@@ -26,7 +26,7 @@ export interface MenuEntry extends MenuLook {
 }
 
 export function isOffered(entry: MenuEntry) {
-  const account = gx.AccountManager!;
+  const account = gx.account;
   return (
     (!entry.switch || account.switchConfig.findStateByName(entry.switch)) &&
     (!entry.activityType || account.getActivityIdByType(entry.activityType) !== undefined) &&
@@ -37,9 +37,9 @@ export function isOffered(entry: MenuEntry) {
 export const badgesOf = ({ badges = [] }: MenuEntry) => (typeof badges === 'function' ? badges() : badges);
 
 /** Whether a device key holds today's server day. */
-export const isStampedToday = (key: string) => gx.GameManager?.getLocalStorage(key) === serverClock.dayStamp;
+export const isStampedToday = (key: string) => gx.GameManager.getLocalStorage(key) === serverClock.dayStamp;
 
-export const stampToday = (key: string) => gx.GameManager?.setLocalStorage(key, serverClock.dayStamp);
+export const stampToday = (key: string) => gx.GameManager.setLocalStorage(key, serverClock.dayStamp);
 
 /** Applies an entry's rules to its button. */
 export class MenuButton extends Component {
@@ -50,7 +50,7 @@ export class MenuButton extends Component {
     if (entry.waits) this.node.active = false;
     entry.start?.(this);
     this.startDay();
-    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.startDay());
+    this.listen(gx.account, EVENT_NEW_DAY, () => this.startDay());
   }
 
   private startDay() {

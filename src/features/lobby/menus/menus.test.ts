@@ -23,7 +23,7 @@ async function arrive(activities: ActivityEntry[], prepare?: (player: Player, se
 
 async function rebuildMenus({ game }: Session) {
   await game.press('经典渔场');
-  gx.SceneManager!.loadLayer('HomeLayer');
+  gx.SceneManager.loadLayer('HomeLayer');
   await game.step(2);
 }
 
@@ -131,7 +131,7 @@ test('a day badge returns on the next server day, and a button comes and goes wi
 
 test('an activity counts as new once, and each badge refresh starts the greeting popups', async () => {
   const session = await arrive(activitiesOf(4));
-  const greet = vi.spyOn(gx.PopupManager!, 'initLoginPopups');
+  const greet = vi.spyOn(gx.PopupManager, 'initLoginPopups');
   const count = (activity: ActivityEntry[]) => {
     session.account.initConfig.activity = activity;
     bus.emits(FRESH_ACTIVITY_RED);

@@ -35,7 +35,7 @@ class RankMenu extends Component {
 
   override onLoad() {
     this.fold.allow(false);
-    const { switchConfig, initConfig } = gx.AccountManager!;
+    const { switchConfig, initConfig } = gx.account;
     if (!switchConfig.findStateByName('rankList')) return;
     if (initConfig.rankActivity) this.showFirst(initConfig.rankActivity);
     else

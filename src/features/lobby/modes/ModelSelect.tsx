@@ -52,7 +52,7 @@ export class ModelSelect extends Component {
   }
 
   private callToArena() {
-    const message = gx.AccountManager?.initConfig.msg;
+    const message = gx.account.initConfig.msg;
     if (message) this.modelFight.addChild(callBubble(message));
   }
 
@@ -63,7 +63,7 @@ export class ModelSelect extends Component {
     }
     const { layer, event }: Mode = modes[name];
     if (event) newBuryingPoint(event);
-    if (layer) gx.SceneManager?.loadLayer(layer);
+    if (layer) gx.SceneManager.loadLayer(layer);
   }
 
   /** While the warhead mode is closed, its card opens the score ranking. While it is open, a tap does nothing. */
@@ -77,7 +77,7 @@ export class ModelSelect extends Component {
 
   /** Opens the arena's layer and passes it to the callback. */
   openArenaLayer(shown: (layer: unknown) => void) {
-    gx.SceneManager?.loadLayer(modes.modelFight.layer, shown);
+    gx.SceneManager.loadLayer(modes.modelFight.layer, shown);
   }
 }
 

@@ -17,21 +17,21 @@ export class PlayButton extends Component {
 
   override onLoad() {
     this.listen(bus, EVENT_LOGIN_POPUP_ALL_CLOSE, () => {
-      this.tapHint.active = !gx.GameManager?.getItem(FOUND_KEY);
+      this.tapHint.active = !gx.GameManager.getItem(FOUND_KEY);
     });
   }
 
   onClick() {
-    if (gx.AccountManager!.coins > 0) this.enterRoom();
+    if (gx.account.coins > 0) this.enterRoom();
     else this.askForHelp();
   }
 
   private enterRoom() {
-    const roomId = gx.AccountManager!.roomConfig.defaultNormalRoomId;
+    const roomId = gx.account.roomConfig.defaultNormalRoomId;
     newBuryingPoint('A_VELQUIN0114000823', { target_room_id: roomId });
     this.tapHint.active = false;
-    if (!gx.GameManager?.getItem(FOUND_KEY)) gx.GameManager?.setItem(FOUND_KEY, true);
-    gx.SceneManager?.enterGameRoom(roomId);
+    if (!gx.GameManager.getItem(FOUND_KEY)) gx.GameManager.setItem(FOUND_KEY, true);
+    gx.SceneManager.enterGameRoom(roomId);
   }
 
   private askForHelp() {
@@ -40,7 +40,7 @@ export class PlayButton extends Component {
     requestRelief(this, (coins) => {
       this.isShowShop = false;
       // They may have bought coins meanwhile.
-      if (coins !== undefined && !gx.AccountManager?.coins) offerRelief(coins);
+      if (coins !== undefined && !gx.account.coins) offerRelief(coins);
     });
   }
 }

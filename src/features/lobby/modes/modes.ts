@@ -28,7 +28,7 @@ export const modes = {
 
 export type ModeName = keyof typeof modes;
 
-const isOn = (gate?: Gate) => !gate || gx.AccountManager?.switchConfig.findStateByName(gate) !== false;
+const isOn = (gate?: Gate) => !gate || gx.account.switchConfig.findStateByName(gate) !== false;
 
 /** Whether the mode is visible to this player. */
 export const isShown = (name: ModeName) => isOn((modes[name] as Mode).shownBy);

@@ -26,7 +26,7 @@ const RightsRuleItem: Column<PrivilegeLevel>[] = [
 
 function describeRooms(ids?: string) {
   if (!ids) return '';
-  const { roomConfig } = gx.AccountManager!;
+  const { roomConfig } = gx.account;
   const names = ids.split(',').flatMap((id) => roomConfig.getRoomConfigById(Number(id))?.name ?? []);
   return `（仅计算${names.join('、')}房间内开炮总金币）`;
 }

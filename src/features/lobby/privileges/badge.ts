@@ -5,9 +5,9 @@ import { notifyBadge } from '#ui';
 export const PRIVILEGES_BADGE = 'ACCOUNT_RIGHT';
 const SEEN_ON = 'RP_ACCOUNT_RIGHT';
 
-export const hasSeenPrivilegesToday = () => gx.GameManager?.getLocalStorage(SEEN_ON) === serverClock.dayStamp;
+export const hasSeenPrivilegesToday = () => gx.GameManager.getLocalStorage(SEEN_ON) === serverClock.dayStamp;
 
 export function markPrivilegesSeen() {
-  gx.GameManager?.setLocalStorage(SEEN_ON, serverClock.dayStamp);
+  gx.GameManager.setLocalStorage(SEEN_ON, serverClock.dayStamp);
   notifyBadge(PRIVILEGES_BADGE, false);
 }

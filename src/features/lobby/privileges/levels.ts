@@ -10,10 +10,10 @@ const CACHE_KEY = 'ACCOUNT_PRIVILEGES_CONFIG';
 const sorted = (levels: PrivilegeLevel[]) => usableRows(levels)!.toSorted((a, b) => a.level - b.level);
 
 function readCache(): PrivilegeLevel[] | undefined {
-  const { localVersion, remoteVersion } = gx.AccountManager!;
+  const { localVersion, remoteVersion } = gx.account;
   if (isDebugMode() || !localVersion[SLICE] || localVersion[SLICE] !== remoteVersion[SLICE]) return undefined;
   try {
-    return sorted(JSON.parse(gx.GameManager!.getLocalStorage(CACHE_KEY) ?? ''));
+    return sorted(JSON.parse(gx.GameManager.getLocalStorage(CACHE_KEY) ?? ''));
   } catch {
     return undefined;
   }
@@ -28,8 +28,8 @@ export function loadLevels(owner: Component, done: (levels: PrivilegeLevel[]) =>
   }
   loadContent(owner, Linker('GetAccountPrivilegesConfig').showLoading(true), ({ config }) => {
     const levels = sorted(config);
-    gx.GameManager!.setLocalStorage(CACHE_KEY, JSON.stringify(levels));
-    gx.AccountManager!.saveConfigVersion(SLICE);
+    gx.GameManager.setLocalStorage(CACHE_KEY, JSON.stringify(levels));
+    gx.account.saveConfigVersion(SLICE);
     done(levels);
   });
 }

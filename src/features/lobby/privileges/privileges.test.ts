@@ -63,5 +63,5 @@ test('an empty list of levels is not kept on the device', async () => {
   await game.closePopups();
   Popup('AccountRightsPop').show();
   await game.see('下周可领金币：0');
-  expect(gx.GameManager!.getLocalStorage('ACCOUNT_PRIVILEGES_CONFIG')).toContain('runningWater');
+  expect(gx.GameManager.getLocalStorage('ACCOUNT_PRIVILEGES_CONFIG')).toContain('runningWater');
 });

@@ -40,7 +40,7 @@ export class SalaryView extends Component {
       state: isDue && coins ? 'ready' : 'locked',
       request: () => Linker('GetAccountPrivilegesAward', { type }).showLoading(true),
       onClaimed: (reply) => {
-        gx.PopupManager?.showAwardTipsByData(reply);
+        gx.PopupManager.showAwardTipsByData(reply);
         this.onClaimed?.();
       },
     });

@@ -32,7 +32,7 @@ export class CelebrityListPop extends Component {
   private readonly signatureLock = new RequestLock();
 
   override onLoad() {
-    const switches = gx.AccountManager!.switchConfig;
+    const switches = gx.account.switchConfig;
     const warheads = this.tab('弹头榜', BombRankItem, (body) => Linker('GetBombList', body));
     const rich = this.tab('富豪榜', UserRankItem, (body) => Linker('GetRankList', body));
     this.pages.pages = [

@@ -48,7 +48,7 @@ const who: RankColumn<Ranked> = {
   title: '玩家',
   share: 1.7,
   cell: ({ headImg, nickName }) => <Who head={headImg} name={nickName} frame={ROW_FRAME} />,
-  own: () => <Who head={gx.AccountManager!.userHead} name={gx.AccountManager!.userName} frame={OWN_FRAME} />,
+  own: () => <Who head={gx.account.userHead} name={gx.account.userName} frame={OWN_FRAME} />,
 };
 
 const message: RankColumn<Ranked> = {
@@ -73,7 +73,7 @@ const warheads = WARHEADS.map(
     own: (_, { width }) => (
       <WarheadHolding
         picture={item}
-        count={gx.AccountManager!.propsConfig.getPropByName(item).propNum}
+        count={gx.account.propsConfig.getPropByName(item).propNum}
         width={width}
       />
     ),
@@ -84,7 +84,7 @@ const coins: RankColumn<Ranked<RichCelebrity>> = {
   title: '金币',
   share: 2.55,
   cell: ({ amount }) => <Holding picture="coin" count={amount} width={200} />,
-  own: () => <Holding picture="coin" count={gx.AccountManager!.coins} width={200} />,
+  own: () => <Holding picture="coin" count={gx.account.coins} width={200} />,
 };
 
 /** The row of the warhead ranking. */

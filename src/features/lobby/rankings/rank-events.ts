@@ -43,10 +43,10 @@ export function updateRankBadge(buttonName: string, { status, rankInfoResponseLi
   for (const { rankId, updateTime } of rankInfoResponseList) {
     const key = `${badge}_${rankId}`;
     if (status === 0) {
-      gx.GameManager?.setLocalStorage(key, 0);
+      gx.GameManager.setLocalStorage(key, 0);
       notifyBadge(badge, false);
-    } else if (gx.GameManager?.getLocalStorage(key) !== String(updateTime)) {
-      gx.GameManager?.setLocalStorage(key, updateTime);
+    } else if (gx.GameManager.getLocalStorage(key) !== String(updateTime)) {
+      gx.GameManager.setLocalStorage(key, updateTime);
       notifyBadge(badge, true);
     }
   }

@@ -30,7 +30,7 @@ export function addressOf(
 }
 
 export function openGame(game: ResortGame) {
-  const { coins, ownCannonLevel } = gx.AccountManager!;
+  const { coins, ownCannonLevel } = gx.account;
   const address = addressOf(game, CCGlobal.accessToken, String(CCGlobal.appInfo?.appChannel ?? ''));
   if ((game.enterMinCoin ?? 0) > coins) Toast('金币不足，无法进入').show();
   else if (cannonLevelOf(game) > ownCannonLevel) Toast('炮等级不足，无法进入').show();

@@ -9,7 +9,7 @@ export default screen(
     <RoomList
       layer={layer}
       part={part}
-      rooms={gx.AccountManager!.roomConfig.getHappyRoomsConfig()}
+      rooms={gx.account.roomConfig.getHappyRoomsConfig()}
       looks={['window-epic', 'window', 'window-gold', 'window-gold']}
     />
   ),

@@ -46,7 +46,7 @@ export class RoomIntroducePop extends Component {
   unlockCondition!: Label;
   oneKeyUnlockBtn!: Button;
   shine!: Node;
-  readonly rooms = gx.AccountManager!.roomConfig.getRoomsIntroduceConfig();
+  readonly rooms = gx.account.roomConfig.getRoomsIntroduceConfig();
   /** The room whose page shows, and whether the player may enter it. */
   data = this.rooms[0]!;
   isOpen = false;
@@ -64,7 +64,7 @@ export class RoomIntroducePop extends Component {
   }
 
   private showPage(room: Room) {
-    const { roomConfig, vipLevel } = gx.AccountManager!;
+    const { roomConfig, vipLevel } = gx.account;
     const { roomDescr, levelCondition = -1, enterBatteryLv } = room;
     const vip = vipOf(room);
     this.data = room;
@@ -84,7 +84,7 @@ export class RoomIntroducePop extends Component {
   onOnekeyToUnlock() {
     const { data: room } = this;
     if (this.isOpen) {
-      gx.SceneManager?.enterGameRoom(room.id);
+      gx.SceneManager.enterGameRoom(room.id);
     } else if (vipOf(room)) {
       Popup('VipPrivilegeNewPop').show((pop) => {
         pop.fromStr = 'home';
@@ -102,7 +102,7 @@ export class RoomIntroducePop extends Component {
     const scene = stage.scene;
     world.after(type === WITH_TABLES ? 0 : ENTER_DELAY, () => {
       // The player may have left the lobby meanwhile, or be on the way out.
-      if (stage.scene === scene && !Transfer.transfer) gx.SceneManager?.enterGameRoom(id);
+      if (stage.scene === scene && !Transfer.transfer) gx.SceneManager.enterGameRoom(id);
     });
     closePopup(this);
   }

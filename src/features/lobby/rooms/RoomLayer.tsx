@@ -5,13 +5,13 @@ import { RoomLayer, RoomList } from './room-list.tsx';
 
 /** Whether the player's cannon is strong enough for the duel. */
 function mayDuel() {
-  const { ownCannonLevel, duelMinLevel, switchConfig } = gx.AccountManager!;
+  const { ownCannonLevel, duelMinLevel, switchConfig } = gx.account;
   return ownCannonLevel >= duelMinLevel && switchConfig.findStateByName('abyssDuel');
 }
 
 function enterDuel() {
   newBuryingPoint('A_VELQUIN0114000108');
-  gx.SceneManager?.enterAbyssDuelRoom();
+  gx.SceneManager.enterAbyssDuelRoom();
 }
 
 /** The normal rooms, from the shallow water to the deep. */
@@ -19,7 +19,7 @@ export default screen(RoomLayer, (layer, part) => (
   <RoomList
     layer={layer}
     part={part}
-    rooms={gx.AccountManager!.roomConfig.getNormalRoomsConfig()}
+    rooms={gx.account.roomConfig.getNormalRoomsConfig()}
     looks={['window', 'window', 'window-epic', 'window-gold']}
   >
     {mayDuel() && (

@@ -100,7 +100,7 @@ export class RoomScrollItem extends Component {
 function Conditions({ room }: { room: Room }) {
   const { enterBatteryLv, enterMinMoney } = room;
   const enterVIP = vipOf(room);
-  const { ownCannonLevel, coins, vipLevel } = gx.AccountManager!;
+  const { ownCannonLevel, coins, vipLevel } = gx.account;
   return (
     <Panel picture="well" width={275} height={96} y={HIDDEN_Y}>
       <Layout type="column" width={260} height={90}>

@@ -23,7 +23,7 @@ export class SelectRoom extends Component {
   private choose({ user, roomConfigId, id }: RoomTable) {
     if (user < SEATS) {
       closePopup(this);
-      gx.SceneManager?.enterGameRoom(roomConfigId, id);
+      gx.SceneManager.enterGameRoom(roomConfigId, id);
       return;
     }
     Toast('当前房间已满哦').show();

@@ -13,7 +13,7 @@ import TimedCard, { type TimeRoomScrollItem } from './TimeRoomScrollItem.tsx';
 
 async function arrive() {
   const session = await arriveInLobby({ as: 'veteran' });
-  const enter = vi.spyOn(gx.SceneManager!, 'enterGameRoom').mockReturnValue();
+  const enter = vi.spyOn(gx.SceneManager, 'enterGameRoom').mockReturnValue();
   return { ...session, enter, room: session.account.roomConfig.getRoomConfigById(9)! };
 }
 

@@ -21,7 +21,7 @@ const events: Record<number, string> = {
 export function enterRoom({ id, type }: Room) {
   const event = type === WITH_TABLES ? TABLES_EVENT : events[id];
   if (event) newBuryingPoint(event);
-  gx.SceneManager?.enterGameRoom(id);
+  gx.SceneManager.enterGameRoom(id);
 }
 
 const showRoomInfoPop = (room: Room) => Popup('RoomIntroducePop').show((pop) => pop.init(room));
@@ -82,7 +82,7 @@ interface RoomItemProps {
 export function RoomItem({ room, look, click = () => enterRoom(room) }: RoomItemProps) {
   const { enterBatteryLv, enterMinMoney } = room;
   const enterVIP = vipOf(room);
-  const { ownCannonLevel, coins, vipLevel } = gx.AccountManager!;
+  const { ownCannonLevel, coins, vipLevel } = gx.account;
   return (
     <RoomFace room={room} look={look} click={click}>
       <PotPlate roomId={room.id} y={-35} x={10} />

@@ -91,7 +91,7 @@ export class CrystalExchangePop extends Component {
     if (!offer || this.isExchanging) return;
     newBuryingPoint('A_VELQUIN0007000167', bulletOf(offer));
     if (this.refusesPrice(offer)) return;
-    const { vipLevel, vipConfig } = gx.AccountManager!;
+    const { vipLevel, vipConfig } = gx.account;
     if (this.quantity <= balances().times) this.exchange(offer, WITH_TIMES);
     else if (vipConfig.getConfigByVipLevel(vipLevel + 1)) Popup('VipPrivilegeNewPop').show();
     else Toast('今日兑换次数已用完，明日再来哦').show();
@@ -147,7 +147,7 @@ export class CrystalExchangePop extends Component {
       })
       .request(({ addInfo = [] } = {}) => {
         crystals().refreshCrystalInfo();
-        gx.PopupManager!.showAwardTips(
+        gx.PopupManager.showAwardTips(
           mergeAwards(addInfo),
           this.whileValid(() => closePopup(this, true)),
         );

@@ -21,7 +21,7 @@ export class CrystalMenu extends Component {
   private hints: Node[] = [];
 
   override start() {
-    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => crystals().refreshCrystalInfo());
+    this.listen(gx.account, EVENT_REFRESH_ACCOUNT, () => crystals().refreshCrystalInfo());
     this.listen(crystals(), REFRESH_USER_INFO, () => this.showAmount());
     this.listen(crystals(), HIT_CRYSTAL_FISH, () => this.onCrystalsCaught());
     keepLoading(this, (...ends) => crystals().refreshCrystalInfo(...ends));
@@ -51,8 +51,8 @@ export class CrystalMenu extends Component {
   }
 
   private showGuideActor() {
-    if (Number(gx.GameManager!.getItem('showCrystalGuideActor')) !== 1) return;
-    gx.GameManager!.setItem('showCrystalGuideActor', 0);
+    if (Number(gx.GameManager.getItem('showCrystalGuideActor')) !== 1) return;
+    gx.GameManager.setItem('showCrystalGuideActor', 0);
     Prefaber('CrystalGuideActor').attachTo(Popup.getScript().node, ACTOR_ORDER).load();
   }
 
@@ -60,8 +60,8 @@ export class CrystalMenu extends Component {
     this.showAmount();
     this.amount.node.run(sequence(scaleTo(0.12, 1.4), scaleTo(0.2, 1)));
     const guide = gx.ControlManager?.menuLayer?.guide;
-    if (!guide || String(gx.GameManager!.getItem('GUIDE_CRYSTAL')) === 'true') return;
-    gx.GameManager!.setItem('GUIDE_CRYSTAL', 'true');
+    if (!guide || String(gx.GameManager.getItem('GUIDE_CRYSTAL')) === 'true') return;
+    gx.GameManager.setItem('GUIDE_CRYSTAL', 'true');
     const { x, y } = this.exchangeButton;
     this.hints = [
       guide.showTap(x, y, this.tray),

@@ -46,7 +46,7 @@ export class HunterRankPop extends Component {
     const rows = (day === RankDay.today ? rankAwardResponses : lastDayRank)
       .map(readBonusRow)
       .map((row) => ({ ...row, userName: getUserName(row.userName ?? '') }));
-    const index = rows.findIndex(({ userId }) => userId === gx.AccountManager!.userId);
+    const index = rows.findIndex(({ userId }) => userId === gx.account.userId);
     if (day !== RankDay.today) return { rows, ownRank: index + 1 };
     const award = rows[index]?.award;
     return { rows, own: { rank: selfRank, score: Math.max(0, selfCrystal), award } };
@@ -58,7 +58,7 @@ export class HunterRankPop extends Component {
 
   onClickChargeBtn() {
     Popup('GameChargePop').show(
-      (pop) => pop.init(gx.AccountManager!.roomConfig.enterRoomId),
+      (pop) => pop.init(gx.account.roomConfig.enterRoomId),
       (hasBought) => hasBought || Popup('ShopPop').show(),
     );
   }

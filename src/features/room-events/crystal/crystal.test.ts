@@ -87,7 +87,7 @@ test('an exchange that the server refuses can be tried again', async () => {
   await game.press('次数兑换');
   player.change({ magicCrystal: 1 });
   await game.press('次数兑换');
-  expect([player.count('magicCrystal'), gx.AccountManager!.crystalConfig.amount]).toEqual([0, 0]);
+  expect([player.count('magicCrystal'), gx.account.crystalConfig.amount]).toEqual([0, 0]);
   const items = [3, 32, 2, 3].map((propId) => ({ propId, propNum: 5 }));
   expect(mergeAwards(items)).toEqual([
     { propId: 3, propNumAdd: 1 },

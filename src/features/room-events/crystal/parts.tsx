@@ -3,7 +3,7 @@ import { gx } from '#framework';
 import { type CrystalOffer, HIT_CRYSTAL_FISH, REFRESH_USER_INFO } from '#platform';
 import { Panel, PopupFrame, type PopupFrameProps, parseAwards, propById, text } from '#ui';
 
-export const crystals = () => gx.AccountManager!.crystalConfig;
+export const crystals = () => gx.account.crystalConfig;
 
 /** What the player can pay an exchange with. */
 export function balances() {

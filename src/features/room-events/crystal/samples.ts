@@ -2,7 +2,7 @@ import { gx } from '#framework';
 import type { Samples } from '#src/dev/samples.ts';
 
 /** In a room, the crystal menu has loaded the balances before a popup opens. */
-const loadBalances = () => gx.AccountManager!.crystalConfig.refreshCrystalInfo();
+const loadBalances = () => gx.account.crystalConfig.refreshCrystalInfo();
 
 export default {
   CrystalExchangeListPop: loadBalances,

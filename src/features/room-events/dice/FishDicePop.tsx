@@ -85,9 +85,9 @@ export class FishDicePop extends Component {
 
   override start() {
     this.float();
-    if (gx.GameManager?.getItem('DICE_TIP')) return;
+    if (gx.GameManager.getItem('DICE_TIP')) return;
     this.tip.active = true;
-    gx.GameManager?.setItem('DICE_TIP', 1);
+    gx.GameManager.setItem('DICE_TIP', 1);
   }
 
   init(gainCoins: number) {
@@ -287,7 +287,7 @@ const BetChip = ({ picture, title, faces, ...rest }: ChipProps) => (
 );
 
 export default screen(FishDicePop, (pop, part) => {
-  const { currency } = gx.AccountManager!.roomConfig;
+  const { currency } = gx.account.roomConfig;
   const coins = { pictures: [currency], light: 0xffe27a };
   const betButton = (bet: number) => ({
     ref: (button: Button) => {

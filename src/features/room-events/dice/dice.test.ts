@@ -15,7 +15,7 @@ async function openDice() {
   game.tap('小');
   expect(game.texts('FishDicePop'), 'the tip blocks the bets').not.toContain('开始');
   await game.press('我知道了');
-  const link = gx.WSLinkManager!;
+  const link = gx.scene.WSLinkManager;
   const send = link.send.bind(link);
   const spy = vi.spyOn(link, 'send').mockImplementation((message, ...fields) => {
     if (message !== DiceGuessMsg) send(message, ...fields);

@@ -54,7 +54,7 @@ export class AnimPhoneBillAward extends Component {
     this.numScroller.scrollTo(this.pieces, () => {
       ticking.cancel();
       Sound.playSound('sBallResult');
-      gx.AccountManager?.phoneConfig.refreshData();
+      gx.account.phoneConfig.refreshData();
       this.after(RESULT_SECONDS, () => {
         this.node.destroy();
         this.done?.();

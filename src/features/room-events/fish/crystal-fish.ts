@@ -9,7 +9,7 @@ export class CrystalFish extends SpecialFish {
 
   /** Weapons' catches carry no crystal fields. */
   override collect({ crystalTotal }: HitResult) {
-    if (crystalTotal !== undefined) gx.AccountManager!.crystalConfig.amount = crystalTotal;
+    if (crystalTotal !== undefined) gx.account.crystalConfig.amount = crystalTotal;
   }
 
   override showDie(hit?: HitResult) {
@@ -21,7 +21,7 @@ export class CrystalFish extends SpecialFish {
   protected showCrystals(hit: HitResult, count: number) {
     showLater(hit.battery, 0.6, () => {
       floatCount(hit.battery, count);
-      gx.AwardManager!.coinsLayer.onGainCrystal(hit);
+      gx.scene.AwardManager.coinsLayer.onGainCrystal(hit);
     });
   }
 }
@@ -46,7 +46,7 @@ export class RandomCrystalFish extends CrystalFish {
     showLater(battery, 0.3, () => {
       const { x, y } = battery.getAwardAnimPosition();
       Prefaber('CannonCrystalCoin')
-        .attachTo(gx.AwardManager!.node, { x, y: y + (battery.rotation ? 100 : -90) })
+        .attachTo(gx.scene.AwardManager.node, { x, y: y + (battery.rotation ? 100 : -90) })
         .load((card) => card.show(count));
     });
   }

@@ -13,7 +13,7 @@ const TIPS = [
 export class GoldenShark extends FishAward {
   override onReady() {
     super.onReady();
-    const manager = gx.FishManager!;
+    const manager = gx.scene.FishManager;
     const isTipsRoom = isInRoom(ROOM.shallows);
     if (isTipsRoom && !manager.isState(manager.STATE.SHOAL))
       this.speak(TIPS[rand(0, TIPS.length - 1)]!, TIP_SECONDS);

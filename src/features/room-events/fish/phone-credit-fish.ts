@@ -28,7 +28,7 @@ export class PhoneCreditFish extends SpecialFish {
 
   playPhoneBillPop(pieces: number, done: () => void) {
     Prefaber('AnimPhoneBillAward')
-      .attachTo(gx.AwardManager!.node)
+      .attachTo(gx.scene.AwardManager.node)
       .load((pop) => pop.init(pieces, done), done);
   }
 }

@@ -18,13 +18,13 @@ const suits: Record<string, typeof tablePair & { card: number; partner: number }
   fish_diamonds: { card: 38, partner: 37, ...giftPair },
 };
 
-const isSet = (flag: string) => Boolean(gx.GameManager?.getLocalStorage(flag));
+const isSet = (flag: string) => Boolean(gx.GameManager.getLocalStorage(flag));
 
 /** A fish that drops cards. A diamond may drop with them. */
 abstract class CardFish extends SpecialFish {
   override collect({ props }: HitResult) {
     const cards = cardsIn(props);
-    if (cards.length) gx.AccountManager!.pokerConfig.setPokerPropNumById(cards[0]!, cards.length);
+    if (cards.length) gx.account.pokerConfig.setPokerPropNumById(cards[0]!, cards.length);
   }
 
   override showDie(hit?: HitResult) {
@@ -50,7 +50,7 @@ export class SuitFish extends CardFish {
 
   override init(info: KindInfo) {
     super.init(info);
-    this.listen(gx.FishManager!.node, POKER_ID_GET, () => this.judgeFishSpeak());
+    this.listen(gx.scene.FishManager.node, POKER_ID_GET, () => this.judgeFishSpeak());
     this.judgeFishSpeak();
   }
 
@@ -73,17 +73,17 @@ export class King extends CardFish {
   override onBegin(ahead: Point) {
     super.onBegin(ahead);
     if (this.isFresh) gx.EffectManager?.onPokerBossComing();
-    gx.AccountManager!.emits(CANNOT_CALL_QUEEN);
+    gx.account.emits(CANNOT_CALL_QUEEN);
   }
 
   override onFinish() {
     super.onFinish();
-    gx.AccountManager!.emits(CAN_CALL_QUEEN);
+    gx.account.emits(CAN_CALL_QUEEN);
   }
 
   override showDie(hit?: HitResult) {
     super.showDie(hit);
     gx.AwardManager?.playBoomPoker(this.position);
-    gx.AccountManager!.emits(CAN_CALL_QUEEN);
+    gx.account.emits(CAN_CALL_QUEEN);
   }
 }

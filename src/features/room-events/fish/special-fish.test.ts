@@ -15,17 +15,19 @@ let lastId = 1_000_000;
 
 /** Puts a fish of the given age into the client's room, without the server. */
 function meet({ game }: Session, name: string, age = 0, more = {}) {
-  const manager = gx.FishManager!;
+  const manager = gx.scene.FishManager;
   const id = ++lastId;
   manager.fishLayer.bornFish(spawn(id, name, { time: manager.fishLayer.timestamp - age, ...more }));
   return game.until(() => manager.getFishById(id));
 }
 
 function deliverCatch(fish: Fish, isOwn: boolean, fields: Partial<HitResult> = {}) {
-  const { data, coins, jewels } = gx.CannonManager!.batterys!.find((it) => it.data && it.isOwn === isOwn)!;
+  const { data, coins, jewels } = gx.scene.CannonManager.batterys!.find(
+    (it) => it.data && it.isOwn === isOwn,
+  )!;
   const target = { fishId: fish.data!.id, fishOrder: 0, place: data!.place };
   const hit = { ...target, level: 100, gainCoins: 0, isCaught: 1, coins, jewels, props: [], ...fields };
-  gx.WSLinkManager!.deliver(BulletHitFishMsg, hit as ResultOf<typeof BulletHitFishMsg>);
+  gx.scene.WSLinkManager.deliver(BulletHitFishMsg, hit as ResultOf<typeof BulletHitFishMsg>);
 }
 
 async function arriveWithNeighbour(roomId: number) {
@@ -44,7 +46,7 @@ test.each([
 ])('%s, met 30 s late, stands at y = %i, shows %s and stays for %i s', async (name, y, clock, left) => {
   const session = await arriveInRoom(4, { as: 'veteran' });
   const { game } = session;
-  gx.ControlManager!.update = () => {};
+  gx.scene.ControlManager.update = () => {};
   const boss = await meet(session, name, 30);
   const { data } = boss;
   const met = stage.time;
@@ -62,7 +64,7 @@ test('a freeze stops every countdown but that of the box, and a reused box takes
   const { game } = session;
   const first = await meet(session, 'fish_baoxiang', 20);
   const nezha = await meet(session, 'fish_nezha', 20);
-  gx.FishManager!.playFreeze(5);
+  gx.scene.FishManager.playFreeze(5);
   await game.step(3);
   expect([first, nezha].map(({ timestamp }) => Math.round(timestamp))).toEqual([10, 20]);
 
@@ -76,13 +78,13 @@ test('a freeze stops every countdown but that of the box, and a reused box takes
   await game.step(1);
   expect(game.texts(box.node)).toEqual(['9000']);
   const drop = { playerId: 1, coinNumber: 500, place: 0, boxState: 0, maxReward: 8500 };
-  gx.WSLinkManager!.deliver(PirateBoxEventDropMsg, drop);
+  gx.scene.WSLinkManager.deliver(PirateBoxEventDropMsg, drop);
   expect([game.texts(box.node), box.anim.sprite.opacity]).toEqual([['8500'], 255]);
 });
 
 test('the shrimp soldier is announced by its own banner, and only when it is new', async () => {
   const session = await arriveInRoom(4, { as: 'veteran' });
-  const announce = vi.spyOn(gx.EffectManager!, 'onXiaBingBossComing');
+  const announce = vi.spyOn(gx.scene.EffectManager, 'onXiaBingBossComing');
   for (const age of [1, 40]) await meet(session, 'fish_xiabing', age);
   await session.game.step(0.2);
   expect(announce).toHaveBeenCalledOnce();
@@ -109,13 +111,11 @@ test.each([
   const fishes: Fish[] = [];
   for (const suit of ['spades', 'hearts', 'clubs', 'diamonds'])
     fishes.push(await meet(session, `fish_${suit}`, 5));
-  vi.spyOn(gx.GameManager!, 'getLocalStorage').mockImplementation((key) =>
-    flags.includes(key) ? '1' : null,
-  );
+  vi.spyOn(gx.GameManager, 'getLocalStorage').mockImplementation((key) => (flags.includes(key) ? '1' : null));
   await game.step(5);
   const spies = fishes.map((fish) => vi.spyOn(fish, 'speak'));
   const random = vi.spyOn(world, 'random').mockReturnValue(draw);
-  gx.FishManager!.node.emits(POKER_ID_GET);
+  gx.scene.FishManager.node.emits(POKER_ID_GET);
   random.mockRestore();
   await game.step(1.2);
   expect(fishes.filter((_, i) => spies[i]!.mock.calls.length).map(({ info }) => info.name)).toEqual(speakers);
@@ -147,7 +147,7 @@ test('the pieces of a phone-credit fish wait for the press, roll, and then fly',
   const { game, player } = session;
   session.server.game.rooms.seatOf(player)!.level = 100;
   const before = player.count('cardHF');
-  const fly = vi.spyOn(gx.AwardManager!, 'playHuaFeiPieces');
+  const fly = vi.spyOn(gx.scene.AwardManager, 'playHuaFeiPieces');
   const fish = await summon(session, 'fish_huafeiyu');
   await catchFish(session, fish);
   expect(fish.data).toBeUndefined();

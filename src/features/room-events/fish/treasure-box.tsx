@@ -113,7 +113,7 @@ export class TreasureBox extends StationaryBoss {
   }
 
   override onBegin() {
-    gx.FishManager!.onFishBegin(this);
+    gx.scene.FishManager.onFishBegin(this);
     gx.EffectManager?.playPirateBoxTimer(this.secondsLeft);
     this.fishAnimaPlay('baopen_diaoluo2');
     piratePanel()?.updateCalledBtn(false);

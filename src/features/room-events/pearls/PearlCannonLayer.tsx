@@ -12,7 +12,7 @@ export class PearlCannonLayer extends Component {
   myJewelText!: Label;
 
   override onLoad() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const showJewels = () => {
       this.myJewelText.string = String(account.jewels);
     };

@@ -8,7 +8,7 @@ const HIDE_COST_PEARL_TIPS = 'HIDE_COST_PEARL_TIPS';
 const TIP = { every: 20, stays: 5, grows: 0.3 };
 const DIALOG_Y = -150;
 
-const coral = () => gx.AccountManager!.propsConfig.getPropByName('coral');
+const coral = () => gx.account.propsConfig.getPropByName('coral');
 
 /** The coral horn: a VIP's skill that summons the turtle. Its cooldown is shared by the table. */
 export class PearlCoralButton extends Component {
@@ -35,12 +35,12 @@ export class PearlCoralButton extends Component {
   }
 
   onNodeClick() {
-    const { vipLevel, jewels } = gx.AccountManager!;
+    const { vipLevel, jewels } = gx.account;
     const { name, buyDiamond = 0 } = coral();
     if (this.secondsLeft > 0) return Toast(`珊瑚角冷却中，${this.secondsLeft}s后可召唤北冥海龟`).show();
     if (!vipLevel) return Toast('只有VIP用户才能使用此技能哦').show();
-    if (jewels < buyDiamond) gx.PopupManager?.showShopPop('diamond');
-    else if (gx.GameManager?.getLocalStorage(HIDE_COST_PEARL_TIPS) === 'true') blow();
+    if (jewels < buyDiamond) gx.PopupManager.showShopPop('diamond');
+    else if (gx.GameManager.getLocalStorage(HIDE_COST_PEARL_TIPS) === 'true') blow();
     else confirm(`使用[${name}]将消耗${buyDiamond}钻石`);
   }
 
@@ -73,7 +73,7 @@ function confirm(title: string) {
         .setTitle(title)
         .onEnsure(blow)
         .setCancelBtnTxt('取消')
-        .onToggle(({ isChecked }) => gx.GameManager?.setLocalStorage(HIDE_COST_PEARL_TIPS, isChecked));
+        .onToggle(({ isChecked }) => gx.GameManager.setLocalStorage(HIDE_COST_PEARL_TIPS, isChecked));
     });
 }
 

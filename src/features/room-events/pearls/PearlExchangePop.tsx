@@ -55,7 +55,7 @@ export class PearlExchangePop extends Component {
   override onLoad() {
     gx.WSLinkManager?.on(PearlExchangeMsg, (answer) => this.onAnswer(answer), this);
     gx.WSLinkManager?.on(ErrorCodeMsg, () => this.stopWaiting(), this);
-    this.listen(gx.AccountManager!, EVENT_PEARLS_CHANGE, () => this.showOwned());
+    this.listen(gx.account, EVENT_PEARLS_CHANGE, () => this.showOwned());
     this.onTitleClick(FROM_WARHEADS);
   }
 
@@ -65,7 +65,7 @@ export class PearlExchangePop extends Component {
   }
 
   onTitleClick(type: number) {
-    const all = gx.AccountManager!.initConfig?.propExchangess ?? [];
+    const all = gx.account.initConfig?.propExchangess ?? [];
     this.entries = all.filter((entry) => entry.type === type);
     this.ownedTitle.string = type === FROM_PEARLS ? '我的珍珠' : '我的弹头';
     const lastOwned = this.entries.findLastIndex(({ sourcePropId }) => propById(sourcePropId).propNum > 0);

@@ -20,7 +20,7 @@ export class PearlLockItem extends Component {
   private isUnlocking = false;
 
   initData(row: CannonLevelRow) {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     this.row = row;
     this.grade.string = `${row.grade}倍`;
     this.price.string = String(row.diamond);
@@ -34,11 +34,11 @@ export class PearlLockItem extends Component {
   /** The level changes only when the server has agreed. */
   doUnLock() {
     const { row } = this;
-    const { cannonConfig, jewels } = gx.AccountManager!;
+    const { cannonConfig, jewels } = gx.account;
     if (!row || this.isUnlocking) return;
     if (cannonConfig.getNextLockConfig()?.grade !== row.grade) return Toast('请先解锁上一级炮台').show();
     if (jewels < row.diamond) {
-      gx.PopupManager?.showShopPop('diamond');
+      gx.PopupManager.showShopPop('diamond');
       return;
     }
     this.isUnlocking = true;
@@ -50,7 +50,7 @@ export class PearlLockItem extends Component {
   }
 
   private onUnlocked({ grade }: CannonLevelRow) {
-    gx.AccountManager!.bmhyCannonLevel = grade;
+    gx.account.bmhyCannonLevel = grade;
     Sound.playSound('sCannonUnlock');
     const shake = repeat(3, rotateTo(0.07, 14), rotateTo(0.07, -14));
     this.lock.run(sequence(shake, fadeOut(0.2)), (isFinished) => {

@@ -30,7 +30,7 @@ test('the guide leads to the conversion, whose count wraps and clamps, and which
     500_000,
     '0',
   ]);
-  expect(gx.GameManager!.getItem('showPearlGuideActor')).toBe('1');
+  expect(gx.GameManager.getItem('showPearlGuideActor')).toBe('1');
 
   // The player owns a warhead that can't be fired, but pearls buy none. A double tap converts once.
   pop.onTitleClick(2);
@@ -39,7 +39,7 @@ test('the guide leads to the conversion, whose count wraps and clamps, and which
   pop.doExchange();
   pop.doExchange();
   await game.step(1);
-  expect([player.count('warhead1'), gx.CannonManager!.own!.coins]).toEqual([1, pearls + 395_000]);
+  expect([player.count('warhead1'), gx.scene.CannonManager.own!.coins]).toEqual([1, pearls + 395_000]);
 
   for (const [excId, excNum] of [
     [1, -1],
@@ -47,7 +47,7 @@ test('the guide leads to the conversion, whose count wraps and clamps, and which
     [1, 2],
     [0, 1],
   ] as const) {
-    gx.WSLinkManager!.send(PearlExchangeMsg, { excId, excNum });
+    gx.scene.WSLinkManager.send(PearlExchangeMsg, { excId, excNum });
   }
   await game.step(1);
   expect(player.count('warhead1')).toBe(1);
@@ -79,8 +79,8 @@ test('the horn checks VIP level and diamonds, cools down, and its turtle enters 
   await game.press('珊瑚角');
   expect(game.texts().join()).toMatch(/珊瑚角冷却中，17\ds后可召唤北冥海龟/);
 
-  await catchFish(session, gx.FishManager!.getFishByName('fish_guichengxiang')[0]!);
-  await game.until(() => !gx.CannonManager!.own!.fakeShooting, 30);
+  await catchFish(session, gx.scene.FishManager.getFishByName('fish_guichengxiang')[0]!);
+  await game.until(() => !gx.scene.CannonManager.own!.fakeShooting, 30);
   await game.press('HappyFromSky');
   await game.press('获奖名单');
   expect(game.texts('NorthSeaActivity')).toContain(player.name);
@@ -94,7 +94,7 @@ test('the horn checks VIP level and diamonds, cools down, and its turtle enters 
 test("another player's horn starts the cooldown; without the activity only the winners show", async () => {
   const { game, account } = await arriveInRoom(7, { as: 'veteran' });
   await game.see('珊瑚角');
-  gx.WSLinkManager!.deliver(CannonPropMsg, { place: 3, propId: 81, propTime: 12 });
+  gx.scene.WSLinkManager.deliver(CannonPropMsg, { place: 3, propId: 81, propTime: 12 });
   await game.step(0.3);
   game.tap('珊瑚角');
   await game.see('珊瑚角冷却中，11s后可召唤北冥海龟');
@@ -123,7 +123,11 @@ test('a refused level stays locked and can be tried again', async () => {
   later!.getComponent(PearlLockItem)!.doUnLock();
   await game.see('请先解锁上一级炮台');
   const refusals: number[] = [];
-  gx.WSLinkManager!.on(ErrorCodeMsg, ({ code }) => refusals.push(code), next!.getComponent(PearlLockItem)!);
+  gx.scene.WSLinkManager.on(
+    ErrorCodeMsg,
+    ({ code }) => refusals.push(code),
+    next!.getComponent(PearlLockItem)!,
+  );
   for (let attempt = 0; attempt < 2; attempt++) {
     next!.getComponent(PearlLockItem)!.doUnLock();
     await game.step(1);
@@ -132,14 +136,14 @@ test('a refused level stays locked and can be tried again', async () => {
   expect([account.bmhyCannonLevel, player.cannonLevel]).toEqual([10_000, 10_000]);
 
   next!.getComponent(PearlLockItem)!.doUnLock();
-  gx.WSLinkManager!.deliver(CannonUpgradeMsg, { propertyChange: [], boxAward: [], props: [] });
+  gx.scene.WSLinkManager.deliver(CannonUpgradeMsg, { propertyChange: [], boxAward: [], props: [] });
   await game.see('炮台升级成功');
   expect(account.bmhyCannonLevel).toBe(20_000);
 });
 
 test('pearls that a message brings as an item lift the seat out of its shortage', async () => {
   const { game, server, player } = await arriveInRoom(7, { as: 'veteran' });
-  const own = gx.CannonManager!.own!;
+  const own = gx.scene.CannonManager.own!;
   const seat = server.game.rooms.seatOf(player)!;
   seat.report(player.change({ pearl: -player.count('pearl') }));
   await game.step(0.1);

@@ -100,7 +100,7 @@ export class PirateStoneCollectPop extends Component {
   }
 
   onCallBtnClick() {
-    if (gx.GameManager?.getLocalStorage(PIRATE_COST_TIPS) === 'true') return this.callBoat();
+    if (gx.GameManager.getLocalStorage(PIRATE_COST_TIPS) === 'true') return this.callBoat();
     this.updateCalledBtn(false);
     Popup('ToastDialogPop')
       .finally(this.whileValid(() => this.updateCalledBtn()))
@@ -110,7 +110,7 @@ export class PirateStoneCollectPop extends Component {
           .setEnsureBtnTxt('召唤')
           .setCancelBtnTxt('取消')
           .onEnsure(this.whileValid(() => this.callBoat()))
-          .onToggle(({ isChecked }) => gx.GameManager?.setLocalStorage(PIRATE_COST_TIPS, isChecked)),
+          .onToggle(({ isChecked }) => gx.GameManager.setLocalStorage(PIRATE_COST_TIPS, isChecked)),
       );
   }
 
@@ -141,7 +141,7 @@ export class PirateStoneCollectPop extends Component {
 
   /** Gems also come with gift packs, for which the room sends no message. */
   private watchOtherGems() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const owned = () => account.propsConfig.getPropByName('pirateStone').propNum;
     let known = owned();
     this.listen(account, EVENT_PROPS_CHANGE, () => {
@@ -156,13 +156,13 @@ export class PirateStoneCollectPop extends Component {
   }
 
   private onFishDrop(drop: ResultOf<typeof PirateFishDropMsg>) {
-    const awards = gx.AwardManager!;
-    const seat = gx.CannonManager!.getOccupied(drop.place);
+    const awards = gx.scene.AwardManager;
+    const seat = gx.scene.CannonManager.getOccupied(drop.place);
     if (!seat) return;
-    const fish = gx.FishManager!.getFishById(drop.fishId, 0);
+    const fish = gx.scene.FishManager.getFishById(drop.fishId, 0);
     const { x, y } = awards.getAwardPosition(fish?.position ?? { x: 0, y: 0 });
     const target = collectionOf(seat);
-    if (drop.playerId === gx.AccountManager!.userId) this.flying.add(drop);
+    if (drop.playerId === gx.account.userId) this.flying.add(drop);
     const land = this.whileValid(() => {
       if (!this.flying.delete(drop) || !this.config) return;
       this.updateView(this.config.seaGem + drop.pirateStoneNum);
@@ -200,7 +200,7 @@ export class PirateStoneCollectPop extends Component {
       coinNumber: amountOf(answer.propInfo, COIN),
       propInfo: answer.propInfo.filter(({ propId }) => propId !== COIN),
     };
-    if (answer.userId === gx.AccountManager!.userId) this.showOwnBoat(outcome);
+    if (answer.userId === gx.account.userId) this.showOwnBoat(outcome);
     else
       showOthersBoat(
         outcome,
@@ -213,8 +213,8 @@ export class PirateStoneCollectPop extends Component {
     const credit = new PendingCredit();
     newBuryingPoint('A_VELQUIN0120001077', { ship_type: this.canCalledBoatLv });
     if (eventId === BoatEvent.box) newBuryingPoint('A_VELQUIN0120001079');
-    if (boatLevel > 1 && !gx.GameManager?.getItem(PIRATE_BOX_GUIDE))
-      gx.GameManager?.setItem(PIRATE_BOX_GUIDE, 1);
+    if (boatLevel > 1 && !gx.GameManager.getItem(PIRATE_BOX_GUIDE))
+      gx.GameManager.setItem(PIRATE_BOX_GUIDE, 1);
     this.isShowingBoat = true;
     this.endCall();
     this.flying.clear();
@@ -227,7 +227,7 @@ export class PirateStoneCollectPop extends Component {
       else this.endShow();
     });
     Prefaber(BOAT_SHOWS[boatLevel - 1] ?? BOAT_SHOWS[0])
-      .attachTo(gx.AwardManager!.node, SHOW_ORDER)
+      .attachTo(gx.scene.AwardManager.node, SHOW_ORDER)
       .load(
         (boat) =>
           boat.init(outcome, credit, () => {
@@ -245,7 +245,7 @@ export class PirateStoneCollectPop extends Component {
   private showPirateLuckDraw(outcome: BoatOutcome) {
     const end = this.whileValid(() => this.endShow());
     Prefaber('PirateLuckDraw')
-      .attachTo(gx.AwardManager!.node, SHOW_ORDER)
+      .attachTo(gx.scene.AwardManager.node, SHOW_ORDER)
       .load((wheel) => {
         newBuryingPoint('A_VELQUIN0120001078');
         this.luckDraw = wheel;
@@ -263,7 +263,7 @@ export class PirateStoneCollectPop extends Component {
   }
 
   private onWheelResult(result: ResultOf<typeof PirateTurntableEventDropMsg>) {
-    if (result.playerId === gx.AccountManager!.userId) this.luckDraw?.onPirateTurntableEventDrop(result);
+    if (result.playerId === gx.account.userId) this.luckDraw?.onPirateTurntableEventDrop(result);
     else showOthersWheel(result);
   }
 }

@@ -99,7 +99,7 @@ test('an unspun wheel comes back, ignores others’ results, and can be closed a
   const { game, player } = session;
   const wheel = await game.until(() => game.find('PirateLuckDraw'));
   const propInfo = [{ propId: 2, propNum: 5000 }];
-  gx.WSLinkManager!.deliver(PirateTurntableEventDropMsg, {
+  gx.scene.WSLinkManager.deliver(PirateTurntableEventDropMsg, {
     playerId: -7,
     place: 3,
     rewardIndex: 2,
@@ -118,10 +118,10 @@ test('a treasure box spills coins on hits, and pays the rest when it breaks', as
   const { game, panel, player, seat } = session;
   await callBoat(session, 0.99);
   await game.step(14);
-  const box = gx.FishManager!.getFishByName('fish_baoxiang')[0]!;
+  const box = gx.scene.FishManager.getFishByName('fish_baoxiang')[0]!;
   expect([game.texts(box.node), panel.callBtn.disabled]).toEqual([['100000'], true]);
   const gains: number[] = [];
-  gx.WSLinkManager!.on(BulletHitFishMsg, ({ gainCoins }) => gains.push(gainCoins), panel);
+  gx.scene.WSLinkManager.on(BulletHitFishMsg, ({ gainCoins }) => gains.push(gainCoins), panel);
   seat.shoot();
   withLuck(session, 0.1, () => hit(seat, { fishId: box.data!.id, fishOrder: 0, level: seat.level }));
   await game.step(0.5);
@@ -148,7 +148,7 @@ test("a refusal frees the button; another player's boat pays nothing, and leaves
   const spawn = seat.table.sea.spawn('fish_baoxiang', 0);
   const propInfo = [{ propId: 2, propNum: 5000 }];
   seat.send(PirateCallBoatMsg, { ...spawn, userId: -7, place: 3, boatLevel: 3, eventId: 2, propInfo });
-  const boxes = () => gx.FishManager!.getFishByName('fish_baoxiang').length;
+  const boxes = () => gx.scene.FishManager.getFishByName('fish_baoxiang').length;
   await game.step(12);
   expect([boxes(), panel.callBtn.disabled]).toEqual([0, false]);
   await game.step(2);
@@ -161,7 +161,7 @@ test('the treasure tab is pointed out once, draws once per press, and cores expi
   const { game, panel, player, server } = session;
   panel.onNodeClick();
   await game.see('用海盗核心赢取大额话费');
-  expect(gx.GameManager!.getItem('PIRATE_BOX_GUIDE')).toBe('2');
+  expect(gx.GameManager.getItem('PIRATE_BOX_GUIDE')).toBe('2');
   await game.press('海盗宝藏');
   await lucky(session, 0.5, () => game.press('开始抽奖'));
   game.tap('开始抽奖');

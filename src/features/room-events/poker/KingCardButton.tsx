@@ -8,14 +8,14 @@ import { colors, text } from '#ui';
 
 const DARKENED = 0x707070;
 
-const queenCard = () => gx.AccountManager!.propsConfig.getPropByName('queenCard');
+const queenCard = () => gx.account.propsConfig.getPropByName('queenCard');
 
 /** Spends a queen card to summon the poker room's boss. */
 export class KingCardButton extends Component {
   count!: Label;
 
   override onLoad() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     for (const event of [CAN_CALL_QUEEN, CANNOT_CALL_QUEEN])
       this.listen(account, event, () => this.showState());
     this.listen(account, EVENT_PROPS_CHANGE, () => this.showCount());

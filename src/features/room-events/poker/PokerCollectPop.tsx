@@ -49,7 +49,7 @@ export class PokerCollectPop extends Component {
   readonly flashes: Clips[] = [];
   fullSet!: Node;
   exchangeFlash!: Clips;
-  private readonly cards = gx.AccountManager!.pokerConfig;
+  private readonly cards = gx.account.pokerConfig;
   private tip?: Node;
   private tipEnd?: Timer;
 
@@ -67,7 +67,7 @@ export class PokerCollectPop extends Component {
     const link = gx.WSLinkManager;
     if (link) this.listen(link.node, RECONNECTED, () => cards.refreshData());
     // Cards may lapse at midnight.
-    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => cards.refreshData());
+    this.listen(gx.account, EVENT_NEW_DAY, () => cards.refreshData());
     this.listen(cards, REFRESH_ONE_POKER, ({ detail }) => this.onCardGained(detail));
     keepLoading(this, (...ends) => cards.refreshData(...ends));
     cards.refreshExchangeConfig();
@@ -104,7 +104,7 @@ export class PokerCollectPop extends Component {
     flash(this.flashes[propId - SPADES]!);
     if (isFirstTime(`POKER_ID_${propId}`, 1)) gx.FishManager?.node.emits(POKER_ID_GET);
     this.showSets();
-    if (this.cards.judgePokerIsFull() && !gx.GameManager!.getItem('POKER_CHANGE')) {
+    if (this.cards.judgePokerIsFull() && !gx.GameManager.getItem('POKER_CHANGE')) {
       gx.ControlManager?.menuLayer?.guide?.onHFLayerGuid('POKER_CHANGE');
     } else if (propId !== CROWN) {
       this.hintAtPair(pairOf(propId));

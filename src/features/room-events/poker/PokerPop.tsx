@@ -15,7 +15,7 @@ export class PokerPop extends Component {
   rankKind: RankKind = RankKind.total;
 
   override onLoad() {
-    this.redPoint.active = !gx.GameManager!.getLocalStorage(RANKINGS_SEEN);
+    this.redPoint.active = !gx.GameManager.getLocalStorage(RANKINGS_SEEN);
   }
 
   jumpToTotalScoreList() {
@@ -29,7 +29,7 @@ export class PokerPop extends Component {
 
   onMainTabClick(index: number) {
     if (index !== RANKINGS) return;
-    gx.GameManager!.setLocalStorage(RANKINGS_SEEN, true);
+    gx.GameManager.setLocalStorage(RANKINGS_SEEN, true);
     this.redPoint.active = false;
   }
 }

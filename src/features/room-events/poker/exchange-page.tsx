@@ -34,14 +34,14 @@ const MAX_AWARDS = 3;
 const CELL = 79;
 
 function timesAffordable({ pokerSuitInfos }: PokerOffer) {
-  const { pokerConfig } = gx.AccountManager!;
+  const { pokerConfig } = gx.account;
   const held = (id: number) => pokerConfig.getPokerPropNumById(id) ?? 0;
   return Math.min(...pokerSuitInfos.map(({ propId, propNum }) => Math.floor(held(propId) / propNum)));
 }
 
 /** Whether to list the best offer first: on the first visit, and once after the player followed the exchange guide. */
 function takeReversal() {
-  const device = gx.GameManager!;
+  const device = gx.GameManager;
   const isFirst = !device.getLocalStorage('POKER_FIRST_ENTER');
   const isGuided = Number(device.getLocalStorage('FIRST_POKER_CHANGE')) === 1;
   if (isFirst) device.setLocalStorage('POKER_FIRST_ENTER', 1);
@@ -55,7 +55,7 @@ export class PokerExchangeContent extends Component {
   /** By item id, from spades on. */
   readonly counts: Digits[] = [];
   onGameShown = () => {};
-  private readonly cards = gx.AccountManager!.pokerConfig;
+  private readonly cards = gx.account.pokerConfig;
   /** The server's day on which the counts were loaded. */
   private day = '';
   /** True from the tap until the exchange's animation has ended. */
@@ -99,7 +99,7 @@ export class PokerExchangeContent extends Component {
         (reply = {}) => {
           const suits = offer.pokerSuitInfos;
           if (suits.length === 2)
-            gx.GameManager!.setLocalStorage(`POKER_EXCHANGE_${pairOf(suits[0]!.propId)}`, 1);
+            gx.GameManager.setLocalStorage(`POKER_EXCHANGE_${pairOf(suits[0]!.propId)}`, 1);
           const times = kind === ExchangeKind.all ? affordable : 1;
           presentExchange({
             offer,
@@ -116,7 +116,7 @@ export class PokerExchangeContent extends Component {
 
   private onShown() {
     this.isExchanging = false;
-    gx.AccountManager?.phoneConfig.refreshData();
+    gx.account.phoneConfig.refreshData();
     this.cards.refreshData();
   }
 
@@ -175,7 +175,7 @@ const GameCell = ({ game, x }: { game: GameKind; x: number }) => (
     size={CELL}
     x={x}
   >
-    {!gx.GameManager!.getLocalStorage(playedFlag(game)) && (
+    {!gx.GameManager.getLocalStorage(playedFlag(game)) && (
       <Clips name="highlight" clips={[glowClip]} playsOnLoad zOrder={-1}>
         <Panel picture="ring-light" width={CELL + 26} height={CELL + 26} color={colors.gold} />
       </Clips>

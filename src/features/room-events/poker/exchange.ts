@@ -46,7 +46,7 @@ export function presentExchange(exchange: Exchange) {
 
 function openGame({ reply, onGameShown, done }: Exchange, game: GameKind, credit: PendingCredit) {
   const { eventId = 0, eventRule = '', eventCoin = 0 } = reply;
-  gx.GameManager!.setLocalStorage(playedFlag(game), 1);
+  gx.GameManager.setLocalStorage(playedFlag(game), 1);
   const onEnd = (end: PopupEnd) => {
     if (end === 'unopened') credit.pay([{ propId: COIN, propNum: eventCoin }]);
     if (end !== 'cleared') done();
@@ -56,7 +56,7 @@ function openGame({ reply, onGameShown, done }: Exchange, game: GameKind, credit
   if (game === SUIT_TABLE) {
     popup('PokerColorGame').show((pop) => {
       onGameShown();
-      pop.init(gx.AccountManager!.getPokerConvertInfoById(eventId), eventCoin, credit);
+      pop.init(gx.account.getPokerConvertInfoById(eventId), eventCoin, credit);
     });
   } else {
     popup('PokerQueenGiftPop').show((pop) => {
@@ -94,9 +94,9 @@ function showAwards(exchange: Exchange, extras: AwardTipEntry[], then: () => voi
   if (needsAllSuits(offer) && (reply.luckScore || reply.pokerPoints)) {
     Popup('LuckyScorePop')
       .openingScale(1.15)
-      .finally((end) => end !== 'cleared' && gx.PopupManager!.showAwardTips(rows, then))
+      .finally((end) => end !== 'cleared' && gx.PopupManager.showAwardTips(rows, then))
       .show((pop) => pop.initView(reply));
   } else {
-    gx.PopupManager!.showAwardTips([...rows, ...extras], then);
+    gx.PopupManager.showAwardTips([...rows, ...extras], then);
   }
 }

@@ -52,9 +52,9 @@ test('caught suit fish fill the panel, and the first pair is pointed out once', 
 test('a queen card summons the queen, and no second one while she swims', async () => {
   const { game, player } = await enter();
   await game.press('KingCardButton');
-  await game.until(() => gx.FishManager!.fishLayer.fishes.some(({ info }) => info.name === 'fish_king'));
+  await game.until(() => gx.scene.FishManager.fishLayer.fishes.some(({ info }) => info.name === 'fish_king'));
   await game.step(1);
-  const send = vi.spyOn(gx.WSLinkManager!, 'send');
+  const send = vi.spyOn(gx.scene.WSLinkManager, 'send');
   game.tap('KingCardButton');
   expect([send.mock.calls, player.count('queenCard')]).toEqual([[], 9]);
   expect(game.texts('KingCardButton')).toContain('9');
@@ -63,9 +63,9 @@ test('a queen card summons the queen, and no second one while she swims', async 
 test('a shoal locks the queen card after its queen has fled, and also when the button loads late', async () => {
   const session = await enter();
   const { game, server, player } = session;
-  const menu = gx.ControlManager!.menuLayer!;
+  const menu = gx.scene.ControlManager.menuLayer!;
   const isLocked = () => menu.kingCardButton!.node.getComponent(Button)!.disabled;
-  const isShoal = () => gx.FishManager!.isState(gx.FishManager!.STATE.SHOAL);
+  const isShoal = () => gx.scene.FishManager.isState(gx.scene.FishManager.STATE.SHOAL);
   const queen = await summon(session, 'fish_king');
   await game.until(() => queen.anim.boxed);
   server.game.rooms.seatOf(player)!.table.sea.call('fish_shoal_1');

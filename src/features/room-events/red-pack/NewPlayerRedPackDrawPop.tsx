@@ -14,13 +14,13 @@ export class NewPlayerRedPackDrawPop extends Component {
   phoneBox!: EditBox;
 
   override onLoad() {
-    this.creditLabel.string = `我的话费：${gx.AccountManager!.phoneConfig.yuan}元`;
+    this.creditLabel.string = `我的话费：${gx.account.phoneConfig.yuan}元`;
     gx.WSLinkManager?.on(NewPlayerFireExchangeMsg, (response) => this.onExchanged(response), this);
   }
 
   onExchangeClick() {
-    if (gx.AccountManager!.phoneConfig.yuan < PRICE_YUAN) Toast('话费不足').show();
-    else if (gx.AccountManager!.isVisitor) Toast('您是游客状态，需要先绑定账号才能兑奖哦').show();
+    if (gx.account.phoneConfig.yuan < PRICE_YUAN) Toast('话费不足').show();
+    else if (gx.account.isVisitor) Toast('您是游客状态，需要先绑定账号才能兑奖哦').show();
     else this.showForm(true);
   }
 

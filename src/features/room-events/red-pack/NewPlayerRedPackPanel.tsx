@@ -129,7 +129,7 @@ export class NewPlayerRedPackPanel extends Component {
   }
 
   private startCountdown(endTime: number) {
-    const secondsLeft = endTime ? endTime - gx.AccountManager!.serverTimestamp : 0;
+    const secondsLeft = endTime ? endTime - gx.account.serverTimestamp : 0;
     this.countdown.stop();
     if (secondsLeft > 0) this.countdown.countDown(secondsLeft, () => this.onFinish?.());
     else this.countdown.string = '';
@@ -137,11 +137,11 @@ export class NewPlayerRedPackPanel extends Component {
 }
 
 function enterRoom(roomId: number) {
-  const { roomConfig, coins } = gx.AccountManager!;
+  const { roomConfig, coins } = gx.account;
   const least = roomConfig.getRoomConfigById(roomId)?.enterMinMoney ?? 0;
   if (!roomConfig.isRoomUnlcoked(roomId)) Toast('炮等级不足，无法进入').show();
   else if (coins < least) Toast(`您的金币不足${least}，无法进入该房间`).show();
-  else gx.SceneManager!.enterGameRoom(roomId);
+  else gx.SceneManager.enterGameRoom(roomId);
 }
 
 const Invitation = ({ name, words, action }: { name: State; words: string; action: string }) => (

@@ -44,7 +44,7 @@ export class NewPlayerRedPackPop extends Component {
     const { row } = this;
     const isReady = info.curWaterFlow >= info.needWaterFlow;
     this.info = info;
-    this.creditLabel.string = `当前拥有:${gx.AccountManager!.phoneConfig.yuan}元`;
+    this.creditLabel.string = `当前拥有:${gx.account.phoneConfig.yuan}元`;
     this.drawsLeft.string = info.remainDrawTimes > 0 ? `剩余抽奖次数：${info.remainDrawTimes}` : '';
     this.canDraw.active = isReady;
     this.cannotDraw.active = !isReady;
@@ -94,14 +94,14 @@ export class NewPlayerRedPackPop extends Component {
     const target = packs.findIndex(({ award }) => award.awardId === awardId);
     const prize = packs[target]?.award;
     if (!this.isValid) {
-      if (prize) gx.PopupManager?.showAwardItems([prize]);
+      if (prize) gx.PopupManager.showAwardItems([prize]);
       return;
     }
     this.timeout?.cancel();
     if (!prize) return this.endDraw();
     this.isDrawing = true;
     const endDraw = this.whileValid(() => this.endDraw());
-    const showPrize = this.inAnyCase(() => gx.PopupManager?.showAwardItems([prize], endDraw));
+    const showPrize = this.inAnyCase(() => gx.PopupManager.showAwardItems([prize], endDraw));
     let lit = -1;
     const light = (index: number) => {
       lit = index;

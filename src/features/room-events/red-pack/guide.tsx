@@ -49,8 +49,8 @@ const HINTS: Record<Step, Hint> = {
 };
 
 export const isGuideDue = (step: Step) =>
-  gx.AccountManager!.switchConfig.findStateByName('fireTaskGuide') &&
-  gx.GameManager!.getItem(PREFERENCE) === HINTS[step].after;
+  gx.account.switchConfig.findStateByName('fireTaskGuide') &&
+  gx.GameManager.getItem(PREFERENCE) === HINTS[step].after;
 
 /** Shows a step of the red pack's guide on a node, if it is the next one. Each shows once for a player. */
 export function showGuide(step: Step, parent: Node) {
@@ -62,7 +62,7 @@ export function showGuide(step: Step, parent: Node) {
     .attachTo(view)
     .load((it) => it.init(GUIDE_TYPE[step], box.x, box.y));
   if (seconds) view.run(sequence(delay(seconds), removeSelf()));
-  gx.GameManager!.setItem(PREFERENCE, step);
+  gx.GameManager.setItem(PREFERENCE, step);
   if (eventId) newBuryingPoint(eventId);
 }
 

@@ -31,7 +31,7 @@ async function enter() {
     seat.report(player.change({ coin: 0 }));
     await game.until(() => panel.state === 'Ready');
   };
-  return { ...session, panel, seat, fill, link: gx.WSLinkManager! };
+  return { ...session, panel, seat, fill, link: gx.scene.WSLinkManager };
 }
 
 test('the panel comes later if its file could not be loaded at first', async () => {

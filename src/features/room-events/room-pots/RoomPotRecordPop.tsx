@@ -18,7 +18,7 @@ const columns: Column<PotOpening>[] = [
 
 /** The latest openings of the room's pot. */
 export class RoomPotRecordPop extends Component {
-  roomId = gx.AccountManager!.roomConfig.enterRoomId;
+  roomId = gx.account.roomConfig.enterRoomId;
 
   onRuleClick() {
     Popup('RoomPotRulePop').show();

@@ -33,8 +33,8 @@ export class RoomPotOpen extends Component {
   /** `pay` runs once, when the win has been shown or couldn't be. */
   init(prize: PotPrize, pay: () => void) {
     const { game } = this;
-    this.isGuide = Boolean(prize.guide) && gx.AccountManager!.switchConfig.findStateByName('roomPotGuide');
-    if (this.isGuide) gx.GameManager!.setItem('ROOM_POT_GUIDE', '1');
+    this.isGuide = Boolean(prize.guide) && gx.account.switchConfig.findStateByName('roomPotGuide');
+    if (this.isGuide) gx.GameManager.setItem('ROOM_POT_GUIDE', '1');
     this.shadow = addRoomShadow();
     game.deal(prize.odds, () => this.showWin(prize, pay));
     game.enablePicks();

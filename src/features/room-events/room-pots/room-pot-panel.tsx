@@ -24,7 +24,7 @@ export class RoomPotPanel extends RoomPot {
     const awards = gx.AwardManager;
     if (!battery || !awards) return;
     const { gainCoins, coins } = prize;
-    const totalsNow = battery.purse.deferTotals({ coins, jewels: gx.AccountManager!.jewels });
+    const totalsNow = battery.purse.deferTotals({ coins, jewels: gx.account.jewels });
     const pay = battery.whileValid(() => {
       onBulletHitFishTortoise(battery, { ...totalsNow(), gainCoins });
       awards.coinsLayer.onGainCoinsTortoise({

@@ -21,8 +21,8 @@ test.each([
     const session = await enter();
     const { game, server, player, account } = session;
     const seat = server.game.rooms.seatOf(player)!;
-    const menu = gx.ControlManager!.menuLayer!;
-    const own = gx.CannonManager!.own!;
+    const menu = gx.scene.ControlManager.menuLayer!;
+    const own = gx.scene.CannonManager.own!;
     const { coins } = account;
     for (let shot = 0; shot < potOpening.firstAfter; shot++) fire(seat, 0);
     await game.until(() => game.find('ball0'));

@@ -10,5 +10,5 @@ export const POT_THEMES = [
 export type PotTheme = (typeof POT_THEMES)[number];
 
 /** Any other room has the first pot's look. */
-export const themeOf = (roomId = gx.AccountManager!.roomConfig.enterRoomId): PotTheme =>
+export const themeOf = (roomId = gx.account.roomConfig.enterRoomId): PotTheme =>
   POT_THEMES[roomId - ROOM.blueHole] ?? POT_THEMES[0];

@@ -28,7 +28,7 @@ const SHARE_COLUMN = SHARE_TITLES[RankDay.today];
 const request = (pageNum: number, pageCount: number, type: number) => ({
   pageCount,
   pageNum,
-  roomId: gx.AccountManager!.roomConfig.enterRoomId,
+  roomId: gx.account.roomConfig.enterRoomId,
   type,
 });
 

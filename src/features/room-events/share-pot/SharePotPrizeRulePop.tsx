@@ -13,7 +13,7 @@ export class SharePotPrizeRulePop extends RulePop {
   readonly outsideClose = false;
 
   override onLoad() {
-    this.showRulesOf(gx.AccountManager!.roomConfig.enterRoomId);
+    this.showRulesOf(gx.account.roomConfig.enterRoomId);
   }
 
   showRulesOf(roomId: number) {

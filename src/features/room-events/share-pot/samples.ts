@@ -7,7 +7,7 @@ export default {
   SharePot: (panel) => panel.init(pot, 4),
   RoomScrollSharePot: (panel) => panel.init(pot, 4),
   SharePotPop(pop) {
-    gx.AccountManager!.roomConfig.enterRoomId = ROOM.dragonBall;
+    gx.account.roomConfig.enterRoomId = ROOM.dragonBall;
     pop.init(1);
   },
   SharePotPrizeRulePop: (pop) => pop.showRulesOf(4),

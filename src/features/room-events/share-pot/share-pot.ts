@@ -10,7 +10,7 @@ export class SharePot extends Component {
   rankNode?: Node;
   private rankMark = 0;
 
-  init(pot: PotInfo, roomId = gx.AccountManager!.roomConfig.enterRoomId) {
+  init(pot: PotInfo, roomId = gx.account.roomConfig.enterRoomId) {
     this.show(pot);
     this.after(POLL_SECONDS, () =>
       poll(this, {

@@ -60,11 +60,11 @@ export class StoneCollect extends Component {
   countLabels!: Node;
   forge!: Clips;
   winBanner!: Node;
-  private readonly model = gx.AccountManager!.userStoneConfig!;
+  private readonly model = gx.account.userStoneConfig!;
 
   override onLoad() {
     const { model } = this;
-    const entry = gx.SceneManager?.roomData.enterRoomData;
+    const entry = gx.SceneManager.roomData.enterRoomData;
     model.getStoneDataConfig(this, () => {
       model.getStonePoolNum();
       model.setStoneNum(entry ?? {});
@@ -118,7 +118,7 @@ export class StoneCollect extends Component {
 
   private onForged(counts: StoneCounts) {
     // No item message follows a forging, so the used stones are removed from the bag here.
-    gx.AccountManager!.onPropsChange(STONES.map(({ propId, field }) => ({ propId, propNum: counts[field] })));
+    gx.account.onPropsChange(STONES.map(({ propId, field }) => ({ propId, propNum: counts[field] })));
     const apply = this.model.deferStoneNum(counts);
     this.after(FORGE_DELAY, () => {
       const { forge } = this;
@@ -141,7 +141,7 @@ export class StoneCollect extends Component {
     });
     this.model.clearStoneAndPoolData();
     this.showPool(rewardsPoolNumber);
-    if (userId === gx.AccountManager!.userId) this.showWin(true);
+    if (userId === gx.account.userId) this.showWin(true);
   }
 }
 

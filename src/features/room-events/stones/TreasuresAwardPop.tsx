@@ -21,7 +21,7 @@ export class TreasuresAwardPop extends Component {
   }
 
   init({ userId, userName, voucherNum, awardDesc }: ResultOf<typeof StoneAwardsMsg>) {
-    const isOwn = userId === gx.AccountManager!.userId;
+    const isOwn = userId === gx.account.userId;
     this.won.active = isOwn;
     this.lost.active = !isOwn;
     this.winnerLine.string = `( ${isOwn ? '' : `昵称: ${userName} `}钥匙编号：${voucherNum} )`;

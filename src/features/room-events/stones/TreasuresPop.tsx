@@ -53,7 +53,7 @@ export class TreasuresPop extends Component {
     this.listen(bus, ON_BEAT_HTTP_RECEIVED, ({ detail: { stoneAwardsPoolNum: pool } }) => {
       if (pool === undefined) return;
       this.poolLabel.string = pool;
-      this.poolState.active = gx.AccountManager!.userStoneConfig!.isAboutToOpen(pool);
+      this.poolState.active = gx.account.userStoneConfig!.isAboutToOpen(pool);
     });
   }
 

@@ -29,7 +29,7 @@ async function enter(stones: Items = {}) {
 test('the third colour forges a key, which wins the treasure', async () => {
   const session = await enter({ purpleStone: 1, yelloStone: 2 });
   const { game, server, player, panel, seat, state, counts } = session;
-  const send = vi.spyOn(gx.WSLinkManager!, 'send');
+  const send = vi.spyOn(gx.scene.WSLinkManager, 'send');
   await catchFish(session, await summon(session, 'fish_jinshayu'));
   expect(counts()).toEqual([1, 1, 2, 0]);
   await game.step(7);

@@ -25,7 +25,7 @@ test.each([
   const { game } = await arriveInRoom(7, { as: 'veteran' });
   const onResult = vi.fn();
   Prefaber('AwardTortoisePop')
-    .attachTo(gx.AwardManager!.node, 3)
+    .attachTo(gx.scene.AwardManager.node, 3)
     .load((pop) => pop.init(score, true, onResult));
   const pop = await game.until(() => game.find('AwardTortoisePop'));
   const digits = () => shownDigits(pop.getScript<AwardTortoisePop>()!.game.result);
@@ -44,17 +44,17 @@ test.each([
 test('the horn brings a turtle that drives off award fish, and whose prize frees the seat', async () => {
   const session = await arriveInRoom(7, { as: 'veteran' });
   const { game, account, server, player } = session;
-  gx.WSLinkManager!.send(CannonPropMsg, { propId: 81 });
-  const turtle = await game.until(() => gx.FishManager!.getFishByName('fish_guichengxiang')[0]);
+  gx.scene.WSLinkManager.send(CannonPropMsg, { propId: 81 });
+  const turtle = await game.until(() => gx.scene.FishManager.getFishByName('fish_guichengxiang')[0]);
   server.game.rooms.seatOf(player)!.table.sea.call('fish_jinshayu');
   await game.step(3);
-  const awardFish = gx.FishManager!.fishLayer.fishes.filter(({ info }) => info.type === 'AWARD');
+  const awardFish = gx.scene.FishManager.fishLayer.fishes.filter(({ info }) => info.type === 'AWARD');
   expect(awardFish.filter(({ timestamp }) => timestamp > 0)).toEqual([]);
 
   const { pearls } = account;
   await catchFish(session, turtle);
   await game.step(10);
-  const own = gx.CannonManager!.own!;
+  const own = gx.scene.CannonManager.own!;
   expect([own.fakeShooting, account.pearls]).toEqual([true, pearls]);
   await game.until(() => !own.fakeShooting, 16);
   expectInSync(session);
@@ -69,7 +69,7 @@ test('after a reconnect in the ball game hits count again, and the prize is not 
   await catchFish(session, await summon(session, 'fish_guichengxiang'));
   await session.game.step(2);
   server.cut();
-  await session.game.until(() => !gx.CannonManager!.own!.fakeShooting, 12);
+  await session.game.until(() => !gx.scene.CannonManager.own!.fakeShooting, 12);
   await session.game.until(() => !session.game.find('roomShadow'));
   expectInSync(session);
 });
@@ -80,7 +80,7 @@ test("another player's turtle stands at the centre, ends in a small game at thei
   const other = new Angler(server, makeVeteran(server.game.players.add())).enter(7);
   await game.step(2);
   other.send(CannonPropMsg, { propId: propIds.coral });
-  const turtle = await game.until(() => gx.FishManager!.getFishByName('fish_guichengxiang')[0]);
+  const turtle = await game.until(() => gx.scene.FishManager.getFishByName('fish_guichengxiang')[0]);
   await game.step(2);
   expect(turtle.position).toMatchObject({ x: 0, y: 0 });
   const { pearls } = account;
@@ -89,6 +89,9 @@ test("another player's turtle stands at the centre, ends in a small game at thei
   expect([pop.scale, game.find('roomShadow')]).toEqual([0.2, undefined]);
   await game.until(() => !pop.isValid, 30);
   const seat = server.game.rooms.seatOf(other.player)!;
-  expect([account.pearls, gx.CannonManager!.getOccupied(seat.place)!.coins]).toEqual([pearls, seat.coins]);
+  expect([account.pearls, gx.scene.CannonManager.getOccupied(seat.place)!.coins]).toEqual([
+    pearls,
+    seat.coins,
+  ]);
   expectInSync(session);
 });

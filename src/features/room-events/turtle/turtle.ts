@@ -16,7 +16,7 @@ const MOST_FLYING_ITEMS = 10;
 /** Seconds from the result until the items fly, their count shows, and the shadow is removed. */
 const TIMES = { items: 2, itemCount: 3.5, shadow: 4.5 };
 
-const isPearlRoom = () => gx.AccountManager!.roomConfig.isPearl();
+const isPearlRoom = () => gx.account.roomConfig.isPearl();
 
 /** The boss that the coral horn summons. In the pearl room it drives the award fish away and ends in a ball game. */
 export class Turtle extends StationaryBoss {
@@ -38,7 +38,7 @@ export class Turtle extends StationaryBoss {
     const grow = this.prepareArrival();
     grow();
     if (!isPearlRoom()) return;
-    const { fishLayer, node } = gx.FishManager!;
+    const { fishLayer, node } = gx.scene.FishManager;
     for (const fish of fishLayer.fishes.filter(isAwardFish)) fish.fadeout();
     this.listen(node, FISH_BEGIN, ({ detail }) => this.fadeoutAwardFish(detail));
   }
@@ -51,7 +51,7 @@ export class Turtle extends StationaryBoss {
     super.onFinish();
     Sound.stopMusicStress(MUSIC);
     gx.EffectManager?.playBossTimer(0);
-    gx.FishManager!.node.offOwner(this);
+    gx.scene.FishManager.node.offOwner(this);
   }
 
   override onDestroy() {
@@ -61,7 +61,7 @@ export class Turtle extends StationaryBoss {
   /** Plays no death sound, because the sound named after this kind is its background music. */
   override showDie(hit?: HitResult) {
     this.playDeath();
-    gx.FishManager!.playShake(true);
+    gx.scene.FishManager.playShake(true);
     // A weapon's catch has no score, and is paid like any other.
     if (hit?.tortoiseScore !== undefined && isPearlRoom()) showTortoisePop(hit, hit.tortoiseScore);
   }
@@ -77,12 +77,12 @@ function showTortoisePop(hit: HitResult, score: number) {
   const { x, y } = battery.getAwardAnimPosition();
   const position = isOwn ? { x: 0, y: 0 } : { x, y: y + (battery.rotation ? -50 : 50) };
   const pay = (shadow?: Node) => {
-    gx.AwardManager!.after(TIMES.shadow, () => shadow?.destroy());
+    gx.scene.AwardManager.after(TIMES.shadow, () => shadow?.destroy());
     if (battery.isValid && battery.data === winner) payPrize({ ...hit, position }, totalsNow());
   };
   showLater(battery, 1, () =>
     Prefaber('AwardTortoisePop')
-      .attachTo(gx.AwardManager!.node, position, isOwn ? 3 : 0)
+      .attachTo(gx.scene.AwardManager.node, position, isOwn ? 3 : 0)
       .load((pop) => {
         if (!isOwn) {
           pop.node.scale = OTHERS_SCALE;
@@ -94,11 +94,11 @@ function showTortoisePop(hit: HitResult, score: number) {
 }
 
 function payPrize(hit: HitResult, totals: Totals) {
-  const awards = gx.AwardManager!;
+  const awards = gx.scene.AwardManager;
   const { battery, props } = hit;
   onBulletHitFishTortoise(battery, { ...hit, ...totals });
   awards.coinsLayer.onGainCoinsTortoise(hit);
   awards.propsLayer.onDropPropsTortoise({ ...hit, props: props.slice(0, MOST_FLYING_ITEMS) }, TIMES.items);
   if (props.length) flyGainCoinsTortoise(battery, props.length, TIMES.itemCount);
-  if (battery.isOwn) gx.CannonManager!.own!.fakeShooting = false;
+  if (battery.isOwn) gx.scene.CannonManager.own!.fakeShooting = false;
 }

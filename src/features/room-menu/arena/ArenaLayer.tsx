@@ -24,12 +24,12 @@ export class ArenaLayer extends Component {
   override onLoad() {
     newBuryingPoint('P_VELQUIN0116');
     this.load();
-    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.load());
+    this.listen(gx.account, EVENT_NEW_DAY, () => this.load());
     bridge.adapt('down', this.ruleBtn);
   }
 
   private load() {
-    gx.AccountManager!.arenaRankConfig?.getRoomInfo(this, ({ matchList }) => this.init(matchList));
+    gx.account.arenaRankConfig?.getRoomInfo(this, ({ matchList }) => this.init(matchList));
   }
 
   init(matches: MatchEntry[]) {

@@ -71,7 +71,7 @@ export class ArenaRankPop extends Component {
   }
 
   private showView(isPrevious: boolean) {
-    const config = gx.AccountManager!.arenaRankConfig;
+    const config = gx.account.arenaRankConfig;
     this.isPrevious = isPrevious;
     this.node.find('plate/title', Label)!.string = isPrevious ? '上期排名' : this.kind.title;
     this.bottom.active = !isPrevious;
@@ -135,8 +135,8 @@ export class ArenaRankPop extends Component {
       Popup('ShopPop').show();
       return;
     }
-    gx.AccountManager!.roomConfig.refreshData(
-      this.whileValid(() => gx.SceneManager?.enterFightRoom(this.dataType + 1, match)),
+    gx.account.roomConfig.refreshData(
+      this.whileValid(() => gx.SceneManager.enterFightRoom(this.dataType + 1, match)),
     );
   }
 

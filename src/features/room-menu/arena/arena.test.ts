@@ -16,10 +16,10 @@ afterEach(() => {
 });
 
 const entry = ({ player, server }: Session, match: Match) => entryOf(player, match, server.game.world.now());
-const ownSeat = () => gx.CannonManager!.own!;
+const ownSeat = () => gx.scene.CannonManager.own!;
 
 async function openArena({ game }: Session) {
-  gx.SceneManager!.loadLayer('ArenaLayer');
+  gx.SceneManager.loadLayer('ArenaLayer');
   await game.until(() => game.find('fight_1'));
   await game.step(1);
 }
@@ -142,7 +142,7 @@ test('a daily match from sign-up over a hunt to the result, a paid replay and th
 
 test('a play that was not finished can be continued on the same day only, also in a lobby that stays open', async () => {
   const { game, server } = await startPlay(dailyMatch);
-  gx.SceneManager!.setHomeShowLayer('ArenaLayer').loadScene('HomeScene');
+  gx.SceneManager.setHomeShowLayer('ArenaLayer').loadScene('HomeScene');
   await game.see('继续比赛');
   server.advanceDays(1);
   await game.step(7);
@@ -197,7 +197,7 @@ test('an unfinished play is resumed from its card without a fee', async () => {
   const { game, player } = session;
   const { coins } = player;
   Object.assign(entry(session, dailyMatch).play!, { shots: 123, score: 45 });
-  gx.SceneManager!.loadScene('HomeScene');
+  gx.SceneManager.loadScene('HomeScene');
   await returnToArena(session);
   await game.press('继续比赛');
   await arrive(session);
@@ -253,7 +253,7 @@ test('a hunt fails on time although the game was hidden, and each tip shows once
   const { game, server } = await startPlay(dailyMatch);
   await game.see('捕鱼即可获得积分');
   await game.see('完成任务赢额外积分');
-  expect(gx.GameManager!.getItem('FIGHT_GUIDE_SHOTS')).toBe('true');
+  expect(gx.GameManager.getItem('FIGHT_GUIDE_SHOTS')).toBe('true');
   server.clockOffset += 120_000;
   serverClock.sync();
   await game.step(1);

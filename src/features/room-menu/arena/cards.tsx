@@ -83,7 +83,7 @@ export class ArSignUpPrefeb extends ArenaCard {
   }
 
   updatebtnState(match: MatchEntry, ticker: TimeTick) {
-    const state = cardStateOf(match, ticker, gx.AccountManager!.ownCannonLevel);
+    const state = cardStateOf(match, ticker, gx.account.ownCannonLevel);
     if (state === this.state) return;
     this.state = state;
     const caption = state === CARD_STATE.LEVEL_LOCKED ? undefined : STATE_TEXTS[state];
@@ -96,7 +96,7 @@ export class ArSignUpPrefeb extends ArenaCard {
     const events = EVENTS[dataType];
     newBuryingPoint(events.click, { start_type: state });
     if (state === CARD_STATE.SIGNED) {
-      gx.SceneManager?.enterFightRoom(match.matchType, match);
+      gx.SceneManager.enterFightRoom(match.matchType, match);
       newBuryingPoint(events.resume);
     } else if (state === CARD_STATE.LEVEL_LOCKED) {
       showLock(match);
@@ -124,7 +124,7 @@ export class WarheadStormPrefab extends ArenaCard {
   }
 
   updatebtnState(match: MatchEntry, ticker: TimeTick) {
-    this.state = stormStateOf(match, ticker, gx.AccountManager!.ownCannonLevel);
+    this.state = stormStateOf(match, ticker, gx.account.ownCannonLevel);
     this.showButton(STORM_TEXTS[this.state], this.state === 'STORM_OPEN');
   }
 

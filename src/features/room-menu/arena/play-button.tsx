@@ -4,12 +4,12 @@ import { colors, PushButton, type TextButton, text } from '#ui';
 import type { PlayTerms } from './endpoints.ts';
 import { type Price, priceOfPlay } from './price.ts';
 
-export const ticketCount = () => gx.AccountManager!.propsConfig.getPropByName('fightTicket').propNum;
+export const ticketCount = () => gx.account.propsConfig.getPropByName('fightTicket').propNum;
 
 export const ownPrice = (terms: PlayTerms, isGrand: boolean) => priceOfPlay(terms, isGrand, ticketCount());
 
 export const lacksCoins = (price: Price) =>
-  price !== 'free' && price.item === 'coin' && price.count > gx.AccountManager!.coins;
+  price !== 'free' && price.item === 'coin' && price.count > gx.account.coins;
 
 export const bonusText = (percent?: number) => (percent === undefined ? '' : `（积分加成${percent}%）`);
 

@@ -16,7 +16,7 @@ export class NewCannonPop extends Component {
   skinName!: Label;
 
   override onLoad() {
-    this.skinName.string = gx.AccountManager?.batteryConfig.getSkinName(skinId) ?? '';
+    this.skinName.string = gx.account.batteryConfig.getSkinName(skinId) ?? '';
     gx.WSLinkManager?.on(
       CannonSkinMsg,
       ({ place }) => gx.CannonManager?.getOccupied(place)?.isOwn && this.close(),
@@ -40,7 +40,7 @@ export class NewCannonPop extends Component {
   /** The seats record the equipped skin; the refresh adds it to the owned ones. */
   private close() {
     this.cancelTimers();
-    gx.AccountManager?.refreshAccount();
+    gx.account.refreshAccount();
     closePopup(this);
   }
 }

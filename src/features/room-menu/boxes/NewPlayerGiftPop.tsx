@@ -129,7 +129,7 @@ export class NewPlayerGiftPop extends Component {
 
   private showAwards() {
     closePopup(this);
-    if (this.awards) gx.PopupManager?.showAwardTips(this.awards.rows, this.awards.done);
+    if (this.awards) gx.PopupManager.showAwardTips(this.awards.rows, this.awards.done);
   }
 }
 

@@ -16,7 +16,7 @@ export default {
       propId,
       propNum: propById(propId).propNum + 5,
     }));
-    gx.AccountManager!.propsConfig.onPropsChange(props);
+    gx.account.propsConfig.onPropsChange(props);
     pop.initData(
       { upGradeData: { props }, nowCannonLvConfig: level('chest-silver', '5倍奖励,白银宝箱,1,2') },
       () => {},

@@ -28,9 +28,9 @@ export class DragonBallButton extends Component {
   onClick() {
     if (this.isUnclick) return;
     newBuryingPoint('A_VELQUIN0004000070');
-    const { vipLevel, jewels } = gx.AccountManager!;
+    const { vipLevel, jewels } = gx.account;
     if (!vipLevel) Toast('只有VIP用户才能使用此技能哦').show();
-    else if (jewels < PRICE) gx.PopupManager?.showShopPop('diamond');
+    else if (jewels < PRICE) gx.PopupManager.showShopPop('diamond');
     else
       confirmJewelCost(
         this.prop.name,
@@ -40,7 +40,7 @@ export class DragonBallButton extends Component {
   }
 
   private get prop() {
-    return gx.AccountManager!.propsConfig.getPropByName('dragonBall');
+    return gx.account.propsConfig.getPropByName('dragonBall');
   }
 
   private summon() {

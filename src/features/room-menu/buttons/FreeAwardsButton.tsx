@@ -28,7 +28,7 @@ const pulse = sequence(
 );
 
 function recordWithBalances(eventId: string) {
-  const { phoneConfig, jewels } = gx.AccountManager!;
+  const { phoneConfig, jewels } = gx.account;
   newBuryingPoint(eventId, { Telephone_amount: phoneConfig.fragmentNum, diamond_num: jewels });
 }
 
@@ -43,7 +43,7 @@ export class FreeAwardsButton extends Component {
   moveNode!: Node;
 
   override onLoad() {
-    const { ownCannonLevel, roomConfig } = gx.AccountManager!;
+    const { ownCannonLevel, roomConfig } = gx.account;
     recordWithBalances('A_VELQUIN0115000969');
     this.fightButton.active = ownCannonLevel >= FIGHT_LEVEL && isOn('fight');
     this.exchangeButton.active =
@@ -51,7 +51,7 @@ export class FreeAwardsButton extends Component {
     loadOnto('SeizeTreasureButton', this.foldPanel.menuPanel);
     if (!isOn('sign')) return this.bindBadge();
     this.checkNewStar();
-    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.checkNewStar());
+    this.listen(gx.account, EVENT_NEW_DAY, () => this.checkNewStar());
   }
 
   private checkNewStar() {
@@ -61,7 +61,7 @@ export class FreeAwardsButton extends Component {
       .request(({ isNewSevenSign }) => {
         const shows = String(isNewSevenSign) === '1';
         this.newStarButton.active = shows;
-        if (shows) notifyBadge('signin', !gx.AccountManager!.isTodaySigned);
+        if (shows) notifyBadge('signin', !gx.account.isTodaySigned);
       }, 'ignore');
   }
 
@@ -105,11 +105,11 @@ export class FreeAwardsButton extends Component {
   }
 
   onFight() {
-    gx.SceneManager?.setHomeShowLayer('ArenaLayer').loadScene('HomeScene');
+    gx.SceneManager.setHomeShowLayer('ArenaLayer').loadScene('HomeScene');
   }
 
   onNewStar() {
-    gx.PopupManager?.signPop();
+    gx.PopupManager.signPop();
   }
 }
 

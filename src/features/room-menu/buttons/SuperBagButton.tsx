@@ -64,7 +64,7 @@ export class SuperBagButton extends Component {
       if (isInRoom()) this.onBuyFirstCharge();
     });
     this.initSuperFund();
-    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.initSuperFund());
+    this.listen(gx.account, EVENT_NEW_DAY, () => this.initSuperFund());
     this.initVipCards();
   }
 
@@ -72,7 +72,7 @@ export class SuperBagButton extends Component {
 
   /** Shows the first-charge entry while that offer stands, and the calabash after it. */
   onBuyFirstCharge() {
-    const { showFirstChargeBtn } = gx.AccountManager!;
+    const { showFirstChargeBtn } = gx.account;
     if (!showFirstChargeBtn) this.refreshCalabashButton();
     this.firstChargeBtn.active = showFirstChargeBtn;
   }
@@ -96,7 +96,7 @@ export class SuperBagButton extends Component {
   }
 
   refreshCalabashButton() {
-    const offersFirstCharge = gx.AccountManager!.showFirstChargeBtn && isOn('firstCharge');
+    const offersFirstCharge = gx.account.showFirstChargeBtn && isOn('firstCharge');
     if (this.chanceEnd === undefined && !offersFirstCharge && isOn('calabash'))
       this.calabashButtonScript?.initPic();
   }
@@ -108,7 +108,7 @@ export class SuperBagButton extends Component {
     BaseLinker('HttpHeartBeat')
       .for(this)
       .finally(this.whileValid(then))
-      .request(({ timestamp = gx.AccountManager!.serverTimestamp } = {}) => {
+      .request(({ timestamp = gx.account.serverTimestamp } = {}) => {
         const left = chanceSecondsLeft(timestamp);
         this.chanceEnd = left > 0 ? serverClock.now + left * 1000 : undefined;
       }, 'ignore');
@@ -192,7 +192,7 @@ export class SuperBagButton extends Component {
     Linker('EnableAutoFire')
       .for(this)
       .request(({ mark } = {}) => {
-        const game = gx.GameManager!;
+        const game = gx.GameManager;
         if (mark === 1) {
           game.setLocalStorage(CARD_STATUS.key, CARD_STATUS.on);
         } else if (game.getLocalStorage(CARD_STATUS.key) === CARD_STATUS.on) {

@@ -65,7 +65,7 @@ export class TaskButtonCtrl extends Component {
   private ring?: { allowance: number; period: number; timeCount: number; timeCountTotal: number };
 
   override onLoad() {
-    const { isSprout, userTaskVersion, initConfig, statusData } = gx.AccountManager!;
+    const { isSprout, userTaskVersion, initConfig, statusData } = gx.account;
     this.title.string = isSprout ? '萌新任务' : '任务';
     if (userTaskVersion < TICKETS_VERSION) return;
     const allowance = Number(initConfig?.autoSendRedTickterSumTime);
@@ -86,7 +86,7 @@ export class TaskButtonCtrl extends Component {
   override update(seconds: number) {
     const { ring } = this;
     if (!ring) return;
-    if (!gx.AccountManager?.isSprout) {
+    if (!gx.account.isSprout) {
       this.showPacket();
       return;
     }
@@ -108,7 +108,7 @@ export class TaskButtonCtrl extends Component {
   }
 
   private onGain(gain: ResultOf<typeof RedPacketTaskButtonMsg>) {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const { packetTime = account.statusData.userSendRedTickterSumTime ?? 0 } = gain;
     account.onPropsChange([gain]);
     account.statusData.userSendRedTickterSumTime = packetTime;

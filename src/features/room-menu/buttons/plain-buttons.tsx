@@ -8,7 +8,7 @@ import { MenuButton } from '#src/room/menus/menu-button.tsx';
 const SHRINK_SECONDS = 0.2;
 
 export function getCoinsButton(): Node {
-  const click = () => gx.PopupManager?.showAllPackage();
+  const click = () => gx.PopupManager.showAllPackage();
   return build(
     <MenuButton name="GetCoinsButton" icon="coins-2" caption="获取金币" tone="red" click={click} />,
   );
@@ -16,7 +16,7 @@ export function getCoinsButton(): Node {
 
 export function gameShopButton(): Node {
   const click = () => {
-    if (gx.SceneManager?.roomData.type === 'award') newBuryingPoint('A_VELQUIN0116001011');
+    if (gx.SceneManager.roomData.type === 'award') newBuryingPoint('A_VELQUIN0116001011');
     Popup('ShopPop').show();
   };
   return build(<MenuButton name="GameShopButton" icon="icon-shop" caption="商城" click={click} />);

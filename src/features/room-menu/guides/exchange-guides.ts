@@ -31,7 +31,7 @@ export class ExchangeGuides extends Component {
 
   override onLoad() {
     const resume = () => this.isWaiting && this.checkHuafeiExchange();
-    this.listen(gx.AccountManager!, EVENT_PHONECHARGE_CHANGE, resume);
+    this.listen(gx.account, EVENT_PHONECHARGE_CHANGE, resume);
     this.listen(bus, CLOSE_POPUP, ({ detail }) => detail === RED_PACK && this.nextFrame(resume));
   }
 
@@ -41,7 +41,7 @@ export class ExchangeGuides extends Component {
   }
 
   checkGoldExchange() {
-    const isDue = !gx.GameManager!.getItem('GOLD_EXCHANGE_GUIDE') && isOn('GoldExchangeGuide');
+    const isDue = !gx.GameManager.getItem('GOLD_EXCHANGE_GUIDE') && isOn('GoldExchangeGuide');
     if (isDue) this.showGoldExchangeGuide();
     return isDue;
   }
@@ -71,12 +71,12 @@ export class ExchangeGuides extends Component {
     Prefaber('GetSliverWarheadTips')
       .attachTo(this.node, { x: 0, y: 100 })
       .load((tip) => tip.showFor(WARHEAD_TIP_SECONDS));
-    this.after(WARHEAD_TIP_SECONDS, () => gx.AccountManager!.showNewUserStormGuide());
+    this.after(WARHEAD_TIP_SECONDS, () => gx.account.showNewUserStormGuide());
   }
 
   checkHuafeiExchange() {
-    this.isWaiting = !gx.GameManager!.getItem('HUAFEI_EXCHANGE_GUIDE') && isOn('HuafeiExchangeGuide');
-    if (!this.isWaiting || gx.AccountManager!.phoneConfig.fragmentNum < PIECES_FOR_EXCHANGE) return;
+    this.isWaiting = !gx.GameManager.getItem('HUAFEI_EXCHANGE_GUIDE') && isOn('HuafeiExchangeGuide');
+    if (!this.isWaiting || gx.account.phoneConfig.fragmentNum < PIECES_FOR_EXCHANGE) return;
     if (Popup.getScript().isPopOpen(RED_PACK)) return;
     this.isWaiting = false;
     this.highlight('HUAFEI_EXCHANGE_GUIDE', openExchangeShop);
@@ -92,7 +92,7 @@ export class ExchangeGuides extends Component {
       .setShowHandTap(true, UNDER_CAPTION)
       .setCbk(onTap)
       .show(({ parent, x, y }) => {
-        gx.GameManager!.setItem(key, 1);
+        gx.GameManager.setItem(key, 1);
         newBuryingPoint(eventId);
         Prefaber('GuideBox')
           .attachTo(parent!)

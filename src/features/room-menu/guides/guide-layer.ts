@@ -50,11 +50,11 @@ export class GuideLayer extends GuideHints {
   override onLoad() {
     const { node } = this;
     if (!isOn('playerGuide') && this.getGuideStep() !== FINISHED)
-      gx.GameManager!.setItem('GUIDE_STEP', FINISHED);
+      gx.GameManager.setItem('GUIDE_STEP', FINISHED);
     this.propTips = node.addComponent(PropTips, { guide: this });
     this.invitation = node.addComponent(RoomInvitation);
-    if (gx.AccountManager!.roomConfig.kind === ROOM.stone) node.addComponent(StoneGuides, { guide: this });
-    this.listen(gx.AccountManager!, EVENT_CANNON_UPGRADE, ({ detail }) =>
+    if (gx.account.roomConfig.kind === ROOM.stone) node.addComponent(StoneGuides, { guide: this });
+    this.listen(gx.account, EVENT_CANNON_UPGRADE, ({ detail }) =>
       this.onBoxGuide(detail, (upgrade) => this.upGrade(upgrade)),
     );
   }
@@ -72,7 +72,7 @@ export class GuideLayer extends GuideHints {
 
   /** A stored name that this client doesn't know counts as no step. */
   getGuideStep() {
-    const stored = gx.GameManager!.getItem('GUIDE_STEP');
+    const stored = gx.GameManager.getItem('GUIDE_STEP');
     this.EventName = stored === FINISHED || this.createGuide(stored) ? stored : FIRST_STEP;
     return this.EventName;
   }
@@ -84,7 +84,7 @@ export class GuideLayer extends GuideHints {
   onGuideFinish(step: GuideStep, name: string) {
     step.destroy();
     this.EventName = name === FIRST_STEP ? FINISHED : FIRST_STEP;
-    gx.GameManager!.setItem('GUIDE_STEP', this.EventName);
+    gx.GameManager.setItem('GUIDE_STEP', this.EventName);
     this.run(this.EventName);
   }
 
@@ -138,7 +138,7 @@ export class GuideLayer extends GuideHints {
   /** Points at the poker panel once for each type, and then starts the steps. */
   onHFLayerGuid(type: PokerGuide) {
     if (this.hFGuidType) return;
-    if (gx.GameManager!.getItem(type)) {
+    if (gx.GameManager.getItem(type)) {
       this.startGuide();
       return;
     }
@@ -161,8 +161,8 @@ export class GuideLayer extends GuideHints {
 
   private onPokerGuideEnd(type: PokerGuide, wasTapped: boolean) {
     this.hFGuidType = undefined;
-    if (wasTapped) gx.GameManager!.setItem(type, true);
-    if (wasTapped && type === 'POKER_CHANGE') gx.GameManager!.setLocalStorage('FIRST_POKER_CHANGE', 1);
+    if (wasTapped) gx.GameManager.setItem(type, true);
+    if (wasTapped && type === 'POKER_CHANGE') gx.GameManager.setLocalStorage('FIRST_POKER_CHANGE', 1);
     this.startGuide();
   }
 }

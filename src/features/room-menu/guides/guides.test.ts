@@ -36,13 +36,13 @@ async function enter(
       prepare?.(player);
     },
   });
-  return { ...session, menu: gx.ControlManager!.node.find('MenuLayer', MenuLayer)! };
+  return { ...session, menu: gx.scene.ControlManager.node.find('MenuLayer', MenuLayer)! };
 }
 
 const shows = ({ game }: Pick<Session, 'game'>, text: string) =>
   game.texts().some((shown) => shown.includes(text));
 const isOpen = (name: string) => Popup.getScript().isPopOpen(name);
-const unlock = () => gx.ControlManager!.battery!.unlock!.buy();
+const unlock = () => gx.scene.ControlManager.battery!.unlock!.buy();
 
 test.each(['', 'EXCHANGE_GIFT', 'UNLOCK_CANNON', 'NEWBIE_TASK', 'UNKNOWN'])(
   'the stored step "%s" leads to the fire hint, and a touch ends the guide',
@@ -73,7 +73,7 @@ test('the exchange step points at the first offer and ends once, however long th
   const { switchConfig } = account;
   const isOn = switchConfig.findStateByName.bind(switchConfig);
   switchConfig.findStateByName = (name) => name === 'oneHFGuide' || isOn(name);
-  gx.GameManager!.closeNormalNewerGuide();
+  gx.GameManager.closeNormalNewerGuide();
   menu.guide.startGuide();
   const hand = await game.until(() => game.find('GuideHandTapHint'));
   await game.until(() => menu.guide.EventName === 'TAP_HIT_FISH', 5);
@@ -97,7 +97,7 @@ test('the auto-use tip needs 30 props and shows three times a day', async () => 
   expect(await begin()).toBe(false);
   account.propsConfig.getPropByName('locate').propNum++;
   expect([await begin(), await begin(), await begin(), await begin()]).toEqual([true, true, true, false]);
-  gx.GameManager!.setLocalStorage('PROP_AUTO_USE', '20200101,3');
+  gx.GameManager.setLocalStorage('PROP_AUTO_USE', '20200101,3');
   expect(await begin()).toBe(true);
 });
 
@@ -108,7 +108,7 @@ test('the shot hints come after pauses, go at a shot and end with the 81st', asy
   goToRoom(1);
   await game.see('点击或者长按屏幕任意位置即可开炮');
   expect(player.preferences.GUIDE_CONTROL_CONTINUE).toBe('true');
-  const hints = gx.ControlManager!.node.find('MenuLayer', GuideControlContinue)!;
+  const hints = gx.scene.ControlManager.node.find('MenuLayer', GuideControlContinue)!;
   const pauseAfterShot = async () => {
     game.tap(FIELD);
     await game.step(14);
@@ -119,7 +119,7 @@ test('the shot hints come after pauses, go at a shot and end with the 81st', asy
   hints.shotCount = 79;
   expect(await pauseAfterShot()).toBe(true);
 
-  const aiming = gx.ControlManager!.battery!.node.addComponent(CannonWarhead).init(27);
+  const aiming = gx.scene.ControlManager.battery!.node.addComponent(CannonWarhead).init(27);
   await game.step(0.5);
   expect([shows(session, '点击奖金鱼发射弹头'), game.find('GuideShotTips')?.isRunning]).toEqual([
     true,
@@ -148,7 +148,7 @@ test('the first room shows one hint at a time', async () => {
 
 test('the auto-fire trial asks for its first target', async () => {
   const { game, player } = await arriveInRoom(1);
-  const own = gx.ControlManager!.battery!;
+  const own = gx.scene.ControlManager.battery!;
   await game.press('自动体验');
   await game.press('确认');
   expect(game.find('GuideShotTips')?.isRunning).toBe(true);
@@ -192,7 +192,7 @@ test('each kind of box opens its popup, and the milestone waits for it', async (
 
   unlock();
   await game.press('立即使用');
-  const aiming = () => gx.ControlManager!.battery!.node.getComponent(CannonWarhead);
+  const aiming = () => gx.scene.ControlManager.battery!.node.getComponent(CannonWarhead);
   expect(aiming()?.propId).toBe(account.propsConfig.getPropByName('warheadChuJi').propId);
   await game.step(30);
   expect([aiming(), player.count('warheadChuJi')]).toEqual([undefined, 1]);
@@ -201,9 +201,9 @@ test('each kind of box opens its popup, and the milestone waits for it', async (
   await game.step(1);
   unlock();
   await game.see('获得新炮台');
-  const link = gx.WSLinkManager!;
+  const link = gx.scene.WSLinkManager;
   link.deliver(CannonSkinMsg, {
-    place: [0, 1].find((place) => !gx.CannonManager!.getOccupied(place)?.isOwn)!,
+    place: [0, 1].find((place) => !gx.scene.CannonManager.getOccupied(place)?.isOwn)!,
     skinId: 1,
   });
   await game.step(1);
@@ -255,9 +255,9 @@ test('the stone room points at an award fish and, after a catch, at its panel, o
   const session = await enter(5, 200);
   const { game, player, menu } = session;
   await game.until(() => shows(session, '击杀奖金鱼'), 200);
-  const [fish] = gx.FishManager!.getTypeFishes('AWARD');
+  const [fish] = gx.scene.FishManager.getTypeFishes('AWARD');
   const isGuidedAfterCatch = async () => {
-    gx.FishManager!.node.emits(FISH_CAUGHT, fish!);
+    gx.scene.FishManager.node.emits(FISH_CAUGHT, fish!);
     await game.step(4);
     return shows(session, '恭喜获得原石');
   };
@@ -308,11 +308,11 @@ test('a player who leaves right after their first exchange is invited to the sto
   const { game, server, player } = await enter(9, 500, { WARHEAD_STORM_USER_TYPE: 'NEW' });
   bus.emits(ROOM_POT_GUIDE_FINISH);
   await game.until(() => shows({ game }, '把收获换成奖励'));
-  game.tap(gx.ControlManager!.menuLayer!.exchangeShopButtonNode!);
+  game.tap(gx.scene.ControlManager.menuLayer!.exchangeShopButtonNode!);
   const shop = await game.until(() => game.find('ExchangeShopPop'));
   shop.emits(CLOSE, 'changed');
   await game.step(1);
-  gx.SceneManager!.loadScene('HomeScene');
+  gx.SceneManager.loadScene('HomeScene');
   await game.until(() => game.find('HomeLayer'));
   const next = await arriveInLobby({ server, player, greetings: true });
   await next.game.see('弹头到手，话费我有！');

@@ -4,8 +4,8 @@ import type { MenuLayer } from '../MenuLayer.tsx';
 
 function offerFirstCharge(menu: MenuLayer) {
   const wasShown =
-    gx.ChannelManager?.isShenLanLieChangVersion() && gx.GameManager!.getItem('FIRST_CHARGE_SHOWED');
-  if (!gx.AccountManager!.showFirstChargeBtn || !isOn('firstCharge') || wasShown) {
+    gx.ChannelManager.isShenLanLieChangVersion() && gx.GameManager.getItem('FIRST_CHARGE_SHOWED');
+  if (!gx.account.showFirstChargeBtn || !isOn('firstCharge') || wasShown) {
     menu.initGameShopButton();
     return;
   }
@@ -17,7 +17,7 @@ function offerFirstCharge(menu: MenuLayer) {
 /** What the menu gains when the player unlocks a cannon level. */
 export const MILESTONES: Partial<Record<number, (menu: MenuLayer) => void>> = {
   20(menu) {
-    const { bountyEndTime, serverTimestamp } = gx.AccountManager!;
+    const { bountyEndTime, serverTimestamp } = gx.account;
     if (!isOn('hunderdMission') || !(serverTimestamp < bountyEndTime)) return;
     menu.initHundredMissionBtn();
     Popup('HundredMissionPop').show();

@@ -36,10 +36,10 @@ const visibleButtons = () => propRow()?.propButtons.filter(({ node }) => node.ac
 /** Counts one display of the auto-use tip. Returns false if today's limit has been reached. */
 function countAutoUseTip() {
   const today = serverClock.dayStamp;
-  const [day, count] = (gx.GameManager!.getLocalStorage(AUTO_TIP.key) ?? '').split(',');
+  const [day, count] = (gx.GameManager.getLocalStorage(AUTO_TIP.key) ?? '').split(',');
   const shown = day === today ? Number(count) || 0 : 0;
   if (shown >= AUTO_TIP.timesADay) return false;
-  gx.GameManager!.setLocalStorage(AUTO_TIP.key, `${today},${shown + 1}`);
+  gx.GameManager.setLocalStorage(AUTO_TIP.key, `${today},${shown + 1}`);
   return true;
 }
 
@@ -53,7 +53,7 @@ export class PropTips extends GuideEvent {
     this.isPropUsed = false;
     this.cancelTimers();
     this.after(TIP_DELAY, () => this.showRandomTip());
-    const { propsConfig } = gx.AccountManager!;
+    const { propsConfig } = gx.account;
     const count = AUTO_PROPS.reduce((sum, name) => sum + propsConfig.getPropByName(name).propNum, 0);
     // The row of buttons is laid out a frame after the entry.
     if (count >= AUTO_TIP.fromCount && countAutoUseTip()) this.after(0.1, () => this.showPropAutoUseTips());
@@ -71,7 +71,7 @@ export class PropTips extends GuideEvent {
     const timer = this.after(LOCATE_TIP_DELAY, () =>
       this.pointAt(propRow()?.getButtonById(propId), LOCATE_TIP),
     );
-    this.listen(gx.ControlManager!.node, TOUCH_SCREEN, () => timer.cancel());
+    this.listen(gx.scene.ControlManager.node, TOUCH_SCREEN, () => timer.cancel());
   }
 
   private showRandomTip() {
@@ -91,7 +91,7 @@ export class PropTips extends GuideEvent {
     this.bindView(tip).scale = 0.88;
     for (const { node } of visibleButtons().filter(({ propName }) => propName !== 'freeze'))
       this.bindView(guide.showArrow(this.node.pointFrom(node).x, y + OVER_ROW.arrow, DOWN, TIP_SECONDS));
-    const control = gx.ControlManager!.node;
+    const control = gx.scene.ControlManager.node;
     control.off(AUTO_USE, undefined, this);
     this.listen(control, AUTO_USE, ({ detail }) => {
       control.off(AUTO_USE, undefined, this);

@@ -14,11 +14,11 @@ const INVITATION_DELAY = 5;
 /** Seconds between two checks of a player who lacks the coins for the next room. */
 const CHECK_PERIOD = 120;
 
-const rooms = () => gx.AccountManager!.roomConfig;
-const isIntroduced = (roomId: number) => Boolean(gx.GameManager!.getItem(`ROOM_GUIDE_${roomId}`));
+const rooms = () => gx.account.roomConfig;
+const isIntroduced = (roomId: number) => Boolean(gx.GameManager.getItem(`ROOM_GUIDE_${roomId}`));
 
 function markIntroduced(roomId: number) {
-  if (!isIntroduced(roomId)) gx.GameManager!.setItem(`ROOM_GUIDE_${roomId}`, 1);
+  if (!isIntroduced(roomId)) gx.GameManager.setItem(`ROOM_GUIDE_${roomId}`, 1);
 }
 
 /** Invites the player to the next normal room when their cannon and their coins allow it. */
@@ -31,7 +31,7 @@ export class RoomInvitation extends Component {
     const next = rooms().getNextNormalRoom();
     this.guideRoomConfig = next;
     if (!next || isIntroduced(next.id) || !this.checkRoomGuideSwitch()) return;
-    if (gx.AccountManager!.ownCannonLevel > next.enterBatteryLv) this.checkRoomGuide();
+    if (gx.account.ownCannonLevel > next.enterBatteryLv) this.checkRoomGuide();
   }
 
   onGrade(grade: number) {
@@ -50,7 +50,7 @@ export class RoomInvitation extends Component {
     const next = this.guideRoomConfig;
     if (!next) return;
     this.cancelTimers();
-    if (gx.AccountManager!.coins < next.enterMinMoney) {
+    if (gx.account.coins < next.enterMinMoney) {
       this.after(CHECK_PERIOD, () => this.checkRoomGuide());
       return;
     }

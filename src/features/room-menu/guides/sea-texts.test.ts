@@ -61,8 +61,8 @@ test.each([1, 2, 5, 7, 9])('in room %d, no hint, banner or sign is printed over 
   account.statusData.guideSwitch = true;
   goToRoom(roomId);
   await game.until(() => gx.CannonManager?.own?.data);
-  const own = { ...gx.CannonManager!.own!.data!, vipLevel: 8 };
-  const effects = gx.EffectManager!;
+  const own = { ...gx.scene.CannonManager.own!.data!, vipLevel: 8 };
+  const effects = gx.scene.EffectManager;
   const seen = new Set<string>();
   const hidden: Record<string, number> = {};
   const events: Record<number, () => void> = {

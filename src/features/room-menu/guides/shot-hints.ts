@@ -61,12 +61,12 @@ export class GuideControlContinue extends Component {
   }
 
   private onEnterRoom() {
-    const { guideSwitch, guideStep = 0 } = gx.AccountManager!.statusData;
-    if (gx.GameManager!.getItem(DONE_KEY) || !guideSwitch || guideStep > 0) {
+    const { guideSwitch, guideStep = 0 } = gx.account.statusData;
+    if (gx.GameManager.getItem(DONE_KEY) || !guideSwitch || guideStep > 0) {
       this.destroy();
       return;
     }
-    gx.GameManager!.setItem(DONE_KEY, 'true');
+    gx.GameManager.setItem(DONE_KEY, 'true');
     onOwnShot(this, () => this.onShot());
     this.after(FIRST_PAUSE, () => {
       this.showHint();

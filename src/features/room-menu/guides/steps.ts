@@ -124,7 +124,7 @@ class NewbieTaskStep extends GuideStep {
   private onClaimed() {
     if (isOn('oneHFGuide')) {
       Sound.playSound('sOneHFGuide');
-      Linker('UserGuidePiece').request(() => gx.AccountManager?.phoneConfig.refreshData());
+      Linker('UserGuidePiece').request(() => gx.account.phoneConfig.refreshData());
     } else if (isOn('showHuaFei')) {
       Popup('HFExchangePop').show();
     }
@@ -137,7 +137,7 @@ const UNLOCK_HINT_SECONDS = 8;
 /** Points at the unlock panel once the player can afford the next cannon level. */
 class UnlockStep extends GuideStep {
   override start() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const { cannonConfig } = account;
     // The table of levels may still be loading.
     if (account.isCannonLevelFull || (cannonConfig.data.length && !cannonConfig.getNextLockConfig())) {
@@ -149,7 +149,7 @@ class UnlockStep extends GuideStep {
   }
 
   private onJewelsChange() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const next = account.cannonConfig.getNextLockConfig();
     const panel = this.menu.unlockPanel;
     if (!next || account.jewels < next.diamond || !panel?.isValid) return;

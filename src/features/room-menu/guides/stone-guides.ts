@@ -18,14 +18,14 @@ export class StoneGuides extends GuideEvent {
   private tracked: { fish: Fish; spawn: Fish['data']; tip: Node } | undefined;
 
   override onLoad() {
-    this.shouldGuideStoneFish = !gx.GameManager!.getItem('GUID_AWARD_FISH');
+    this.shouldGuideStoneFish = !gx.GameManager.getItem('GUID_AWARD_FISH');
     if (gx.FishManager)
       this.listen(gx.FishManager.node, FISH_CAUGHT, ({ detail }) => this.onStoneRoomGuid(detail));
   }
 
   onStoneRoomGuid({ info }: Fish) {
-    if (info.type !== 'AWARD' || gx.GameManager!.getItem('STONE_GUID')) return;
-    gx.GameManager!.setItem('STONE_GUID', true);
+    if (info.type !== 'AWARD' || gx.GameManager.getItem('STONE_GUID')) return;
+    gx.GameManager.setItem('STONE_GUID', true);
     this.after(STONE_GUIDE_DELAY, () =>
       this.node.addComponent(PanelGuide, { guide: this.guide }).show({
         panel: this.menu.operationManager.stoneCollect,
@@ -59,6 +59,6 @@ export class StoneGuides extends GuideEvent {
     }
     this.cleanView();
     this.shouldGuideStoneFish = false;
-    gx.GameManager!.setItem('GUID_AWARD_FISH', true);
+    gx.GameManager.setItem('GUID_AWARD_FISH', true);
   }
 }

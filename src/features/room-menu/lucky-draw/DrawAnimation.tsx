@@ -114,7 +114,7 @@ export class DrawAnimation extends Component {
   }
 
   private offerRetry() {
-    gx.PopupManager?.showDialogPop(
+    gx.PopupManager.showDialogPop(
       '当前网络环境不佳，是否重新抽奖',
       this.whileValid(() => this.initAnim(this.level)),
       this.whileValid(() => closePopup(this)),
@@ -123,9 +123,9 @@ export class DrawAnimation extends Component {
 
   private onPrize(index: number, award: DrawPrize) {
     const { props } = this.level;
-    if (Number(award.id) === PHONE_CREDIT) gx.AccountManager!.phoneConfig.refreshData();
+    if (Number(award.id) === PHONE_CREDIT) gx.account.phoneConfig.refreshData();
     const prize = { propId: Number(award.id), propNum: Number(award.count) };
-    const onRevealed = this.inAnyCase(() => this.isValid || gx.PopupManager?.showAwardItems([prize]));
+    const onRevealed = this.inAnyCase(() => this.isValid || gx.PopupManager.showAwardItems([prize]));
     if (!this.isValid) return;
     const chosen = this.slots[index]!;
     const won = props.findIndex(

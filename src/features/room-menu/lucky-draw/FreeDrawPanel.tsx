@@ -82,8 +82,7 @@ export class FreeDrawPanel extends FoldPanel {
         this.condition = condition;
         this.awardPool.string = condition.score;
         this.showProgress();
-        const isWanted =
-          this.isCanDraw && this.isFromHitFish && !gx.GameManager!.getLocalStorage(NEVER_CLICK);
+        const isWanted = this.isCanDraw && this.isFromHitFish && !gx.GameManager.getLocalStorage(NEVER_CLICK);
         if (isWanted) this.showPanel();
       }, 'ignore');
   }
@@ -132,7 +131,7 @@ export class FreeDrawPanel extends FoldPanel {
     this.unlockMask.enabled = true;
     super.hidePanel(() => {
       this.unlockAnim.active = false;
-      if (this.isFromHitFish && !this.isClick) gx.GameManager!.setLocalStorage(NEVER_CLICK, true);
+      if (this.isFromHitFish && !this.isClick) gx.GameManager.setLocalStorage(NEVER_CLICK, true);
       this.isClick = false;
     });
   }

@@ -16,7 +16,7 @@ const TAP_STATE = 'FREE_DRAW_TAP_STATE';
 
 /** Points at a button of the player's first draw: step 1 in the levels popup, step 2 among the cards. */
 export function hintOnce(step: 1 | 2, button: Node): Node | undefined {
-  const game = gx.GameManager!;
+  const game = gx.GameManager;
   if (Number(game.getItem(TAP_STATE)) >= step) return undefined;
   game.setItem(TAP_STATE, String(step));
   return gx.ControlManager?.menuLayer?.guide?.showTap(0, 0, button);

@@ -44,7 +44,7 @@ test('an untouched draw picks by itself, shows each prize once and uses up the p
   expect(faces()).toEqual(dealt);
   expect(cards().filter(({ mask }) => !mask.active)).toHaveLength(1);
   await game.until(() => !game.find('DrawAnimation'));
-  expect(gx.ControlManager!.menuLayer!.freeDrawPanel!.isCanDraw).toBe(false);
+  expect(gx.scene.ControlManager.menuLayer!.freeDrawPanel!.isCanDraw).toBe(false);
   expectInSync(session);
 });
 
@@ -83,7 +83,7 @@ test('the catch that earns a draw shows the panel, but not again once it was ign
     const fish = { id: 0, order: 0, kind: 'fish_jinbianyu', value: 65 } as const;
     const seat = server.game.rooms.seatOf(player)!;
     server.game.events.emit('catch', { player, seat, fish, by: 'bullet', stake: 100, coins: 6500 });
-    gx.FishManager!.node.emits(FISH_CAUGHT, { info: { type: 'AWARD' } } as Fish);
+    gx.scene.FishManager.node.emits(FISH_CAUGHT, { info: { type: 'AWARD' } } as Fish);
     await game.step(2);
   };
   await catchAwardFish();

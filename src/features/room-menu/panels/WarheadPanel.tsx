@@ -13,7 +13,7 @@ const TOAST_DROP = 92;
 /** The opacity of a kind that the player has none of. */
 const MISSING = 120;
 
-const propOf = (name: PropName) => gx.AccountManager!.propsConfig.getPropByName(name);
+const propOf = (name: PropName) => gx.account.propsConfig.getPropByName(name);
 
 /** A fold-out row of the player's warheads. Choosing one arms it on their seat. */
 export class WarheadPanel extends Component {
@@ -25,7 +25,7 @@ export class WarheadPanel extends Component {
   isUsedButton = false;
 
   override onLoad() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const kinds = warheadKinds(account.roomConfig.isPearl());
     this.foldPanel.onMenuButtonClick = () => this.onFoldButtonClick();
     this.propButtons = kinds.map((name) => this.addButton(name));
@@ -77,7 +77,7 @@ export class WarheadPanel extends Component {
   }
 
   private onWarheadClick(name: PropName) {
-    const { cannonLevel, initConfig } = gx.AccountManager!;
+    const { cannonLevel, initConfig } = gx.account;
     const { propId, propNum } = propOf(name);
     const lowest = initConfig?.bulletGrade ?? 0;
     this.foldPanel.showTimer = 0;

@@ -75,7 +75,7 @@ export class ChangeRoomPop extends Component {
   }
 
   goPlay() {
-    gx.SceneManager?.enterGameRoom(this.roomId);
+    gx.SceneManager.enterGameRoom(this.roomId);
     closePopup(this);
   }
 }

@@ -16,7 +16,7 @@ export class HFExitGamePop extends Component {
   private amount = 0;
 
   override onLoad() {
-    this.amount = gx.AccountManager!.phoneConfig.yuan;
+    this.amount = gx.account.phoneConfig.yuan;
     this.labelTips.string = `您通过捕鱼共获得了话费 ${this.amount} 元`;
     this.labelCount.string = `x${this.amount}`;
     this.labelTotal.string = `（余额${this.amount}元）`;

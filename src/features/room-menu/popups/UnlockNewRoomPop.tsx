@@ -74,7 +74,7 @@ export class UnlockNewRoomPop extends Component {
 
   init(roomId: number) {
     this.roomId = roomId;
-    const name = gx.AccountManager!.roomConfig.getRoomConfigById(roomId)?.name ?? '';
+    const name = gx.account.roomConfig.getRoomConfigById(roomId)?.name ?? '';
     const invitation = build(<Invitation roomId={roomId} name={name} star={STARS[roomId]} />);
     const clips = this.node.addChild(invitation, -1).getComponent(Clips)!;
     Sound.playSound('sCannonUnlock');
@@ -88,7 +88,7 @@ export class UnlockNewRoomPop extends Component {
   }
 
   goPlay() {
-    gx.SceneManager?.enterGameRoom(this.roomId);
+    gx.SceneManager.enterGameRoom(this.roomId);
     closePopup(this);
   }
 }

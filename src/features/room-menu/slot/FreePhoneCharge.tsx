@@ -26,12 +26,12 @@ export class FreePhoneCharge extends Component {
 
   override onLoad() {
     this.node.zOrder = IN_FRONT;
-    this.listen(gx.AccountManager!, EVENT_PHONECHARGE_CHANGE, () => this.updateState());
+    this.listen(gx.account, EVENT_PHONECHARGE_CHANGE, () => this.updateState());
     this.listen(bus, SYNTHETIC_SUCCESS, () => this.node.destroy());
   }
 
   updateState() {
-    const { yuan } = gx.AccountManager!.phoneConfig;
+    const { yuan } = gx.account.phoneConfig;
     if (yuan >= TARGET_YUAN) {
       this.stateCan.active = true;
       this.stateCollect.active = false;

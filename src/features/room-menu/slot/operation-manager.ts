@@ -64,13 +64,13 @@ export class OperationManager extends PanelRotation {
   }
 
   private initCollectPanel() {
-    const room = ROOM_MENUS[gx.AccountManager!.roomConfig.kind];
+    const room = ROOM_MENUS[gx.account.roomConfig.kind];
     if (room?.fillSlot) room.fillSlot(this);
     else this.removeOperation(this.containerNode);
   }
 
   initPhoneCharge() {
-    if (!gx.AccountManager!.phoneConfig.isFirst || !isOn('huafei_roomExchange')) return;
+    if (!gx.account.phoneConfig.isFirst || !isOn('huafei_roomExchange')) return;
     const panel = this.containerNode.addChildByClone(PhoneChargeScreen);
     this.phoneCharge = panel.node;
     pin(panel.node, PLACES.phoneCharge);
@@ -80,7 +80,7 @@ export class OperationManager extends PanelRotation {
 
   /** Adds the bar of newbie tasks, which only the first room has. */
   initTaskNewbiePanel(animFlag?: boolean) {
-    if (!isOn('newbieTask') || gx.AccountManager!.roomConfig.kind !== ROOM.first) return;
+    if (!isOn('newbieTask') || gx.account.roomConfig.kind !== ROOM.first) return;
     loadOnto('TaskNewbie', this.containerNode, (bar) => {
       this.taskNewbie = bar;
       this.placeInContainer(bar.node);
@@ -101,7 +101,7 @@ export class OperationManager extends PanelRotation {
   }
 
   private initPot() {
-    const roomId = gx.AccountManager!.roomConfig.enterRoomId;
+    const roomId = gx.account.roomConfig.enterRoomId;
     findPot(this, roomId, (info) => {
       const name = info.type === SHARE_POT ? 'SharePot' : info.type === ROOM_POT && ROOM_MENUS[roomId]?.pot;
       if (!name) return;
@@ -141,10 +141,10 @@ export class OperationManager extends PanelRotation {
   private onPirateTurntableConfig(config: ResultOf<typeof PirateTurntableConfigMsg>) {
     // After a reconnect the server offers again a wheel that may still be open.
     if (this.pirateLuckDraw || this.pirateCollect?.isShowingBoat) return;
-    const link = gx.WSLinkManager!;
-    loadOnto('PirateLuckDraw', gx.AwardManager!.node, (wheel) => {
+    const link = gx.scene.WSLinkManager;
+    loadOnto('PirateLuckDraw', gx.scene.AwardManager.node, (wheel) => {
       const onResult = (drop: ResultOf<typeof PirateTurntableEventDropMsg>) => {
-        if (drop.playerId !== gx.AccountManager!.userId) return;
+        if (drop.playerId !== gx.account.userId) return;
         wheel.onPirateTurntableEventDrop(drop);
         link.off(PirateTurntableConfigMsg, this);
       };

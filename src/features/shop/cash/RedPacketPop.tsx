@@ -45,7 +45,7 @@ export class RedPacketPop extends CashOut {
     this.send(synthesisRequest(entry), () => {
       refreshAfterSynthesis();
       cell.updateSurplusTimes();
-      gx.PopupManager!.showAwardTips([prizeRow(entry)], () => {
+      gx.PopupManager.showAwardTips([prizeRow(entry)], () => {
         closePopup(this);
         toastLater(AFTER_POPUP, PAID_TEXT);
       });

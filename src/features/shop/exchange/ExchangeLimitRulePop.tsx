@@ -12,7 +12,7 @@ export class ExchangeLimitRulePop extends Component {
 
   override onLoad() {
     this.count.string = `剩余兑换次数：${exchangesLeft()}`;
-    this.rules.string = gx.AccountManager!.initConfig.duiHuanGuiZe ?? '';
+    this.rules.string = gx.account.initConfig.duiHuanGuiZe ?? '';
   }
 }
 

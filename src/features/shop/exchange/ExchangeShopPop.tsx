@@ -85,7 +85,7 @@ export class ExchangeShopPop extends Component implements CellHost {
   }
 
   override onLoad() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const { switchConfig, propsConfig } = account;
     this.enabledTabs = [SYNTHESIS, CRYSTAL, GOLD].filter((tab) =>
       switchConfig.findStateByName(TABS[tab]!.switch),
@@ -128,7 +128,7 @@ export class ExchangeShopPop extends Component implements CellHost {
 
   /** Shows or hides the button and the marker that advertise the free 30 yuan. */
   update30View(on: boolean) {
-    gx.AccountManager!.phoneConfig.isSumFirst = on;
+    gx.account.phoneConfig.isSumFirst = on;
     this.phoneChargeBtn.active = on && this.type === SYNTHESIS;
     if (this.itemFlag) this.itemFlag.active = on;
   }
@@ -156,7 +156,7 @@ export class ExchangeShopPop extends Component implements CellHost {
 
   onGetCrystal() {
     closePopup(this);
-    gx.SceneManager!.enterGameRoom(ROOM.crystal);
+    gx.SceneManager.enterGameRoom(ROOM.crystal);
   }
 
   onRecords() {
@@ -173,7 +173,7 @@ export class ExchangeShopPop extends Component implements CellHost {
   }
 
   private showTab(tab: number) {
-    const { phoneConfig } = gx.AccountManager!;
+    const { phoneConfig } = gx.account;
     this.type = tab;
     for (const [index, { node }] of this.pageViews.entries()) node.active = index === tab;
     this.phoneChargeBtn.active = tab === SYNTHESIS && phoneConfig.isSumFirst;
@@ -189,7 +189,7 @@ export class ExchangeShopPop extends Component implements CellHost {
   }
 
   private showBalance() {
-    const { coins, crystalConfig, phoneConfig } = gx.AccountManager!;
+    const { coins, crystalConfig, phoneConfig } = gx.account;
     if (this.type !== CRYSTAL) {
       this.balance.string = String(this.type === GOLD ? coins : phoneConfig.yuan);
       return;

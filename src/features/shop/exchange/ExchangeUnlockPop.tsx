@@ -10,7 +10,7 @@ export class ExchangeUnlockPop extends Component {
   onUnlock() {
     const scene = stage.scene?.name;
     if (scene === 'GameScene') closePopup(this, true);
-    else if (scene === 'HomeScene') gx.SceneManager!.enterGameRoom(ROOM.first);
+    else if (scene === 'HomeScene') gx.SceneManager.enterGameRoom(ROOM.first);
   }
 }
 

@@ -11,7 +11,7 @@ export class ExchangeVipLimitPop extends Component {
   }
 
   onUpgrade() {
-    gx.PopupManager!.showAllPackage();
+    gx.PopupManager.showAllPackage();
     newBuryingPoint('A_VELQUIN0115000011');
   }
 

@@ -124,5 +124,4 @@ export class Catalogue {
   }
 }
 
-const isOn = (name: 'exchange_gold' | 'exchange_huafei') =>
-  gx.AccountManager!.switchConfig.findStateByName(name);
+const isOn = (name: 'exchange_gold' | 'exchange_huafei') => gx.account.switchConfig.findStateByName(name);

@@ -21,7 +21,7 @@ export class CrystalItem extends ExchangeCell {
 
   onCrystal() {
     if (this.isExchange) return;
-    const { crystalInfo } = gx.AccountManager!.crystalConfig;
+    const { crystalInfo } = gx.account.crystalConfig;
     // Until the balance is known, the server decides.
     const isShort = crystalInfo !== undefined && crystalInfo.crystalNum < this.itemData.crystalNum;
     if (!passesChecks(isShort && '魔晶余额不足，快去打魔晶鱼获取魔晶吧！', countRefusal())) return;
@@ -41,7 +41,7 @@ export class CrystalItem extends ExchangeCell {
     this.send(Linker('GetCrystalOut', { exchangeId: this.itemData.id }).showLoading(true), () => {
       const { propId, amount } = crystalPrizeOf(this.itemData);
       this.showAward({ propId, propNumAdd: amount });
-      gx.AccountManager!.propsConfig.updateUserProp();
+      gx.account.propsConfig.updateUserProp();
     });
   }
 }

@@ -31,10 +31,10 @@ export const prizeRow = ({ awardsImage, awardsName }: Prize): AwardTipEntry => (
 });
 export const vipRefusal = (level: number) => `商品过于神秘，需要VIP${level}及以上用户才可兑换`;
 
-export const exchangesLeft = () => gx.AccountManager!.propsConfig.getPropByName('exchangeTimes').propNum;
+export const exchangesLeft = () => gx.account.propsConfig.getPropByName('exchangeTimes').propNum;
 
 export const countRefusal = () =>
-  gx.AccountManager!.switchConfig.findStateByName('exchangeLimit') &&
+  gx.account.switchConfig.findStateByName('exchangeLimit') &&
   exchangesLeft() <= 0 &&
   '兑换次数不足，参与游戏可获得兑换次数';
 
@@ -94,7 +94,7 @@ export abstract class ExchangeCell extends Component {
 
   /** Shows what the exchange has brought, and frees the cell afterwards. */
   protected showAward(row: AwardTipEntry, followUp?: () => void) {
-    gx.PopupManager!.showAwardTips([row], followUp).finally(this.unlock);
+    gx.PopupManager.showAwardTips([row], followUp).finally(this.unlock);
   }
 
   /** Darkens everything but this cell, until it is tapped. */

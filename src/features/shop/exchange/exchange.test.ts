@@ -185,14 +185,14 @@ test('in a room, two quick taps give one order and the seat shows the new coins'
   button('白银弹头').press();
   await watchAwards(session);
   expect([orders.count, coins - player.coins]).toEqual([1, 550_000]);
-  expect(gx.CannonManager!.own!.coins).toBe(player.coins);
+  expect(gx.scene.CannonManager.own!.coins).toBe(player.coins);
   expectInSync(session);
 });
 
 test('the storm guide’s warhead is exchanged once, uses up no exchange, and the result is reported', async () => {
   const session = await arriveInLobby({ prepare: register });
   const { game, player } = session;
-  gx.GameManager!.setItem('WARHEAD_STORM_USER_TYPE', 'NEW');
+  gx.GameManager.setItem('WARHEAD_STORM_USER_TYPE', 'NEW');
   const { onClose } = await openShop(session, GOLD, true);
   await game.press('ground/GoldExchangeItem');
   await game.until(() => onClose.mock.calls.length);
@@ -203,11 +203,11 @@ test('the storm guide’s warhead is exchanged once, uses up no exchange, and th
 
 test('the phone-credit guide shows once, and offers VIP to a player who lacks it', async () => {
   const session = await arriveInLobby({ prepare: withCredit });
-  gx.GameManager!.setItem('HUAFEI_EXCHANGE_GUIDE', 1);
+  gx.GameManager.setItem('HUAFEI_EXCHANGE_GUIDE', 1);
   await openShop(session);
   await session.game.press('ground/SynthesisItem');
   expect(session.game.find('ExchangeVipLimitPop')).toBeDefined();
-  expect(gx.GameManager!.getItem('HUAFEI_EXCHANGE_GUIDE')).toBe('2');
+  expect(gx.GameManager.getItem('HUAFEI_EXCHANGE_GUIDE')).toBe('2');
 });
 
 test("the crystal room's exchange keeps to the day's limit, and a token makes the prize certain", async () => {

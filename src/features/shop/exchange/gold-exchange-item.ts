@@ -53,7 +53,7 @@ export class GoldExchangeItem extends ExchangeCell {
   /** Returns whether an exchange has started. */
   onGoldExchangeBuy(): boolean {
     if (this.isExchange) return false;
-    const { coins, isVisitor, vipLevel } = gx.AccountManager!;
+    const { coins, isVisitor, vipLevel } = gx.account;
     const { amount, vipLimit = 0 } = this.itemData;
     const isAllowed = passesChecks(
       coins < amount && '您的金币不足，参与游戏及活动可获得大量金币',
@@ -99,7 +99,7 @@ export class GoldExchangeItem extends ExchangeCell {
   private exchange() {
     const order = Linker('GetExchange', { platform: CCGlobal.platform, productId: this.itemData.bizId });
     this.send(order.showLoading(true), () => {
-      const account = gx.AccountManager!;
+      const account = gx.account;
       account.refreshAccount();
       account.propsConfig.updateUserProp();
       this.updateSurplusTimes();

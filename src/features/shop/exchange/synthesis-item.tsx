@@ -88,19 +88,19 @@ export class SynthesisItem extends ExchangeCell {
 
   /** The 30 yuan of phone credit that newcomers collect towards. */
   private initGoalPrize() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const mark = this.node.find('mark');
     if (mark) {
       mark.active = account.phoneConfig.isSumFirst;
       this.shop.itemFlag = mark;
     }
-    if (Number(gx.GameManager!.getItem('HUAFEI_EXCHANGE_GUIDE')) !== GUIDE.due) return;
+    if (Number(gx.GameManager.getItem('HUAFEI_EXCHANGE_GUIDE')) !== GUIDE.due) return;
     const onTap = () => {
       if (account.vipLevel < (this.itemData.vipLevel ?? 0)) Popup('ExchangeVipLimitPop').show();
       else this.onSysthesis();
     };
     this.highlight(this.shop, onTap, () => {
-      gx.GameManager!.setItem('HUAFEI_EXCHANGE_GUIDE', GUIDE.shown);
+      gx.GameManager.setItem('HUAFEI_EXCHANGE_GUIDE', GUIDE.shown);
       const menu = gx.ControlManager?.menuLayer;
       menu?.initGetCoinsButton?.();
       menu?.initRoomGiftButton?.();
@@ -110,7 +110,7 @@ export class SynthesisItem extends ExchangeCell {
 
   /** Tells the player about the first check that fails. */
   private mayExchange(): boolean {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const { composeState, rmbAmount, cannonLevel = 0, vipLevel = 0 } = this.itemData;
     const isAllowed = passesChecks(
       (!composeState || account.phoneConfig.yuan < rmbAmount) && '您的话费不足哦，多多打鱼能获得更多话费',
@@ -129,7 +129,7 @@ export class SynthesisItem extends ExchangeCell {
   }
 
   private exchangeSmallCash() {
-    if (gx.AccountManager!.canBindPhone) {
+    if (gx.account.canBindPhone) {
       Popup('PhoneBindPop').show((pop) => pop.init(true));
       this.unlock();
       return;
@@ -172,7 +172,7 @@ export class SynthesisItem extends ExchangeCell {
   private onExchanged() {
     const { itemData, shop } = this;
     const { awardsName, activityParam } = itemData;
-    if (awardsName === '30元话费' && gx.AccountManager!.phoneConfig.isFirst) bus.emits(SYNTHETIC_SUCCESS);
+    if (awardsName === '30元话费' && gx.account.phoneConfig.isFirst) bus.emits(SYNTHETIC_SUCCESS);
     refreshAfterSynthesis();
     this.updateSurplusTimes();
     if (shop.isValid) shop.update30View(false);

@@ -7,7 +7,7 @@ export const synthesisRequest = ({ awardsId, fragmentId }: SynthesisEntry) =>
 
 /** Reloads everything that a synthesis may have changed. */
 export function refreshAfterSynthesis() {
-  const account = gx.AccountManager!;
+  const account = gx.account;
   account.refreshAccount();
   account.phoneConfig.refreshData();
   account.propsConfig.updateUserProp();

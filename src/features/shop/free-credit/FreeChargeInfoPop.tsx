@@ -31,7 +31,7 @@ export class FreeChargeInfoPop extends Component {
     newBuryingPoint('A_VELQUIN0118001036');
     this.panel.y = ABOVE_SCREEN;
     this.panel.run(sequence(delay(0.1), moveTo(0.3, 0, 0, easings.back.out)));
-    this.credit.string = `${gx.AccountManager!.phoneConfig.yuan}元`;
+    this.credit.string = `${gx.account.phoneConfig.yuan}元`;
   }
 
   onSeeRewards() {

@@ -32,7 +32,7 @@ const newbieTasks: Way = {
   value: '8',
   picture: 'icon-tasks',
   check(owner, done) {
-    if (gx.AccountManager!.ownCannonLevel >= VETERAN_CANNON) return done(true);
+    if (gx.account.ownCannonLevel >= VETERAN_CANNON) return done(true);
     Linker('GetNewbieTask')
       .for(owner)
       .request((task) => done(!task), 'ignore');
@@ -40,7 +40,7 @@ const newbieTasks: Way = {
   go(close) {
     close(true);
     if (isInRoom(ROOM.first)) Toast('您已在当前房间!').show();
-    else gx.SceneManager!.enterGameRoom(ROOM.first);
+    else gx.SceneManager.enterGameRoom(ROOM.first);
   },
   review(owner, close) {
     Linker('GetNewbieTask')
@@ -57,7 +57,7 @@ const signIn: Way = {
   button: '去签到',
   picture: 'icon-signin',
   go(close) {
-    if (gx.AccountManager!.switchConfig.findStateByName('sign')) gx.PopupManager!.signPop();
+    if (gx.account.switchConfig.findStateByName('sign')) gx.PopupManager.signPop();
     close();
   },
 };
@@ -86,15 +86,15 @@ const luckyScore: Way = {
   picture: 'pokerTopScore',
   go(close) {
     close(true);
-    if (gx.AccountManager!.ownCannonLevel < LUCKY_SCORE_CANNON) {
+    if (gx.account.ownCannonLevel < LUCKY_SCORE_CANNON) {
       Toast('解锁50级炮可参与').show();
     } else if (isInRoom(ROOM.poker)) {
       const panel =
         gx.ControlManager?.menuLayer?.operationManager?.pokerPop?.getScript<ScriptOf<'PokerCollectPop'>>();
       panel?.openPop((pop: ScriptOf<'PokerPop'>) => pop.jumpToLuckScoreList());
     } else {
-      gx.SceneManager!.autoOpenLayer = 'PokerLuckScore';
-      gx.SceneManager!.enterGameRoom(ROOM.poker);
+      gx.SceneManager.autoOpenLayer = 'PokerLuckScore';
+      gx.SceneManager.enterGameRoom(ROOM.poker);
     }
   },
 };
@@ -105,14 +105,14 @@ const roomRankings: Way = {
   picture: 'medal-1',
   go(close) {
     close(true);
-    const room = gx.AccountManager!.roomConfig.getRoomConfigById(ROOM.poker);
+    const room = gx.account.roomConfig.getRoomConfigById(ROOM.poker);
     if (room) Popup('RoomIntroducePop').show((pop) => pop.init(room));
   },
 };
 
 export const freeCreditWays = () => [
   newbieTasks,
-  gx.AccountManager!.isNewSevenSign ? newStarPlan : signIn,
+  gx.account.isNewSevenSign ? newStarPlan : signIn,
   luckyScore,
   roomRankings,
 ];

@@ -56,7 +56,7 @@ test.each([
   const session = await arriveInLobby({ prepare });
   const { game, player } = session;
   const { paid } = player;
-  gx.PopupManager!.showAllPackage();
+  gx.PopupManager.showAllPackage();
   await game.step(2);
   game.tap(button);
   game.tap(`${offer}/close`);
@@ -183,13 +183,13 @@ test.each([
 test('running out of coins offers the chance gift, whose purchase ends the offers and its countdown', async () => {
   const session = await arriveInRoom(2, { prepare: customer });
   const done = vi.fn();
-  gx.PopupManager!.showShopPopWhenBroken(false, done);
+  gx.PopupManager.showShopPopWhenBroken(false, done);
   await session.game.see('原价:18元');
   await session.game.until(() => session.game.texts('ChanceGiftPop').some((text) => /^29：\d\d$/.test(text)));
   expect((await buy(session, '￥6'))[0]).toBe('X120000');
   await session.game.until(() => done.mock.calls.length);
-  expect(gx.GameManager!.getItem('CHANCE_1_DATE')).toBe(serverClock.dayStamp);
-  expect(gx.ControlManager!.menuLayer!.superBagBtn!.chanceCountdown).toBeUndefined();
+  expect(gx.GameManager.getItem('CHANCE_1_DATE')).toBe(serverClock.dayStamp);
+  expect(gx.scene.ControlManager.menuLayer!.superBagBtn!.chanceCountdown).toBeUndefined();
   expectInSync(session);
 });
 

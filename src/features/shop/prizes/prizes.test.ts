@@ -57,5 +57,5 @@ test('a locked way to earn phone credit shows its requirement, and closes the sh
   await game.press('免费领30元');
   await game.press('前去打鱼');
   expect(game.texts()).toContain('解锁50级炮可参与');
-  expect([game.find('ExchangeShopPop'), gx.SceneManager!.autoOpenLayer]).toEqual([undefined, undefined]);
+  expect([game.find('ExchangeShopPop'), gx.SceneManager.autoOpenLayer]).toEqual([undefined, undefined]);
 });

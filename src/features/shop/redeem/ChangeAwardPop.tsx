@@ -27,9 +27,9 @@ export class ChangeAwardPop extends Component {
   }
 
   private showAwards(awards: Award[]) {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const rows = awards.map((award) => ({ propImg: award.awardsImage, propNumAdd: awardAmount(award) }));
-    gx.PopupManager!.showAwardTips(
+    gx.PopupManager.showAwardTips(
       rows,
       this.whileValid(() => closePopup(this)),
     );

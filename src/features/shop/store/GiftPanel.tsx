@@ -12,7 +12,7 @@ const VIP_TITLES = ['小资神秘宝箱礼包', '尊贵神秘宝箱礼包'];
 const TAB_EVENTS = { 1: 'A_VELQUIN0114000941', 2: 'A_VELQUIN0114000942' };
 
 /** A time-limited VIP level doesn't count here. */
-const ownVipLevel = () => gx.AccountManager!._vipLevel ?? 0;
+const ownVipLevel = () => gx.account._vipLevel ?? 0;
 
 /** The shop's gift tab: two chests, which are first-charge chests until the player has a VIP level. */
 export class GiftPanel extends Component {
@@ -38,7 +38,7 @@ export class GiftPanel extends Component {
   onBuyClick() {
     if (!this.shown) return;
     const { product, tab } = this.shown;
-    const account = gx.AccountManager!;
+    const account = gx.account;
     newBuryingPoint('A_VELQUIN0115000962', balances());
     if (!account.onIsCanBuy(product)) return;
     const treasure = this.chests?.treasure?.[product.bizId] ?? 0;

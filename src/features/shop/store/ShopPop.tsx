@@ -31,10 +31,10 @@ export class ShopPop extends Component {
   private readonly cachedLists = new Map<GoodsTab, MallProduct[]>();
 
   override onLoad() {
-    const { vipLevel, switchConfig } = gx.AccountManager!;
+    const { vipLevel, switchConfig } = gx.account;
     this.toggleOf('vip').node.active =
       vipLevel >= VIP_GOODS_LEVEL && switchConfig.findStateByName('specialShop');
-    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.onNewDay());
+    this.listen(gx.account, EVENT_NEW_DAY, () => this.onNewDay());
   }
 
   /** Limits and promotions have changed. */
@@ -87,7 +87,7 @@ export class ShopPop extends Component {
   }
 
   onGameBack() {
-    if (!gx.AccountManager!.isOpenPayCalled) closePopup(this);
+    if (!gx.account.isOpenPayCalled) closePopup(this);
   }
 
   private loadGoods(tab: GoodsTab) {

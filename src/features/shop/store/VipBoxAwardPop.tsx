@@ -37,7 +37,7 @@ export class VipBoxAwardPop extends Component {
         // A scene change cuts the clip short.
         if (!completed) return;
         closePopup(this);
-        gx.PopupManager?.showAwardTips([{ propId: COIN, propNumAdd: coins }]);
+        gx.PopupManager.showAwardTips([{ propId: COIN, propNumAdd: coins }]);
       },
     });
   }

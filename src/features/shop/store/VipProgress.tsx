@@ -7,7 +7,7 @@ import { Meter, Panel, text } from '#ui';
 const EXP_PER_YUAN = 10;
 
 /** How many more yuan the player must pay to reach a level. */
-export const yuanUntil = ({ recharge }: VipRow) => (recharge - gx.AccountManager!.vipExp) / EXP_PER_YUAN;
+export const yuanUntil = ({ recharge }: VipRow) => (recharge - gx.account.vipExp) / EXP_PER_YUAN;
 
 /** How much more the player must pay for the next VIP level. A time-limited level doesn't count. */
 export class VipProgress extends Component {
@@ -21,12 +21,12 @@ export class VipProgress extends Component {
   barText!: Digits;
 
   override onLoad() {
-    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.draw());
+    this.listen(gx.account, EVENT_REFRESH_ACCOUNT, () => this.draw());
     this.draw();
   }
 
   private draw() {
-    const { _vipLevel: level = 0, vipExp, vipConfig } = gx.AccountManager!;
+    const { _vipLevel: level = 0, vipExp, vipConfig } = gx.account;
     const levels = vipConfig.data ?? [];
     const next = levels[level];
     this.details.active = next !== undefined;

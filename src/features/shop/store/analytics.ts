@@ -8,7 +8,7 @@ export function reportInLobby(eventId: string, content?: Record<string, unknown>
 
 /** The balances that the gift tab's analytics events carry. */
 export function balances() {
-  const { propsConfig, phoneConfig, jewels } = gx.AccountManager!;
+  const { propsConfig, phoneConfig, jewels } = gx.account;
   return {
     jingdong_card: propsConfig.getPropByName('cardJD').propNum,
     Telephone_amount: phoneConfig.fragmentNum,

@@ -27,7 +27,7 @@ export class CommonItem extends Component {
 
   onPay() {
     const { product, shop } = this;
-    const account = gx.AccountManager!;
+    const account = gx.account;
     if (!account.onIsCanBuy(product)) return;
     account.openPay(
       product,

@@ -127,7 +127,7 @@ test('a card that runs out in a room ends nobility for everybody there', async (
   for (const each of [player, neighbour]) nobilityOf(each).until = server.now + 4000;
   new Angler(server, neighbour).enter(1);
   await game.step(2);
-  const { own, batterys } = gx.CannonManager!;
+  const { own, batterys } = gx.scene.CannonManager;
   const { place } = server.game.rooms.seatOf(neighbour)!;
   const shown = () => {
     batterys![place]!.onCannonClick();
@@ -151,7 +151,7 @@ test('the piggy bank returns missed shots on the next day only, up to the level�
     expect.arrayContaining(['明日最多可领取5000', '成为VIP2最多可领10000']),
   );
   expect(shown()).toBe(':7000');
-  expect(gx.GameManager!.getItem('PIGGY_BANK_CLICK')).toBeTruthy();
+  expect(gx.GameManager.getItem('PIGGY_BANK_CLICK')).toBeTruthy();
 
   await passDays(session);
   miss(300);

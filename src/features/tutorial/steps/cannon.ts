@@ -19,7 +19,7 @@ export class GuideStepCannon extends GuideStepBase {
     // A finger that is still down would keep firing behind the captain.
     gx.ControlManager?.battery?.spendTouch();
     this.show(ActorScreen).showCannonGuide();
-    gx.AccountManager!.cannonConfig.refreshData(
+    gx.account.cannonConfig.refreshData(
       this.whileValid(() => this.showPanel()),
       this.whileValid(() => this.finishGuide()),
     );
@@ -27,7 +27,7 @@ export class GuideStepCannon extends GuideStepBase {
   }
 
   private showPanel() {
-    if (!gx.AccountManager!.cannonConfig.getNextLockConfig()) {
+    if (!gx.account.cannonConfig.getNextLockConfig()) {
       this.finishGuide();
       return;
     }
@@ -45,8 +45,8 @@ export class GuideStepCannon extends GuideStepBase {
 
   private onPress() {
     if (!this.panel) return;
-    const account = gx.AccountManager!;
-    const link = gx.WSLinkManager!;
+    const account = gx.account;
+    const link = gx.scene.WSLinkManager;
     const levelBefore = account.cannonLevel;
     this.panel.node.run(sequence(delay(PANEL_STAYS), fadeOut(0.4), removeSelf()));
     this.panel = undefined;

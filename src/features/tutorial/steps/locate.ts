@@ -19,7 +19,7 @@ export class GuideStepLocate extends GuideStepBase {
   private fish: Fish | undefined;
 
   protected begin() {
-    const { node: sea } = gx.FishManager!;
+    const { node: sea } = gx.scene.FishManager;
     this.listen(sea, FISH_BEGIN, ({ detail }) => this.onFishBegin(detail));
     this.listen(sea, FISH_CAUGHT, ({ detail }) => detail === this.fish && this.onCaught());
     // The shark swims on while the game is in the background, and may be gone afterwards.

@@ -74,7 +74,7 @@ export class AccountUpgradePop extends Component {
   show(awards: readonly ItemCount[] = []) {
     Sound.playSound('sUpgrade');
     this.node.setPosition(0, 0);
-    this.userLevel.string = gx.AccountManager!.playerLevel;
+    this.userLevel.string = gx.account.playerLevel;
     this.awardContent.active = awards.length > 0;
     this.awardAnim.play();
     this.after(0.22, () => this.burst.play({ x: 0, y: 110 }));

@@ -18,14 +18,14 @@ export class BubbleBoxPrefeb extends Component {
 
   override start() {
     this.bubble.run(forever(moveBy(1, 0, 6, easings.sine.inOut), moveBy(1, 0, -6, easings.sine.inOut)));
-    this.listen(gx.AccountManager!, EVENT_CANNON_UPGRADE, () => this.updateBubble());
+    this.listen(gx.account, EVENT_CANNON_UPGRADE, () => this.updateBubble());
     if (gx.ControlManager) this.listen(gx.ControlManager.node, TOUCH_SCREEN, () => this.closeBubbleBox());
     this.updateBubble();
   }
 
   /** Shows the box of the current cannon level, or removes the bubble when that has none. */
   updateBubble() {
-    const { cannonConfig, cannonLevel } = gx.AccountManager!;
+    const { cannonConfig, cannonLevel } = gx.account;
     const { boxRule, boxIcon = '', boxDescr = '' } = cannonConfig.getLevelConfig(cannonLevel) ?? {};
     if (!boxRule) {
       const panel = gx.ControlManager?.menuLayer?.unlockPanel;

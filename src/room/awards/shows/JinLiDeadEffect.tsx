@@ -142,7 +142,7 @@ export class JinLiDeadEffect extends Component {
     awards.isHaveJinLiEffect = undefined;
     const button = gx.ControlManager?.menuLayer?.newYearButton;
     if (!button?.wordData) return;
-    gx.PopupManager?.showSpringFestivalAward(undefined, button.wordData.propId, undefined, true);
+    gx.PopupManager.showSpringFestivalAward(undefined, button.wordData.propId, undefined, true);
     button.wordData = undefined;
   }
 }

@@ -21,7 +21,7 @@ export class SkinEquipper extends Component {
       ({ place, skinId }) => {
         if (skinId !== this.skinId || !gx.CannonManager?.getOccupied(place)?.isOwn) return;
         this.confirm(skinId);
-        gx.AccountManager?.refreshAccount();
+        gx.account.refreshAccount();
       },
       this,
     );
@@ -53,7 +53,7 @@ export class SkinEquipper extends Component {
 
   private confirm(skinId: number) {
     Toast('装备成功！').show();
-    gx.AccountManager?.setEquipBattery(skinId);
+    gx.account.setEquipBattery(skinId);
     if (this.isValid) this.onEquipped?.();
   }
 }

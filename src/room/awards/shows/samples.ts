@@ -24,7 +24,7 @@ export default {
     ),
   BubbleBoxPrefeb(bubble) {
     // The bubble removes itself unless the player's cannon level has a box.
-    const { cannonConfig, cannonLevel: grade } = gx.AccountManager!;
+    const { cannonConfig, cannonLevel: grade } = gx.account;
     const box = {
       boxRule: '10倍奖励,黄金宝箱,1,3',
       boxIcon: 'items/chest-gold.svg',

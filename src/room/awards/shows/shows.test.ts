@@ -17,10 +17,10 @@ test.each([
 ])('a koi prize of %i climbs %j, and then shows the queued word', async (awardType, tiers) => {
   const { game } = await enterRoom();
   const newYearButton: { wordData?: { propId: number } } = { wordData: { propId: 90 } };
-  Object.assign(gx.ControlManager!, { menuLayer: { newYearButton } });
-  const showWord = vi.spyOn(gx.PopupManager!, 'showSpringFestivalAward').mockReturnValue();
-  gx.AwardManager!.playJinLiDeadAnim({
-    place: gx.CannonManager!.own!.data!.place,
+  Object.assign(gx.scene.ControlManager, { menuLayer: { newYearButton } });
+  const showWord = vi.spyOn(gx.PopupManager, 'showSpringFestivalAward').mockReturnValue();
+  gx.scene.AwardManager.playJinLiDeadAnim({
+    place: gx.scene.CannonManager.own!.data!.place,
     awardType,
     awardConfig: [900, 100, 500],
   });
@@ -35,13 +35,13 @@ test.each([
   });
   expect(counted).toEqual(tiers);
   expect(showWord.mock.calls).toEqual([[undefined, 90, undefined, true]]);
-  expect([gx.AwardManager!.isHaveJinLiEffect, newYearButton.wordData]).toEqual([undefined, undefined]);
+  expect([gx.scene.AwardManager.isHaveJinLiEffect, newYearButton.wordData]).toEqual([undefined, undefined]);
 });
 
 test("the mermaid's reels stop one after another on the digits that the server sent", async () => {
   const { game } = await enterRoom();
   const done = vi.fn();
-  gx.AwardManager!.playAwardMermaidsPop({ battery: gx.CannonManager!.own!, imageNum: 135 }, done);
+  gx.scene.AwardManager.playAwardMermaidsPop({ battery: gx.scene.CannonManager.own!, imageNum: 135 }, done);
   const slot = await game.until(() => game.find('AnimMermaidsPop')?.getScript<AnimMermaidsPop>());
   const begun = stage.time;
   for (const [index, seconds] of [2.3, 3.5, 4.8].entries()) {
@@ -62,7 +62,7 @@ test('a new level is celebrated with or without awards, and the flying items out
   const { game, account } = await enterRoom();
   account.playerLevel = 7;
   for (const awards of [[{ propId: 2, propNum: 7000 }], [], [{ propId: 2, propNum: 7000 }]]) {
-    gx.AwardManager!.onLevelUpgrade(awards);
+    gx.scene.AwardManager.onLevelUpgrade(awards);
     const pop = await game.until(() => game.find('AccountUpgradePop'));
     await game.step(0.8);
     const texts = game.texts(pop);
@@ -81,7 +81,7 @@ test("the box bubble shows its level's box, and is removed at a level without on
   await game.step(1);
   let bubble: BubbleBoxPrefeb | undefined;
   Prefaber('BubbleBoxPrefeb')
-    .attachTo(gx.AwardManager!.node)
+    .attachTo(gx.scene.AwardManager.node)
     .load((it) => {
       bubble = it;
     });
@@ -116,7 +116,10 @@ test("in a room, only the local player's new skin counts as equipped", async () 
   );
   Popup('AwardSkinTipsPop').show((pop) => pop.init([{}], 3001));
   await game.see('装备(4s)');
-  gx.WSLinkManager!.deliver(CannonSkinMsg, { place: 3 - gx.CannonManager!.own!.data!.place, skinId: 3001 });
+  gx.scene.WSLinkManager.deliver(CannonSkinMsg, {
+    place: 3 - gx.scene.CannonManager.own!.data!.place,
+    skinId: 3001,
+  });
   await game.step(0.5);
   expect(game.texts()).not.toContain('装备成功！');
   await game.press('装备(4s)', 0);

@@ -45,7 +45,7 @@ export class CannonBomb extends SeatWeapon<Shot> {
       bomb.node.destroy();
       gx.FishManager?.playShake();
       const report = this.whileValid(() => this.checkHitFishes(target));
-      gx.AwardManager!.node.addChildByClone(AnimBombBulletBoom).play(target, report);
+      gx.scene.AwardManager.node.addChildByClone(AnimBombBulletBoom).play(target, report);
     });
     this.bulletDrill = bomb.node;
     this.expectMessageIn(0);

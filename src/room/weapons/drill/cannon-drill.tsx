@@ -46,7 +46,7 @@ export class CannonDrill extends SeatWeapon<Shot> {
   sendHitFishMsg(_target: FishTarget) {}
 
   private onFlightEnd(point: Point) {
-    const awards = gx.AwardManager!;
+    const awards = gx.scene.AwardManager;
     awards.node.addChildByClone(AnimDirllBulletBoom).play(point);
     gx.FishManager?.playShake();
     awards.wheelsLayer.playAwardJiGuangWheel({ battery: this.battery, gainCoins: this.totalGainCoins });

@@ -114,7 +114,7 @@ export class OncePayRandAward extends LotteryPage {
     this.load();
     // A payment and a draw bring the new counts themselves.
     this.reloadOnChanges(() => {
-      if (!this.isDrawing && !gx.AccountManager?.isOpenPayCalled) this.loadLotteries();
+      if (!this.isDrawing && !gx.account.isOpenPayCalled) this.loadLotteries();
     });
   }
 
@@ -253,9 +253,9 @@ export class OncePayRandAward extends LotteryPage {
     this.judeCouldRandCount();
     // The actual awards of a multiplier or a random prize are only in the reply.
     if (prize && prize.propId !== RANDOM_PRIZE && prize.propId !== COIN_MULTIPLIER) {
-      gx.PopupManager?.showAwardItems([prize]);
+      gx.PopupManager.showAwardItems([prize]);
     } else if (granted.props?.length || granted.propertyChange?.propertys?.length) {
-      gx.PopupManager?.showAwardTipsByData(granted);
+      gx.PopupManager.showAwardTipsByData(granted);
     } else {
       Toast('奖励已发放到您的账号').show();
     }
@@ -263,7 +263,7 @@ export class OncePayRandAward extends LotteryPage {
 
   toPay() {
     const { gift } = this;
-    const account = gx.AccountManager!;
+    const account = gx.account;
     if (!gift || !this.checkIdle() || !account.onIsCanBuy(gift)) return;
     account.openPay(
       gift,

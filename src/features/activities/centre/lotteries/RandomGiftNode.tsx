@@ -50,8 +50,7 @@ const MULTI_STEP = 0.02;
 /** The light takes more than this many steps at full speed. */
 const LEAST_STEPS = 20;
 
-const isWord = ({ propId }: LotteryPrize) =>
-  gx.AccountManager!.initConfig.wordTagInitConfig?.words?.includes(propId);
+const isWord = ({ propId }: LotteryPrize) => gx.account.initConfig.wordTagInitConfig?.words?.includes(propId);
 
 /** Lotteries of ten prizes, whose draws cost diamonds, coins or an item. */
 export class RandomGiftNode extends LotteryPage {
@@ -76,7 +75,7 @@ export class RandomGiftNode extends LotteryPage {
     this.tabs.mayChange = () => !this.isDrawing;
     for (const change of [EVENT_COINS_CHANGE, EVENT_JEWELS_CHANGE, EVENT_PROPS_CHANGE]) {
       // Updating the balance during a draw would reveal the prize.
-      this.listen(gx.AccountManager!, change, () => this.isDrawing || this.showCounts());
+      this.listen(gx.account, change, () => this.isDrawing || this.showCounts());
     }
     loadContent(
       this,
@@ -115,7 +114,7 @@ export class RandomGiftNode extends LotteryPage {
   private showCounts() {
     if (!this.lottery) return;
     const { consumePropId, lotteriedTime } = this.lottery;
-    const { jewels, coins } = gx.AccountManager!;
+    const { jewels, coins } = gx.account;
     const { name, propNum } = propById(consumePropId);
     const currencies: Record<number, string> = {
       [JEWEL]: `我的钻石数:${jewels}`,
@@ -182,8 +181,8 @@ export class RandomGiftNode extends LotteryPage {
     const word = prizes.find(isWord);
     const announce = word && this.whileValid(() => this.announceWordOnClose());
     if (!prizes.length) Toast('奖励已发放到您的账号').show();
-    else if (word && !isMulti) gx.PopupManager?.showSpringFestivalAwardHaveShadow(word, announce);
-    else gx.PopupManager?.showAwardItems(prizes, announce);
+    else if (word && !isMulti) gx.PopupManager.showSpringFestivalAwardHaveShadow(word, announce);
+    else gx.PopupManager.showAwardItems(prizes, announce);
   }
 
   /** The activity centre covers the New Year button, so the event is emitted again when the centre closes. */

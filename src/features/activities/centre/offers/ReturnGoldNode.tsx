@@ -72,9 +72,7 @@ export class ReturnGoldNode extends ActivityPage {
   /** The lobby recounts its badges from the account's activity list, so that entry is kept up to date too. */
   private updateBadge(tiers: readonly Tier[]) {
     this.canDrawAble = tiers.some(({ state }) => state === 'claimable');
-    const entry = gx.AccountManager?.initConfig.activity?.find(
-      ({ activityId }) => activityId === this.activityId,
-    );
+    const entry = gx.account.initConfig.activity?.find(({ activityId }) => activityId === this.activityId);
     if (entry) entry.canDrawAble = this.canDrawAble;
     notifyBadge(activityBadge(this.activityId), this.canDrawAble);
   }
@@ -83,13 +81,13 @@ export class ReturnGoldNode extends ActivityPage {
     if (!this.isDaily) newBuryingPoint('A_VELQUIN0114000827', { Receive_state: 1 });
     tier.state = 'claimed';
     this.updateBadge(this.list.entries);
-    gx.PopupManager?.showAwardItems(tier.award);
+    gx.PopupManager.showAwardItems(tier.award);
     bus.emits(FRESH_ACTIVITY_RED);
   }
 
   onBtnCZ() {
     if (!this.isDaily) newBuryingPoint('A_VELQUIN0114000826');
-    gx.PopupManager?.showAllPackage();
+    gx.PopupManager.showAllPackage();
   }
 }
 

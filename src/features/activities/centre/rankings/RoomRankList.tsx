@@ -91,9 +91,9 @@ export class RoomRankList extends ActivityPage {
 
   goRoom() {
     const { roomId } = this.room;
-    const { roomConfig } = gx.AccountManager!;
+    const { roomConfig } = gx.account;
     const room = roomConfig.getRoomConfigById(roomId);
-    if (roomConfig.isRoomUnlcoked(roomId)) gx.SceneManager?.enterGameRoom(roomId);
+    if (roomConfig.isRoomUnlcoked(roomId)) gx.SceneManager.enterGameRoom(roomId);
     else if (room) Popup('RoomIntroducePop').show((pop) => pop.init(room));
   }
 

@@ -102,7 +102,7 @@ export function readRoomRank(type: number, reply: RoomRankReply): RankPage<RoomR
   const rows = (reply.rank ?? reply.rankAwardResponses ?? []).map(readRow);
   const award =
     type === ActivityType.crystalRanking
-      ? rows.find(({ userId }) => userId === gx.AccountManager?.userId)?.award
+      ? rows.find(({ userId }) => userId === gx.account.userId)?.award
       : readAwards(reply.selfAward ?? reply.award).slice(0, SHOWN_AWARDS);
   const score = reply.selfScore || reply.integral || reply.selfCrystal || reply.points || 0;
   return { rows, own: { rank: reply.selfRank ?? reply.idx ?? -1, score, award } };

@@ -39,7 +39,7 @@ export class NewStarPlanPop extends Component {
   private readonly lock = new RequestLock();
 
   override onLoad() {
-    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.reload());
+    this.listen(gx.account, EVENT_REFRESH_ACCOUNT, () => this.reload());
   }
 
   init(info: SignInInfo) {
@@ -64,7 +64,7 @@ export class NewStarPlanPop extends Component {
           this.init(info);
         } else if (serverClock.day !== this.loadedOn) {
           this.onCloseClick();
-          gx.PopupManager?.signPop();
+          gx.PopupManager.signPop();
         }
       }, 'ignore');
   }
@@ -98,12 +98,12 @@ export class NewStarPlanPop extends Component {
       .request((reply) => {
         const awards = awardsOf(reply);
         const showWord = () => showWonWord(reply);
-        gx.AccountManager!.isTodaySigned = true;
+        gx.account.isTodaySigned = true;
         notifyBadge('signin', false);
         if (day === CANNON_DAY) {
           Popup('NewStarCannonPop').show((pop) => pop.init(awards), showWord);
         } else {
-          gx.PopupManager?.showAwardTips(awards, showWord);
+          gx.PopupManager.showAwardTips(awards, showWord);
         }
         this.markSigned(day);
       });
@@ -114,13 +114,13 @@ export class NewStarPlanPop extends Component {
       .append(String(day))
       .holding(this.lock)
       .request((reply) => {
-        gx.PopupManager?.showAwardTips(awardsOf(reply), () => showWonWord(reply));
+        gx.PopupManager.showAwardTips(awardsOf(reply), () => showWonWord(reply));
         this.markSigned(day);
       });
   }
 
   private markSigned(day: number) {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     this.isSigned = true;
     this.signedDays.push(day);
     if (this.isValid) this.drawCards();

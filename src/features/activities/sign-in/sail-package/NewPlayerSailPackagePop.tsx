@@ -69,7 +69,7 @@ export class SailPackagePop extends Component {
   private isClaiming = false;
 
   override onLoad() {
-    const { threeDaySign: day, threeDayConfig } = gx.AccountManager!;
+    const { threeDaySign: day, threeDayConfig } = gx.account;
     const { title, bubble } = DAYS[day - 1] ?? DAYS[0]!;
     this.title.string = title;
     this.dayLabel.string = `第${day || 1}天登录奖励`;
@@ -92,7 +92,7 @@ export class SailPackagePop extends Component {
     Linker('GetThreeDaysGift')
       .finally((end) => end !== 'success' && this.close())
       .request((reply) => {
-        gx.AccountManager!.isThreeDaySign = true;
+        gx.account.isThreeDaySign = true;
         if (this.gift) this.gift.status = 1;
         this.presentAwards(reply, mode);
       });
@@ -130,8 +130,8 @@ export class SailPackagePop extends Component {
     if (isTutorial) newBuryingPoint('A_VELQUIN0001000023');
     if (isTutorial || scene?.find('HomeLayer')) this.node.y = OUT_OF_SIGHT;
     const close = () => this.close();
-    if (this.gift) gx.PopupManager?.showAwardItems(awards, close);
-    else gx.PopupManager?.showAwardTipsByData(reply, close);
+    if (this.gift) gx.PopupManager.showAwardItems(awards, close);
+    else gx.PopupManager.showAwardTipsByData(reply, close);
   }
 
   private close() {

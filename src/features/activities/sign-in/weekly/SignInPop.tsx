@@ -69,7 +69,7 @@ export class SignInPop extends Component {
   private readonly milestoneLock = new RequestLock();
 
   override onLoad() {
-    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.reload());
+    this.listen(gx.account, EVENT_REFRESH_ACCOUNT, () => this.reload());
   }
 
   init(info: SignInInfo) {
@@ -103,7 +103,7 @@ export class SignInPop extends Component {
       .holding(this.milestoneLock)
       .request(
         (reply) => {
-          gx.PopupManager?.showAwardItems(awards);
+          gx.PopupManager.showAwardItems(awards);
           this.info.fishAccumulatedInfo = reply.fishAccumulatedInfo;
           this.draw();
         },
@@ -122,7 +122,7 @@ export class SignInPop extends Component {
   }
 
   private onSigned(reply: SignReply) {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     this.isSigned = true;
     account.isTodaySigned = true;
     const { fishAccumulatedInfo, fishDaySignInfo, propertyChange } = reply;
@@ -132,14 +132,14 @@ export class SignInPop extends Component {
     if (isHostType('WEIXIN') && account.switchConfig.findStateByName('shareDouble')) {
       Popup('WxSharePop').show((pop) => pop.init(1, rows));
     } else {
-      gx.PopupManager?.showAwardTips(rows, () => showWonWord(reply));
+      gx.PopupManager.showAwardTips(rows, () => showWonWord(reply));
     }
     account.taskConfig.refreshData();
   }
 
   /** Also updates the badge, even when a response arrives after the popup has closed. */
   private draw() {
-    const { isTodaySigned } = gx.AccountManager!;
+    const { isTodaySigned } = gx.account;
     notifyBadge('signin', !isTodaySigned || milestonesOf(this.info).some(({ canClaim }) => canClaim));
     if (!this.isValid) return;
     this.drawDays();

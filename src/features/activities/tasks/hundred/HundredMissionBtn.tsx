@@ -13,7 +13,7 @@ export class HundredMissionBtn extends Component {
   }
 
   override start() {
-    this.timeLeft.countTo(gx.AccountManager!.bountyEndTime * 1000, () => this.node.destroy());
+    this.timeLeft.countTo(gx.account.bountyEndTime * 1000, () => this.node.destroy());
   }
 }
 

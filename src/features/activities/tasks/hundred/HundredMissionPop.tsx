@@ -98,7 +98,7 @@ export class HundredMissionPop extends Component {
       .showLoading(true)
       .request(() => {
         if (this.isValid) this.loadInfo();
-        gx.PopupManager?.showAwardItems(bountyTaskAward);
+        gx.PopupManager.showAwardItems(bountyTaskAward);
       });
   }
 
@@ -140,7 +140,7 @@ export class HundredMissionPop extends Component {
       this.showPack();
       this.loadInfo();
     };
-    gx.AccountManager!.openPay(this.pack, this.whileValid(onPaid));
+    gx.account.openPay(this.pack, this.whileValid(onPaid));
   }
 
   // The exchange
@@ -162,7 +162,7 @@ export class HundredMissionPop extends Component {
 
   private choose(prize: BountyPrize) {
     if (this.exchanging.isHeld) return;
-    if (gx.AccountManager!.isVisitor) Toast('您是游客状态，需要先绑定账号才能兑奖哦').show();
+    if (gx.account.isVisitor) Toast('您是游客状态，需要先绑定账号才能兑奖哦').show();
     else if (vouchersFor(prize) < prize.sourcePropNum) Toast('话费券不足').show();
     else
       Popup('ToastDialogPop').show((dialog) =>
@@ -192,7 +192,7 @@ export class HundredMissionPop extends Component {
           this.showPrizes(config);
           this.showVouchers(vouchersFor(prize));
         }
-        gx.PopupManager?.showAwardTips([{ propId: prize.targetPropId, propNumAdd: 1 }]);
+        gx.PopupManager.showAwardTips([{ propId: prize.targetPropId, propNumAdd: 1 }]);
       });
   }
 }

@@ -58,7 +58,7 @@ export class NewTaskDrawInfoPop extends Component {
       .holding(this.confirming)
       .showLoading(true)
       .request(() => {
-        gx.AccountManager!.refreshAccount(undefined, () => {
+        gx.account.refreshAccount(undefined, () => {
           Toast('兑换成功！请到兑奖-兑奖记录界面查看进度').show();
           bus.emits(DRAW_NEW_USER_TICKET_SUCCESS);
         });

@@ -17,7 +17,7 @@ export class NewTaskDrawPop extends Component {
   init(balance: number) {
     this.balance = balance;
     this.balanceLabel.string = `红包券X${balance}`;
-    this.valueLabel.string = gx.ChannelManager?.isShenLanLieChangVersion()
+    this.valueLabel.string = gx.ChannelManager.isShenLanLieChangVersion()
       ? `≥${formatAmount(drawThreshold())}可提现`
       : valueText(balance);
     for (const choice of CHOICES)

@@ -11,11 +11,11 @@ export class ReceiveAwardsPop extends Component {
 
   /** The award's task is unknown until the tasks have been loaded once. */
   override onLoad() {
-    gx.AccountManager!.taskConfig.refreshData();
+    gx.account.taskConfig.refreshData();
   }
 
   onReceive() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const [task] = account.taskConfig.getDataByType('sproutAward');
     const receiverPhone = this.phone.string;
     if (!passesChecks(missing(receiverPhone, '请填写手机号'), wrongPhone(receiverPhone))) return;

@@ -24,7 +24,7 @@ export class SproutView extends Component {
   }
 
   fill(list: TaskRows) {
-    const { taskConfig, ownCannonLevel } = gx.AccountManager!;
+    const { taskConfig, ownCannonLevel } = gx.account;
     const current = taskConfig.getSproutUnlockLevel();
     const tickets = ticketBalance();
     this.balance.string = String(tickets);
@@ -40,7 +40,7 @@ export class SproutView extends Component {
     };
     this.levelRow.onSelect = select;
     select(current);
-    if (ownCannonLevel < GUIDE_LEVEL && !gx.GameManager!.getLocalStorage(GUIDE_KEY)) showGuide(current);
+    if (ownCannonLevel < GUIDE_LEVEL && !gx.GameManager.getLocalStorage(GUIDE_KEY)) showGuide(current);
   }
 
   onBtnRuleClick() {
@@ -54,7 +54,7 @@ export class SproutView extends Component {
 
 /** Highlights the levels and explains them, until the player touches the screen. */
 function showGuide(level: number) {
-  gx.GameManager!.setLocalStorage(GUIDE_KEY, true);
+  gx.GameManager.setLocalStorage(GUIDE_KEY, true);
   const shadow = Popup.getScript().createShadow(undefined, () => shadow.destroy());
   const speech = `完成任务可免费获得<color=#FFD200>${prizeYuan()}元微信红包</>哦！`;
   const guide = build(

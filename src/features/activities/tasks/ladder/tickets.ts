@@ -11,10 +11,10 @@ export const PRIZES = {
 
 export type Choice = keyof typeof PRIZES;
 
-export const ticketBalance = () => gx.AccountManager!.propsConfig.getPropByName('redPacketTicket').propNum;
+export const ticketBalance = () => gx.account.propsConfig.getPropByName('redPacketTicket').propNum;
 
 /** The tickets that one cash-out takes. */
-export const drawThreshold = () => gx.AccountManager!.taskConfig.sproutTaskData?.drawThreshold ?? 0;
+export const drawThreshold = () => gx.account.taskConfig.sproutTaskData?.drawThreshold ?? 0;
 
 /** What one cash-out is worth, in whole yuan. */
 export const prizeYuan = () => Math.floor(drawThreshold() / TICKETS_PER_YUAN);

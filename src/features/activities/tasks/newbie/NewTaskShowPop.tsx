@@ -25,7 +25,7 @@ export class NewTaskShowPop extends Component {
 
   override start() {
     for (const claimed of [REFRESH_TASK, NEWBIE_CLICK]) this.listen(bus, claimed, () => closePopup(this));
-    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.reload());
+    this.listen(gx.account, EVENT_REFRESH_ACCOUNT, () => this.reload());
     gx.WSLinkManager?.on(TaskNewBieMsg, () => this.reload(), this);
   }
 
@@ -48,14 +48,14 @@ export class NewTaskShowPop extends Component {
             callback();
             if (this.isStale) this.reload();
           });
-        gx.AccountManager!.taskConfig.refreshData(endWith(done), endWith(failed), false, 'newbie');
+        gx.account.taskConfig.refreshData(endWith(done), endWith(failed), false, 'newbie');
       },
       () => this.fill(),
     );
   }
 
   private fill() {
-    const { ownCannonLevel, taskConfig } = gx.AccountManager!;
+    const { ownCannonLevel, taskConfig } = gx.account;
     const hasOffer = ownCannonLevel < ALL_AWARDS_LEVEL;
     if (!this.list || hasOffer !== this.offer.active) this.buildList(hasOffer);
     const tasks = taskConfig.getDataByType('newbie');
@@ -81,7 +81,7 @@ export class NewTaskShowPop extends Component {
 
   /** Opens the offer that raises the cannon level fastest, and hides this popup meanwhile. */
   openLock() {
-    const { recharge, switchConfig } = gx.AccountManager!;
+    const { recharge, switchConfig } = gx.account;
     const comeBack = this.whileValid(() => {
       this.node.y = 0;
     });

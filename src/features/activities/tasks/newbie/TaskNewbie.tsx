@@ -40,7 +40,7 @@ export class TaskNewbie extends Component {
   private animFlag = false;
 
   override onLoad() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     this.face = this.holder.addChildByClone(TaskBarFace);
     this.face.node.y = HIDDEN_Y;
     this.face.detail.click = () => this.showTask();
@@ -85,7 +85,7 @@ export class TaskNewbie extends Component {
       .request(
         (reply) => {
           if (this.isValid) this.replaceWith(reply?.taskResponse);
-          gx.AccountManager!.taskConfig.refreshData();
+          gx.account.taskConfig.refreshData();
           showAward(task);
           bus.emits(NEWBIE_CLICK);
           newBuryingPoint('A_VELQUIN0002000075');
@@ -158,7 +158,7 @@ export class TaskNewbie extends Component {
     this.state = 'finished';
     this.playBanner('finish');
     this.face.showFinished(true);
-    gx.AccountManager!.taskConfig.refreshData();
+    gx.account.taskConfig.refreshData();
     bus.emits(ADD_TAP);
     Sound.playSound('sNewPlayerTaskFinish');
     this.autoClaim = this.after(AUTO_CLAIM_SECONDS, () => this.onClickFinishTask());
@@ -175,7 +175,7 @@ export class TaskNewbie extends Component {
 }
 
 function mayShow() {
-  const { ownCannonLevel, initConfig } = gx.AccountManager!;
+  const { ownCannonLevel, initConfig } = gx.account;
   const limit = Number.parseInt(String(initConfig.taskCannonGrade), 10);
   return Number.isNaN(limit) || ownCannonLevel < limit;
 }

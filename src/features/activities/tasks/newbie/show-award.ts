@@ -13,7 +13,7 @@ export function showAward(task: Task) {
   const [award] = awardsOf(task);
   if (!award) return;
   const { propId } = award;
-  if (propId === PHONE_CREDIT) gx.AccountManager!.phoneConfig.refreshData();
+  if (propId === PHONE_CREDIT) gx.account.phoneConfig.refreshData();
   const awards = gx.AwardManager;
   const seat = gx.CannonManager?.own;
   if (!awards || !seat) return showTaskAwards([task]);

@@ -29,7 +29,7 @@ export class NewTaskPop extends Component {
   private readonly views: { DailyView?: DailyView; SproutView?: SproutView } = {};
 
   override onLoad() {
-    const { isSprout, switchConfig } = gx.AccountManager!;
+    const { isSprout, switchConfig } = gx.account;
     if (switchConfig.findStateByName('task_day')) this.offered.push('DailyView');
     if (isSprout && switchConfig.findStateByName('sproutTask')) this.offered.push('SproutView');
   }
@@ -51,7 +51,7 @@ export class NewTaskPop extends Component {
       event.stop();
       this.reload();
     });
-    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.reload());
+    this.listen(gx.account, EVENT_REFRESH_ACCOUNT, () => this.reload());
     this.listen(bus, DRAW_NEW_USER_TICKET_SUCCESS, () => this.reload());
     notifyBadge('totalTask', false);
   }
@@ -81,7 +81,7 @@ export class NewTaskPop extends Component {
   private reload() {
     loadThrough(
       this,
-      (done, failed) => gx.AccountManager!.taskConfig.refreshData(done, failed),
+      (done, failed) => gx.account.taskConfig.refreshData(done, failed),
       () => this.views[this.page]?.fill(this.list),
     );
   }

@@ -32,7 +32,7 @@ export class DailyView extends Component {
   private isClaiming = false;
 
   private get model() {
-    return gx.AccountManager!.taskConfig;
+    return gx.account.taskConfig;
   }
 
   fill(list: TaskRows) {

@@ -33,7 +33,7 @@ export class RebateRankPop extends Component {
   ranking!: RankingView<RankEntry>;
 
   load(pageNum: number, pageCount: number) {
-    const activityId = gx.AccountManager!.getActivityIdByType(ACTIVITY.seaRebate) ?? 0;
+    const activityId = gx.account.getActivityIdByType(ACTIVITY.seaRebate) ?? 0;
     return fromReply(ActivityLinker(ACTIVITY.seaRebate, { pageCount, pageNum, activityId }), (reply) => {
       const standings = this.tabs.selected ? reply.previous : reply;
       if (pageNum === 1) this.showHead(standings);

@@ -48,13 +48,13 @@ export class SeacraftPop extends Component {
 
   /** A new season has a new id, so the activity list is fetched again once a day. */
   private refreshActivities() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const day = dateOf(serverClock.now - DAY_TURNS_AFTER).format('yyyyMMdd');
-    if (gx.GameManager?.getLocalStorage('GET_ACTIVITY_DATE') === day) {
+    if (gx.GameManager.getLocalStorage('GET_ACTIVITY_DATE') === day) {
       this.openSeason();
       return;
     }
-    const keepDay = () => gx.GameManager?.setLocalStorage('GET_ACTIVITY_DATE', day);
+    const keepDay = () => gx.GameManager.setLocalStorage('GET_ACTIVITY_DATE', day);
     const open = this.whileValid(() => this.openSeason());
     // If a refresh fails, the season of the known list opens.
     account.refreshAccount(
@@ -64,11 +64,11 @@ export class SeacraftPop extends Component {
   }
 
   private openSeason() {
-    this.seasonId = gx.AccountManager!.getActivityIdByType(ACTIVITY.seacraft);
+    this.seasonId = gx.account.getActivityIdByType(ACTIVITY.seacraft);
     this.overview.init(ACTIVITY.seacraft, this);
     this.showContent(0);
     notifyBadge('SEACRAFT', false);
-    if (this.seasonId) gx.GameManager?.setLocalStorage(`REDPOINT_ACTIVITY_${this.seasonId}`, 1);
+    if (this.seasonId) gx.GameManager.setLocalStorage(`REDPOINT_ACTIVITY_${this.seasonId}`, 1);
     this.fetchOverview((reply) => this.showSeason(reply));
   }
 
@@ -89,7 +89,7 @@ export class SeacraftPop extends Component {
   }
 
   private get activityId() {
-    return this.seasonId ?? gx.AccountManager!.titleAwardActivityId;
+    return this.seasonId ?? gx.account.titleAwardActivityId;
   }
 
   private showMasks() {

@@ -29,7 +29,7 @@ const PANEL_PADDING = 12;
 const DETAIL_XS = [-450, -260, -60, 350];
 
 const ownEntryOf = ({ userHistoryRanks }: SeasonRecord) =>
-  userHistoryRanks?.find(({ userId }) => userId === gx.AccountManager?.userId);
+  userHistoryRanks?.find(({ userId }) => userId === gx.account.userId);
 
 const COLUMNS: Column<SeasonRecord>[] = [
   { title: '赛季', cell: ({ issue }) => `第${issue}季` },
@@ -73,7 +73,7 @@ export class SeacraftMyRecord extends Component {
   }
 
   private showSeasons(seasons: SeasonRecord[]) {
-    const { createTime } = gx.AccountManager!;
+    const { createTime } = gx.account;
     const listed = seasons.filter(({ endTime }) => dateOf(endTime).getTime() > createTime);
     this.clear();
     this.empty.active = !listed.length;

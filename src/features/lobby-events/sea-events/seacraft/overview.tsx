@@ -51,7 +51,7 @@ export class SeacraftOverview extends Component {
   }
 
   refreshContent(reply: SeasonOverview) {
-    const isRunning = gx.AccountManager!.getActivityIdByType(this.activityType) !== undefined;
+    const isRunning = gx.account.getActivityIdByType(this.activityType) !== undefined;
     const season = isRunning && reply.rankList ? reply : undefined;
     if (!this.isFilled) {
       this.isFilled = true;
@@ -89,12 +89,10 @@ export class SeacraftOverview extends Component {
 
 function onTitleAwardClaimed() {
   notifyBadge('SEACRAFT_AWARD', false);
-  gx.GameManager?.setLocalStorage('SEACRAFT_AWARD', serverClock.dayStamp);
+  gx.GameManager.setLocalStorage('SEACRAFT_AWARD', serverClock.dayStamp);
 }
 
-const OwnHead = () => (
-  <Avatar head={gx.AccountManager!.userHead} frame="ownFrame" size={72} x={-94} y={204} />
-);
+const OwnHead = () => <Avatar head={gx.account.userHead} frame="ownFrame" size={72} x={-94} y={204} />;
 
 const TitleBlock = ({ titleIdx, titleStatus, titleAward = '' }: SeasonOverview) => (
   <node>
@@ -110,7 +108,7 @@ const TitleBlock = ({ titleIdx, titleStatus, titleAward = '' }: SeasonOverview) 
         state: titleStatus === TitleStatus.CAN_DRAW ? 'ready' : 'claimed',
         request: () => Linker('DrawSeacraftTitleAward'),
         onClaimed(reply) {
-          gx.PopupManager?.showAwardTipsByData(reply);
+          gx.PopupManager.showAwardTipsByData(reply);
           onTitleAwardClaimed();
         },
       }}

@@ -22,7 +22,7 @@ export abstract class SeacraftRankTab extends Component {
 
   onGoButtonClick() {
     if (isInRoom()) this.node.emitEvent(CLOSE);
-    else gx.SceneManager?.enterGameRoom(gx.AccountManager!.roomConfig.defaultRoomId);
+    else gx.SceneManager.enterGameRoom(gx.account.roomConfig.defaultRoomId);
   }
 }
 

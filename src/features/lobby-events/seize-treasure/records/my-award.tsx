@@ -22,7 +22,7 @@ function claim(entry: Entry, onClaimed: () => void) {
         entry.sendId = reply.treasureInfo.sendId;
         onClaimed();
         Toast('领取成功！').show();
-        if (reply.props || reply.propertyChange) gx.PopupManager?.showAwardTipsByData(reply);
+        if (reply.props || reply.propertyChange) gx.PopupManager.showAwardTipsByData(reply);
         if (awardType === AWARD_BY_PHONE) showDelivery(entry);
       });
   if (awardType !== AWARD_BY_PHONE) send(0);

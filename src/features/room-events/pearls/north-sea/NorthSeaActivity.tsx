@@ -37,7 +37,7 @@ export class NorthSeaActivity extends ActivityContent {
   initUI() {
     this.bottomNode.active = false;
     this.ruleUrl = '';
-    const activityId = gx.AccountManager!.statusData?.evilId;
+    const activityId = gx.account.statusData?.evilId;
     if (!activityId) return this.setTabs(['winningList']);
     loadContent(
       this.activityIntroduceLayer,

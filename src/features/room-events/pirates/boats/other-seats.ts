@@ -9,14 +9,14 @@ const UPPER_SEAT_RISE = 100;
 
 /** Shows another player's boat at their seat. `onBox` runs when it has left a treasure box behind. */
 export function showOthersBoat(outcome: BoatOutcome, onBox: () => void) {
-  const awards = gx.AwardManager!;
+  const awards = gx.scene.AwardManager;
   if (outcome.eventId === BoatEvent.box) {
     awards.after(BOATSTAYTIME, () => {
       spawnBox(outcome);
       onBox();
     });
   }
-  const seat = gx.CannonManager!.getOccupied(outcome.place);
+  const seat = gx.scene.CannonManager.getOccupied(outcome.place);
   if (!seat) return;
   seat.coins += outcome.coinNumber;
   const { x, y } = seat.getAwardAnimPosition();
@@ -30,11 +30,11 @@ export function showOthersBoat(outcome: BoatOutcome, onBox: () => void) {
 
 /** Shows another player's wheel at their seat. */
 export function showOthersWheel({ place, propInfo }: ResultOf<typeof PirateTurntableEventDropMsg>) {
-  const seat = gx.CannonManager!.getOccupied(place);
+  const seat = gx.scene.CannonManager.getOccupied(place);
   if (!seat) return;
   seat.coins += amountOf(propInfo, COIN);
   seat.jewels += amountOf(propInfo, JEWEL);
   Prefaber('PirateVirtualTurnTabel')
-    .attachTo(gx.AwardManager!.node, seat.getAwardAnimPosition())
+    .attachTo(gx.scene.AwardManager.node, seat.getAwardAnimPosition())
     .load((wheel) => wheel.after(WHEEL_SECONDS, () => wheel.node.destroy()));
 }

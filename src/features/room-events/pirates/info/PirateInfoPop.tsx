@@ -18,7 +18,7 @@ const TABS = {
 type Tab = keyof typeof TABS;
 
 function isTreasureOpen() {
-  const { initConfig, switchConfig } = gx.AccountManager!;
+  const { initConfig, switchConfig } = gx.account;
   const opensAt = Date.parse(initConfig?.pirateTime?.replaceAll('-', '/') ?? '');
   return opensAt <= serverClock.now && switchConfig.findStateByName('pirateBox');
 }
@@ -51,7 +51,7 @@ export class PirateInfoPop extends Component {
     const hasTreasure = isTreasureOpen();
     this.tabs = hasTreasure ? ['boats', 'treasure', 'ranking'] : ['boats', 'ranking'];
     this.tabBar.setTabs(this.tabs.map((tab) => TABS[tab].title));
-    if (hasTreasure && gx.GameManager?.getItem(PIRATE_BOX_GUIDE) === '1') {
+    if (hasTreasure && gx.GameManager.getItem(PIRATE_BOX_GUIDE) === '1') {
       gx.GameManager.setItem(PIRATE_BOX_GUIDE, 2);
       this.treasureHint.active = true;
       newBuryingPoint('A_VELQUIN0115000139');

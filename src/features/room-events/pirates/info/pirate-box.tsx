@@ -50,7 +50,7 @@ export class PirateBox extends Component {
 
   override onLoad() {
     this.loadInfo();
-    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.isDrawing || this.loadInfo());
+    this.listen(gx.account, EVENT_REFRESH_ACCOUNT, () => this.isDrawing || this.loadInfo());
   }
 
   onDrawBtnClick() {
@@ -68,7 +68,7 @@ export class PirateBox extends Component {
   onBoxBuffClick() {
     newBuryingPoint('A_VELQUIN0115000137');
     Popup('GameChargePop').show(
-      (pop) => pop.init(gx.AccountManager!.roomConfig.enterRoomId),
+      (pop) => pop.init(gx.account.roomConfig.enterRoomId),
       this.whileValid(() => this.loadInfo()),
     );
   }
@@ -105,7 +105,7 @@ export class PirateBox extends Component {
     const { randomNumber } = draw;
     const present = this.inAnyCase(() => {
       this.isDrawing = false;
-      gx.PopupManager?.showAwardTipsByData(draw);
+      gx.PopupManager.showAwardTipsByData(draw);
     });
     if (!this.isValid) return;
     this.showCores(draw.pirateCore);

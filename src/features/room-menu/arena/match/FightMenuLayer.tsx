@@ -32,7 +32,7 @@ export class FightMenuLayer extends Component {
   private closesAt = Number.POSITIVE_INFINITY;
 
   private get match() {
-    return gx.SceneManager!.roomData;
+    return gx.SceneManager.roomData;
   }
 
   override onLoad() {
@@ -90,7 +90,7 @@ export class FightMenuLayer extends Component {
           this.resultPop = pop;
           pop.init(result, this.terms, () => this.onFightAgain());
         },
-        () => gx.SceneManager?.loadScene('HomeScene'),
+        () => gx.SceneManager.loadScene('HomeScene'),
       ),
     );
   }
@@ -119,7 +119,7 @@ export class FightMenuLayer extends Component {
     else if (lacksCoins(price)) Toast('金币不足！').show();
     else if (matchSignEndTime && serverClock.secondsUntil(matchSignEndTime) < 0)
       Toast('报名时间已截至！').show();
-    else gx.SceneManager?.enterFightRoom(matchId, { ...match, matchType, roomId });
+    else gx.SceneManager.enterFightRoom(matchId, { ...match, matchType, roomId });
   }
 
   onFightRank() {

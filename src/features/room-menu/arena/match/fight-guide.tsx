@@ -52,7 +52,7 @@ function FightGuideTips({ name, x, y, isMirrored }: Tip) {
   );
 }
 
-const isDue = (key: string) => !gx.GameManager!.getItem(key);
+const isDue = (key: string) => !gx.GameManager.getItem(key);
 
 /** Points out the score, the ranking, the hunt and the bullets, each once per account. */
 export class FightGuideLayer extends Component {
@@ -81,7 +81,7 @@ export class FightGuideLayer extends Component {
   /** A tip counts as shown from now on, even if the player leaves before its time. */
   private schedule(key: string, seconds: number, place: () => Tip | undefined) {
     if (!isDue(key)) return;
-    gx.GameManager!.setItem(key, true);
+    gx.GameManager.setItem(key, true);
     this.after(seconds, () => {
       const tip = place();
       if (!tip) return;

@@ -4,6 +4,6 @@ import type { FightResultMsg, FightTaskInfoMsg } from '#src/room/messages/index.
 export type FightResult = ResultOf<typeof FightResultMsg>;
 export type FightTask = ResultOf<typeof FightTaskInfoMsg>;
 
-export const isDailyRoom = () => gx.SceneManager?.roomData.type === 'daily';
+export const isDailyRoom = () => gx.SceneManager.roomData.type === 'daily';
 
 export const holdsTask = ({ hasTask, timeFinish }: FightTask) => hasTask !== 0 && timeFinish > 0;

@@ -30,7 +30,7 @@ export class ChanceGiftPop extends OfferPop {
       this,
       SdkLinker('GetGiftInfoByType', {
         productType: PRODUCT_TYPES.chanceGift,
-        sort: gx.AccountManager!.vipLevel + 1,
+        sort: gx.account.vipLevel + 1,
       }),
       ([product]) => product && this.show(product),
     );
@@ -81,7 +81,7 @@ export class ChanceGiftPop extends OfferPop {
   }
 
   private buy(product: MallProduct) {
-    gx.AccountManager!.openPay(product, () => {
+    gx.account.openPay(product, () => {
       rememberPurchase();
       gx.ControlManager?.menuLayer?.superBagBtn?.onHideChanceGift();
       if (this.isValid) closePopup(this, 'success');

@@ -46,7 +46,7 @@ function readCards(text = '', vipLevel?: number): Card[] {
 }
 
 function DailyChargeItem({ card, onClaimed }: { card: Card; onClaimed: () => void }) {
-  const account = gx.AccountManager!;
+  const account = gx.account;
   const { type, status, tint, picture } = KINDS[card.kind];
   const state = STATES[account[status] ?? 0] ?? 'locked';
   const items = parseAwards(card.awards);
@@ -83,7 +83,7 @@ function DailyChargeItem({ card, onClaimed }: { card: Card; onClaimed: () => voi
           state,
           request: () => Linker('GetDailyChargeAward', { type }),
           onClaimed(reply) {
-            gx.PopupManager?.showAwardTipsByData(reply);
+            gx.PopupManager.showAwardTipsByData(reply);
             account[status] = CLAIMED;
             onClaimed();
           },
@@ -100,19 +100,19 @@ export class DailyFirstChargePop extends Component {
 
   override onLoad() {
     this.load();
-    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.load());
+    this.listen(gx.account, EVENT_NEW_DAY, () => this.load());
   }
 
   private load() {
     loadThrough(
       this,
-      (done, failed) => gx.AccountManager!.getDailyFirstChargeStatus(done, failed),
+      (done, failed) => gx.account.getDailyFirstChargeStatus(done, failed),
       () => this.draw(),
     );
   }
 
   private draw() {
-    const { dailyChargeAward, dailyChargeVipLevel } = gx.AccountManager!;
+    const { dailyChargeAward, dailyChargeVipLevel } = gx.account;
     redraw(
       this.view,
       <Layout gapX={16} width={740} height={470}>
@@ -124,7 +124,7 @@ export class DailyFirstChargePop extends Component {
   }
 
   private onClaimed() {
-    const account = gx.AccountManager!;
+    const account = gx.account;
     notifyBadge(
       'DAILY_FIRST_CHARGE',
       Object.values(KINDS).some(({ status }) => account[status] === CLAIMABLE),

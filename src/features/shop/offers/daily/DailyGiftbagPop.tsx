@@ -77,7 +77,7 @@ export class DailyGiftbagPop extends OfferPop {
 
   override onLoad() {
     this.load();
-    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.load());
+    this.listen(gx.account, EVENT_NEW_DAY, () => this.load());
   }
 
   private load() {
@@ -165,7 +165,7 @@ export class DailyGiftbagPop extends OfferPop {
     if (!tier || !product) return;
     const [tapped, bought] = EVENTS[focus] ?? [];
     if (tapped) newBuryingPoint(tapped);
-    gx.AccountManager!.openPay(product, () => {
+    gx.account.openPay(product, () => {
       if (bought) newBuryingPoint(bought, { Recharge_Award: product.awardsList });
       // Marked at once, so that a failed refresh can't leave it on sale.
       tier.canBuy = 0;

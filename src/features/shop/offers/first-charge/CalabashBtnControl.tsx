@@ -17,7 +17,7 @@ export class CalabashBtnControl extends Component {
   }
 
   initPic() {
-    if (gx.AccountManager!.roomConfig.isPearl()) {
+    if (gx.account.roomConfig.isPearl()) {
       this.show();
       return;
     }

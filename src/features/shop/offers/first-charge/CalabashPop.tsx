@@ -116,7 +116,7 @@ export class CalabashPop extends OfferPop {
   }
 
   private buy(product: MallProduct) {
-    gx.AccountManager!.openPay(
+    gx.account.openPay(
       product,
       this.whileValid(() => {
         closePopup(this, true);

@@ -15,7 +15,7 @@ const timeText = (left: number) => `倒计时：${daysText(left)}`;
 
 /** The product as this player gets it: a cannon level that they already have is replaced, and `awardSkinId` is set. */
 function asReceived(product: MallProduct): MallProduct {
-  const { ownCannonLevel } = gx.AccountManager!;
+  const { ownCannonLevel } = gx.account;
   const awardsList = (product.awardsList ?? []).map((award) =>
     award.awardsReplace && ownCannonLevel >= award.awardsNum ? award.awardsReplace : award,
   );
@@ -75,17 +75,17 @@ export class FirstChargePop extends OfferPop {
 
   /** Ends the offer. Waits for a payment in progress, so that the popup still closes with its result. */
   private expire() {
-    if (gx.AccountManager!.isOpenPayCalled) {
+    if (gx.account.isOpenPayCalled) {
       this.after(1, () => this.expire());
       return;
     }
-    gx.AccountManager!.firstChargeEndTime = 0;
+    gx.account.firstChargeEndTime = 0;
     closePopup(this);
   }
 
   private buy(card: FirstChargeItem) {
     const { scene } = stage;
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const { ownCannonLevel } = account;
     account.openPay(asReceived(card.product), () => {
       updateRoom(ownCannonLevel);

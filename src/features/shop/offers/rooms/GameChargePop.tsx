@@ -61,7 +61,7 @@ export class GameChargePop extends OfferPop {
         ),
       );
     load();
-    this.listen(gx.AccountManager!, EVENT_NEW_DAY, load);
+    this.listen(gx.account, EVENT_NEW_DAY, load);
   }
 
   private card(pack: Pack, product: MallProduct, theme: string) {
@@ -98,8 +98,8 @@ export class GameChargePop extends OfferPop {
 
   private buy(pack: Pack, product: MallProduct) {
     newBuryingPoint(pack.events.buy);
-    if (!gx.AccountManager!.onIsCanBuy(product, '该礼包每日限购一次，请不要重复购买！')) return;
-    gx.AccountManager!.openPay(product, () => {
+    if (!gx.account.onIsCanBuy(product, '该礼包每日限购一次，请不要重复购买！')) return;
+    gx.account.openPay(product, () => {
       product.buyFlag = 0;
       if (this.isValid) closePopup(this, true);
     });

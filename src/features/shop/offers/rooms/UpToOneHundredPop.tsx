@@ -68,7 +68,7 @@ export class UpToOneHundredPop extends OfferPop {
     const room = roomOfMark(mark);
     const { shopId, title, hero } = GIFTS[room] ?? GENERAL;
     const side = FIRST_LAYOUT.includes(room) ? -1 : 1;
-    const marksGifts = shopId === ROOM.crystal && Boolean(gx.ChannelManager?.isShenLanLieChangVersion());
+    const marksGifts = shopId === ROOM.crystal && Boolean(gx.ChannelManager.isShenLanLieChangVersion());
     this.title.string = title;
     this.hero.x = side * 250;
     this.view.x = side * -230;
@@ -110,8 +110,8 @@ export class UpToOneHundredPop extends OfferPop {
 
   private buy(product: MallProduct) {
     newBuryingPoint('A_VELQUIN0120001101');
-    if (!gx.AccountManager!.onIsCanBuy(product, '您已经购买过直升礼包，请不要重复购买')) return;
-    gx.AccountManager!.openPay(
+    if (!gx.account.onIsCanBuy(product, '您已经购买过直升礼包，请不要重复购买')) return;
+    gx.account.openPay(
       product,
       () => {
         newBuryingPoint('A_VELQUIN0117001030', { Recharge_Award: product.awardsList, Recharge_state: 1 });

@@ -110,7 +110,7 @@ export class BatteryShopPop extends OfferPop {
   onSelectItem(card: BatteryItem) {
     if (card === this.selected) return;
     const { skinId, description } = card;
-    const hasPreview = gx.AccountManager!.batteryConfig.getResourceIndexById(skinId) !== undefined;
+    const hasPreview = gx.account.batteryConfig.getResourceIndexById(skinId) !== undefined;
     this.selected?.setAnimRun(false);
     this.selected = card;
     card.setAnimRun(true);
@@ -122,7 +122,7 @@ export class BatteryShopPop extends OfferPop {
   }
 
   private updateOwnedNote() {
-    this.ownedNote.active = gx.AccountManager!.batteryConfig.checkIsHave(this.selected?.skinId ?? 0);
+    this.ownedNote.active = gx.account.batteryConfig.checkIsHave(this.selected?.skinId ?? 0);
   }
 
   onTab(index: number) {
@@ -133,7 +133,7 @@ export class BatteryShopPop extends OfferPop {
   onBuyItem(card: BatteryItem) {
     const report = (status: number) =>
       newBuryingPoint('A_VELQUIN0114000847', { Purchase_status: status, purchase_type: card.skinId });
-    gx.AccountManager!.openPay(
+    gx.account.openPay(
       card.product,
       () => {
         report(1);

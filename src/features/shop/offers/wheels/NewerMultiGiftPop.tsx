@@ -80,7 +80,7 @@ export class NewerMultiGiftPop extends OfferPop {
 
   /** From the tap on the button until the next pack is shown. */
   private get isBusy() {
-    return this.isSpinning || Boolean(gx.AccountManager?.isOpenPayCalled);
+    return this.isSpinning || Boolean(gx.account.isOpenPayCalled);
   }
 
   override update() {
@@ -125,7 +125,7 @@ export class NewerMultiGiftPop extends OfferPop {
       this.close(true);
       return;
     }
-    const game = gx.GameManager!;
+    const game = gx.GameManager;
     if (!game.getItem(END_KEY)) game.setItem(END_KEY, deviceSeconds() + WINDOW_SECONDS);
     const end = Number(game.getItem(END_KEY));
     if (end <= deviceSeconds()) {
@@ -157,7 +157,7 @@ export class NewerMultiGiftPop extends OfferPop {
   onRotateClick() {
     const { offer } = this;
     if (!offer || this.isBusy) return;
-    const account = gx.AccountManager!;
+    const account = gx.account;
     const before = account.coins;
     const sector = () => sectorOf(account.coins - before, offer);
     const reveal = () => this.turn(sector(), offer);
@@ -179,7 +179,7 @@ export class NewerMultiGiftPop extends OfferPop {
     const coins = Math.round(coin * times);
     // Shown at once if the player has closed the popup during the payment.
     const showAward = this.inAnyCase(() =>
-      gx.PopupManager!.showAwardTips([{ propId: COIN, propNumAdd: coins }]).finally(() => {
+      gx.PopupManager.showAwardTips([{ propId: COIN, propNumAdd: coins }]).finally(() => {
         this.isSpinning = false;
       }),
     );

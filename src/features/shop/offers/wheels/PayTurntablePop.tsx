@@ -36,7 +36,7 @@ interface TurntableEntry {
   initPayTurntableView(done: () => void): void;
 }
 
-const model = () => gx.AccountManager!.payTurntableConfig;
+const model = () => gx.account.payTurntableConfig;
 
 const Sector = ({ reward }: { reward: LotteryReward }) => (
   <node>
@@ -119,7 +119,7 @@ export class PayTurntablePop extends Component {
         }
         this.isDrawing = false;
         // No sector shows this prize, but the player has received it.
-        if (reply) gx.PopupManager?.showAwardTipsByData(reply);
+        if (reply) gx.PopupManager.showAwardTipsByData(reply);
       },
     );
   }
@@ -136,7 +136,7 @@ export class PayTurntablePop extends Component {
     Sound.playSound('sGetJewel');
     this.title.node.run(sequence(scaleTo(0.2, 1.25), scaleTo(0.3, 1, easings.back.out)));
     const showAward = () =>
-      gx.PopupManager!.showAwardItems([reward]).finally(() => {
+      gx.PopupManager.showAwardItems([reward]).finally(() => {
         this.isDrawing = false;
       });
     this.after(BLINK_SECONDS, this.inAnyCase(showAward));
@@ -146,7 +146,7 @@ export class PayTurntablePop extends Component {
     if (this.isDrawing) return;
     newBuryingPoint('A_VELQUIN0114000855');
     closePopup(this);
-    gx.PopupManager?.showShopPop();
+    gx.PopupManager.showShopPop();
   }
 
   onRuleClick() {
@@ -166,7 +166,7 @@ const Mask = ({ ref }: { ref: (it: Node) => void }) => (
     <FrameWell width={330} height={56} y={-88}>
       <Label
         {...offerText.line}
-        string={gx.ChannelManager?.isShenLanLieChangVersion() ? '充值即享每日抽奖' : '任意充值即可开启'}
+        string={gx.ChannelManager.isShenLanLieChangVersion() ? '充值即享每日抽奖' : '任意充值即可开启'}
         size={30}
       />
     </FrameWell>

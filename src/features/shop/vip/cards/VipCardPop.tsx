@@ -49,12 +49,12 @@ export class VipCardPop extends Component {
     this.title.string = this.card.title;
     redraw(this.showcase, <CardFace card={this.card} />);
     this.load();
-    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.load());
+    this.listen(gx.account, EVENT_NEW_DAY, () => this.load());
   }
 
   onBuy() {
     if (!this.product) return;
-    gx.AccountManager!.openPay(
+    gx.account.openPay(
       this.product,
       this.whileValid(() => this.load()),
     );

@@ -75,7 +75,7 @@ export class SuperFundPop extends Component {
       this.drawTabs();
       this.drawFund();
     });
-    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.loadRecord());
+    this.listen(gx.account, EVENT_NEW_DAY, () => this.loadRecord());
   }
 
   drawFund() {
@@ -115,7 +115,7 @@ export class SuperFundPop extends Component {
 
   onBuy() {
     const offer = this.offers[this.tabs.selected];
-    const account = gx.AccountManager!;
+    const account = gx.account;
     if (!offer || !account.onIsCanBuy(offer.product)) return;
     account.openPay(offer.product, () => {
       offer.product.buyFlag = 0;
@@ -186,7 +186,7 @@ export class SuperFundPop extends Component {
       .holding(this.drawLock)
       .request(({ propertyChange, props, userDrawFundAwardInfo: drawn }) => {
         const { info } = this;
-        gx.PopupManager?.showAwardTips([...awardRowsOf({ propertyChange }), ...awardRowsOf({ props })]);
+        gx.PopupManager.showAwardTips([...awardRowsOf({ propertyChange }), ...awardRowsOf({ props })]);
         info.userFundInfo = info.userFundInfo?.map((bought) =>
           bought.fundId === drawn.fundId ? drawn : bought,
         );

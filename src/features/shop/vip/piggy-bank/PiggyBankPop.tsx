@@ -53,8 +53,8 @@ export class PiggyBankPop extends Component {
   private isClosing = false;
 
   override start() {
-    if (!gx.GameManager?.getItem('PIGGY_BANK_CLICK')) {
-      gx.GameManager?.setItem('PIGGY_BANK_CLICK', true);
+    if (!gx.GameManager.getItem('PIGGY_BANK_CLICK')) {
+      gx.GameManager.setItem('PIGGY_BANK_CLICK', true);
       notifyBadge('piggy', false);
     }
     this.load();
@@ -63,7 +63,7 @@ export class PiggyBankPop extends Component {
       (done, failed) => this.loadLimits(done, failed),
       () => this.bank && this.draw(this.bank),
     );
-    this.listen(gx.AccountManager!, EVENT_REFRESH_ACCOUNT, () => this.load());
+    this.listen(gx.account, EVENT_REFRESH_ACCOUNT, () => this.load());
     const { closeButton } = this;
     closeButton.y = CLOSE_BUTTON.hiddenY;
     closeButton.run(sequence(delay(0.1), moveTo(0.5, closeButton.x, CLOSE_BUTTON.shownY, easings.back.out)));
@@ -89,7 +89,7 @@ export class PiggyBankPop extends Component {
           report(1);
           if (this.isValid) this.draw(reply);
           notifyBadge('piggy', false);
-          gx.PopupManager?.showAwardTipsByData(reply);
+          gx.PopupManager.showAwardTipsByData(reply);
         },
         () => report(0),
       );
@@ -125,7 +125,7 @@ export class PiggyBankPop extends Component {
   private draw(bank: PiggyBankInfo) {
     this.bank = bank;
     const { yesterdayMoney, todayMoney } = bank;
-    const { _vipLevel: level = 0, vipConfig } = gx.AccountManager!;
+    const { _vipLevel: level = 0, vipConfig } = gx.account;
     const canTake = yesterdayMoney > 0;
     const limit = this.limitOf(level);
     const nextLimit = level < (vipConfig.data?.length ?? 0) ? this.limitOf(level + 1) : undefined;

@@ -9,7 +9,7 @@ export class VipOtherGetWaysPop extends Component {
   picture!: RulePicture;
 
   override start() {
-    const { vipRule } = gx.AccountManager!.initConfig;
+    const { vipRule } = gx.account.initConfig;
     if (vipRule) this.picture.show(vipRule);
   }
 }

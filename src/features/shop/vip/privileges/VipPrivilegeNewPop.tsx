@@ -50,7 +50,7 @@ const UPGRADE_ACTION = 'A_VELQUIN0114000839';
 /** How far a page slides when it is turned. */
 const PAGE_SLIDE = 30;
 
-const vip = () => gx.AccountManager!.vipConfig;
+const vip = () => gx.account.vipConfig;
 const levels = () => vip().data ?? [];
 
 /** The VIP levels, one to a page, with their privileges and awards. A time-limited level doesn't count here. */
@@ -79,14 +79,14 @@ export class VipPrivilegeNewPop extends Component {
   private maxLevel = 0;
 
   override onLoad() {
-    const { _vipLevel = 0, initConfig } = gx.AccountManager!;
+    const { _vipLevel = 0, initConfig } = gx.account;
     this.maxLevel = _vipLevel;
     const unclaimed = levels().findIndex(({ upgradeStatus }, index) => !upgradeStatus && index < _vipLevel);
     this.nowIndex = unclaimed >= 0 ? unclaimed + 1 : Math.max(1, _vipLevel);
     this.bottomWaysBtn.active = Boolean(initConfig.vipRule);
     this.drawPage();
     this.drawProgress();
-    this.listen(gx.AccountManager!, EVENT_NEW_DAY, () => this.drawPage());
+    this.listen(gx.account, EVENT_NEW_DAY, () => this.drawPage());
   }
 
   turnPage(step: 1 | -1) {
@@ -103,7 +103,7 @@ export class VipPrivilegeNewPop extends Component {
   onRecharge() {
     if (this.fromStr) newBuryingPoint(RECHARGE_ACTIONS[this.fromStr]);
     closePopup(this);
-    gx.PopupManager?.showShopPop();
+    gx.PopupManager.showShopPop();
   }
 
   onOtherWays() {
@@ -160,7 +160,7 @@ export class VipPrivilegeNewPop extends Component {
   private showClaimed(action: string, awards?: string[]) {
     newBuryingPoint(action, { Receive_state: 1 });
     if (this.isValid) this.drawPage();
-    gx.PopupManager?.showAwardItems(parseAwards(awards));
+    gx.PopupManager.showAwardItems(parseAwards(awards));
   }
 
   private drawProgress() {
@@ -168,7 +168,7 @@ export class VipPrivilegeNewPop extends Component {
     const isTop = maxLevel >= levels().length;
     const next = levels().at(isTop ? -1 : maxLevel);
     if (!next) return;
-    const experience = isTop ? next.recharge : gx.AccountManager!.vipExp;
+    const experience = isTop ? next.recharge : gx.account.vipExp;
     this.currentLevel.string = `VIP${maxLevel}`;
     this.nextLevel.string = isTop ? '' : `VIP${maxLevel + 1}`;
     this.tip.string = isTop

@@ -23,7 +23,7 @@ export class VipTips extends Component {
 
   onGet() {
     closePopup(this);
-    gx.PopupManager?.showShopPop(this.shopTab);
+    gx.PopupManager.showShopPop(this.shopTab);
   }
 }
 
