@@ -53,8 +53,7 @@ export function requestRelief(owner: Component, done: (coins?: number) => void) 
       };
       // The chance gift belongs to a button of the room's menu.
       const skipsChanceGift = mark === ELIGIBLE_AGAIN || !gx.ControlManager;
-      if (gx.PopupManager) gx.PopupManager.showShopPopWhenBroken(skipsChanceGift, end);
-      else end();
+      gx.PopupManager.showShopPopWhenBroken(skipsChanceGift, end);
     }, 'ignore');
 }
 

@@ -56,7 +56,7 @@ export class HomeSettingPop extends Component {
       })
       .called(() => {
         closePopup(this);
-        gx.account.emits(EVENT_USER_LOGOUT);
+        gx.AccountManager?.emits(EVENT_USER_LOGOUT);
       });
   }
 }

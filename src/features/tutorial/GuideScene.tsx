@@ -49,7 +49,7 @@ export class GuideScene extends FishingScene {
     if (code !== VIOLATION) return;
     this.link.onBreakoff({
       error: ErrorCode[VIOLATION],
-      okCbk: () => gx.account.emits(EVENT_USER_LOGOUT),
+      okCbk: () => gx.AccountManager?.emits(EVENT_USER_LOGOUT),
     });
   }
 

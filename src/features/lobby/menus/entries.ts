@@ -28,8 +28,6 @@ export const TINTS = {
   pink: 0xff6fc0,
 } as const;
 
-const account = () => gx.account;
-
 /**
  * Returns a popup's close callback that hides the button on the result "hide", which means that the activity has ended.
  * If the new list has its next round, the button returns.
@@ -140,7 +138,7 @@ export const firstChargeEntry = (onChange: () => void): MenuEntry => ({
   caption: '首充',
   color: TINTS.red,
   switch: 'firstCharge',
-  when: () => account().showFirstChargeBtn && !isHostType('WEIXIN_IOS'),
+  when: () => gx.account.showFirstChargeBtn && !isHostType('WEIXIN_IOS'),
   event: 'A_VELQUIN0114000916',
   tap(button) {
     button.show();
@@ -195,7 +193,7 @@ export const topEntries = {
     badges: ['SCROLL_NUMS'],
     event: 'A_VELQUIN0114000109',
     tap(button) {
-      const activityId = account().getActivityIdByType(ACTIVITY.scratchCards);
+      const activityId = gx.account.getActivityIdByType(ACTIVITY.scratchCards);
       if (activityId === undefined) {
         button.show(false);
         return;
@@ -288,21 +286,21 @@ export const activityEntries = {
     icon: 'lobby-ten-thousand',
     caption: '万元抽奖',
     activityType: ACTIVITY.tenThousand,
-    badges: () => [activityBadge(account().getActivityIdByType(ACTIVITY.tenThousand) ?? 0)],
+    badges: () => [activityBadge(gx.account.getActivityIdByType(ACTIVITY.tenThousand) ?? 0)],
     tap: () => gx.PopupManager.showActivityPop(ACTIVITY.tenThousand),
   },
   btnSeacraft: {
     icon: 'lobby-seacraft',
     caption: '航海争霸',
     when: () =>
-      account().getActivityIdByType(ACTIVITY.seacraft) !== undefined || account().titleAwardActivityId > 0,
+      gx.account.getActivityIdByType(ACTIVITY.seacraft) !== undefined || gx.account.titleAwardActivityId > 0,
     badges: ['SEACRAFT', 'SEACRAFT_AWARD'],
     event: 'A_VELQUIN0114000117',
     startDay() {
-      const id = account().getActivityIdByType(ACTIVITY.seacraft);
+      const id = gx.account.getActivityIdByType(ACTIVITY.seacraft);
       if (id !== undefined && !gx.GameManager.getLocalStorage(`REDPOINT_ACTIVITY_${id}`))
         notifyBadge('SEACRAFT', true);
-      if (account().titleAwardActivityId && !isStampedToday('SEACRAFT_AWARD'))
+      if (gx.account.titleAwardActivityId && !isStampedToday('SEACRAFT_AWARD'))
         notifyBadge('SEACRAFT_AWARD', true);
     },
     tap: (button) =>
