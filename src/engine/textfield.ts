@@ -45,11 +45,28 @@ export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptio
     event.stopPropagation();
     if (event.key === 'Escape') finish();
   });
-  const touchElsewhere = (event: Event) => {
-    if (event.target !== field) finish();
+  const page = canvas.parentElement as HTMLElement;
+  const movePageBack = () => {
+    // The same touch may have opened the next field.
+    if (page.querySelector('input, textarea')) return;
+    page.style.width = '';
+    page.style.height = '';
+    page.style.top = '';
+    // Some phones scroll to the input and don't scroll back.
+    window.scrollTo(0, 0);
+  };
+  let endsByTouch = false;
+  const touchElsewhere = ({ target }: Event) => {
+    if (target === field) return;
+    endsByTouch = target === canvas;
+    finish();
   };
   window.addEventListener('pointerdown', touchElsewhere, true);
-  const page = canvas.parentElement as HTMLElement;
+  // Browsers send a tap's mouse events last. The page may have moved by then, and they would end the new input.
+  const keepFocus = (event: Event) => {
+    if (event.target !== field) event.preventDefault();
+  };
+  page.addEventListener('mousedown', keepFocus);
   // Some phones shrink the page when the keyboard opens. The game keeps its size and moves up instead.
   page.style.width = `${page.clientWidth}px`;
   page.style.height = `${page.clientHeight}px`;
@@ -73,13 +90,12 @@ export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptio
     },
     close() {
       window.removeEventListener('pointerdown', touchElsewhere, true);
+      page.removeEventListener('mousedown', keepFocus);
       style.remove();
       field.remove();
-      page.style.width = '';
-      page.style.height = '';
-      page.style.top = '';
-      // Some phones scroll to the input and don't scroll back.
-      window.scrollTo(0, 0);
+      // A touch that ends the input also presses what is under it, so the page stays in place until the finger is lifted.
+      if (endsByTouch) canvas.addEventListener('lostpointercapture', movePageBack, { once: true });
+      else movePageBack();
     },
   };
 }

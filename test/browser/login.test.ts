@@ -47,3 +47,23 @@ test('after a reload, the start button logs in the last player', async () => {
   expect(await player(page)).toBe(ben);
   expect(ben).not.toBe(visitor);
 });
+
+test('while the keyboard covers half of the page, one touch leads from field to field', async () => {
+  const page = await openGame('', { viewport: { width: 640, height: 360 }, isMobile: true, hasTouch: true });
+  await page.waitForSelector('canvas:not([hidden])');
+  await page.addScriptTag({ type: 'module', url: inject('exposeGameUrl') });
+  await page.evaluate(() => {
+    Object.defineProperty(window, 'visualViewport', { value: { offsetTop: 0, height: 120 } });
+  });
+  await tap(page, '切换账号');
+  const [phone, password] = ['请输入11位注册手机号', '请输入6-12位数字/字母密码'];
+  await tap(page, phone);
+  for (const hint of [password, phone]) {
+    const { x, y } = await page.evaluate((text) => {
+      const { game } = window;
+      return game.point(game.findTouchable(text)!);
+    }, hint);
+    await page.touchscreen.tap(x, y);
+    expect(await page.locator(':focus').getAttribute('placeholder')).toBe(hint);
+  }
+});
