@@ -23,23 +23,18 @@ export class FishPreloader extends Component {
     this.fishesQueue = [...FishLayer.AwardFishes, ...kinds.filter(isSpecialIn(enterRoomId))];
   }
 
-  /** Loads one kind after the other and fills the rest of the progress bar. */
+  /** Loads the pictures at the same time, so that several that never arrive cost the time of one. */
   loadFishes(done: () => void) {
-    const { fishesQueue } = this;
-    // All are requested at once, so that several pictures that never arrive cost the time of one.
-    for (const kind of [...fishesQueue, ...everywhere]) gx.FishManager?.loadFishAnim(kind, () => {});
-    const step = (1 - Transfer.progress) / fishesQueue.length;
-    const load = (index: number) => {
-      const kind = fishesQueue[index];
-      if (!kind) {
-        Transfer.progress = 1;
-        done();
-        return;
-      }
-      Transfer.progress += step;
-      this.loadOneFish(kind, () => load(index + 1));
-    };
-    load(0);
+    const missing = new Set(this.fishesQueue);
+    const step = (1 - Transfer.progress) / missing.size;
+    for (const kind of missing) {
+      this.loadOneFish(kind, () => {
+        missing.delete(kind);
+        Transfer.progress = missing.size ? Transfer.progress + step : 1;
+        if (!missing.size) done();
+      });
+    }
+    for (const kind of everywhere) gx.FishManager?.loadFishAnim(kind, () => {});
   }
 
   /** Creates one pooled fish of a kind. A kind whose picture is missing is skipped. */
