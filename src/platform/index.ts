@@ -14,7 +14,7 @@ export * from './account/poker-config.ts';
 export * from './account/props-config.ts';
 export type * from './account/room-config.ts';
 export * from './account/super-fund.ts';
-export type * from './account/switch-config.ts';
+export { isOn, type SwitchName } from './account/switch-config.ts';
 export type * from './account/task-config.ts';
 export type * from './account/three-day-config.ts';
 export type * from './account/vip-config.ts';

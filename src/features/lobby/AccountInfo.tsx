@@ -18,6 +18,7 @@ import {
   EVENT_NEW_DAY,
   EVENT_REFRESH_ACCOUNT,
   EVENT_USERINFO_CHANGE,
+  isOn,
 } from '#platform';
 import {
   Avatar,
@@ -54,10 +55,6 @@ export class AccountInfo extends Component {
     return gx.account;
   }
 
-  private get switchConfig() {
-    return this.account.switchConfig;
-  }
-
   override onLoad() {
     for (const event of [
       EVENT_REFRESH_ACCOUNT,
@@ -67,11 +64,11 @@ export class AccountInfo extends Component {
     ]) {
       this.listen(this.account, event, () => this.setUserInfo());
     }
-    const sells = this.switchConfig.findStateByName('shop') && !bridge.isType('WEIXIN_IOS');
+    const sells = isOn('shop') && !bridge.isType('WEIXIN_IOS');
     this.goldButton.active = sells;
     this.diamondButton.active = sells;
-    this.vipButton.active = this.switchConfig.findStateByName('vipPrivilege');
-    this.playerHead.disabled = !this.switchConfig.findStateByName('userBag');
+    this.vipButton.active = isOn('vipPrivilege');
+    this.playerHead.disabled = !isOn('userBag');
     this.setUserInfo();
     this.account.getAccountIsBind();
     this.nextFrame(() => this.showPrivilegesBadge());
@@ -79,10 +76,7 @@ export class AccountInfo extends Component {
   }
 
   private showPrivilegesBadge() {
-    notifyBadge(
-      PRIVILEGES_BADGE,
-      !hasSeenPrivilegesToday() && this.switchConfig.findStateByName('accountPrivileges'),
-    );
+    notifyBadge(PRIVILEGES_BADGE, !hasSeenPrivilegesToday() && isOn('accountPrivileges'));
   }
 
   setUserInfo() {

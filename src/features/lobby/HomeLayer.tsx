@@ -1,6 +1,6 @@
 import { bus, Component, type Node, screen, TOUCH_END, TOUCH_START } from '#engine';
 import { gx, Popup, Prefaber } from '#framework';
-import { EVENT_LOGIN_POPUP_ALL_CLOSE, EVENT_NEW_DAY } from '#platform';
+import { EVENT_LOGIN_POPUP_ALL_CLOSE, EVENT_NEW_DAY, isOn } from '#platform';
 import type { HorseRaceLamp } from './banner/HorseRaceLamp.tsx';
 import { CLOSE_PANEL, SHOW_LOGIN_POP } from './events.ts';
 import { FoldShade } from './menus/fold-shade.tsx';
@@ -36,7 +36,7 @@ export class HomeLayer extends Component {
   override start() {
     const { node } = this;
     const account = gx.account;
-    if (account.switchConfig.findStateByName('horseRaceLamp')) {
+    if (isOn('horseRaceLamp')) {
       Prefaber('HorseRaceLamp')
         .attachTo(node)
         .load((banner: Component) => {
@@ -109,13 +109,7 @@ export default screen(HomeLayer, (_, part) => (
   <node fill>
     <ModeCards ref={part.modelSelect} zOrder={-1} />
     <FoldShade zOrder={-1} />
-    <QuickStart
-      active={gx.account.switchConfig.findStateByName('playNowButton')}
-      scale={0.82}
-      right={56}
-      bottom={14}
-      zOrder={1}
-    />
+    <QuickStart active={isOn('playNowButton')} scale={0.82} right={56} bottom={14} zOrder={1} />
     <node ref={part.touchmask} fill zOrder={OVER_MENUS} />
   </node>
 ));

@@ -11,7 +11,7 @@ import {
   type Toggle,
 } from '#engine';
 import { closePopup, gx, newBuryingPoint, Sound } from '#framework';
-import { bridge, EVENT_USER_LOGOUT } from '#platform';
+import { bridge, EVENT_USER_LOGOUT, isOn } from '#platform';
 import { PopupFrame, PushButton, SlideBar, type SlideProgress, Switch, text } from '#ui';
 import type { HomeLayer } from './HomeLayer.tsx';
 
@@ -29,7 +29,7 @@ export class HomeSettingPop extends Component {
   override onLoad() {
     this.music.progress = Sound.getMusicVol();
     this.sound.progress = Sound.getSoundVol();
-    this.bannerRow.active = gx.account.switchConfig.findStateByName('horseRaceLamp');
+    this.bannerRow.active = isOn('horseRaceLamp');
     this.banner.isChecked = this.layer?.isShowHorseLamp ?? false;
     bridge.adapt('exitButton', this.btnLogOut.node);
   }

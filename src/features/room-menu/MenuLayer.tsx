@@ -14,8 +14,8 @@ import {
   sequence,
 } from '#engine';
 import { gx, isHostType, ON_BEAT_HTTP_RECEIVED, Popup, ROOM, type ScriptOf } from '#framework';
-import { ACTIVITY, EVENT_REFRESH_ACCOUNT, ROOM_POT_GUIDE_FINISH } from '#platform';
-import { isOn, loadOnto, onClick } from '#src/room/menus/helpers.ts';
+import { ACTIVITY, EVENT_REFRESH_ACCOUNT, isOn, ROOM_POT_GUIDE_FINISH } from '#platform';
+import { loadOnto, onClick } from '#src/room/menus/helpers.ts';
 import { BOTTOM_MARGIN, PLACES, pin } from '#src/room/menus/places.ts';
 import RoomGiftScreen, { type RoomGiftButton } from '#src/room/menus/RoomGiftButton.tsx';
 import UnlockScreen, { type UnlockPanel } from '#src/room/menus/UnlockPanel.tsx';

@@ -1,5 +1,6 @@
 import { gx, newBuryingPoint, ROOM, type ScriptOf } from '#framework';
-import { isOn, loadOnto } from '#src/room/menus/helpers.ts';
+import { isOn } from '#platform';
+import { loadOnto } from '#src/room/menus/helpers.ts';
 import type { RoomEntry } from '#src/room/messages/index.ts';
 import type { MenuLayer } from './MenuLayer.tsx';
 import type { OperationManager } from './slot/operation-manager.ts';

@@ -15,6 +15,7 @@ import {
 import { requestOnce } from '../ask.ts';
 import { readRecord } from '../read-record.ts';
 import type { BaseConfig } from './configuration.ts';
+import { isOn } from './switch-config.ts';
 
 /** A room as the server describes it. */
 export interface RoomRow {
@@ -224,8 +225,7 @@ export class UserRoomConfig {
   }
 }
 
-const isReservedForBeginners = (id: number) =>
-  BEGINNERS_ROOMS.includes(id) && gx.account.switchConfig.findStateByName('entryLevelLimit');
+const isReservedForBeginners = (id: number) => BEGINNERS_ROOMS.includes(id) && isOn('entryLevelLimit');
 
 function refuse(reason: string) {
   Toast(reason).show();

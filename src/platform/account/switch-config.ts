@@ -1,4 +1,4 @@
-import { Linker, type OnFailure } from '#framework';
+import { gx, Linker, type OnFailure } from '#framework';
 import { ask } from '../ask.ts';
 
 /** Switch states from the server, by switch id: 1 is on, anything else is off. */
@@ -115,6 +115,9 @@ export type SwitchName = (typeof names)[keyof typeof names];
 
 /** All other switches are on by default. */
 const OFF_BY_DEFAULT: SwitchName[] = ['vipDraw', 'oneHFGuide', 'quietSail'];
+
+/** Whether a feature is switched on for the player. None is while nobody is logged in. */
+export const isOn = (name: SwitchName) => gx.AccountManager?.switchConfig.findStateByName(name) ?? false;
 
 /** Feature switches that the server sets for each player. A feature that is off is not shown, offered or requested. */
 export class UserSwitchConfig {

@@ -2,6 +2,7 @@ import { gx, type HttpLink, Linker, type OnFailure, Steps, usableRows } from '#f
 import { type ItemCount, notifyBadge } from '#ui';
 import { ask, requestOnce } from '../ask.ts';
 import type { TaskConfig } from './configuration.ts';
+import { isOn } from './switch-config.ts';
 
 /** A task as the server describes it. */
 export interface TaskRow {
@@ -147,7 +148,7 @@ export class UserTaskConfig {
   }
 
   private refreshBadges() {
-    const hasTasks = gx.account.switchConfig.findStateByName('task');
+    const hasTasks = isOn('task');
     const isOpen = ({ taskStatus, taskCompletedCondition }: Task) =>
       taskStatus !== CLAIMED && taskCompletedCondition <= this.dayVitality;
     const badges = {
@@ -215,8 +216,8 @@ const listOf = ({ taskType }: TaskRow) => LISTS[taskType - 1];
 
 /** Whether the player is a newcomer with tasks of their own. */
 function hasLadder() {
-  const { isSprout, switchConfig } = gx.account;
-  return isSprout && switchConfig.findStateByName('sproutTask');
+  const { isSprout } = gx.account;
+  return isSprout && isOn('sproutTask');
 }
 
 /** The ladder's final prizes keep the server's order. */

@@ -3,6 +3,7 @@ import { BaseLinker, gx, Popup, type PopupEnd, type SinglePopup, Sound, Toast } 
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
 import { AWARD_TYPES, awardAmount, bonusText } from '#ui';
 import { COIN, JEWEL } from '../account/props-config.ts';
+import { isOn } from '../account/switch-config.ts';
 import { bridge } from '../host/proxy.ts';
 import { openAwards } from '../popups/awards.ts';
 import { ACTIVITY_TYPES, type Award, type MallProduct, vipBonusOf } from './goods.ts';
@@ -56,9 +57,8 @@ function rowFor(award: Award, { amount, cornerDesc, activityType }: MallProduct)
 }
 
 function extraFor(goods: MallProduct): AwardTipEntry[] {
-  const { AccountManager: account } = gx;
-  if (!account?.switchConfig.findStateByName('vipSend')) return [];
-  const { jewel, coin } = vipBonusOf(goods, account.vipLevel);
+  if (!isOn('vipSend')) return [];
+  const { jewel, coin } = vipBonusOf(goods, gx.account.vipLevel);
   if (jewel) return [{ propId: JEWEL, propNumAdd: jewel }];
   return coin ? [{ propId: COIN, propNumAdd: coin }] : [];
 }

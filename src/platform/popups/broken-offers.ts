@@ -1,5 +1,6 @@
 import { stage } from '#engine';
 import { BaseLinker, gx, type HeartBeatReply, Linker, Popup, ROOM } from '#framework';
+import { isOn } from '../account/switch-config.ts';
 import { ask } from '../ask.ts';
 import { type Next, PopupChain } from './chain.ts';
 import { FIRST_CHARGED, isDeclined, isWithoutShop } from './offers.ts';
@@ -51,7 +52,7 @@ class OffersWhenBroken extends PopupChain {
   }
 
   private offerFirstCharge(next: Next) {
-    if (!gx.account.switchConfig.findStateByName('firstCharge')) {
+    if (!isOn('firstCharge')) {
       next();
       return;
     }
@@ -66,9 +67,9 @@ class OffersWhenBroken extends PopupChain {
 
   /** The chance gift has a button in the room's menu for a while each day, and occasionally opens by itself. */
   private offerChanceGift(next: Next) {
-    const { switchConfig, vipLevel } = gx.account;
+    const { vipLevel } = gx.account;
     const button = gx.ControlManager?.menuLayer?.superBagBtn;
-    if (this.skipsChanceGift || !button || !switchConfig.findStateByName('chanceGift')) {
+    if (this.skipsChanceGift || !button || !isOn('chanceGift')) {
       next();
       return;
     }

@@ -1,4 +1,5 @@
 import { gx, isHostType, Linker, Popup, Toast } from '#framework';
+import { isOn } from '../account/switch-config.ts';
 import { ask } from '../ask.ts';
 import type { MallProduct } from '../pay/goods.ts';
 import { confirm } from '../update/dialog.ts';
@@ -37,10 +38,10 @@ export function openShopIfDeclined(hasBought?: boolean) {
 /** Shows the best current offer, and the shop if the player declines it. */
 export function showAllPackage() {
   if (isWithoutShop()) return;
-  const { showFirstChargeBtn, switchConfig } = gx.account;
-  if (showFirstChargeBtn && switchConfig.findStateByName('firstCharge')) {
+  const { showFirstChargeBtn } = gx.account;
+  if (showFirstChargeBtn && isOn('firstCharge')) {
     Popup('FirstChargePop').show(undefined, (result) => openShopIfDeclined(result === FIRST_CHARGED));
-  } else if (switchConfig.findStateByName('calabash')) {
+  } else if (isOn('calabash')) {
     const offer = (gifts?: MallProduct[]) => {
       if (gifts?.length) {
         Popup('CalabashPop').show((pop) => pop.initData(gifts), openShopIfDeclined);
@@ -67,7 +68,7 @@ export function showVipCardPopAfterTrial() {
   Linker('EnableAutoFire').request(({ mark } = {}) => {
     if (mark === 1) return;
     gx.ControlManager?.battery?.menu?.stopAutoState();
-    if (!gx.account.switchConfig.findStateByName('weekCard')) return;
+    if (!isOn('weekCard')) return;
     Toast('您的自动开炮特权已失效，是否继续开通此特权？')
       .dialogStyle()
       .show(openWeekCard, () => {});

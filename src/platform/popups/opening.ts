@@ -1,6 +1,7 @@
 import { bus, defineEvent, stage } from '#engine';
 import { CCGlobal, gx, isHostType, Linker, Popup, type ReplyOf, Sound } from '#framework';
 import { ACTIVITY } from '../account/activity-types.ts';
+import { isOn } from '../account/switch-config.ts';
 import { ask } from '../ask.ts';
 import { PRIZE_CHANNEL } from '../host/edition.ts';
 import { fillActivityPop } from './activities.ts';
@@ -69,8 +70,8 @@ class OpeningPopups extends PopupChain {
 
   /** The sail package of a player's first three days. On the first day the first room follows it. */
   private loginSail(next: Next) {
-    const { threeDaySign, isThreeDaySign, switchConfig, roomConfig } = gx.account;
-    if (!threeDaySign || isThreeDaySign || !switchConfig.findStateByName('sailPackage')) {
+    const { threeDaySign, isThreeDaySign, roomConfig } = gx.account;
+    if (!threeDaySign || isThreeDaySign || !isOn('sailPackage')) {
       next();
       return;
     }
@@ -82,8 +83,8 @@ class OpeningPopups extends PopupChain {
   }
 
   private loginSign(next: Next) {
-    const { isTodaySigned, switchConfig } = gx.account;
-    if (isTodaySigned || !switchConfig.findStateByName('sign')) {
+    const { isTodaySigned } = gx.account;
+    if (isTodaySigned || !isOn('sign')) {
       next();
       return;
     }
@@ -118,8 +119,8 @@ class OpeningPopups extends PopupChain {
   }
 
   private loginFirstCharge(next: Next) {
-    const { showFirstChargeBtn, switchConfig } = gx.account;
-    if (showFirstChargeBtn && switchConfig.findStateByName('firstCharge')) {
+    const { showFirstChargeBtn } = gx.account;
+    if (showFirstChargeBtn && isOn('firstCharge')) {
       this.open(Popup('FirstChargePop'), next);
     } else {
       next();
@@ -144,7 +145,7 @@ class OpeningPopups extends PopupChain {
 
 /** The sea god's gift, as a step of the greetings; no run includes it at present. Its popup ends the run. */
 export function loginSeaGod(next: Next, abort: () => void) {
-  if (!gx.account.switchConfig.findStateByName('seaGod')) {
+  if (!isOn('seaGod')) {
     next();
     return;
   }
@@ -180,7 +181,7 @@ export function showNewPlayerSailPackagePop(
   const account = gx.account;
   if (account.isThreeDaySign) {
     done();
-  } else if (account.switchConfig.findStateByName('quietSail')) {
+  } else if (isOn('quietSail')) {
     const take = () => {
       account.isThreeDaySign = true;
       done();

@@ -1,6 +1,7 @@
 import { type Component, type Node, stage } from '#engine';
 import { gx, newBuryingPoint, Popup, Prefaber, type ScriptOf } from '#framework';
 import { GuideShadow } from '#ui';
+import { isOn } from '../account/switch-config.ts';
 
 /** Preference key: the player's step in the warhead storm guide. */
 const STEP_KEY = 'WARHEAD_STORM_GUIDE_STEP';
@@ -36,15 +37,11 @@ export function settleStormPlayerType(isNew: boolean) {
 
 /** Whether the guide for new players is switched on, and this player is new and at the given step. */
 export const isNewPlayerAtStormStep = (step: keyof typeof STEPS) =>
-  gx.AccountManager?.switchConfig.findStateByName('warheadStormGuideNew') &&
-  isStormPlayer('NEW') &&
-  gx.GameManager.getItem(STEP_KEY) === STEPS[step];
+  isOn('warheadStormGuideNew') && isStormPlayer('NEW') && gx.GameManager.getItem(STEP_KEY) === STEPS[step];
 
 /** Whether a player who registered before the storm hasn't been shown it yet. */
 export const isStormNewToOldUser = () =>
-  gx.account.switchConfig.findStateByName('warheadStormGuideOld') &&
-  isStormPlayer('OLD') &&
-  gx.GameManager.getItem(STEP_KEY) !== STEPS.ended;
+  isOn('warheadStormGuideOld') && isStormPlayer('OLD') && gx.GameManager.getItem(STEP_KEY) !== STEPS.ended;
 
 /** Continues the warhead storm guide for new players who accepted it, and returns whether it did. */
 export function checkContinueNewerWarheadStormGuide(): boolean {

@@ -1,5 +1,6 @@
 import { type ComponentClass, Node } from '#engine';
 import { gx } from '#framework';
+import { isOn } from '#platform';
 import { PoolLayer } from '#ui';
 import type { FishSpawn } from '../messages/records.ts';
 import type { PathRecord } from '../paths/bezier.ts';
@@ -48,7 +49,7 @@ export class FishLayer extends PoolLayer<Fish> {
 
   override onLoad() {
     this.isQualityMode = (gx.GameManager.getLocalStorage('IS_QUALITY_MODE') ?? 'true') === 'true';
-    this.showHuaFeiYu = gx.AccountManager?.switchConfig.findStateByName('showHuaFei') ?? false;
+    this.showHuaFeiYu = isOn('showHuaFei');
   }
 
   override update(seconds: number) {

@@ -13,7 +13,7 @@ import {
   Toggle,
 } from '#engine';
 import { gx, newBuryingPoint, Popup, Sound } from '#framework';
-import { bridge } from '#platform';
+import { bridge, isOn } from '#platform';
 import { IconButton, Panel, TOUCH_SIZE, text } from '#ui';
 import { TOUCH_SCREEN } from '../scene/control-manager.ts';
 
@@ -111,11 +111,11 @@ export class DrawerMenu extends Drawer {
   }
 
   onBackHomeScene() {
-    const { ownCannonLevel, switchConfig } = gx.account;
+    const { ownCannonLevel } = gx.account;
     const { isFightRoom, type } = gx.SceneManager.roomData ?? {};
     newBuryingPoint('A_VELQUIN0115000973');
     newBuryingPoint(type === 'award' ? 'A_VELQUIN0116001003' : 'A_VELQUIN0116000992');
-    const hasPhoneCredit = ownCannonLevel < NEWCOMER_LEVEL && switchConfig.findStateByName('showHuaFei');
+    const hasPhoneCredit = ownCannonLevel < NEWCOMER_LEVEL && isOn('showHuaFei');
     // In a match, the warning that it is still running matters more.
     if (!isFightRoom && hasPhoneCredit) this.remindOfPhoneCredit();
     else this.confirmExit();

@@ -1,8 +1,5 @@
 import { Button, CLICK, type Node } from '#engine';
-import { gx, Popup, Prefaber, type ScreenName, type ScriptOf } from '#framework';
-import type { SwitchName } from '#platform';
-
-export const isOn = (name: SwitchName) => gx.account.switchConfig.findStateByName(name);
+import { Popup, Prefaber, type ScreenName, type ScriptOf } from '#framework';
 
 /** Loads another feature's screen onto a node. */
 export function loadOnto<Name extends ScreenName>(

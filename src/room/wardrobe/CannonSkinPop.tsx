@@ -1,6 +1,6 @@
 import { Component, Layout, type Node, ScrollView, screen } from '#engine';
 import { closePopup, gx, Popup, Toast } from '#framework';
-import { EVENT_REFRESH_WQUIPMENT, LEVEL_OF_LEVEL_SKIN, SKIN_IDS } from '#platform';
+import { EVENT_REFRESH_WQUIPMENT, isOn, LEVEL_OF_LEVEL_SKIN, SKIN_IDS } from '#platform';
 import { Panel, PopupFrame } from '#ui';
 import { CannonSkinMsg } from '../messages/cannons.ts';
 import type { CannonBattery } from '../seats/battery.ts';
@@ -72,7 +72,7 @@ export class CannonSkinPop extends Component {
 
   /** Opens the screen where a locked skin can be obtained. */
   onGetItem({ skinId }: WardrobeSkin) {
-    const { showFirstChargeBtn, switchConfig } = gx.account;
+    const { showFirstChargeBtn } = gx.account;
     closePopup(this);
     if (isVipSkin(skinId)) {
       Popup('VipPrivilegeNewPop').show();
@@ -82,7 +82,7 @@ export class CannonSkinPop extends Component {
       Popup('VipCardPop')
         .openingScale(1)
         .show((pop) => pop.init('week'));
-    } else if (showFirstChargeBtn && switchConfig.findStateByName('firstCharge')) {
+    } else if (showFirstChargeBtn && isOn('firstCharge')) {
       Popup('FirstChargePop').openingScale(1).show();
     } else {
       Popup('BatteryShopPop').show();

@@ -1,6 +1,6 @@
 import { Button, Component, type GameEvent, having, Layout, type Node, ScrollView, screen } from '#engine';
-import { CCGlobal, CLOSE, gx, newBuryingPoint, Prefaber, trycatch } from '#framework';
-import { ACTIVITY_PAGE, type ActivityContent, type ActivityEntry } from '#platform';
+import { CCGlobal, CLOSE, newBuryingPoint, Prefaber, trycatch } from '#framework';
+import { ACTIVITY_PAGE, type ActivityContent, type ActivityEntry, isOn } from '#platform';
 import { CLICK_CANCEL, CLICK_START, EmptyNotice, Panel, PopupFrame, RadioButton } from '#ui';
 import TabScreen, { ActivityTab, TAB } from './ActivityTab.tsx';
 import { ActivityType, pageOfType } from './pages.ts';
@@ -71,7 +71,7 @@ export class ActivityPop extends Component {
   private hasTab({ activityType, showType, ruleUrl }: ActivityEntry) {
     if (showType !== 0) return false;
     if (activityType === ActivityType.redeemCode) {
-      return gx.account.switchConfig.findStateByName('exchangeCode');
+      return isOn('exchangeCode');
     }
     if (activityType !== ActivityType.limitedSale || !ruleUrl) return true;
     const { version, text } = readSaleSettings(ruleUrl);

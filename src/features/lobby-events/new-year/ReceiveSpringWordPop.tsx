@@ -1,5 +1,6 @@
 import { build, Component, easings, Label, moveBy, type Node, Sprite, screen } from '#engine';
-import { closePopup, gx } from '#framework';
+import { closePopup } from '#framework';
+import { isOn } from '#platform';
 import { FeatureFrame, Glory, PagedList, propById, text } from '#ui';
 import type { NewYearInfo, WordWay } from './endpoints.ts';
 import { festiveText } from './looks.tsx';
@@ -41,7 +42,7 @@ export class ReceiveSpringWordPop extends Component {
   initItem(ways: WordWay[] = []) {
     const { info } = this;
     if (!info) return;
-    const mayInvite = gx.account.switchConfig.findStateByName('shareActivity');
+    const mayInvite = isOn('shareActivity');
     const shown = ways
       .filter(({ channel }) => channel !== CHANNELS.invitations || mayInvite)
       .sort((a, b) => a.channel - b.channel);

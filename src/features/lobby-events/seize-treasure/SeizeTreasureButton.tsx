@@ -1,5 +1,6 @@
 import { Component, screen } from '#engine';
 import { gx, Popup, Toast } from '#framework';
+import { isOn } from '#platform';
 import { MenuIcon } from '#ui';
 
 const LOOK = { icon: 'treasureTicket', caption: '全民夺宝', color: 0x6a5cf0 };
@@ -7,10 +8,9 @@ const LOOK = { icon: 'treasureTicket', caption: '全民夺宝', color: 0x6a5cf0 
 /** Opens the lottery from the lobby or a room, if it is still running. */
 export class SeizeTreasureButton extends Component {
   onTreasureClick() {
-    const { switchConfig } = gx.account;
-    switchConfig.refreshData(
+    gx.account.switchConfig.refreshData(
       this.whileValid(() => {
-        if (switchConfig.findStateByName('seizeTreasure')) {
+        if (isOn('seizeTreasure')) {
           Popup('SeizeTreasurePop').show();
           return;
         }

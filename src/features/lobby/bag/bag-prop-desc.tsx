@@ -14,6 +14,7 @@ import {
 } from '#engine';
 import { gx, Linker, RequestLock, Sound, Toast } from '#framework';
 import type { BagSkin, Prop } from '#platform';
+import { isOn } from '#platform';
 import {
   CannonSkinsAssets,
   CloseButton,
@@ -99,7 +100,7 @@ export class BagPropDescPopItem extends Component {
       return;
     }
     const isSold = Boolean(prop.buyDiamond) && !isFreeTrial(prop.propId);
-    const isGift = prop.effectType === GIFTABLE && gx.account.switchConfig.findStateByName('sendWarHead');
+    const isGift = prop.effectType === GIFTABLE && isOn('sendWarHead');
     this.setDetails(
       <node>
         {isSold && <Label {...text.gold} string={`价格：${prop.buyDiamond}钻石/个`} x={TEXT_X} y={-44} />}

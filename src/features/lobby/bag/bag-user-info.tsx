@@ -11,7 +11,7 @@ import {
   screen,
 } from '#engine';
 import { gx, Popup, Toast } from '#framework';
-import { bridge, EVENT_REFRESH_ACCOUNT, EVENT_USERINFO_CHANGE, EVENT_VIPLEVEL_CHANGE } from '#platform';
+import { bridge, EVENT_REFRESH_ACCOUNT, EVENT_USERINFO_CHANGE, EVENT_VIPLEVEL_CHANGE, isOn } from '#platform';
 import { BadgeDot, IconButton, Meter, NotifyBadge, Panel, PushButton, text } from '#ui';
 import { markPrivilegesSeen, PRIVILEGES_BADGE } from '../privileges/badge.ts';
 
@@ -38,8 +38,8 @@ export class BagUserInfo extends Component {
     for (const event of [EVENT_USERINFO_CHANGE, EVENT_REFRESH_ACCOUNT, EVENT_VIPLEVEL_CHANGE]) {
       this.listen(account, event, () => this.draw());
     }
-    this.renameButton.active = account.switchConfig.findStateByName('change_name');
-    this.privilegesButton.active = account.switchConfig.findStateByName('accountPrivileges');
+    this.renameButton.active = isOn('change_name');
+    this.privilegesButton.active = isOn('accountPrivileges');
     this.helpLink.active = Boolean(gx.ChannelManager.isSDKYKLogin);
     this.draw();
   }

@@ -13,6 +13,7 @@ import {
   Widget,
 } from '#engine';
 import { gx, Linker, ON_BEAT_HTTP_RECEIVED, Popup, RequestLock, ROOM, roomOfMark } from '#framework';
+import { isOn } from '#platform';
 import { Panel, Sway, TOUCH_SIZE, text } from '#ui';
 import { openTasks } from '../menus/entries.ts';
 import { bannerQueues, type QueuedMessage } from './banner-queues.ts';
@@ -53,8 +54,7 @@ export class HorseRaceLamp extends Component {
   }
 
   private get mayShow() {
-    const isOn = gx.account.switchConfig.findStateByName('horseRaceLamp');
-    return Boolean(isOn) && this.isWanted && this.sceneName in DISTANCE_FROM_TOP;
+    return isOn('horseRaceLamp') && this.isWanted && this.sceneName in DISTANCE_FROM_TOP;
   }
 
   /** The room's menu calls this before the banner starts. */

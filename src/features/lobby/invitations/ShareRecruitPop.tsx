@@ -1,6 +1,6 @@
 import { Component, Digits, Label, Layout, type Node, type PropsOf, Sprite, screen } from '#engine';
 import { gx, Linker, newBuryingPoint, Popup } from '#framework';
-import { REFRESH_REMIND } from '#platform';
+import { isOn, REFRESH_REMIND } from '#platform';
 import {
   FEN_PER_YUAN,
   HelpButton,
@@ -28,7 +28,7 @@ export class ShareRecruitPop extends Component {
   private balance = 0;
 
   override start() {
-    this.bindButton.active = gx.account.switchConfig.findStateByName('masterBind');
+    this.bindButton.active = isOn('masterBind');
     keepRequesting(this, Linker('GetGameRecruitConfig'), (config) => {
       this.ruleUrl = config?.rulesImg;
     });

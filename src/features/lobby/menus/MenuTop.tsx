@@ -1,5 +1,6 @@
 import { Component, fadeTo, Layout, screen } from '#engine';
-import { gx, Prefaber } from '#framework';
+import { Prefaber } from '#framework';
+import { isOn } from '#platform';
 import { BUTTON_SIZE } from '#ui';
 import { SETTINGS_TOGGLE } from '../events.ts';
 import { topEntries } from './entries.ts';
@@ -12,8 +13,7 @@ export class MenuTop extends Component {
   override onLoad() {
     makeWayForHost(this.node);
     // The rooms have this button too, and it handles its own tap.
-    if (gx.account.switchConfig.findStateByName('seizeTreasure'))
-      Prefaber('SeizeTreasureButton').attachTo(this.node).load();
+    if (isOn('seizeTreasure')) Prefaber('SeizeTreasureButton').attachTo(this.node).load();
     this.listen(this.node.parent!, SETTINGS_TOGGLE, ({ detail: isOpen }) => this.setVisible(!isOpen));
   }
 

@@ -1,6 +1,6 @@
 import { Component, type Node, type NodeProps, stage } from '#engine';
 import { gx, newBuryingPoint, serverClock } from '#framework';
-import { bridge, EVENT_NEW_DAY } from '#platform';
+import { bridge, EVENT_NEW_DAY, isOn } from '#platform';
 import type { SwitchName } from '#src/platform/account/switch-config.ts';
 import { MenuIcon, type MenuLook, notifyBadge } from '#ui';
 
@@ -28,7 +28,7 @@ export interface MenuEntry extends MenuLook {
 export function isOffered(entry: MenuEntry) {
   const account = gx.account;
   return (
-    (!entry.switch || account.switchConfig.findStateByName(entry.switch)) &&
+    (!entry.switch || isOn(entry.switch)) &&
     (!entry.activityType || account.getActivityIdByType(entry.activityType) !== undefined) &&
     (entry.when?.() ?? true)
   );

@@ -1,5 +1,6 @@
 import { build, Component, Sprite } from '#engine';
 import { gx, Linker, newBuryingPoint, RequestLock } from '#framework';
+import { isOn } from '#platform';
 import type { RankEvent } from '../rankings/endpoints.ts';
 import {
   isRankOpen,
@@ -35,8 +36,8 @@ class RankMenu extends Component {
 
   override onLoad() {
     this.fold.allow(false);
-    const { switchConfig, initConfig } = gx.account;
-    if (!switchConfig.findStateByName('rankList')) return;
+    const { initConfig } = gx.account;
+    if (!isOn('rankList')) return;
     if (initConfig.rankActivity) this.showFirst(initConfig.rankActivity);
     else
       Linker('GetFishRankTabList')

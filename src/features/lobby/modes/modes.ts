@@ -1,14 +1,13 @@
-import { gx, type ScreenName } from '#framework';
-
-type Gate = Parameters<NonNullable<typeof gx.AccountManager>['switchConfig']['findStateByName']>[0];
+import type { ScreenName } from '#framework';
+import { isOn, type SwitchName } from '#platform';
 
 export interface Mode {
   /** The layer that the mode's card opens. Absent if the mode has none. */
   layer?: ScreenName;
   /** The switch that makes the mode visible. */
-  shownBy?: Gate;
+  shownBy?: SwitchName;
   /** The switch that lets players enter the mode. */
-  openedBy?: Gate;
+  openedBy?: SwitchName;
   event?: string;
 }
 
@@ -28,10 +27,10 @@ export const modes = {
 
 export type ModeName = keyof typeof modes;
 
-const isOn = (gate?: Gate) => !gate || gx.account.switchConfig.findStateByName(gate) !== false;
+const allows = (gate?: SwitchName) => !gate || isOn(gate);
 
 /** Whether the mode is visible to this player. */
-export const isShown = (name: ModeName) => isOn((modes[name] as Mode).shownBy);
+export const isShown = (name: ModeName) => allows((modes[name] as Mode).shownBy);
 
 /** Whether the player may enter the mode now. */
-export const isOpen = (name: ModeName) => isOn((modes[name] as Mode).openedBy);
+export const isOpen = (name: ModeName) => allows((modes[name] as Mode).openedBy);

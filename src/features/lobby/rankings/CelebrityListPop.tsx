@@ -1,6 +1,6 @@
 import { Component, defineEvent, Label, type Node, Sprite, screen } from '#engine';
-import { closePopup, gx, type HttpLink, Linker, Popup, RequestLock } from '#framework';
-import { bridge } from '#platform';
+import { closePopup, type HttpLink, Linker, Popup, RequestLock } from '#framework';
+import { bridge, isOn } from '#platform';
 import {
   BackButton,
   fromReply,
@@ -32,14 +32,13 @@ export class CelebrityListPop extends Component {
   private readonly signatureLock = new RequestLock();
 
   override onLoad() {
-    const switches = gx.account.switchConfig;
     const warheads = this.tab('弹头榜', BombRankItem, (body) => Linker('GetBombList', body));
     const rich = this.tab('富豪榜', UserRankItem, (body) => Linker('GetRankList', body));
     this.pages.pages = [
-      ...(switches.findStateByName('celebrity_warhead') ? [warheads] : []),
-      ...(switches.findStateByName('celebrity_rich') ? [rich] : []),
+      ...(isOn('celebrity_warhead') ? [warheads] : []),
+      ...(isOn('celebrity_rich') ? [rich] : []),
     ];
-    this.signatureButton.active = switches.findStateByName('celebrity_PersonalityMessage');
+    this.signatureButton.active = isOn('celebrity_PersonalityMessage');
     this.listen(this.node, REFRESH_LIST, () => this.pages.rebuild());
     bridge.adapt('down', this.backButton);
   }

@@ -1,5 +1,6 @@
 import { build, Component, Layout, type Node, Sprite, screen } from '#engine';
 import { gx, Linker } from '#framework';
+import { isOn } from '#platform';
 import { BadgeDot, FoldOut, type FoldPanel, IconButton, NotifyBadge } from '#ui';
 import { CLOSE_PANEL } from '../events.ts';
 import type { RankEvent } from './endpoints.ts';
@@ -29,9 +30,9 @@ export class FishRankList extends Component {
   buttons!: Node;
 
   override onLoad() {
-    const account = gx.AccountManager;
-    if (!account?.switchConfig.findStateByName('rankList')) return;
-    if (account.initConfig.rankActivity) this.showEvents(account.initConfig.rankActivity);
+    if (!isOn('rankList')) return;
+    const { rankActivity } = gx.account.initConfig;
+    if (rankActivity) this.showEvents(rankActivity);
     else
       Linker('GetFishRankTabList')
         .for(this)

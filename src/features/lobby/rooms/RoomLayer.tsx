@@ -1,12 +1,13 @@
 import { screen } from '#engine';
 import { gx, newBuryingPoint } from '#framework';
+import { isOn } from '#platform';
 import { IconButton } from '#ui';
 import { RoomLayer, RoomList } from './room-list.tsx';
 
 /** Whether the player's cannon is strong enough for the duel. */
 function mayDuel() {
-  const { ownCannonLevel, duelMinLevel, switchConfig } = gx.account;
-  return ownCannonLevel >= duelMinLevel && switchConfig.findStateByName('abyssDuel');
+  const { ownCannonLevel, duelMinLevel } = gx.account;
+  return ownCannonLevel >= duelMinLevel && isOn('abyssDuel');
 }
 
 function enterDuel() {

@@ -1,6 +1,6 @@
 import { Component, Label, screen } from '#engine';
 import { dateOf, gx, isHostType, Linker, newBuryingPoint, Popup, serverClock } from '#framework';
-import { isOn } from '#src/room/menus/helpers.ts';
+import { isOn } from '#platform';
 import { MenuButton } from '#src/room/menus/menu-button.tsx';
 import type { CrystalRankReply } from '#src/room/rankings/endpoints.ts';
 import { type BonusEntry, getUserName, readBonusRow } from '#src/room/rankings/rows.ts';

@@ -1,5 +1,6 @@
 import { build, delay, type Node, type Point, removeSelf, sequence } from '#engine';
 import { gx, newBuryingPoint, Prefaber } from '#framework';
+import { isOn } from '#platform';
 import { GUIDE_TYPE } from '#src/room/overlays/GuideBox.tsx';
 import { HandTap } from '#src/ui/guides/hand-tap.tsx';
 import { colors } from '#ui';
@@ -49,8 +50,7 @@ const HINTS: Record<Step, Hint> = {
 };
 
 export const isGuideDue = (step: Step) =>
-  gx.account.switchConfig.findStateByName('fireTaskGuide') &&
-  gx.GameManager.getItem(PREFERENCE) === HINTS[step].after;
+  isOn('fireTaskGuide') && gx.GameManager.getItem(PREFERENCE) === HINTS[step].after;
 
 /** Shows a step of the red pack's guide on a node, if it is the next one. Each shows once for a player. */
 export function showGuide(step: Step, parent: Node) {

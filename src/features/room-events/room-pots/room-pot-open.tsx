@@ -1,6 +1,6 @@
 import { bus, type Clip, Clips, Component, easings, Label, type Node, type Parts, Sprite } from '#engine';
 import { gx, Popup, type ResultOf } from '#framework';
-import { ROOM_POT_GUIDE_FINISH } from '#platform';
+import { isOn, ROOM_POT_GUIDE_FINISH } from '#platform';
 import type { RoomPoolOpenMsg } from '#src/room/messages/index.ts';
 import { FeatureFrame, Glory, Sparkles, text } from '#ui';
 import { BallBoard, type BallGame } from '../ball-game/ball-game.tsx';
@@ -33,7 +33,7 @@ export class RoomPotOpen extends Component {
   /** `pay` runs once, when the win has been shown or couldn't be. */
   init(prize: PotPrize, pay: () => void) {
     const { game } = this;
-    this.isGuide = Boolean(prize.guide) && gx.account.switchConfig.findStateByName('roomPotGuide');
+    this.isGuide = Boolean(prize.guide) && isOn('roomPotGuide');
     if (this.isGuide) gx.GameManager.setItem('ROOM_POT_GUIDE', '1');
     this.shadow = addRoomShadow();
     game.deal(prize.odds, () => this.showWin(prize, pay));

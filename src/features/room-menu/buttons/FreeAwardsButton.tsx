@@ -1,7 +1,7 @@
 import { Component, easings, moveTo, type Node, scaleTo, screen, sequence } from '#engine';
 import { gx, Linker, newBuryingPoint, Popup, ROOM } from '#framework';
-import { EVENT_NEW_DAY } from '#platform';
-import { isOn, loadOnto } from '#src/room/menus/helpers.ts';
+import { EVENT_NEW_DAY, isOn } from '#platform';
+import { loadOnto } from '#src/room/menus/helpers.ts';
 import { MenuBadge, MenuButton } from '#src/room/menus/menu-button.tsx';
 import { FoldRow, type FoldRowPanel } from '#src/ui/menus/fold-row.tsx';
 import { NotifyBadge, notifyBadge } from '#ui';

@@ -14,11 +14,12 @@ import {
   chanceSecondsLeft,
   EVENT_NEW_DAY,
   FIRST_CHARGED,
+  isOn,
   isSuperFundOffered,
   openShopIfDeclined,
   type SuperFundInfo,
 } from '#platform';
-import { isOn, loadOnto, onClick } from '#src/room/menus/helpers.ts';
+import { loadOnto, onClick } from '#src/room/menus/helpers.ts';
 import { MenuButton } from '#src/room/menus/menu-button.tsx';
 import { FoldRow, type FoldRowPanel } from '#src/ui/menus/fold-row.tsx';
 import { keepRequesting, minutesClock, notifyBadge, SecondsCounter, text } from '#ui';

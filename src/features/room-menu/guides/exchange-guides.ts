@@ -1,7 +1,7 @@
 import { bus, Component } from '#engine';
 import { CLOSE_POPUP, gx, newBuryingPoint, Popup, Prefaber } from '#framework';
-import { EVENT_PHONECHARGE_CHANGE, setStormGuideStep } from '#platform';
-import { isOn, openExchangeShop } from '#src/room/menus/helpers.ts';
+import { EVENT_PHONECHARGE_CHANGE, isOn, setStormGuideStep } from '#platform';
+import { openExchangeShop } from '#src/room/menus/helpers.ts';
 import { GUIDE_TYPE } from '#src/room/overlays/GuideBox.tsx';
 import { GuideShadow } from '#ui';
 import type { MenuLayer } from '../MenuLayer.tsx';

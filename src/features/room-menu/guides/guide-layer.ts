@@ -1,6 +1,5 @@
 import { gx, Popup, Prefaber, ROOM } from '#framework';
-import { type CannonUpgrade, EVENT_CANNON_UPGRADE } from '#platform';
-import { isOn } from '#src/room/menus/helpers.ts';
+import { type CannonUpgrade, EVENT_CANNON_UPGRADE, isOn } from '#platform';
 import { showBox } from '../boxes/show-box.ts';
 import type { MenuLayer } from '../MenuLayer.tsx';
 import { GuideHints } from './guide-hints.tsx';

@@ -1,5 +1,5 @@
 import { gx, Popup } from '#framework';
-import { isOn } from '#src/room/menus/helpers.ts';
+import { isOn } from '#platform';
 import type { MenuLayer } from '../MenuLayer.tsx';
 
 function offerFirstCharge(menu: MenuLayer) {

@@ -1,7 +1,7 @@
 import { Component } from '#engine';
 import { gx, Popup, ROOM } from '#framework';
 import type { SwitchName } from '#platform';
-import { isOn } from '#src/room/menus/helpers.ts';
+import { isOn } from '#platform';
 
 /** The rooms that show an invitation to the next room, each with its feature switch. */
 const SWITCHES: Partial<Record<number, SwitchName>> = {

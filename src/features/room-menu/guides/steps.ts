@@ -1,8 +1,14 @@
 /** The steps of a player's first minutes in a room. `GUIDE_STEP` names the one that runs at the next start. */
 import { Button, bus, easings, moveTo, type Node, scaleTo, stage, together } from '#engine';
 import { gx, isHostType, Linker, newBuryingPoint, Popup, Prefaber, type ScriptOf, Sound } from '#framework';
-import { ADD_TAP, EVENT_CANNON_UPGRADE, EVENT_JEWELS_CHANGE, NEWBIE_CLICK, REMOVE_TAP } from '#platform';
-import { isOn } from '#src/room/menus/helpers.ts';
+import {
+  ADD_TAP,
+  EVENT_CANNON_UPGRADE,
+  EVENT_JEWELS_CHANGE,
+  isOn,
+  NEWBIE_CLICK,
+  REMOVE_TAP,
+} from '#platform';
 import { GUIDE_TYPE } from '#src/room/overlays/GuideBox.tsx';
 import { TOUCH_SCREEN } from '#src/room/scene/control-manager.ts';
 import { GuideShadow } from '#ui';

@@ -1,8 +1,8 @@
 import { build, Component, Label, Layout, type Node, ScrollView, Sprite, screen } from '#engine';
 import { Popup } from '#framework';
+import { isOn } from '#platform';
 import { FittedFish } from '#src/room/art/sea-window.tsx';
 import type { FishType } from '#src/room/fish/kinds.ts';
-import { isOn } from '#src/room/menus/helpers.ts';
 import { colors, Panel, PopupFrame, text } from '#ui';
 import { type FishEntry, listFish } from './fish-table.ts';
 

@@ -1,6 +1,7 @@
 import type { Node, Point } from '#engine';
 import { gx, newBuryingPoint, Popup, Prefaber, type ResultOf, ROOM, type ScriptOf } from '#framework';
-import { isOn, loadOnto } from '#src/room/menus/helpers.ts';
+import { isOn } from '#platform';
+import { loadOnto } from '#src/room/menus/helpers.ts';
 import { PLACES, pin } from '#src/room/menus/places.ts';
 import {
   NewPlayerFireInfoMsg,

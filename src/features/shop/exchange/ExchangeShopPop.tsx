@@ -13,7 +13,7 @@ import {
   stage,
 } from '#engine';
 import { closePopup, gx, isHostType, newBuryingPoint, Popup, ROOM, Sound } from '#framework';
-import { EVENT_NEW_DAY, EVENT_REFRESH_ACCOUNT } from '#platform';
+import { EVENT_NEW_DAY, EVENT_REFRESH_ACCOUNT, isOn } from '#platform';
 import { deviceDay, isFirstTime } from '#src/platform/popups/once.ts';
 import {
   enableArrow,
@@ -86,10 +86,8 @@ export class ExchangeShopPop extends Component implements CellHost {
 
   override onLoad() {
     const account = gx.account;
-    const { switchConfig, propsConfig } = account;
-    this.enabledTabs = [SYNTHESIS, CRYSTAL, GOLD].filter((tab) =>
-      switchConfig.findStateByName(TABS[tab]!.switch),
-    );
+    const { propsConfig } = account;
+    this.enabledTabs = [SYNTHESIS, CRYSTAL, GOLD].filter((tab) => isOn(TABS[tab]!.switch));
     this.tabBar.setTabs(
       this.enabledTabs.map((tab) => TABS[tab]!.title),
       -1,
@@ -106,7 +104,7 @@ export class ExchangeShopPop extends Component implements CellHost {
     for (const { node } of this.pageViews) this.listen(node, PAGE_TURNING, () => this.showArrows());
     notifyBadge('exchange', false);
     propsConfig.updateUserProp();
-    this.ruleBtn.active = switchConfig.findStateByName('exchangeLimit');
+    this.ruleBtn.active = isOn('exchangeLimit');
     this.bottomLine.string = isHostType('IOS')
       ? '所有奖品由本游戏官方提供，与苹果公司无关。'
       : '商品显示为当日库存，请留意库存数量，及时兑奖！';

@@ -1,6 +1,6 @@
 import type { Component } from '#engine';
-import { gx, type HttpLink, Linker, usableRows } from '#framework';
-import { isStormPlayer } from '#platform';
+import { type HttpLink, Linker, usableRows } from '#framework';
+import { isOn, isStormPlayer } from '#platform';
 import { ask } from '#src/platform/ask.ts';
 import { ALLOTMENT_FLAG, ALLOTMENT_TYPES, STORM_CORNER } from '#src/platform/prize-types.ts';
 import type { Allotments, AllottedPrize, CrystalEntry, GoldEntry, SynthesisEntry } from './endpoints.ts';
@@ -123,5 +123,3 @@ export class Catalogue {
     ask(link.for(this.shop).showLoading(true), done, failed);
   }
 }
-
-const isOn = (name: 'exchange_gold' | 'exchange_huafei') => gx.account.switchConfig.findStateByName(name);

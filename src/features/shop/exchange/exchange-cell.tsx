@@ -1,5 +1,6 @@
 import { build, Component, defineEvent, Label, type Node, Sprite } from '#engine';
 import { gx, type HttpLink } from '#framework';
+import { isOn } from '#platform';
 import type { AwardTipEntry } from '#src/ui/popups/AwardTipsPop.tsx';
 import { GoodsCard, type GoodsCardProps, GuideShadow, TextButton } from '#ui';
 import type { Prize } from './endpoints.ts';
@@ -34,9 +35,7 @@ export const vipRefusal = (level: number) => `商品过于神秘，需要VIP${le
 export const exchangesLeft = () => gx.account.propsConfig.getPropByName('exchangeTimes').propNum;
 
 export const countRefusal = () =>
-  gx.account.switchConfig.findStateByName('exchangeLimit') &&
-  exchangesLeft() <= 0 &&
-  '兑换次数不足，参与游戏可获得兑换次数';
+  isOn('exchangeLimit') && exchangesLeft() <= 0 && '兑换次数不足，参与游戏可获得兑换次数';
 
 /** One prize of the exchange shop. Its button is its child "BuyBtn". */
 export abstract class ExchangeCell extends Component {

@@ -1,5 +1,6 @@
 import type { Component } from '#engine';
 import { gx, isInRoom, Linker, Popup, ROOM, type ScriptOf, Toast } from '#framework';
+import { isOn } from '#platform';
 
 /** From this cannon level on, the newcomers' tasks are over. */
 const VETERAN_CANNON = 100;
@@ -57,7 +58,7 @@ const signIn: Way = {
   button: '去签到',
   picture: 'icon-signin',
   go(close) {
-    if (gx.account.switchConfig.findStateByName('sign')) gx.PopupManager.signPop();
+    if (isOn('sign')) gx.PopupManager.signPop();
     close();
   },
 };

@@ -1,6 +1,6 @@
 import { Component, having, Label, Layout, type PropsOf, Sprite, screen, Toggle, ToggleGroup } from '#engine';
 import { closePopup, gx, Linker, newBuryingPoint, Popup, SdkLinker, usableRows } from '#framework';
-import { EVENT_NEW_DAY, type MallProduct, PRODUCT_TYPES } from '#platform';
+import { EVENT_NEW_DAY, isOn, type MallProduct, PRODUCT_TYPES } from '#platform';
 import { Panel, PopupFrame, PushButton, TOUCH_SIZE, text } from '#ui';
 import { balances, reportInLobby } from './analytics.ts';
 import GiftPanelView, { type GiftPanel } from './GiftPanel.tsx';
@@ -31,9 +31,8 @@ export class ShopPop extends Component {
   private readonly cachedLists = new Map<GoodsTab, MallProduct[]>();
 
   override onLoad() {
-    const { vipLevel, switchConfig } = gx.account;
-    this.toggleOf('vip').node.active =
-      vipLevel >= VIP_GOODS_LEVEL && switchConfig.findStateByName('specialShop');
+    const { vipLevel } = gx.account;
+    this.toggleOf('vip').node.active = vipLevel >= VIP_GOODS_LEVEL && isOn('specialShop');
     this.listen(gx.account, EVENT_NEW_DAY, () => this.onNewDay());
   }
 

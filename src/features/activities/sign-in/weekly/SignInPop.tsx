@@ -10,7 +10,7 @@ import {
   RequestLock,
   serverClock,
 } from '#framework';
-import { awardRowsOf, EVENT_REFRESH_ACCOUNT, PHONE_CREDIT, type SignInInfo } from '#platform';
+import { awardRowsOf, EVENT_REFRESH_ACCOUNT, isOn, PHONE_CREDIT, type SignInInfo } from '#platform';
 import {
   ClaimView,
   countText,
@@ -129,7 +129,7 @@ export class SignInPop extends Component {
     const rows = awardRowsOf({ propertyChange });
     this.info = { ...this.info, fishAccumulatedInfo, fishDaySignInfo };
     reportSignIn(reply);
-    if (isHostType('WEIXIN') && account.switchConfig.findStateByName('shareDouble')) {
+    if (isHostType('WEIXIN') && isOn('shareDouble')) {
       Popup('WxSharePop').show((pop) => pop.init(1, rows));
     } else {
       gx.PopupManager.showAwardTips(rows, () => showWonWord(reply));

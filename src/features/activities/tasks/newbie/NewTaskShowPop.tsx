@@ -1,6 +1,6 @@
 import { build, bus, Component, Digits, Label, type Node, Sprite, screen } from '#engine';
 import { closePopup, gx, Popup } from '#framework';
-import { EVENT_REFRESH_ACCOUNT, FIRST_CHARGED, NEWBIE_CLICK } from '#platform';
+import { EVENT_REFRESH_ACCOUNT, FIRST_CHARGED, isOn, NEWBIE_CLICK } from '#platform';
 import { TaskNewBieMsg } from '#src/room/messages/index.ts';
 import { loadThrough, Panel, PopupFrame, PushButton } from '#ui';
 import { REFRESH_TASK } from '../events.ts';
@@ -81,12 +81,12 @@ export class NewTaskShowPop extends Component {
 
   /** Opens the offer that raises the cannon level fastest, and hides this popup meanwhile. */
   openLock() {
-    const { recharge, switchConfig } = gx.account;
+    const { recharge } = gx.account;
     const comeBack = this.whileValid(() => {
       this.node.y = 0;
     });
     this.node.y = OUT_OF_SIGHT;
-    if (recharge === 0 && switchConfig.findStateByName('firstCharge')) {
+    if (recharge === 0 && isOn('firstCharge')) {
       Popup('FirstChargePop')
         .finally(comeBack)
         .show(undefined, (result) => result === FIRST_CHARGED && this.isValid && closePopup(this));

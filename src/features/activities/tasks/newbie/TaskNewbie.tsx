@@ -1,7 +1,13 @@
 import { bus, Component, easings, moveBy, moveTo, type Node, screen, type Timer } from '#engine';
 import { gx, Linker, newBuryingPoint, Popup, RequestLock, type ResultOf, Sound } from '#framework';
-import { ADD_TAP, EVENT_CANNONLEVEL_CHANGE, NEWBIE_CLICK, SYNTHETIC_SUCCESS, type Task } from '#platform';
-import { isOn } from '#src/room/menus/helpers.ts';
+import {
+  ADD_TAP,
+  EVENT_CANNONLEVEL_CHANGE,
+  isOn,
+  NEWBIE_CLICK,
+  SYNTHETIC_SUCCESS,
+  type Task,
+} from '#platform';
 import { TaskNewBieMsg } from '#src/room/messages/index.ts';
 import { RECONNECTED } from '#src/room/scene/GameScene.tsx';
 import { ALREADY_CLAIMED, CLAIMABLE, showRefusal } from '../claims.ts';

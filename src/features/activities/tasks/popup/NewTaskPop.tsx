@@ -1,6 +1,6 @@
 import { bus, Component, screen } from '#engine';
 import { gx, newBuryingPoint } from '#framework';
-import { DRAW_NEW_USER_TICKET_SUCCESS, EVENT_REFRESH_ACCOUNT } from '#platform';
+import { DRAW_NEW_USER_TICKET_SUCCESS, EVENT_REFRESH_ACCOUNT, isOn } from '#platform';
 import { forgetContent, loadThrough, notifyBadge, PopupFrame, TabBar } from '#ui';
 import { REFRESH_CONTENT } from '../events.ts';
 import { SproutTasks, type SproutView } from '../ladder/sprout-view.tsx';
@@ -29,9 +29,9 @@ export class NewTaskPop extends Component {
   private readonly views: { DailyView?: DailyView; SproutView?: SproutView } = {};
 
   override onLoad() {
-    const { isSprout, switchConfig } = gx.account;
-    if (switchConfig.findStateByName('task_day')) this.offered.push('DailyView');
-    if (isSprout && switchConfig.findStateByName('sproutTask')) this.offered.push('SproutView');
+    const { isSprout } = gx.account;
+    if (isOn('task_day')) this.offered.push('DailyView');
+    if (isSprout && isOn('sproutTask')) this.offered.push('SproutView');
   }
 
   /** If the requested page is unavailable, the other one shows; if both are, the daily page does. */

@@ -1,5 +1,6 @@
 import { build, Component, Digits, Label, type Node, RichText, Sprite, screen } from '#engine';
 import { CLOSE, gx, newBuryingPoint, Popup, serverClock } from '#framework';
+import { isOn } from '#platform';
 import { BadgeDot, Panel, PushButton, TabBar, text } from '#ui';
 import type { PirateConfig } from '../endpoints.ts';
 import { BOAT_LIGHTS, Boat, onWood, PirateFrame, Plate, titleOnWood, WOODEN_TABS } from '../looks.tsx';
@@ -18,9 +19,9 @@ const TABS = {
 type Tab = keyof typeof TABS;
 
 function isTreasureOpen() {
-  const { initConfig, switchConfig } = gx.account;
+  const { initConfig } = gx.account;
   const opensAt = Date.parse(initConfig?.pirateTime?.replaceAll('-', '/') ?? '');
-  return opensAt <= serverClock.now && switchConfig.findStateByName('pirateBox');
+  return opensAt <= serverClock.now && isOn('pirateBox');
 }
 
 /** The pirate room's boats, its treasure draw and its ranking. */
