@@ -8,6 +8,8 @@ export interface PopupFrameProps extends NodeProps {
   width: number;
   height: number;
   title?: string;
+  /** Receives the title's label, for a title that changes. */
+  titleRef?: (it: Label) => void;
   /** A feature's own colours: the pictures "popup-<skin>" and "popup-title-<skin>", without the corals. */
   skin?: string;
   /** Tab titles, shown in a bar along the top edge. */
@@ -53,6 +55,7 @@ function Reef({ side, width, height }: { side: 1 | -1; width: number; height: nu
  */
 export function PopupFrame({
   title,
+  titleRef,
   skin,
   tabs,
   onTab,
@@ -80,7 +83,7 @@ export function PopupFrame({
       {!skin && <Reef side={1} width={width} height={height} />}
       {tabs && <TabBar tabs={tabs} change={onTab} width={width - 90} y={top - 82} />}
       {children}
-      {title !== undefined && (
+      {(title !== undefined || titleRef) && (
         <Panel
           name="plate"
           picture={`popup-title${suffix}`}
@@ -88,7 +91,14 @@ export function PopupFrame({
           height={92}
           top={-38}
         >
-          <Label name="title" {...text.title} string={title} y={7} fit={Math.min(420, width - 130) - 120} />
+          <Label
+            {...text.title}
+            name="title"
+            ref={titleRef}
+            string={title}
+            y={7}
+            fit={Math.min(420, width - 130) - 120}
+          />
         </Panel>
       )}
       {closable && <CloseButton click={onClose} x={width / 2 - 16} top={-22} />}

@@ -25,6 +25,7 @@ const MARGIN = 70;
 
 /** Shows a feature's rules: a built-in page, or a picture from the server. */
 export class RulePop extends Component {
+  title!: Label;
   scroller!: ScrollView;
   points!: Node;
   spt_rule!: RulePicture;
@@ -33,7 +34,7 @@ export class RulePop extends Component {
 
   initView(page: keyof typeof rulePages | 'PokerRule') {
     const { title, points }: RulePage = page === 'PokerRule' ? pokerRules[this.pokerPart] : rulePages[page];
-    this.node.find('plate/title', Label)!.string = title;
+    this.title.string = title;
     this.tips.node.active = page !== 'PayTurntableRule';
     this.showPoints(points);
   }
@@ -79,14 +80,14 @@ export class RulePop extends Component {
 }
 
 interface RuleFrameProps {
-  part: Pick<Parts<RulePop>, 'scroller' | 'points' | 'spt_rule' | 'tips'>;
+  part: Pick<Parts<RulePop>, 'title' | 'scroller' | 'points' | 'spt_rule' | 'tips'>;
 }
 
 /** The layout shared by popups that have their own rules. It is as high as they are, up to a limit. */
 export function RuleFrame({ part }: RuleFrameProps) {
   const view = { width: WIDTH, height: 440, y: 4, active: false, also: having(FitFrame) };
   return (
-    <PopupFrame title="规则说明" width={880} height={630}>
+    <PopupFrame title="规则说明" titleRef={part.title} width={880} height={630}>
       <Panel picture="well" width={810} top={68} bottom={80} />
       <ScrollView ref={part.scroller} {...view}>
         <Layout

@@ -32,6 +32,7 @@ const LOOKS: Record<string, { title: string; tip: string; scoreTitle: string }> 
 
 /** A ranking event: its sub-rankings as tabs on the left, each for today and yesterday. */
 export class FishRankListPop extends Component {
+  title!: Label;
   tabs!: TabBar;
   ranking!: RankingView<RankEntry>;
   dates!: Label;
@@ -44,7 +45,7 @@ export class FishRankListPop extends Component {
   initPopActivity(buttonName: string, { rule = '', rankInfoResponseList = [] }: RankEvent) {
     const look = LOOKS[buttonName];
     if (look) {
-      this.node.find('plate/title', Label)!.string = look.title;
+      this.title.string = look.title;
       this.tip.string = look.tip;
       this.ranking.setHeading('积分', look.scoreTitle);
     }
@@ -96,7 +97,7 @@ interface RankFrameProps {
 
 /** The popup's layout, shared with the boss ranking. */
 export const RankFrame = ({ pop, part, title, tip = '' }: RankFrameProps) => (
-  <PopupFrame title={title} width={1140} height={664} y={-14}>
+  <PopupFrame title={title} titleRef={part.title} width={1140} height={664} y={-14}>
     <Showpiece picture="icon-rank" size={120} x={-432} y={-170} />
     <TabBar
       ref={part.tabs}

@@ -35,6 +35,7 @@ const dateText = (seconds = 0) => dateOf(seconds * 1000).format('M.d');
 
 /** One match's ranking, today's or the previous one, and the button that starts a play. */
 export class ArenaRankPop extends Component {
+  title!: Label;
   top!: Node;
   strip!: ArenaRankContent;
   bottom!: Node;
@@ -73,7 +74,7 @@ export class ArenaRankPop extends Component {
   private showView(isPrevious: boolean) {
     const config = gx.account.arenaRankConfig;
     this.isPrevious = isPrevious;
-    this.node.find('plate/title', Label)!.string = isPrevious ? '上期排名' : this.kind.title;
+    this.title.string = isPrevious ? '上期排名' : this.kind.title;
     this.bottom.active = !isPrevious;
     this.previousDates.string = '';
     this.top.destroyChildren();
@@ -157,7 +158,7 @@ export class ArenaRankPop extends Component {
 }
 
 export default screen(ArenaRankPop, (pop, part) => (
-  <PopupFrame title="" width={1130} height={640} onClose={() => pop.oncloseClick()}>
+  <PopupFrame titleRef={part.title} width={1130} height={640} onClose={() => pop.oncloseClick()}>
     <Panel picture="arena-ground" width={1076} height={586} />
     <node ref={part.top} y={212} />
     <RankStrip ref={part.strip} y={16} />
