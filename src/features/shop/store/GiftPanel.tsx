@@ -1,7 +1,7 @@
 import { Component, Digits, Label, Layout, type Node, redraw, Sprite, screen, stage } from '#engine';
 import { gx, Linker, newBuryingPoint, Popup } from '#framework';
 import type { MallProduct } from '#platform';
-import { AWARD_TYPES, AwardRow, forgetContent, loadContent, Panel, PriceButton, TabBar, text } from '#ui';
+import { AWARD_TYPES, AwardRow, keepRequesting, loadContent, Panel, PriceButton, TabBar, text } from '#ui';
 import { balances, reportInLobby } from './analytics.ts';
 import { CHESTS, Chest, type ChestTab } from './chests.tsx';
 import type { GiftChests } from './endpoints.ts';
@@ -23,10 +23,7 @@ export class GiftPanel extends Component {
   private shown?: { product: MallProduct; tab: ChestTab };
 
   init() {
-    loadContent(this, Linker('GetVipGift').showLoading(true), (chests) => {
-      this.chests = chests;
-      this.draw();
-    });
+    loadContent(this, Linker('GetVipGift').showLoading(true), (chests) => this.show(chests));
   }
 
   toggleClick(tab: ChestTab) {
@@ -50,10 +47,13 @@ export class GiftPanel extends Component {
       if (treasure > 0 && scene === stage.scene) {
         Popup('VipBoxAwardPop').show((box) => box.initView(tab, treasure));
       }
-      if (!this.isValid) return;
-      forgetContent(this);
-      this.init();
+      if (this.isValid) keepRequesting(this, Linker('GetVipGift'), (chests) => this.show(chests));
     });
+  }
+
+  private show({ dataList, treasure }: GiftChests) {
+    this.chests = { dataList, treasure };
+    this.draw();
   }
 
   private draw() {

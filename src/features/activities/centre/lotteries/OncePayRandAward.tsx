@@ -18,10 +18,10 @@ import { ask } from '#src/platform/ask.ts';
 import {
   COIN_MULTIPLIER,
   colors,
-  forgetContent,
   IconButton,
   itemAmount,
   keepLoading,
+  keepRequesting,
   loadContent,
   notifyBadge,
   PrizeRing,
@@ -111,40 +111,37 @@ export class OncePayRandAward extends LotteryPage {
 
   initUI() {
     this.showHeading();
-    this.load();
+    this.loadLotteries();
+    this.loadGifts();
     // A payment and a draw bring the new counts themselves.
     this.reloadOnChanges(() => {
       if (!this.isDrawing && !gx.account.isOpenPayCalled) this.loadLotteries();
     });
   }
 
-  private load() {
-    this.loadLotteries();
-    // The lotteries show also without the gifts, since draws may be left.
-    keepLoading(
-      this,
-      (...ends) => this.loadGifts(...ends),
-      () => this.showGift(),
-    );
+  private get link() {
+    return ActivityLinker(12, { activityId: this.activityId }).showLoading(true);
   }
 
   private loadLotteries() {
-    loadContent(
-      this,
-      ActivityLinker(12, { activityId: this.activityId }).showLoading(true),
-      ({ LotteryConfigResponses: lotteries = [] }) => {
-        this.lotteries = lotteries.toSorted((a, b) => a.lotteryId - b.lotteryId);
-        this.buildTabs();
-      },
-    );
+    loadContent(this, this.link, (info) => this.showLotteries(info.LotteryConfigResponses));
   }
 
-  private loadGifts(done: () => void, failed: () => void, showsMessage: boolean) {
-    const take = (reply: MallProduct[]) => {
-      this.gifts = readList(reply);
-      (this.gifts ? done : failed)();
+  private showLotteries(lotteries: ChargeLottery[] = []) {
+    this.lotteries = lotteries.toSorted((a, b) => a.lotteryId - b.lotteryId);
+    this.buildTabs();
+  }
+
+  /** The lotteries show also without the gifts, since draws may be left. */
+  private loadGifts() {
+    const load = (done: () => void, failed: () => void, showsMessage: boolean) => {
+      const take = (reply: MallProduct[]) => {
+        this.gifts = readList(reply);
+        (this.gifts ? done : failed)();
+      };
+      ask(Linker('GetOncePayDrawGift').showMessage(showsMessage).for(this), take, failed);
     };
-    ask(Linker('GetOncePayDrawGift').showMessage(showsMessage).for(this), take, failed);
+    keepLoading(this, load, () => this.showGift());
   }
 
   private buildTabs() {
@@ -224,6 +221,7 @@ export class OncePayRandAward extends LotteryPage {
 
   startRandAward() {
     const { lottery } = this;
+    if (!this.lotteries) this.loadLotteries();
     if (!lottery || !this.checkIdle()) return;
     if (lottery.restTicket < 1) return Toast('抽奖次数不足').show();
     if (this.startState !== 'enabled') return;
@@ -271,8 +269,8 @@ export class OncePayRandAward extends LotteryPage {
         // How many draws are left now is unknown until the lotteries have arrived.
         this.lotteries = undefined;
         this.remaining.string = '';
-        forgetContent(this);
-        this.load();
+        keepRequesting(this, this.link, (info) => this.showLotteries(info!.LotteryConfigResponses));
+        this.loadGifts();
       }),
     );
   }

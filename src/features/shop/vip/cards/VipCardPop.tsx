@@ -9,8 +9,8 @@ import {
   CountdownLabel,
   FeatureFrame,
   FrameWell,
-  forgetContent,
   Glory,
+  keepRequesting,
   loadContent,
   Panel,
   PushButton,
@@ -48,15 +48,15 @@ export class VipCardPop extends Component {
     this.card = CARDS[kind];
     this.title.string = this.card.title;
     redraw(this.showcase, <CardFace card={this.card} />);
-    this.load();
-    this.listen(gx.account, EVENT_NEW_DAY, () => this.load());
+    loadContent(this, Linker(this.card.endpoint), ([product]) => product && this.draw(product));
+    this.listen(gx.account, EVENT_NEW_DAY, () => this.reload());
   }
 
   onBuy() {
     if (!this.product) return;
     gx.account.openPay(
       this.product,
-      this.whileValid(() => this.load()),
+      this.whileValid(() => this.reload()),
     );
   }
 
@@ -65,11 +65,10 @@ export class VipCardPop extends Component {
     if (award) Popup('DesViewPop').show((pop) => pop.initSDK(this.specialAward, { remark: '', ...award }));
   }
 
-  private load() {
-    // A card that has just been bought is not sold again while this request runs, or if it fails.
+  private reload() {
+    // A card that has just been bought is not sold again before its new state has arrived.
     this.buyButton.node.active = false;
-    forgetContent(this);
-    loadContent(this, Linker(this.card.endpoint), ([product]) => product && this.draw(product));
+    keepRequesting(this, Linker(this.card.endpoint), ([product]) => this.draw(product!));
   }
 
   private draw(product: MallProduct) {
