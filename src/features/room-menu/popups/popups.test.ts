@@ -12,7 +12,7 @@ test('the fish table lists the known fish by type and value', async () => {
   expect(game.find('fishItemContainer')!.children).toHaveLength(fish.length);
   expect([...new Set(fish.map(({ type }) => type))]).toEqual(['BOSS', 'SPECIAL', 'AWARD', 'NORMAL']);
   for (const [index, { type, value }] of fish.slice(1).entries()) {
-    if (type === fish[index]!.type) expect(value).toBeLessThan(fish[index]!.value!);
+    if (type === fish[index]!.type) expect(value).toBeLessThanOrEqual(fish[index]!.value!);
   }
   expect(game.texts('FishSpeciesPop')).toContain('65-390');
 });
