@@ -32,7 +32,8 @@ const isChance = (item: PropName) => item === 'treasureTicket' || item.startsWit
 
 const worthOf = ([item, count]: [PropName, number]) => {
   if (!count || isChance(item)) return 0;
-  if (!worths[item]) throw new Error(`A catch brings "${item}", whose worth isn't known here.`);
+  if (!worths[item])
+    throw new Error(`A catch brings "${item}": enter its worth in coins into \`worths\`, above.`);
   return count * worths[item];
 };
 

@@ -24,9 +24,9 @@ const drawLuck = ({ table }: Seat) => draw(table.world, luck, ({ chance }) => ch
 /** The worth of a fish's prize besides its coins. */
 const extraOf = ({ fish, worth }: Catch) => worth * (totalWorthOf(fish) - 1);
 
-/** Gives as many of an item as an amount pays for, and returns the hit's field for them. */
-function give(seat: Seat, name: PropName, price: number, amount: number): HitFields {
-  const count = roundByChance(seat.table.world, amount / price);
+/** Gives as many of an item as an amount of coins pays for on average, and returns the hit's field for them. */
+export function give(seat: Seat, name: PropName, price: number, coins: number): HitFields {
+  const count = roundByChance(seat.table.world, coins / price);
   if (count) seat.report(seat.player.change({ [name]: count }));
   return { props: Array(count).fill(propIds[name]) };
 }

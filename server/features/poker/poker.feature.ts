@@ -5,7 +5,7 @@ import { Leaderboard, periodOfType } from '../../kit/leaderboard.ts';
 import { countsOf, type Player, propIds } from '../../kit/player.ts';
 import { Refusal } from '../../kit/refusal.ts';
 import { ruleUrlOf } from '../../kit/rule-picture.ts';
-import { roundByChance } from '../../room/chance.ts';
+import { give } from '../../room/prizes.ts';
 import {
   type CardOffer,
   cardDrops,
@@ -83,10 +83,7 @@ export default function poker(server: GameServer): Feature {
     room: {
       drops({ seat, fish, worth }) {
         const drop = cardDrops[fish.kind];
-        const count = drop && roundByChance(seat.table.world, worth / drop.coins);
-        if (!count) return undefined;
-        seat.report(seat.player.change({ [drop.card]: count }));
-        return { props: Array(count).fill(propIds[drop.card]) };
+        return drop && give(seat, drop.card, drop.coins, worth);
       },
     },
     forPlayers: {
