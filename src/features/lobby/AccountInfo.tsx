@@ -151,10 +151,11 @@ const Balance = ({ icon, font, width, amount, more, buy, ...rest }: BalanceProps
   </Panel>
 );
 
+// The login screen already builds it, to load its pictures.
 export default screen(AccountInfo, (bar, part) => (
   <node left={0} right={0} top={0} height={100}>
     <Button ref={part.playerHead} width={92} height={92} left={16} top={12} click={() => bar.onOpenBagPop()}>
-      <Avatar head={gx.account.userHead} frame="unFrame" size={92} />
+      <Avatar head={gx.AccountManager?.userHead} frame="unFrame" size={92} />
       <Sprite picture="head-frame" width={98} height={98} />
       <BadgeDot x={38} y={38} also={having(NotifyBadge, { notifyTypes: [PRIVILEGES_BADGE] })} />
     </Button>
