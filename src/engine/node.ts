@@ -51,6 +51,8 @@ export class Node extends Emitter {
   isPlayfield = false;
   /** The loop's time at which it was last added to a parent, or came out from behind another node. */
   appearedAt = 0;
+  /** Whether only a pause lets a player who was shooting touch it, since a tap by mistake would cost them something. */
+  needsPause = false;
 
   private hasOwnTime = false;
   private isActive = true;

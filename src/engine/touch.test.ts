@@ -151,8 +151,14 @@ test('what appears between two shots takes no touches until half a second withou
     return takeLog();
   };
   expect(tapAfter(1)).toBe('sea start, sea end');
+  // Someone who taps on and on sees it within a second.
+  const dialog = pad('dialog', scene);
+  expect([tapAfter(0.4), tapAfter(0.4), tapAfter(0.4)]).toEqual(['', '', 'dialog start, dialog end']);
+  dialog.destroy();
+  tapAfter(0.4);
   const row = pad('row', scene);
-  expect([tapAfter(0.3), tapAfter(0.3)]).toEqual(['', '']);
+  row.needsPause = true;
+  expect([tapAfter(0.4), tapAfter(0.4), tapAfter(0.4)]).toEqual(['', '', '']);
   // A finger that has kept firing may go on tapping.
   touches.start(1, p(300, 0));
   loop.step(1);

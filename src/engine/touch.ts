@@ -14,6 +14,8 @@ const TOUCHES = [TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL];
 
 /** Seconds without a tap in which a player who was shooting sees what has appeared. */
 const PAUSE = 0.5;
+/** Seconds in which they see it even if they go on tapping. */
+const SEEN_WITHIN = 1;
 
 /** One touch, from start to end. All points are in world space. */
 export interface Touch {
@@ -87,8 +89,8 @@ function pathOf(target: Node): Node[] {
  * from it. If the target doesn't swallow touches, the next node behind it is a target too.
  *
  * A player who shoots taps the sea several times a second, and would press whatever appears under the finger. So
- * anything that appears between two shots takes no touches until half a second has passed without a tap. What the
- * player has opened by pressing something else answers at once.
+ * anything that appears between two shots takes no touches until half a second has passed without a tap, or a second
+ * since it appeared. What the player has opened by pressing something else answers at once.
  */
 class Touches {
   private readonly fingers = new Map<number, Finger>();
@@ -143,7 +145,11 @@ class Touches {
 
   /** Whether a node takes no touches yet, since it has appeared while the player was shooting. */
   isNew(node: Node): boolean {
-    return pathOf(node).some(({ appearedAt }) => appearedAt >= this.newSince);
+    const { newSince } = this;
+    const unseenSince = Math.max(newSince, loop.time - SEEN_WITHIN);
+    return pathOf(node).some(
+      ({ appearedAt, needsPause }) => appearedAt >= (needsPause ? newSince : unseenSince),
+    );
   }
 
   /** Whether a touch on a node's centre would reach it, i.e. no other node blocks it. */

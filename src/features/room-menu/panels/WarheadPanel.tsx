@@ -28,6 +28,7 @@ export class WarheadPanel extends Component {
     const account = gx.account;
     const kinds = warheadKinds(account.roomConfig.isPearl());
     this.foldPanel.onMenuButtonClick = () => this.onFoldButtonClick();
+    this.foldPanel.menuPanel.needsPause = true;
     this.propButtons = kinds.map((name) => this.addButton(name));
     this.allCount = kinds.reduce((sum, name) => sum + propOf(name).propNum, 0);
     this.listen(account, EVENT_PROPS_CHANGE, () => this.onPropsChange());
