@@ -47,11 +47,11 @@ export class Node extends Emitter {
   clipsTouches = false;
   /** Whether it keeps the touches that it receives from reaching the nodes behind it. */
   swallowsTouches = true;
-  /** Whether a touch on it is a shot, as on the sea. See `Touches`. */
+  /** Whether players tap it quickly, again and again, as they do to shoot. See `Touches`. */
   isPlayfield = false;
   /** The loop's time at which it was last added to a parent, or came out from behind another node. */
   appearedAt = 0;
-  /** Whether only a pause lets a player who was shooting touch it, since a tap by mistake would cost them something. */
+  /** Whether only a pause lets such a player touch it, since a tap by mistake would cost them something. */
   needsPause = false;
 
   private hasOwnTime = false;

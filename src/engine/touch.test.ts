@@ -141,7 +141,7 @@ test('a button clicks when the touch ends on it, and ignores touches on a nested
   expect(clicks).toEqual(['info', 'card']);
 });
 
-test('what appears between two shots takes no touches until half a second without a tap', () => {
+test('what appears between two taps of a playfield takes no touches until half a second without a tap', () => {
   const sea = pad('sea', scene).setSize(1000, 100);
   sea.isPlayfield = true;
   const tapAfter = (seconds: number) => {

@@ -12,7 +12,7 @@ export const TOUCH_END = defineEvent<Touch>('touch-end');
 export const TOUCH_CANCEL = defineEvent<Touch>('touch-cancel');
 const TOUCHES = [TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL];
 
-/** Seconds without a tap in which a player who was shooting sees what has appeared. */
+/** Seconds without a tap in which a player who was tapping a playfield sees what has appeared. */
 const PAUSE = 0.5;
 /** Seconds in which they see it even if they go on tapping. */
 const SEEN_WITHIN = 1;
@@ -44,8 +44,8 @@ class Finger implements Touch {
     this.paths = targets.map(pathOf);
   }
 
-  /** Whether it shoots, rather than pressing something. */
-  get isShot() {
+  /** Whether it plays, rather than pressing something. */
+  get isOnPlayfield() {
     return this.targets.some(({ isPlayfield }) => isPlayfield);
   }
 
@@ -88,21 +88,21 @@ function pathOf(target: Node): Node[] {
  * Dispatches touch events. The target is the topmost node under the touch that has a listener, and events bubble up
  * from it. If the target doesn't swallow touches, the next node behind it is a target too.
  *
- * A player who shoots taps the sea several times a second, and would press whatever appears under the finger. So
- * anything that appears between two shots takes no touches until half a second has passed without a tap, or a second
- * since it appeared. What the player has opened by pressing something else answers at once.
+ * Players tap a playfield several times a second, and would press whatever appears under the finger. So what appears
+ * between two such taps takes no touches until half a second has passed without a tap, or a second since it appeared.
+ * What the player has opened by pressing something else answers at once.
  */
 class Touches {
   private readonly fingers = new Map<number, Finger>();
-  /** When the player began to shoot without a pause. Infinite if the last touch pressed something. */
-  private shootsSince = Number.POSITIVE_INFINITY;
+  /** When the player began to tap a playfield without a pause. Infinite if the last touch pressed something. */
+  private playsSince = Number.POSITIVE_INFINITY;
   /** When a finger was last put down or lifted. */
   private lastTap = 0;
 
   start(id: number, point: Point) {
     this.cancel(id);
     const finger = new Finger(id, point, point, this.targetsAt(point));
-    this.shootsSince = finger.isShot ? Math.min(this.newSince, loop.time) : this.newSince;
+    this.playsSince = finger.isOnPlayfield ? Math.min(this.newSince, loop.time) : this.newSince;
     this.lastTap = loop.time;
     this.fingers.set(id, finger);
     finger.dispatch(() => TOUCH_START);
@@ -133,17 +133,17 @@ class Touches {
     if (!finger) return undefined;
     this.fingers.delete(id);
     this.lastTap = loop.time;
-    if (finger.targets.length && !finger.isShot) this.shootsSince = Number.POSITIVE_INFINITY;
+    if (finger.targets.length && !finger.isOnPlayfield) this.playsSince = Number.POSITIVE_INFINITY;
     return finger;
   }
 
   /** What has appeared since this time is new. */
   private get newSince() {
     const isPausing = loop.time - this.lastTap >= PAUSE;
-    return isPausing ? Math.max(this.shootsSince, loop.time - PAUSE) : this.shootsSince;
+    return isPausing ? Math.max(this.playsSince, loop.time - PAUSE) : this.playsSince;
   }
 
-  /** Whether a node takes no touches yet, since it has appeared while the player was shooting. */
+  /** Whether a node takes no touches yet, since it has appeared while the player was tapping a playfield. */
   isNew(node: Node): boolean {
     const { newSince } = this;
     const unseenSince = Math.max(newSince, loop.time - SEEN_WITHIN);
@@ -167,7 +167,7 @@ class Touches {
 
   cancelAll() {
     for (const id of [...this.fingers.keys()]) this.cancel(id);
-    this.shootsSince = Number.POSITIVE_INFINITY;
+    this.playsSince = Number.POSITIVE_INFINITY;
   }
 }
 
