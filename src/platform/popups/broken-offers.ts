@@ -3,12 +3,12 @@ import { BaseLinker, gx, type HeartBeatReply, Linker, Popup, ROOM } from '#frame
 import { isOn } from '../account/switch-config.ts';
 import { ask } from '../ask.ts';
 import { type Next, PopupChain } from './chain.ts';
+import { isChanceOpen } from './chance-gift.ts';
 import { FIRST_CHARGED, isDeclined, isWithoutShop } from './offers.ts';
-import { dayOf } from './once.ts';
 
 /** Preference key: when these offers were last shown, in seconds. */
 const LAST_TIME_KEY = 'LAST_BROKEN_POP_TIME';
-/** The minimum time between offers, and how long the chance gift stays available. */
+/** The minimum time between offers, in seconds. */
 const HALF_AN_HOUR = 1800;
 
 const GIFT_ROOMS: number[] = [ROOM.poker, ROOM.crystal, ROOM.dragonBall, ROOM.stone, ROOM.pirate];
@@ -136,26 +136,4 @@ class OffersWhenBroken extends PopupChain {
   private showShop(next: Next) {
     this.open(Popup('ShopPop'), next);
   }
-}
-
-/** Whether the chance gift is available. The first check of a day opens it for half an hour. */
-function isChanceOpen(vipLevel: number, now: number): boolean {
-  const game = gx.GameManager;
-  const startKey = `BROKEN_TIME_STAMP_${vipLevel}`;
-  const start = Number(game.getItem(startKey));
-  if (!start || dayOf(start) !== dayOf(now)) {
-    game.setItem(startKey, now);
-    return true;
-  }
-  return chanceSecondsLeft(now) > 0;
-}
-
-/** The seconds left of the chance gift at a given server time; 0 without an offer. */
-export function chanceSecondsLeft(now: number): number {
-  const game = gx.GameManager;
-  const { vipLevel } = gx.account;
-  const start = Number(game.getItem(`BROKEN_TIME_STAMP_${vipLevel}`));
-  const today = dayOf(now);
-  if (!start || dayOf(start) !== today || game.getItem(`CHANCE_${vipLevel}_DATE`) === today) return 0;
-  return Math.max(0, start + HALF_AN_HOUR - now);
 }

@@ -4,10 +4,10 @@ import { ACTIVITY } from '../account/activity-types.ts';
 import { isOn } from '../account/switch-config.ts';
 import { ask } from '../ask.ts';
 import { PRIZE_CHANNEL } from '../host/edition.ts';
+import { isFirstTime, isFirstToday, timesToday } from '../once.ts';
 import { fillActivityPop } from './activities.ts';
 import { type Next, PopupChain } from './chain.ts';
 import type { SignInInfo } from './endpoints.ts';
-import { dayOf, deviceDay, isFirstTime } from './once.ts';
 import {
   checkContinueNewerWarheadStormGuide,
   isStormNewToOldUser,
@@ -32,18 +32,17 @@ export function initLoginPopups() {
 
 class OpeningPopups extends PopupChain {
   override onLoad() {
-    const { serverTimestamp, showFirstChargeBtn } = gx.account;
-    const today = dayOf(serverTimestamp);
-    const [day, count = ''] = gx.GameManager.getLocalStorage(COUNT_KEY)?.split(',') ?? [];
-    const timesToday = day === today ? Number.parseInt(count, 10) || 0 : 0;
-
+    const runs = timesToday(COUNT_KEY);
     const steps = [this.loginOldUserGuideWarheadStorm, this.loginSail, this.loginSign];
-    if (timesToday < OFFERS_A_DAY) {
-      steps.push(this.loginActivity, showFirstChargeBtn ? this.loginFirstCharge : this.loginDailyGift);
+    if (runs.times < OFFERS_A_DAY) {
+      steps.push(
+        this.loginActivity,
+        gx.account.showFirstChargeBtn ? this.loginFirstCharge : this.loginDailyGift,
+      );
     }
-    if (timesToday === 0) steps.push(this.loginGuideDL);
+    if (runs.times === 0) steps.push(this.loginGuideDL);
     this.run(steps, () => {
-      gx.GameManager.setLocalStorage(COUNT_KEY, `${today},${timesToday + 1}`);
+      runs.add();
       this.destroy();
     });
   }
@@ -91,7 +90,7 @@ class OpeningPopups extends PopupChain {
     const show = (info: SignInInfo) =>
       this.open(calendarFor(info), next, (pop) => {
         pop.init(info);
-        if (isFirstTime('sFirstSign', deviceDay())) Sound.playSound('sFirstSign');
+        if (isFirstToday('sFirstSign', 'device')) Sound.playSound('sFirstSign');
       });
     ask(requestCalendar().for(this), show, next);
   }
@@ -101,7 +100,7 @@ class OpeningPopups extends PopupChain {
     const account = gx.account;
     const { initConfig, richManActivityId } = account;
     const activityId = account.getActivityIdByType(ACTIVITY.scratchCards);
-    if (initConfig.wordTagInitConfig && isFirstTime('LOGIN_COLLECT', deviceDay())) {
+    if (initConfig.wordTagInitConfig && isFirstToday('LOGIN_COLLECT', 'device')) {
       this.open(Popup('NewYearPop'), next);
     } else if (richManActivityId && isFirstTime('LOGIN_RICHMAN', richManActivityId)) {
       this.open(Popup('RichManPop'), next);

@@ -1,7 +1,6 @@
 import type { Node } from '#engine';
 import { CLOSE, gx, isInRoom, newBuryingPoint, Popup, Sound, Toast } from '#framework';
-import type { Task } from '#platform';
-import { deviceDay, isFirstTime } from '#src/platform/popups/once.ts';
+import { isFirstToday, type Task } from '#platform';
 import { calendarFor, requestCalendar } from '#src/platform/popups/opening.ts';
 import { REFRESH_CONTENT } from './events.ts';
 
@@ -17,7 +16,7 @@ interface Go {
 function onSignPop({ row }: Go) {
   requestCalendar().request((info) => {
     if (!row.isValid) return;
-    if (isFirstTime('sFirstSign', deviceDay())) Sound.playSound('sFirstSign');
+    if (isFirstToday('sFirstSign', 'device')) Sound.playSound('sFirstSign');
     calendarFor(info).show(
       (pop) => pop.init(info),
       (isSigned?: unknown) => isSigned && row.isValid && row.emitEvent(REFRESH_CONTENT),

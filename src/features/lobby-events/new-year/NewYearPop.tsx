@@ -12,7 +12,7 @@ import {
   sequence,
 } from '#engine';
 import { dateOf, gx, Linker, Popup, type SinglePopup } from '#framework';
-import { isFirstTime } from '#src/platform/popups/once.ts';
+import { isFirstTime } from '#platform';
 import {
   FEN_PER_YUAN,
   FeatureFrame,

@@ -1,7 +1,12 @@
 import { BLEED, bus, Component, Layout, type Node, Sprite, screen } from '#engine';
 import { gx, ON_BEAT_HTTP_RECEIVED } from '#framework';
-import { type AccountManager, type ActivityEntry, activityBadge, FRESH_ACTIVITY_RED } from '#platform';
-import { isFirstTime } from '#src/platform/popups/once.ts';
+import {
+  type AccountManager,
+  type ActivityEntry,
+  activityBadge,
+  FRESH_ACTIVITY_RED,
+  isFirstTime,
+} from '#platform';
 import { BUTTON_SIZE, NotifyBadge, notifyBadge } from '#ui';
 import { SHOW_LOGIN_POP } from '../events.ts';
 import { bottomEntries } from './entries.ts';

@@ -1,6 +1,6 @@
 import { CLICK, Component, having, Layout, type Node, screen, type Timer, TOUCH_END } from '#engine';
 import { gx, isHostType, Linker, Popup, Prefaber, type ScriptOf, serverClock } from '#framework';
-import { EVENT_REFRESH_ACCOUNT } from '#platform';
+import { EVENT_REFRESH_ACCOUNT, isFirstToday } from '#platform';
 import { BUTTON_SIZE, bareClock, CountdownLabel, colors, notifyBadge, Panel, text, WidgetFix } from '#ui';
 import {
   cardEntries,
@@ -10,7 +10,7 @@ import {
   newerMultiSeconds,
   TINTS,
 } from './entries.ts';
-import { EntryButton, isOffered, isStampedToday, type MenuButton, stampToday } from './menu-button.tsx';
+import { EntryButton, isOffered, type MenuButton } from './menu-button.tsx';
 import { Fold, type MenuFold } from './menu-fold.tsx';
 import { TipBubble } from './tip-bubble.tsx';
 
@@ -48,8 +48,7 @@ export class MenuLeft extends Component {
   private checkCardBadge() {
     if (!this.VipCardBtn.node.active) return;
     this.listen(this.VipCardBtn.clickBtn!.node, CLICK, () => notifyBadge('VIP_CARD', false));
-    if (isStampedToday(CARD_CHECK_KEY)) return;
-    stampToday(CARD_CHECK_KEY);
+    if (!isFirstToday(CARD_CHECK_KEY, 'server')) return;
     Linker('EnableAutoFire')
       .showMessage(false)
       .request(({ mark } = {}) => notifyBadge('VIP_CARD', mark !== 1), 'ignore');

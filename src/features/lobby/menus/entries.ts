@@ -10,10 +10,10 @@ import {
   ON_BEAT_HTTP_RECEIVED,
   Popup,
 } from '#framework';
-import { ACTIVITY, activityBadge, bridge, PRIZE_CHANNEL } from '#platform';
+import { ACTIVITY, activityBadge, bridge, isMarkedToday, PRIZE_CHANNEL } from '#platform';
 import { notifyBadge } from '#ui';
 import { GUIDE_AWARD_DRAWED } from '../events.ts';
-import { isStampedToday, type MenuButton, type MenuEntry } from './menu-button.tsx';
+import type { MenuButton, MenuEntry } from './menu-button.tsx';
 
 type Entries = Record<string, MenuEntry>;
 
@@ -300,7 +300,7 @@ export const activityEntries = {
       const id = gx.account.getActivityIdByType(ACTIVITY.seacraft);
       if (id !== undefined && !gx.GameManager.getLocalStorage(`REDPOINT_ACTIVITY_${id}`))
         notifyBadge('SEACRAFT', true);
-      if (gx.account.titleAwardActivityId && !isStampedToday('SEACRAFT_AWARD'))
+      if (gx.account.titleAwardActivityId && !isMarkedToday('SEACRAFT_AWARD', 'server'))
         notifyBadge('SEACRAFT_AWARD', true);
     },
     tap: (button) =>

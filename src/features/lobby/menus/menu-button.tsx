@@ -1,7 +1,6 @@
 import { Component, type Node, type NodeProps, stage } from '#engine';
-import { gx, newBuryingPoint, serverClock } from '#framework';
-import { bridge, EVENT_NEW_DAY, isOn } from '#platform';
-import type { SwitchName } from '#src/platform/account/switch-config.ts';
+import { gx, newBuryingPoint } from '#framework';
+import { bridge, EVENT_NEW_DAY, isMarkedToday, isOn, markToday, type SwitchName } from '#platform';
 import { MenuIcon, type MenuLook, notifyBadge } from '#ui';
 
 /** A button of the lobby's menus: how it looks, when it shows and what it does. */
@@ -36,11 +35,6 @@ export function isOffered(entry: MenuEntry) {
 
 export const badgesOf = ({ badges = [] }: MenuEntry) => (typeof badges === 'function' ? badges() : badges);
 
-/** Whether a device key holds today's server day. */
-export const isStampedToday = (key: string) => gx.GameManager.getLocalStorage(key) === serverClock.dayStamp;
-
-export const stampToday = (key: string) => gx.GameManager.setLocalStorage(key, serverClock.dayStamp);
-
 /** Applies an entry's rules to its button. */
 export class MenuButton extends Component {
   entry!: MenuEntry;
@@ -56,7 +50,7 @@ export class MenuButton extends Component {
   private startDay() {
     const { entry } = this;
     // The badge of an activity that has ended would stay on its fold.
-    if (entry.dayKey) this.setDayBadge(isOffered(entry) && !isStampedToday(entry.dayKey));
+    if (entry.dayKey) this.setDayBadge(isOffered(entry) && !isMarkedToday(entry.dayKey, 'server'));
     entry.startDay?.(this);
   }
 
@@ -68,7 +62,7 @@ export class MenuButton extends Component {
   tap() {
     const { entry } = this;
     if (entry.dayKey) {
-      stampToday(entry.dayKey);
+      markToday(entry.dayKey, 'server');
       this.setDayBadge(false);
     }
     if (entry.event) newBuryingPoint(entry.event);

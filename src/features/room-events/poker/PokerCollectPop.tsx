@@ -17,8 +17,14 @@ import {
   type Timer,
 } from '#engine';
 import { gx, newBuryingPoint, Popup, type ScriptOf } from '#framework';
-import { EVENT_NEW_DAY, isOn, REFRESH_ONE_POKER, REFRESH_POKER_NUMBER, SYNTHETIC_SUCCESS } from '#platform';
-import { isFirstTime } from '#src/platform/popups/once.ts';
+import {
+  EVENT_NEW_DAY,
+  isFirstTime,
+  isOn,
+  REFRESH_ONE_POKER,
+  REFRESH_POKER_NUMBER,
+  SYNTHETIC_SUCCESS,
+} from '#platform';
 import { POKER_ID_GET } from '#src/room/fish/events.ts';
 import { PLACES, pin } from '#src/room/menus/places.ts';
 import { RECONNECTED } from '#src/room/scene/GameScene.tsx';

@@ -1,4 +1,5 @@
-import { gx, oneOf, serverClock } from '#framework';
+import { gx, oneOf } from '#framework';
+import { timesToday } from '#platform';
 import { CannonPropMsg } from '#src/room/messages/index.ts';
 import { AUTO_USE } from '#src/room/props/events.ts';
 import type { PropCoolDown } from '#src/room/props/PropCoolDown.tsx';
@@ -35,11 +36,9 @@ const visibleButtons = () => propRow()?.propButtons.filter(({ node }) => node.ac
 
 /** Counts one display of the auto-use tip. Returns false if today's limit has been reached. */
 function countAutoUseTip() {
-  const today = serverClock.dayStamp;
-  const [day, count] = (gx.GameManager.getLocalStorage(AUTO_TIP.key) ?? '').split(',');
-  const shown = day === today ? Number(count) || 0 : 0;
-  if (shown >= AUTO_TIP.timesADay) return false;
-  gx.GameManager.setLocalStorage(AUTO_TIP.key, `${today},${shown + 1}`);
+  const tips = timesToday(AUTO_TIP.key);
+  if (tips.times >= AUTO_TIP.timesADay) return false;
+  tips.add();
   return true;
 }
 

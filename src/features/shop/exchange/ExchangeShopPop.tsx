@@ -13,8 +13,7 @@ import {
   stage,
 } from '#engine';
 import { closePopup, gx, isHostType, newBuryingPoint, Popup, ROOM, Sound } from '#framework';
-import { EVENT_NEW_DAY, EVENT_REFRESH_ACCOUNT, isOn } from '#platform';
-import { deviceDay, isFirstTime } from '#src/platform/popups/once.ts';
+import { EVENT_NEW_DAY, EVENT_REFRESH_ACCOUNT, isFirstToday, isOn } from '#platform';
 import {
   enableArrow,
   forgetContent,
@@ -93,7 +92,7 @@ export class ExchangeShopPop extends Component implements CellHost {
       -1,
     );
     if (this.enabledTabs[0] === GOLD) newBuryingPoint('A_VELQUIN0115000009');
-    if (isFirstTime('sExchangeTime', deviceDay())) Sound.playSound('sExchangeShop');
+    if (isFirstToday('sExchangeTime', 'device')) Sound.playSound('sExchangeShop');
 
     this.listen(this.node, REFRESH_BALANCE, (event) => {
       event.stop();

@@ -11,7 +11,8 @@ import {
   scaleTo,
   screen,
 } from '#engine';
-import { gx, Linker, serverClock, sliceName } from '#framework';
+import { gx, Linker, sliceName } from '#framework';
+import { markToday } from '#platform';
 import { seaTitleName, TitleMedal } from '#src/room/announcements/sea-titles.tsx';
 import {
   Avatar,
@@ -89,7 +90,7 @@ export class SeacraftOverview extends Component {
 
 function onTitleAwardClaimed() {
   notifyBadge('SEACRAFT_AWARD', false);
-  gx.GameManager.setLocalStorage('SEACRAFT_AWARD', serverClock.dayStamp);
+  markToday('SEACRAFT_AWARD', 'server');
 }
 
 const OwnHead = () => <Avatar head={gx.account.userHead} frame="ownFrame" size={72} x={-94} y={204} />;

@@ -1,21 +1,10 @@
 import { Label, Layout, type Node, redraw, Sprite, screen } from '#engine';
-import { closePopup, gx, SdkLinker, serverClock } from '#framework';
-import { EVENT_REFRESH_ACCOUNT, type MallProduct, PRODUCT_TYPES } from '#platform';
+import { closePopup, gx, SdkLinker } from '#framework';
+import { type MallProduct, PRODUCT_TYPES, rememberChancePurchase } from '#platform';
 import { breathe, offerText } from '#src/ui/kit/offer-looks.tsx';
 import { colors, countText, FeatureFrame, FrameWell, loadContent, PriceButton, Showpiece } from '#ui';
 import { ProductCell } from '../award-cells.tsx';
 import { OfferPop } from '../offer-pop.ts';
-
-/** Notes the purchase for today, so that the gift isn't offered again. */
-function rememberPurchase() {
-  const { AccountManager: account, GameManager: game } = gx;
-  if (!account || !game) return;
-  const key = `CHANCE_${account.vipLevel}_DATE`;
-  const today = serverClock.dayStamp;
-  game.setItem(key, today);
-  // The refresh that follows a payment may bring preferences from before this change.
-  account.once(EVENT_REFRESH_ACCOUNT, () => game.getItem(key) !== today && game.setItem(key, today));
-}
 
 /** A discounted pack for a player who has run out of coins. The gift button of the room's menu runs its countdown. */
 export class ChanceGiftPop extends OfferPop {
@@ -82,7 +71,7 @@ export class ChanceGiftPop extends OfferPop {
 
   private buy(product: MallProduct) {
     gx.account.openPay(product, () => {
-      rememberPurchase();
+      rememberChancePurchase();
       gx.ControlManager?.menuLayer?.superBagBtn?.onHideChanceGift();
       if (this.isValid) closePopup(this, 'success');
     });
