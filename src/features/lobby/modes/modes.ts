@@ -1,4 +1,4 @@
-import type { ScreenName } from '#framework';
+import { gx, type ScreenName } from '#framework';
 import { isOn, type SwitchName } from '#platform';
 
 export interface Mode {
@@ -27,7 +27,8 @@ export const modes = {
 
 export type ModeName = keyof typeof modes;
 
-const allows = (gate?: SwitchName) => !gate || isOn(gate);
+// The login screen already builds the cards, to load their pictures.
+const allows = (gate?: SwitchName) => !gate || !gx.AccountManager || isOn(gate);
 
 /** Whether the mode is visible to this player. */
 export const isShown = (name: ModeName) => allows((modes[name] as Mode).shownBy);
