@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { FIREABLE_WARHEADS } from '#src/features/room-menu/panels/warhead-kinds.ts';
+import { ROOM } from '#src/framework/rooms.ts';
 import { type PropName, propIds } from '#src/ui/items.ts';
 import { catalogue } from '#src/ui/pictures.ts';
 import { GameServer } from './game-server.ts';
@@ -31,12 +32,12 @@ test('everything that is won or sold has a use', () => {
   expect(won.filter(isUseless)).toEqual([]);
 });
 
-test("every room's cannon levels exist", () => {
+test('every room has a record, and its cannon levels exist', () => {
   for (const [id, { levels }] of Object.entries(rooms)) {
     const known = levels.map((level) => level === 1 || level in cannonLevels);
     expect([id, known]).toEqual([id, [true, true]]);
   }
-  expect(Object.keys(rooms).map(Number)).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 101, 201, 202]);
+  expect(Object.keys(rooms).map(Number)).toEqual(Object.values(ROOM).sort((a, b) => a - b));
 });
 
 test('the general level gift opens every room that has none of its own', () => {

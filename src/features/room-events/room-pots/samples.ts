@@ -6,9 +6,9 @@ const prize = { gainCoins: 8_440_000, odds: 1688, coins: 9_000_000, guide: 0 };
 const open = (opening: RoomPotOpen) => opening.init(prize, () => {});
 
 export default {
-  RoomPot_1: (pot) => pot.init({ type: 3, pool: 1_280_000 }, 9),
-  RoomPot_2: (pot) => pot.init({ type: 3, pool: 36_800_000 }, 10),
-  RoomPot_3: (pot) => pot.init({ type: 3, pool: 88_000_000 }, 11),
+  RoomPot_1: (pot) => pot.init({ type: 3, pool: 1_280_000 }, ROOM.blueHole),
+  RoomPot_2: (pot) => pot.init({ type: 3, pool: 36_800_000 }, ROOM.shipwreck),
+  RoomPot_3: (pot) => pot.init({ type: 3, pool: 88_000_000 }, ROOM.dragonPalace),
   RoomPotOpen_1: open,
   RoomPotOpen_2: open,
   RoomPotOpen_3: open,

@@ -1,3 +1,4 @@
+import { ROOM } from '#framework';
 import type { Samples } from '#src/dev/samples.ts';
 
 const award = (awardsName: string, awardsImage: string, awardsNum: number, awardsType = 2) => ({
@@ -25,7 +26,7 @@ export default {
       },
     ]),
   ChanceGiftPop: (pop) => pop.updateCountdown('28:45'),
-  GameChargePop: (pop) => pop.init(5),
+  GameChargePop: (pop) => pop.init(ROOM.stone),
   UpToOneHundredPop: (pop) => pop.init('room4'),
   NewerMultiGiftPop: (pop) => pop.init(),
   NewerMultiFailPop: (pop) => pop.init({ bizId: 'multiplier-gift-1', name: '', price: 6, maxMulti: 5 }),
