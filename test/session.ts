@@ -51,6 +51,8 @@ export async function logIn(options: SessionOptions = {}): Promise<Session> {
   const player = options.player ?? players.add();
   if (options.as === 'veteran') makeVeteran(player);
   options.prepare?.(player);
+  // The token skips the platform login, which would send this event.
+  server.game.events.emit('login', { player });
   gx.GameManager.onGetToken({ accessToken: server.tokenOf(player) });
   return { game, server, player, account: gx.account };
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { Popup } from '#framework';
 import { postBanner } from '#server/kit/banner.ts';
+import { LocalServer } from '../../../../test/local-server.ts';
 import { arriveInLobby, arriveInRoom, type Session } from '../../../../test/session.ts';
 import { BannerQueues } from './banner-queues.ts';
 import type { BannerMessage } from './endpoints.ts';
@@ -44,9 +45,10 @@ test('messages are queued in order, once, and only for the player’s channel; s
 });
 
 test('the lobby repeats each message by its play count, then the history; a count of 0 is only listed', async () => {
-  const session = await arriveInLobby();
-  const { game, server } = session;
+  const server = new LocalServer();
   postBanner(server.game, '无声', { playTime: 0 });
+  const session = await arriveInLobby({ server });
+  const { game } = session;
   await game.step(6);
   expect(bannerOf(session).strip.active).toBe(false);
 
