@@ -13,7 +13,7 @@ export interface HostCallbacks<Answer = unknown> {
 
 /** Calls a mini-game host. Handles exceptions, missing operations and unexpected responses. */
 export function requestFromHost<Answer>(
-  ask: (callbacks: HostCallbacks<Answer>) => void,
+  call: (callbacks: HostCallbacks<Answer>) => void,
   done: (answer: Answer) => void,
   failed: (reason?: string) => void,
 ) {
@@ -22,7 +22,7 @@ export function requestFromHost<Answer>(
     success: (answer) => trycatch(() => done(answer), onException),
     fail: (error) => failed(error?.errMsg),
   };
-  trycatch(() => ask(callbacks), onException);
+  trycatch(() => call(callbacks), onException);
 }
 
 /** Derives the host type (Android or iOS) from the device's system name. */

@@ -165,10 +165,10 @@ function deliver(code: number | string, answer: (request: Waiter) => void) {
  *   );
  * ```
  */
-const ask = <Name extends OperationName>(name: Name, ...args: ArgsOf<Name>) =>
+const callHost = <Name extends OperationName>(name: Name, ...args: ArgsOf<Name>) =>
   new HostRequest<AnswerOf<Name>, AnswerName<Name>>(name, args);
 
-const bridge = Object.assign(ask, {
+const bridge = Object.assign(callHost, {
   isType: (type: string) => host.isType(type),
 
   /** Applies the host's layout tweak to a part of a screen. Returns false if the host has no such tweak. */

@@ -16,7 +16,7 @@ export class Reentry extends Component {
 
   override onLoad() {
     const fail = this.whileValid(() => this.end(() => this.onFailed()));
-    const ask = this.whileValid(() => {
+    const sendRequest = this.whileValid(() => {
       this.cancelTimers();
       this.after(TIMEOUT, fail);
       this.socket!.send(this.request);
@@ -26,9 +26,9 @@ export class Reentry extends Component {
     this.listen(this.link.node, BREAKOFF, () => this.destroy());
     if (this.socket?.state === 'open') {
       Object.assign(this.socket, handlers);
-      ask();
+      sendRequest();
     } else {
-      this.socket = this.link.createWS({ ...handlers, onopen: ask });
+      this.socket = this.link.createWS({ ...handlers, onopen: sendRequest });
       this.after(TIMEOUT, fail);
     }
   }

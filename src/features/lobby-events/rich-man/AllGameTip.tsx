@@ -13,7 +13,7 @@ export class AllGameTip extends GameTip {
   };
 
   init(level: number, cost: number, games: number, onSure: (hides: boolean) => void) {
-    this.ask(level, cost, onSure);
+    this.setUp(level, cost, onSure);
     this.games.string = `${games}局`;
   }
 }

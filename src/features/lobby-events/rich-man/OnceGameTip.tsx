@@ -12,7 +12,7 @@ export class OnceGameTip extends GameTip {
   };
 
   init(level: number, cost: number, onSure: (hides: boolean) => void) {
-    this.ask(level, cost, onSure);
+    this.setUp(level, cost, onSure);
   }
 }
 

@@ -26,7 +26,7 @@ export abstract class GameTip extends Component {
     this.node.find('frame')!.run(scaleTo(0.2, 1, easings.back.out));
   }
 
-  protected ask(level: number, cost: number, onSure: (hides: boolean) => void) {
+  protected setUp(level: number, cost: number, onSure: (hides: boolean) => void) {
     this.level = level;
     this.cost.string = cost;
     this.onSure = onSure;
