@@ -80,7 +80,7 @@ export class AccountManager extends AccountStatus {
   /** The configuration that was loaded at login. */
   initConfig: Partial<UserConfig> = {};
   duelConfig: DuelPlayConfig[] = [];
-  /** The scene number that the chat app reported when the game last came to the foreground. */
+  /** The scene number that WeChat reported when the game last came to the foreground. */
   scene = 0;
   /** The lowest cannon level that may duel. */
   duelMinLevel = 10_001;

@@ -86,7 +86,7 @@ export class UserCannonConfig {
       }, 'ignore');
   }
 
-  /** All levels that a cannon can be set to. The player's own may come from an older scheme. */
+  /** All levels that a cannon can be set to. The player's own may be one that `LEVELS` lacks. */
   get CANNON_LEVEL_VALUE(): readonly number[] {
     const { cannonLevel } = gx.account;
     if (this.isPearl) return PEARL_LEVELS;

@@ -31,7 +31,7 @@ export interface BaiduHost {
 /** The timeout for the host's device information, in milliseconds. */
 const TIMEOUT = 3000;
 
-/** A mini game in the search engine's app. */
+/** A mini game in Baidu. */
 export const openBaiduHost = (host: BaiduHost): PlatformTable => ({
   codes: ownCodes,
   isType: hostTypeCheck('BAIDU', () => host.getSystemInfoSync().system),

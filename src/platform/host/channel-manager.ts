@@ -18,7 +18,7 @@ const CHANNEL_NAMES: Record<number, string> = {
 const REPORT_TYPES = { create_role: 1, enter_game: 2, role_upgrade: 3, exit_game: 4, user_logout: 5 };
 
 /**
- * The login methods that the server may allow: a messenger, a phone number, as a visitor of the game ("YK") or of the
+ * The login methods that the server may allow: QQ, WeChat, a phone number, as a visitor of the game ("YK") or of the
  * host ("SDKYK"), or the player's account at the host.
  */
 const LOGIN_WAYS = [

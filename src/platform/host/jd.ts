@@ -13,7 +13,7 @@ export interface JdHost {
 
 const EDITION = { appChannel: '120075', gameId: '10002' };
 
-/** A page in the shop's app. */
+/** A page in JD's app. */
 export const openJdHost = (host: JdHost, settings: PageSettings): PlatformTable => ({
   codes: ownCodes,
   isType: (type) => type === 'JD',

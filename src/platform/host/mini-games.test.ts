@@ -101,7 +101,7 @@ const EXCHANGE = 'SdkAccessToken {"deviceType":4,"requestToken":"R"}';
 const ASK_ANEW = ['login', 'getUserInfo', 'GetWXLoginToken {"appId":"W","code":"C"}'];
 const ENTERS = [EXCHANGE, 'enters with A'];
 
-test('in the chat app the player grants permission with a host button placed over the game button', async () => {
+test('in WeChat the player grants permission with a host button placed over the game button', async () => {
   const { buttons } = await startInWechat(false);
   const [button] = buttons;
   const { left, top, width, height } = button!.style;
@@ -121,7 +121,7 @@ test('in the chat app the player grants permission with a host button placed ove
   ]);
 });
 
-test("in the chat app a login by SMS code is not one of the host's own", async () => {
+test("in WeChat a login by SMS code is not one of the host's own", async () => {
   await startInWechat(false);
   game.world.secrets.setItem('SMS_REQUEST_TOKEN', 'S');
   stage.scene!.getScript<LoginScene>()!.onPhoneSMSClick();
@@ -155,7 +155,7 @@ test.each<[string, () => void, string[]]>([
     ['login', '没有网络'],
   ],
   ['is refused by the platform', () => delete replies.WXLogin, []],
-])('in the chat app a player who %s', async (_, intercept, end) => {
+])('in WeChat a player who %s', async (_, intercept, end) => {
   world.secrets.setItem('token', 'old');
   const good = { ...replies };
   intercept();
@@ -257,7 +257,7 @@ test.each([
 
 const EXCHANGE_PROOF = 'SdkAccessToken {"deviceType":"5","requestToken":"R"}';
 
-test("the search engine's app logs its players in, or shows why it can't", async () => {
+test("Baidu logs its players in, or shows why it can't", async () => {
   useBaidu();
   expect(await logIn()).toEqual({ accessToken: 'A' });
   expect(eventLog).toEqual(['bdSwanidAuth undefined', EXCHANGE_PROOF]);
@@ -269,7 +269,7 @@ test("the search engine's app logs its players in, or shows why it can't", async
   }
 });
 
-test("the shop's app logs its players in with the code in the page's URL", async () => {
+test("JD's app logs its players in with the code in the page's URL", async () => {
   vi.stubGlobal('jd', {});
   vi.stubGlobal('location', { search: '?code=C' });
   openHost({ ip: '', jdAppId: 'J' });

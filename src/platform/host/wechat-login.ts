@@ -10,7 +10,7 @@ import type { UserInfo, UserInfoButton, WechatHost } from './wechat.ts';
 const KEY = 'token';
 const STALE = 201;
 
-/** Logs the player in with their chat app account. */
+/** Logs the player in with their WeChat account. */
 export class WechatLogin {
   private userInfo?: UserInfo;
 

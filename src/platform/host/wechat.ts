@@ -44,7 +44,7 @@ export interface WechatHost {
 
 const USUAL_CHANNEL = 120001;
 
-/** A mini game in the chat app. */
+/** A mini game in WeChat. */
 export function openWechatHost(host: WechatHost, settings: PageSettings): PlatformTable {
   const login = new WechatLogin(host, settings.wechatAppId);
   return {

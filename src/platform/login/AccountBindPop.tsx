@@ -37,7 +37,7 @@ export class AccountBindPop extends Component {
       );
   }
 
-  /** A reply without a token means that the messenger account is already bound to another player. */
+  /** A reply without a token means that the WeChat or QQ account is already bound to another player. */
   isBindSussess({ accessToken, ...more }: Partial<TokenReply>) {
     closePopup(this);
     if (accessToken) {

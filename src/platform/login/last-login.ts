@@ -3,7 +3,7 @@ import { world } from '#engine';
 /** The storage keys of the tokens that log a player in again without a password. */
 export type LoginTokenKey = 'REQUEST_TOKEN' | 'SMS_REQUEST_TOKEN';
 
-/** Older versions kept them in the ordinary storage. */
+/** Some devices have them in the ordinary storage. */
 export const storedLoginToken = (key: LoginTokenKey) =>
   world.secrets.getItem(key) || world.storage.getItem(key) || undefined;
 

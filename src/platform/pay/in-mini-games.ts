@@ -9,7 +9,7 @@ import type { PayMethod } from './on-page.ts';
 import { OrderedPayment } from './ordered.ts';
 import { type PayAnswer, payThrough } from './payment.ts';
 
-/** An order for the chat app. The platform creates it and expects it back unchanged. */
+/** An order for WeChat. The platform creates it and expects it back unchanged. */
 export interface WechatOrder {
   requestSn: string;
   platform: string;
@@ -20,7 +20,7 @@ export interface WechatOrder {
   sign: string;
 }
 
-/** The order fields that the search engine's app needs. */
+/** The order fields that Baidu needs. */
 export interface BaiduOrder {
   dealId: string;
   appKey: string;
@@ -139,7 +139,7 @@ export const payInBaidu = (host: BaiduHost) =>
     { waitsForAccount: false, showsLoading: true },
   );
 
-/** In the shop's app, the player pays by bank card in the game's own form. */
+/** In JD's app, the player pays by bank card in the game's own form. */
 export const payInJd = payThrough((goods, answer) => new JdPayment(goods, answer).start(), {
   waitsForAccount: false,
 });

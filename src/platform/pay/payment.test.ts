@@ -286,7 +286,7 @@ test.each<[string, string[], typeof takeMoney]>([
   }
 });
 
-test('a payment in the chat app is confirmed by the order status, with one retry', async () => {
+test('a payment in WeChat is confirmed by the order status, with one retry', async () => {
   useMiniGame('wx');
   replies['order/init'] = reply({ attach: { needPay: false } });
   takeMoney = fail;

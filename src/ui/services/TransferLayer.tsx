@@ -40,7 +40,7 @@ const KINDS: Record<string, { steps: string[]; hasTip: boolean }> = {
   default: { steps: [], hasTip: true },
 };
 
-/** Shown during the slow first start inside the chat app. */
+/** Shown during the slow first start inside WeChat. */
 const FIRST_START = ['首次加载时间较长，进入游戏有话费奖励哦...'];
 const FIRST_START_KEY = 'WEIXIN_TYPE';
 

@@ -5,7 +5,7 @@ import type { BannerMessage } from './endpoints.ts';
 const SYSTEM_MESSAGE = 1;
 /** The maximum number of messages in each queue. The oldest are dropped first. */
 const CAPACITY = { system: 9, common: 9, history: 29 };
-/** The servers still use the former names of some rooms. */
+/** The servers' names of some rooms, each with the name that the game shows. */
 const RENAMED = [
   ['娜迦海域', '女王献礼'],
   ['北冥海域', '龟相送福'],

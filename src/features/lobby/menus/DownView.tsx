@@ -83,7 +83,7 @@ export class SuperFundBtnCtrl extends Component {
   }
 }
 
-/** An earlier form of the right menu, which the lobby no longer shows. */
+/** The right menu's entries as one strip. No screen of the game opens it. */
 export class DownView extends Component {
   menuList!: MenuFold;
   fishRank!: FishRankList;

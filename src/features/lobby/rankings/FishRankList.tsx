@@ -24,7 +24,7 @@ const BUTTON_NAMES: Record<RankKind, string> = {
 
 const badgeOf = (kind: RankKind) => `FishRank_${BUTTON_NAMES[kind]}`;
 
-/** The older fold of ranking buttons. It shows while at least one ranking is open. */
+/** The ranking buttons of `DownView`, in a fold. It shows while at least one ranking is open. */
 export class FishRankList extends Component {
   fold!: FoldPanel;
   buttons!: Node;
