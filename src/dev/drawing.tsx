@@ -6,6 +6,7 @@ import {
   having,
   Label,
   playing,
+  RenderGroup,
   RichText,
   ShaderEffect,
   type ShaderProgram,
@@ -148,6 +149,12 @@ export const drawing = () => (
           also={having(ShaderEffect, { program: paint })}
         />
       </node>
+    </node>
+    {/* A test shows this layer after a while. It has one picture more than fit into a draw call. */}
+    <node name="later" x={-540} y={-300} active={false} also={having(RenderGroup)}>
+      {Array.from({ length: 9 }, (_, index) => (
+        <Label string="■" size={40} color={index < 8 ? 0xff0000 : 0x00ff00} x={index * 50} />
+      ))}
     </node>
     <Trail color={colors.gold} zOrder={1} also={having(Comet)} />
   </node>

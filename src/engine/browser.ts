@@ -145,8 +145,13 @@ export async function showStage(parent: HTMLElement, { runsFrames = true } = {})
     parent.append(notice);
     throw error;
   }
-  renderer.limits.maxBatchableTextures = MAX_TEXTURES;
   const { canvas } = renderer;
+  const limitTextures = () => {
+    renderer.limits.maxBatchableTextures = MAX_TEXTURES;
+  };
+  limitTextures();
+  // The restored context sets the device's own limit, which is more than the existing shaders support.
+  canvas.addEventListener('webglcontextrestored', limitTextures);
   canvas.style.cssText = 'position:absolute;inset:0;width:100%;height:100%;touch-action:none';
   parent.appendChild(canvas);
 

@@ -41,6 +41,19 @@ export async function drawFrame(page: Page) {
   });
 }
 
+/** Takes the graphics context from the game, as phones do. The returned function gives it back. */
+export async function loseContext(page: Page): Promise<() => Promise<void>> {
+  const context = await page.evaluateHandle(async () => {
+    const canvas = document.querySelector('canvas')!;
+    const control = canvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
+    const loss = new Promise((done) => canvas.addEventListener('webglcontextlost', done));
+    control.loseContext();
+    await loss;
+    return control;
+  });
+  return () => context.evaluate((control) => control.restoreContext());
+}
+
 /**
  * Taps the first of the targets (a node's name, path or text) that a touch would reach, unless it is still moving. Slow
  * swaying doesn't count as moving. Returns whether it has tapped.

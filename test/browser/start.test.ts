@@ -1,21 +1,14 @@
 import { expect, test } from 'vitest';
-import { drawFrame, openGame, shownColors } from './page.ts';
+import { drawFrame, loseContext, openGame, shownColors } from './page.ts';
 
 test('the game starts and fills the page, also if the graphics context is lost before anything is drawn', async () => {
   const page = await openGame();
   await page.addStyleTag({ content: 'body, #game { background: #ff00ff }' });
   await page.waitForSelector('canvas', { state: 'attached' });
-  const context = await page.evaluateHandle(async () => {
-    const canvas = document.querySelector('canvas')!;
-    const control = canvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
-    const loss = new Promise((done) => canvas.addEventListener('webglcontextlost', done));
-    control.loseContext();
-    await loss;
-    return control;
-  });
+  const restoreContext = await loseContext(page);
   await page.waitForSelector('canvas:not([hidden])');
   await drawFrame(page);
-  await context.evaluate((control) => control.restoreContext());
+  await restoreContext();
   const picture = async () => {
     const colors = await shownColors(page);
     return { isPainted: colors.size > 1000, showsThePage: colors.has(0xff00ff) };
