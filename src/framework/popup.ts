@@ -428,8 +428,8 @@ const popupRoot = persistentLayer(CCPopup, LAYERS.popups);
  * );
  * ```
  */
-export function Popup<Name extends ScreenName>(name: Name): SinglePopup<ScriptOf<Name>>;
 export function Popup<Script extends Component>(screen: Screen<Script>): SinglePopup<Script>;
+export function Popup<Name extends ScreenName>(name: Name): SinglePopup<ScriptOf<Name>>;
 export function Popup(source: ScreenName | Screen) {
   return new SinglePopup(source);
 }

@@ -1,6 +1,6 @@
 import { importScript, type Screen, type ShownBy } from '#engine';
 
-/** Every screen by name. The list is generated from the screens' files. */
+/** Every screen by name. `npm start`, the tests and the build generate the list from the screens' files. */
 // biome-ignore lint/suspicious/noEmptyInterface: its members are generated.
 export interface Screens {}
 
