@@ -129,7 +129,7 @@ export class UserRoomConfig {
     return this.offered([...NORMAL_ROOMS, ...HAPPY_ROOMS]);
   }
 
-  /** Inside the messaging app, every list is one room shorter. */
+  /** In WeChat, every list is one room shorter. */
   private offered(ids: readonly number[]) {
     const shown = isHostType('WEIXIN') ? ids.slice(0, -1) : ids;
     return shown.flatMap((id) => this.getRoomConfigById(id) ?? []);

@@ -180,7 +180,7 @@ test('the weekly calendar pays each day once, twice as much on VIP days, and a m
   expectInSync(session);
 });
 
-test('on the mini-game host the share popup shows the day’s awards in place of the award list', async () => {
+test('in WeChat the share popup shows the day’s awards in place of the award list', async () => {
   const session = await arriveInLobby({ as: 'veteran' });
   const { game } = session;
   await openCalendar(session, 'SignInPop');

@@ -2,7 +2,7 @@ import { Component, having, Label, Sprite, screen } from '#engine';
 import { closePopup, gx, Popup } from '#framework';
 import { colors, PopupFrame, PushButton, Sparkles, Sway, text } from '#ui';
 
-/** Invites the players of a mini-game host to the app. */
+/** Invites players in Baidu to the app. */
 export class GuideDownloadIntroPop extends Component {
   readonly outsideClose = false;
 

@@ -2,7 +2,7 @@ import { build, Component, Layout, type Node, screen } from '#engine';
 import { closePopup, Sound } from '#framework';
 import { AwardCell, PopupFrame, PushButton, propById, Sparkles } from '#ui';
 
-/** Replaces the award list on the mini-game host. No endpoint pays for sharing, so it only shows the awards. */
+/** Replaces the award list in WeChat. No endpoint pays for sharing, so it only shows the awards. */
 export class WxSharePop extends Component {
   cells!: Node;
 
