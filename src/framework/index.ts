@@ -21,7 +21,7 @@ export * from './prefaber.ts';
 export * from './promise.ts';
 export * from './rooms.ts';
 export * from './scene-canvas.ts';
-export * from './scene-manager.ts';
+export * from './scene-flow.ts';
 export * from './screens.ts';
 export * from './server-clock.ts';
 export * from './sound.ts';

@@ -27,6 +27,10 @@ export const ROOM = {
  */
 export const roomOfMark = (mark = '') => Number(mark.slice('room'.length));
 
+/** Each room has its own package, except that the two dragon ball rooms share one. */
+export const roomPackage = (roomId?: number) =>
+  `GameScene${roomId === ROOM.vipDragonBall ? ROOM.dragonBall : roomId}`;
+
 /** The rooms without an event of their own, from the easiest to the hardest. */
 export const NORMAL_ROOMS: readonly number[] = [
   ROOM.shallows,

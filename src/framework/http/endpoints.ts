@@ -418,11 +418,6 @@ export const isGrant = (key: string) => Object.hasOwn(grants, key);
  */
 export interface Endpoints {
   HttpHeartBeat: { reply: HeartBeatReply };
-  /** The room server's URL. */
-  GetWebSocketUrl: { body: { gameType?: number }; reply: { ws?: string } | undefined };
-  GetAbyssWebSocketUrl: { body: { gameType?: number }; reply: { ws?: string } | undefined };
-  GetArenaSingUp: { body: { matchId: number }; reply: { ws?: string } };
-  GetFishConfig: { reply: { fish?: FishValue[] } };
   /** The reply depends on the activity's type: see `ActivityReplies`. */
   GetActivityInfo: { body: ActivityQuery };
 }
@@ -455,13 +450,6 @@ export interface HeartBeatReply {
   bounty?: unknown;
   /** The stone room's prize pool. */
   stoneAwardsPoolNum?: number;
-}
-
-/** A fish's payout as a multiple of the cannon level, and an optional text shown in place of the number. */
-export interface FishValue {
-  name: string;
-  score: number;
-  remark?: string;
 }
 
 export interface ActivityQuery {

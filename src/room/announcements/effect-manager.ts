@@ -12,7 +12,7 @@ declare module '#src/framework/gx.ts' {
   }
 }
 
-declare module '#src/framework/scene-manager.ts' {
+declare module '#src/platform/rooms/scene-manager.ts' {
   interface RoomData {
     /** 1 when the player has already begun this match. */
     signMark?: number;

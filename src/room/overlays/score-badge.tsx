@@ -1,7 +1,7 @@
 import { Component, easings, Label, Sprite, scaleTo, screen } from '#engine';
 import { text } from '#ui';
 
-declare module '#src/framework/scene-manager.ts' {
+declare module '#src/platform/rooms/scene-manager.ts' {
   interface RoomData {
     /** The grand match's score bonus: "a#b#c#d" adds c for every full b levels above level a, up to d. */
     batteryRate?: string;

@@ -17,7 +17,7 @@ import { FishingRoom, FishingScene, takeFishValues } from './fishing-scene.tsx';
 import { handleErrorCode, offerRetry, offerToConnectAgain } from './link-failures.ts';
 import { Reentry } from './reentry.ts';
 
-declare module '#src/framework/scene-manager.ts' {
+declare module '#src/platform/rooms/scene-manager.ts' {
   interface RoomData {
     /** The server's response to the room entry. */
     enterRoomData?: RoomEntry;

@@ -73,6 +73,6 @@ declare module '#src/framework/http/endpoints.ts' {
   }
 }
 
-declare module '#src/framework/scene-manager.ts' {
+declare module '#src/platform/rooms/scene-manager.ts' {
   interface RoomData extends Partial<Pick<MatchEntry, 'matchId' | 'matchSignEndTime' | 'matchEndTime'>> {}
 }

@@ -1,22 +1,25 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { type Socket, stage } from '#engine';
-import type { SceneName } from '#framework';
-import { useEmptyScenes } from '../../test/empty-scenes.tsx';
-import { envelope, LocalServer } from '../../test/local-server.ts';
-import { play } from '../../test/play.ts';
-import { countRequests } from '../../test/prizes.ts';
-import { screenFiles } from '../screens.gen.ts';
-import { CCGlobal } from './global.ts';
-import { gx } from './gx.ts';
-import { packages } from './packages.ts';
-import { SceneCanvas } from './scene-canvas.ts';
+import {
+  CCGlobal,
+  ExitRoomMsg,
+  gx,
+  messageIdOf,
+  packages,
+  SceneCanvas,
+  type SceneName,
+  screens,
+  Toast,
+  Transfer,
+  WebSocketLink,
+  writeFrame,
+} from '#framework';
+import { screenFiles } from '#src/screens.gen.ts';
+import { useEmptyScenes } from '../../../test/empty-scenes.tsx';
+import { envelope, LocalServer } from '../../../test/local-server.ts';
+import { play } from '../../../test/play.ts';
+import { countRequests } from '../../../test/prizes.ts';
 import type { SceneManager } from './scene-manager.ts';
-import { screens } from './screens.ts';
-import { Toast } from './toast.ts';
-import { Transfer } from './transfer.ts';
-import { ExitRoomMsg } from './wire/exit-room-msg.ts';
-import { messageIdOf, writeFrame } from './wire/frame.ts';
-import { WebSocketLink } from './wire/link.ts';
 
 const ROOMS = ['GuideScene', 'GameScene', 'AbyssDuelScene'] as const;
 const SCENES = ['LoginScene', 'HomeScene', ...ROOMS, 'HomeLayer', 'ArenaLayer'];
