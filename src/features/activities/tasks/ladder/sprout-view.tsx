@@ -47,7 +47,9 @@ export class SproutView extends Component {
     Popup('NewTaskRulePop').show();
   }
 
+  /** What a cash-out takes and gives is unknown until the tasks have been loaded once. */
   onBtnDrawOutClick() {
+    if (!gx.account.taskConfig.sproutTaskData) return;
     Popup('NewTaskDrawPop').show((pop) => pop.init(ticketBalance()));
   }
 }

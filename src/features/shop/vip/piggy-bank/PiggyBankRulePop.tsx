@@ -13,7 +13,8 @@ export class PiggyBankRulePop extends Component {
   table!: PagedListView<PiggyBankLimit>;
 
   init(limits: PiggyBankLimit[]) {
-    this.table.show(limits);
+    // Without them, the table would say that there are none.
+    if (limits.length) this.table.show(limits);
   }
 }
 
