@@ -10,7 +10,7 @@ import { TabBar } from '#ui';
 import { allowError } from './faults.ts';
 import { envelope } from './local-server.ts';
 import { RoomServer } from './room.ts';
-import { arriveInLobby, arriveInRoom, payOrder } from './session.ts';
+import { arriveInLobby, arriveInRoom, payOrder, type Session } from './session.ts';
 
 /**
  * The screens that `npm test` opens. `FAILING_SCREENS=. npx vitest run failed-requests` tries every screen and its buttons,
@@ -137,8 +137,13 @@ const faults: Record<string, (outcome: HttpOutcome) => HttpOutcome> = {
 /** Records the requests, and lets one of them fail once. */
 class FlakyServer extends RoomServer {
   readonly requests = new Set<string>();
-  isWatched = false;
-  toFail?: { request: string; fault: keyof typeof faults };
+  private isWatched = false;
+  private toFail?: { request: string; fault: keyof typeof faults };
+
+  watch(toFail?: FlakyServer['toFail']) {
+    this.isWatched = true;
+    this.toFail = toFail;
+  }
 
   override async answer(request: HttpRequest) {
     const name = `${pathOf(request.url)} ${request.body ?? ''}`;
@@ -163,9 +168,6 @@ function buttonsBelow(root?: Node) {
   return found;
 }
 
-/** Figures change with time. */
-const withoutFigures = (text: string) => text.replace(/\d+/g, '0');
-
 interface Trial {
   name: ScreenName;
   /** What happens after the screen has opened. Without it, the opening itself is tried. */
@@ -174,99 +176,128 @@ interface Trial {
   seed?: number;
 }
 
-/** Opens a screen, takes the action, and collects what is shown in the next seconds. */
-async function run({ name, action, toFail, seed = 1 }: Trial) {
+/** Opens a screen in a new game, takes the action, and lets some seconds pass. */
+async function visit(trial: Trial) {
+  const { name, action, seed = 1 } = trial;
   const server = new FlakyServer();
   const room = roomOf(name);
   const options = { as: 'veteran', server, seed } as const;
   const session = await (room ? arriveInRoom(room, options) : arriveInLobby(options));
-  const { game, account } = session;
-  const watch = () => Object.assign(server, { toFail, isWatched: true });
-  if (!action) watch();
-  const findRoot = openWithSample(name);
-  const { scene } = stage;
-  const hasLeft = () => stage.scene !== scene || Boolean(Transfer.transfer);
-  const isOpen = () => Boolean(findRoot()?.isRunning);
-  const texts = () => [
-    ...(isOpen() ? game.texts(findRoot()) : []),
-    ...(action ? game.texts(Popup.getScript().node) : []),
-  ];
-  const broken = new Set<string>();
-  const told = new Set<string>();
-  const wait = async (seconds: number) => {
-    for (let time = 0; time < seconds; time += 0.5) {
-      await game.step(0.5);
-      for (const text of texts()) if (/NaN|undefined|\[object /.test(text)) broken.add(text);
-      for (const text of game.texts()) if (DENIALS.test(text)) told.add(text);
-    }
-  };
-  const closeOthers = () => {
-    for (const popup of [...Popup.getScript().requests.keys()])
-      if (popup !== name) game.find(popup)?.emits(CLOSE);
-  };
-
-  /** Pays for what a button has offered, if the server sells it, and waits until the payment has ended. */
-  async function pay() {
-    await game.press('确认支付');
-    if (game.world.pages.some(({ url, isClosed }) => url && !isClosed)) await payOrder(session);
-    while (account.isOpenPayCalled) {
-      closeOthers();
-      await wait(0.5);
-    }
-    closeOthers();
-  }
-
-  let button: Node | undefined;
+  if (!action) server.watch(trial.toFail);
+  const opened = new Visit(trial, server, session, openWithSample(name));
+  await opened.wait(seed + 1);
   if (action) {
-    await wait(seed + 1);
-    button = buttonsBelow(findRoot()).get(action);
-    told.clear();
-    watch();
-    if (button) game.tap(button);
-    else events[action as keyof typeof events]?.();
-    await wait(1);
-    if (handle.findTouchable('确认支付')) {
-      button = undefined;
-      await pay();
+    server.watch(trial.toFail);
+    await opened.take(action);
+    await opened.wait(seed + 1);
+  }
+  return opened;
+}
+
+class Visit {
+  /** Texts that no player should see. */
+  readonly broken = new Set<string>();
+  /** What the player was told since the action. */
+  readonly told = new Set<string>();
+  private readonly scene = stage.scene;
+  /** Can be pressed again if its request fails. */
+  private button?: Node;
+
+  constructor(
+    private readonly trial: Trial,
+    readonly server: FlakyServer,
+    private readonly session: Session,
+    private readonly findRoot: () => Node | undefined,
+  ) {}
+
+  get isOpen() {
+    return Boolean(this.findRoot()?.isRunning);
+  }
+
+  get hasLeft() {
+    return stage.scene !== this.scene || Boolean(Transfer.transfer);
+  }
+
+  /** What the screen shows, and what has opened over it. Figures change with time. */
+  get texts() {
+    const { game } = this.session;
+    const texts = this.isOpen ? game.texts(this.findRoot()) : [];
+    if (this.trial.action) texts.push(...game.texts(Popup.getScript().node));
+    return texts.map((text) => text.replace(/\d+/g, '0'));
+  }
+
+  get buttons() {
+    return [...buttonsBelow(this.findRoot()).keys()].slice(0, MOST_BUTTONS);
+  }
+
+  async wait(seconds: number) {
+    for (let time = 0; time < seconds; time += 0.5) {
+      await this.session.game.step(0.5);
+      for (const text of this.texts) if (/NaN|undefined|\[object /.test(text)) this.broken.add(text);
+      for (const text of this.session.game.texts()) if (DENIALS.test(text)) this.told.add(text);
     }
   }
-  await wait(seed + 1);
+
+  async take(action: string) {
+    this.told.clear();
+    this.button = buttonsBelow(this.findRoot()).get(action);
+    if (this.button) this.session.game.tap(this.button);
+    else events[action as keyof typeof events]?.();
+    await this.wait(1);
+    if (handle.findTouchable('确认支付')) await this.pay();
+  }
+
+  /** Pays for what the button has offered, if the server sells it, and waits until the payment has ended. */
+  private async pay() {
+    const { game, account } = this.session;
+    this.button = undefined;
+    await game.press('确认支付');
+    if (game.world.pages.some(({ url, isClosed }) => url && !isClosed)) await payOrder(this.session);
+    while (account.isOpenPayCalled) {
+      this.closeOthers();
+      await this.wait(0.5);
+    }
+    this.closeOthers();
+  }
+
+  private closeOthers() {
+    for (const popup of [...Popup.getScript().requests.keys()])
+      if (popup !== this.trial.name) this.session.game.find(popup)?.emits(CLOSE);
+  }
 
   /** Loads again what has failed, as a player would. */
-  async function retry() {
-    const target = handle.findTouchable('重新加载') ?? (button && handle.findTouchable(button));
-    if (target) game.tap(target);
-    await wait(2);
+  async retry() {
+    const target = handle.findTouchable('重新加载') ?? (this.button && handle.findTouchable(this.button));
+    if (target) this.session.game.tap(target);
+    await this.wait(2);
   }
 
   /**
    * Presses these buttons in turn, and returns what the player was told since the action. A button that leads out of the
    * scene is removed from the list with those after it.
    */
-  async function ask(captions: string[]) {
+  async ask(captions: string[]) {
     for (const [index, caption] of captions.entries()) {
-      closeOthers();
-      await wait(0.5);
-      const target = buttonsBelow(findRoot()).get(caption);
-      if (target) game.tap(target);
-      await wait(0.5);
-      if (hasLeft()) captions.length = index;
+      this.closeOthers();
+      await this.wait(0.5);
+      const target = buttonsBelow(this.findRoot()).get(caption);
+      if (target) this.session.game.tap(target);
+      await this.wait(0.5);
+      if (this.hasLeft) captions.length = index;
     }
-    return told;
+    return this.told;
   }
-  const buttons = () => [...buttonsBelow(findRoot()).keys()].slice(0, MOST_BUTTONS);
-  return { server, broken, texts, isOpen, hasLeft, retry, ask, buttons };
 }
 
 async function faultsOf(name: ScreenName, action?: string, only?: EndpointKey) {
-  const healthy = await run({ name, action });
-  if (healthy.hasLeft()) return [];
+  const healthy = await visit({ name, action });
+  if (healthy.hasLeft) return [];
   const requests = [...healthy.server.requests];
-  const first = healthy.texts().map(withoutFigures);
-  const buttons = action ? healthy.buttons() : [];
+  const first = healthy.texts;
+  const buttons = action ? healthy.buttons : [];
   const usuallyTold = await healthy.ask(buttons);
   // Some texts change with time or chance.
-  const later = (await run({ name, action, seed: 8 })).texts().map(withoutFigures);
+  const later = (await visit({ name, action, seed: 8 })).texts;
   const usual = first.filter((text) => later.includes(text));
   const tried = new Set<string>();
   const found: string[] = [];
@@ -282,22 +313,23 @@ async function faultsOf(name: ScreenName, action?: string, only?: EndpointKey) {
     for (const fault of Object.keys(faults)) {
       if (fault === 'emptied' && MAY_BE_EMPTY.includes(key)) continue;
       const trial = { name, action, toFail: { request, fault } };
-      const { broken, retry, texts, isOpen } = await run(trial);
+      const faulty = await visit(trial);
       const missing = () => {
-        const shown = texts().map(withoutFigures);
+        const shown = faulty.texts;
         const isEmpty = fault === 'emptied' && shown.some((text) => /^暂(无|时没有)/.test(text));
         // A button may close its screen before it leads to another.
-        return isEmpty || (action && !isOpen()) ? [] : usual.filter((text) => !shown.includes(text));
+        return isEmpty || (action && !faulty.isOpen) ? [] : usual.filter((text) => !shown.includes(text));
       };
-      for (let time = 0; time < 24 && missing().length; time += 2) await retry();
+      for (let time = 0; time < 24 && missing().length; time += 2) await faulty.retry();
       const title = [name, action, key, fault].filter(Boolean).join(' ');
-      if (broken.size) found.push(`${title} shows ${[...broken]}`);
+      if (faulty.broken.size) found.push(`${title} shows ${[...faulty.broken]}`);
       if (missing().length) found.push(`${title} lacks ${missing().slice(0, 5)}`);
       if (!action || fault === 'emptied') continue;
-      const told = [...(await (await run(trial)).ask(buttons))].filter((text) => !usuallyTold.has(text));
+      const told = [...(await (await visit(trial)).ask(buttons))].filter((text) => !usuallyTold.has(text));
       if (told.length) found.push(`${title} tells ${told}`);
     }
   }
+  if (only && !tried.size) found.push(`${name} ${action} doesn't send ${only}`);
   return found;
 }
 
@@ -307,9 +339,9 @@ async function actionsOn(names: ScreenName[]) {
   for (const name of names) {
     // Its sample has more cards than the server.
     if (name === 'MysteriousShopPop') continue;
-    const { buttons } = await run({ name });
+    const { buttons } = await visit({ name });
     actions.push(
-      ...[...Object.keys(events), ...buttons()].map((action): [ScreenName, string] => [name, action]),
+      ...[...Object.keys(events), ...buttons].map((action): [ScreenName, string] => [name, action]),
     );
   }
   return actions;
