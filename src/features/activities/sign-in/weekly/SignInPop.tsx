@@ -139,6 +139,8 @@ export class SignInPop extends Component {
 
   /** Also updates the badge, even when a response arrives after the popup has closed. */
   private draw() {
+    // The player may have logged out meanwhile.
+    if (!gx.AccountManager) return;
     const { isTodaySigned } = gx.account;
     notifyBadge('signin', !isTodaySigned || milestonesOf(this.info).some(({ canClaim }) => canClaim));
     if (!this.isValid) return;
