@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { bus, GAME_SHOW } from '#engine';
 import { CCGlobal, CLOSE, gx, Linker, Popup, type ScriptOf } from '#framework';
 import type { ActivityEntry } from '#platform';
 import { mailboxOf } from '#server/kit/mail.ts';
@@ -9,7 +10,7 @@ import { randomGift } from '#server/tables/activity-centre.ts';
 import type { EndpointKey } from '#src/framework/http/endpoints.ts';
 import { LotteryDropMsg } from '#src/room/messages/drops.ts';
 import { getUserName } from '#src/room/rankings/rows.ts';
-import { PrizeRing } from '#ui';
+import { PrizeRing, RankingView } from '#ui';
 import { fillForm } from '../../../../test/forms.ts';
 import { LocalServer } from '../../../../test/local-server.ts';
 import { fire } from '../../../../test/prizes.ts';
@@ -238,6 +239,20 @@ test('ten tickets offer a choice and nine do not; the points rank the player, wh
   expect(JSON.stringify(mailboxOf(player).mails.find(({ title }) => title === '百万奖池奖励'))).toMatch(
     /33\d{5}/,
   );
+});
+
+test('the prize pool’s ranking keeps its place when the player returns to the game', async () => {
+  const { game } = await openAt(ActivityType.prizePool);
+  const { list } = game.find('ActivityPop')!.getComponentsBelow(RankingView)[0]!;
+  const place = () => [list.entries.length, list.view.offset.y];
+  const top = place();
+  list.view.scrollToBottom();
+  await game.step(1);
+  const before = place();
+  expect(before).not.toEqual(top);
+  bus.emits(GAME_SHOW);
+  await game.step(1);
+  expect(place()).toEqual(before);
 });
 
 test('recharge tiers are claimed once, move to the end of the list, and start afresh the next day', async () => {

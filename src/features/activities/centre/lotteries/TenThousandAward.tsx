@@ -129,12 +129,15 @@ export class TenThousandAward extends LotteryPage {
 
   private showRanking({ rankAwardResponses }: PoolStandings) {
     this.firstPage = rankAwardResponses;
-    this.ranking.restart();
+    this.ranking.list.reload();
   }
 
-  /** Loads a page of the ranking. The first one has already arrived with the activity's other data. */
+  /**
+   * Loads a page of the ranking. The first one has already arrived with the activity's other data, unless a reload asks
+   * for a longer one, with all rows that the list has shown.
+   */
   loadPage(pageNum: number, pageCount: number) {
-    if (pageNum === 1) return { rows: this.firstPage };
+    if (pageNum === 1 && pageCount === PAGE_SIZE) return { rows: this.firstPage };
     const link = Linker('GetActivityMillionRfeshRank', { ...this.query, pageCount, pageNum });
     return fromReply(link, ({ rankAwardResponses }) => ({ rows: rankAwardResponses }));
   }
