@@ -32,7 +32,7 @@ export class SceneFlow {
 
   /**
    * The only way to change scenes: closes popups, leaves the room, and shows a transition screen until the new scene
-   * is ready. If another scene is requested meanwhile, only that one loads.
+   * is ready. If another scene is requested meanwhile, only that one loads. After a logout, that is the login scene.
    */
   loadScene(name: SceneName, launched?: () => void, layerLoaded?: (layer: unknown) => void) {
     const roomId = gx.AccountManager?.roomConfig.enterRoomId;
@@ -50,6 +50,8 @@ export class SceneFlow {
     launched?: () => void,
     layerLoaded?: (layer: unknown) => void,
   ) {
+    // Entering a room takes requests, and the last response can arrive after the logout.
+    if (name !== 'LoginScene' && gx.AccountManager?.isLoggedIn === false) return;
     const change = ++this.changes;
     const from = stage.scene?.name ?? 'LoginScene';
     const route = `${from}To${name}`;
