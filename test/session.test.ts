@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { touches, world } from '#engine';
+import { stage, touches, world } from '#engine';
 import { gx, Popup, Transfer } from '#framework';
 import { GameServer } from '#server/game-server.ts';
 import { dayOf, daysLater } from '#server/kit/days.ts';
@@ -33,6 +33,16 @@ test("the lobby shows the server's coins to a player who left the room with bull
   await game.until(() => game.find('HomeLayer'));
   await game.step(1);
   expectInSync(session);
+});
+
+test('an account that changes on the way into the duel is logged in', async () => {
+  const { game, server } = await arriveInLobby({ as: 'veteran' });
+  const next = server.game.players.add();
+  gx.SceneManager.enterAbyssDuelRoom();
+  await game.step(0.05);
+  gx.GameManager.onAccountSwitch({ accessToken: server.tokenOf(next) });
+  await game.step(30);
+  expect([stage.scene?.name, gx.AccountManager?.userId]).toEqual(['HomeScene', next.id]);
 });
 
 test('only a development server creates veterans', () => {
