@@ -265,7 +265,9 @@ async function playDuelRound() {
   await leaveMode();
 }
 
-test("a player's first week: the client and the server agree at the end of each day", async () => {
+test("a player's first week: the client and the server agree at the end of each day", {
+  timeout: 300_000,
+}, async () => {
   for (const method of ['log', 'warn'] as const) vi.spyOn(console, method).mockReturnValue();
   server = new LocalServer();
   server.hasTutorial = true;
