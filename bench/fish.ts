@@ -1,10 +1,12 @@
 import { Container, Sprite as PixiSprite, Texture, updateRenderGroupTransforms } from 'pixi.js';
 import { loop, Node, pictures, stage } from '#engine';
 import { gx } from '#framework';
+import { createManagers, openHost } from '#platform';
 import { FISH_FINISH } from '#src/room/fish/events.ts';
 import { FishManager } from '#src/room/fish/fish-manager.ts';
 import { FishPath } from '#src/room/fish/tables.ts';
 import type { PathRecord } from '#src/room/paths/bezier.ts';
+import { page } from '#src/settings.ts';
 import { addPictures } from '#ui';
 import type { Benchmark } from '../tools/benchmark.ts';
 
@@ -14,6 +16,8 @@ const FRAME = 1 / 60;
 const KINDS = ['fish_hudieyu', 'fish_xiaoguangyu', 'fish_fangyu', 'fish_xiaochouyu', 'fish_jinshayu'];
 
 addPictures();
+openHost(page);
+createManagers();
 for (const kind of KINDS) pictures.addDrawn(kind, Texture.WHITE);
 const manager = new Node('FishManager').addComponent(FishManager);
 gx.FishManager = manager;
