@@ -72,8 +72,9 @@ class Pictures {
     return this.ready.get(name) ?? this.remote.get(name);
   }
 
-  /** Drops all remote pictures, so that their memory is freed. Each lasts for as long as a node still shows it. */
+  /** Drops all remote pictures, and frees the GPU's copies. The renderer uploads one again if a node still shows it. */
   forgetRemote() {
+    for (const { source } of this.remote.values()) source.unload();
     this.remote.clear();
   }
 
