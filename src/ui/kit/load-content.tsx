@@ -102,10 +102,10 @@ export function keepLoading(
 
 /** `keepLoading` for what a single request brings. A reply that `show` can't use is requested again too. */
 export function keepRequesting<Reply>(owner: Component, link: HttpLink<Reply>, show: (reply: Reply) => void) {
-  let end = { done() {}, failed() {} };
-  link.for(owner).finally((result) => (result === 'success' ? end.done() : end.failed()));
-  keepLoading(owner, (done, failed, isFirst) => {
-    end = { done, failed };
+  let fail = () => {};
+  link.for(owner).finally((end) => end !== 'success' && fail());
+  keepLoading(owner, (_done, failed, isFirst) => {
+    fail = failed;
     if (!isFirst) link.showMessage(false).showLoading(false);
     link.request(show, 'ignore');
   });
