@@ -46,7 +46,7 @@ test('a room plug-in adds to the entry reply and to catches, and events follow t
 
   const seat = rooms.seatOf(angler.player)!;
   for (let shots = 0; shots < 500 && !log.includes('bigWin'); shots++) {
-    angler.shoot(angler.sea.findLast(({ type }) => type === 1)!);
+    angler.shoot(angler.sea.filter(({ type }) => type === 1).at(-1)!);
     time.advance(200);
   }
   const hit = angler.hear(BulletHitFishMsg).find(({ isCaught, place }) => isCaught && place === seat.place);

@@ -177,7 +177,9 @@ export class Wanderer {
     for (let locks = closedLocks(); locks.length; locks = stillClosed(locks, closedLocks())) {
       const waited = stage.time - start;
       if (waited > LOCK_TIMEOUT) throw new Error(`Still locked in [${openPopups()}]: ${locks.join(', ')}`);
-      const popup = Popup.getScript().node.children.findLast(({ name }) => name === 'popup');
+      const popup = Popup.getScript()
+        .node.children.filter(({ name }) => name === 'popup')
+        .at(-1);
       if (this.openPage) this.visitPage(this.openPage);
       // A guide over the popup takes the back key, and goes on only by its own button.
       else if (touchables().some(({ name }) => name === 'ground')) await this.touch();

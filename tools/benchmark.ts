@@ -66,7 +66,7 @@ export function timeOf(work: () => void, count = 1) {
   return (performance.now() - begun) / count;
 }
 
-export const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!;
+export const median = (values: number[]) => [...values].sort((a, b) => a - b)[values.length >> 1]!;
 
 /** Compares two times that were taken in alternating rounds, by the median of the rounds' ratios. */
 export function ratioOf(rounds: { own: number; bare: number }[]): Figure {

@@ -38,7 +38,7 @@ test('pages hold every player once, best first, and bad page numbers are refused
   const ranking = start().board.ranking();
   const rows = [1, 2, 3, 4].flatMap((page) => ranking.page(page, 50));
   expect(new Set(rows.map(({ userId }) => userId)).size).toBe(120);
-  expect(rows).toEqual(rows.toSorted((a, b) => b.score - a.score));
+  expect(rows).toEqual([...rows].sort((a, b) => b.score - a.score));
   for (const bad of [0, -1, 1.5, '1', undefined]) expect(() => ranking.page(bad, 8)).toThrow(Refusal);
   expect(() => ranking.page(1, 1e6)).toThrow(Refusal);
 });

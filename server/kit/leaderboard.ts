@@ -190,7 +190,9 @@ export class Leaderboard {
     const seeded = (player: SeededPlayer) =>
       Math.round(topScore * count * seededShare(`${this.name} ${first}`, player));
     const since = (player: Player) =>
-      Object.entries(scoresOf(player)[this.name]?.times ?? {}).findLast(([day]) => day <= last)?.[1];
+      Object.entries(scoresOf(player)[this.name]?.times ?? {})
+        .filter(([day]) => day <= last)
+        .at(-1)?.[1];
     return new Ranking(
       [
         ...this.server.players.all.map((player) => ({

@@ -33,7 +33,7 @@ export function give(seat: Seat, name: PropName, price: number, coins: number): 
 
 /** Gives warheads of the most valuable kind that an amount pays for. */
 function giveWarheads(seat: Seat, coins: number): HitFields {
-  const kind = FIREABLE_WARHEADS.findLast((name) => warheads[name]! <= coins) ?? FIREABLE_WARHEADS[0]!;
+  const kind = FIREABLE_WARHEADS.filter((name) => warheads[name]! <= coins).at(-1) ?? FIREABLE_WARHEADS[0]!;
   return give(seat, kind, warheads[kind]!, coins);
 }
 

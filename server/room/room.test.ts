@@ -59,7 +59,7 @@ function waitFor(angler: Angler, name: string | RegExp) {
   for (let seconds = 0; seconds < 3000; seconds++) {
     const isNew = ({ time, dead }: FishSpawn) =>
       !dead.length && time * 1000 > angler.clock + world.now() - 10_000;
-    const fish = angler.sea.findLast((spawn) => spawn.name.match(name) && isNew(spawn));
+    const fish = angler.sea.filter((spawn) => spawn.name.match(name) && isNew(spawn)).at(-1);
     if (fish) return fish;
     time.advance(1000);
   }
@@ -86,7 +86,7 @@ test('everybody at a table receives the same shots, catches and totals', () => {
   expect(answers).toHaveLength(400);
   expect(answers.filter(({ isCaught }) => isCaught).length).toBeGreaterThan(20);
   for (const { place, player } of [ann, ben].map(({ player }, place) => ({ place, player }))) {
-    expect(answers.findLast((answer) => answer.place === place)).toMatchObject({
+    expect(answers.filter((answer) => answer.place === place).at(-1)).toMatchObject({
       coins: player.coins,
       jewels: player.count('jewel'),
     });

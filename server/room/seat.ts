@@ -125,7 +125,7 @@ export class Seat {
 
   /** Removes a bullet that has hit and returns its cost: 0 if no such bullet was fired. */
   takeBullet(level: number): number {
-    const index = this.bullets.findLastIndex((bullet) => bullet.level === level);
+    const index = this.bullets.map((bullet) => bullet.level === level).lastIndexOf(true);
     return index < 0 ? 0 : this.bullets.splice(index, 1)[0]!.stake;
   }
 }

@@ -149,7 +149,7 @@ export class Table {
   /** The highest allowed level that doesn't exceed the wanted one, or else the lowest. */
   levelFor(player: Player, wanted: number): number {
     const highest = this.isPearl ? wanted : Math.min(wanted, player.cannonLevel);
-    return this.levels.findLast((level) => level <= highest) ?? this.levels[0]!;
+    return this.levels.filter((level) => level <= highest).at(-1) ?? this.levels[0]!;
   }
 
   // Messages

@@ -52,7 +52,7 @@ declare global {
  */
 class Tour {
   /** Scenes come last, since they leave connections and room state behind. */
-  readonly names = screens.names.toSorted((a, b) => Number(isScene(a)) - Number(isScene(b)));
+  readonly names = [...screens.names].sort((a, b) => Number(isScene(a)) - Number(isScene(b)));
   private pendingRequests = 0;
 
   constructor(private readonly renderer: WebGLRenderer) {

@@ -81,7 +81,7 @@ function parse(
     }
     const mark = slash ? undefined : markOf(name, values);
     const closes = slash
-      ? open.findLastIndex((each) => name === '' || name === 'c' || name === each.name)
+      ? open.map((each) => name === '' || name === 'c' || name === each.name).lastIndexOf(true)
       : -1;
     if (name === 'br') {
       text += '\n';

@@ -336,8 +336,8 @@ export class CCPopup extends Component {
     const top = this.shown.at(-1);
     // An overlay that has been moved into the scene is behind everything in this layer.
     const front =
-      this.node.children.findLast((node) => node === top?.holder || this.backHandlers.has(node)) ??
-      [...this.backHandlers.keys()].findLast((node) => node.isValid);
+      this.node.children.filter((node) => node === top?.holder || this.backHandlers.has(node)).at(-1) ??
+      [...this.backHandlers.keys()].filter((node) => node.isValid).at(-1);
     const handler = front && this.backHandlers.get(front);
     if (handler) {
       handler();

@@ -64,7 +64,7 @@ export default function pirateBoats(server: GameServer): Feature {
   function callBoat(seat: Seat) {
     const { player, place, table } = seat;
     if (table.roomId !== ROOM.pirate) throw new Refusal(NO_BOSS_HERE);
-    const level = boats.findLastIndex(({ gems }) => gems <= player.count('pirateStone')) + 1;
+    const level = boats.map(({ gems }) => gems <= player.count('pirateStone')).lastIndexOf(true) + 1;
     const boat = boats[level - 1];
     if (!boat) throw new Refusal(SHORT_OF_ITEMS);
     const [least, most] = boat.coins;

@@ -73,7 +73,7 @@ export class Seasons {
     const { zones } = seacraft;
     return (
       zones.find(({ rankType }) => rankType === fixed) ??
-      zones.findLast(({ minVip }) => minVip <= player.vipLevel)!
+      zones.filter(({ minVip }) => minVip <= player.vipLevel).at(-1)!
     );
   }
 

@@ -132,7 +132,7 @@ export class UserCannonConfig {
     const next =
       direction > 0
         ? (levels.find((other) => other > level) ?? levels[0])
-        : (levels.findLast((other) => other < level) ?? levels.at(-1));
+        : (levels.filter((other) => other < level).at(-1) ?? levels.at(-1));
     return next ?? level;
   }
 
@@ -189,7 +189,7 @@ export class UserCannonConfig {
 
   private get levelBelowOwn() {
     const { cannonLevel } = gx.account;
-    return this.CANNON_LEVEL_VALUE.findLast((level) => level < cannonLevel) ?? 0;
+    return this.CANNON_LEVEL_VALUE.filter((level) => level < cannonLevel).at(-1) ?? 0;
   }
 
   /** Whether the player's seat should switch to the new level: not if they have chosen to play well below it. */

@@ -216,7 +216,8 @@ export class UserRoomConfig {
       case 'daily':
         return 1;
       case 'award': {
-        const affordable = cannonConfig.CANNON_LEVEL_VALUE.findLast((level) => level <= coins / 100) ?? 0;
+        const affordable =
+          cannonConfig.CANNON_LEVEL_VALUE.filter((level) => level <= coins / 100).at(-1) ?? 0;
         return Math.max(AWARD_MATCH_LEVEL, Math.min(cannonLevel, affordable));
       }
       default:

@@ -141,7 +141,7 @@ export class UserTaskConfig {
     const states = [...(log?.taskLogs ?? []), ...(ladder?.taskLogs ?? [])];
     this.tasks = this.taskConfig.map((row) => ({
       ...row,
-      ...states.findLast(({ taskId, taskType }) => taskId === row.taskId && taskType === row.taskType),
+      ...states.filter(({ taskId, taskType }) => taskId === row.taskId && taskType === row.taskType).at(-1),
     }));
     this.tasks.sort((a, b) => placeOf(a) - placeOf(b) || orderOf(a) - orderOf(b));
     this.refreshBadges();

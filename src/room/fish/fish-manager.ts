@@ -202,9 +202,9 @@ export class FishManager extends Component {
 
   /** Finds a fish by spawn id and order, visible or not. Without an order, any fish of that spawn. */
   getFishById(id: number, order?: number): Fish | undefined {
-    return this.fishLayer.fishes.findLast(
-      (fish) => fish.data?.id === id && (order === undefined || fish.order === order),
-    );
+    return this.fishLayer.fishes
+      .filter((fish) => fish.data?.id === id && (order === undefined || fish.order === order))
+      .at(-1);
   }
 
   /** Calls back for each visible fish that can be hit, until the callback returns true. */
@@ -253,7 +253,7 @@ export class FishManager extends Component {
   }
 
   fadeoutAwardFish() {
-    for (const fish of this.fishLayer.fishes.toReversed()) {
+    for (const fish of [...this.fishLayer.fishes].reverse()) {
       if (fish.info.type === 'AWARD') fish.onFinish();
     }
   }

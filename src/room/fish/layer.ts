@@ -168,7 +168,7 @@ export class FishLayer extends PoolLayer<Fish> {
   }
 
   callFishesMethod(command: Command) {
-    for (const fish of this.fishes.toReversed()) fish[command]();
+    for (const fish of [...this.fishes].reverse()) fish[command]();
   }
 
   /** Calls back for each visible fish that can be hit, newest first, until the callback returns true. */

@@ -83,7 +83,7 @@ export class PropClone extends PropLocate {
     const fishes = this.props.map((state) => state.getLocateFish());
     const index = chooseCannon(fishes, fish);
     if (index === undefined) this.views.line?.animTarget();
-    else this.sendMessage(fishes.with(index, fish));
+    else this.sendMessage(fishes.map((other, i) => (i === index ? fish : other)));
   }
 
   sendMessage(fishes: (Fish | undefined)[]) {

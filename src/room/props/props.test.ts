@@ -32,7 +32,10 @@ async function aim(third = 'fish_haigui') {
       }),
     /** The ids in the latest request for targets, if there was one since the last call. */
     requested() {
-      const request = send.mock.calls.splice(0).findLast(([message]) => message === CannonLocateMsg);
+      const request = send.mock.calls
+        .splice(0)
+        .filter(([message]) => message === CannonLocateMsg)
+        .at(-1);
       return (request?.[1] as { targets: FishTarget[] } | undefined)?.targets.map(({ fishId }) => fishId);
     },
   };

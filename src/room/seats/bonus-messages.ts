@@ -24,7 +24,7 @@ export class BonusMessages extends Component {
 
   private onPearlExchangeMsg({ place, count }: ResultOf<typeof PearlExchangeMsg>) {
     const battery = this.seats.getOccupied(place);
-    const pearls = count.findLast(({ propId }) => propId === PEARL);
+    const pearls = count.filter(({ propId }) => propId === PEARL).at(-1);
     if (battery && pearls) battery.coins = pearls.propCount;
     if (!battery?.isOwn) return;
     const account = gx.account;

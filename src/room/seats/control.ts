@@ -98,7 +98,7 @@ export class CannonControl extends CannonBattery {
   }
 
   override offBindToucher(toucher: Toucher) {
-    const index = this.toucher.findLastIndex((entry) => entry.toucher === toucher);
+    const index = this.toucher.map((entry) => entry.toucher === toucher).lastIndexOf(true);
     if (index >= 0) this.toucher.splice(index, 1);
   }
 

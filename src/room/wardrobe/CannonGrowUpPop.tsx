@@ -68,7 +68,7 @@ export class CannonGrowUpPop extends Component {
   loadPage(page: number) {
     const last = page > 1 ? this.list.entries.at(-1) : undefined;
     return fromReply(Linker('CannonGrowUp', { battery: last?.grade ?? 0 }), (rows) =>
-      rows.toSorted((a, b) => a.grade - b.grade),
+      [...rows].sort((a, b) => a.grade - b.grade),
     );
   }
 

@@ -43,7 +43,7 @@ export class ActivityPop extends Component {
 
   /** Builds the tabs, and returns their entries in the same order. */
   initTab(): ActivityEntry[] {
-    this.tabData = this.tabData.toSorted((a, b) => (a.order ?? 0) - (b.order ?? 0));
+    this.tabData = [...this.tabData].sort((a, b) => (a.order ?? 0) - (b.order ?? 0));
     const shown = this.tabData.filter((entry) => this.hasTab(entry));
     this.radio.buttonArray = shown.map((entry) => {
       const tab = this.column.addChild(TabScreen.create());

@@ -37,7 +37,7 @@ export class DuelFightDetailPop extends Component {
     );
     Linker('GetDuelSelfFigthDetail', { issue })
       .for(this)
-      .request((ids = []) => this.showBets(ids.toSorted((a, b) => a - b)), 'ignore');
+      .request((ids = []) => this.showBets([...ids].sort((a, b) => a - b)), 'ignore');
     this.node.y = 0;
     this.node.run(moveTo(0.35, 0, 50, easings.back.out));
   }

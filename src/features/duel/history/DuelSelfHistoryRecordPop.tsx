@@ -12,7 +12,7 @@ const WINNER_COLORS = { red: 0xdb4800, blue: 0x0061ce, even: colors.white };
 
 const loadPage = (page: number) =>
   fromReply(Linker('GetDuelSelfFigthHistory', { count: RECORDS_PER_REQUEST, page }), (records) =>
-    records.toSorted((a, b) => b.id - a.id),
+    [...records].sort((a, b) => b.id - a.id),
   );
 
 function openDetail(record: OwnDuelRecord) {

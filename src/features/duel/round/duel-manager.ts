@@ -143,7 +143,7 @@ export class DuelManager extends Component {
   }
 
   private onRoundInfo({ roundNum, remainTimeSec, lastMatchInfo }: DuelInfo) {
-    this.lastMatchInfo = lastMatchInfo.toSorted((a, b) => Number(a.roundNum) - Number(b.roundNum));
+    this.lastMatchInfo = [...lastMatchInfo].sort((a, b) => Number(a.roundNum) - Number(b.roundNum));
     if (roundNum !== this.roundNum) this.beginRound(roundNum);
     else if (Math.abs(remainTimeSec - this.remainTime) <= CLOCK_TOLERANCE) return;
     this.remainTime = remainTimeSec;
@@ -174,7 +174,7 @@ export class DuelManager extends Component {
       this.clock = this.every(RETRY_SECONDS, () => loop.isCatchingUp || this.sendDuelInfoMsg());
       return;
     }
-    const phase = PHASES.findLast((each) => remainTime <= secondsFrom(each));
+    const phase = PHASES.filter((each) => remainTime <= secondsFrom(each)).at(-1);
     if (!phase) return;
     this.curStateRemainTime = remainTime - secondsFrom(phase + 1);
     if (phase !== this.phase) this.setPhase(phase);

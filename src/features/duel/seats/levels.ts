@@ -6,5 +6,5 @@ const LEVELS = DuelConstant.DUEL_CANNON_LEVEL;
 export function getNextDuelLevel(level: number, direction: number): number {
   const [lowest] = LEVELS;
   if (direction > 0) return LEVELS.find((other) => other > level) ?? lowest;
-  return level === lowest ? Math.max(...LEVELS) : (LEVELS.findLast((other) => other < level) ?? lowest);
+  return level === lowest ? Math.max(...LEVELS) : (LEVELS.filter((other) => other < level).at(-1) ?? lowest);
 }

@@ -80,8 +80,8 @@ export class NewYearPop extends Component {
 
   private addCells(words: number[]) {
     this.words.scale = Math.min(1, CELLS_WIDTH / (words.length * CELL_PITCH));
-    this.cells = words
-      .toSorted((a, b) => a - b)
+    this.cells = [...words]
+      .sort((a, b) => a - b)
       .map((wordTag, index) => (
         <WordCell wordTag={wordTag} x={(index - (words.length - 1) / 2) * CELL_PITCH} />
       ))

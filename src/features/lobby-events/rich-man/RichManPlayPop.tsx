@@ -152,8 +152,8 @@ export class RichManPlayPop extends Component {
       Linker('GetRichGameInfo', { richGameId: this.richGameId }).holding(this.boardLock),
       ({ awardConfigs, path }) => {
         // A bomb's negative id doesn't parse as an item.
-        this.awards = awardConfigs
-          .toSorted((a, b) => a.seq - b.seq)
+        this.awards = [...awardConfigs]
+          .sort((a, b) => a.seq - b.seq)
           .map(({ bountyTaskAward }) => parseAwards(bountyTaskAward)[0] ?? 'bomb');
         this.showBoard(path);
       },

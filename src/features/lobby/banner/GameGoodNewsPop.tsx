@@ -9,7 +9,7 @@ export class GameGoodNewsPop extends Component {
   list!: PagedListView<BannerMessage>;
 
   initView(history: readonly BannerMessage[]) {
-    this.list.show(history.toSorted((a, b) => a.priority - b.priority));
+    this.list.show([...history].sort((a, b) => a.priority - b.priority));
   }
 }
 

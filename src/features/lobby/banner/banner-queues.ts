@@ -28,7 +28,7 @@ export class BannerQueues {
 
   /** Queues the messages of a batch that are new and meant for this channel. */
   take(batch: readonly BannerMessage[], channelId: unknown) {
-    for (const message of batch.toSorted((a, b) => a.id - b.id)) {
+    for (const message of [...batch].sort((a, b) => a.id - b.id)) {
       const isSystem = message.type === SYSTEM_MESSAGE;
       const isOurs = !isSystem || message.channel?.split(',').some((id) => id.trim() === String(channelId));
       if (message.id <= this.highestId || !isOurs) continue;

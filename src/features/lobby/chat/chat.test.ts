@@ -12,8 +12,8 @@ import { HomeChatEnterRoomMsg, HomeChatSendMsg, HomeErrorCodeMsg } from './messa
 const panelOf = ({ game }: Session) => game.find('HomeChat')!.getScript<HomeChat>()!;
 
 const linesOf = ({ lines }: HomeChat) =>
-  lines.list.content.children
-    .toSorted((a, b) => b.y - a.y)
+  [...lines.list.content.children]
+    .sort((a, b) => b.y - a.y)
     .map((row) => row.getComponentsBelow(RichText)[0]!.string);
 
 async function openChat(session: Session) {

@@ -7,7 +7,7 @@ const SLICE = 'accountPrivileges';
 const CACHE_KEY = 'ACCOUNT_PRIVILEGES_CONFIG';
 
 /** Throws if there are no levels, so that the device keeps only a list that can be used. */
-const sorted = (levels: PrivilegeLevel[]) => usableRows(levels)!.toSorted((a, b) => a.level - b.level);
+const sorted = (levels: PrivilegeLevel[]) => [...usableRows(levels)!].sort((a, b) => a.level - b.level);
 
 function readCache(): PrivilegeLevel[] | undefined {
   const { localVersion, remoteVersion } = gx.account;

@@ -56,7 +56,7 @@ test('prestige earns level awards, and a salary that is paid once in the next we
 test('an empty list of levels is not kept on the device', async () => {
   const { game, server } = await arriveInLobby();
   server.intercept('GetAccountPrivilegesConfig', () => envelope({ code: 200, data: { config: [] } }));
-  expectError(/toSorted/);
+  expectError(/not iterable/);
   Popup('AccountRightsPop').show();
   await game.step(2);
   server.intercept('GetAccountPrivilegesConfig');

@@ -28,7 +28,9 @@ export function readRankEvents(list: readonly RankEvent[] = []): RankEvents {
   const events: RankEvents = {};
   for (const event of list) {
     const [kind] = NAMES.find(([, pattern]) => pattern.test(event.activityName)) ?? [];
-    const rankInfoResponseList = event.rankInfoResponseList?.toSorted((a, b) => a.rankOrder - b.rankOrder);
+    const rankInfoResponseList = event.rankInfoResponseList
+      ?.slice()
+      .sort((a, b) => a.rankOrder - b.rankOrder);
     if (kind) events[kind] = { ...event, rankInfoResponseList };
   }
   return events;

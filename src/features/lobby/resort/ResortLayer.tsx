@@ -33,7 +33,7 @@ export class ResortLayer extends Component {
   }
 
   setGamesMenu(games: ResortGame[]) {
-    this.menuData = games.toSorted((a, b) => (a.enterMinCoin ?? 0) - (b.enterMinCoin ?? 0));
+    this.menuData = [...games].sort((a, b) => (a.enterMinCoin ?? 0) - (b.enterMinCoin ?? 0));
     this.notice.active = !games.length;
     this.setCurPage(1);
   }

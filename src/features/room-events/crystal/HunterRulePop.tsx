@@ -13,7 +13,7 @@ export class HunterRulePop extends Component {
 }
 
 export default screen(HunterRulePop, () => {
-  const tiers = gx.account.initConfig?.RankScoreAwards?.toSorted((a, b) => a.id - b.id);
+  const tiers = gx.account.initConfig?.RankScoreAwards?.slice().sort((a, b) => a.id - b.id);
   return (
     <CrystalFrame title="排行奖励" width={880} height={600}>
       <node active={tiers !== undefined}>

@@ -20,7 +20,9 @@ export const prizesOf = ({ normalExchange }: CrystalOffer) => parseAwards(normal
 
 /** For analytics: the item id of the offer's warhead. */
 export function bulletOf(offer: CrystalOffer) {
-  const warhead = prizesOf(offer).findLast(({ propId }) => propById(propId).propName?.includes('warhead'));
+  const warhead = prizesOf(offer)
+    .filter(({ propId }) => propById(propId).propName?.includes('warhead'))
+    .at(-1);
   return { bullet: warhead?.propId };
 }
 

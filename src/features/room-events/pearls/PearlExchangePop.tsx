@@ -68,7 +68,9 @@ export class PearlExchangePop extends Component {
     const all = gx.account.initConfig?.propExchangess ?? [];
     this.entries = all.filter((entry) => entry.type === type);
     this.ownedTitle.string = type === FROM_PEARLS ? '我的珍珠' : '我的弹头';
-    const lastOwned = this.entries.findLastIndex(({ sourcePropId }) => propById(sourcePropId).propNum > 0);
+    const lastOwned = this.entries
+      .map(({ sourcePropId }) => propById(sourcePropId).propNum > 0)
+      .lastIndexOf(true);
     this.choose(Math.max(0, lastOwned));
   }
 

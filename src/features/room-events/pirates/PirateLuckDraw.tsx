@@ -66,7 +66,7 @@ export class PirateLuckDraw extends Component {
     this.coinNumber = coinNumber;
     this.onClose = onClose;
     this.coins.setNum(coinNumber);
-    const slots = turntableRewardConfig.toSorted((a, b) => a.rewardId - b.rewardId);
+    const slots = [...turntableRewardConfig].sort((a, b) => a.rewardId - b.rewardId);
     for (const [index, prize] of slots.entries()) {
       const angle = (index / slots.length) * Math.PI * 2;
       const place = { x: Math.sin(angle) * RADIUS, y: Math.cos(angle) * RADIUS };

@@ -87,7 +87,7 @@ export class PirateStoneCollectPop extends Component {
   /** Forces the call button's state, or else derives it from the gems. */
   updateCalledBtn(interactable?: boolean) {
     const { corsairInfoResponses: levels = [], seaGem: gems = 0 } = this.config ?? {};
-    this.canCalledBoatLv = levels.findLastIndex(({ seaGem }) => seaGem <= gems);
+    this.canCalledBoatLv = levels.map(({ seaGem }) => seaGem <= gems).lastIndexOf(true);
     const isFree = !this.callTimeout && !this.isShowingBoat;
     this.callBtn.disabled = !(interactable ?? (isFree && this.canCalledBoatLv >= 0));
   }

@@ -129,9 +129,9 @@ export class PokerExchangeContent extends Component {
     const { data = [], exchangeConfig } = this.cards;
     for (const { propId, propNum } of data) this.counts[propId - SPADES]!.string = `:${propNum}`;
     if (!exchangeConfig) return;
-    const offers = takeReversal() ? exchangeConfig.toReversed() : exchangeConfig;
+    const offers = takeReversal() ? [...exchangeConfig].reverse() : exchangeConfig;
     const isShort = (offer: PokerOffer) => Number(!timesAffordable(offer));
-    this.list.show(offers.toSorted((a, b) => isShort(a) - isShort(b)));
+    this.list.show([...offers].sort((a, b) => isShort(a) - isShort(b)));
   }
 }
 

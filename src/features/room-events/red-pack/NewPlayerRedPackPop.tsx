@@ -51,7 +51,7 @@ export class NewPlayerRedPackPop extends Component {
     this.showShots();
     if (isReady) showGuide('FIRE_TASK_DRAW', this.canDraw);
 
-    const awards = info.awards.toSorted((a, b) => a.propNum - b.propNum);
+    const awards = [...info.awards].sort((a, b) => a.propNum - b.propNum);
     row.destroyChildren();
     row.scale = Math.min(1, ROW_WIDTH / (awards.length * PITCH));
     this.packs = awards.map((award, index) => {

@@ -14,7 +14,7 @@ const shownDigits = (pop: Node) =>
   pop
     .find('digits')!
     .getComponentsBelow(Digits)
-    .toSorted((a, b) => a.node.parent!.x - b.node.parent!.x)
+    .sort((a, b) => a.node.parent!.x - b.node.parent!.x)
     .map(({ string }) => string)
     .join('');
 

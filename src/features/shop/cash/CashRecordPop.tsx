@@ -16,7 +16,7 @@ export class CashRecordPop extends Component {
   loadRecords() {
     if (!this.isMaster) return fromReply(Linker('GetRedPacketRecord'), ({ record }) => record);
     return fromReply(Linker('GetGameRecruitCashRecord'), ({ record }) =>
-      record?.toSorted((a, b) => b.createTime.localeCompare(a.createTime)),
+      record?.slice().sort((a, b) => b.createTime.localeCompare(a.createTime)),
     );
   }
 }

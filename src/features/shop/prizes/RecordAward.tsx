@@ -40,7 +40,7 @@ export class RecordAward extends Component {
 
   loadPage(page: number, pageSize: number) {
     const link = Linker('GetRecordAward', { page, pageSize, sendLogId: this.sendLogId });
-    return fromReply(link, (records) => records?.toSorted((a, b) => a.receiveStatus - b.receiveStatus));
+    return fromReply(link, (records) => records?.slice().sort((a, b) => a.receiveStatus - b.receiveStatus));
   }
 
   onClaim(record: PrizeRecord) {

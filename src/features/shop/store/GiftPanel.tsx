@@ -84,7 +84,7 @@ function Offer({ product, tab, vipLevel, onBuy }: OfferProps) {
   const audience = isFirstCharge ? '新用户专属礼包' : `vip${vipLevel}用户专属礼包`;
   // A first-charge chest shows its coins as the headline instead of a cell.
   const coins = isFirstCharge
-    ? awardsList.findLast(({ awardsType }) => awardsType === AWARD_TYPES.coins)
+    ? awardsList.filter(({ awardsType }) => awardsType === AWARD_TYPES.coins).at(-1)
     : undefined;
   const cells = awardsList.filter(({ awardsType }) => awardsType !== coins?.awardsType);
   return (

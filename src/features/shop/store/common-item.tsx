@@ -38,8 +38,8 @@ export class CommonItem extends Component {
   private card() {
     const { price, icon, awardsList = [], activityType, amount, discount } = this.product;
     const { width, height } = this.node;
-    const sold = awardsList.findLast(({ awardsType }) => !(awardsType in PRESENT_NAMES));
-    const present = awardsList.findLast(({ awardsType }) => awardsType in PRESENT_NAMES);
+    const sold = awardsList.filter(({ awardsType }) => !(awardsType in PRESENT_NAMES)).at(-1);
+    const present = awardsList.filter(({ awardsType }) => awardsType in PRESENT_NAMES).at(-1);
     return (
       <GoodsCard
         width={width}

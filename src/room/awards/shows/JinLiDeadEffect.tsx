@@ -100,7 +100,7 @@ export class JinLiDeadEffect extends Component {
     }
     this.bg.run(fadeIn(0.25));
 
-    const values = awardConfig.toSorted((a, b) => a - b).slice(0, TIERS.length);
+    const values = [...awardConfig].sort((a, b) => a - b).slice(0, TIERS.length);
     for (const [tier, step] of this.ladder.children.entries()) {
       step.active = tier < values.length;
       step.find('value', Digits)!.string = values[tier] ?? '';

@@ -96,7 +96,8 @@ export class OncePayRandAward extends LotteryPage {
   private get gift() {
     const { lottery } = this;
     return (
-      lottery && this.gifts?.findLast(({ price }) => price >= lottery.minMoney && price <= lottery.maxMoney)
+      lottery &&
+      this.gifts?.filter(({ price }) => price >= lottery.minMoney && price <= lottery.maxMoney).at(-1)
     );
   }
 
@@ -128,7 +129,7 @@ export class OncePayRandAward extends LotteryPage {
   }
 
   private showLotteries(lotteries: ChargeLottery[] = []) {
-    this.lotteries = lotteries.toSorted((a, b) => a.lotteryId - b.lotteryId);
+    this.lotteries = [...lotteries].sort((a, b) => a.lotteryId - b.lotteryId);
     this.buildTabs();
   }
 

@@ -45,7 +45,7 @@ export class NewStarPlanPop extends Component {
   init(info: SignInInfo) {
     const playDay = Math.max(1, info.playDay ?? 1);
     const isNewDay = playDay !== this.playDay;
-    this.rows = info.signConfigs.toSorted((a, b) => dayOf(a) - dayOf(b));
+    this.rows = [...info.signConfigs].sort((a, b) => dayOf(a) - dayOf(b));
     this.signedDays = signedDaysOf(info);
     this.playDay = playDay;
     this.loadedOn = serverClock.day;

@@ -51,7 +51,7 @@ const isMoney = ({ propId }: ItemCount) => isInYuan(propId);
 export function withMoneyInMiddle(awards: ItemCount[]) {
   const others = awards.filter((award) => !isMoney(award));
   const middle = Math.max(0, Math.floor((others.length - 1) / 2));
-  return others.toSpliced(middle, 0, ...awards.filter(isMoney).reverse());
+  return [...others.slice(0, middle), ...awards.filter(isMoney).reverse(), ...others.slice(middle)];
 }
 
 /** A new player's gift on each of the first three days. It is claimed on a press, or by itself. */

@@ -152,7 +152,7 @@ export class HundredMissionPop extends Component {
   }
 
   private showPrizes(prizes: BountyPrize[] = []) {
-    const shown = prizes.toSorted((a, b) => a.seq - b.seq).slice(0, PRIZE_SLOTS);
+    const shown = [...prizes].sort((a, b) => a.seq - b.seq).slice(0, PRIZE_SLOTS);
     this.hasPrizes = shown.length > 0;
     redraw(
       this.slots.node,

@@ -13,7 +13,7 @@ export class PirateDetailPop extends Component {
   eventLayer!: Node;
 
   initLayer({ fishIllustratedConfigs = [], corsair_event_1, corsair_event_2 }: PirateConfig) {
-    const fish = fishIllustratedConfigs.toSorted((a, b) => a.fishConfigId - b.fishConfigId);
+    const fish = [...fishIllustratedConfigs].sort((a, b) => a.fishConfigId - b.fishConfigId);
     fill(
       this.fishLayer,
       FISH,

@@ -87,7 +87,7 @@ export class PirateBox extends Component {
       this.costIcon.loadPropImage(propById(info.consumePropId).icon, 48, 48);
       this.cost.string = `X${info.consumePropNum}`;
       const { content } = this.scroller;
-      const awards = info.lotteryAwards.toSorted((a, b) => a.rewardId - b.rewardId);
+      const awards = [...info.lotteryAwards].sort((a, b) => a.rewardId - b.rewardId);
       redraw(
         content,
         awards.map((award) => <AwardRange award={award} />),

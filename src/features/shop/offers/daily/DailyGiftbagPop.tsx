@@ -93,7 +93,7 @@ export class DailyGiftbagPop extends OfferPop {
       0,
       chosen
         ? tiers.findIndex((tier) => idOf(tier) === idOf(chosen))
-        : tiers.findLastIndex(({ defaultShow }) => defaultShow),
+        : tiers.map(({ defaultShow }) => Boolean(defaultShow)).lastIndexOf(true),
     );
     const products = tiers.map(({ productList }) => productList[0]!);
     const rightEdge = (index: number) => ((index + 1) / tiers.length - 0.5) * TABS_WIDTH;

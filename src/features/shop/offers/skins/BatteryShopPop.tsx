@@ -78,7 +78,7 @@ export class BatteryShopPop extends OfferPop {
   override onLoad() {
     const place = ({ buyFlag }: MallProduct) => (buyFlag === 1 ? 0 : 1);
     loadContent(this, Linker('GetBatteryGift').showMessage(false), (products) =>
-      this.showCards(products.toSorted((a, b) => place(a) - place(b))),
+      this.showCards([...products].sort((a, b) => place(a) - place(b))),
     );
   }
 

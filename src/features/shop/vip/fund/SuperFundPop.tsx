@@ -101,8 +101,8 @@ export class SuperFundPop extends Component {
     buyButton.disabled = !isOpen || isPaid;
 
     this.drawTip(offer);
-    const cells = offer.fund.fundAwardResponses
-      .toSorted((a, b) => a.id - b.id)
+    const cells = [...offer.fund.fundAwardResponses]
+      .sort((a, b) => a.id - b.id)
       .map((day) => {
         const onDraw = () => (bought ? this.drawAward(day) : this.offerPurchase());
         const canStart = isOpen && (bought !== undefined || !isPaid);

@@ -72,7 +72,7 @@ export class PiggyBankPop extends Component {
   /** The savings show also without the limits. */
   private loadLimits(done: () => void, failed: () => void) {
     const keep = (limits: PiggyBankLimit[]) => {
-      this.limits = limits.toSorted((a, b) => a.vipLevel - b.vipLevel);
+      this.limits = [...limits].sort((a, b) => a.vipLevel - b.vipLevel);
       done();
     };
     ask(Linker('GetMoneyLimit').showMessage(false).for(this), keep, failed);
