@@ -5,6 +5,7 @@ import { fishKinds } from '#src/room/fish/kinds.ts';
 import { soundNames } from '#src/ui/sounds/catalogue.ts';
 import { perform } from '#src/ui/sounds/mixer.ts';
 import { themes } from '#src/ui/sounds/music.ts';
+import { pitch } from '#src/ui/sounds/score.ts';
 import { blown, RATE } from '#src/ui/sounds/synth.ts';
 
 test('every sound that the game plays exists', () => {
@@ -41,6 +42,18 @@ test('every part of a theme fits evenly into the theme’s length', () => {
       .map((bars) => `${name}: ${bars} bars in ${length}`);
   });
   expect(uneven).toEqual([]);
+});
+
+test('the music has the notes on which wins are played', () => {
+  const semitone = (note: string) => Math.round(12 * Math.log2(pitch(note) / pitch('C0')));
+  const missing = Object.entries(themes).flatMap(([name, { key, scale }]) => {
+    const notes = scale.map((step) => (semitone(key) + step) % 12);
+    return [...'CDEGAB']
+      .filter((note) => !notes.includes(semitone(`${note}0`)))
+      .map((note) => `${name}: ${note}`);
+  });
+  // A minor scale with a raised seventh lacks at least one of them in every key.
+  expect(missing).toEqual(['mDuelMusic: D', 'mPokerColorGame: D']);
 });
 
 test('a note held past the end of a loop continues at its beginning and is never cut off', async () => {

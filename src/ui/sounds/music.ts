@@ -33,7 +33,7 @@ const withFill = (bar: string, fill: string) => `${bar} ${bar} ${bar} ${fill}`;
 
 /** The lobby: a lazy afternoon on the beach. */
 const mHomeScene: Theme = {
-  key: 'F4',
+  key: 'G4',
   scale: MAJOR,
   bar: 2.3,
   chords: '16251451 45362511 1451',
@@ -71,7 +71,7 @@ const island = `5-.35-8- 6--8--6- 7-.57-9- 8--5--3- 5-.35-8- 6--8--6- 5--4--2- 1
 
 /** Steel drums on a sunny pier. */
 const mGameRoom1: Theme = {
-  key: 'D4',
+  key: 'C4',
   scale: MAJOR,
   bar: 1.95,
   chords: '14511451 63416345 14511451',
@@ -103,7 +103,7 @@ const lounge = `3--5.6---8-- 6--..5--3... 2--4.6---4-- 5--..4--2...`;
 
 /** Cards and dice: a small swinging band. */
 const mGameRoom2: Theme = {
-  key: 'A4',
+  key: 'G4',
   scale: MAJOR,
   bar: 1.9,
   chords: '16251625 44112255 16251451',
@@ -152,7 +152,7 @@ const sailing = `3-355-3- 2-5-7-.. 8-876-3- 4-6-4-..`;
 
 /** Whistling under full sail. */
 const mGameRoom4: Theme = {
-  key: 'Bb4',
+  key: 'C5',
   scale: MAJOR,
   bar: 1.85,
   chords: '15641564 41454155 15641451',
@@ -178,7 +178,7 @@ const rocking = `5-35-- 7-57-- 8-68-- 7-57-- 6-46-- 5-35-- 4-68-- 7--5--`;
 
 /** The mermaid's lagoon, rocking like a boat. */
 const mGameRoom5: Theme = {
-  key: 'Eb4',
+  key: 'C4',
   scale: MAJOR,
   bar: 1.75,
   chords: '15634145 64156455 15634145',
@@ -282,7 +282,7 @@ const mGameRoom8: Theme = {
 
 /** The duel: a tense, driving pulse. */
 const mDuelMusic: Theme = {
-  key: 'C4',
+  key: 'E4',
   scale: TENSE_MINOR,
   bar: 2.1,
   chords: '11664455 11664455 1111',

@@ -33,7 +33,7 @@ interface Player {
 }
 
 export interface Theme {
-  /** The pitch of 1, such as "F4". */
+  /** The pitch of 1, such as "F4". Wins are played on C D E G A B, which the music must have too. */
   key: string;
   scale: number[];
   /** The length of a bar in seconds. */
