@@ -11,7 +11,7 @@ export default {
   sLocateTarget: effect(-8, play(steel, '1250', { level: -5 }), play(tap, 'B5 E6', { gap: 0.05 })),
   /** Flames, war drums and a low horn. */
   sPropCrazy: effect(
-    0,
+    -3,
     play(blast, '1300', { level: -4, echo: 0.3 }),
     beat(taiko, 3, { gap: 0.12, echo: 0.2 }),
     play(horn, 'D3 A3 D4', { at: 0.3, gap: 0, hold: 0.55, level: -2, echo: 0.3 }),

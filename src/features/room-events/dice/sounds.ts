@@ -7,5 +7,5 @@ export default {
     beat(woodblock, 10, { gap: 0.08, level: -4 }),
     beat(woodblock, 4, { at: 0.87, gap: 0.22 }),
   ),
-  sDiceLose: effect(-5, play(fall, 'E4 C4', { gap: 0.25, hold: 0.25 })),
+  sDiceLose: effect(-5, play(fall, 'E5 C5', { gap: 0.25, hold: 0.25 })),
 };
