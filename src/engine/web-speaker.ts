@@ -9,8 +9,8 @@ const VARIATION = 0.015;
 const FADE = 0.3;
 
 /**
- * Plays sounds in a browser. Browsers block audio until the first user gesture: music requested earlier starts then,
- * and short sounds are dropped.
+ * Plays sounds in a browser. Audio doesn't run before the first user gesture, during a phone call or while the page is
+ * hidden: music that is requested then starts as soon as audio runs, and other sounds are dropped.
  */
 export class WebSpeaker implements Speaker {
   private output?: AudioNode;
@@ -55,10 +55,12 @@ export class WebSpeaker implements Speaker {
       // A compressor keeps simultaneous sounds from clipping.
       this.output = new DynamicsCompressorNode(context, { threshold: -8, knee: 8, ratio: 12 });
       this.output.connect(context.destination);
-      for (const track of this.tracks) track.begin(this.output);
-    } else if (this.context?.state !== 'running') {
-      this.context?.resume();
+      context.onstatechange = () => {
+        for (const track of this.tracks) track.begin(this.output);
+      };
     }
+    // Some browsers create it suspended, even during a gesture.
+    if (this.context?.state !== 'running') this.context?.resume();
   }
 
   /** Whether audio is available and this short sound has not just been played. */
@@ -113,12 +115,17 @@ class Track implements PlayingSound {
   /** Receives the audio to play, or `undefined` if there is no such sound. */
   setBuffer(buffer: AudioBuffer | undefined, output: AudioNode | undefined) {
     this.buffer = buffer;
-    if (!buffer) this.end(true);
-    else if (output) this.begin(output);
+    if (buffer) this.begin(output);
+    else this.end(true);
   }
 
-  begin(output: AudioNode) {
-    if (this.isOver || !this.buffer) return;
+  /** Starts the sound once it has loaded. If audio isn't running, music waits and any other sound ends. */
+  begin(output: AudioNode | undefined) {
+    if (this.isOver || !this.buffer || this.source) return;
+    if (output?.context.state !== 'running') {
+      if (!this.loop) this.end(true);
+      return;
+    }
     const { context } = output;
     this.gain = new GainNode(context, { gain: this.level });
     this.source = new AudioBufferSourceNode(context, {
