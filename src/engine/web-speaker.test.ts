@@ -106,3 +106,10 @@ test('after an interruption, only the music that was requested meanwhile starts'
   output.become('running');
   expect(await events()).toEqual(['70 s']);
 });
+
+test('only short sounds vary in pitch', async () => {
+  page.dispatchEvent(new Event('pointerup'));
+  output.become('running');
+  for (const seconds of ['0.5', '0.6']) playOnce(seconds);
+  expect(await events()).toEqual(['0.5 s at another pitch', '0.6 s']);
+});

@@ -5,6 +5,8 @@ import { world } from './world.ts';
 const MIN_REPEAT_GAP = 0.04;
 /** The random pitch variation of short sounds, as a fraction, so that repeats sound less monotonous. */
 const VARIATION = 0.015;
+/** Sounds longer than this many seconds are melodies and music, which keep their pitch. */
+const LONGEST_VARIED = 0.5;
 /** Seconds over which volume changes and stops are faded, to avoid audible clicks. */
 const FADE = 0.3;
 
@@ -131,7 +133,7 @@ class Track implements PlayingSound {
     this.source = new AudioBufferSourceNode(context, {
       buffer: this.buffer,
       loop: this.loop,
-      playbackRate: this.loop ? 1 : 1 + VARIATION * (2 * world.random() - 1),
+      playbackRate: this.buffer.duration > LONGEST_VARIED ? 1 : 1 + VARIATION * (2 * world.random() - 1),
     });
     this.source.onended = () => this.end(true);
     this.source.connect(this.gain).connect(output);
