@@ -55,7 +55,7 @@ export class WebSpeaker implements Speaker {
     if (!this.output) {
       const context = new AudioContext();
       // A compressor keeps simultaneous sounds from clipping.
-      this.output = new DynamicsCompressorNode(context, { threshold: -8, knee: 8, ratio: 12 });
+      this.output = new DynamicsCompressorNode(context, { threshold: -8, knee: 8, ratio: 12, attack: 0.001 });
       this.output.connect(context.destination);
       context.onstatechange = () => {
         for (const track of this.tracks) track.begin(this.output);
