@@ -1,6 +1,7 @@
-import { Button, Component, type GameEvent, having, Layout, type Node, ScrollView, screen } from '#engine';
+import { Button, type GameEvent, having, Layout, type Node, ScrollView, screen } from '#engine';
 import { CCGlobal, CLOSE, newBuryingPoint, Prefaber, trycatch } from '#framework';
 import { ACTIVITY_PAGE, type ActivityContent, type ActivityEntry, isOn } from '#platform';
+import { OfferPop } from '#src/platform/pay/offer-pop.ts';
 import { CLICK_CANCEL, CLICK_START, EmptyNotice, Panel, PopupFrame, RadioButton } from '#ui';
 import TabScreen, { ActivityTab, TAB } from './ActivityTab.tsx';
 import { ActivityType, pageOfType } from './pages.ts';
@@ -17,7 +18,7 @@ const TAB_ANALYTICS: Record<number, string> = {
 };
 
 /** The activity centre: a tab for each running activity beside its page. Open it with `PopupManager.showActivityPop`. */
-export class ActivityPop extends Component {
+export class ActivityPop extends OfferPop {
   readonly outsideClose = false;
   scroller!: ScrollView;
   column!: Node;

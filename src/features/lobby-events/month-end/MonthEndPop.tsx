@@ -1,6 +1,7 @@
-import { Component, easings, Label, type Node, type Parts, RichText, Sprite, scaleTo, screen } from '#engine';
+import { easings, Label, type Node, type Parts, RichText, Sprite, scaleTo, screen } from '#engine';
 import { dateOf, gx, Linker, newBuryingPoint, Popup, RequestLock, SdkLinker } from '#framework';
 import { EVENT_NEW_DAY, type MallProduct, PRODUCT_TYPES } from '#platform';
+import { OfferPop } from '#src/platform/pay/offer-pop.ts';
 import {
   AwardRow,
   ClaimView,
@@ -48,7 +49,7 @@ const readTier = (tier: MallProduct): MallProduct => ({
 });
 
 /** The month-end gift: eight packs, each with a daily limit, a lucky draw and extras for VIPs. */
-export class MonthEndPop extends Component {
+export class MonthEndPop extends OfferPop {
   readonly outsideClose = false;
   declare closeResult: 'hide';
   toggles!: TabBar;

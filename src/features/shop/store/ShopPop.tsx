@@ -1,6 +1,7 @@
-import { Component, having, Label, Layout, type PropsOf, Sprite, screen, Toggle, ToggleGroup } from '#engine';
+import { having, Label, Layout, type PropsOf, Sprite, screen, Toggle, ToggleGroup } from '#engine';
 import { closePopup, gx, Linker, newBuryingPoint, Popup, SdkLinker, usableRows } from '#framework';
 import { EVENT_NEW_DAY, isOn, type MallProduct, PRODUCT_TYPES } from '#platform';
+import { OfferPop } from '#src/platform/pay/offer-pop.ts';
 import { Panel, PopupFrame, PushButton, TOUCH_SIZE, text } from '#ui';
 import { balances, reportInLobby } from './analytics.ts';
 import GiftPanelView, { type GiftPanel } from './GiftPanel.tsx';
@@ -21,7 +22,7 @@ type GoodsTab = Exclude<Tab, 'gift'>;
 const VIP_GOODS_LEVEL = 8;
 
 /** The shop: coins, diamonds, VIP goods and gift chests for money. */
-export class ShopPop extends Component {
+export class ShopPop extends OfferPop {
   /** In the order of `TABS`. An opener hides a tab by deactivating its node. */
   readonly toggles: Toggle[] = [];
   shelf!: GoodsShelf;
@@ -83,10 +84,6 @@ export class ShopPop extends Component {
     Popup('VipPrivilegeNewPop').show((pop) => {
       pop.fromStr = 'shop';
     });
-  }
-
-  onGameBack() {
-    if (!gx.account.isOpenPayCalled) closePopup(this);
   }
 
   private loadGoods(tab: GoodsTab) {

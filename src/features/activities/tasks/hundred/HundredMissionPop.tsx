@@ -1,6 +1,7 @@
-import { Component, Digits, Label, Layout, type Node, RichText, redraw, Sprite, screen } from '#engine';
+import { Digits, Label, Layout, type Node, RichText, redraw, Sprite, screen } from '#engine';
 import { BaseLinker, gx, Linker, Popup, RequestLock, SdkLinker, Toast } from '#framework';
 import type { MallProduct } from '#platform';
+import { OfferPop } from '#src/platform/pay/offer-pop.ts';
 import {
   AwardRow,
   inTenths,
@@ -30,7 +31,7 @@ const TABS = { missions: 0, pack: 1, exchange: 2 };
 const PRIZE_SLOTS = 2;
 
 /** A timed offer: turnover completes tasks, a pack unlocks their awards, and those are exchanged for one of two prizes. */
-export class HundredMissionPop extends Component {
+export class HundredMissionPop extends OfferPop {
   tabs!: TabBar;
   views!: Node;
   panelTitle!: TitlePicture;

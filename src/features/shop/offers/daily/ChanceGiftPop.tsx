@@ -1,10 +1,10 @@
 import { Label, Layout, type Node, redraw, Sprite, screen } from '#engine';
 import { closePopup, gx, SdkLinker } from '#framework';
 import { type MallProduct, PRODUCT_TYPES, rememberChancePurchase } from '#platform';
+import { OfferPop } from '#src/platform/pay/offer-pop.ts';
 import { breathe, offerText } from '#src/ui/kit/offer-looks.tsx';
 import { colors, countText, FeatureFrame, FrameWell, loadContent, PriceButton, Showpiece } from '#ui';
 import { ProductCell } from '../award-cells.tsx';
-import { OfferPop } from '../offer-pop.ts';
 
 /** A discounted pack for a player who has run out of coins. The gift button of the room's menu runs its countdown. */
 export class ChanceGiftPop extends OfferPop {

@@ -1,6 +1,7 @@
 import { type Button, Label, type Node, redraw, ScrollView, Sprite, scaleTo, screen } from '#engine';
 import { gx, Linker, newBuryingPoint } from '#framework';
 import { EVENT_NEW_DAY, type MallProduct } from '#platform';
+import { OfferPop } from '#src/platform/pay/offer-pop.ts';
 import { offerText } from '#src/ui/kit/offer-looks.tsx';
 import {
   CornerTag,
@@ -15,7 +16,6 @@ import {
 } from '#ui';
 import { ProductCell, TwoRows } from '../award-cells.tsx';
 import type { DailyGiftTier } from '../endpoints.ts';
-import { OfferPop } from '../offer-pop.ts';
 
 const CARD = { width: 280, height: 350, pitch: 292 };
 const TABS_WIDTH = 720;

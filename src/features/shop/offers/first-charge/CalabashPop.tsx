@@ -1,6 +1,7 @@
 import { Digits, Label, Layout, type Node, redraw, Sprite, screen } from '#engine';
 import { closePopup, gx } from '#framework';
 import { bridge, type MallProduct } from '#platform';
+import { OfferPop } from '#src/platform/pay/offer-pop.ts';
 import { breathe, offerText } from '#src/ui/kit/offer-looks.tsx';
 import {
   type Award,
@@ -15,7 +16,6 @@ import {
   Sprite_HSL,
 } from '#ui';
 import { ProductCell, paidName } from '../award-cells.tsx';
-import { OfferPop } from '../offer-pop.ts';
 import { calabashLink, offerNextCalabash, showCalabashFailure } from './calabash.ts';
 
 const WIDTH = 960;

@@ -1,10 +1,10 @@
 import { build, Label, Layout, type Node, Sprite, screen, stage } from '#engine';
 import { closePopup, gx, isInRoom, Popup, SdkLinker } from '#framework';
 import { FIRST_CHARGED, type MallProduct } from '#platform';
+import { OfferPop } from '#src/platform/pay/offer-pop.ts';
 import { CannonLevelMsg } from '#src/room/messages/cannons.ts';
 import { offerText } from '#src/ui/kit/offer-looks.tsx';
 import { CloseButton, daysText, loadContent, SecondsCounter, TitleRibbon } from '#ui';
-import { OfferPop } from '../offer-pop.ts';
 import { offerNextCalabash } from './calabash.ts';
 import { FirstChargeItem } from './first-charge-item.tsx';
 

@@ -1,6 +1,7 @@
 import { Label, type Node, redraw, screen } from '#engine';
 import { closePopup, gx, newBuryingPoint, SdkLinker } from '#framework';
 import { EVENT_NEW_DAY, type MallProduct } from '#platform';
+import { OfferPop } from '#src/platform/pay/offer-pop.ts';
 import { GIFT_THEMES } from '#src/room/menus/gift-themes.ts';
 import { offerText } from '#src/ui/kit/offer-looks.tsx';
 import {
@@ -16,7 +17,6 @@ import {
   TitleRibbon,
 } from '#ui';
 import { ProductCell, TwoRows } from '../award-cells.tsx';
-import { OfferPop } from '../offer-pop.ts';
 
 const PACKS = [
   {

@@ -1,6 +1,7 @@
 import { Label, Layout, type Node, redraw, screen } from '#engine';
 import { closePopup, gx, newBuryingPoint, ROOM, roomOfMark, SdkLinker } from '#framework';
 import type { MallProduct } from '#platform';
+import { OfferPop } from '#src/platform/pay/offer-pop.ts';
 import { breathe, offerText } from '#src/ui/kit/offer-looks.tsx';
 import {
   type Award,
@@ -12,7 +13,6 @@ import {
   PushButton,
   Showpiece,
 } from '#ui';
-import { OfferPop } from '../offer-pop.ts';
 
 const GENERAL = { shopId: -1, title: '炮倍直升礼包', hero: 'fish_meirenyu' };
 const DRAGON_BALL = { shopId: ROOM.dragonBall, title: '龙珠直升礼包', hero: 'fish_nezha' };

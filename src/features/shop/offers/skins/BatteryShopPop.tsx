@@ -17,6 +17,7 @@ import {
 } from '#engine';
 import { gx, Linker, newBuryingPoint, Toast } from '#framework';
 import type { MallProduct } from '#platform';
+import { OfferPop } from '#src/platform/pay/offer-pop.ts';
 import { offerText } from '#src/ui/kit/offer-looks.tsx';
 import {
   CannonSkinsAssets,
@@ -30,7 +31,6 @@ import {
   PushButton,
   Showpiece,
 } from '#ui';
-import { OfferPop } from '../offer-pop.ts';
 import { BatteryItem, CARD } from './battery-item.tsx';
 
 const PAGE_SIZE = 4;

@@ -2,6 +2,7 @@ import { Digits, Label, Layout, type Node, redraw, Sprite, screen } from '#engin
 import { closePopup, deviceSeconds, gx, Linker, Popup, SdkLinker, Sound, Toast } from '#framework';
 import { COIN, type MallProduct, type NewerMultiData, PRODUCT_TYPES } from '#platform';
 import { ask } from '#src/platform/ask.ts';
+import { OfferPop } from '#src/platform/pay/offer-pop.ts';
 import { breathe, offerText } from '#src/ui/kit/offer-looks.tsx';
 import {
   CountdownLabel,
@@ -18,7 +19,6 @@ import {
   timeUnits,
   type Wheel,
 } from '#ui';
-import { OfferPop } from '../offer-pop.ts';
 
 /** Preference key: when the offer ends, in seconds of the device's clock. */
 const END_KEY = 'NEW_MULTI_END';

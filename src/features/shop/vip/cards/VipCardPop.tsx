@@ -1,6 +1,7 @@
-import { Button, Component, having, Label, type Node, redraw, Sprite, screen } from '#engine';
+import { Button, having, Label, type Node, redraw, Sprite, screen } from '#engine';
 import { gx, Linker, Popup, serverClock } from '#framework';
 import { EVENT_NEW_DAY, type MallProduct, SKIN_IDS } from '#platform';
+import { OfferPop } from '#src/platform/pay/offer-pop.ts';
 import {
   AwardRow,
   awardAmount,
@@ -30,7 +31,7 @@ type Card = (typeof CARDS)[keyof typeof CARDS];
 const nextGrantText = (left: number) => `( 下次发放时间 ${bareClock(left)} )`;
 
 /** Sells the week card or the month card, or tells its owner how many daily awards are left. */
-export class VipCardPop extends Component {
+export class VipCardPop extends OfferPop {
   title!: Label;
   showcase!: Node;
   specialAward!: Node;

@@ -1,4 +1,4 @@
-import { build, Component, having, Label, Layout, type Node, redraw, Sprite, screen } from '#engine';
+import { build, having, Label, Layout, type Node, redraw, Sprite, screen } from '#engine';
 import { gx, Linker, Popup, RequestLock, SdkLinker, serverClock, Toast } from '#framework';
 import {
   awardRowsOf,
@@ -10,6 +10,7 @@ import {
   type SuperFundInfo,
 } from '#platform';
 import { ask } from '#src/platform/ask.ts';
+import { OfferPop } from '#src/platform/pay/offer-pop.ts';
 import {
   CornerTag,
   Countdown,
@@ -49,7 +50,7 @@ interface Offer {
 }
 
 /** Funds that are bought once and return an award for every day of logging in. */
-export class SuperFundPop extends Component {
+export class SuperFundPop extends OfferPop {
   readonly outsideClose = false;
   tabs!: TabBar;
   tipPicture!: Sprite;
