@@ -52,6 +52,7 @@ export class HomeScene extends Component {
       .attachTo(this.node, OVER_LAYERS + 1)
       .load((button: Component) => {
         button.node.addComponent(Widget, { right: 16, bottom: 140 });
+        button.node.active = !this.buttonBack.active;
         this.newYearButton = button;
       });
   }

@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest';
-import { gx } from '#framework';
+import { expect, test, vi } from 'vitest';
+import { gx, screens } from '#framework';
 import { propIds } from '#server/kit/player.ts';
 import type { Fish } from '#server/room/sea.ts';
 import { wordSources } from '#server/tables/new-year.ts';
@@ -18,6 +18,25 @@ test.each([
   [[2, 2, 2, 2], 300, 666],
 ])('words %j among %d sets get %d fen of 1000 yuan', (counts, allSets, fen) => {
   expect(cashShare(completeSets(counts), allSets, 1000)).toBe(fen);
+});
+
+test('the button stays off the room list, also if it loads late', async () => {
+  const { game } = await arriveInLobby();
+  const load = screens.load.bind(screens);
+  let finish: (() => void) | undefined;
+  const loading = vi.spyOn(screens, 'load').mockImplementation((...request) => {
+    if (request[0] === 'NewYearButton') finish = () => load(...request);
+    else load(...request);
+  });
+  gx.SceneManager.loadScene('HomeScene');
+  const loadButton = await game.until(() => finish);
+  loading.mockRestore();
+  await game.press('经典渔场');
+  loadButton();
+  const button = await game.until(() => game.find('NewYearButton'));
+  expect(button.active).toBe(false);
+  gx.SceneManager.loadLayer('HomeLayer');
+  await game.until(() => button.active);
 });
 
 test('the guide opens the first word once, and a row’s button closes the sheet and the event', async () => {
