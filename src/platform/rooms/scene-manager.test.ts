@@ -80,9 +80,13 @@ test.each(['GetWebSocketUrl', 'GetFishConfig'] as const)(
   'without %s the player stays and can try again',
   async (key) => {
     server.intercept(key, () => 'timeout');
+    gx.account.taskConfig.openGameRoom = true;
+    scenes.autoOpenLayer = 'PokerLuckScore';
     scenes.enterGameRoom(3);
     await game.step(12);
     expect([stage.scene?.name, Transfer.transfer]).toEqual(['HomeScene', undefined]);
+    // The next room must not open what this one was entered for.
+    expect([gx.account.taskConfig.openGameRoom, scenes.autoOpenLayer]).toEqual([false, undefined]);
     server.intercept(key);
     scenes.enterGameRoom(3);
     await game.until(isIn('GameScene'));

@@ -48,6 +48,7 @@ export class SceneManager extends SceneFlow {
     if (this.isEntering) return;
     const fail = () => {
       this.endEntry();
+      this.forgetOpenings();
       failed?.();
     };
     const roomConfig = gx.AccountManager?.roomConfig;
@@ -163,8 +164,16 @@ export class SceneManager extends SceneFlow {
       }, 'ignore');
   }
 
+  /** Forgets what the next room was to open. */
+  private forgetOpenings() {
+    delete this.autoOpenLayer;
+    if (gx.AccountManager) gx.AccountManager.taskConfig.openGameRoom = false;
+  }
+
   protected override onChangeEnd(launched?: SceneName) {
     this.endEntry();
-    if (launched === 'LoginScene' || launched === 'HomeScene') this.roomData = {};
+    if (launched !== 'LoginScene' && launched !== 'HomeScene') return;
+    this.roomData = {};
+    this.forgetOpenings();
   }
 }
