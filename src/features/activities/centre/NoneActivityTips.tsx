@@ -1,9 +1,9 @@
-import { having, Label, Sprite, screen } from '#engine';
-import { ACTIVITY_PAGE, ActivityContent } from '#platform';
+import { Component, having, Label, Sprite, screen } from '#engine';
+import { ACTIVITY_PAGE } from '#platform';
 import { Sparkles, Sway, text } from '#ui';
 
-/** The activity centre's page for an activity that has none of its own. */
-export class NoneActivityTips extends ActivityContent {
+/** The activity centre's page for an activity that has none of its own. A visit leaves the tab's badge as it is. */
+export class NoneActivityTips extends Component {
   initUI() {}
 }
 

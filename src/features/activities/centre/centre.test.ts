@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { bus, GAME_SHOW } from '#engine';
 import { CCGlobal, CLOSE, gx, Linker, Popup, type ScriptOf } from '#framework';
-import type { ActivityEntry } from '#platform';
+import { type ActivityEntry, activityBadge } from '#platform';
 import { mailboxOf } from '#server/kit/mail.ts';
 import { ordersOf } from '#server/kit/mall.ts';
 import type { Player } from '#server/kit/player.ts';
@@ -10,7 +10,7 @@ import { randomGift } from '#server/tables/activity-centre.ts';
 import type { EndpointKey } from '#src/framework/http/endpoints.ts';
 import { LotteryDropMsg } from '#src/room/messages/drops.ts';
 import { getUserName } from '#src/room/rankings/rows.ts';
-import { PrizeRing, RankingView } from '#ui';
+import { notifyBadge, PrizeRing, RankingView } from '#ui';
 import { fillForm } from '../../../../test/forms.ts';
 import { LocalServer } from '../../../../test/local-server.ts';
 import { fire } from '../../../../test/prizes.ts';
@@ -23,6 +23,7 @@ import {
   watchAwards,
 } from '../../../../test/session.ts';
 import type { ActivityPop } from './ActivityPop.tsx';
+import { ActivityTab } from './ActivityTab.tsx';
 import { ActivityPage } from './activity-page.tsx';
 import { ActivityType } from './pages.ts';
 import { readRoomRank } from './rankings/room-rankings.ts';
@@ -68,7 +69,7 @@ test("a server's banner that is higher than the page's banner area is shown whol
   expect(banner.node.height).toBe(banner.node.parent!.height);
 });
 
-test('only entries that belong in the centre get a tab, in their order', async () => {
+test('only entries that belong in the centre get a tab, in their order, and a placeholder page leaves the badge', async () => {
   const { game } = await arriveInLobby();
   CCGlobal.gameVersion = '1.2.10';
   const here = `${CCGlobal.appInfo?.gameId}-${CCGlobal.appChannel}`;
@@ -94,6 +95,13 @@ test('only entries that belong in the centre get a tab, in their order', async (
   }));
   const shown = pop.initTab().map(({ activityName }) => activityName);
   expect(shown).toEqual(['first', 'this version', 'no settings', 'last']);
+
+  const { badge } = pop.column.children[0]!.getComponent(ActivityTab)!;
+  notifyBadge(activityBadge(2), true);
+  pop.setFirstState();
+  await game.see('敬请期待我们的精彩活动吧！');
+  await game.step(1);
+  expect(badge.node.active).toBe(true);
 });
 
 test('every tab opens its page, and quick switching leaves one page on show and requests nothing twice', async () => {
