@@ -53,16 +53,18 @@ export class CannonUnlock extends Component {
     } else if (next.diamond <= jewels) {
       this.buy();
     } else {
-      Popup('ToastDialogPop').show(
-        (dialog) =>
-          dialog
-            .setTitle(`只剩${next.diamond - jewels}钻石就可以解锁升级哦！`)
-            .setEnsureBtnTxt('继续游戏')
-            .setInfoTip(true),
-        () => {
-          if (this.isValid && this.seat.state.type === 'LOCKED') this.seat.onSubLevel();
-        },
-      );
+      Popup('ToastDialogPop')
+        .outsideClose(true)
+        .show(
+          (dialog) =>
+            dialog
+              .setTitle(`只剩${next.diamond - jewels}钻石就可以解锁升级哦！`)
+              .setEnsureBtnTxt('继续游戏')
+              .setInfoTip(true),
+          () => {
+            if (this.isValid && this.seat.state.type === 'LOCKED') this.seat.onSubLevel();
+          },
+        );
     }
   }
 

@@ -49,9 +49,7 @@ export class FreePhoneCharge extends Component {
   }
 
   onReceiveClick() {
-    Popup('ExchangeShopPop')
-      .outsideClose(true)
-      .show((pop) => pop.setFirstSate());
+    Popup('ExchangeShopPop').show((pop) => pop.setFirstSate());
   }
 }
 
