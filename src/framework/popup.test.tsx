@@ -191,7 +191,7 @@ test('a prebuilt popup is reused', async () => {
   expect(shop?.isValid).toBe(false);
 });
 
-test('a popup slides into its place and out again', async () => {
+test('a popup slides into its place, and out again while it fades', async () => {
   Popup(testScreen('APop')).slideIn(600).slideOut(500).show();
   await wait();
   const popup = game.find('APop')!;
@@ -201,6 +201,7 @@ test('a popup slides into its place and out again', async () => {
   popup.emits(CLOSE);
   await game.step(0.1);
   expect(popup.y).toBeGreaterThan(200);
+  expect(popup.opacity).toBeLessThan(128);
   await game.step(0.1);
   expect(popup.isValid).toBe(false);
 });

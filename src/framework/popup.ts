@@ -16,6 +16,7 @@ import {
   scaleTo,
   sequence,
   TOUCH_START,
+  together,
   Widget,
 } from '#engine';
 import { fillScreen, LAYERS, persistentLayer } from './layers.ts';
@@ -139,9 +140,9 @@ export class SinglePopup<Script = any> {
     return this.set({ startsAbove: distance, openingAction: sequence(delay(wait), slide) });
   }
 
-  /** Lets it slide up and out of sight when it closes. */
+  /** Lets it slide up and fade when it closes. */
   slideOut(distance: number, seconds = SLIDING_OUT_SECONDS, easing?: Easing): this {
-    return this.closingAction(moveBy(seconds, 0, distance, easing), seconds);
+    return this.closingAction(together(moveBy(seconds, 0, distance, easing), fadeOut(seconds)), seconds);
   }
 
   onLayer(layer: Node): this {

@@ -1,4 +1,4 @@
-import { easings, Label, moveTo, screen } from '#engine';
+import { easings, Label, screen } from '#engine';
 import { Linker, Popup } from '#framework';
 import { type Column, colors, fromReply, Panel, PopupFrame, PushButton, RecordList, text } from '#ui';
 import { winnerTypeOf } from '../constants.ts';
@@ -17,7 +17,7 @@ const loadPage = (page: number) =>
 
 function openDetail(record: OwnDuelRecord) {
   Popup('DuelFightDetailPop')
-    .closingAction(moveTo(0.35, 0, 500, easings.back.out), 0.35)
+    .slideOut(500, 0.35, easings.back.out)
     .show((pop) => pop.init(record));
 }
 
