@@ -88,7 +88,11 @@ export default function arena(server: GameServer): Feature {
     forPlayers: {
       GetArenaRoomInfo(player) {
         const { from, step, gain, most } = grandBonuses.level;
-        const cards = matches.map((match) => cardOf(match.id, match.roomId, match, canResume(player, match)));
+        const cards = matches.map((match) => {
+          const isSigned = canResume(player, match);
+          entryOf(player, match, world.now()).isReturnOffered = isSigned;
+          return cardOf(match.id, match.roomId, match, isSigned);
+        });
         return {
           batteryRate: [from, step, gain, most].join('#'),
           matchList: [...cards, cardOf(STORM, 0, storm, false)],
@@ -98,7 +102,10 @@ export default function arena(server: GameServer): Feature {
       /** Resuming costs no fee. */
       GetArenaSingUp(player, { matchId }) {
         const match = findMatch(matchId);
-        const changes = canResume(player, match) ? {} : signUp(player, match);
+        const { play, isReturnOffered } = entryOf(player, match, world.now());
+        // A player who signs up again from the result has seen it, even if the connection has been lost since.
+        const resumes = play ?? (isReturnOffered && canResume(player, match));
+        const changes = resumes ? {} : signUp(player, match);
         return { ws: ROOM_SOCKET, ...changes };
       },
 

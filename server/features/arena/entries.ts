@@ -26,6 +26,8 @@ interface Entry {
   /** The result of the last finished play, until the player has seen it and left, or begins another play. */
   result?: Sent<typeof FightResultMsg.receive>;
   finishedAt?: number;
+  /** Whether the match's card has offered to return to the play or its result. */
+  isReturnOffered?: boolean;
 }
 
 const entriesOf = periodicState('arena', 1, (): Record<number, Entry> => ({}));

@@ -74,6 +74,7 @@ export function runPlays({ events, world }: GameServer, standings: Standings): R
     if (awardJewels) seat.report(player.change({ jewel: awardJewels }));
     const { best, prize } = standings.record(player, match, scoreFinal);
     delete entry.play;
+    if (seat.connection) delete entry.isReturnOffered;
     entry.finishedAt = world.now();
     entry.result = {
       ...bonuses,

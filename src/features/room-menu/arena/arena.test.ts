@@ -234,6 +234,16 @@ test.each([
   expect([ownSeat().shots, player.coins]).toEqual([dailyMatch.shots, coins - dailyMatch.fee]);
 });
 
+test('a player who plays again right after a lost connection gets a new play', async () => {
+  const server = new RoomServer();
+  const session = await startPlay(dailyMatch, server);
+  await shootToEnd(session, dailyMatch);
+  server.cut();
+  await session.game.press('再来一局');
+  await arrive(session);
+  expect(ownSeat().shots).toBe(dailyMatch.shots);
+});
+
 test('a player who closes the game at the result is offered a new play', async () => {
   const server = new RoomServer();
   const session = await startPlay(dailyMatch, server);
