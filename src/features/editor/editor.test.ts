@@ -1,6 +1,6 @@
 import { Texture } from 'pixi.js';
 import { expect, test, vi } from 'vitest';
-import { type Point, pictures, touches } from '#engine';
+import { bus, KEY_UP, type Point, pictures, touches } from '#engine';
 import { gx } from '#framework';
 import { fishKinds } from '#src/room/fish/kinds.ts';
 import { FishInfo, FishPath, type ShoalInfo } from '#src/room/fish/tables.ts';
@@ -18,6 +18,7 @@ const builtIn = JSON.stringify({ FishInfo, FishPath });
 /** Opens the editor with a stored text, and without the game's managers, as on its own page. */
 async function openEditor(stored: string | null = builtIn) {
   const game = await play();
+  bus.offOwner(gx.GameManager);
   for (const name of Object.keys(gx)) Reflect.deleteProperty(gx, name);
   for (const kind of Object.keys(fishKinds)) pictures.addDrawn(kind, Texture.WHITE);
   if (stored !== null) game.world.storage.setItem('fishdata', stored);
@@ -120,6 +121,9 @@ test("a new queue is stored whole or not at all, and leaves its kind's record as
 test('a formation is drawn, previewed, saved, found again and deleted', async () => {
   let game = await openEditor();
   await pressAll(game, 'newTeam', '点击选择', 'fish_hetun', 'count4');
+  // The back key must not close a form.
+  bus.emits(KEY_UP, 'Escape');
+  await game.step(0.5);
   for (const refused of ['', 'fish_shayu', 'fish_zlfangyu', 'fish_shoal_1']) {
     fillForm(game, 'EditPathInfoPop', refused, '100');
     await game.press('确定');

@@ -1,5 +1,5 @@
-import { stage } from '#engine';
-import { screens } from '#framework';
+import { bus, stage } from '#engine';
+import { gx, screens } from '#framework';
 import { createManagers } from '#platform';
 import { addPictures } from '#ui';
 import FishEditor from './FishEditor.tsx';
@@ -8,6 +8,8 @@ import FishEditor from './FishEditor.tsx';
 export function startEditor() {
   addPictures();
   createManagers();
+  // Its popups hold unsaved paths, which the back key would throw away.
+  bus.offOwner(gx.GameManager);
   screens.setFiles({
     ToastDefault: () => import('#src/ui/services/ToastDefault.tsx'),
     WaitingSign: () => import('#src/ui/services/WaitingSign.tsx'),
