@@ -46,6 +46,8 @@ export function adaptPropButtons(buttons: PropButtons) {
   buttons.onButtonClick = (button) => {
     if (!button.isLocked) onButtonClick(button);
   };
+  // A long press uses the free lock-on like a tap: auto-use needs lock-ons of the player's own.
+  buttons.onButtonHold = buttons.onButtonClick;
   // The account's real counts must not come back when it is refreshed.
   buttons.onPropsChange = () => {};
   for (const button of buttons.propButtons) {

@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { bus, GAME_HIDE, GAME_SHOW, KEY_UP, type Socket, stage } from '#engine';
+import { bus, GAME_HIDE, GAME_SHOW, KEY_UP, type Socket, stage, touches } from '#engine';
 import { type AnyMessage, type EndpointKey, gx, Sound, Transfer } from '#framework';
 import { TUTORIAL_FINISHED } from '#server/kit/player.ts';
 import { tutorial } from '#server/tables/tutorial.ts';
+import { middleOf } from '#src/dev/handle.ts';
 import { messageIdOf, readFrame } from '#src/framework/wire/frame.ts';
 import type { Game } from '../../../test/play.ts';
 import { RoomServer } from '../../../test/room.ts';
@@ -134,6 +135,21 @@ test('after a reload the upgrade is not sold again, and the shark is not paid ag
   await catchShark(again);
   expect(player.cannonLevel).toBe(20);
   expect(player.coins).toBeLessThan(coins + 500);
+});
+
+test('a long press uses the free lock-on once, also without any of the player’s own', async () => {
+  const { game, player } = await begin(3, {
+    prepare: (it) => it.change({ locate: -it.count('locate') }),
+  });
+  const { propButtons } = gx.scene.ControlManager.battery!;
+  await game.until(() => game.find('GuideLocateTips'));
+  const point = middleOf(propButtons!.node.find('locate')!);
+  touches.start(1, point);
+  await game.step(2.2);
+  touches.end(1, point);
+  expect(propButtons!.propButtons.some(({ autoUse }) => autoUse)).toBe(false);
+  await game.see('点击下一步>>');
+  expect(player.count('locate')).toBe(0);
 });
 
 test('a shark that has passed while the game was hidden comes again', async () => {

@@ -76,8 +76,6 @@ export class GuideStepLocate extends GuideStepBase {
     this.fish = undefined;
     this.after(SECONDS_TO_CELEBRATE, () => {
       const seat = gx.ControlManager?.battery;
-      // Auto-use would start the next lock-on.
-      seat?.propButtons?.onBroken();
       seat?.cleanProps();
       seat?.spendTouch();
       const actor = this.show(ActorScreen);
