@@ -45,6 +45,7 @@ export class WeaponTrigger implements Toucher {
     seat.bindToucher(this, TOUCH_PRIORITY);
     seat.hideLevelButtons(false);
     this.sight = this.weapon.createSight();
+    this.sight.needsPause = true;
   }
 
   /** A player who was shooting when the weapon was armed must not waste it. */

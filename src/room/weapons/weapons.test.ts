@@ -106,10 +106,13 @@ describe('a drill', () => {
     expect(room.game.texts('CannonDrillTips').join()).not.toContain('长按');
   });
 
-  test('is not fired by a player who was shooting, until they have paused', async () => {
+  test('is not fired by a player who goes on shooting, until they have paused', async () => {
     const shoot = () => room.game.tap({ x: 0, y: 0 });
     await arm('drill', seat, shoot);
-    shoot();
+    for (let taps = 0; taps < 10; taps++) {
+      shoot();
+      await room.game.step(0.2);
+    }
     expect([own().toucher.length, sent(DrillCannonFireMsg)]).toEqual([1, []]);
     await room.game.step(0.6);
     shoot();
