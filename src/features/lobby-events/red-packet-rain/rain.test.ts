@@ -7,6 +7,7 @@ import type { Game } from '../../../../test/play.ts';
 import { countRequests } from '../../../../test/prizes.ts';
 import { arriveInLobby, arriveInRoom, expectInSync } from '../../../../test/session.ts';
 import { RedPacket } from './RedPacket.tsx';
+import { RedPacketCountDown } from './RedPacketCountDown.tsx';
 import { RedPacketLayer } from './RedPacketLayer.tsx';
 
 const RAIN_PERIOD = rain.everyMinutes * 60_000;
@@ -88,6 +89,12 @@ test.each([
   const { game } = await arriveInLobby(options);
   await game.step(10);
   expect(packets().some(({ node }) => node.active)).toBe(opens);
+});
+
+test.each([20.3185, 20.637])('a rain that begins in %s s is counted down from 10', async (seconds) => {
+  const { game } = await arriveInLobby(rainIn(seconds));
+  const { time1 } = await game.until(() => Popup.getScript().node.getComponentsBelow(RedPacketCountDown)[0]);
+  expect(time1.string).toBe('10');
 });
 
 test('a reply that comes after its packet has fallen still counts, and opens no other packet', async () => {

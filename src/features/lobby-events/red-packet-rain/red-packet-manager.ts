@@ -19,6 +19,11 @@ const LATEST_START = 1000;
 /** Seconds between requests while the server keeps answering with a window that has ended. They double each time. */
 const RETRY = { first: 5, longest: 300 };
 const LAYER_Z = 10_002;
+/** Seconds by which a timer may run ahead of the server's clock. */
+const TIMER_TOLERANCE = 0.1;
+
+/** Whole seconds, rounded up. */
+const secondsUntil = (time: number) => Math.ceil(serverClock.secondsUntil(time) - TIMER_TOLERANCE);
 
 /** Watches the clock in a scene, and opens the red-packet rain when its window begins. */
 export class RedPacketManager extends Component {
@@ -117,8 +122,8 @@ function openRain(start: number, end: number) {
     .load(
       (layer) => {
         layer.onEnd = () => shadow.destroy();
-        const countdown = Math.max(0, Math.ceil(serverClock.secondsUntil(start)));
-        const duration = Math.ceil(serverClock.secondsUntil(end)) - countdown;
+        const countdown = Math.max(0, secondsUntil(start));
+        const duration = secondsUntil(end) - countdown;
         if (duration > 0) layer.initCountDown(countdown, duration);
         else layer.onEnd();
       },
