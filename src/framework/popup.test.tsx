@@ -149,6 +149,33 @@ test('a popup can be queued until others of the same name have closed', async ()
   );
 });
 
+test('behind a curtain popups wait in turn, and one that goes first opens before them', async () => {
+  const popups = Popup.getScript();
+  screens.setFiles({ APop: file(APop), BPop: file(BPop), FirstPop: file(class FirstPop extends APop {}) });
+  const curtain = popups.createShadow();
+  popups.curtain = curtain;
+  open('APop');
+  open('APop', 'second');
+  open('BPop');
+  const withdrawn = Popup(testScreen('FirstPop')).finally((end) => log.push(`withdrawn ${end}`));
+  withdrawn.show(() => log.push('withdrawn shown'));
+  withdrawn.end('unopened');
+  await wait();
+  Popup(testScreen('FirstPop'))
+    .first()
+    .show(() => log.push('FirstPop shown'));
+  curtain.destroy();
+  popups.openNext();
+  await game.step(1);
+  for (const name of ['FirstPop', 'APop', 'BPop']) {
+    game.find(name)?.emits(CLOSE);
+    await game.step(1);
+  }
+  expect(log.filter((entry) => !entry.endsWith('gone')).join(', ')).toBe(
+    'second unopened, withdrawn unopened, FirstPop shown, APop shown, APop result undefined, APop closed, BPop shown, BPop result undefined, BPop closed',
+  );
+});
+
 test('only the newest popup dims the screen, and no shadow outlives its scene', async () => {
   const shadow = (name: string) => {
     const holder = game.find(name)?.parent;

@@ -92,6 +92,7 @@ export class SinglePopup<Script = any> {
     closingAction: undefined as Action | undefined,
     closingSeconds: CLOSING_SECONDS,
     inTurn: false,
+    first: false,
   };
   /** A custom parent instead of the popup layer. `clearPopups` leaves such a popup alone. */
   layer?: Node;
@@ -155,6 +156,11 @@ export class SinglePopup<Script = any> {
     return this.set({ inTurn: true });
   }
 
+  /** Opens it at once, and lets the others wait until it has closed. */
+  first(): this {
+    return this.set({ first: true });
+  }
+
   /** Calls back exactly once, however the popup ends, after the callbacks of `show`. Release locks here. */
   finally(callback: (end: PopupEnd) => void): this {
     this.onEnd = callback;
@@ -167,19 +173,21 @@ export class SinglePopup<Script = any> {
   }
 
   /**
-   * Opens the popup, unless one of the same name is open. `onShow` receives its script before it is first drawn, and
-   * `onClose` its result after it has closed.
+   * Opens the popup, unless one of the same name is open or waits behind a curtain. `onShow` receives its script before
+   * it is first drawn, and `onClose` its result after it has closed.
    */
   show(onShow?: (script: Script) => void, onClose?: OnClose<Script>) {
     const root = popupRoot();
-    const isTaken = root.isPopOpen(this.name);
+    const isHeldBack = root.holdsBack(this);
+    const isTaken =
+      root.isPopOpen(this.name) || (isHeldBack && root.waiting.some(({ name }) => name === this.name));
     if (this.hasEnded || (isTaken && !this.options.inTurn)) {
       this.notifyOpener('unopened');
       return;
     }
     this.onShow = onShow;
     this.onClose = onClose;
-    if (isTaken) root.waiting.push(this);
+    if (isTaken || isHeldBack) root.waiting.push(this);
     else this.begin();
   }
 
@@ -229,15 +237,14 @@ export class SinglePopup<Script = any> {
     popupRoot().forget(this, this.popup);
     this.popup?.remove();
     this.notifyOpener(end, result);
+    popupRoot().nextFrame(() => popupRoot().openNext());
     bus.emits(CLOSE_POPUP, this.name);
   }
 
   private notifyOpener(end: PopupEnd, result?: unknown) {
-    const root = popupRoot();
-    root.nextFrame(() => {
+    popupRoot().nextFrame(() => {
       if (end === 'closed') trycatch(() => this.onClose?.(result as never));
       trycatch(() => this.onEnd?.(end));
-      root.openNext(this.name);
     });
   }
 }
@@ -320,8 +327,10 @@ class OpenPopup extends Component {
 export class CCPopup extends Component {
   /** The popups that are open or loading, by name. */
   readonly requests = new Map<string, SinglePopup>();
-  /** Popups queued behind another one of the same name. */
+  /** Popups queued behind another one of the same name, or behind whatever `holdsBack` them. */
   waiting: SinglePopup[] = [];
+  /** An overlay in front of all popups. What would open behind it waits until it is gone, and then opens one by one. */
+  curtain?: Node;
   private shown: OpenPopup[] = [];
   /** The overlays that handle the back key. */
   private readonly backHandlers = new Map<Node, () => void>();
@@ -354,7 +363,6 @@ export class CCPopup extends Component {
   /** Immediately removes all popups and overlays. Called on every scene change. */
   clearPopups() {
     const cleared = [...this.waiting, ...this.requests.values()].filter(({ layer }) => !layer);
-    this.waiting = this.waiting.filter(({ layer }) => layer);
     for (const request of cleared) request.end('cleared');
     this.requests.clear();
     this.node.destroyChildren();
@@ -396,12 +404,20 @@ export class CCPopup extends Component {
   forget(request: SinglePopup, popup?: OpenPopup) {
     if (popup && !popup.isClosing) this.uncover(popup);
     if (this.requests.get(request.name) === request) this.requests.delete(request.name);
+    this.waiting = this.waiting.filter((other) => other !== request);
     this.shown = this.shown.filter((other) => other !== popup);
   }
 
-  openNext(name: string) {
-    const next = this.waiting.find((request) => request.name === name);
-    if (!next || this.isPopOpen(name)) return;
+  /** Whether a popup must wait although none of its name is open. A dialog on a layer of its own never does. */
+  holdsBack({ layer, options }: SinglePopup): boolean {
+    if (layer || options.first) return false;
+    return Boolean(this.curtain?.isValid) || [...this.requests.values()].some((open) => open.options.first);
+  }
+
+  /** Opens the next waiting popup that may open. */
+  openNext() {
+    const next = this.waiting.find((popup) => !this.isPopOpen(popup.name) && !this.holdsBack(popup));
+    if (!next) return;
     this.waiting = this.waiting.filter((request) => request !== next);
     next.begin();
   }

@@ -1,11 +1,12 @@
 import { Component } from '#engine';
-import { closePopup, gx, Popup, type ScriptOf } from '#framework';
+import { closePopup, gx, Popup, type ScriptOf, type SinglePopup } from '#framework';
 import { DiceAwardMsg, DiceGuessMsg } from '../messages/bonuses.ts';
 import type { Award, CannonBattery } from './battery.ts';
 import CannonDiceCoin from './CannonDiceCoin.tsx';
 
 /** The game that catching a dice fish starts at the player's seat. It ends with the seat, and only one runs at a time. */
 export class DiceGame extends Component {
+  private request: SinglePopup | undefined;
   private popup: ScriptOf<'FishDicePop'> | undefined;
 
   override onLoad() {
@@ -17,26 +18,28 @@ export class DiceGame extends Component {
   }
 
   open(gainCoins: number) {
-    this.after(1, () =>
-      Popup('FishDicePop')
-        .finally(() => {
-          this.popup = undefined;
-          this.destroy();
-        })
-        .show(
-          (popup) => {
-            this.popup = popup;
-            popup.init(gainCoins);
-          },
-          (hasWon) => {
-            if (hasWon) gx.WSLinkManager?.send(DiceAwardMsg);
-          },
-        ),
-    );
+    this.after(1, () => {
+      const request = Popup('FishDicePop').finally(() => {
+        this.request = this.popup = undefined;
+        this.destroy();
+      });
+      this.request = request;
+      request.show(
+        (popup) => {
+          this.popup = popup;
+          popup.init(gainCoins);
+        },
+        (hasWon) => {
+          if (hasWon) gx.WSLinkManager?.send(DiceAwardMsg);
+        },
+      );
+    });
   }
 
   close() {
     if (this.popup) closePopup(this.popup);
+    // It may still be loading or waiting for its turn.
+    else this.request?.end('unopened');
   }
 }
 

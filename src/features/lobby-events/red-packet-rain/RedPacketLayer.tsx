@@ -85,8 +85,10 @@ export class RedPacketLayer extends PoolLayer<RedPacket> {
 
   private showSummary() {
     gx.account.refreshAccount();
+    Popup('RedPacketResultPop')
+      .first()
+      .show((pop) => pop.init(this.winnings));
     this.onEnd();
-    Popup('RedPacketResultPop').show((pop) => pop.init(this.winnings));
   }
 }
 

@@ -53,16 +53,24 @@ test('a rain counts down over a room, pays what its packets show and sums it up'
   expect(gx.scene.CannonManager.own!.coins).toBe(player.coins);
 });
 
-test('a popup that opens during the rain waits behind it', async () => {
+test('awards that come during the rain wait until its summary has closed, and then show one by one', async () => {
   const { game } = await arriveInLobby(rainIn(12));
   const packet = await nextPacket(game);
-  Popup('HomeSettingPop').show();
+  const award = { propId: 2, awardDesc: '2:5000' };
+  gx.PopupManager.showAwardItems('2:700');
+  Popup('SharePotAwardPop').show((pop) => pop.init(award as never));
   await game.step(0.5);
   Popup.getScript().onGameBack();
   game.tap(packet.closed);
   await game.until(() => packet.opened.active, 2);
-  await game.until(() => !packets().length);
-  expect(Popup.getScript().isPopOpen('HomeSettingPop')).toBe(true);
+  const shown = new Set<string>();
+  const titles = ['红包雨', '恭喜获得', '恭喜您瓜分到'];
+  await game.until(() => {
+    const now = titles.filter((title) => game.texts().includes(title)).join(' over ');
+    if (now) shown.add(now);
+    return shown.size > 2 && !now;
+  });
+  expect([...shown]).toEqual(titles);
 });
 
 test.each([

@@ -107,28 +107,28 @@ export class RedPacketManager extends Component {
   }
 }
 
-/** The current or last rain. One that opens during a scene change survives it, so the new scene adds no other. */
-let rain: Node | undefined;
-
 /** The times are the server's. While the layer loads, a part of the rain may pass. */
 function openRain(start: number, end: number) {
-  if (rain?.isValid) return;
-  // Popups that open meanwhile wait behind it. The back key does nothing, since it would close or open one there.
-  const shadow = Popup.getScript().createShadow(undefined, () => {});
+  const popups = Popup.getScript();
+  // A rain that opened during a scene change has survived it.
+  if (popups.curtain?.isValid) return;
+  // The back key does nothing, since it would close or open a popup behind the rain.
+  const shadow = popups.createShadow(undefined, () => {});
+  const remove = () => {
+    shadow.destroy();
+    popups.openNext();
+  };
   shadow.zOrder = 1;
-  rain = shadow;
+  popups.curtain = shadow;
   Prefaber('RedPacketLayer')
     .attachTo(shadow, LAYER_Z)
-    .load(
-      (layer) => {
-        layer.onEnd = () => shadow.destroy();
-        const countdown = Math.max(0, secondsUntil(start));
-        const duration = secondsUntil(end) - countdown;
-        if (duration > 0) layer.initCountDown(countdown, duration);
-        else layer.onEnd();
-      },
-      () => shadow.destroy(),
-    );
+    .load((layer) => {
+      layer.onEnd = remove;
+      const countdown = Math.max(0, secondsUntil(start));
+      const duration = secondsUntil(end) - countdown;
+      if (duration > 0) layer.initCountDown(countdown, duration);
+      else remove();
+    }, remove);
 }
 
 export default function install(scene: Node) {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { gx } from '#framework';
+import { gx, Popup } from '#framework';
 import { DiceAwardMsg, DiceGuessMsg } from '#src/room/messages/bonuses.ts';
 import { catchFish, summon, withLuck } from '../../../../test/catching.ts';
 import { arriveInRoom, expectInSync } from '../../../../test/session.ts';
@@ -114,5 +114,19 @@ test('a game that the server has ended for lack of guesses closes, and is paid o
   expect(game.find('FishDicePop')).toBeDefined();
   await game.step(6);
   expect([game.find('FishDicePop'), player.coins]).toEqual([undefined, coins + prize]);
+  expectInSync(session);
+});
+
+test('a game that the server has ended while it waited behind an overlay does not open', async () => {
+  const session = await arriveInRoom(2, { as: 'veteran' });
+  const { game } = session;
+  const popups = Popup.getScript();
+  popups.curtain = popups.createShadow();
+  await catchFish(session, await summon(session, 'fish_shaiziyu'));
+  await game.step(245);
+  popups.curtain.destroy();
+  popups.openNext();
+  await game.step(1);
+  expect(popups.requests.size).toBe(0);
   expectInSync(session);
 });

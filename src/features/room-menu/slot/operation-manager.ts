@@ -46,8 +46,10 @@ export class OperationManager extends PanelRotation {
   override onLoad() {
     this.addOperation(this.containerNode);
     const link = gx.WSLinkManager;
-    link?.on(StoneAwardsMsg, (award) => Popup('TreasuresAwardPop').show((pop) => pop.init(award)), this);
-    link?.on(SharePotAwardMsg, (award) => Popup('SharePotAwardPop').show((pop) => pop.init(award)), this);
+    const chest = () => Popup('TreasuresAwardPop').inTurn();
+    const share = () => Popup('SharePotAwardPop').inTurn();
+    link?.on(StoneAwardsMsg, (award) => chest().show((pop) => pop.init(award)), this);
+    link?.on(SharePotAwardMsg, (award) => share().show((pop) => pop.init(award)), this);
     link?.on(PirateTurntableConfigMsg, (config) => this.onPirateTurntableConfig(config), this);
     link?.on(NewPlayerFireInfoMsg, (info) => this.nextFrame(() => this.onNewPlayerFireInfo(info)), this);
   }
