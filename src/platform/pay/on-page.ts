@@ -73,13 +73,7 @@ class PagePayment extends OrderedPayment {
     let order = '';
     let isBack = false;
     const check = () => {
-      if (!order || !isBack) return;
-      const end = (isPaid: boolean) => {
-        Waiting.hide();
-        if (isPaid) this.succeed();
-        else this.answer.failed();
-      };
-      this.checkOrder(order, STATUS_CHECKS, SECOND, end, fail);
+      if (order && isBack) this.confirm(order, STATUS_CHECKS, SECOND, () => Waiting.hide());
     };
     onReturn(page, () => {
       isBack = true;

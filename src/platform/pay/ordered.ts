@@ -8,14 +8,22 @@ const PAID = 3;
 
 interface OpenOrder {
   sn: string;
+  /** The player and the goods. */
+  key: string;
   goods: MallProduct;
   /** Ends the payment that created it. */
   answer: PayAnswer;
   isPaid?: boolean;
 }
 
-/** Orders that were unpaid when last checked, by player and goods. They may have been paid since. */
-export const openOrders = new Map<string, OpenOrder>();
+/**
+ * Orders that were unpaid when last checked. They may have been paid since. There can be several for the same goods: a
+ * payment page may stay open behind a newer one, and browsers let no page close that of another site.
+ */
+export const openOrders = new Set<OpenOrder>();
+
+/** How many of them are remembered for the same goods. */
+const KEPT = 3;
 
 const keyOf = ({ bizId }: MallProduct) => `${gx.AccountManager?.userId} ${bizId}`;
 
@@ -26,17 +34,16 @@ const keyOf = ({ bizId }: MallProduct) => `${gx.AccountManager?.userId} ${bizId}
 export function completeLatePayments() {
   const { AccountManager: account } = gx;
   if (!account || account.isOpenPayCalled) return;
-  for (const [key, order] of openOrders) {
-    if (key !== keyOf(order.goods)) continue;
+  for (const order of openOrders) {
+    if (order.key !== keyOf(order.goods)) continue;
     SdkLinker('WebcheckOrder')
       .append(order.sn)
       .showMessage(false)
       .request(({ payStatus }) => {
-        if (Number(payStatus) !== PAID || openOrders.get(key) !== order || gx.AccountManager !== account)
-          return;
+        if (Number(payStatus) !== PAID || !openOrders.has(order) || gx.AccountManager !== account) return;
         const { state, paid } = order.answer;
         if (state === 'waiting') {
-          openOrders.delete(key);
+          openOrders.delete(order);
           paid();
         } else if (state === 'ended') {
           order.isPaid = true;
@@ -54,6 +61,7 @@ export function completeLatePayments() {
 export abstract class OrderedPayment {
   private readonly account = gx.AccountManager;
   private readonly key: string;
+  private ownOrder?: OpenOrder;
 
   constructor(
     protected readonly goods: MallProduct,
@@ -67,56 +75,79 @@ export abstract class OrderedPayment {
   }
 
   /**
-   * Goes on unless the player's last order of these goods has been paid since, or that can't be told. Then the payment ends,
-   * after `stop` has run.
+   * Goes on unless an earlier order of the player for these goods has been paid since, or that can't be told. Then the
+   * payment ends, after `stop` has run.
    */
   protected unlessPaid(goOn: () => void, stop?: () => void) {
-    const order = openOrders.get(this.key);
-    if (!order) {
-      goOn();
-      return;
-    }
-    const takeOver = () => {
-      stop?.();
-      // The payment that created the order may still wait for the host.
-      order.answer.refused();
-      this.succeed();
-    };
-    if (order.isPaid) {
-      takeOver();
-      return;
-    }
-    const fail: OnFailure = (reason, code) => {
-      if (code) {
+    const earlier = this.keptOrders().filter((order) => order !== this.ownOrder);
+    const checkNext = () => {
+      const order = earlier.pop();
+      if (!order) {
         goOn();
         return;
       }
-      stop?.();
-      this.answer.failed(reason);
+      const takeOver = () => {
+        stop?.();
+        // The payment that created the order may still wait for the host.
+        order.answer.refused();
+        this.succeed(order);
+      };
+      if (order.isPaid) {
+        takeOver();
+        return;
+      }
+      const fail: OnFailure = (reason, code) => {
+        if (code) {
+          checkNext();
+          return;
+        }
+        stop?.();
+        this.answer.failed(reason);
+      };
+      this.checkOrder(order.sn, 1, 0, (isPaid) => (isPaid ? takeOver() : checkNext()), fail);
     };
-    this.checkOrder(order.sn, 1, 0, (isPaid) => (isPaid ? takeOver() : goOn()), fail);
+    checkNext();
   }
 
   /** Creates a new order and starts its payment. */
   protected abstract order(): void;
 
   protected keep(sn: string) {
-    openOrders.set(this.key, { sn, goods: this.goods, answer: this.answer });
+    const { key, goods, answer } = this;
+    this.ownOrder = { sn, key, goods, answer };
+    openOrders.add(this.ownOrder);
+    for (const order of this.keptOrders().slice(0, -KEPT)) openOrders.delete(order);
   }
 
-  protected succeed() {
-    openOrders.delete(this.key);
+  /** The player's open orders for these goods, the oldest first. */
+  private keptOrders() {
+    return [...openOrders].filter(({ key }) => key === this.key);
+  }
+
+  protected succeed(order = this.ownOrder) {
+    if (order) openOrders.delete(order);
     this.answer.paid();
   }
 
-  /** Ends the payment as the order's status says. */
-  protected confirm(order: string, looks: number, pause: number) {
-    const { failed } = this.answer;
-    this.checkOrder(order, looks, pause, (isPaid) => (isPaid ? this.succeed() : failed()), failed);
+  /** Ends the payment as the status of its order says, or of an earlier one. `stop` runs first. */
+  protected confirm(sn: string, looks: number, pause: number, stop?: () => void) {
+    const fail = (reason?: string) => {
+      stop?.();
+      this.answer.failed(reason);
+    };
+    const end = (isPaid: boolean) => {
+      if (!isPaid) {
+        this.unlessPaid(fail, stop);
+        return;
+      }
+      stop?.();
+      this.succeed();
+    };
+    this.checkOrder(sn, looks, pause, end, fail);
   }
 
   /** Checks whether an order has been paid, retrying a number of times. The pause is in milliseconds. */
-  protected checkOrder(
+  private checkOrder(
     order: string,
     looks: number,
     pause: number,

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { bus, GAME_HIDE, GAME_SHOW, type HttpOutcome, setWorld } from '#engine';
+import { bus, GAME_HIDE, GAME_SHOW, type HttpOutcome, setWorld, world } from '#engine';
 import { CLOSE, gx, Popup, Waiting } from '#framework';
 import { bridge, openHost } from '#platform';
 import { allowError, expectError } from '../../../test/faults.ts';
@@ -239,6 +239,32 @@ test('an order that is paid late is not paid again', async () => {
 
   game.world.pages.length = 0;
   expect(await buy()).toEqual([...QUESTIONS, ...AWARDED]);
+});
+
+test('a payment on the page that an earlier attempt left open counts, and so does a later one on the newer page', async () => {
+  const leavePageOpen = () => {
+    if (!game.texts().includes('确认支付')) return;
+    game.tap('确认支付');
+    bus.emits(GAME_HIDE);
+    world.after(500, () => bus.emits(GAME_SHOW));
+  };
+  const unpaid = reply({ payStatus: 1 });
+  replies['info/N1'] = unpaid;
+  expect(await buy(leavePageOpen)).toEqual([...CHECKING, 'sorry ', 'failed']);
+
+  replies['new/create'] = reply({ url: 'https://pay/2', platformOrderSn: 'N2' });
+  replies['info/N2'] = unpaid;
+  const payOnOldPage = () => {
+    if (game.world.pages[1]?.url) replies['info/N1'] = reply({ payStatus: 3 });
+    leavePageOpen();
+  };
+  const newChecks = ['info/N2', 'info/N2', 'info/N2'];
+  expect(await buy(payOnOldPage)).toEqual([
+    ...['info/N1', ...CHOOSING, 'info/N1', 'new/create', ...newChecks, 'info/N1'],
+    ...AWARDED,
+  ]);
+  replies['info/N2'] = reply({ payStatus: 3 });
+  expect(await buy(leavePageOpen)).toEqual(['info/N2', ...AWARDED]);
 });
 
 const SORRY = ['sorry ', 'failed'];
