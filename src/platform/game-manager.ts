@@ -7,6 +7,7 @@ import type { TokenReply } from './host/operations.ts';
 import { lastLogin } from './login/last-login.ts';
 import { LoginTransfer } from './login/login-transfer.ts';
 import { completeLatePayments } from './pay/ordered.ts';
+import { EVENT_LOGIN_POPUP_ALL_CLOSE } from './popups/opening.ts';
 import { isNewPlayerAtStormStep } from './popups/storm-guide.ts';
 
 declare module '#src/framework/gx.ts' {
@@ -24,7 +25,9 @@ export class GameManager {
     bus
       .on(GAME_SHOW, () => this.onGameShow(), this)
       .on(GAME_HIDE, () => this.onGameHide(), this)
-      .on(KEY_UP, ({ detail }) => this.onKeyUp(detail), this);
+      .on(KEY_UP, ({ detail }) => this.onKeyUp(detail), this)
+      // The awards of an order that was paid after a logout close by themselves, so they wait for the greetings.
+      .on(EVENT_LOGIN_POPUP_ALL_CLOSE, completeLatePayments, this);
   }
 
   onGameShow() {

@@ -33,7 +33,7 @@ const keyOf = ({ bizId }: MallProduct) => `${gx.AccountManager?.userId} ${bizId}
  */
 export function completeLatePayments() {
   const { AccountManager: account } = gx;
-  if (!account || account.isOpenPayCalled) return;
+  if (!account?.isLoggedIn || account.isOpenPayCalled) return;
   for (const order of openOrders) {
     if (order.key !== keyOf(order.goods)) continue;
     SdkLinker('WebcheckOrder')

@@ -10,6 +10,7 @@ import {
   arriveInLobby,
   buy,
   expectInSync,
+  logIn,
   payOrder,
   type Session,
   type SessionOptions,
@@ -218,6 +219,25 @@ test.each(['chooses a payment method', 'pays'])(
     expect([...Popup.getScript().requests.keys()]).toEqual([]);
   },
 );
+
+test('an order that is paid after a logout shows its awards at the next login, not in place of the next purchase', async () => {
+  const session = await openShop();
+  const { game, server, account, player } = session;
+  await game.press('gold');
+  await game.press('￥6');
+  await game.press('确认支付');
+  account.emits(EVENT_USER_LOGOUT);
+  await game.until(() => stage.scene?.name === 'LoginScene' && !Transfer.transfer);
+  server.game.showPage(game.world.pages[0]!.url, true);
+  await game.step(5);
+
+  await logIn({ game, server, player });
+  expect(await watchPaidAwards(session)).toEqual(['X60000', 'X6']);
+  Popup('ShopPop').show();
+  await game.press('gold');
+  await game.press('￥6');
+  await game.see('确认支付');
+});
 
 test.each([
   ['GetVipGift', 'new', '礼包', '￥12'],
