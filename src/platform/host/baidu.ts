@@ -1,6 +1,5 @@
 import { world } from '#engine';
 import { Popup, SdkLinker } from '#framework';
-import { ask } from '../ask.ts';
 import { payInBaidu } from '../pay/in-mini-games.ts';
 import {
   type HostCallbacks,
@@ -10,7 +9,7 @@ import {
   sharedTweaks,
 } from './mini-game.ts';
 import type { PlatformTable } from './operations.ts';
-import { answer, ownCodes, refuse, updateUserInfo } from './own-answers.ts';
+import { answer, askFor, ownCodes, refuse, updateUserInfo } from './own-answers.ts';
 
 /** The part of the host's API that the client uses. */
 export interface BaiduHost {
@@ -47,8 +46,9 @@ export const openBaiduHost = (host: BaiduHost): PlatformTable => ({
         if (message) host.showToast({ title: message });
         refuse('RES_THIRD_SDK_ACCOUNT_LOGIN');
       };
-      ask(
-        SdkLinker('bdSwanidAuth').showMessage(false),
+      askFor(
+        'RES_THIRD_SDK_ACCOUNT_LOGIN',
+        SdkLinker('bdSwanidAuth'),
         ({ requestToken }) => logInWithToken('baidu', requestToken, fail),
         fail,
       );

@@ -1,9 +1,8 @@
 import { getUrlParams, SdkLinker, Toast } from '#framework';
-import { ask } from '../ask.ts';
 import { payInJd } from '../pay/in-mini-games.ts';
 import { hide, logInWithToken } from './mini-game.ts';
 import type { PlatformTable } from './operations.ts';
-import { answer, ownCodes, refuse, updateUserInfo } from './own-answers.ts';
+import { answer, askFor, ownCodes, refuse, updateUserInfo } from './own-answers.ts';
 import { describeDevice, type PageSettings } from './page-device.ts';
 
 /** The part of the host's API that the client uses. */
@@ -31,8 +30,9 @@ export const openJdHost = (host: JdHost, settings: PageSettings): PlatformTable 
         fail();
         return;
       }
-      ask(
-        SdkLinker('jdGetRequestToken', { appId: settings.jdAppId, code }).showMessage(false),
+      askFor(
+        'RES_THIRD_SDK_ACCOUNT_LOGIN',
+        SdkLinker('jdGetRequestToken', { appId: settings.jdAppId, code }),
         ({ requestToken }) => logInWithToken('jd', requestToken, fail),
         fail,
       );

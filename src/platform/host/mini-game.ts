@@ -1,8 +1,7 @@
 import { type Node, type Sprite, Widget } from '#engine';
 import { type OnFailure, trycatch } from '#framework';
 import { CornerFix } from '#ui';
-import { ask } from '../ask.ts';
-import { answer } from './own-answers.ts';
+import { answer, askFor } from './own-answers.ts';
 import { exchangeToken } from './platform-login.ts';
 
 /** The callback options of a mini-game host's asynchronous calls. */
@@ -40,8 +39,9 @@ const DEVICE_TYPES = { wechat: 4, baidu: '5', jd: '5' };
 
 /** Exchanges the request token of a login through the host for the game's access token. */
 export function logInWithToken(host: keyof typeof DEVICE_TYPES, requestToken: string, failed: OnFailure) {
-  ask(
-    exchangeToken(requestToken, DEVICE_TYPES[host]).showMessage(false),
+  askFor(
+    'RES_THIRD_SDK_ACCOUNT_LOGIN',
+    exchangeToken(requestToken, DEVICE_TYPES[host]),
     ({ accessToken }) => answer('RES_THIRD_SDK_ACCOUNT_LOGIN', { accessToken }),
     failed,
   );

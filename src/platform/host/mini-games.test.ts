@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { Node, stage, Widget, world } from '#engine';
+import { bus, GAME_SHOW, Node, stage, Widget, world } from '#engine';
 import { type EndpointKey, GameUrls, gx, launchScene } from '#framework';
 import { bridge, openHost } from '#platform';
 import { expectError } from '../../../test/faults.ts';
-import { envelope } from '../../../test/local-server.ts';
+import { after, envelope } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
 import type { LoginScene } from '../login/LoginScene.tsx';
 import type { HostCallbacks } from './mini-game.ts';
@@ -15,12 +15,15 @@ let eventLog: string[];
 let replies: { [Key in EndpointKey]?: unknown[] };
 /** The host calls that fail, with their error messages. */
 let refused: Record<string, string>;
+/** Whether each login request takes 8 seconds, and works only once. */
+let isSlow: boolean;
 
 beforeEach(async () => {
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue();
   vi.unstubAllGlobals();
   eventLog = [];
   refused = {};
+  isSlow = false;
   replies = {
     HotUpdateNew: [{}],
     GetLoginCheck: [{ isSDKAccountLogin: true }],
@@ -38,8 +41,12 @@ beforeEach(async () => {
         if (!key) return envelope({ code: 9, message: '不行' });
         const [reply, ...later] = replies[key]!;
         if (later.length) replies[key] = later;
-        if (key !== 'HotUpdateNew' && key !== 'GetLoginCheck') eventLog.push(`${key} ${body}`);
-        return envelope({ code: 200, data: reply });
+        const outcome = envelope({ code: 200, data: reply });
+        if (key === 'HotUpdateNew' || key === 'GetLoginCheck') return outcome;
+        eventLog.push(`${key} ${body}`);
+        if (!isSlow) return outcome;
+        delete replies[key];
+        return after(8, () => outcome);
       },
       accept: () => {},
     },
@@ -281,6 +288,30 @@ test("JD's app logs its players in with the code in the page's URL", async () =>
   }
   vi.stubGlobal('location', { search: '' });
   expect(await logIn()).toBeUndefined();
+});
+
+test.each<[string, () => unknown]>([
+  ['WeChat', () => startInWechat(true)],
+  ['Baidu', useBaidu],
+  [
+    "JD's app",
+    () => {
+      vi.stubGlobal('jd', {});
+      vi.stubGlobal('location', { search: '?code=C' });
+      openHost({ ip: '' });
+    },
+  ],
+])('further taps on the login button do not disturb a slow login in %s', async (_, start) => {
+  isSlow = true;
+  await start();
+  if (stage.scene?.name !== 'LoginScene') launchScene('LoginScene');
+  for (let seconds = 0; seconds < 26; seconds++) {
+    await game.step(1);
+    if (seconds === 3) bus.emits(GAME_SHOW);
+    game.tap('快速登录');
+    if (eventLog.includes('enters with A')) return;
+  }
+  expect(eventLog).toContain('enters with A');
 });
 
 test('the buttons of these hosts are placed over the matching game buttons', () => {

@@ -1,4 +1,4 @@
-import { type HttpLink, SdkLinker } from '#framework';
+import { type HttpLink, type OnFailure, SdkLinker } from '#framework';
 import { ask } from '../ask.ts';
 import { responseCodes } from './codes.ts';
 import type { PlatformTable } from './operations.ts';
@@ -18,13 +18,23 @@ export const answer = (name: OwnAnswerName, reply: unknown) =>
   bridge.onSuccess(ownCodes[name], JSON.stringify(reply));
 export const refuse = (name: OwnAnswerName, message?: string) => bridge.onFailed(ownCodes[name], message);
 
-/** Passes a server response on as a host response. The caller shows any refusal to the player. */
+/**
+ * Sends one of the game's own requests on the way to a response. Each has a time limit of its own, so however many there
+ * are, the response is waited for. Its caller shows any refusal to the player.
+ */
+export function askFor<Reply>(
+  name: OwnAnswerName,
+  link: HttpLink<Reply>,
+  next: (reply: Reply) => void,
+  failed: OnFailure = (message) => refuse(name, message),
+) {
+  bridge.advance(name);
+  ask(link.showMessage(false), next, failed);
+}
+
+/** Passes a server response on as a host response. */
 export function relay<Reply>(name: OwnAnswerName, link: HttpLink<Reply>, read: (reply: Reply) => object) {
-  ask(
-    link.showMessage(false),
-    (reply) => answer(name, read(reply)),
-    (message) => refuse(name, message),
-  );
+  askFor(name, link, (reply) => answer(name, read(reply)));
 }
 
 export function updateUserInfo(receiverAddress: string, receiverName: string, receiverPhone: string) {

@@ -100,6 +100,17 @@ test('a request ends after 10 s without an answer, and a later one still counts,
   expect(eventLog).toEqual(['A unanswered', {}]);
 });
 
+test('each step towards an answer gives the host another 10 s', async () => {
+  logIn('A');
+  for (let step = 0; step < 3; step++) {
+    await game.step(9);
+    bridge.advance('RES_PHONE_LOGIN');
+  }
+  expect(eventLog).toEqual([]);
+  await game.step(10.1);
+  expect(eventLog).toEqual(['A unanswered']);
+});
+
 test('a newer login and a frozen account end a login that waits, but no payment', () => {
   const hear = (what: string) => (end: string) => eventLog.push(`${what} ${end}`);
   bridge('openPay', '').listen('RES_PAY').finally(hear('payment')).called();

@@ -1,4 +1,4 @@
-import { type Node, type Sprite, stage, world } from '#engine';
+import { type Node, type Sprite, StallTimer, stage, world } from '#engine';
 import { CCGlobal, gx, Popup, Toast, trycatch, Waiting } from '#framework';
 import { EVENT_USER_LOGOUT } from '../account/events.ts';
 import type { AnswerName, AnswerOf, ArgsOf, OperationName, PlatformTable, TokenReply } from './operations.ts';
@@ -6,8 +6,8 @@ import type { AnswerName, AnswerOf, ArgsOf, OperationName, PlatformTable, TokenR
 /** Milliseconds between the host's response and the callback: the game must return to the foreground first. */
 const DELIVERY_TIME = 500;
 
-/** Milliseconds until a request counts as unanswered. */
-const ANSWER_TIME = 10_000;
+/** Seconds without an answer, or a step towards it, after which a request counts as unanswered. */
+const PATIENCE = 10;
 
 /**
  * How a request ended. "unanswered" means that the host lacks the operation or has not answered in time, or that a newer
@@ -28,7 +28,7 @@ const LOGINS: string[] = [
 
 let host: PlatformTable;
 
-type Waiter = Pick<HostRequest<unknown, string>, 'succeed' | 'fail' | 'end'>;
+type Waiter = Pick<HostRequest<unknown, string>, 'succeed' | 'fail' | 'advance' | 'end'>;
 
 /** The pending requests, by the name of their response. */
 const pending = new Map<string, Waiter>();
@@ -42,6 +42,7 @@ class HostRequest<Answer, Code extends string> {
   private isLoading = false;
   private isPatient = false;
   private hasEnded = false;
+  private timer?: StallTimer;
   private onSuccess?: (event: { detail: Answer }) => void;
   private onFailure?: (event: { detail?: string }) => void;
   private onEnd?: (end: HostEnd) => void;
@@ -105,8 +106,12 @@ class HostRequest<Answer, Code extends string> {
     );
     if (answer !== undefined) this.succeed(() => answer);
     else if (!this.codeName) this.end('unanswered');
-    else if (!this.isPatient) world.after(ANSWER_TIME, () => this.stopWaiting('unanswered'));
+    else if (!this.isPatient) this.timer = new StallTimer(PATIENCE, () => this.stopWaiting('unanswered'));
     return answer;
+  }
+
+  advance() {
+    this.timer?.advance();
   }
 
   succeed(read: () => unknown) {
@@ -128,6 +133,7 @@ class HostRequest<Answer, Code extends string> {
   }
 
   private stopWaiting(end: HostEnd) {
+    this.timer?.end();
     const { onEnd } = this;
     this.onEnd = undefined;
     this.hideLoading();
@@ -191,6 +197,11 @@ const bridge = Object.assign(callHost, {
     if (!CCGlobal.accessToken) return;
     gx.AccountManager?.emits(EVENT_USER_LOGOUT);
     Toast('游戏提示：\n用户信息失效，请重新登录！').dialogStyle().show();
+  },
+
+  /** Gives the pending request more time: a step towards its response has begun. */
+  advance(name: AnswerName) {
+    pending.get(name)?.advance();
   },
 
   /** The account is frozen: the player must verify that they own it. The login that met this gets no other answer. */

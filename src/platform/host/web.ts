@@ -1,9 +1,16 @@
 import { type Node, world } from '#engine';
 import { CCGlobal, type HttpLink, SdkLinker } from '#framework';
-import { ask } from '../ask.ts';
 import { payOnPage } from '../pay/on-page.ts';
 import type { PlatformTable } from './operations.ts';
-import { answer, type OwnAnswerName, ownCodes, refuse, relay, updateUserInfo } from './own-answers.ts';
+import {
+  answer,
+  askFor,
+  type OwnAnswerName,
+  ownCodes,
+  refuse,
+  relay,
+  updateUserInfo,
+} from './own-answers.ts';
 import { describeDevice, type PageSettings } from './page-device.ts';
 import { pageToken, storePageToken } from './page-token.ts';
 import { exchangeToken, passwordDigest } from './platform-login.ts';
@@ -82,8 +89,9 @@ const NO_SUCH_PLAYER = 22;
 /** Logs in as this installation's previous visitor, or as a new one. */
 function visit() {
   const known = world.secrets.getItem(VISITOR_KEY) ?? '';
-  ask(
-    exchangeToken(known).showMessage(false),
+  askFor(
+    'RES_VISITOR_LOGIN',
+    exchangeToken(known),
     (login) => {
       world.secrets.setItem(VISITOR_KEY, login.refreshToken ?? '');
       answer('RES_VISITOR_LOGIN', login);
@@ -101,9 +109,5 @@ function visit() {
 
 /** Exchanges a login's request token for the game's access token. */
 function logIn<Reply>(name: OwnAnswerName, link: HttpLink<Reply>, tokenOf: (reply: Reply) => string) {
-  ask(
-    link.showMessage(false),
-    (reply) => relay(name, exchangeToken(tokenOf(reply)), (login) => login),
-    (message) => refuse(name, message),
-  );
+  askFor(name, link, (reply) => relay(name, exchangeToken(tokenOf(reply)), (login) => login));
 }

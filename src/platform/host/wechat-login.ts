@@ -1,9 +1,8 @@
 import { Component, stage, world } from '#engine';
 import { SdkLinker } from '#framework';
-import { ask } from '../ask.ts';
 import type { LoginScene } from '../login/LoginScene.tsx';
 import { logInWithToken, requestFromHost } from './mini-game.ts';
-import { refuse } from './own-answers.ts';
+import { askFor, refuse } from './own-answers.ts';
 import type { UserInfo, UserInfoButton, WechatHost } from './wechat.ts';
 
 /** The login token's storage key, and the server's code for an expired token. */
@@ -67,8 +66,9 @@ export class WechatLogin {
 
   private askToken(code: string, userInfo: UserInfo) {
     this.userInfo = userInfo;
-    ask(
-      SdkLinker('GetWXLoginToken', { appId: this.appId, code }).showMessage(false),
+    askFor(
+      'RES_THIRD_SDK_ACCOUNT_LOGIN',
+      SdkLinker('GetWXLoginToken', { appId: this.appId, code }),
       (token) => {
         world.secrets.setItem(KEY, token);
         this.enter(token, userInfo, this.abort);
@@ -80,8 +80,9 @@ export class WechatLogin {
   private enter(token: string, userInfo: UserInfo, onStale: () => void) {
     const { rawData, signature, encryptedData, iv } = userInfo;
     const login = { appId: this.appId, token, rawData, signature, encryptedData, iv };
-    ask(
-      SdkLinker('WXLogin', login).showMessage(false),
+    askFor(
+      'RES_THIRD_SDK_ACCOUNT_LOGIN',
+      SdkLinker('WXLogin', login),
       ({ statusCode, requestToken }) =>
         statusCode === STALE ? onStale() : logInWithToken('wechat', requestToken, this.abort),
       this.abort,

@@ -90,7 +90,7 @@ export class LoginScene extends Component {
   lastUsers!: LastUsers;
   btnPlayGame!: Button;
   /** The login whose end the buttons wait for. */
-  private login?: object;
+  private login?: { isAtHost: boolean };
 
   override onLoad() {
     this.canvas.setSceneMusic('mHomeScene');
@@ -98,7 +98,8 @@ export class LoginScene extends Component {
     this.listen(this.node, UPDATE_SKIP, () => this.initSceneView());
     if (CCGlobal.appInfo) this.onDeviceReady();
     else bus.once(GET_DEVICE_INFO, () => this.onDeviceReady(), this);
-    if (!bridge.isType('WEB')) this.listen(bus, GAME_SHOW, () => this.onGameShow());
+    if (bridge.isType('ANDROID') || bridge.isType('IOS'))
+      this.listen(bus, GAME_SHOW, () => this.onGameShow());
     bridge.adapt('loginAdapt', this.btnService.node, this.btnExitGame.node);
     // A host's channel may show it all the same.
     bridge.adapt('down', this.btnService.node);
@@ -201,14 +202,14 @@ export class LoginScene extends Component {
   }
 
   /** Disables the buttons until the returned callback is called. When a newer login has begun, only its callback counts. */
-  private beginLogin() {
-    const login = {};
+  private beginLogin(isAtHost = false) {
+    const login = { isAtHost };
     this.login = login;
     this.update();
     return () => this.endLogin(login);
   }
 
-  private endLogin(login?: object) {
+  private endLogin(login: object) {
     if (this.login === login) this.login = undefined;
   }
 
@@ -234,7 +235,7 @@ export class LoginScene extends Component {
     bridge(way)
       .showLoading(true)
       .listen(hostAnswers[way])
-      .finally(this.beginLogin())
+      .finally(this.beginLogin(true))
       .called(
         // Before a late answer, the player may have logged in and out in another way.
         this.whileValid(({ detail }) => this.onGetToken(detail)),
@@ -313,7 +314,7 @@ export class LoginScene extends Component {
   /** An app that the player was sent to may never respond. */
   onGameShow() {
     const { login } = this;
-    this.after(RETURN_TIME, () => this.endLogin(login));
+    if (login?.isAtHost) this.after(RETURN_TIME, () => this.endLogin(login));
   }
 
   // Other buttons

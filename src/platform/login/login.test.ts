@@ -291,7 +291,7 @@ test('a host that never answers is asked again only when the buttons have been r
   const asked = vi.fn();
   useHost({
     codes: responseCodes,
-    isType: () => false,
+    isType: (type) => type === 'ANDROID',
     operations: { thirdSdkAccountLogin: asked, wxLogin: asked },
   });
   server.intercept('GetLoginCheck', altered({ isSDKAccountLogin: true, isWeChatLogin: true }));
