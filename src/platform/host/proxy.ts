@@ -69,7 +69,10 @@ class HostRequest<Answer, Code extends string> {
     return this;
   }
 
-  /** Waits without a time limit. For what takes the player minutes, such as a payment. */
+  /**
+   * Waits without a time limit. For what takes the player minutes, such as a payment, and for forms that would report a
+   * slow success as a failure.
+   */
   patiently(): this {
     this.isPatient = true;
     return this;

@@ -41,6 +41,7 @@ function pay({ bizId, price }: MallProduct, { paid, refused }: PayAnswer, failed
 function refreshOnSuccess() {
   bridge('openPay', '')
     .listen('RES_PAY')
+    .patiently()
     .finally((end) => {
       if (end === 'success') gx.AccountManager?.refreshAccount();
     });

@@ -86,6 +86,7 @@ export class ChangeUserAddr extends Component {
     this.isClicked = true;
     bridge('updateUserInfo', address, name, phone)
       .listen('RES_MODIFY_USER_RECEIVE_INFO')
+      .patiently()
       .finally((end) => {
         this.isClicked = false;
         if (end !== 'success' && this.isValid) Toast('您的账号因存在异常无法兑奖，请尽快联系客服哦').show();

@@ -99,7 +99,7 @@ test.each([
   expect(game.texts('SendWarheadPop')).toContain(tip);
 });
 
-test('changing the name or avatar fails at once in a browser, and works in an app', async () => {
+test('changing the name or avatar fails at once in a browser, and works in an app, also in a slow one', async () => {
   const { game, account } = await openBag();
   const rename = async (name: string, toast: string) => {
     fillForm(game, 'ChangeUserName', name);
@@ -114,17 +114,29 @@ test('changing the name or avatar fails at once in a browser, and works in an ap
   await rename('阿 海', '昵称必须为2到20位的数字、字母或汉字哦~');
   await rename('阿海', '修改昵称失败');
 
+  const answerLate = (code: number, reply: object) =>
+    world.after(12_000, () => bridge.onSuccess(code, JSON.stringify(reply)));
   const operations: PlatformTable['operations'] = {
-    updateNickName: () => bridge.onSuccess(responseCodes.RES_UPDATE_NICKNAME, '{}'),
-    updateLocalAvatar: (msg) =>
-      bridge.onSuccess(responseCodes.RES_UPDATE_LOCAL_AVATAR, JSON.stringify({ msg })),
+    updateNickName: () => void answerLate(responseCodes.RES_UPDATE_NICKNAME, {}),
+    updateLocalAvatar: (msg) => void answerLate(responseCodes.RES_UPDATE_LOCAL_AVATAR, { msg }),
+    updateUserInfo: () => void answerLate(responseCodes.RES_MODIFY_USER_RECEIVE_INFO, {}),
   };
   useHost({ codes: responseCodes, operations, isType: (type) => type === 'ANDROID' });
-  await rename('阿海', '修改昵称成功');
+  const save = async (button: string) => {
+    await game.press(button, 10.5);
+    expect(game.texts()).not.toContainEqual(expect.stringMatching(/失败|异常/));
+    await game.step(2.5);
+  };
+  fillForm(game, 'ChangeUserName', '阿海');
+  await save('确 定');
   await game.press('head');
   await game.press('head-6');
-  await game.press('确 定');
-  await game.see('修改头像成功');
+  await save('确 定');
   expect([account.userName, account.userHead]).toEqual(['阿海', '6']);
   expect(game.texts('BagUserInfo')).toContain('阿海');
+  Popup('ChangeUserAddr').show();
+  await game.step(1);
+  fillForm(game, 'ChangeUserAddr', '阿海', '13800138000');
+  await save('确定');
+  expect(game.find('ChangeUserAddr')).toBeUndefined();
 });

@@ -34,6 +34,7 @@ export class ChangeHead extends InnerDialog {
     const account = gx.account;
     bridge('updateLocalAvatar', String(this.chosen))
       .listen('RES_UPDATE_LOCAL_AVATAR')
+      .patiently()
       .finally((end) => {
         this.isSending = false;
         if (end !== 'success') Toast('修改头像失败').show();

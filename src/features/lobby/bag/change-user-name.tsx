@@ -39,6 +39,7 @@ export class ChangeUserName extends InnerDialog {
     const account = gx.account;
     bridge('updateNickName', name)
       .listen('RES_UPDATE_NICKNAME')
+      .patiently()
       .finally((end) => {
         this.isSending = false;
         if (end === 'unanswered') Toast(FAILED).show();
