@@ -89,6 +89,8 @@ export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptio
       page.style.top = `${Math.min(0, -hidden)}px`;
     },
     close() {
+      // Without the field, what an input method is still composing would be lost.
+      read();
       window.removeEventListener('pointerdown', touchElsewhere, true);
       page.removeEventListener('mousedown', keepFocus);
       style.remove();
