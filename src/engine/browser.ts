@@ -102,7 +102,13 @@ class BrowserSocket implements Socket {
     this.socket.onopen = () => this.onopen?.();
     this.socket.onmessage = (event) => this.onmessage?.(event.data);
     this.socket.onerror = (event) => this.onerror?.(event);
-    this.socket.onclose = (event) => this.onclose?.(event);
+    // "Back" brings the page back without its connections, and browsers report those as lost only after a while.
+    const leave = () => this.close();
+    window.addEventListener('pagehide', leave);
+    this.socket.onclose = (event) => {
+      window.removeEventListener('pagehide', leave);
+      this.onclose?.(event);
+    };
   }
 
   get state() {
