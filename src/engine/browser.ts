@@ -234,6 +234,8 @@ function listenToTouches(canvas: HTMLCanvasElement, ratio: number) {
   canvas.addEventListener('pointermove', (event) => touches.move(event.pointerId, pointOf(event)));
   canvas.addEventListener('pointerup', (event) => touches.end(event.pointerId, pointOf(event)));
   canvas.addEventListener('pointercancel', (event) => touches.cancel(event.pointerId));
+  // A mouse button that is released over a dialog of the browser is not reported.
+  window.addEventListener('blur', () => touches.cancelAll());
   // The browser's menu would take the release of the button.
   canvas.addEventListener('contextmenu', (event) => event.preventDefault());
 }
