@@ -6,7 +6,7 @@ import { FrameStats } from './frame-stats.ts';
 import { PageStore } from './page-store.ts';
 import { pictures } from './pictures.ts';
 import { stage } from './stage.ts';
-import { openTextField } from './textfield.ts';
+import { isForInputMethod, openTextField } from './textfield.ts';
 import { touches } from './touch.ts';
 import { preparePictures, readPicture } from './web-pictures.ts';
 import { type HttpOutcome, type HttpRequest, type OtherPage, type Socket, setWorld } from './world.ts';
@@ -172,7 +172,7 @@ export async function showStage(parent: HTMLElement, { runsFrames = true } = {})
 
   setWorld({ openTextField: (options) => openTextField(canvas, options) });
   listenToTouches(canvas, ratio);
-  window.addEventListener('keyup', (event) => bus.emits(KEY_UP, event.key));
+  listenToKeys();
   document.addEventListener('visibilitychange', () => {
     if (document.hidden) touches.cancelAll();
     bus.emits(document.hidden ? GAME_HIDE : GAME_SHOW);
@@ -218,6 +218,19 @@ function blankNotice(): HTMLElement {
   notice.style.cssText =
     'position:absolute;inset:0;display:grid;place-items:center;background:#041c3a;color:#eaf6ff;font:20px sans-serif';
   return notice;
+}
+
+/** A key counts only if it was also pressed here, and not in a dialog of the browser or for an input method. */
+function listenToKeys() {
+  let pressed = '';
+  window.addEventListener('keydown', (event) => {
+    if (!event.repeat) pressed = isForInputMethod(event) ? '' : event.key;
+  });
+  window.addEventListener('keyup', ({ key }) => {
+    const wasPressed = key === pressed;
+    pressed = '';
+    if (wasPressed) bus.emits(KEY_UP, key);
+  });
 }
 
 function listenToTouches(canvas: HTMLCanvasElement, ratio: number) {

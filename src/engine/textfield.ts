@@ -4,6 +4,9 @@ import { stage } from './stage.ts';
 
 const KEYBOARDS = { text: 'text', number: 'numeric', phone: 'tel' } as const;
 
+/** A key that only confirms or ends an input method's text has the code 229, also where its composition has just ended. */
+export const isForInputMethod = ({ isComposing, keyCode }: KeyboardEvent) => isComposing || keyCode === 229;
+
 /**
  * Places an HTML input over the canvas and focuses it. Phones show their keyboard only if this is called from a touch
  * handler.
@@ -36,14 +39,11 @@ export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptio
   field.addEventListener('compositionend', read);
   field.addEventListener('blur', finish);
   field.addEventListener('keydown', (event) => {
-    // An Enter that only confirms the input method's text has the key code 229, also where its composition has just ended.
-    const isComposing = event.isComposing || event.keyCode === 229;
-    if (event.key === 'Enter' && !isComposing && !isMultiline) submit();
-  });
-  field.addEventListener('keyup', (event) => {
     // Keeps keys from reaching the game: Escape ends the input but doesn't close a popup.
     event.stopPropagation();
+    if (isForInputMethod(event)) return;
     if (event.key === 'Escape') finish();
+    else if (event.key === 'Enter' && !isMultiline) submit();
   });
   const page = canvas.parentElement as HTMLElement;
   const movePageBack = () => {
