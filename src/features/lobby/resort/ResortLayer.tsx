@@ -76,7 +76,7 @@ function GameTile({ game, place }: { game: ResortGame; place: number }) {
       )}
       {conditions && (
         <Panel name="bg_content" picture="bubble" width={260} height={84} y={-140}>
-          <Label {...text.body} name="lbl_limit" string={conditions} size={22} fit={236} />
+          <Label {...text.body} name="lbl_limit" string={conditions} size={22} align="left" fit={236} />
         </Panel>
       )}
     </SeaWindow>

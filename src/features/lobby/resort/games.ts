@@ -14,7 +14,7 @@ export function conditionsOf(game: ResortGame) {
   const level = cannonLevelOf(game);
   const coins = game.enterMinCoin ?? 0;
   if (!level) return coins > 0 ? `金币 ：${coins}` : '';
-  return `炮等级 ：${level}${coins > 0 ? `\n金    币 ：${coins}` : ''}`;
+  return `炮等级 ：${level}${coins > 0 ? `\n金\u3000币 ：${coins}` : ''}`;
 }
 
 /** The page's address with the player's login, or nothing if that would be sent unprotected. */

@@ -19,7 +19,7 @@ import type { Room } from '#platform';
 import { PotPlate } from '#src/room/pots/room-pot.tsx';
 import { Panel } from '#ui';
 import { vipOf } from './descriptions.ts';
-import { CARD_HEIGHT, CARD_WIDTH, Condition, enterRoom, RoomFace } from './room-item.tsx';
+import { CARD_HEIGHT, CARD_WIDTH, CONDITIONS, Condition, enterRoom, RoomFace } from './room-item.tsx';
 
 /** Sent from the card's node while it is dragged, when the drag ends, and when it is tapped. */
 export const ITEM_TOUCH_MOVE = defineEvent<Touch>('item-touch-move');
@@ -103,11 +103,11 @@ function Conditions({ room }: { room: Room }) {
   const { ownCannonLevel, coins, vipLevel } = gx.account;
   return (
     <Panel picture="well" width={275} height={96} y={HIDDEN_Y}>
-      <Layout type="column" width={260} height={90}>
+      <Layout {...CONDITIONS}>
         {enterVIP > 0 && <Condition string={`vip >=${enterVIP}`} isMet={vipLevel >= enterVIP} />}
         <Condition string={`炮等级 ：${enterBatteryLv}`} isMet={ownCannonLevel >= enterBatteryLv} />
         {enterMinMoney > 0 && (
-          <Condition string={`金    币 ：${enterMinMoney}`} isMet={coins >= enterMinMoney} />
+          <Condition string={`金\u3000币 ：${enterMinMoney}`} isMet={coins >= enterMinMoney} />
         )}
       </Layout>
     </Panel>

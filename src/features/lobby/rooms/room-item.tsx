@@ -54,6 +54,9 @@ function IntroStrip({ room, ...rest }: NodeProps & { room: Room }) {
   );
 }
 
+/** The column of a card's conditions. Its lines are left-aligned, and the full-width space lines up their colons. */
+export const CONDITIONS = { type: 'column', alignX: 'left', width: 164, height: 90 } as const;
+
 /** The room's entry condition, highlighted if the player doesn't meet it. */
 export const Condition = ({ string, isMet }: { string: string; isMet: boolean }) => (
   <Label {...text.body} string={string} color={isMet ? colors.text : colors.bad} size={21} lineHeight={27} />
@@ -87,11 +90,11 @@ export function RoomItem({ room, look, click = () => enterRoom(room) }: RoomItem
     <RoomFace room={room} look={look} click={click}>
       <PotPlate roomId={room.id} y={-35} x={10} />
       <Panel picture="well" width={275} height={96} y={-112} opacity={220} />
-      <Layout type="column" width={260} height={90} y={-111}>
+      <Layout {...CONDITIONS} y={-111}>
         {enterVIP > 0 && <Condition string={`VIP ≥${enterVIP}`} isMet={vipLevel >= enterVIP} />}
         <Condition string={`炮等级：${enterBatteryLv}`} isMet={ownCannonLevel >= enterBatteryLv} />
         {enterMinMoney > 0 && (
-          <Condition string={`金    币：${enterMinMoney}`} isMet={coins >= enterMinMoney} />
+          <Condition string={`金\u3000币：${enterMinMoney}`} isMet={coins >= enterMinMoney} />
         )}
       </Layout>
       <IntroStrip room={room} y={-200} />
