@@ -187,24 +187,35 @@ const Privilege = ({ line }: { line: string }) => (
 );
 
 const Awards = (props: NodeProps & { ref: (it: AwardRow) => void }) => (
-  <AwardRow size={84} gap={8} width={280} quality="legend" amountStyle="plain" {...props} />
+  <AwardRow
+    size={84}
+    gap={8}
+    width={204}
+    x={-62}
+    align="left"
+    quality="legend"
+    amountStyle="plain"
+    {...props}
+  />
 );
 
 const CLAIM_TEXTS = { locked: '领取' };
+/** The headings of the three columns stand in one line. */
+const HEADING = { size: 30, y: 180 };
 
 export default screen(VipPrivilegeNewPop, (pop, part) => (
   <FeatureFrame look="royal" width={1100} height={630} y={-22}>
     <node ref={part.page} y={46}>
       <node x={-350}>
         <Glory size={400} y={-6} opacity={190} />
-        <Label {...text.gold} ref={part.cannonTitle} size={32} y={182} />
+        <Label {...text.gold} ref={part.cannonTitle} {...HEADING} />
         <Sprite picture="halo" width={300} height={90} y={-116} color={colors.gold} />
         <Sprite ref={part.cannon} also={having(Sway, { y: 8, seconds: 3 })} />
         <Sparkles width={260} height={260} />
         <Label {...text.title} ref={part.cannonName} size={40} y={-164} fit={280} />
       </node>
       <FrameWell width={330} height={420} x={-22}>
-        <Label {...text.gold} ref={part.privilegesTitle} size={32} y={172} />
+        <Label {...text.gold} ref={part.privilegesTitle} {...HEADING} />
         <Layout
           nodeRef={part.privileges}
           type="column"
@@ -212,24 +223,24 @@ export default screen(VipPrivilegeNewPop, (pop, part) => (
           gapY={10}
           width={290}
           height={320}
-          y={-24}
+          y={-18}
         />
       </FrameWell>
       <FrameWell width={360} height={222} x={333} y={99}>
-        <Label {...text.gold} string="每日福利" y={82} />
-        <Awards ref={part.dailyAwards} width={216} x={-62} y={0} />
-        <ClaimButton name="dailyButton" ref={part.dailyButton} texts={CLAIM_TEXTS} width={122} x={112} />
+        <Label {...text.gold} string="每日福利" {...HEADING} y={HEADING.y - 99} />
+        <Awards ref={part.dailyAwards} />
+        <ClaimButton name="dailyButton" ref={part.dailyButton} texts={CLAIM_TEXTS} width={114} x={105} />
         <Label {...text.hint} string="( 只可领取当前VIP等级每日福利 )" color={0xe0c8ff} y={-80} fit={336} />
       </FrameWell>
       <FrameWell width={360} height={188} x={333} y={-116}>
-        <Label {...text.gold} string="升级礼包" y={64} />
-        <Awards ref={part.upgradeAwards} width={216} x={-62} y={-20} />
+        <Label {...text.gold} string="升级礼包" {...HEADING} y={64} />
+        <Awards ref={part.upgradeAwards} y={-20} />
         <ClaimButton
           name="upgradeButton"
           ref={part.upgradeButton}
           texts={CLAIM_TEXTS}
-          width={122}
-          x={112}
+          width={114}
+          x={105}
           y={-20}
         />
       </FrameWell>
@@ -249,7 +260,7 @@ export default screen(VipPrivilegeNewPop, (pop, part) => (
         x={248}
         click={() => pop.onOtherWays()}
       />
-      <PushButton text="充值" width={164} x={420} click={() => pop.onRecharge()} />
+      <PushButton text="充值" width={156} x={417} click={() => pop.onRecharge()} />
     </FrameWell>
     <PageArrow side={-1} nodeRef={part.leftButton} round x={-572} y={40} click={() => pop.turnPage(-1)} />
     <PageArrow side={1} nodeRef={part.rightButton} round x={572} y={40} click={() => pop.turnPage(1)} />
