@@ -174,13 +174,13 @@ export default screen(SeizeTreasurePop, (pop, part) => (
     <PushButton
       text="我的记录"
       look="plain"
-      width={190}
+      width={254}
       height={66}
-      x={340}
+      x={365}
       y={250}
       click={() => Popup('SeizeTreasureMyRecordPop').show()}
     />
-    <HelpButton name="rules" size={66} x={490} y={250} click={() => Popup('SeizeTreasureRulePop').show()} />
+    <HelpButton name="rules" size={66} x={537} y={250} click={() => Popup('SeizeTreasureRulePop').show()} />
     <ScrollView width={800} height={508} x={-172} y={-48}>
       <Layout
         ref={part.grid}
