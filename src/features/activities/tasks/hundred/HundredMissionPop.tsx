@@ -1,4 +1,4 @@
-import { Digits, Label, Layout, type Node, RichText, redraw, Sprite, screen } from '#engine';
+import { Label, Layout, type Node, RichText, redraw, Sprite, screen } from '#engine';
 import { BaseLinker, gx, Linker, Popup, RequestLock, SdkLinker, Toast } from '#framework';
 import type { MallProduct } from '#platform';
 import { OfferPop } from '#src/platform/pay/offer-pop.ts';
@@ -36,7 +36,7 @@ export class HundredMissionPop extends OfferPop {
   views!: Node;
   panelTitle!: TitlePicture;
   turnover!: Label;
-  vouchers!: Digits;
+  vouchers!: Label;
   missions!: PagedListView<Mission>;
   packTitle!: TitlePicture;
   packSubtitle!: TitlePicture;
@@ -212,7 +212,7 @@ export default screen(HundredMissionPop, (pop, part) => (
         <Label {...onRed} string="我的流水：" size={20} y={62} />
         <Label {...text.gold} ref={part.turnover} size={32} y={26} fit={210} />
         <Label {...onRed} string="我的话费券：" size={20} y={-16} />
-        <Digits ref={part.vouchers} font="gold-money" size={38} y={-54} fit={210} />
+        <Label {...text.gold} ref={part.vouchers} size={32} y={-52} fit={210} />
       </Panel>
       <PushButton
         text="兑 奖"
