@@ -31,6 +31,12 @@ export default screen(CustomerServicePop, (pop) => (
       <Label {...text.gold} string={CCGlobal.customerService || '暂未开通'} size={36} fit={400} />
     </Panel>
     <Label {...text.hint} string="我们会在第一时间帮您解决~" x={60} y={-68} />
-    <PushButton text="复制" disabled={!CCGlobal.customerService} y={-144} click={() => pop.onCopyClick()} />
+    <PushButton
+      text="复制"
+      disabled={!CCGlobal.customerService}
+      x={60}
+      y={-144}
+      click={() => pop.onCopyClick()}
+    />
   </PopupFrame>
 ));
