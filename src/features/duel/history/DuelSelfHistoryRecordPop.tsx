@@ -1,6 +1,6 @@
 import { easings, Label, screen } from '#engine';
 import { Linker, Popup } from '#framework';
-import { type Column, colors, fromReply, Panel, PopupFrame, PushButton, RecordList, text } from '#ui';
+import { type Column, fromReply, Panel, PopupFrame, PushButton, RecordList, text } from '#ui';
 import { winnerTypeOf } from '../constants.ts';
 import type { OwnDuelRecord } from '../endpoints.ts';
 import { BetPicture, getDuleConfigById } from '../looks.tsx';
@@ -8,7 +8,7 @@ import { BetPicture, getDuleConfigById } from '../looks.tsx';
 const RECORDS_PER_REQUEST = 11;
 /** A first page with fewer records is the whole list. */
 const PAGE_SIZE = 9;
-const WINNER_COLORS = { red: 0xdb4800, blue: 0x0061ce, even: colors.white };
+const WINNER_COLORS = { red: 0xdb4800, blue: 0x0061ce, even: 0x8a32c8 };
 
 const loadPage = (page: number) =>
   fromReply(Linker('GetDuelSelfFigthHistory', { count: RECORDS_PER_REQUEST, page }), (records) =>
@@ -26,10 +26,10 @@ function Fight({ playConfigA, playConfigB, playConfigC }: OwnDuelRecord) {
   const winner = `${getDuleConfigById(playConfigA)?.playName ?? ''} /`;
   return (
     <node>
-      {type !== 'even' && <Panel picture="chat-line" color={0xe6f4ff} width={128} height={48} x={-62} />}
+      <Panel picture="chat-line" color={0xe6f4ff} width={128} height={48} x={-62} />
       <Label
         {...text.heading}
-        {...(type !== 'even' && { shadow: undefined, outline: undefined })}
+        shadow={undefined}
         string={winner}
         color={WINNER_COLORS[type]}
         anchorX={1}
