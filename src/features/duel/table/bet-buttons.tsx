@@ -327,15 +327,15 @@ export function sideButton(side: Side) {
       <OutcomePlate part={part} type={side} y={-167} />
       <Panel
         nodeRef={part.speakNode}
-        picture="paper"
+        picture="guide-speech"
         width={364}
         height={84}
         x={facing * 257}
         y={side === 'red' ? 150 : 62}
         active={false}
       >
-        <Sprite picture="arrow" width={28} height={36} x={facing * -189} y={14} scaleX={-facing} />
-        <Label {...text.paper} ref={part.spealLabel} size={20} wrap={326} lineHeight={27} />
+        <Sprite picture="guide-speech-tail" width={32} height={35} x={facing * -190} y={4} scaleX={facing} />
+        <Label {...text.paper} ref={part.spealLabel} size={20} wrap={326} lineHeight={27} y={3} />
       </Panel>
     </node>
   ));
