@@ -150,7 +150,7 @@ const Suits = ({ offer }: { offer: PokerOffer }) => (
       </Sprite>
     ))}
     {needsAllSuits(offer) && (
-      <CornerTag text="财源滚滚" width={124} height={32} x={-84} y={40} rotation={0} />
+      <CornerTag text="财源滚滚" width={116} height={26} x={-88} y={44} rotation={0} />
     )}
   </node>
 );
