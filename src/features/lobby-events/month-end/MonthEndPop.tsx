@@ -261,7 +261,7 @@ const Extras = ({ pop, part }: SectionProps) => (
 
 export default screen(MonthEndPop, (pop, part) => (
   <FeatureFrame look="royal" title="月末礼包" width={1200} height={664} y={-16} onClose={() => pop.onClose()}>
-    <Sprite picture="lobby-month-end" width={96} height={96} x={-236} y={322} />
+    <Sprite picture="lobby-month-end" width={96} height={96} x={-212} y={318} zOrder={1} />
     <TabBar
       ref={part.toggles}
       vertical

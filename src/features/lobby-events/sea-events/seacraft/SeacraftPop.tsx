@@ -145,7 +145,7 @@ export default screen(SeacraftPop, (pop, part) => (
     y={-16}
     onClose={() => pop.onCloseClick()}
   >
-    <Sprite picture="lobby-seacraft" width={92} height={92} x={-236} y={322} rotation={-16} />
+    <Sprite picture="lobby-seacraft" width={92} height={92} x={-212} y={318} rotation={-16} zOrder={1} />
     <node x={-232} y={240}>
       <TabBar
         ref={part.toggles}
