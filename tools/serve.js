@@ -36,6 +36,8 @@ export async function serveGame({
     // Whatever the shell says, players get neither development code nor the server's development routes.
     process.env.NODE_ENV = 'production';
     await buildGame({ outDir, pages });
+    // The development page needs those routes, which create its players.
+    if (pages.includes('dev.html')) process.env.NODE_ENV = 'development';
   }
   let free = port;
   while (!(await isFree(free))) console.log(`Port ${free} is in use, trying ${++free} …`);

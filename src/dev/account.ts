@@ -43,8 +43,8 @@ async function createVeteran(kind: 'veteran' | 'extreme'): Promise<TokenReply> {
 }
 
 /** Logs a visitor in without opening a scene, or a veteran with `&as=veteran`. Most screens show nothing without a player. */
-export async function logIn() {
-  const token = await fetchToken(getUrlParams().as);
+export async function logIn(as = getUrlParams().as) {
+  const token = await fetchToken(as);
   const account = new AccountManager();
   gx.AccountManager = account;
   await new Promise<void>((done) => account.onLogin(token, done, (reason) => Toast(reason).show()));

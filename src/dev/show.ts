@@ -75,7 +75,9 @@ export async function showAlone(name: string) {
   const sheet = sheets[name];
   stage.showScene(sheet ? sheet() : backdrop());
   if (!sheet) {
-    if (name !== 'LoginScene') await logIn();
+    // A visitor's cannon is too low for the duel.
+    const { as = name === 'AbyssDuelScene' ? 'veteran' : undefined } = getUrlParams();
+    if (name !== 'LoginScene') await logIn(as);
     openWithSample(name as ScreenName);
   }
   window.isComplete = isComplete;
