@@ -1,4 +1,4 @@
-import { WebGLRenderer } from 'pixi.js';
+import { unsafeEvalSupported, WebGLRenderer } from 'pixi.js';
 import { noteData } from './downloads.ts';
 import { bus, GAME_HIDE, GAME_SHOW, KEY_UP } from './events.ts';
 import { addFigures } from './figure.ts';
@@ -135,6 +135,11 @@ class BrowserSocket implements Socket {
  */
 export async function showStage(parent: HTMLElement, { runsFrames = true } = {}): Promise<WebGLRenderer> {
   addFigures();
+  // The renderer compiles code, which a site's security policy may forbid. Only trying tells, and is reported once.
+  if (!unsafeEvalSupported()) {
+    // @ts-expect-error: this part of the package has no types
+    await import('pixi.js/unsafe-eval');
+  }
   const renderer = new WebGLRenderer();
   const ratio = Math.min(window.devicePixelRatio || 1, MAX_PIXEL_RATIO);
   const notice = blankNotice();

@@ -11,8 +11,13 @@ const errorsOf = new WeakMap<Page, string[]>();
 /**
  * Opens the game, or another of its pages such as "dev.html?show=kit". The test fails at its end if the page has had an
  * uncaught error, a console error or warning, or a failed request. Nothing is drawn until `drawFrame` is called.
+ * `prepare` runs before the page loads.
  */
-export async function openGame(path = '', device: BrowserContextOptions = {}): Promise<Page> {
+export async function openGame(
+  path = '',
+  device: BrowserContextOptions = {},
+  prepare?: (page: Page) => Promise<unknown>,
+): Promise<Page> {
   const browser = await chromium.connect(inject('browserUrl'));
   const page = await browser.newPage({ viewport: { width: 1280, height: 720 }, ...device });
   page.setDefaultTimeout(TIMEOUT);
@@ -24,6 +29,7 @@ export async function openGame(path = '', device: BrowserContextOptions = {}): P
     if (errors.length) throw new Error(`The page reported:\n${errors.join('\n')}`);
   });
   await page.addInitScript(drawOnDemand);
+  await prepare?.(page);
   await page.goto(inject('gameUrl') + path);
   return page;
 }
