@@ -64,18 +64,16 @@ export class StoneCollect extends Component {
 
   override onLoad() {
     const { model } = this;
-    const entry = gx.SceneManager.roomData.enterRoomData;
-    model.getStoneDataConfig(this, () => {
-      model.getStonePoolNum();
-      model.setStoneNum(entry ?? {});
-      const link = gx.WSLinkManager;
-      link?.on(PropsChangeMsg, ({ props }) => model.resetStoneNum(props), this);
-      link?.on(StoneChangeMsg, (counts) => this.onForged(counts), this);
-      link?.on(StoneAwardsMsg, (draw) => this.onDraw(draw), this);
-      // A forging response or the draw may have been missed.
-      if (link) this.listen(link.node, RECONNECTED, ({ detail }) => model.setStoneNum(detail));
-    });
+    const link = gx.WSLinkManager;
+    link?.on(PropsChangeMsg, ({ props }) => model.resetStoneNum(props), this);
+    link?.on(StoneChangeMsg, (counts) => this.onForged(counts), this);
+    link?.on(StoneAwardsMsg, (draw) => this.onDraw(draw), this);
+    // A forging response or the draw may have been missed.
+    if (link) this.listen(link.node, RECONNECTED, ({ detail }) => model.setStoneNum(detail));
     this.listen(model, REFRESH_STONE_NUMBER, () => this.showCounts());
+    model.setStoneNum(gx.SceneManager.roomData.enterRoomData ?? {});
+    // The pool can't be shown without the configuration.
+    model.getStoneDataConfig(this, () => model.getStonePoolNum());
     this.listen(model, REFRESH_POOL_NUMBER, ({ detail }) => {
       this.figure.shown = detail.poolNum;
       this.showPool(detail.poolNum);

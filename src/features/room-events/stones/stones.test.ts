@@ -4,12 +4,14 @@ import type { Items } from '#server/kit/player.ts';
 import { treasure } from '#server/tables/stones.ts';
 import { StoneChangeMsg } from '#src/room/messages/index.ts';
 import { catchFish, summon, withLuck } from '../../../../test/catching.ts';
-import { arriveInRoom, expectInSync } from '../../../../test/session.ts';
+import { LocalServer } from '../../../../test/local-server.ts';
+import { arriveInRoom, expectInSync, type SessionOptions } from '../../../../test/session.ts';
 import type { StoneCollect } from './StoneCollect.tsx';
 import { shortName } from './treasures-rank-list.tsx';
 
-async function enter(stones: Items = {}) {
+async function enter(stones: Items = {}, options: SessionOptions = {}) {
   const session = await arriveInRoom(5, {
+    ...options,
     prepare: (player) => player.change({ coin: 1_000_000, ...stones }, { cannonLevel: 200 }),
   });
   const { game, server, player, account } = session;
@@ -76,6 +78,16 @@ test('stones gained during the forging animation are kept, and a draw during it 
   server.game.events.emit('tableTick', { table: seat.table });
   await game.step(7);
   expect(counts()).toEqual([0, 0, 0, 0]);
+});
+
+test('stones are counted and forged also while the configuration can’t be loaded', async () => {
+  const server = new LocalServer();
+  server.intercept('GetStoneConfig', () => 'offline');
+  const { game, counts, grant } = await enter({ redStone: 1 }, { server });
+  expect(counts()).toEqual([1, 0, 0, 0]);
+  grant({ purpleStone: 1, yelloStone: 2 });
+  await game.step(7);
+  expect(counts()).toEqual([0, 0, 1, 1]);
 });
 
 test('a draw during a lost connection clears the panel on return', async () => {
