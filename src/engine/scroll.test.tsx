@@ -59,6 +59,9 @@ test('rows are aligned to the top, and stay in place when more are appended', ()
   expect(view.offset.y).toBe(800);
   view.content.children.at(-1)?.destroy();
   expect(view.offset.y).toBe(300);
+  view.scrollToOffset(p(0, 120));
+  view.node.height = 300;
+  expect([view.offset.y, view.content.children[0]?.toWorld().y]).toEqual([120, 150 + 120 - 25]);
 });
 
 test('a tap clicks a row; a drag scrolls the list, which coasts and then stops', () => {

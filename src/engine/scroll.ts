@@ -61,6 +61,8 @@ export class ScrollView extends Component {
   private finger?: number;
   private isDragged = false;
   private glide?: Glide;
+  /** The offset at which the content was last placed. A resize moves the edges, but not the content. */
+  private placed = p(0, 0);
   private lastOffset = p(0, 0);
 
   /** The scrolled node. When you replace it, hide the previous one yourself. */
@@ -77,11 +79,7 @@ export class ScrollView extends Component {
 
   /** How far it has been scrolled to the right and down. It starts at 0, 0. */
   get offset(): Point {
-    const { content, node } = this;
-    return p(
-      this.horizontal ? node.box.x - content.x : 0,
-      this.vertical ? content.y - node.box.y - node.height : 0,
-    );
+    return { ...this.placed };
   }
 
   /** The offset when scrolled fully right and down. */
@@ -173,7 +171,7 @@ export class ScrollView extends Component {
   }
 
   private stayInside() {
-    if (!this.isScrolling) this.place(this.bounded(this.offset));
+    this.place(this.isScrolling ? this.placed : this.bounded(this.placed));
   }
 
   private bounded(offset: Point) {
@@ -183,6 +181,7 @@ export class ScrollView extends Component {
 
   private place(offset: Point) {
     const { content, node } = this;
+    this.placed = offset;
     if (this.horizontal) content.x = node.box.x - offset.x;
     if (this.vertical) content.y = node.box.y + node.height + offset.y;
   }
