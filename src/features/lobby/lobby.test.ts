@@ -151,6 +151,31 @@ test.each([
   expect(game.find('RoomLayer')!.getScript<RoomLayer>()!.scrollView.isScrolling).toBe(false);
 });
 
+test.each([0, 1])(
+  'after %i s, turning the phone leaves the first three rooms side by side on the screen',
+  async (seconds) => {
+    await arrive();
+    game.tap('经典渔场');
+    await game.until(() => game.find('RoomLayer')?.find('ScrollView/Layout'));
+    await game.step(0.1 + seconds);
+    for (const [width, height] of [
+      [1600, 720],
+      [800, 600],
+    ] as const) {
+      stage.resize(width, height);
+      await game.step(1);
+      const { x, width: whole } = stage.screenBoundingBox;
+      const cards = game
+        .find('ScrollView/Layout')!
+        .children.slice(0, 3)
+        .map(({ worldBox }) => worldBox);
+      const edges = cards.flatMap((card) => [card.x, card.x + card.width]);
+      expect([x, ...edges, x + whole]).toEqual([x, ...edges, x + whole].sort((a, b) => a - b));
+      expect(cards[0]!.width).toBe(315);
+    }
+  },
+);
+
 test('coins and diamonds roll to their new number', async () => {
   await arrive();
   gx.account.coins = 60_000;

@@ -43,6 +43,11 @@ export class RoomLayer extends Component {
     const { content, node } = this.scrollView;
     const gap = (node.width - SHOWN * CARD_WIDTH) / (SHOWN + 1);
     const row = content.getComponent(Layout)!;
+    // Cards that are still opening would be placed by their present size, and then lie on top of each other.
+    for (const card of content.children) {
+      card.stopActions();
+      card.scale = 1;
+    }
     row.gapX = gap;
     row.padding = { left: gap, right: gap };
     // A list that was scrolled to its right end stays there.
