@@ -41,7 +41,6 @@ function pay({ bizId, price }: MallProduct, { paid, refused }: PayAnswer, failed
 function refreshOnSuccess() {
   bridge('openPay', '')
     .listen('RES_PAY')
-    .patiently()
     .finally((end) => {
       if (end === 'success') gx.AccountManager?.refreshAccount();
     });

@@ -498,7 +498,7 @@ test.each<[hosts: string[], says: string, log: string[]]>([
       };
       if (end === '+') success?.({});
       else fail?.();
-      await game.step(12);
+      await game.step(4);
     }
     expect(told).toEqual(log);
   }
