@@ -35,7 +35,13 @@ import { exchangeToken } from '../host/platform-login.ts';
 import { bridge } from '../host/proxy.ts';
 import { CheckVersion, UPDATE_SKIP } from '../update/check-version.ts';
 import { EditionTitle, isMeizuLayout } from './edition-title.tsx';
-import { type LoginTokenKey, lastLogin, storedLoginToken, storeLoginToken } from './last-login.ts';
+import {
+  type LoginTokenKey,
+  lastLogin,
+  renewLoginToken,
+  storedLoginToken,
+  storeLoginToken,
+} from './last-login.ts';
 import { type LastUsers, UserChoice } from './last-users.tsx';
 import { type PrivacyCheck, PrivacyRow } from './privacy-check.tsx';
 import { Version, type VersionLabel } from './version-label.tsx';
@@ -298,6 +304,7 @@ export class LoginScene extends Component {
       exchangeToken(requestToken).showLoading(true).showMessage(false),
       (reply) => {
         const login = { refreshToken: requestToken, ...reply };
+        renewLoginToken(requestToken, login.refreshToken);
         storeLoginToken(key, login.refreshToken);
         gx.GameManager.onGetToken(login);
         bridge('saveToken', login.accessToken).called();

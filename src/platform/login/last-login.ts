@@ -1,7 +1,8 @@
 import { world } from '#engine';
 
 /** The storage keys of the tokens that log a player in again without a password. */
-export type LoginTokenKey = 'REQUEST_TOKEN' | 'SMS_REQUEST_TOKEN';
+const LOGIN_TOKEN_KEYS = ['REQUEST_TOKEN', 'SMS_REQUEST_TOKEN'] as const;
+export type LoginTokenKey = (typeof LOGIN_TOKEN_KEYS)[number];
 
 /** Some devices have them in the ordinary storage. */
 export const storedLoginToken = (key: LoginTokenKey) =>
@@ -11,6 +12,11 @@ export function storeLoginToken(key: LoginTokenKey, token: string | undefined) {
   world.storage.removeItem(key);
   if (token) world.secrets.setItem(key, token);
   else world.secrets.removeItem(key);
+}
+
+/** Replaces a token that has been used. After a login by SMS code it is stored under both keys. */
+export function renewLoginToken(used: string, token: string | undefined) {
+  for (const key of LOGIN_TOKEN_KEYS) if (storedLoginToken(key) === used) storeLoginToken(key, token);
 }
 
 /** The last players on this device: a visitor, an account, or both. */

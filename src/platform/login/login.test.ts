@@ -261,9 +261,19 @@ test('one channel logs in by code, which can be sent once a minute', async () =>
   write({ 验证码: server.codes[ANNA]! });
   game.tap('登录');
   const anna = await enters();
-  await logOut();
-  game.tap('手机登录');
-  expect(await enters()).toBe(anna);
+  // From now on each token works once.
+  server.intercept('SdkAccessToken', (answer) => {
+    const outcome = answer();
+    const { players } = server.game;
+    const player = players.byPhone(ANNA)!;
+    players.revokeTokens(player, 'login');
+    return altered({ refreshToken: players.giveToken(player, 'login') })(() => outcome);
+  });
+  for (const way of ['手机登录', '开始游戏', '手机登录', '开始游戏']) {
+    await logOut();
+    game.tap(way);
+    expect(await enters()).toBe(anna);
+  }
 });
 
 /** Mocks a store's app in which the player is logged in. */
