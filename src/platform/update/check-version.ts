@@ -1,4 +1,4 @@
-import { Component, defineEvent } from '#engine';
+import { Component, defineEvent, world } from '#engine';
 import {
   bytesToSize,
   CCGlobal,
@@ -69,10 +69,12 @@ export class CheckVersion extends Component {
         isWaiting = false;
         if (this.isValid) this.checkHotUpdate();
       })
-      .called(({ detail }) => {
-        // An empty response also means no update.
-        if (isWaiting && detail?.force !== undefined && detail.force !== NO_UPDATE) this.offerApp(detail);
-      });
+      .called(
+        this.whileValid(({ detail }) => {
+          // An empty response also means no update.
+          if (isWaiting && detail?.force !== undefined && detail.force !== NO_UPDATE) this.offerApp(detail);
+        }),
+      );
   }
 
   private offerApp(info: AppUpdateInfo) {
@@ -85,14 +87,22 @@ export class CheckVersion extends Component {
     ask(
       Linker('HotUpdateNew', { channelId: CCGlobal.appChannel }).showMessage(Boolean(this.updatableFiles)),
       this.whileValid((reply) => this.onAddress(reply)),
-      // If there is nothing to update, the login will report any network error.
-      this.whileValid(() => (this.updatableFiles ? this.onUpdateError() : this.skip())),
+      this.whileValid(() => this.onCheckFailed()),
     );
   }
 
-  /** A browser page is always up to date, and an app update on offer replaces the hot update. */
+  /** If there is nothing to update, the login will report any network error. */
+  private onCheckFailed() {
+    if (this.updatableFiles) onUpdateError();
+    else this.skip();
+  }
+
+  /**
+   * A browser page is always up to date, an app update on offer replaces the hot update, and a player whom the host has
+   * logged in meanwhile is not interrupted.
+   */
   private get updatableFiles() {
-    return this.offersApp ? undefined : this.files;
+    return this.offersApp || gx.AccountManager ? undefined : this.files;
   }
 
   private onAddress({
@@ -110,30 +120,12 @@ export class CheckVersion extends Component {
     }
     const update = new HotUpdate(files, 'resources/project.manifest', 'app-assets', address);
     update.checkUpdate(
-      (local, remote) => {
-        if (local.version === remote.version) this.skip();
-        else this.startUpdate(update, updatePrompt);
-      },
-      () => this.onUpdateError(),
+      this.whileValid((local, remote) => {
+        if (local.version === remote.version || !this.updatableFiles) this.skip();
+        else startUpdate(update, updatePrompt);
+      }),
+      this.whileValid(() => this.onCheckFailed()),
     );
-  }
-
-  private startUpdate(update: HotUpdate, picture?: string) {
-    const start = (layer?: HotUpdateTransferLayer) => {
-      layer?.init(picture);
-      Transfer.transfer = layer;
-      update.startUpdate(
-        onUpdateProgress,
-        () => this.nextFrame(() => update.restart()),
-        () => this.onUpdateError(),
-      );
-    };
-    Prefaber('HotUpdateTransferLayer').attachTo(Transfer.parent).load(start, start);
-  }
-
-  /** The check restarts when the player confirms. */
-  private onUpdateError() {
-    confirm('更新失败，请检查网络后重进！', () => gx.SceneManager.loadScene('LoginScene'));
   }
 
   private skip() {
@@ -142,9 +134,35 @@ export class CheckVersion extends Component {
   }
 }
 
-function onUpdateProgress({ percent, downloadedBytes, totalBytes }: DownloadState) {
-  Transfer.progress = percent;
-  if (percent === 1) Transfer.setText('更新完成，正在解压中...');
-  else if (totalBytes <= 0) Transfer.setText('准备更新...');
-  else Transfer.setText(`正在更新：${bytesToSize(downloadedBytes)}/${bytesToSize(totalBytes)}`);
+/** From here on the update goes on even if the host logs a player in, and ends with a restart or on the login screen. */
+function startUpdate(update: HotUpdate, picture?: string) {
+  const start = (layer?: HotUpdateTransferLayer) => {
+    layer?.init(picture);
+    Transfer.transfer = layer;
+    update.startUpdate(
+      (state) => layer && showProgress(layer, state),
+      () => world.after(0, () => update.restart()),
+      () => {
+        if (Transfer.transfer === layer) Transfer.transfer = undefined;
+        layer?.hide();
+        onUpdateError();
+      },
+    );
+  };
+  Prefaber('HotUpdateTransferLayer').attachTo(Transfer.parent).load(start, start);
+}
+
+function showProgress(
+  layer: HotUpdateTransferLayer,
+  { percent, downloadedBytes, totalBytes }: DownloadState,
+) {
+  layer.setProgress(percent);
+  if (percent === 1) layer.setText('更新完成，正在解压中...');
+  else if (totalBytes <= 0) layer.setText('准备更新...');
+  else layer.setText(`正在更新：${bytesToSize(downloadedBytes)}/${bytesToSize(totalBytes)}`);
+}
+
+/** The check restarts on the login screen. The host may have logged a player in by then. */
+function onUpdateError() {
+  confirm('更新失败，请检查网络后重进！', () => gx.GameManager.onUserLogout());
 }

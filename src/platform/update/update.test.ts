@@ -1,9 +1,9 @@
 import { md5 } from 'js-md5';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { bus, KEY_UP, setWorld, world } from '#engine';
-import { CCGlobal, launchScene, packages } from '#framework';
+import { bus, KEY_UP, setWorld, stage, world } from '#engine';
+import { CCGlobal, gx, launchScene, packages } from '#framework';
 import packageTable from '../../../assets/packages.json';
-import { altered, LocalServer } from '../../../test/local-server.ts';
+import { after, altered, LocalServer } from '../../../test/local-server.ts';
 import { play } from '../../../test/play.ts';
 import { bridge } from '../host/proxy.ts';
 import type { AppFiles, AssetsManager, Manifest } from './app-files.ts';
@@ -25,6 +25,8 @@ let releases: Record<string, Release>;
 let damaged: Record<string, number>;
 /** Whether downloads get stuck in the middle. */
 let isStuck: boolean;
+/** The milliseconds until the server's manifest arrives. */
+let checkTime: number;
 let eventLog: string[];
 
 const manifestOf = ({ version, files }: Release): Manifest => ({
@@ -78,7 +80,7 @@ class App implements AppFiles {
       },
       checkUpdate(done) {
         const found = release();
-        world.after(50, () => done(found && manifestOf(found)));
+        world.after(checkTime, () => done(found && manifestOf(found)));
       },
       update({ accepts, onProgress, done }) {
         const found = release()!;
@@ -111,6 +113,7 @@ class App implements AppFiles {
 function repair() {
   damaged = {};
   isStuck = false;
+  checkTime = 50;
   releases = {
     [CLIENT]: { version: '1.1', files: { 'main.js': 'new' } },
     [PACKAGE]: { version: '1', files: { 'same.js': 'same', 'task.js': 'task' } },
@@ -191,6 +194,64 @@ test.each<[string, number, () => void]>([
   game.tap('确认');
   await game.until(() => eventLog.includes('restart'));
 });
+
+/** The host logs in another player, who is then in the lobby. */
+async function switchAccount() {
+  bridge.switchAccount(JSON.stringify({ accessToken: server.tokenOf(server.game.players.add()) }));
+  await game.until(() => stage.scene?.name === 'HomeScene');
+  await game.step(3);
+}
+
+test.each<[string, () => void]>([
+  ['its address', () => server.intercept('HotUpdateNew', (answer) => after(0.5, answer))],
+  [
+    'the list of its files',
+    () => {
+      checkTime = 500;
+    },
+  ],
+  [
+    'a list of files that never comes',
+    () => {
+      checkTime = 1e9;
+    },
+  ],
+])('no update disturbs a player whom the host logs in while the game waits for %s', async (_, intercept) => {
+  intercept();
+  launchScene('LoginScene');
+  await game.step(0.9);
+  await switchAccount();
+  await game.step(32);
+  expect([eventLog, game.find('HotUpdateTransferLayer'), game.find('ToastDialogPop')]).toEqual([
+    [],
+    undefined,
+    undefined,
+  ]);
+});
+
+test('an update ends with a restart although the host logs a player in meanwhile', async () => {
+  await start();
+  await reads('正在更新');
+  await switchAccount();
+  expect(eventLog).toEqual(['main.js', 'restart']);
+});
+
+test.each(['before', 'after'])(
+  'an update that fails %s the host has logged a player in can be retried on the login screen',
+  async (when) => {
+    isStuck = true;
+    await start();
+    await reads('正在更新');
+    if (when === 'after') await switchAccount();
+    await reads('更新失败，请检查网络后重进！');
+    expect(game.find('HotUpdateTransferLayer')).toBeUndefined();
+    if (when === 'before') await switchAccount();
+    repair();
+    await game.press('确认');
+    await game.until(() => eventLog.includes('restart'));
+    expect([stage.scene?.name, gx.AccountManager]).toEqual(['LoginScene', undefined]);
+  },
+);
 
 test('an optional app update can be declined, and packages can still be downloaded', async () => {
   app.updateInfo = { force: 0, url: 'https://app', description: '<b>新版本</b>' };
