@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { bus, Component, GAME_SHOW, KEY_UP, stage } from '#engine';
-import { CCGlobal, EVENT_USER_LOGOUT, gx, Popup, Toast, Transfer } from '#framework';
+import { CCGlobal, EVENT_USER_LOGOUT, gx, Linker, Popup, Toast, Transfer } from '#framework';
 import type { Player } from '#server/kit/player.ts';
 import { useEmptyScenes } from '../../test/empty-scenes.tsx';
 import { after, altered, LocalServer } from '../../test/local-server.ts';
 import { play } from '../../test/play.ts';
+
+const LOGIN_LOST = '游戏提示：\n用户信息失效，请重新登录！';
 
 /** The events that the scenes have received. */
 const eventLog: string[] = [];
@@ -118,6 +120,23 @@ test('logging out and changing the account at the host', async () => {
   gx.GameManager.onAccountSwitch({ accessToken: server.tokenOf(other) });
   await game.until(() => gx.AccountManager?.userId === other.id);
   await game.until(() => stage.scene?.name === 'HomeScene');
+});
+
+test('a refused request of the last player does not log out the next one', async () => {
+  await logIn();
+  const other = server.game.players.add();
+  Linker('GetActivityList').request(undefined, 'ignore');
+  server.game.players.revokeTokens(player, 'game');
+  await game.see(LOGIN_LOST);
+
+  gx.GameManager.onAccountSwitch({ accessToken: server.tokenOf(other) });
+  // The old scene still sends requests, now without a token.
+  Linker('GetActivityList').request(undefined, 'ignore');
+  await game.until(() => gx.AccountManager?.userId === other.id && stage.scene?.name === 'HomeScene');
+  await game.press('确认');
+  expect([gx.AccountManager?.userId, game.texts()]).toEqual([other.id, []]);
+  await game.step(2);
+  expect([gx.AccountManager?.userId, game.texts()]).toEqual([other.id, []]);
 });
 
 test('a preference set here outlasts an older status, and yields to a newer value from another device', async () => {

@@ -59,7 +59,8 @@ export class GameManager {
     Waiting.show();
     const account = new AccountManager();
     gx.AccountManager = account;
-    account.on(EVENT_USER_LOGOUT, () => this.onUserLogout(), this);
+    // A dialog of a player who has logged out may still be open.
+    account.on(EVENT_USER_LOGOUT, () => account.isLoggedIn && this.onUserLogout(), this);
     account.onLogin(
       token,
       () => {

@@ -38,6 +38,7 @@ beforeEach(async () => {
   CCGlobal.accessToken = 'T';
   Object.assign(gx, {
     AccountManager: {
+      isLoggedIn: true,
       onPropsChange: (props: unknown) => log.push(['props', props]),
       onPropertyChange: (change: unknown) => log.push(['property', change]),
       emits: (type: string) => log.push(type),

@@ -128,8 +128,8 @@ export class HttpLink<Reply, Owner extends Component = Component> {
     const noteGains = isGrant(this.key) ? account?.propsConfig.watchGains() : undefined;
     exchange(address + this.appended, this.headers, this.body, (raw) => {
       if (this.showsLoading) Waiting.hide();
-      // A response for a player who has logged out must not reach the next one.
-      const isOutOfDate = account && account !== gx.AccountManager;
+      // Nothing for a player who has logged out may reach the next one.
+      const isOutOfDate = account && !account.isLoggedIn;
       const answer = isOutOfDate ? undefined : this.isQuiet ? raw : followUp(raw, noteGains);
       if (isGrant(this.key) && isLost(answer)) {
         this.end('lost');
@@ -235,9 +235,10 @@ function mergeChanges(data: Changes | undefined, noteGains?: (props: ItemTotals)
 }
 
 function promptLogout(reason: string) {
+  const { AccountManager: account } = gx;
   Toast(`游戏提示：\n${reason}`)
     .dialogStyle()
-    .show(() => gx.AccountManager?.emits(EVENT_USER_LOGOUT));
+    .show(() => account?.emits(EVENT_USER_LOGOUT));
   return undefined;
 }
 

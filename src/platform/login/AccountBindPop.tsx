@@ -44,10 +44,11 @@ export class AccountBindPop extends Component {
       celebrateBinding({ accessToken, ...more });
       return;
     }
+    const { AccountManager: account } = gx;
     Toast('当前账号已绑定，\n是否返回登录页重新登录？')
       .dialogStyle()
       .show(
-        () => gx.AccountManager?.emits(EVENT_USER_LOGOUT),
+        () => account?.emits(EVENT_USER_LOGOUT),
         () => {},
       );
   }
