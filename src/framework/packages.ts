@@ -1,11 +1,12 @@
 import { world } from '#engine';
+import { gx } from './gx.ts';
 
 const PACKAGES_LOADED_KEY = 'PACKAGES_LOADED_KEY';
 
 /** The screens in each remote package, as "popups/RulePop", "prefabs/ArenaLayer" or a scene's name. */
 export type PackageTable = Record<string, { prefabs: string[] }>;
 
-/** Called when a download fails or the player declines it. */
+/** Called when a download fails, or the player declines it or has logged out. */
 export type PackageFailure = (isDeclined?: boolean) => void;
 
 /** Fetches a package and calls exactly one of the two callbacks. */
@@ -13,6 +14,8 @@ export type PackageDownload = (name: string, done: () => void, failed: PackageFa
 
 interface Request {
   package: string;
+  /** The player who is logged in. */
+  account: typeof gx.AccountManager;
   present: () => void;
   failed?: PackageFailure;
 }
@@ -42,7 +45,7 @@ class Packages {
       present();
       return;
     }
-    this.queue.push({ package: name, present, failed });
+    this.queue.push({ package: name, account: gx.AccountManager, present, failed });
     if (this.queue.length === 1) this.downloadNext();
   }
 
@@ -58,7 +61,11 @@ class Packages {
     const done = () => {
       this.loaded[name] = true;
       world.storage.setItem(PACKAGES_LOADED_KEY, JSON.stringify(this.loaded));
-      end((request) => request.present());
+      end(({ account, present, failed }) => {
+        // After a logout, it must not open a room for the next player.
+        if (account === gx.AccountManager) present();
+        else failed?.(true);
+      });
     };
     this.download(name, done, (isDeclined) => end((request) => request.failed?.(isDeclined)));
   }

@@ -356,6 +356,16 @@ test.each<[string, string[], () => void]>([
   ]);
 });
 
+test('a package that was downloaded for one player opens nothing for the next one', async () => {
+  releases[CLIENT]!.version = '1.0';
+  await start();
+  await switchAccount();
+  const download = getPackage();
+  await switchAccount();
+  expect(await download).toEqual(['task.js', 'refused']);
+  expect(await getPackage()).toEqual(['here']);
+});
+
 test('the player is asked before a large package is fetched, again after each refusal', async () => {
   releases[CLIENT]!.version = '1.0';
   releases[PACKAGE]!.files['task.js'] = 'x'.repeat(2_000_000);
