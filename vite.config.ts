@@ -13,8 +13,15 @@ const withoutSheetLoader: Plugin = {
   load: { filter: { id: /pixi\.js\/lib\/spritesheet\/init\.mjs$/ }, handler: () => '' },
 };
 
+/** The bundler keeps the names of some classes in static blocks, which Safari can't read before version 16.4. */
+const withoutStaticBlocks: Plugin = {
+  name: 'without-static-blocks',
+  apply: 'build',
+  renderChunk: (code) => code.replace(/static \{\s*(__name\(this, "\w+"\));\s*\}/g, 'static #named = $1;'),
+};
+
 export default defineConfig({
-  plugins: [screenList(), emojiPictures(), localServer(), withoutSheetLoader],
+  plugins: [screenList(), emojiPictures(), localServer(), withoutSheetLoader, withoutStaticBlocks],
   build: {
     target: 'es2022',
     assetsInlineLimit: 0,
