@@ -13,7 +13,7 @@ import {
   screen,
   sequence,
 } from '#engine';
-import { gx, Popup, Sound } from '#framework';
+import { gx, Sound } from '#framework';
 import { type ItemCount, itemAmount, Sparkles, TitleRibbon, text } from '#ui';
 import { Burst, type BurstLook } from '../burst.ts';
 
@@ -60,15 +60,10 @@ const rise: Clip = {
 
 /** Celebrates the player's new level, and flies its awards to their seat. */
 export class AccountUpgradePop extends Component {
-  shadowLayer!: Node;
   awardAnim!: Clips;
   burst!: Burst;
   userLevel!: Digits;
   awardContent!: Node;
-
-  override onLoad() {
-    this.shadowLayer.addChild(Popup.getScript().createShadow());
-  }
 
   /** A level that comes with a cannon upgrade has no awards. */
   show(awards: readonly ItemCount[] = []) {
@@ -97,7 +92,7 @@ export class AccountUpgradePop extends Component {
 
 export default screen(AccountUpgradePop, (_, part) => (
   <node>
-    <node ref={part.shadowLayer} width={4000} height={4000} />
+    <Sprite picture="white" width={4000} height={4000} color={0} opacity={140} />
     <Burst ref={part.burst} look={stars} />
     <Clips ref={part.awardAnim} clips={[rise]} y={120}>
       <Sprite picture="halo" width={1000} height={700} color={0x2a9aff} />

@@ -4,7 +4,7 @@ import { gx, Popup, Prefaber } from '#framework';
 import { EVENT_CANNON_UPGRADE } from '#platform';
 import { enterRoom, RoomServer } from '../../../../test/room.ts';
 import { arriveInLobby } from '../../../../test/session.ts';
-import { CannonSkinMsg } from '../../messages/cannons.ts';
+import { CannonFireMsg, CannonSkinMsg } from '../../messages/cannons.ts';
 import type { AnimMermaidsPop } from './AnimMermaidsPop.tsx';
 import type { BubbleBoxPrefeb } from './BubbleBoxPrefeb.tsx';
 import type { JinLiDeadEffect } from './JinLiDeadEffect.tsx';
@@ -58,8 +58,9 @@ test("the mermaid's reels stop one after another on the digits that the server s
   expect(done).toHaveBeenCalledOnce();
 });
 
-test('a new level is celebrated with or without awards, and the flying items outlive the popup', async () => {
+test('a new level is celebrated while the player goes on shooting, and the flying items outlive the popup', async () => {
   const { game, account } = await enterRoom();
+  const send = vi.spyOn(gx.scene.WSLinkManager, 'send');
   account.playerLevel = 7;
   for (const awards of [[{ propId: 2, propNum: 7000 }], [], [{ propId: 2, propNum: 7000 }]]) {
     gx.scene.AwardManager.onLevelUpgrade(awards);
@@ -68,7 +69,10 @@ test('a new level is celebrated with or without awards, and the flying items out
     const texts = game.texts(pop);
     expect(texts).toContain('7');
     expect([texts.includes('升级奖励'), texts.includes('7000')]).toEqual(Array(2).fill(awards.length > 0));
+    send.mockClear();
+    game.tap({ x: 0, y: 0 });
     await game.step(2.1);
+    expect(send.mock.calls.map(([message]) => message)).toContain(CannonFireMsg);
     expect(pop.isValid).toBe(false);
   }
 });
