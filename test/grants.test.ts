@@ -44,6 +44,7 @@ const grants: Partial<Record<EndpointKey, Grant>> = {
   GetLotteryDraw: {
     open: () => gx.PopupManager.showActivityPop(ActivityType.randomGift),
     buttons: ['(1次)'],
+    balance: '累计抽奖:1次',
   },
   PlayRichGameOnce: {
     open({ player, server }) {
@@ -123,6 +124,15 @@ const trades: Partial<Record<EndpointKey, Grant>> = {
         pop.code.string = WELCOME_CODE;
       }),
     buttons: ['领取'],
+  },
+  WarheadStormForge: {
+    prepare: (player) => player.change({ forgeFragment: 5000 - player.count('forgeFragment') }),
+    open() {
+      gx.GameManager.setLocalStorage('STORM_FORGE_GUIDE', '1');
+      Popup('WarheadStormPop').show((pop) => pop.init());
+    },
+    buttons: ['锻造', '白金弹头X1', 'forge'],
+    balance: '剩余锻造碎片：3000个',
   },
   GetGuaGuaKaReciveUrl: { open: () => {}, buttons: ['刮刮卡', '点击领取'] },
   GetGuaGuaKaAwardUrl: {

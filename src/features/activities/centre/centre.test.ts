@@ -200,9 +200,14 @@ test('a bought gift gives one turn of its wheel, and a wheel without a gift sell
   await game.press('开始', 0.2);
   await game.see('抽奖次数不足');
   await game.press('30元');
+  // The reload after the payment fails, and another one brings the lotteries before it is repeated.
+  server.intercept('GetActivityInfo', () => 'offline');
   await game.press('￥30');
   await payOrder(session);
   await close(game, 'AwardTipsPop');
+  await game.step(7);
+  server.intercept('GetActivityInfo');
+  session.account.refreshAccount();
   await game.see('剩余次数:1');
   await game.step(1);
   game.tap('开始');

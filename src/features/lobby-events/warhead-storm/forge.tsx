@@ -15,6 +15,7 @@ import {
   sequence,
 } from '#engine';
 import { gx, Linker, newBuryingPoint, Sound, Toast } from '#framework';
+import { EVENT_PROPS_CHANGE } from '#platform';
 import {
   countText,
   FittedPicture,
@@ -63,6 +64,7 @@ export class StormForgeNode extends Component {
     for (const entry of this.entries)
       this.cells.addChild(build(<ForgeCell entry={entry} select={() => this.select(entry)} />));
     this.clearSelect();
+    this.listen(gx.account, EVENT_PROPS_CHANGE, () => this.updateForgePropNum());
     newBuryingPoint('A_VELQUIN0116000205');
   }
 
@@ -115,7 +117,6 @@ export class StormForgeNode extends Component {
   }
 
   private onAwardsClosed() {
-    this.updateForgePropNum();
     if (this.isGuiding) offerReturnToRoom();
     this.isGuiding = false;
     this.isPending = false;

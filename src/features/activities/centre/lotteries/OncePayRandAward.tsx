@@ -129,6 +129,8 @@ export class OncePayRandAward extends LotteryPage {
   }
 
   private showLotteries(lotteries: ChargeLottery[] = []) {
+    // A late reply would end the spin, and a draw brings its own count.
+    if (this.lotteries && this.isDrawing) return;
     this.lotteries = [...lotteries].sort((a, b) => a.lotteryId - b.lotteryId);
     this.buildTabs();
   }

@@ -70,19 +70,29 @@ export class RandomGiftNode extends LotteryPage {
   }
 
   initUI() {
-    const { activityId, activityType } = this;
     this.showHeading();
     this.tabs.mayChange = () => !this.isDrawing;
     for (const change of [EVENT_COINS_CHANGE, EVENT_JEWELS_CHANGE, EVENT_PROPS_CHANGE]) {
       // Updating the balance during a draw would reveal the prize.
       this.listen(gx.account, change, () => this.isDrawing || this.showCounts());
     }
+    this.loadLotteries();
+    // A draw brings its own count.
+    this.reloadOnChanges(() => this.isDrawing || this.loadLotteries());
+  }
+
+  private loadLotteries() {
+    const { activityId, activityType, tabs } = this;
     loadContent(
       this,
       ActivityLinker(5, { activityId, activityType, pageCount: 0, pageNum: 0 }).showLoading(true),
-      ({ LotteryConfigResponses: lotteries = [] }) => {
+      ({ LotteryConfigResponses: lotteries = this.lotteries }) => {
+        if (this.isDrawing) return;
         this.lotteries = lotteries;
-        this.tabs.setTabs(lotteries.map(({ lotteryName }) => lotteryName));
+        tabs.setTabs(
+          lotteries.map(({ lotteryName }) => lotteryName),
+          tabs.selected < lotteries.length ? tabs.selected : 0,
+        );
         this.onBtnTab();
       },
     );
