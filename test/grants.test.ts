@@ -5,6 +5,7 @@ import { EVENT_USER_LOGOUT } from '#platform';
 import { drawProgressOf } from '#server/features/lucky-draw.feature.ts';
 import { richManOf } from '#server/features/rich-man.feature.ts';
 import { scratchCardsOf } from '#server/features/scratch-cards.feature.ts';
+import { missionOf } from '#server/features/tasks/hundred-mission.feature.ts';
 import { tallyOf } from '#server/features/tasks/progress.ts';
 import { MailType, sendMail } from '#server/kit/mail.ts';
 import { WELCOME_CODE } from '#server/tables/redeem-codes.ts';
@@ -133,6 +134,19 @@ const trades: Partial<Record<EndpointKey, Grant>> = {
     },
     buttons: ['锻造', '白金弹头X1', 'forge'],
     balance: '剩余锻造碎片：3000个',
+  },
+  DrawBountyAward: {
+    prepare(player) {
+      Object.assign(missionOf(player), { turnover: 60_000, isUnlocked: true });
+      player.change({ phoneVoucher: 1214 - player.count('phoneVoucher') });
+    },
+    open({ server }) {
+      // The player has bought the pack, which the mall doesn't know.
+      server.intercept('InversionGift', () => envelope({ code: 500, message: '商城维护中' }));
+      Popup('HundredMissionPop').show();
+    },
+    buttons: ['领 取'],
+    balance: '123.4',
   },
   GetGuaGuaKaReciveUrl: { open: () => {}, buttons: ['刮刮卡', '点击领取'] },
   GetGuaGuaKaAwardUrl: {

@@ -1,6 +1,6 @@
 import { Label, Layout, type Node, RichText, redraw, Sprite, screen } from '#engine';
 import { BaseLinker, gx, Linker, Popup, RequestLock, SdkLinker, Toast } from '#framework';
-import type { MallProduct } from '#platform';
+import { EVENT_REFRESH_ACCOUNT, type MallProduct } from '#platform';
 import { OfferPop } from '#src/platform/pay/offer-pop.ts';
 import {
   AwardRow,
@@ -55,6 +55,7 @@ export class HundredMissionPop extends OfferPop {
 
   override start() {
     this.loadInfo();
+    this.listen(gx.account, EVENT_REFRESH_ACCOUNT, () => this.loadInfo());
   }
 
   override onDestroy() {
