@@ -124,8 +124,8 @@ export class DrawAnimation extends Component {
   private onPrize(index: number, award: DrawPrize) {
     const { props } = this.level;
     if (Number(award.id) === PHONE_CREDIT) gx.account.phoneConfig.refreshData();
-    const prize = { propId: Number(award.id), propNum: Number(award.count) };
-    const onRevealed = this.inAnyCase(() => this.isValid || gx.PopupManager.showAwardItems([prize]));
+    const row = { propId: Number(award.id), propNumAdd: award.count };
+    const onRevealed = this.inAnyCase(() => this.isValid || gx.PopupManager.showAwardTips([row]));
     if (!this.isValid) return;
     const chosen = this.slots[index]!;
     const won = props.findIndex(

@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest';
-import { gx } from '#framework';
+import { CLOSE, gx } from '#framework';
 import { drawProgressOf } from '#server/features/lucky-draw.feature.ts';
 import { drawLevels } from '#server/tables/lucky-draw.ts';
 import { FISH_CAUGHT } from '#src/room/fish/events.ts';
 import type { Fish } from '#src/room/fish/fish.ts';
+import { propIds } from '#ui';
+import { altered } from '../../../../test/local-server.ts';
 import { arriveInRoom, expectInSync, type Session } from '../../../../test/session.ts';
 import { FreeDrawItem } from './free-draw-item.tsx';
 import { findLevels } from './levels.ts';
@@ -74,6 +76,21 @@ test('a draw whose response was lost is dealt again and pays once', async () => 
   await game.until(() => !game.find('DrawAnimation'));
   expect([requests, wealth()]).toEqual([2, paid]);
   expectInSync(session);
+});
+
+test('a player who leaves before the card is turned gets a list with the amount that it would have shown', async () => {
+  const session = await arriveWith(5, 100_000);
+  const { game, server } = session;
+  server.intercept('GetDrawReward', altered({ award: { id: propIds.cardHF, count: 2 } }));
+  await openCards(session);
+  await game.press('开始抽奖');
+  await game.see('请选择一张牌');
+  game.tap('Apai2');
+  await game.step(0.4);
+  game.find('DrawAnimation')!.emits(CLOSE);
+  await game.until(() => game.find('AwardTipsPop'));
+  await game.step(0.5);
+  expect(game.texts('AwardTipsPop')).toContain('X2');
 });
 
 test('the catch that earns a draw shows the panel, but not again once it was ignored', async () => {
