@@ -36,7 +36,7 @@ declare module '#src/framework/http/endpoints.ts' {
     /** Claims and reads all mails of a type. There is no reply when there was nothing to claim. */
     GetOneKeyAward: { body: { type: number }; reply: Claimed | undefined };
     SetMailReaded: { body: { idList: number[] } };
-    /** Deletes one mail, or all finished ones of a tab. There is no reply when nothing was deleted. */
+    /** Deletes one mail, or all finished ones of a tab. */
     GetOneKeyDelete: { body: { type: number; mailId?: number; deleteGiveMailType?: number } };
     SendEmail: { body: { content: string; target: number } };
   }

@@ -92,7 +92,7 @@ test('gifts: a failed claim changes nothing, and each list deletes only its own 
   expectInSync(session);
 });
 
-test('a reply to a message costs 10 diamonds; the message can be deleted', async () => {
+test('a reply to a message costs 10 diamonds; a deleted message goes, also if the response is empty', async () => {
   const session = await arriveInLobby({ as: 'veteran' });
   const { game, server, player } = session;
   const friend = server.game.players.add();
@@ -108,6 +108,10 @@ test('a reply to a message costs 10 diamonds; the message can be deleted', async
   expectInSync(session);
   await closeAwards(session);
   await game.press('查看');
+  server.intercept('GetOneKeyDelete', (answer) => {
+    answer();
+    return envelope({ code: 200, data: null });
+  });
   await game.press('删除');
   expect([titles(session), stored(session)]).toEqual([[], ['欢迎来到渔场']]);
 });

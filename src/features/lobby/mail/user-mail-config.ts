@@ -115,8 +115,7 @@ export class UserMailConfig extends Emitter {
   ) {
     Linker('GetOneKeyDelete', { type, mailId, deleteGiveMailType: gifts })
       .holding(this.deleting)
-      .request((reply) => {
-        if (reply === undefined) return;
+      .request(() => {
         this.remove(type, deleted());
         done?.(true);
       }, failed ?? 'ignore');
