@@ -4,7 +4,7 @@ import { roundOf, weekdayOf } from '#server/kit/days.ts';
 import { firstDays, newStarDays, vipDoubleDays, weekdays } from '#server/tables/sign-in.ts';
 import { useHost } from '#src/platform/host/proxy.ts';
 import { parseAwards } from '#ui';
-import { envelope, LocalServer } from '../../../../test/local-server.ts';
+import { after, envelope, LocalServer } from '../../../../test/local-server.ts';
 import {
   arriveInLobby,
   arriveInRoom,
@@ -178,6 +178,20 @@ test('the weekly calendar pays each day once, twice as much on VIP days, and a m
   await game.press('total7/award');
   expect(game.find('AwardTipsPop')).toBeUndefined();
   expectInSync(session);
+});
+
+test('a day that is signed while the weekly calendar reloads stays signed', async () => {
+  const session = await arriveInLobby({ as: 'veteran' });
+  const { game, server, account } = session;
+  await openCalendar(session, 'SignInPop');
+  server.intercept('GetSignInInfo', (answer) => {
+    const response = answer();
+    return after(1, () => response);
+  });
+  account.refreshAccount();
+  await game.step(0.5);
+  await game.press('签到领取', 3);
+  expect(game.find(`day${weekdayOf(server.now)}/checkmark`)).toBeDefined();
 });
 
 test('in WeChat the share popup shows the day’s awards in place of the award list', async () => {

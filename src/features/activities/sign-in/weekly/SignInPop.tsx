@@ -81,9 +81,15 @@ export class SignInPop extends Component {
     // The popup cache keeps it alive while it is closed.
     if (!Popup.getScript().isPopOpen('SignInPop')) return;
     this.draw();
+    const account = gx.account;
+    const { grantsAnswered } = account;
     Linker('GetSignInInfo')
       .for(this)
-      .request((info) => info && this.init(info), 'ignore');
+      .request((info) => {
+        // A day that was signed meanwhile may be missing.
+        if (grantsAnswered !== account.grantsAnswered) this.reload();
+        else if (info) this.init(info);
+      }, 'ignore');
   }
 
   onClickBtnDayLQ() {
