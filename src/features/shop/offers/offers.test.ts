@@ -143,6 +143,20 @@ test('a daily bag is sold once a day even if the refresh fails, and the next day
   expectInSync(session);
 });
 
+test('a daily bag that is paid after midnight is sold out on the new day, even if the refresh fails', async () => {
+  const session = await arriveInLobby();
+  const { game, server } = session;
+  await game.press('每日礼包');
+  await game.press('￥12');
+  await game.press('确认支付', 0);
+  server.advanceDays(1);
+  await game.step(7);
+  server.intercept('GetDailyGift', () => refuse());
+  await payOrder(session);
+  await watchPaidAwards(session);
+  expect(game.texts('BuyBtn')).toEqual(['已购买']);
+});
+
 test('a payment that raises the VIP level opens both daily cards, which can be claimed in a row', async () => {
   const session = await arriveInLobby({ prepare: (player) => (player.paid = 240) });
   const { game, server, account } = session;

@@ -167,10 +167,9 @@ export class DailyGiftbagPop extends OfferPop {
     if (tapped) newBuryingPoint(tapped);
     gx.account.openPay(product, () => {
       if (bought) newBuryingPoint(bought, { Recharge_Award: product.awardsList });
-      // Marked at once, so that a failed refresh can't leave it on sale.
-      tier.canBuy = 0;
       if (!this.isValid) return;
-      this.updateBuyButton();
+      // Marked at once, so that a failed refresh can't leave it on sale. A new day may have brought other records.
+      this.markSoldOut([idOf(tier)]);
       this.refreshTiers();
     });
   }
@@ -179,11 +178,15 @@ export class DailyGiftbagPop extends OfferPop {
   private refreshTiers() {
     Linker('GetDailyGift')
       .for(this)
-      .request((fresh = []) => {
-        const soldOut = fresh.filter(({ canBuy }) => canBuy !== 1).map(idOf);
-        for (const tier of this.tiers) if (soldOut.includes(idOf(tier))) tier.canBuy = 0;
-        this.updateBuyButton();
-      }, 'ignore');
+      .request(
+        (fresh = []) => this.markSoldOut(fresh.filter(({ canBuy }) => canBuy !== 1).map(idOf)),
+        'ignore',
+      );
+  }
+
+  private markSoldOut(ids: (string | undefined)[]) {
+    for (const tier of this.tiers) if (ids.includes(idOf(tier))) tier.canBuy = 0;
+    this.updateBuyButton();
   }
 }
 
