@@ -6,6 +6,7 @@ import { play } from '../../../test/play.ts';
 import { TabbedPages } from '../kit/tabbed-pages.tsx';
 import { type ListSource, PagedList, type PagedListView } from './paged-list.tsx';
 import { fromReply, Pending } from './pending.ts';
+import { type RankEntry, RankingList, type RankingView, rankColumns } from './ranking-list.tsx';
 
 let game: Awaited<ReturnType<typeof play>>;
 /** The requests that a list has sent. Answering without entries is a failure. */
@@ -100,6 +101,28 @@ test('a list that is loaded again keeps its entries when the reply leaves it out
   expect(textsOf(node)).toEqual(['a']);
   list.reload();
   expect(textsOf(node)).toEqual(['暂无记录']);
+});
+
+test('a ranking that is loaded again is empty when the reply has no rows', async () => {
+  const replies = [{ rows: [{ rank: 1, userName: '小鱼' }] }, { rows: undefined, own: {} }];
+  const columns = [rankColumns.name()];
+  let ranking!: RankingView<RankEntry>;
+  const take = (it: RankingView<RankEntry>) => {
+    ranking = it;
+  };
+  const node = await show(
+    <RankingList<RankEntry>
+      {...{ columns }}
+      width={400}
+      height={300}
+      load={() => replies.shift()}
+      ref={take}
+    />,
+  );
+  expect(textsOf(node)).toContain('小鱼');
+  ranking.list.reload();
+  expect(textsOf(node)).not.toContain('小鱼');
+  expect(textsOf(node)).toContain('暂无排行');
 });
 
 test('the response for the previous tab does not reach the next one', async () => {

@@ -223,7 +223,8 @@ export function RankingList<Entry extends Pick<RankEntry, 'userId' | 'rank'>>(
   const loadRows = (page: number, count: number) =>
     toPending(load(page, count, ranking.day)).map((loaded) => {
       if (page === 1 && loaded) ranking.showFirstPage(loaded);
-      return loaded?.rows;
+      // After midnight a reload may find nobody ranked yet.
+      return loaded && (loaded.rows ?? []);
     });
   const chooseDay = (index: number) => {
     const day = index ? RankDay.yesterday : RankDay.today;
