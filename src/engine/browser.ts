@@ -141,12 +141,11 @@ export async function showStage(parent: HTMLElement, { runsFrames = true } = {})
     await import('pixi.js/unsafe-eval');
   }
   const renderer = new WebGLRenderer();
-  const ratio = Math.min(window.devicePixelRatio || 1, MAX_PIXEL_RATIO);
   const notice = blankNotice();
   try {
     await renderer.init({
       // High-density screens don't need antialiasing.
-      antialias: ratio < MAX_PIXEL_RATIO,
+      antialias: pixelRatio() < MAX_PIXEL_RATIO,
       backgroundColor: 0x041c3a,
       powerPreference: 'high-performance',
       // We don't use the renderer's event system, DOM elements and other extensions.
@@ -167,6 +166,7 @@ export async function showStage(parent: HTMLElement, { runsFrames = true } = {})
   parent.appendChild(canvas);
 
   const fillPage = () => {
+    const ratio = pixelRatio();
     const width = Math.round(parent.clientWidth * ratio);
     const height = Math.round(parent.clientHeight * ratio);
     renderer.resize(width, height);
@@ -176,7 +176,7 @@ export async function showStage(parent: HTMLElement, { runsFrames = true } = {})
   new ResizeObserver(fillPage).observe(parent);
 
   setWorld({ openTextField: (options) => openTextField(canvas, options) });
-  listenToTouches(canvas, ratio);
+  listenToTouches(canvas);
   listenToKeys();
   document.addEventListener('visibilitychange', () => {
     if (document.hidden) touches.cancelAll();
@@ -216,6 +216,9 @@ export async function showStage(parent: HTMLElement, { runsFrames = true } = {})
   return renderer;
 }
 
+/** It changes when the player zooms the page, or moves it to another screen. */
+const pixelRatio = () => Math.min(window.devicePixelRatio || 1, MAX_PIXEL_RATIO);
+
 /** Covers the page where the browser can't draw the game, so that nobody plays blindly. */
 function blankNotice(): HTMLElement {
   const notice = document.createElement('div');
@@ -238,11 +241,12 @@ function listenToKeys() {
   });
 }
 
-function listenToTouches(canvas: HTMLCanvasElement, ratio: number) {
+function listenToTouches(canvas: HTMLCanvasElement) {
   // Offsets are relative to the canvas, so they stay correct when the page is rotated by CSS.
   const pointOf = ({ offsetX, offsetY }: PointerEvent) => {
-    const unit = stage.pixelsPerUnit / ratio;
-    return { x: (offsetX - canvas.clientWidth / 2) / unit, y: (canvas.clientHeight / 2 - offsetY) / unit };
+    const { x, y, width, height } = stage.screenBoundingBox;
+    const unit = canvas.clientWidth / width;
+    return { x: x + offsetX / unit, y: y + height - offsetY / unit };
   };
   canvas.addEventListener('pointerdown', (event) => {
     // Keeps tracking the touch when it leaves the page.
