@@ -67,6 +67,12 @@ export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptio
     if (event.target !== field) event.preventDefault();
   };
   page.addEventListener('mousedown', keepFocus);
+  // Folding or turning the phone changes the page's width. The keyboard doesn't.
+  const { clientWidth } = document.documentElement;
+  const onResize = () => {
+    if (document.documentElement.clientWidth !== clientWidth) finish();
+  };
+  window.addEventListener('resize', onResize);
   // Some phones shrink the page when the keyboard opens. The game keeps its size and moves up instead.
   page.style.width = `${page.clientWidth}px`;
   page.style.height = `${page.clientHeight}px`;
@@ -92,6 +98,7 @@ export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptio
       // Without the field, what an input method is still composing would be lost.
       read();
       window.removeEventListener('pointerdown', touchElsewhere, true);
+      window.removeEventListener('resize', onResize);
       page.removeEventListener('mousedown', keepFocus);
       style.remove();
       field.remove();

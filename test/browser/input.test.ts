@@ -34,3 +34,22 @@ test('a text that the input method is still composing counts, and a key that end
   await page.keyboard.press('Escape');
   await expect.poll(() => page.evaluate(() => Boolean(window.game.find('ChangeAwardPop')))).toBe(false);
 });
+
+test('the keyboard may shrink the page, but folding the phone ends the input, and the game fills the new screen', async () => {
+  const page = await openGame('dev.html?show=ChangeAwardPop');
+  const devTools = await page.context().newCDPSession(page);
+  const resize = (width: number, height: number, deviceScaleFactor: number) =>
+    devTools.send('Emulation.setDeviceMetricsOverride', { width, height, deviceScaleFactor, mobile: false });
+  const state = () =>
+    page.evaluate(() => {
+      const { width, height } = document.querySelector('canvas')!;
+      return { width, height, isTyping: document.querySelector('input') !== null };
+    });
+
+  await tap(page, '请输入兑换码');
+  await resize(1280, 400, 1);
+  await page.evaluate(() => new Promise(requestAnimationFrame));
+  expect(await state()).toEqual({ width: 1280, height: 720, isTyping: true });
+  await resize(800, 600, 1.5);
+  await expect.poll(state).toEqual({ width: 1200, height: 900, isTyping: false });
+});
