@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test } from 'vitest';
 import { Button, build, having, type Node, stage } from '#engine';
 import { Popup } from '#framework';
 import { play } from '../../../test/play.ts';
@@ -48,6 +48,22 @@ test('a target that has slid outside its parent is highlighted in place and stil
   expect([clicks, isDark()]).toEqual([['shop'], true]);
   game.tap(BESIDE);
   expect(isDark()).toBe(false);
+});
+
+test('a highlighted button stays in place when the screen is resized', async () => {
+  onTestFinished(() => stage.resize(1280, 720));
+  const corner = stage.root.addChild(
+    build(<Button name="bag" width={80} height={80} right={10} bottom={20} />),
+  );
+  let copy: Node | undefined;
+  GuideShadow(corner).show((it) => {
+    copy = it;
+  });
+  const { x } = corner;
+  stage.resize(1600, 720);
+  await game.step();
+  expect(corner.x).toBeGreaterThan(x);
+  expect(copy?.worldBox).toEqual(corner.worldBox);
 });
 
 test('a tap on one of several targets calls the guide’s callback and closes it', async () => {

@@ -1,15 +1,50 @@
-import { Component, clone, type Node, type Point, rectsOverlap, stage, TOUCH_START, Widget } from '#engine';
+import {
+  Component,
+  clone,
+  type Node,
+  type Point,
+  RESIZE,
+  rectsOverlap,
+  stage,
+  TOUCH_START,
+  Widget,
+} from '#engine';
 import { Popup, Prefaber, trycatch } from '#framework';
 import { ShowAction } from '../behaviours/show-action.ts';
 
 type OnTap = (target: Node, copy: Node, index: number) => void;
 
-/** Closes the guide when its target is destroyed or hidden, since it could not be dismissed otherwise. */
+/**
+ * Keeps the clones over their targets when the screen is resized, and closes the guide when a target is destroyed or
+ * hidden, since it could not be dismissed otherwise.
+ */
 export class Guide extends Component {
   targets: Node[] = [];
+  copies: Node[] = [];
+  private isResized = false;
+
+  override onLoad() {
+    this.listen(stage.root, RESIZE, () => {
+      this.isResized = true;
+    });
+  }
 
   override update() {
     if (this.targets.some(({ isRunning }) => !isRunning)) this.node.destroy();
+  }
+
+  /** Runs after the targets have been laid out. */
+  override lateUpdate() {
+    if (!this.isResized) return;
+    this.isResized = false;
+    for (const [index, copy] of this.copies.entries()) this.place(copy, this.targets[index] as Node);
+  }
+
+  /** Places a clone exactly over its original. */
+  place(copy: Node, target: Node) {
+    copy.setPosition(this.node.pointFrom(target));
+    copy.scaleX = scaleOnScreen(target, 'scaleX');
+    copy.scaleY = scaleOnScreen(target, 'scaleY');
   }
 }
 
@@ -85,22 +120,21 @@ class Highlight<Shown> {
     const guide = ground.addComponent(Guide, { targets });
     if (seconds > 0) guide.after(seconds, () => this.closeGuide());
 
-    const copies = targets.map((target, index) => this.highlight(target, index, ground));
+    const copies = targets.map((target, index) => this.highlight(target, index, guide));
+    guide.copies = copies;
     const [copy] = copies;
     if (copy && copies.length === 1 && hand) Prefaber('GuideHandTapHint').attachTo(copy, hand).load();
     onShown?.(this.shownOf(copies));
     return this;
   }
 
-  /** Places a clone of the target above the shadow, exactly over the original. */
-  private highlight(target: Node, index: number, ground: Node): Node {
+  /** Adds a clone of the target above the shadow. */
+  private highlight(target: Node, index: number, guide: Guide): Node {
     const copy = clone(target);
     copy.getComponent(ShowAction)?.destroy();
     copy.getComponent(Widget)?.destroy();
-    copy.setPosition(ground.pointFrom(target));
-    copy.scaleX = scaleOnScreen(target, 'scaleX');
-    copy.scaleY = scaleOnScreen(target, 'scaleY');
-    ground.addChild(copy);
+    guide.place(copy, target);
+    guide.node.addChild(copy);
     const { onTap } = this;
     if (onTap) {
       copy.on(TOUCH_START, (touch) => {
