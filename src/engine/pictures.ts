@@ -9,7 +9,7 @@ export interface PictureSource {
 }
 
 /** Loads one picture, either the game's own or a remote one. Browsers read the file; tests use a blank of the right size. */
-type PictureReader = (url: string, isRemote: boolean) => Promise<Texture>;
+type PictureReader = (url: string, isRemote: boolean, hasBorders?: boolean) => Promise<Texture>;
 
 type LoadCallback = (texture: Texture | undefined) => void;
 
@@ -101,7 +101,7 @@ class Pictures {
       this.settle(name, undefined, 'no picture has this name');
       return;
     }
-    this.read(url, ownUrl === undefined).then(
+    this.read(url, ownUrl === undefined, this.sliceOf(name) !== undefined).then(
       (loaded) => this.settle(name, loaded),
       (error) => this.settle(name, undefined, error),
     );

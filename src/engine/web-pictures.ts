@@ -50,9 +50,11 @@ function enqueue<T>(work: (renderer: WebGLRenderer) => T): Promise<Awaited<T>> {
 }
 
 /** Loads a picture in the browser and uploads it to the GPU. A remote one is not the game's own, and may be too large. */
-export async function readPicture(url: string, isRemote: boolean): Promise<Texture> {
+export async function readPicture(url: string, isRemote: boolean, hasBorders = false): Promise<Texture> {
   const isDrawing = /^data:image\/svg|\.svg(\?|$)/.test(url);
   const source = isDrawing ? await fetchDrawing(url) : await fetchImage(url, isRemote);
+  // The strip between the borders may be squeezed, and would be drawn from a far too small mipmap.
+  if (hasBorders) source.autoGenerateMipmaps = false;
   return enqueue((renderer) => {
     renderer.texture.initSource(source);
     return new Texture({ source });
