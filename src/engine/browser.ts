@@ -97,7 +97,10 @@ class BrowserSocket implements Socket {
   private readonly socket: WebSocket;
 
   constructor(url: string) {
-    this.socket = new WebSocket(url);
+    const address = new URL(url, location.href);
+    // Older browsers take only complete addresses that begin with "ws".
+    address.protocol = address.protocol.replace('http', 'ws');
+    this.socket = new WebSocket(address);
     this.socket.binaryType = 'arraybuffer';
     this.socket.onopen = () => this.onopen?.();
     this.socket.onmessage = (event) => this.onmessage?.(event.data);

@@ -61,6 +61,12 @@ function removeNewerFunctions() {
   for (const [owner, names] of newer) {
     for (const name of names.split(' ')) Reflect.deleteProperty(owner, name);
   }
+  // They also refuse a socket's address that isn't complete.
+  window.WebSocket = class extends WebSocket {
+    constructor(url: string | URL) {
+      super(new URL(url));
+    }
+  };
 }
 
 test('the game runs without newer functions, on a site that forbids "eval"', async () => {
