@@ -22,12 +22,16 @@ const isControl = (node: Node) =>
 
 const textOf = (node: Node) => node.getComponent(CountingText)?.string;
 
-/** How far a box reaches beyond the screen's edges, or into the strips at its sides that a notch may cover. */
+/** How far a phone's home bar reaches to the left and right of the screen's middle. */
+const HOME_BAR_REACH = 210;
+
+/** How far a box reaches beyond the screen's edges, or under a notch or a home bar. */
 function overhang({ x, y, width, height }: Rect) {
   const screen = stage.root.box;
+  const isBesideBar = x > HOME_BAR_REACH || x + width < -HOME_BAR_REACH;
   return Math.max(
     screen.x - x,
-    screen.y - y,
+    (isBesideBar ? stage.screenBoundingBox.y : screen.y) - y,
     x + width - (screen.x + screen.width),
     y + height - (screen.y + screen.height),
   );

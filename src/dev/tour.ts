@@ -24,6 +24,8 @@ const SECONDS_OF_FAULT = 3;
 interface Screen extends Size {
   /** The width that a notch may cover at either side. */
   inset?: number;
+  /** The height that a home bar may cover. */
+  bottom?: number;
 }
 
 /** What each screen is laid out for, in units. */
@@ -31,7 +33,7 @@ const SCREENS: Record<string, Screen> = {
   'at 16:9': { width: 1280, height: 720 },
   'at 4:3': { width: 1280, height: 960 },
   'at 20:9': { width: 1600, height: 720 },
-  'beside a notch': { width: 1560, height: 720, inset: 90 },
+  'beside a notch and above a home bar': { width: 1640, height: 762, inset: 90, bottom: 42 },
 };
 
 /** What a mini-game host covers in the upper right corner. Screens open under it, as their opening moves what is below. */
@@ -88,8 +90,13 @@ class Tour {
 
   private async checkLayout(root: Node): Promise<string[]> {
     const { screenBoundingBox: page, pixelsPerUnit } = stage;
-    const resize = ({ width, height, inset = 0 }: Screen) =>
-      stage.resize(width * pixelsPerUnit, height * pixelsPerUnit, inset * pixelsPerUnit);
+    const resize = ({ width, height, inset = 0, bottom = 0 }: Screen) =>
+      stage.resize(
+        width * pixelsPerUnit,
+        height * pixelsPerUnit,
+        inset * pixelsPerUnit,
+        bottom * pixelsPerUnit,
+      );
     const faults: string[] = [];
     const check = async (name: string) => {
       const found = await this.lastingLayoutFaults(root);

@@ -134,7 +134,7 @@ class BrowserSocket implements Socket {
 
 /**
  * Renders the stage into the page, starts the frame loop, and forwards touch and key input. Without `runsFrames`, the
- * caller steps and draws the stage. The parent's padding at its sides is what a notch may cover.
+ * caller steps and draws the stage. The parent's padding is what a notch or a home bar may cover.
  */
 export async function showStage(parent: HTMLElement, { runsFrames = true } = {}): Promise<WebGLRenderer> {
   addFigures();
@@ -173,7 +173,9 @@ export async function showStage(parent: HTMLElement, { runsFrames = true } = {})
     const width = Math.round(parent.clientWidth * ratio);
     const height = Math.round(parent.clientHeight * ratio);
     renderer.resize(width, height);
-    stage.resize(width, height, Number.parseFloat(getComputedStyle(parent).paddingLeft) * ratio);
+    const { paddingLeft, paddingBottom } = getComputedStyle(parent);
+    const [side, bottom] = [paddingLeft, paddingBottom].map((length) => Number.parseFloat(length) * ratio);
+    stage.resize(width, height, side, bottom);
   };
   fillPage();
   new ResizeObserver(fillPage).observe(parent);

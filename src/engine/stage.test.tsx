@@ -3,16 +3,21 @@ import { build, Component, Node, setWorld, stage, Widget, world } from '#engine'
 
 afterAll(() => stage.resize(1280, 720));
 
-test('what is pinned keeps clear of a notch, while the scenery and shades reach the edges', () => {
+const near = (value: number) => expect.closeTo(value);
+
+test('what is pinned keeps clear of a notch and a home bar, while the scenery and shades reach the edges', () => {
   stage.showScene(new Node());
-  const button = stage.root.addChild(build(<node width={100} height={50} left={0} />));
+  const button = stage.root.addChild(build(<node width={100} height={50} left={0} bottom={0} />));
   const shade = stage.root.addChild(build(<node fill="bleed" />));
-  stage.resize(1688, 780, 94);
+  stage.resize(1688, 780, 94, 42);
   stage.step(0.01);
-  expect(stage.root.width).toBeCloseTo((1500 / 780) * 720);
-  expect(stage.screenBoundingBox.width).toBeCloseTo((1688 / 780) * 720);
-  expect(button.x - 50).toBeCloseTo(-stage.root.width / 2);
-  expect(shade.width).toBeGreaterThan(stage.screenBoundingBox.width);
+  const unit = 738 / 720;
+  expect([stage.root.width, stage.root.height]).toEqual([1500 / unit, 720].map(near));
+  const { x, y, width, height } = stage.screenBoundingBox;
+  expect([x, y, width, height]).toEqual([-844 / unit, -360 - 42 / unit, 1688 / unit, 780 / unit].map(near));
+  expect(button.position).toEqual({ x: near(50 - 750 / unit), y: near(-335) });
+  expect(shade.width).toBeGreaterThan(width);
+  expect(shade.worldBox.y).toBeLessThan(y);
 });
 
 test.each([

@@ -20,9 +20,9 @@ const LONGEST_LEAD = 2;
 
 /** The running tree: the current scene and the persistent layers above it. */
 class Stage {
-  /** As large as the screen, without the strips at its sides that a notch may cover. Layouts keep within it. */
+  /** The screen without the strips that a notch or a home bar may cover. Layouts keep within it. */
   readonly root = new Node('stage');
-  /** The visible rectangle in world space. The origin is the centre of the screen. */
+  /** The visible rectangle in world space. The origin is the centre of `root`. */
   screenBoundingBox: Rect = centred(DESIGN_WIDTH, DESIGN_HEIGHT);
   /** The size of the upper right corner that the host covers with buttons of its own. */
   private hostCorner: Size = { width: 0, height: 0 };
@@ -41,26 +41,28 @@ class Stage {
   }
 
   /**
-   * Scales the design to fill a screen of this pixel size, without letterboxing. A notch may cover the outer `inset`
-   * pixels of the left and the right side: the scenery extends below it.
+   * Scales the design to fill a screen of this pixel size, without letterboxing. A notch may cover the outer `side`
+   * pixels on the left and on the right, and a home bar the lowest `bottom` pixels: the scenery extends below them.
    */
-  resize(width: number, height: number, inset = 0) {
-    const safeWidth = width - 2 * inset;
-    if (safeWidth <= 0 || height <= 0) return;
-    this.pixelsPerUnit = Math.min(safeWidth / DESIGN_WIDTH, height / DESIGN_HEIGHT);
-    this.screenBoundingBox = centred(width / this.pixelsPerUnit, height / this.pixelsPerUnit);
-    this.root.setSize(safeWidth / this.pixelsPerUnit, this.screenBoundingBox.height);
+  resize(width: number, height: number, side = 0, bottom = 0) {
+    const safeWidth = width - 2 * side;
+    const safeHeight = height - bottom;
+    if (safeWidth <= 0 || safeHeight <= 0) return;
+    const unit = Math.min(safeWidth / DESIGN_WIDTH, safeHeight / DESIGN_HEIGHT);
+    this.pixelsPerUnit = unit;
+    this.screenBoundingBox = centred(width / unit, height / unit);
+    this.screenBoundingBox.y -= bottom / 2 / unit;
+    this.root.setSize(safeWidth / unit, safeHeight / unit);
     const { view } = this.root;
-    view.position.set(width / 2, height / 2);
-    view.scale.set(this.pixelsPerUnit);
+    view.position.set(width / 2, safeHeight / 2);
+    view.scale.set(unit);
     this.root.emits(RESIZE);
   }
 
   /** The upper right corner that the host covers with buttons of its own. It is empty where there are none. */
   get coveredCorner(): Rect {
     const { width, height } = this.hostCorner;
-    const { x, y } = this.screenBoundingBox;
-    return { x: -x - width, y: -y - height, width, height };
+    return { x: -this.screenBoundingBox.x - width, y: this.root.height / 2 - height, width, height };
   }
 
   coverCorner(size: Size) {

@@ -171,10 +171,10 @@ class Touches {
   }
 }
 
-/** Beside a notch there are no nodes, and a finger touches what is next to it. */
+/** Below a notch or a home bar there are no nodes, and a finger touches what is next to it. */
 function withinStage({ x, y }: Point): Point {
   const edge = stage.root.width / 2 - 1;
-  return { x: clamp(x, -edge, edge), y };
+  return { x: clamp(x, -edge, edge), y: Math.max(y, 1 - stage.root.height / 2) };
 }
 
 /** Collects the listening nodes under a point, topmost first. Stops and returns true at one that swallows touches. */

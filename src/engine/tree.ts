@@ -29,7 +29,7 @@ export interface NodeProps {
   bottom?: number;
   /**
    * Stretches it over the whole parent. An explicit distance overrides it for that edge. With "bleed" it also covers what
-   * lies beside a notch, as a shade over the whole screen must.
+   * lies below a notch or a home bar, as a shade over the whole screen must.
    */
   fill?: boolean | 'bleed';
   /** Offsets from the parent's centre, kept when the parent is resized. */

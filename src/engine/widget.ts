@@ -1,7 +1,10 @@
 import { Component } from './component.ts';
 
-/** The distances that make a node cover the whole screen, also beside a notch, from within a layer that fills the stage. */
-export const BLEED = { left: -150, right: -150, top: 0, bottom: 0 };
+/**
+ * The distances that make a node cover the whole screen, also below a notch or a home bar, from within a layer that
+ * fills the stage.
+ */
+export const BLEED = { left: -150, right: -150, top: 0, bottom: -60 };
 
 /**
  * Keeps a node at a distance from its parent's edges or centre. With two opposite edges set, it stretches. The node is

@@ -28,7 +28,8 @@ export class FreezeLayer extends Component {
   }
 
   private coverScreen() {
-    const { width, height } = stage.screenBoundingBox;
+    const { y, width, height } = stage.screenBoundingBox;
+    this.node.y = y + height / 2;
     this.frost.node.setSize(width, height);
     this.flash.node.setSize(width, height);
   }

@@ -111,11 +111,14 @@ export class CannonManager extends Component {
     return battery;
   }
 
-  /** The player always sits at the bottom: for those on the far side, the room is rotated. */
+  /**
+   * The player always sits at the bottom: for those on the far side, the room is rotated. The seats stand on the screen's
+   * edge, to the left and right of a phone's home bar.
+   */
   getBatteryPosition(place: number): Point {
     const slot = this.isTurned ? 3 - place : place;
-    const { height } = stage.screenBoundingBox;
-    return { x: slot % 2 ? SEAT_X : -SEAT_X, y: slot > 1 ? height / 2 : -height / 2 };
+    const { y, height } = stage.screenBoundingBox;
+    return { x: slot % 2 ? SEAT_X : -SEAT_X, y: slot > 1 ? y + height : y };
   }
 
   private placeBatterys() {

@@ -22,8 +22,9 @@ export class WidgetFix extends Component {
   /** Scales the node until it covers the screen. */
   applyBackgroundFill() {
     const { node } = this;
-    const { width, height } = stage.screenBoundingBox;
-    if (node.width && node.height) node.scale = Math.max(width / node.width, height / node.height);
+    // Where a phone has a home bar, the lower edge is farther from the centre than the upper one.
+    const { width, y } = stage.screenBoundingBox;
+    if (node.width && node.height) node.scale = Math.max(width / node.width, (-2 * y) / node.height);
   }
 
   applyIphoneFix() {

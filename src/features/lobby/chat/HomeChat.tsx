@@ -168,7 +168,7 @@ export default screen(HomeChat, (chat, part) => (
       <node nodeRef={part.panel} x={HIDDEN_X} top={0} bottom={0}>
         <node nodeRef={part.body} width={WIDTH} top={0} bottom={0}>
           {/* Its other edges lie outside the screen, so that nothing behind it shows in part. */}
-          <Panel picture="chat-panel" fill="bleed" right={0} top={-20} bottom={-20} swallowsTouches />
+          <Panel picture="chat-panel" fill="bleed" right={0} top={-20} swallowsTouches />
           <Sprite picture="icon-chat" width={64} height={64} x={-230} y={278} />
           <TabBar
             ref={part.channels}

@@ -69,6 +69,16 @@ export class MenuBottom extends Component {
 export default screen(MenuBottom, (_, part) => (
   <node left={0} right={0} bottom={0} height={104}>
     <Sprite picture="lobby-shelf" left={BLEED.left} right={BLEED.right} bottom={-1} height={66} />
+    {/* Behind a phone's home bar */}
+    <Sprite
+      picture="white"
+      color={0x04183f}
+      opacity={245}
+      left={BLEED.left}
+      right={BLEED.right}
+      top={105}
+      bottom={BLEED.bottom}
+    />
     <Layout nodeRef={part.buttons} left={112} right={400} bottom={14} height={BUTTON_SIZE} gapX={12}>
       {Object.entries(bottomEntries).map(([name, entry]) => (
         <EntryButton name={name} entry={entry}>
