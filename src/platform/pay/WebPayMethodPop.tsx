@@ -76,13 +76,13 @@ export class WebPayMethodPop extends Component {
 }
 
 export default screen(WebPayMethodPop, (pop, part) => (
-  <PopupFrame title="请选择支付方式" width={680} height={600} onClose={() => pop.onGameBack()}>
-    <Layout type="row" gapX={14} y={188} width={560} height={60}>
+  <PopupFrame title="请选择支付方式" width={680} height={640} onClose={() => pop.onGameBack()}>
+    <Layout type="row" gapX={14} y={208} width={560} height={60}>
       <Label {...text.body} string="支付金额" />
       <Label {...text.gold} ref={part.amount} size={44} />
     </Layout>
-    <SectionHeading title="支付方式" y={130} />
-    <ScrollView width={560} height={240} y={-16}>
+    <SectionHeading title="支付方式" y={150} />
+    <ScrollView width={560} height={284} y={-18}>
       <Layout
         type="grid"
         gapX={16}
@@ -93,7 +93,7 @@ export default screen(WebPayMethodPop, (pop, part) => (
         nodeRef={part.methods}
       />
     </ScrollView>
-    <PushButton text="确认支付" y={-182} width={260} click={() => pop.onConfirm()} />
-    <Label {...text.hint} string="(安全软件通过验证，可放心支付)" y={-243} />
+    <PushButton text="确认支付" y={-204} width={260} click={() => pop.onConfirm()} />
+    <Label {...text.hint} string="(安全软件通过验证，可放心支付)" y={-263} />
   </PopupFrame>
 ));

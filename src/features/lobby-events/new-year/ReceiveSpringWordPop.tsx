@@ -1,7 +1,7 @@
 import { build, Component, easings, Label, moveBy, type Node, Sprite, screen } from '#engine';
 import { closePopup } from '#framework';
 import { isOn } from '#platform';
-import { FeatureFrame, Glory, PagedList, propById, text } from '#ui';
+import { FeatureFrame, Glory, PagedList, propById, spacing, text } from '#ui';
 import type { NewYearInfo, WordWay } from './endpoints.ts';
 import { festiveText } from './looks.tsx';
 import { CLOSE_ACTION, WayRow } from './way-row.tsx';
@@ -10,6 +10,7 @@ import { CHANNELS } from './words.ts';
 
 const SHEET = { width: 960, height: 540 };
 const ROW = { width: 660, height: 98 };
+const LIST_HEIGHT = 430;
 /** How far below the screen's top edge the sheet comes to rest. */
 const TOP_GAP = 69;
 const SLIDES = { down: { seconds: 0.35, sign: -1 }, up: { seconds: 0.2, sign: 1 } };
@@ -46,10 +47,12 @@ export class ReceiveSpringWordPop extends Component {
     const shown = ways
       .filter(({ channel }) => channel !== CHANNELS.invitations || mayInvite)
       .sort((a, b) => a.channel - b.channel);
+    // A few rows stand in the middle of the sheet.
+    const rowsHeight = Math.max(1, shown.length) * (ROW.height + spacing.small);
     const list = (
       <PagedList
         width={ROW.width}
-        height={430}
+        height={Math.min(rowsHeight, LIST_HEIGHT)}
         rowHeight={ROW.height}
         empty="暂无获取途径"
         load={() => shown}
