@@ -1,3 +1,5 @@
+import { CHINESE_FONTS } from '#src/engine/chinese-fonts.ts';
+
 const WIDTH = 760;
 const FONT_SIZE = 24;
 const LINE_HEIGHT = 36;
@@ -27,6 +29,6 @@ export function drawRules(points: readonly string[]): string {
       ),
     ];
   });
-  const style = `font-family="sans-serif" font-size="${FONT_SIZE}" font-weight="bold" fill="#eaf6ff"`;
+  const style = `font-family='${CHINESE_FONTS}' font-size="${FONT_SIZE}" font-weight="bold" fill="#eaf6ff"`;
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH}" height="${top}" ${style}>${shapes.join('')}</svg>`;
 }

@@ -1,4 +1,5 @@
 import { CanvasSource, type Container, DOMAdapter, Sprite, Texture } from 'pixi.js';
+import { CHINESE_FONTS } from './chinese-fonts.ts';
 import { paintPicture } from './pictures.ts';
 import { stage } from './stage.ts';
 
@@ -14,9 +15,7 @@ export interface Shadow {
 }
 
 /** The font stack of all texts. */
-export const textFont = {
-  family: '"Noto Sans SC", "Noto Sans CJK SC", "PingFang SC", "Microsoft YaHei", "Heiti SC", sans-serif',
-};
+export const textFont = { family: CHINESE_FONTS };
 
 export interface LetterStyle {
   size: number;

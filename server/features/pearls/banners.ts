@@ -1,3 +1,5 @@
+import { CHINESE_FONTS } from '#src/engine/chinese-fonts.ts';
+
 /** A cluster of pearls: x, y and radius. */
 const PEARLS = [
   [700, 250, 92],
@@ -15,7 +17,7 @@ export function drawBanner(title: string, lines: readonly string[], color: strin
     const y = 180 + index * 58;
     return `<circle cx="58" cy="${y - 9}" r="10" fill="url(#pearl)"/><text x="82" y="${y}">${line}</text>`;
   });
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="838" height="436" font-family="sans-serif" font-weight="bold">
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="838" height="436" font-family='${CHINESE_FONTS}' font-weight="bold">
   <radialGradient id="sea" cx="0.82" cy="0.55" r="0.9"><stop offset="0" stop-color="${color}"/><stop offset="1" stop-color="#0a1c4a"/></radialGradient>
   <radialGradient id="pearl" cx="0.35" cy="0.3" r="0.8"><stop offset="0" stop-color="#fff"/><stop offset="0.5" stop-color="#f3e4ff"/><stop offset="1" stop-color="#8fa8e8"/></radialGradient>
   <rect x="3" y="3" width="832" height="430" rx="26" fill="url(#sea)" stroke="#ffd84a" stroke-width="5"/>
