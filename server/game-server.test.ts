@@ -76,6 +76,11 @@ async function ask(key: EndpointKey, body?: unknown, appended = '') {
   return message ?? data;
 }
 
+function leave() {
+  CCGlobal.accessToken = '';
+  delete gx.AccountManager;
+}
+
 test('a visitor registers an account, and keeps all progress after a restart', async () => {
   const visitor = await enter(await visit());
   const { userId, coins, jewels } = visitor;
@@ -85,7 +90,7 @@ test('a visitor registers an account, and keeps all progress after a restart', a
   await register();
 
   server.restart();
-  CCGlobal.accessToken = '';
+  leave();
   const owner = await enter(await logIn('secret'));
   expect(owner).toMatchObject({ userId, coins, jewels: jewels + 20, isVisitor: false });
   expect(gx.GameManager.getItem('GUIDE_STEP')).toBe('END');
@@ -180,7 +185,7 @@ test('a payment is credited once', async () => {
   await game.until(() => account.coins !== coins);
   expect(account).toMatchObject({ coins: coins + 190_000, vipLevel: 1, recharge: 18 });
 
-  CCGlobal.accessToken = '';
+  leave();
   await askForCode();
   await enter(await register());
   expect(await ask('WebcheckOrder', undefined, platformOrderSn)).toBe('订单不存在');

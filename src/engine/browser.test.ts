@@ -7,7 +7,7 @@ afterEach(() => void vi.unstubAllGlobals());
 test('another page shows only web pages, since any other address would run as the game', () => {
   const replace = vi.fn();
   const document = { body: { style: {} } };
-  vi.stubGlobal('window', { open: () => ({ document, location: { replace } }) });
+  vi.stubGlobal('window', { addEventListener() {}, open: () => ({ document, location: { replace } }) });
   vi.stubGlobal('location', { href: 'https://game.example/play' });
   useBrowserWorld();
   const page = world.openPage('…')!;
@@ -30,6 +30,7 @@ class FakeSocket {
 test('a page that goes away closes its sockets, so that the game notices as soon as "back" shows it again', () => {
   const page = new EventTarget();
   vi.stubGlobal('window', page);
+  vi.stubGlobal('location', { href: 'https://game.example/play' });
   vi.stubGlobal('WebSocket', FakeSocket);
   useBrowserWorld();
   const socket = world.openSocket('ws://game.example/room');
