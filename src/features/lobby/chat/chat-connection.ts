@@ -1,5 +1,5 @@
 import { Component, stage, type Timer } from '#engine';
-import { CCGlobal, gx, Toast, WebSocketLink } from '#framework';
+import { CCGlobal, gx, OPEN_ERROR, Toast, WebSocketLink } from '#framework';
 import {
   ChatChannel,
   type ChatRecord,
@@ -51,7 +51,9 @@ export class ChatConnection extends Component {
       this.reset();
       this.enter(this.channel);
     };
-    link.onNeedReconnect = () => link.bindWS(link.createWS());
+    // The server may be away for a while.
+    link.onNeedReconnect = () => link.retryConnect();
+    link.listen(link.node, OPEN_ERROR, () => link.retryConnect());
     link.on(HomeChatEnterRoomMsg, ({ isSend = 1, vipLevel = 0, users = [] }) => {
       this.rights = { maySpeak: Boolean(isSend), vipLevel };
       this.onEntered(users);
@@ -61,7 +63,7 @@ export class ChatConnection extends Component {
       link.stopRepeating(HomeChatEnterRoomMsg);
       if (ERROR_TEXTS[code]) Toast(ERROR_TEXTS[code]).show();
     });
-    link.init(address, false);
+    link.init(address);
   }
 
   /** Chooses a channel. While disconnected it sends nothing, since the next connection enters the channel. */

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { RichText, world } from '#engine';
 import { gx } from '#framework';
 import type { Player } from '#server/kit/player.ts';
@@ -122,6 +122,19 @@ test('without a connection the text is kept, and sending reconnects', async () =
   await session.game.see('正在连接聊天服务器，请稍后再发送');
   await say(session, chat.input.editBox.string);
   expect(linesOf(chat)).toEqual(['还在吗']);
+});
+
+test('the chat comes back after its server has been away for a minute', async () => {
+  const session = await arriveInLobby();
+  const { game, server } = session;
+  const chat = await openChat(session);
+  const accept = vi.spyOn(server, 'accept').mockImplementation((_, client) => client.close());
+  chat.link!.ws!.close();
+  await game.step(60);
+  accept.mockRestore();
+  await game.step(12);
+  await (await join(session)).send('回来了');
+  expect(linesOf(chat)).toEqual(['回来了']);
 });
 
 test('room chat shows in a bubble over the seat, world chat does not', async () => {
