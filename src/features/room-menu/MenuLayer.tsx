@@ -22,6 +22,7 @@ import UnlockScreen, { type UnlockPanel } from '#src/room/menus/UnlockPanel.tsx'
 import { EnterRoomMsg, type RoomEntry } from '#src/room/messages/index.ts';
 import { RECEIVE } from '#src/room/scene/control-manager.ts';
 import { BUTTON_SIZE, IconButton, notifyBadge, WidgetFix } from '#ui';
+import FightMenuScreen, { type FightMenuLayer } from './arena/match/FightMenuLayer.tsx';
 import DragonBallScreen, { type DragonBallButton } from './buttons/DragonBallButton.tsx';
 import FreeAwardsScreen, { type FreeAwardsButton } from './buttons/FreeAwardsButton.tsx';
 import * as plain from './buttons/plain-buttons.tsx';
@@ -78,7 +79,7 @@ export class MenuLayer extends Component {
   hundredMissionBtn?: ScriptOf<'HundredMissionBtn'>;
   pearlExchange?: ScriptOf<'PearlExchangeButton'>;
   newYearButton?: ScriptOf<'NewYearButton'>;
-  fightMenu?: ScriptOf<'FightMenuLayer'>;
+  fightMenu?: FightMenuLayer;
 
   /** The screens that a guide may request again while they are still loading. */
   private readonly requested = new Set<'FreeDrawPanel' | 'HundredMissionBtn'>();
@@ -103,9 +104,8 @@ export class MenuLayer extends Component {
     this.inithorseRaceLampView();
     if (gx.SceneManager.roomData.isFightRoom) {
       this.initGameShopButton();
-      loadOnto('FightMenuLayer', this.node, (menu) => {
-        this.fightMenu = menu;
-      });
+      // The match's end must find it.
+      this.fightMenu = this.node.addChild(FightMenuScreen.create()).getScript<FightMenuLayer>()!;
       return;
     }
     this.operationManager.init();
