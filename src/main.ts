@@ -19,6 +19,7 @@ async function main() {
   if (import.meta.env.DEV) (await import('./dev/handle.ts')).exposeGame();
   const hasArrived = await arrival;
   canvas.hidden = false;
+  document.querySelector('#game > a')?.remove();
   // `loadScene` shows the error and offers a retry.
   if (!hasArrived) gx.SceneManager.loadScene('LoginScene');
 }
