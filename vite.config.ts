@@ -20,11 +20,34 @@ const withoutStaticBlocks: Plugin = {
   renderChunk: (code) => code.replace(/static \{\s*(__name\(this, "\w+"\));\s*\}/g, 'static #named = $1;'),
 };
 
+/** Replaces the function that loads the scripts of a build. `importScript` says why. */
+const ownImports: Plugin = {
+  name: 'own-imports',
+  apply: 'build',
+  enforce: 'pre',
+  load: {
+    filter: { id: /vite\/preload-helper\.js$/ },
+    handler: () => "export { importScript as __vitePreload } from '/src/engine/downloads.ts'",
+  },
+};
+
 export default defineConfig({
-  plugins: [screenList(), emojiPictures(), localServer(), withoutSheetLoader, withoutStaticBlocks],
+  plugins: [
+    screenList(),
+    emojiPictures(),
+    localServer(),
+    withoutSheetLoader,
+    withoutStaticBlocks,
+    ownImports,
+  ],
   build: {
     target: 'es2022',
     assetsInlineLimit: 0,
+    modulePreload: {
+      // By default, a script that imports nothing else is not in its own list.
+      resolveDependencies: (file, imports, { hostType }) =>
+        hostType === 'js' ? [...new Set([file, ...imports])] : imports,
+    },
     // In KB. The first screen's script is one large file, whose compressed size `npm run bench` checks.
     chunkSizeWarningLimit: 1000,
     // The game finds its components and screens by their classes' names.

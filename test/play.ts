@@ -1,5 +1,5 @@
-import { bus, loop, Node, type Point, pictures, type Screen, stage, touches } from '#engine';
-import { CCGlobal, CLOSE, features, gx, Popup, screens, serverClock, Transfer } from '#framework';
+import { bus, filesLoading, loop, Node, type Point, type Screen, stage, touches } from '#engine';
+import { CCGlobal, CLOSE, gx, Popup, screens, serverClock, Transfer } from '#framework';
 import { claimLocks, notifyClearAllBadge } from '#ui';
 import { game as handle, middleOf } from '../src/dev/handle.ts';
 import { openOrders } from '../src/platform/pay/ordered.ts';
@@ -103,7 +103,7 @@ export class Game {
 
   private async load() {
     do await new Promise(setImmediate);
-    while (screens.loading + features.loading + pictures.loading > 0);
+    while (filesLoading() > 0);
   }
 
   /** Runs the game until the condition is truthy, and returns its value. */

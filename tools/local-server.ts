@@ -1,5 +1,6 @@
+import { existsSync } from 'node:fs';
 import { createServer, type Server } from 'node:http';
-import { join } from 'node:path';
+import { join, resolve } from 'node:path';
 import { type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite';
 import { root } from './setup.js';
 
@@ -63,8 +64,21 @@ export function localServer(): Plugin {
 
   return {
     name: 'local-server',
-    config: () => ({ server: { fs: { deny: PRIVATE_FILES } } }),
-    configurePreviewServer: serve,
+    config: () => ({
+      server: { fs: { deny: PRIVATE_FILES } },
+      // Otherwise its answers vary by the request's origin, and the game's scripts aren't found in the browser's cache.
+      preview: { cors: false },
+    }),
+    configurePreviewServer(server) {
+      const { outDir } = server.config.build;
+      // The names of these files change with their content, and the game imports its scripts from the browser's cache.
+      server.middlewares.use(({ url = '' }, response, next) => {
+        if (url.startsWith('/assets/') && existsSync(resolve(root, outDir, `.${url}`)))
+          response.setHeader('Cache-Control', 'public, max-age=31536000, immutable');
+        next();
+      });
+      return serve(server);
+    },
     async configureServer(server) {
       await serve(server);
       server.watcher.on('all', async (_event, file) => {

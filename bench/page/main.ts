@@ -1,5 +1,5 @@
-import { pictures } from '#engine';
-import { features, Popup, type ScreenName, screens } from '#framework';
+import { filesLoading, pictures } from '#engine';
+import { Popup, type ScreenName, screens } from '#framework';
 import { preparePictures, readPicture } from '#src/engine/web-pictures.ts';
 import { loadFonts } from '#ui';
 import { LocalServer } from '../../test/local-server.ts';
@@ -105,7 +105,7 @@ async function timePopup(name: ScreenName) {
   });
   for (let frame = 0; frame < POPUP_FRAMES; frame++) {
     // Virtual time waits for downloads.
-    while (pictures.loading + screens.loading + features.loading) await playFrame(() => {});
+    while (filesLoading()) await playFrame(() => {});
     await playFrame(step);
   }
   if (!opened?.node) throw new Error(`${name} didn't open.`);

@@ -1,15 +1,5 @@
-import { Component, type Node, pictures, stage, world } from '#engine';
-import {
-  features,
-  getUrlParams,
-  gx,
-  Popup,
-  Prefaber,
-  type SceneName,
-  type ScreenName,
-  screens,
-  Transfer,
-} from '#framework';
+import { Component, filesLoading, type Node, stage, world } from '#engine';
+import { getUrlParams, gx, Popup, Prefaber, type SceneName, type ScreenName, Transfer } from '#framework';
 import { showStage, useBrowserWorld } from '#src/engine/browser.ts';
 import { addSounds } from '#src/ui/sounds/studio.ts';
 import { loadFonts } from '#ui';
@@ -44,7 +34,7 @@ export async function startEngine({ runsFrames = true } = {}) {
   return renderer;
 }
 
-export const isComplete = () => pictures.loading + screens.loading + features.loading === 0;
+export const isComplete = () => filesLoading() === 0;
 
 function whenInLobby(callback: () => void) {
   if (stage.scene?.find('HomeLayer')) callback();

@@ -1,5 +1,5 @@
 import { unsafeEvalSupported, WebGLRenderer } from 'pixi.js';
-import { noteData } from './downloads.ts';
+import { requestMissingFiles } from './downloads.ts';
 import { bus, GAME_HIDE, GAME_SHOW, KEY_UP } from './events.ts';
 import { addFigures } from './figure.ts';
 import { FrameStats } from './frame-stats.ts';
@@ -15,6 +15,9 @@ import { type HttpOutcome, type HttpRequest, type OtherPage, type Socket, setWor
 const MAX_PIXEL_RATIO = 2;
 /** Textures per draw call. Each additional one makes the fragment shader slower. */
 const MAX_TEXTURES = 8;
+
+/** Milliseconds to wait for the page when looking for a newer version. */
+const VERSION_TIMEOUT = 5000;
 
 /** Seconds after which a lost graphics context is not expected to come back. Usually it does within one. */
 const CONTEXT_TIMEOUT = 10;
@@ -34,22 +37,15 @@ export function useBrowserWorld() {
     secrets: store,
     post,
     openSocket: (url) => new BrowserSocket(url),
-    stopLoading() {
-      // There it would close the sockets too, and the aborted scripts would never load again.
-      if (!agent.includes('Firefox')) window.stop();
-    },
     openPage,
+    isOutdated,
+    reload: () => location.reload(),
     copyText: (text) => {
       navigator.clipboard?.writeText(text).catch(console.error);
     },
   });
   pictures.read = readPicture;
-  // An import shows no progress of its own. Answers of the game server say nothing about files.
-  const isFile = (entry: PerformanceEntry) =>
-    (entry as PerformanceResourceTiming).initiatorType !== 'xmlhttprequest';
-  new PerformanceObserver((news) => {
-    if (news.getEntries().some(isFile)) noteData();
-  }).observe({ type: 'resource' });
+  window.addEventListener('online', requestMissingFiles);
 }
 
 function post(request: HttpRequest, done: (outcome: HttpOutcome) => void) {
@@ -65,6 +61,22 @@ function post(request: HttpRequest, done: (outcome: HttpOutcome) => void) {
   link.onerror = () => done('offline');
   link.onabort = () => done('offline');
   link.send(request.body);
+}
+
+/** The page names the game's first script, whose name changes with every version. */
+async function isOutdated(): Promise<boolean> {
+  const firstScript = (page: Document) => page.querySelector('script[type=module]')?.getAttribute('src');
+  const stop = new AbortController();
+  const timer = setTimeout(() => stop.abort(), VERSION_TIMEOUT);
+  try {
+    const response = await fetch(location.href, { cache: 'no-store', signal: stop.signal });
+    const newest = firstScript(new DOMParser().parseFromString(await response.text(), 'text/html'));
+    return response.ok && Boolean(newest) && newest !== firstScript(document);
+  } catch {
+    return false;
+  } finally {
+    clearTimeout(timer);
+  }
 }
 
 function openPage(text: string): OtherPage | undefined {

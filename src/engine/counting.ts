@@ -36,6 +36,11 @@ export abstract class CountingText extends Component {
 
   protected abstract redraw(): void;
 
+  /** Draws all texts again, when `textFont` has changed. */
+  static redrawAll() {
+    for (const text of stage.root.getComponentsBelow(CountingText)) text.redraw();
+  }
+
   /** Counts up to a number in every frame, from `start` or the current value. A lower target is shown immediately. */
   updateCountText(target: number, seconds?: number): void;
   updateCountText(start: number, target: number, seconds: number): void;

@@ -167,7 +167,7 @@ function sheetOf(font: DigitFont, name: string, pixels: number, text: string): G
   const size = PAINTED_SIZES.find((each) => each >= pixels * 0.98) ?? (PAINTED_SIZES.at(-1) as number);
   const isLarge = size > LARGE_SIZE;
   const ownSigns = isLarge ? [...new Set(text.replace(/\d/g, ''))].sort() : [];
-  const key = `${name} ${size} ${ownSigns.join('')}`;
+  const key = `${name} ${size} ${ownSigns.join('')} ${textFont.family}`;
   let sheet = sheets.get(key);
   if (!sheet) {
     sheet = isLarge

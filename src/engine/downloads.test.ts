@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TestWorld } from '../../test/world.ts';
-import { download } from './downloads.ts';
+import { download, FILE_MISSING, importScript, loadFile, requestMissingFiles } from './downloads.ts';
+import { bus } from './events.ts';
 
 let world: TestWorld;
 let outcomes: Record<string, string>;
@@ -48,12 +49,14 @@ async function send(url: string, text: string) {
   await new Promise(setImmediate);
 }
 
-test('a file that brings nothing for 15 s has failed, also in the middle', async () => {
+test('a file that brings nothing for 15 s has failed, also in the middle, or while later ones arrive', async () => {
   for (const url of ['silent', 'half']) begin(url);
   await pass(1);
   await send('half', 'ha');
-  await pass(14);
+  await pass(13);
   expect(outcomes).toEqual({});
+  await pass(1);
+  expect(outcomes).toEqual({ silent: 'failed' });
   await pass(1);
   expect(outcomes).toEqual({ silent: 'failed', half: 'failed' });
 });
@@ -71,4 +74,76 @@ test('a slow file may take as long as it needs, and so may those that wait for i
   expect(outcomes).toEqual({ slow: 'image/png abcd' });
   await pass(1);
   expect(outcomes.silent).toBe('failed');
+});
+
+test('after a lost connection a file is requested ever more slowly, and at once when the device is online', async () => {
+  const start = world.now;
+  const requests: number[] = [];
+  let isWanted = true;
+  const lost = async () => {
+    requests.push((world.now - start) / 1000);
+    throw new TypeError('Failed to fetch');
+  };
+  const end = loadFile(lost, () => isWanted).catch(() => 'given up');
+  await pass(0);
+  for (let second = 0; second < 30; second++) await pass(1);
+  requestMissingFiles();
+  await pass(0);
+  expect(requests).toEqual([0, 1, 3, 7, 15, 25, 30]);
+  isWanted = false;
+  await pass(10);
+  expect([requests.length, await end]).toEqual([7, 'given up']);
+});
+
+test('a file that the server lacks is not requested again, and may mean that there is a newer version', async () => {
+  const missing = vi.fn();
+  bus.on(FILE_MISSING, missing);
+  const answers: [string, ResponseInit][] = [
+    ['gone', { status: 404 }],
+    ['<!doctype html>', { status: 200, headers: { 'Content-Type': 'text/html' } }],
+  ];
+  for (const [body, init] of answers) {
+    const request = vi.fn(async () => new Response(body, init));
+    vi.stubGlobal('fetch', request);
+    await expect(
+      loadFile(
+        () => download('shop.js'),
+        () => true,
+      ),
+    ).rejects.toThrow('shop.js');
+    await expect(download('head.png', true)).rejects.toThrow('head.png');
+    expect(request).toHaveBeenCalledTimes(2);
+  }
+  expect(missing).toHaveBeenCalledTimes(2);
+  bus.off(FILE_MISSING);
+});
+
+test('a script is imported once all its files are in the cache, each downloaded once', async () => {
+  const urls: string[] = [];
+  let isOnline = false;
+  vi.stubGlobal('fetch', async (url: string) => {
+    urls.push(url);
+    if (!isOnline && url.endsWith('shared.js')) throw new TypeError('Failed to fetch');
+    return new Response('');
+  });
+  vi.stubGlobal('document', {
+    baseURI: 'https://game.example/play/',
+    querySelectorAll: () => [{ href: 'https://game.example/main.js' }],
+  });
+  const load = vi.fn(async () => 'module');
+  await expect(importScript(load, ['a.js', 'shared.js'])).rejects.toThrow('Failed to fetch');
+  expect(load).not.toHaveBeenCalled();
+  isOnline = true;
+  urls.length = 0;
+  expect(await importScript(load, ['a.js', 'shared.js', 'main.js'])).toBe('module');
+  expect(await importScript(load, ['b.js', 'shared.js'], 'https://game.example/play/assets/a.js')).toBe(
+    'module',
+  );
+  await importScript(load, ['b.js'], 'https://game.example/play/assets/a.js');
+  expect(urls).toEqual([
+    'https://game.example/a.js',
+    'https://game.example/shared.js',
+    'https://game.example/play/assets/b.js',
+    'https://game.example/play/assets/shared.js',
+  ]);
 });

@@ -1,4 +1,10 @@
+import { bus, defineEvent } from './events.ts';
 import { world } from './world.ts';
+
+/**
+ * Emitted on the bus when the server doesn't have one of the game's own files. A newer version may have replaced it.
+ */
+export const FILE_MISSING = defineEvent('file-missing');
 
 /** Seconds without any data after which a file that is still missing has failed. */
 const PATIENCE = 15;
@@ -40,51 +46,155 @@ export class StallTimer {
   }
 }
 
-/** One for each file that is loading. */
-const timers = new Set<StallTimer>();
+/** One for each download, in the order of the requests. */
+const downloads = new Set<StallTimer>();
+/** Those of whoever waits for any progress. */
+const others = new Set<StallTimer>();
 
-/** Data for any file counts for all: on a slow connection, a file may begin only when others have arrived. */
-export function noteData() {
-  for (const timer of timers) timer.advance();
+/**
+ * Data for a file also counts for those that were requested after it: on a slow connection, they may have to wait until it
+ * has arrived. One that stands still while later ones arrive has been lost.
+ */
+function noteData(file: StallTimer) {
+  let isBehind = false;
+  for (const timer of downloads) {
+    isBehind ||= timer === file;
+    if (isBehind) timer.advance();
+  }
+  for (const timer of others) timer.advance();
 }
 
+/** Nobody has answered, or the server is out of order. */
+class ConnectionError extends Error {}
+
+/** Whether a file may come later. Browsers report a failed `fetch` or `import` as a `TypeError`. */
+export const isLostConnection = (error: unknown) =>
+  error instanceof ConnectionError || error instanceof TypeError;
+
 /** Loads a file, and fails if no data arrives for 15 s. Browsers wait for an answer without limit. */
-async function unlessStalled<T>(load: (stop: AbortSignal) => Promise<T>): Promise<T> {
+async function unlessStalled<T>(
+  load: (stop: AbortSignal, timer: StallTimer) => Promise<T>,
+  timers = others,
+): Promise<T> {
   const stop = new AbortController();
   const { signal } = stop;
   const stalled = new Promise<never>((_, reject) => {
-    signal.addEventListener('abort', () => reject(new Error(`No data has come for ${PATIENCE} s.`)));
+    signal.addEventListener('abort', () =>
+      reject(new ConnectionError(`No data has come for ${PATIENCE} s.`)),
+    );
   });
   const timer = new StallTimer(PATIENCE, () => stop.abort());
   timers.add(timer);
   try {
-    return await Promise.race([load(signal), stalled]);
+    return await Promise.race([load(signal, timer), stalled]);
   } finally {
     timer.end();
     timers.delete(timer);
   }
 }
 
-/** Downloads a file in the browser. */
-export const download = (url: string): Promise<Blob> =>
-  unlessStalled(async (signal) => {
+/** Downloads a file in the browser. A remote one is not the game's own. */
+export const download = (url: string, isRemote = false): Promise<Blob> =>
+  unlessStalled(async (signal, timer) => {
     const response = await fetch(url, { signal });
-    if (!response.ok) throw new Error(`${url} responded with status ${response.status}`);
+    const { status } = response;
+    // Some servers send their start page in place of a missing file.
+    const isMissing = status === 404 || response.headers.get('Content-Type')?.startsWith('text/html');
+    if (isMissing && !isRemote) bus.emits(FILE_MISSING);
+    if (isMissing || !response.ok)
+      throw new (status < 500 ? Error : ConnectionError)(`${url} responded with status ${status}`);
     const watch = new TransformStream<Uint8Array, Uint8Array>({
       transform(data, next) {
-        noteData();
+        noteData(timer);
         next.enqueue(data);
       },
     });
     return new Response(response.body?.pipeThrough(watch), response).blob();
+  }, downloads);
+
+// Repeated requests
+
+/** The longest pause before a file is requested again, in seconds. */
+const LONGEST_PAUSE = 10;
+
+/** Ends the pause of each file that is waiting to be requested again. */
+const pauses = new Set<() => void>();
+let active = 0;
+
+/** How many files are being requested. Those that wait to be requested again don't count. */
+export const filesLoading = () => active;
+
+/** Requests all missing files at once, since the device is online again. */
+export function requestMissingFiles() {
+  for (const end of [...pauses]) end();
+}
+
+function pause(seconds: number): Promise<void> {
+  return new Promise((resolve) => {
+    const end = () => {
+      cancel();
+      pauses.delete(end);
+      resolve();
+    };
+    const cancel = world.after(seconds * 1000, end);
+    pauses.add(end);
   });
+}
 
 /**
- * Imports a script within the same limit. An import can't be aborted by itself, and another one of the same file only
- * waits with it, so everything that the page is loading is aborted: no other file has brought data for as long.
+ * Loads a file that the game needs. After a lost connection it is requested again, until it is there or `isWanted` returns
+ * false. Without `isWanted`, it fails if no data has arrived for 15 s. Any other error is final.
  */
-export const importScript = <Module>(load: () => Promise<Module>): Promise<Module> =>
-  unlessStalled((signal) => {
-    signal.addEventListener('abort', () => world.stopLoading());
-    return load();
-  });
+export function loadFile<T>(load: () => Promise<T>, isWanted?: () => boolean): Promise<T> {
+  if (isWanted) return loadRepeatedly(load, isWanted);
+  return unlessStalled((signal) => loadRepeatedly(load, () => !signal.aborted));
+}
+
+async function loadRepeatedly<T>(load: () => Promise<T>, isWanted: () => boolean): Promise<T> {
+  for (let seconds = 1; ; seconds = Math.min(seconds * 2, LONGEST_PAUSE)) {
+    active++;
+    try {
+      return await unlessStalled(load);
+    } catch (error) {
+      if (!isLostConnection(error) || !isWanted()) throw error;
+    } finally {
+      active--;
+    }
+    await pause(seconds);
+    if (!isWanted()) throw new ConnectionError('The file is no longer wanted.');
+  }
+}
+
+/** The scripts that are in the browser's cache, or on their way there, by URL. */
+const scripts = new Map<string, Promise<true> | true>();
+
+/** Whether a script has been loaded with the page itself. */
+const isPartOfPage = (url: string) =>
+  [...document.querySelectorAll<HTMLLinkElement>('link[rel=modulepreload]')].some(({ href }) => href === url);
+
+/**
+ * Imports a script in a build. `files` are the script and all that it imports. They are downloaded first, and then come
+ * from the browser's cache: many browsers never request a script again whose import has failed once. With `importer`,
+ * the files' addresses are relative to that script.
+ */
+export async function importScript<Module>(
+  load: () => Promise<Module>,
+  files: string[] = [],
+  importer?: string,
+): Promise<Module> {
+  const urls = files.map(
+    (file) => new URL(importer ? file : import.meta.env.BASE_URL + file, importer ?? document.baseURI).href,
+  );
+  const fetchOnce = (url: string) => {
+    const script = scripts.get(url) ?? (isPartOfPage(url) || download(url).then(() => true));
+    scripts.set(url, script);
+    return script;
+  };
+  try {
+    await Promise.all(urls.map(fetchOnce));
+    return await load();
+  } catch (error) {
+    for (const url of urls) scripts.delete(url);
+    throw error;
+  }
+}

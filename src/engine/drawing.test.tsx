@@ -4,6 +4,7 @@ import {
   Clips,
   clone,
   Digits,
+  filesLoading,
   having,
   Label,
   loop,
@@ -57,7 +58,7 @@ test('every drawing component can be cloned, destroyed, and changed after it is 
   const step = async () => {
     stage.step(0.06);
     do await new Promise(setImmediate);
-    while (pictures.loading);
+    while (filesLoading());
   };
   scene.addChild(tree);
   await step();

@@ -1,6 +1,7 @@
 import { Texture, TextureSource } from 'pixi.js';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clone, Node, pictures, Sprite, world } from '#engine';
+import { TestWorld } from '../../test/world.ts';
 
 const blank = (width: number, height: number) =>
   new Texture({ source: new TextureSource({ width, height }) });
@@ -59,6 +60,30 @@ test('a picture that failed to load is retried only after some seconds', async (
   pictures.load('far/broken', done);
   await arrive('far/broken', blank(3, 3));
   expect(done.mock.lastCall?.[0]?.width).toBe(3);
+});
+
+test('after a lost connection a sprite gets its picture, and whoever waits for one request is told', async () => {
+  const game = new TestWorld();
+  let isOnline = false;
+  pictures.read = vi.fn(async () => {
+    if (!isOnline) throw new TypeError('Failed to fetch');
+    return blank(7, 7);
+  });
+  const pass = async (seconds: number) => {
+    game.advance(seconds * 1000);
+    await new Promise(setImmediate);
+  };
+  const [once, leaving] = [vi.fn(), new Node().addComponent(Sprite)];
+  sprite.picture = 'far/lost';
+  leaving.picture = 'far/unwanted';
+  pictures.load('far/lost', once);
+  await pass(0);
+  expect(once.mock.calls).toEqual([[undefined]]);
+  leaving.node.destroy();
+  await pass(1);
+  isOnline = true;
+  await pass(2);
+  expect([sprite.texture?.width, vi.mocked(pictures.read).mock.calls.length]).toEqual([7, 4]);
 });
 
 test('forgetting remote pictures blanks no sprite and loses no download', async () => {

@@ -1,4 +1,5 @@
 import { Texture } from 'pixi.js';
+import { isLostConnection, loadFile } from './downloads.ts';
 import { world } from './world.ts';
 
 /** A picture registered by name. */
@@ -13,7 +14,13 @@ type PictureReader = (url: string, isRemote: boolean, hasBorders?: boolean) => P
 
 type LoadCallback = (texture: Texture | undefined) => void;
 
-/** Milliseconds before a picture that failed to load is requested again. */
+/** Somebody who waits for a picture: for as long as they want it, or else for one request. */
+interface Waiter {
+  done: LoadCallback;
+  isWanted: (() => boolean) | undefined;
+}
+
+/** Milliseconds before a picture that failed to load is requested again for somebody else. */
 const RETRY_AFTER = 10_000;
 
 /** Cache of all pictures, by name or URL. Each is loaded once, on first use. */
@@ -23,9 +30,9 @@ class Pictures {
   private readonly ready = new Map<string, Texture>([['white', Texture.WHITE]]);
   /** Pictures of players and servers, by URL. */
   private readonly remote = new Map<string, Texture>();
-  private readonly waiting = new Map<string, LoadCallback[]>();
-  /** When each picture last failed to load. */
-  private readonly failedAt = new Map<string, number>();
+  private readonly waiting = new Map<string, Waiter[]>();
+  /** The last failure of each picture. It is final unless the connection was lost. */
+  private readonly failures = new Map<string, { at: number; isFinal: boolean }>();
 
   read: PictureReader = () => Promise.resolve(Texture.WHITE);
 
@@ -43,11 +50,6 @@ class Pictures {
   /** Registers a picture that was generated at run time. */
   addDrawn(name: string, texture: Texture) {
     this.ready.set(name, texture);
-  }
-
-  /** How many pictures are loading. */
-  get loading() {
-    return this.waiting.size;
   }
 
   isLoading(name: string) {
@@ -78,45 +80,56 @@ class Pictures {
     this.remote.clear();
   }
 
-  /** Calls back exactly once: synchronously if the picture is cached, with `undefined` if it fails to load. */
-  load(name: string, done: LoadCallback) {
+  /**
+   * Calls back exactly once: synchronously if the picture is cached, with `undefined` if it fails to load. With `isWanted`,
+   * a lost connection is no failure: the picture is requested until it is there or no longer wanted.
+   */
+  load(name: string, done: LoadCallback, isWanted?: () => boolean) {
     const texture = this.get(name);
-    if (texture) {
+    const failure = this.failures.get(name);
+    const hasJustFailed = failure && world.now() - failure.at < RETRY_AFTER;
+    if (texture || (hasJustFailed && (failure.isFinal || !isWanted))) {
       done(texture);
       return;
     }
     const queue = this.waiting.get(name);
     if (queue) {
-      queue.push(done);
+      queue.push({ done, isWanted });
       return;
     }
-    if (world.now() - (this.failedAt.get(name) ?? 0) < RETRY_AFTER) {
-      done(undefined);
-      return;
-    }
-    this.waiting.set(name, [done]);
+    this.waiting.set(name, [{ done, isWanted }]);
     const ownUrl = this.sources.get(name)?.url;
     const url = ownUrl ?? (name.includes('/') ? name : undefined);
     if (!url) {
       this.settle(name, undefined, 'no picture has this name');
       return;
     }
-    this.read(url, ownUrl === undefined, this.sliceOf(name) !== undefined).then(
+    const read = () =>
+      this.read(url, ownUrl === undefined, this.sliceOf(name) !== undefined).catch((error) => {
+        this.failures.set(name, { at: world.now(), isFinal: !isLostConnection(error) });
+        throw error;
+      });
+    loadFile(read, () => this.isStillWanted(name)).then(
       (loaded) => this.settle(name, loaded),
       (error) => this.settle(name, undefined, error),
     );
   }
 
+  /** Whether somebody goes on waiting for a picture after a lost connection. The others are told that it has failed. */
+  private isStillWanted(name: string): boolean {
+    const queue = this.waiting.get(name) ?? [];
+    const isPatient = ({ isWanted }: Waiter) => isWanted?.() === true;
+    this.waiting.set(name, queue.filter(isPatient));
+    for (const waiter of queue) if (!isPatient(waiter)) waiter.done(undefined);
+    return this.waiting.get(name)!.length > 0;
+  }
+
   private settle(name: string, texture: Texture | undefined, error?: unknown) {
-    if (texture) {
-      (this.sources.has(name) ? this.ready : this.remote).set(name, texture);
-    } else {
-      this.failedAt.set(name, world.now());
-      console.warn(`The picture "${name}" can't be shown:`, error);
-    }
+    if (texture) (this.sources.has(name) ? this.ready : this.remote).set(name, texture);
+    else console.warn(`The picture "${name}" can't be shown:`, error);
     const queue = this.waiting.get(name) ?? [];
     this.waiting.delete(name);
-    for (const callback of queue) callback(texture);
+    for (const { done } of queue) done(texture);
   }
 }
 

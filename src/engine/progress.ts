@@ -104,6 +104,7 @@ export class RadialProgress extends Component {
       this.whileValid((texture) => {
         if (texture && this.pictureName === name) this.drawing.texture = texture;
       }),
+      () => this.isValid && this.pictureName === name,
     );
   }
 

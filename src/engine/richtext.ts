@@ -136,6 +136,7 @@ export class RichText extends Label {
         pictures.load(
           src,
           this.whileValid(() => this.redraw()),
+          () => this.isValid,
         );
       }
       const high = Number(height) || size * PICTURE_HEIGHT;

@@ -34,8 +34,8 @@ export class Sprite extends Component {
   }
 
   /**
-   * Shows a picture by name. The callback runs when it shows, or with `false` if it failed to load or another picture
-   * has been requested since.
+   * Shows a picture by name, as soon as it is there. The callback runs then, or with `false` if it can't be shown or
+   * another picture has been requested since.
    */
   setPicture(name: string, done?: (shown: boolean) => void) {
     if (name) {
@@ -52,19 +52,23 @@ export class Sprite extends Component {
     name: string,
     fitting: Fitting | undefined,
     done: (texture?: Texture, isWanted?: boolean) => void,
+    triesOnce = false,
   ) {
     this.pictureName = name;
     this.fitting = fitting;
     this.isWaiting = true;
-    pictures.load(name, (texture) => {
-      const isWanted = this.isValid && this.pictureName === name;
-      if (isWanted) {
-        this.isWaiting = false;
-        if (texture && fitting) this.autoSetImage(texture, fitting.width, fitting.height);
-        else if (texture) this.texture = texture;
+    const isWanted = () => this.isValid && this.pictureName === name;
+    const show = (texture?: Texture) => {
+      if (!isWanted()) {
+        done();
+        return;
       }
-      done(isWanted ? texture : undefined, isWanted);
-    });
+      this.isWaiting = false;
+      if (texture && fitting) this.autoSetImage(texture, fitting.width, fitting.height);
+      else if (texture) this.texture = texture;
+      done(texture, true);
+    };
+    pictures.load(name, show, triesOnce ? undefined : isWanted);
   }
 
   get texture() {
@@ -104,7 +108,8 @@ export class Sprite extends Component {
 
   /**
    * Loads a picture from the file server or a full URL and fits it into a box. The callbacks are dropped if the sprite
-   * is destroyed or given another picture first.
+   * is destroyed or given another picture first. With `failed`, it is requested only once, since its caller shows
+   * something else then.
    */
   loadImage(
     url: string,
@@ -115,10 +120,11 @@ export class Sprite extends Component {
     noPrefix = false,
   ) {
     if (!url) return;
-    this.fetch(pictures.remoteAddress(url, noPrefix), { width, height }, (texture, isWanted) => {
+    const settle = (texture?: Texture, isWanted?: boolean) => {
       if (texture) done?.(texture);
       else if (isWanted) failed?.();
-    });
+    };
+    this.fetch(pictures.remoteAddress(url, noPrefix), { width, height }, settle, failed !== undefined);
   }
 
   /** Shows an item's picture: the local one of that name where there is one, else the remote file. */

@@ -98,6 +98,8 @@ class Touches {
   private playsSince = Number.POSITIVE_INFINITY;
   /** When a finger was last put down or lifted. */
   private lastTap = 0;
+  /** Whether the game is handling a touch, so that what it does now is the player's wish. */
+  isHandling = false;
 
   start(id: number, point: Point) {
     this.cancel(id);
@@ -105,7 +107,7 @@ class Touches {
     this.playsSince = finger.isOnPlayfield ? Math.min(this.newSince, loop.time) : this.newSince;
     this.lastTap = loop.time;
     this.fingers.set(id, finger);
-    finger.dispatch(() => TOUCH_START);
+    this.dispatch(finger, () => TOUCH_START);
   }
 
   move(id: number, point: Point) {
@@ -113,7 +115,7 @@ class Touches {
     if (!finger) return;
     finger.previous = finger.point;
     finger.point = point;
-    finger.dispatch(() => TOUCH_MOVE);
+    this.dispatch(finger, () => TOUCH_MOVE);
   }
 
   end(id: number, point: Point) {
@@ -121,11 +123,24 @@ class Touches {
     if (!finger) return;
     finger.point = point;
     const place = withinStage(point);
-    finger.dispatch((target) => (target.isRunning && target.contains(place) ? TOUCH_END : TOUCH_CANCEL));
+    this.dispatch(finger, (target) =>
+      target.isRunning && target.contains(place) ? TOUCH_END : TOUCH_CANCEL,
+    );
   }
 
   cancel(id: number) {
-    this.lift(id)?.dispatch(() => TOUCH_CANCEL);
+    const finger = this.lift(id);
+    if (finger) this.dispatch(finger, () => TOUCH_CANCEL);
+  }
+
+  private dispatch(finger: Finger, typeFor: (target: Node) => EventType<Touch>) {
+    const outer = this.isHandling;
+    this.isHandling = true;
+    try {
+      finger.dispatch(typeFor);
+    } finally {
+      this.isHandling = outer;
+    }
   }
 
   private lift(id: number) {

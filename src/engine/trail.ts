@@ -37,6 +37,7 @@ export class Trail extends Component {
       pictures.load(
         this.picture,
         this.whileValid((texture) => this.show(texture)),
+        () => this.isValid,
       );
     else this.show(glow());
   }

@@ -52,7 +52,7 @@ function enqueue<T>(work: (renderer: WebGLRenderer) => T): Promise<Awaited<T>> {
 /** Loads a picture in the browser and uploads it to the GPU. A remote one is not the game's own, and may be too large. */
 export async function readPicture(url: string, isRemote: boolean, hasBorders = false): Promise<Texture> {
   const isDrawing = /^data:image\/svg|\.svg(\?|$)/.test(url);
-  const source = isDrawing ? await fetchDrawing(url) : await fetchImage(url, isRemote);
+  const source = isDrawing ? await fetchDrawing(url, isRemote) : await fetchImage(url, isRemote);
   // The strip between the borders may be squeezed, and would be drawn from a far too small mipmap.
   if (hasBorders) source.autoGenerateMipmaps = false;
   return enqueue((renderer) => {
@@ -62,10 +62,10 @@ export async function readPicture(url: string, isRemote: boolean, hasBorders = f
 }
 
 /** Starting many requests at once would take several milliseconds. */
-const fetchFile = (url: string) => enqueue(() => download(url));
+const fetchFile = (url: string, isRemote: boolean) => enqueue(() => download(url, isRemote));
 
 async function fetchImage(url: string, isRemote: boolean): Promise<ImageSource> {
-  const file = await fetchFile(url);
+  const file = await fetchFile(url, isRemote);
   if (isRemote) {
     const { width, height } = await openImage(file);
     checkSize(width, height);
@@ -80,8 +80,8 @@ async function fetchImage(url: string, isRemote: boolean): Promise<ImageSource> 
   });
 }
 
-async function fetchDrawing(url: string): Promise<ImageSource> {
-  const file = await fetchFile(url);
+async function fetchDrawing(url: string, isRemote: boolean): Promise<ImageSource> {
+  const file = await fetchFile(url, isRemote);
   const parsed = parsing.then(() => parseDrawing(file));
   parsing = parsed.catch(() => {});
   const image = await parsed;

@@ -3,6 +3,8 @@ import { world } from './world.ts';
 
 /** Repeats of a sound within this many seconds are dropped: they would only add noise. */
 const MIN_REPEAT_GAP = 0.04;
+/** The milliseconds after which a short sound no longer belongs to what has caused it. */
+const LONGEST_DELAY = 2000;
 /** The random pitch variation of short sounds, as a fraction, so that repeats sound less monotonous. */
 const VARIATION = 0.015;
 /** Sounds longer than this many seconds are melodies and music, which keep their pitch. */
@@ -36,8 +38,11 @@ export class WebSpeaker implements Speaker {
       if (completed) finished?.();
     });
     this.tracks.add(track);
-    const shouldPlay = loop || this.mayPlay(name);
-    const loading = shouldPlay ? this.load(name) : Promise.resolve(undefined);
+    const loading = loop
+      ? this.load(name)
+      : this.mayPlay(name)
+        ? this.loadInTime(name)
+        : Promise.resolve(undefined);
     loading.then((buffer) => track.setBuffer(buffer, this.output));
     return track;
   }
@@ -74,14 +79,23 @@ export class WebSpeaker implements Speaker {
     return true;
   }
 
-  private load(name: string) {
+  /** Drops a short sound that would come too late, as when the sounds themselves are still loading. */
+  private loadInTime(name: string) {
+    const tooLate = new Promise<undefined>((done) => world.after(LONGEST_DELAY, () => done(undefined)));
+    return Promise.race([this.load(name), tooLate]);
+  }
+
+  private load(name: string): Promise<AudioBuffer | undefined> {
     const known = this.buffers.get(name);
     if (known) return known;
-    const loading = this.read(name).then((recording) => {
-      if (recording) return bufferOf(recording);
-      this.buffers.delete(name);
-      console.warn(`There is no sound called "${name}".`);
-    });
+    const loading = this.read(name)
+      .catch(() => undefined)
+      .then((recording) => {
+        if (recording) return bufferOf(recording);
+        this.buffers.delete(name);
+        console.warn(`There is no sound called "${name}".`);
+        return undefined;
+      });
     this.buffers.set(name, loading);
     return loading;
   }

@@ -65,8 +65,6 @@ export interface World {
   /** Sends a POST request; the callback runs exactly once. */
   post(request: HttpRequest, done: (outcome: HttpOutcome) => void): void;
   openSocket(url: string): Socket;
-  /** Aborts all requests that the page is waiting for, but closes no socket. */
-  stopLoading(): void;
   speaker: Speaker;
   /** Opens a native text input over the game. Returns `undefined` where there is no keyboard. */
   openTextField(options: TextFieldOptions): TextField | undefined;
@@ -75,6 +73,10 @@ export interface World {
    * may block it even then.
    */
   openPage(text: string): OtherPage | undefined;
+  /** Whether the page's server has a newer version of the game. False if it can't be reached. */
+  isOutdated(): Promise<boolean>;
+  /** Loads the page anew. */
+  reload(): void;
   /** Copies a text to the clipboard. */
   copyText(text: string): void;
   /** Turns on the frame statistics. Does nothing when headless. */
@@ -116,10 +118,11 @@ export const world: World = {
   secrets: new MemoryStore(),
   post: () => missing('post()'),
   openSocket: () => missing('openSocket()'),
-  stopLoading() {},
   speaker: silentSpeaker,
   openTextField: () => undefined,
   openPage: () => undefined,
+  isOutdated: () => Promise.resolve(false),
+  reload() {},
   copyText: () => missing('copyText()'),
   showFrameStats() {},
 };

@@ -1,4 +1,4 @@
-import { importScript, type Node } from '#engine';
+import { loadFile, type Node } from '#engine';
 import type { SceneName } from './screens.ts';
 import { trycatch } from './trycatch.ts';
 
@@ -30,8 +30,6 @@ export interface Feature {
 class Features {
   private all: Feature[] = [];
   private readonly loaded = new Map<SceneName, SceneInstaller[]>();
-  /** How many scenes are waiting for their installers. */
-  loading = 0;
 
   /** Starts these features in order, and forgets any earlier ones. */
   install(all: Feature[]) {
@@ -48,15 +46,12 @@ class Features {
       done(ready);
       return;
     }
-    this.loading++;
-    Promise.all(files.map(async (load) => (await importScript(load)).default)).then(
+    Promise.all(files.map(async (load) => (await loadFile(load)).default)).then(
       (installers) => {
-        this.loading--;
         this.loaded.set(scene, installers);
         done(installers);
       },
       (error) => {
-        this.loading--;
         console.error(`The features of "${scene}" can't be loaded:`, error);
         done(undefined);
       },

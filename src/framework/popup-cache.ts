@@ -1,4 +1,4 @@
-import { Component, type Node, stage } from '#engine';
+import { Component, type Node, type Screen, stage } from '#engine';
 import { gx } from './gx.ts';
 import { LAYERS, persistentLayer } from './layers.ts';
 import { type ScreenName, screens } from './screens.ts';
@@ -27,23 +27,31 @@ class PopupCache extends Component {
     return this.cached.get(name);
   }
 
-  /** Builds the popups that the current scene is likely to open, one in each frame. */
+  /** Loads the popups that the current scene is likely to open, and builds one in each frame. */
   preloadPopups(done: () => void) {
     this.node.x = 0;
     const names = [...ALWAYS, ...(FOR_SCENE[sceneKey()] ?? [])];
+    const loaded: [ScreenName, Screen][] = [];
     const next = () => {
-      const name = names.shift();
-      if (!name) {
+      const [name, screen] = loaded.shift() ?? [];
+      if (!name || !screen) {
         this.node.x = OFF_SCREEN_X;
         done();
         return;
       }
-      screens.load(name, (screen) => {
-        if (screen) this.cached.set(name, this.node.addChild(screen.create()));
-        this.nextFrame(next);
-      });
+      this.cached.set(name, this.node.addChild(screen.create()));
+      this.nextFrame(next);
     };
-    next();
+    // The scene shows after them, so a lost connection must not hold it up. Requested at the same time, several that never
+    // arrive cost the time of one.
+    let missing = names.length;
+    for (const name of names) {
+      const take = (screen?: Screen) => {
+        if (screen) loaded.push([name, screen]);
+        if (--missing === 0) next();
+      };
+      screens.load(name, take, () => false);
+    }
   }
 
   clear() {

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { bus, Component, moveTo, type Screen, screen } from '#engine';
+import { Button, bus, Component, moveTo, Node, type Screen, screen, stage } from '#engine';
 import { play } from '../../test/play.ts';
 import { testScreen } from '../../test/screen-names.ts';
-import { CLOSE, CLOSE_POPUP, Popup } from './popup.ts';
+import { CLOSE, CLOSE_POPUP, POPUP_FAILED, Popup } from './popup.ts';
 import { screens } from './screens.ts';
 import { Transfer } from './transfer.ts';
 
@@ -117,15 +117,22 @@ test.each<[string, (() => unknown)[], string]>([
   expect(log.join(', ')).toBe(expected);
 });
 
-test('a popup whose file never arrives can be opened again', async () => {
-  const load = vi.fn(file(APop)).mockReturnValueOnce(new Promise(() => {}));
-  screens.setFiles({ APop: load });
+test('after a lost connection, what the game has to show comes late, and what the player has opened fails', async () => {
+  const lost = () => Promise.reject(new TypeError('Failed to fetch'));
+  const load = vi.fn<() => Promise<{ default: Screen }>>(lost);
+  screens.setFiles({ APop: load, BPop: load });
   open('APop');
-  game.world.advance(15_000);
-  await wait();
-  expect(log.splice(0)).toEqual(['APop gone', 'APop unopened']);
-  open('APop');
-  await wait();
+  bus.on(POPUP_FAILED, () => log.push('told'));
+  const button = stage.root.addChild(new Node('button'));
+  button.setSize(100, 100);
+  button.addComponent(Button, { click: () => open('BPop') });
+  game.tap(button);
+  await game.step(14);
+  expect(log.splice(0)).toEqual([]);
+  await game.step(2);
+  expect(log.splice(0)).toEqual(['told', 'BPop gone', 'BPop unopened']);
+  load.mockImplementation(file(APop));
+  await game.step(10);
   expect(log).toEqual(['APop shown']);
 });
 

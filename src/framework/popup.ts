@@ -17,6 +17,7 @@ import {
   sequence,
   TOUCH_START,
   together,
+  touches,
   Widget,
 } from '#engine';
 import { fillScreen, LAYERS, persistentLayer } from './layers.ts';
@@ -33,6 +34,9 @@ export const CLOSE = defineEvent<unknown>('close');
 export const CLOSE_ANIM_FINISH = defineEvent('close-anim-finish');
 /** Emitted on the bus with a popup's name after it has been removed. */
 export const CLOSE_POPUP = defineEvent<string>('close-popup');
+
+/** Emitted on the bus when a popup that the player has opened can't be loaded. */
+export const POPUP_FAILED = defineEvent('popup-failed');
 
 /** A popup grows from this scale when it opens, and shrinks to it when it closes. */
 const SMALL = 0.6;
@@ -202,8 +206,17 @@ export class SinglePopup<Script = any> {
   private load(name: ScreenName) {
     console.log('SHOW POP =>', name);
     const fail = () => this.end('unopened');
-    const take = (screen: Screen | undefined) => (screen ? this.create(screen) : fail());
-    packages.checkRemotePackage(`popups/${name}`, () => screens.load(name, take), fail);
+    // What the player has opened comes soon or not at all. What the game has to show comes as soon as it can.
+    const isWanted = touches.isHandling ? undefined : () => !this.hasEnded;
+    const take = (screen: Screen | undefined) => {
+      if (screen) {
+        this.create(screen);
+        return;
+      }
+      if (!isWanted && !this.hasEnded) bus.emits(POPUP_FAILED);
+      fail();
+    };
+    packages.checkRemotePackage(`popups/${name}`, () => screens.load(name, take, isWanted), fail);
   }
 
   private create(screen: Screen) {

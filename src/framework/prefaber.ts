@@ -34,6 +34,8 @@ class PrefabRequest<Script, Result> {
   /**
    * Calls one of the two callbacks. Both are dropped if the parent has been destroyed meanwhile. If `onLoaded` throws,
    * `onFailed` runs too, so that whoever waits for the instance's end goes on, and the instance is removed.
+   *
+   * After a lost connection, the screen comes as soon as it can. With `onFailed`, it fails if that takes too long.
    */
   load(onLoaded?: (result: Result) => void, onFailed?: () => void) {
     const { parent } = this;
@@ -71,7 +73,8 @@ class PrefabRequest<Script, Result> {
       if (!isDeclined || !this.onDeclined) fail();
       else if (isWanted()) trycatch(this.onDeclined);
     };
-    packages.checkRemotePackage(`prefabs/${this.name}`, () => screens.load(this.name, take), lackPackage);
+    const loadScreen = () => screens.load(this.name, take, onFailed ? undefined : isWanted);
+    packages.checkRemotePackage(`prefabs/${this.name}`, loadScreen, lackPackage);
   }
 
   private attach(node: Node, parent: Node) {

@@ -1,8 +1,9 @@
-import { type Node, stage, world } from '#engine';
+import { bus, FILE_MISSING, type Node, stage, world } from '#engine';
 import { gx } from './gx.ts';
+import { offerNewerVersion, reloadIfOutdated } from './newer-version.ts';
 import { packages } from './packages.ts';
 import { whenPicturesLoaded } from './picture-loading.ts';
-import { Popup } from './popup.ts';
+import { POPUP_FAILED, Popup } from './popup.ts';
 import { Prefaber } from './prefaber.ts';
 import { roomPackage } from './rooms.ts';
 import { launchScene, SceneCanvas } from './scene-canvas.ts';
@@ -25,10 +26,17 @@ export const MAIN_LAYER = 'HomeLayer';
 const EXIT_TIMEOUT = 3000;
 const EXIT_DELAY = 300;
 
+const LOADING_FAILED = '加载失败，请检查网络后重试！';
+
 /** Changes scenes and their layers. `gx.SceneManager` adds the ways into the rooms. */
 export class SceneFlow {
   private homeLayer: ScreenName = MAIN_LAYER;
   private changes = 0;
+
+  constructor() {
+    bus.on(POPUP_FAILED, () => Toast(LOADING_FAILED).show(), this);
+    bus.on(FILE_MISSING, () => offerNewerVersion(), this);
+  }
 
   /**
    * The only way to change scenes: closes popups, leaves the room, and shows a transition screen until the new scene
@@ -65,6 +73,11 @@ export class SceneFlow {
       prepare();
       this.launch(name, change, launched, layerLoaded);
     });
+  }
+
+  /** For a scene that can't be used, since one of its parts hasn't loaded. */
+  offerSceneAgain() {
+    offerRetry(() => this.loadScene(stage.scene?.name as SceneName));
   }
 
   /** Called whenever a change has ended, with the new scene's name if that has launched. */
@@ -144,8 +157,12 @@ export class SceneFlow {
   }
 }
 
-const offerRetry = (retry: () => void, cancel?: () => void) =>
-  Toast('加载失败，请检查网络后重试！').inTurn().dialogStyle().show(retry, cancel);
+function offerRetry(retry: () => void, cancel?: () => void) {
+  const tryAgain = async () => {
+    if (!(await reloadIfOutdated())) retry();
+  };
+  Toast(LOADING_FAILED).inTurn().dialogStyle().show(tryAgain, cancel);
+}
 
 /** Tells the room server that the player is leaving, and waits briefly for its confirmation. */
 function leaveRoom(scene: string, done: () => void) {

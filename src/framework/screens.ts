@@ -1,4 +1,4 @@
-import { importScript, type Screen, type ShownBy } from '#engine';
+import { loadFile, type Screen, type ShownBy } from '#engine';
 
 /** Every screen by name. `npm start`, the tests and the build generate the list from the screens' files. */
 // biome-ignore lint/suspicious/noEmptyInterface: its members are generated.
@@ -23,8 +23,6 @@ type ScreenFile = () => Promise<{ default: Screen }>;
 class ScreenCatalogue {
   private files: Record<string, ScreenFile> = {};
   private readonly loaded = new Map<string, Screen>();
-  /** How many screen files are loading. */
-  loading = 0;
 
   setFiles(files: Record<string, ScreenFile>) {
     this.files = files;
@@ -37,9 +35,9 @@ class ScreenCatalogue {
 
   /**
    * Calls back exactly once: synchronously if the screen is cached, with `undefined` if it doesn't exist or fails to
-   * load.
+   * load. `isWanted` says how long it is requested after a lost connection: see `loadFile`.
    */
-  load(name: ScreenName, done: (screen: Screen | undefined) => void) {
+  load(name: ScreenName, done: (screen: Screen | undefined) => void, isWanted?: () => boolean) {
     const screen = this.loaded.get(name);
     if (screen) {
       done(screen);
@@ -51,15 +49,12 @@ class ScreenCatalogue {
       done(undefined);
       return;
     }
-    this.loading++;
-    importScript(file).then(
+    loadFile(file, isWanted).then(
       (module) => {
-        this.loading--;
         this.loaded.set(name, module.default);
         done(module.default);
       },
       (error) => {
-        this.loading--;
         console.error(`The screen "${name}" can't be loaded:`, error);
         done(undefined);
       },

@@ -30,7 +30,7 @@ export async function openGame(
   });
   await page.addInitScript(drawOnDemand);
   await prepare?.(page);
-  await page.goto(inject('gameUrl') + path);
+  await page.goto((device.baseURL ?? inject('gameUrl')) + path);
   return page;
 }
 

@@ -1,6 +1,6 @@
-import { bus, Component, type Node, screen, TOUCH_END, TOUCH_START } from '#engine';
+import { Component, type Node, screen, TOUCH_END, TOUCH_START } from '#engine';
 import { gx, Popup, Prefaber } from '#framework';
-import { EVENT_LOGIN_POPUP_ALL_CLOSE, EVENT_NEW_DAY, isOn } from '#platform';
+import { EVENT_NEW_DAY, isOn } from '#platform';
 import type { HorseRaceLamp } from './banner/HorseRaceLamp.tsx';
 import { CLOSE_PANEL, SHOW_LOGIN_POP } from './events.ts';
 import { FoldShade } from './menus/fold-shade.tsx';
@@ -32,7 +32,6 @@ export class HomeLayer extends Component {
     this.after(GREETING_LIMIT, () => this.onShowLoginPop());
   }
 
-  /** Loads the menus; one that fails to load is skipped. */
   override start() {
     const { node } = this;
     const account = gx.account;
@@ -46,17 +45,10 @@ export class HomeLayer extends Component {
     Prefaber('MenuLeft').attachTo(node).load();
     Prefaber('MenuBottom')
       .attachTo(node)
-      .load(
-        (menu: Component) => {
-          this.menuBottom = menu.node;
-          this.listen(menu.node, SHOW_LOGIN_POP, () => this.onShowLoginPop());
-        },
-        () => {
-          // No greeting popups have started, so the player can begin at once.
-          this.onShowLoginPop();
-          bus.emits(EVENT_LOGIN_POPUP_ALL_CLOSE);
-        },
-      );
+      .load((menu: Component) => {
+        this.menuBottom = menu.node;
+        this.listen(menu.node, SHOW_LOGIN_POP, () => this.onShowLoginPop());
+      });
     // If the request fails, the menus use the previous list.
     account.refreshActivityList(
       false,

@@ -2,6 +2,7 @@ import { bus, type Component, world } from '#engine';
 import { EVENT_USER_LOGOUT, TOKEN_REFUSED } from '../events.ts';
 import { CCGlobal } from '../global.ts';
 import { gx } from '../gx.ts';
+import { NEWER_VERSION, reloadIfOutdated } from '../newer-version.ts';
 import { Toast } from '../toast.ts';
 import { reportError, trycatch } from '../trycatch.ts';
 import { Waiting } from '../waiting.ts';
@@ -207,7 +208,7 @@ function followUp(answer: Answer, noteGains?: (props: ItemTotals) => void): Answ
     case 46: // The feature is closed.
       return undefined;
     case 58:
-      return promptLogout('检测到新版本，现在去更新！');
+      return promptLogout(NEWER_VERSION, reloadIfOutdated);
     case 2:
     case 401:
       bus.emits(TOKEN_REFUSED, CCGlobal.accessToken);
@@ -234,11 +235,14 @@ function mergeChanges(data: Changes | undefined, noteGains?: (props: ItemTotals)
   if (data?.propertyChange) gx.AccountManager?.onPropertyChange(data.propertyChange);
 }
 
-function promptLogout(reason: string) {
+function promptLogout(reason: string, loggedOut?: () => void) {
   const { AccountManager: account } = gx;
   Toast(`游戏提示：\n${reason}`)
     .dialogStyle()
-    .show(() => account?.emits(EVENT_USER_LOGOUT));
+    .show(() => {
+      account?.emits(EVENT_USER_LOGOUT);
+      loggedOut?.();
+    });
   return undefined;
 }
 

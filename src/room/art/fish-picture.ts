@@ -62,6 +62,7 @@ export class FishPicture extends Component {
         this.figure.texture = texture;
         this.figure.touch();
       }),
+      () => this.isValid && this.fishKind === kind,
     );
   }
 

@@ -258,8 +258,11 @@ export class FishManager extends Component {
     }
   }
 
-  /** Loads a kind's picture, and calls back with whether that succeeded. */
-  loadFishAnim(kind: string, done: (isLoaded: boolean) => void) {
-    pictures.load(kind, (texture) => done(texture !== undefined));
+  /**
+   * Loads a kind's picture, and calls back with whether that succeeded. With `isWanted`, it is requested until it is there
+   * or no longer wanted.
+   */
+  loadFishAnim(kind: string, done: (isLoaded: boolean) => void, isWanted?: () => boolean) {
+    pictures.load(kind, (texture) => done(texture !== undefined), isWanted);
   }
 }

@@ -80,7 +80,11 @@ export class FishLayer extends PoolLayer<Fish> {
       const isCaught = !group && spawn.dead.length > 0;
       if (isLoaded && isWanted && !isCaught) this.produce(kind).parse(spawn, group, path, this.timestamp);
     };
-    gx.scene.FishManager.loadFishAnim(kind, this.whileValid(create));
+    gx.scene.FishManager.loadFishAnim(
+      kind,
+      this.whileValid(create),
+      () => this.isValid && this.births.has(birth),
+    );
   }
 
   /** Whether some fish have not appeared yet. */

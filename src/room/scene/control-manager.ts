@@ -59,7 +59,7 @@ export class ControlManager extends Component {
   /** The fingers on the field. The seat follows the last one; when that is lifted, it goes on with the one before. */
   private fingers: Touch[] = [];
 
-  /** Loads the menus in draw order. One that fails to load is skipped. */
+  /** Loads the menus in draw order. Nobody can play without them, so the player has to load the scene again if one fails. */
   loadMenus(done: () => void) {
     const { drawerMenu, menuLayer, cannonStatus } = this.prefabs;
     this.loadMenu<Drawer>(drawerMenu, (drawer) => {
@@ -74,10 +74,13 @@ export class ControlManager extends Component {
     });
   }
 
-  private loadMenu<Menu>(name: ScreenName, next: (menu?: Menu) => void) {
+  private loadMenu<Menu>(name: ScreenName, next: (menu: Menu) => void) {
     Prefaber(name)
       .attachTo(this.node)
-      .load((menu) => next(menu as Menu), next);
+      .load(
+        (menu) => next(menu as Menu),
+        () => gx.SceneManager.offerSceneAgain(),
+      );
   }
 
   /** Binds the player's seat, replacing any previous one. */

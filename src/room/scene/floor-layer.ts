@@ -1,4 +1,4 @@
-import { Component, type Node, Sprite } from '#engine';
+import { Component, type Node, pictures, Sprite } from '#engine';
 import { gx } from '#framework';
 import { WidgetFix } from '#ui';
 
@@ -13,16 +13,17 @@ export class FloorLayer extends Component {
     this.indexs = [first, second];
   }
 
-  /** Shows the room's background. Calls back once, whether or not the picture loads. */
+  /** Shows the room's background. Calls back once, also if the picture comes later. */
   loadBackground(done?: () => void) {
     this.setBackground(this.node, this.indexs[0] ?? '', done);
   }
 
   setBackground(node: Node, name: string | number, done?: () => void) {
-    node.getComponent(Sprite)?.setPicture(`floor-${name}`, () => {
+    const picture = `floor-${name}`;
+    node.getComponent(Sprite)?.setPicture(picture, () => {
       node.getComponent(WidgetFix)?.applyBackgroundFill();
-      done?.();
     });
+    if (done) pictures.load(picture, () => done());
   }
 
   releaseSpriteFrame(node: Node) {

@@ -52,13 +52,18 @@ export class LivingPicture extends Component {
 
   set picture(name: string) {
     this.name = name;
-    pictures.load(name, (texture) => {
-      if (!texture || !this.isValid) return;
-      const { node, figure } = this;
-      node.height ||= (node.width * texture.height) / texture.width;
-      figure.texture = texture;
-      figure.touch();
-    });
+    const isWanted = () => this.isValid && this.name === name;
+    pictures.load(
+      name,
+      (texture) => {
+        if (!texture || !isWanted()) return;
+        const { node, figure } = this;
+        node.height ||= (node.width * texture.height) / texture.width;
+        figure.texture = texture;
+        figure.touch();
+      },
+      isWanted,
+    );
   }
 
   override onFilled() {

@@ -1,23 +1,30 @@
-import { Button, type Recording, setWorld } from '#engine';
+import { Button, download, loadFile, type Recording, setWorld } from '#engine';
 import { Sound } from '#framework';
 import { WebSpeaker } from '#src/engine/web-speaker.ts';
 import { catchSounds } from './catch-sounds.ts';
 import type { SoundRequest } from './worker.ts';
+import workerUrl from './worker.ts?worker&url';
 
-let soundWorker: Worker | undefined;
+let soundWorker: Promise<Worker> | undefined;
 let lastRequestId = 0;
 const waiting = new Map<number, (recording?: Recording) => void>();
 
 /** Renders a sound in a worker, so that it doesn't block the main thread. */
-function renderSound(name: string): Promise<Recording | undefined> {
+async function renderSound(name: string): Promise<Recording | undefined> {
   soundWorker ??= startWorker();
+  const worker = await soundWorker;
   const id = ++lastRequestId;
-  soundWorker.postMessage({ id, name, caught: catchSounds.get(name) } satisfies SoundRequest);
+  worker.postMessage({ id, name, caught: catchSounds.get(name) } satisfies SoundRequest);
   return new Promise((done) => waiting.set(id, done));
 }
 
-function startWorker() {
-  const worker = new Worker(new URL('./worker.ts', import.meta.url), { type: 'module' });
+async function startWorker(): Promise<Worker> {
+  // A worker whose script has failed once never starts, so the script is downloaded into the browser's cache first.
+  await loadFile(
+    () => download(workerUrl),
+    () => true,
+  );
+  const worker = new Worker(workerUrl, { type: 'module' });
   worker.onmessage = ({ data: { id, recording } }) => {
     waiting.get(id)?.(recording);
     waiting.delete(id);

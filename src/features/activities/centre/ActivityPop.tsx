@@ -103,16 +103,14 @@ export class ActivityPop extends OfferPop {
     const { fields } = tab.getComponent(ActivityTab)!;
     this.createContentByType(fields.activityType, (page) => {
       this.loading.delete(tab);
-      if (!page) return;
       this.centerContent.set(tab, Object.assign(page, fields));
       page.node.active = this.radio.getCurIndexButton()?.node === tab;
       trycatch(() => page.initUI());
     });
   }
 
-  /** Calls back without a page when its screen can't be loaded. */
-  createContentByType(type: number, done: (page?: Page) => void) {
-    Prefaber(pageOfType(type)).attachTo(this.content).load(done, done);
+  createContentByType(type: number, done: (page: Page) => void) {
+    Prefaber(pageOfType(type)).attachTo(this.content).load(done);
   }
 }
 

@@ -1,0 +1,34 @@
+import { world } from '#engine';
+import { Toast } from './toast.ts';
+
+/** The text with which a server asks for an update, too. */
+export const NEWER_VERSION = '检测到新版本，现在去更新！';
+
+/** Milliseconds in which several missing files are one sign of a newer version. */
+const CHECK_INTERVAL = 60_000;
+
+let checkedAt = Number.NEGATIVE_INFINITY;
+
+/** Loads the page anew if its server has a newer version of the game, and returns whether it does so. */
+export async function reloadIfOutdated(): Promise<boolean> {
+  const isOutdated = await world.isOutdated();
+  if (isOutdated) world.reload();
+  return isOutdated;
+}
+
+/**
+ * One of the game's files is missing on the server. If a newer version has replaced it, only a reload helps, but the player
+ * may be in the middle of a match.
+ */
+export async function offerNewerVersion() {
+  if (world.uptime() - checkedAt < CHECK_INTERVAL) return;
+  checkedAt = world.uptime();
+  if (!(await world.isOutdated())) return;
+  Toast(NEWER_VERSION)
+    .inTurn()
+    .dialogStyle()
+    .show(
+      () => world.reload(),
+      () => {},
+    );
+}
