@@ -1,4 +1,12 @@
-import { Component, degreesToRadians, type Point, radiansToDegrees, type Sprite, stage } from '#engine';
+import {
+  Component,
+  clamp,
+  degreesToRadians,
+  type Point,
+  radiansToDegrees,
+  type Sprite,
+  stage,
+} from '#engine';
 import type { Fish } from '../fish/fish.ts';
 import type { CannonBattery } from '../seats/battery.ts';
 import type { Cannon } from './cannon.ts';
@@ -68,16 +76,16 @@ export class Bullet extends Component {
 
   private bounce() {
     const { position, speed, node } = this;
-    const { width, height } = stage.screenBoundingBox;
-    if (Math.abs(position.x) > width / 2) {
-      position.x = (Math.sign(position.x) * width) / 2;
+    const { x, y, width, height } = stage.screenBoundingBox;
+    const inside = { x: clamp(position.x, x, x + width), y: clamp(position.y, y, y + height) };
+    if (position.x !== inside.x) {
       speed.x = -speed.x;
       node.rotation = -node.rotation;
     }
-    if (Math.abs(position.y) > height / 2) {
-      position.y = (Math.sign(position.y) * height) / 2;
+    if (position.y !== inside.y) {
       speed.y = -speed.y;
       node.rotation = -180 - node.rotation;
     }
+    Object.assign(position, inside);
   }
 }

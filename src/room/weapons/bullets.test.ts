@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { pictures, stage } from '#engine';
 import { spawn } from '../../../test/fish-field.ts';
 import { takeSeat } from '../../../test/room-seats.ts';
@@ -24,6 +24,19 @@ test('in a corner a bullet flies back where it came from', async () => {
   const { position, speed, node } = bullet;
   expect(position).toEqual({ x: width / 2, y: height / 2 });
   expect([speed.x, speed.y, node.rotation].map(Math.round)).toEqual([-679, -679, -135]);
+});
+
+test('above a home bar, bullets bounce off the edges that the player sees', async () => {
+  onTestFinished(() => stage.resize(1280, 720));
+  const { game, own } = await takeSeat();
+  stage.resize(1688, 780, 94, 42);
+  const bullet = own.cannon.shoot();
+  bullet.follow({ x: bullet.position.x, y: 1000 });
+  const reached: number[] = [];
+  await game.until(() => reached.push(bullet.position.y) > 100);
+  const { y, height } = stage.screenBoundingBox;
+  expect(own.bullets).toEqual([bullet]);
+  expect([Math.min(...reached), Math.max(...reached)]).toEqual([y, y + height]);
 });
 
 test('a bullet hits the newest fish in its way, but not a dying one', async () => {

@@ -103,16 +103,17 @@ export class BulletDrill extends Component {
 
   private bounce() {
     const { node, speed } = this;
-    const { width, height } = stage.screenBoundingBox;
+    const { y, width, height } = stage.screenBoundingBox;
     const [limitX, limitY] = [width / 2 + MARGIN, height / 2 + MARGIN];
-    const [isPastSide, isPastEnd] = [Math.abs(node.x) > limitX, Math.abs(node.y) > limitY];
+    const middle = y + height / 2;
+    const [isPastSide, isPastEnd] = [Math.abs(node.x) > limitX, Math.abs(node.y - middle) > limitY];
     if (isPastSide) {
       node.x = Math.sign(node.x) * limitX;
       node.rotation = -node.rotation;
       speed.x = -speed.x;
     }
     if (isPastEnd) {
-      node.y = Math.sign(node.y) * limitY;
+      node.y = middle + Math.sign(node.y - middle) * limitY;
       node.rotation = -180 - node.rotation;
       speed.y = -speed.y;
     }
