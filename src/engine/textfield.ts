@@ -4,6 +4,9 @@ import { stage } from './stage.ts';
 
 const KEYBOARDS = { text: 'text', number: 'numeric', phone: 'tel' } as const;
 
+/** The width of the navigation bar that some phones show beside a full-screen page while the keyboard is open. */
+const NAVIGATION_BAR = 50;
+
 /** A key that only confirms or ends an input method's text has the code 229, also where its composition has just ended. */
 export const isForInputMethod = ({ isComposing, keyCode }: KeyboardEvent) => isComposing || keyCode === 229;
 
@@ -67,10 +70,10 @@ export function openTextField(canvas: HTMLCanvasElement, options: TextFieldOptio
     if (event.target !== field) event.preventDefault();
   };
   page.addEventListener('mousedown', keepFocus);
-  // Folding or turning the phone changes the page's width. The keyboard doesn't.
+  // Folding or turning the phone changes the page's width. The keyboard changes at most its height and the bar.
   const { clientWidth } = document.documentElement;
   const onResize = () => {
-    if (document.documentElement.clientWidth !== clientWidth) finish();
+    if (Math.abs(document.documentElement.clientWidth - clientWidth) > NAVIGATION_BAR) finish();
   };
   window.addEventListener('resize', onResize);
   // Some phones shrink the page when the keyboard opens. The game keeps its size and moves up instead.

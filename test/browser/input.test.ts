@@ -47,7 +47,8 @@ test('the keyboard may shrink the page, but folding the phone ends the input, an
     });
 
   await tap(page, '请输入兑换码');
-  await resize(1280, 400, 1);
+  // The keyboard brings a navigation bar at the side.
+  await resize(1232, 400, 1);
   await page.evaluate(() => new Promise(requestAnimationFrame));
   expect(await state()).toEqual({ width: 1280, height: 720, isTyping: true });
   await resize(800, 600, 1.5);
