@@ -3,6 +3,7 @@ import { gx, Popup } from '#framework';
 import { type ItemCount, PoolLayer } from '#ui';
 import Packet, { type RedPacket } from './RedPacket.tsx';
 import CountDown, { TIME_OUT } from './RedPacketCountDown.tsx';
+import ResultPop from './RedPacketResultPop.tsx';
 
 const DEFAULT_PACKETS = 50;
 const POOL_SIZE = 20;
@@ -85,7 +86,8 @@ export class RedPacketLayer extends PoolLayer<RedPacket> {
 
   private showSummary() {
     gx.account.refreshAccount();
-    Popup('RedPacketResultPop')
+    // It has loaded with the rain, since no other popup opens before it has closed.
+    Popup(ResultPop)
       .first()
       .show((pop) => pop.init(this.winnings));
     this.onEnd();

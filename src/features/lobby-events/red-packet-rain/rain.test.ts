@@ -1,7 +1,8 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { type Node, stage } from '#engine';
 import { gx, Popup } from '#framework';
 import { rain } from '#server/tables/red-packet-rain.ts';
+import { screens } from '#src/framework/screens.ts';
 import { after, altered, envelope, LocalServer } from '../../../../test/local-server.ts';
 import type { Game } from '../../../../test/play.ts';
 import { countRequests } from '../../../../test/prizes.ts';
@@ -71,6 +72,16 @@ test('awards that come during the rain wait until its summary has closed, and th
     return shown.size > 2 && !now;
   });
   expect([...shown]).toEqual(titles);
+});
+
+test('the summary, which all other popups wait for, shows also without a connection', async () => {
+  const { game } = await arriveInLobby(rainIn(12));
+  await nextPacket(game);
+  const load = vi.spyOn(screens, 'load').mockReturnValue();
+  onTestFinished(() => load.mockRestore());
+  await game.until(() => !packets().length);
+  await game.step(1);
+  expect(game.texts()).toContain('红包雨');
 });
 
 test.each([
