@@ -156,6 +156,25 @@ test('a popup can be queued until others of the same name have closed', async ()
   );
 });
 
+test('a queued dialog waits for the one before it, also if the scene changes and other popups are removed', async () => {
+  const layer = stage.root.addChild(new Node('dialogs'));
+  for (const tag of ['first', 'second'])
+    Popup(testScreen('APop'))
+      .onLayer(layer)
+      .inTurn()
+      .show(() => log.push(`${tag} shown`));
+  open('BPop');
+  await wait();
+  clear();
+  await wait();
+  log.push('changed');
+  game.find('APop')?.emits(CLOSE);
+  await game.step(1);
+  expect(log.join(', ')).toBe(
+    'first shown, BPop shown, BPop gone, BPop cleared, changed, APop gone, second shown',
+  );
+});
+
 test('behind a curtain popups wait in turn, and one that goes first opens before them', async () => {
   const popups = Popup.getScript();
   screens.setFiles({ APop: file(APop), BPop: file(BPop), FirstPop: file(class FirstPop extends APop {}) });

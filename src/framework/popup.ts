@@ -429,7 +429,10 @@ export class CCPopup extends Component {
 
   /** Opens the next waiting popup that may open. */
   openNext() {
-    const next = this.waiting.find((popup) => !this.isPopOpen(popup.name) && !this.holdsBack(popup));
+    // A dialog on a layer of its own stays open over a scene change, which forgets all requests.
+    const isOpen = ({ name }: SinglePopup) =>
+      this.isPopOpen(name) || this.shown.some(({ request }) => request.name === name);
+    const next = this.waiting.find((popup) => !isOpen(popup) && !this.holdsBack(popup));
     if (!next) return;
     this.waiting = this.waiting.filter((request) => request !== next);
     next.begin();
