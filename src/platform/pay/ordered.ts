@@ -17,10 +17,11 @@ interface OpenOrder {
 }
 
 /**
- * Orders that were unpaid when last checked. They may have been paid since. There can be several for the same goods: a
- * payment page may stay open behind a newer one, and browsers let no page close that of another site.
+ * Orders that were unpaid when last checked, by number. They may have been paid since. There can be several for the same
+ * goods: a payment page may stay open behind a newer one, and browsers let no page close that of another site. A platform
+ * may also return the same order again.
  */
-export const openOrders = new Set<OpenOrder>();
+export const openOrders = new Map<string, OpenOrder>();
 
 /** How many of them are remembered for the same goods. */
 const KEPT = 3;
@@ -34,16 +35,17 @@ const keyOf = ({ bizId }: MallProduct) => `${gx.AccountManager?.userId} ${bizId}
 export function completeLatePayments() {
   const { AccountManager: account } = gx;
   if (!account?.isLoggedIn || account.isOpenPayCalled) return;
-  for (const order of openOrders) {
+  for (const order of openOrders.values()) {
     if (order.key !== keyOf(order.goods)) continue;
     SdkLinker('WebcheckOrder')
       .append(order.sn)
       .showMessage(false)
       .request(({ payStatus }) => {
-        if (Number(payStatus) !== PAID || !openOrders.has(order) || gx.AccountManager !== account) return;
+        if (Number(payStatus) !== PAID || openOrders.get(order.sn) !== order || gx.AccountManager !== account)
+          return;
         const { state, paid } = order.answer;
         if (state === 'waiting') {
-          openOrders.delete(order);
+          openOrders.delete(order.sn);
           paid();
         } else if (state === 'ended') {
           order.isPaid = true;
@@ -115,17 +117,17 @@ export abstract class OrderedPayment {
   protected keep(sn: string) {
     const { key, goods, answer } = this;
     this.ownOrder = { sn, key, goods, answer };
-    openOrders.add(this.ownOrder);
-    for (const order of this.keptOrders().slice(0, -KEPT)) openOrders.delete(order);
+    openOrders.set(sn, this.ownOrder);
+    for (const order of this.keptOrders().slice(0, -KEPT)) openOrders.delete(order.sn);
   }
 
   /** The player's open orders for these goods, the oldest first. */
   private keptOrders() {
-    return [...openOrders].filter(({ key }) => key === this.key);
+    return [...openOrders.values()].filter(({ key }) => key === this.key);
   }
 
   protected succeed(order = this.ownOrder) {
-    if (order) openOrders.delete(order);
+    if (order) openOrders.delete(order.sn);
     this.answer.paid();
   }
 

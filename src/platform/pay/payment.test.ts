@@ -267,6 +267,25 @@ test('a payment on the page that an earlier attempt left open counts, and so doe
   expect(await buy(leavePageOpen)).toEqual(['info/N2', ...AWARDED]);
 });
 
+test('an order that the platform returns again for a second attempt counts once', async () => {
+  replies['info/N1'] = reply({ payStatus: 1 });
+  expect(await buy()).toEqual([...CHECKING, 'sorry ', 'failed']);
+  game.world.pages.length = 0;
+  const payOnNewPage = () => {
+    if (game.world.pages[0]?.url) replies['info/N1'] = reply({ payStatus: 3 });
+    actAsPlayer();
+  };
+  expect(await buy(payOnNewPage)).toEqual([
+    'info/N1',
+    ...CHOOSING,
+    'info/N1',
+    ...QUESTIONS.slice(2),
+    ...AWARDED,
+  ]);
+  game.world.pages.length = 0;
+  expect(await buy()).toEqual([...QUESTIONS, ...AWARDED]);
+});
+
 const SORRY = ['sorry ', 'failed'];
 
 test.each<[string, string[], () => void]>([
