@@ -15,7 +15,7 @@ let eventLog: string[];
 let replies: { [Key in EndpointKey]?: unknown[] };
 /** The host calls that fail, with their error messages. */
 let refused: Record<string, string>;
-/** Whether each login request takes 8 seconds, and works only once. */
+/** Whether each login request takes as long as it may, and works only once. */
 let isSlow: boolean;
 
 beforeEach(async () => {
@@ -46,7 +46,7 @@ beforeEach(async () => {
         eventLog.push(`${key} ${body}`);
         if (!isSlow) return outcome;
         delete replies[key];
-        return after(8, () => outcome);
+        return after(9.9, () => outcome);
       },
       accept: () => {},
     },
@@ -305,7 +305,7 @@ test.each<[string, () => unknown]>([
   isSlow = true;
   await start();
   if (stage.scene?.name !== 'LoginScene') launchScene('LoginScene');
-  for (let seconds = 0; seconds < 26; seconds++) {
+  for (let seconds = 0; seconds < 32; seconds++) {
     await game.step(1);
     if (seconds === 3) bus.emits(GAME_SHOW);
     game.tap('快速登录');

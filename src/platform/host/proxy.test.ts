@@ -82,7 +82,7 @@ test('a request always ends, even if the host responds at once, lacks the operat
   expect(Waiting.getScript().loadCount).toBe(0);
 });
 
-test('a request ends after 10 s without an answer, and a later one still counts, unless the player pays', async () => {
+test('a request ends after 12 s without an answer, and a later one still counts, unless the player pays', async () => {
   const pay = () =>
     bridge('openPay', '')
       .listen('RES_PAY')
@@ -91,7 +91,7 @@ test('a request ends after 10 s without an answer, and a later one still counts,
       .called();
   logIn('A');
   pay();
-  await game.step(9.9);
+  await game.step(11.9);
   expect(eventLog).toEqual([]);
   await game.step(0.2);
   expect(eventLog).toEqual(['A unanswered']);
@@ -100,14 +100,14 @@ test('a request ends after 10 s without an answer, and a later one still counts,
   expect(eventLog).toEqual(['A unanswered', {}]);
 });
 
-test('each step towards an answer gives the host another 10 s', async () => {
+test('each step towards an answer gives the host another 12 s', async () => {
   logIn('A');
   for (let step = 0; step < 3; step++) {
-    await game.step(9);
+    await game.step(10);
     bridge.advance('RES_PHONE_LOGIN');
   }
   expect(eventLog).toEqual([]);
-  await game.step(10.1);
+  await game.step(12.1);
   expect(eventLog).toEqual(['A unanswered']);
 });
 

@@ -6,8 +6,11 @@ import type { AnswerName, AnswerOf, ArgsOf, OperationName, PlatformTable, TokenR
 /** Milliseconds between the host's response and the callback: the game must return to the foreground first. */
 const DELIVERY_TIME = 500;
 
-/** Seconds without an answer, or a step towards it, after which a request counts as unanswered. */
-const PATIENCE = 10;
+/**
+ * Seconds without an answer, or a step towards it, after which a request counts as unanswered. Such a step may be one of the
+ * game's own requests, which take up to 10 s.
+ */
+const PATIENCE = 12;
 
 /**
  * How a request ended. "unanswered" means that the host lacks the operation or has not answered in time, or that a newer
@@ -79,7 +82,7 @@ class HostRequest<Answer, Code extends string> {
   }
 
   /**
-   * Calls back exactly once: when the request has ended, after the callbacks of `called`, or after 10 s without an
+   * Calls back exactly once: when the request has ended, after the callbacks of `called`, or after 12 s without an
    * answer. One that comes later still reaches those callbacks. Release locks here.
    */
   finally(callback: (end: HostEnd) => void): this {

@@ -315,7 +315,7 @@ test('a host that never answers is asked again only when the buttons have been r
   };
   expect(await tapOften(9)).toBe(1);
   expect(await tapOften(9)).toBe(2);
-  await game.step(3);
+  await game.step(6);
   // The player comes back from the app that was to log them in.
   expect(await tapOften(1)).toBe(3);
   bus.emits(GAME_SHOW);
