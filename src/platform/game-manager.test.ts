@@ -62,6 +62,22 @@ test('if the tutorial cannot be opened, the player enters the lobby', async () =
   expect(stage.scene?.name).toBe('HomeScene');
 });
 
+test('a logout while the tutorial is being opened leads to the login screen', async () => {
+  server.intercept('GetUserStatusNew', altered({ guideSwitch: true, guideStep: 0 }));
+  server.intercept('GetWebSocketUrl', (answer) => {
+    gx.GameManager.onUserLogout();
+    return answer();
+  });
+  gx.GameManager.onGetToken({ accessToken: server.tokenOf(player) });
+  await game.until(() => eventLog.length);
+  await game.step(1);
+  expect([stage.scene?.name, gx.AccountManager, Transfer.transfer]).toEqual([
+    'LoginScene',
+    undefined,
+    undefined,
+  ]);
+});
+
 test('the login picture stays until the lobby removes it', async () => {
   await logIn();
   expect(Transfer.parent.find('layer')).toBeTruthy();

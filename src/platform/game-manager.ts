@@ -91,9 +91,12 @@ export class GameManager {
   private openTutorial() {
     Transfer.show();
     Transfer.setText('在捕鱼的同时，还能获得大量话费奖励哦~');
+    const { account } = gx;
     gx.SceneManager.loadWSUrl(
       () => gx.SceneManager.loadScene('GuideScene'),
       () => {
+        // The request also fails when the player logs out.
+        if (!account.isLoggedIn) return;
         Transfer.hide();
         this.openLobby();
       },
