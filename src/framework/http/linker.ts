@@ -55,6 +55,7 @@ export class HttpLink<Reply, Owner extends Component = Component> {
   private owner?: Component;
   private showsLoading = false;
   private showsMessage = true;
+  private isForAnyone = false;
   private lock?: RequestLock;
   private readonly endCallbacks: ((end: RequestEnd) => void)[] = [];
 
@@ -102,6 +103,15 @@ export class HttpLink<Reply, Owner extends Component = Component> {
     return this;
   }
 
+  /**
+   * Takes the response whoever has logged in or out meanwhile. For what the login screen needs, where the account of the
+   * last player, or of a login that then fails, may be present.
+   */
+  forAnyone(): this {
+    this.isForAnyone = true;
+    return this;
+  }
+
   /** Adds a callback that runs exactly once, however the request ends, after the callbacks of `request`. */
   finally(callback: (end: RequestEnd) => void): this {
     this.endCallbacks.push(callback);
@@ -125,7 +135,7 @@ export class HttpLink<Reply, Owner extends Component = Component> {
       return;
     }
     if (this.showsLoading) Waiting.show();
-    const { AccountManager: account } = gx;
+    const account = this.isForAnyone ? undefined : gx.AccountManager;
     const noteGains = isGrant(this.key) ? account?.propsConfig.watchGains() : undefined;
     exchange(address + this.appended, this.headers, this.body, (raw) => {
       if (this.showsLoading) Waiting.hide();

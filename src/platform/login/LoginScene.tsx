@@ -152,7 +152,9 @@ export class LoginScene extends Component {
     this.wait();
     const { gameId, deviceId, appVersion } = CCGlobal.appInfo ?? {};
     ask(
-      SdkLinker('GetLoginCheck', { appId: gameId, deviceNum: deviceId, appVersion }).showMessage(false),
+      SdkLinker('GetLoginCheck', { appId: gameId, deviceNum: deviceId, appVersion })
+        .forAnyone()
+        .showMessage(false),
       this.whileValid((reply) => this.offerLogin(reply)),
       this.whileValid((reason) => {
         this.reason.string = reason || '连接服务器失败，请稍后重试！';

@@ -87,6 +87,16 @@ test.each<[string, HttpOutcome, string]>([
   expect(game.texts()).toContain('开始游戏');
 });
 
+test('the login screen works after the host has switched to an account that is refused', async () => {
+  await openLogin();
+  game.tap('开始游戏');
+  await enters();
+  server.intercept('HotUpdateNew', altered({ keFuSwitch: 1 }));
+  bridge.switchAccount(JSON.stringify({ accessToken: 'refused' }));
+  await game.press('确认');
+  expect(game.texts()).toEqual(expect.arrayContaining(['开始游戏', '客服']));
+});
+
 test('the last player logs in with one tap, and the previous one can be selected instead', async () => {
   await openLogin();
   game.tap('开始游戏');

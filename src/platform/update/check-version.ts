@@ -85,7 +85,9 @@ export class CheckVersion extends Component {
   /** Requests the update addresses. They are needed for the packages even if the player declined an app update. */
   private checkHotUpdate() {
     ask(
-      Linker('HotUpdateNew', { channelId: CCGlobal.appChannel }).showMessage(Boolean(this.updatableFiles)),
+      Linker('HotUpdateNew', { channelId: CCGlobal.appChannel })
+        .forAnyone()
+        .showMessage(Boolean(this.updatableFiles)),
       this.whileValid((reply) => this.onAddress(reply)),
       this.whileValid(() => this.onCheckFailed()),
     );
