@@ -56,6 +56,8 @@ export class TestWorld {
       post: (request, done) => this.post(request, done),
       openSocket: (url) => this.openSocket(url),
       openPage: () => this.openPage(),
+      isOutdated: () => Promise.resolve(false),
+      reload() {},
       copyText: (text) => {
         this.copiedText = text;
       },

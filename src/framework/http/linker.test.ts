@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { bus, Component, type HttpOutcome, type HttpRequest, Node, stage, world } from '#engine';
+import { bus, Component, type HttpOutcome, type HttpRequest, Node, setWorld, stage, world } from '#engine';
 import { expectError } from '../../../test/faults.ts';
 import { play } from '../../../test/play.ts';
+import { EVENT_USER_LOGOUT } from '../events.ts';
 import { CCGlobal } from '../global.ts';
 import { gx } from '../gx.ts';
 import * as toast from '../toast.ts';
@@ -111,6 +112,18 @@ test.each<[string, HttpOutcome, unknown[], string]>([
   expect([log, Waiting.getScript().loadCount]).toEqual([expected, 0]);
   await game.step(0.5);
   expect(game.texts().filter((text) => text === shown)).toEqual(shown ? [shown] : []);
+});
+
+test('a client that the server calls outdated logs out, and loads the newer page if there is one', async () => {
+  answer = reply({ code: 58, message: '?' });
+  const reload = vi.fn();
+  for (const isOutdated of [false, true]) {
+    setWorld({ isOutdated: async () => isOutdated, reload });
+    send(Linker('GetFishConfig'));
+    await game.press('确认');
+    expect(reload).toHaveBeenCalledTimes(Number(isOutdated));
+  }
+  expect(log.filter((entry) => entry === EVENT_USER_LOGOUT)).toHaveLength(2);
 });
 
 test('an expired login shows one dialog and then logs out', async () => {
