@@ -53,12 +53,21 @@ function enqueue<T>(work: (renderer: WebGLRenderer) => T): Promise<Awaited<T>> {
 export async function readPicture(url: string, isRemote: boolean, hasBorders = false): Promise<Texture> {
   const isDrawing = /^data:image\/svg|\.svg(\?|$)/.test(url);
   const source = isDrawing ? await fetchDrawing(url, isRemote) : await fetchImage(url, isRemote);
-  // The strip between the borders may be squeezed, and would be drawn from a far too small mipmap.
-  if (hasBorders) source.autoGenerateMipmaps = false;
+  if (hasBorders && source.autoGenerateMipmaps) limitMipmaps(source);
   return enqueue((renderer) => {
     renderer.texture.initSource(source);
     return new Texture({ source });
   });
+}
+
+/**
+ * Leaves a picture with borders only the mipmaps that it needs at its own size. The strip between the borders may be
+ * squeezed, and would be drawn from a far too small one.
+ */
+function limitMipmaps(source: ImageSource) {
+  const smallest = Math.max(0, Math.round(Math.log2(source.resolution / stage.pixelsPerUnit)));
+  // The renderer sets it to the full number, and again after it has lost its context.
+  Object.defineProperty(source, 'mipLevelCount', { get: () => 1 + smallest, set() {} });
 }
 
 /** Starting many requests at once would take several milliseconds. */
