@@ -192,7 +192,9 @@ export class EffectManager extends Component {
   }
 
   playFightStart() {
-    if (gx.SceneManager.roomData.signMark === 1) return;
+    // A player who has missed the result gets it as soon as they are back.
+    const isOver = gx.ControlManager?.menuLayer?.fightMenu?.isFightFinish;
+    if (isOver || gx.SceneManager.roomData.signMark === 1) return;
     Prefaber('AnimFightStart')
       .attachTo(this.node)
       .load((start) => start.play());

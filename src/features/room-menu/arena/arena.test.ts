@@ -227,6 +227,7 @@ test.each([
     await game.press('继续比赛');
   }
   await game.see('本局最终积分');
+  expect(game.texts()).not.toContain('比赛开始');
   expect(game.texts('FightResultPop')).toContain('45');
   expect(player.coins).toBe(coins);
   await game.press('再来一局');
