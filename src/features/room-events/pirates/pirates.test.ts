@@ -6,10 +6,12 @@ import { hit } from '#server/room/shooting.ts';
 import {
   BulletHitFishMsg,
   PirateCallBoatMsg,
+  PirateTurntableConfigMsg,
   PirateTurntableEventDropMsg,
 } from '#src/room/messages/index.ts';
 import { PrizeRing } from '#ui';
 import { catchFish, summon, withLuck } from '../../../../test/catching.ts';
+import { loseFile } from '../../../../test/lost-file.ts';
 import { arriveInRoom, expectInSync, type Session } from '../../../../test/session.ts';
 
 async function arrive(gems: number, prepare?: (player: Player) => void) {
@@ -111,6 +113,20 @@ test('an unspun wheel comes back, ignores others’ results, and can be closed a
   await game.press('giveUp');
   expect(wheel.isValid).toBe(false);
   expectInSync(session);
+});
+
+test('a wheel that is offered again while its file is late opens only once', async () => {
+  const { game } = await arrive(0);
+  const bringBack = loseFile('PirateLuckDraw');
+  const turntableRewardConfig = [{ propId: 2, propNum: 5000, rewardId: 1, rewardLv: 1 }];
+  for (let offer = 0; offer < 2; offer++) {
+    gx.scene.WSLinkManager.deliver(PirateTurntableConfigMsg, { coinNumber: 100, turntableRewardConfig });
+    await game.step(1);
+  }
+  bringBack();
+  await game.until(() => game.find('PirateLuckDraw'));
+  await game.step(3);
+  expect(gx.scene.AwardManager.node.children.filter(({ name }) => name === 'PirateLuckDraw')).toHaveLength(1);
 });
 
 test('a treasure box spills coins on hits, and pays the rest when it breaks', async () => {

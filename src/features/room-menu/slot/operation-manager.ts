@@ -146,6 +146,11 @@ export class OperationManager extends PanelRotation {
     if (this.pirateLuckDraw || this.pirateCollect?.isShowingBoat) return;
     const link = gx.scene.WSLinkManager;
     loadOnto('PirateLuckDraw', gx.scene.AwardManager.node, (wheel) => {
+      // Both offers may have waited for the wheel's file.
+      if (this.pirateLuckDraw) {
+        wheel.node.destroy();
+        return;
+      }
       const onResult = (drop: ResultOf<typeof PirateTurntableEventDropMsg>) => {
         if (drop.playerId !== gx.account.userId) return;
         wheel.onPirateTurntableEventDrop(drop);
