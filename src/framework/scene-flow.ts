@@ -1,4 +1,4 @@
-import { bus, FILE_MISSING, type Node, stage, world } from '#engine';
+import { bus, FILE_MISSING, type Node, type Screen, stage, world } from '#engine';
 import { gx } from './gx.ts';
 import { offerNewerVersion, reloadIfOutdated } from './newer-version.ts';
 import { packages } from './packages.ts';
@@ -148,12 +148,17 @@ export class SceneFlow {
       if (opens && chat) whenPicturesLoaded(chat.node, () => chat.isValid && chat.onChatOpen('right'));
     };
     if (panel()) return open();
-    Prefaber('HomeChat').load((screen) => {
+    const add = (screen: Screen) => {
       if (!parent.isValid) return;
       // An earlier call may have been loading it too.
       if (!panel()) parent.addChild(screen.create(), 10000);
       open();
-    });
+    };
+    const fail = () => {
+      if (parent.isValid) Toast(LOADING_FAILED).show();
+    };
+    // What the player has opened must not open long after the tap.
+    Prefaber('HomeChat').load(add, opens ? fail : undefined);
   }
 }
 

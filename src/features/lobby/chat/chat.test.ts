@@ -4,6 +4,7 @@ import { gx } from '#framework';
 import type { Player } from '#server/kit/player.ts';
 import { chat as rules } from '#server/tables/chat.ts';
 import { messageIdOf, readFrame, writeFrame } from '#src/framework/wire/frame.ts';
+import { loseFile } from '../../../../test/lost-file.ts';
 import { arriveInLobby, arriveInRoom, type Session } from '../../../../test/session.ts';
 import { hasEmojiCharacters } from './emoji-characters.ts';
 import type { HomeChat } from './HomeChat.tsx';
@@ -122,6 +123,17 @@ test('without a connection the text is kept, and sending reconnects', async () =
   await session.game.see('正在连接聊天服务器，请稍后再发送');
   await say(session, chat.input.editBox.string);
   expect(linesOf(chat)).toEqual(['还在吗']);
+});
+
+test('a chat that can’t be loaded says so, and doesn’t open long after the tap', async () => {
+  const { game } = await arriveInLobby();
+  vi.spyOn(console, 'error').mockReturnValue();
+  const bringBack = loseFile('HomeChat');
+  await game.press('HomeChatOpenBtn');
+  await game.see('加载失败，请检查网络后重试！');
+  bringBack();
+  await game.step(12);
+  expect(game.find('HomeChat')).toBeUndefined();
 });
 
 test('the chat comes back after its server has been away for a minute', async () => {
