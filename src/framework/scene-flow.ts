@@ -164,7 +164,9 @@ export class SceneFlow {
 
 function offerRetry(retry: () => void, cancel?: () => void) {
   const tryAgain = async () => {
-    if (!(await reloadIfOutdated())) retry();
+    const { scene } = stage;
+    // The player may enter a room while the page's server is slow to answer.
+    if (!(await reloadIfOutdated()) && stage.scene === scene) retry();
   };
   Toast(LOADING_FAILED).inTurn().dialogStyle().show(tryAgain, cancel);
 }

@@ -1,9 +1,12 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
+import { world } from '#engine';
 import { gx, serverClock, Transfer } from '#framework';
 import { entryOf } from '#server/features/arena/entries.ts';
 import { dailyMatch, grandMatch, type Match } from '#server/tables/arena.ts';
 import { fishValues } from '#server/tables/fish.ts';
+import { goToRoom } from '#src/dev/shortcuts.ts';
 import { after, envelope } from '../../../../test/local-server.ts';
+import { loseFile } from '../../../../test/lost-file.ts';
 import { mailsOf } from '../../../../test/prizes.ts';
 import { RoomServer } from '../../../../test/room.ts';
 import { arriveInLobby, expectInSync, type Session } from '../../../../test/session.ts';
@@ -71,6 +74,21 @@ test.each([
   const hours = { matchStartTime: '08:00', matchSignEndTime: '21:00', matchEndTime: '22:00' };
   const match = { matchId: 2, matchType: 2, roomId: 202, signConditon: '1,100', signMark, ...hours };
   expect(cardStateOf(match, { equalTime: (time) => now.localeCompare(time) }, level)).toBe(CARD_STATE[state]);
+});
+
+test('an arena that is tried again doesn’t open over the room that the player has entered meanwhile', async () => {
+  const { game } = await arriveInLobby({ as: 'veteran' });
+  vi.spyOn(console, 'error').mockReturnValue();
+  const bringBack = loseFile('ArenaLayer');
+  await game.press('竞技场');
+  await game.see('加载失败，请检查网络后重试！');
+  bringBack();
+  vi.spyOn(world, 'isOutdated').mockReturnValue(new Promise((done) => world.after(5000, () => done(false))));
+  await game.press('确认', 0.5);
+  goToRoom(1);
+  await game.until(() => gx.CannonManager?.own?.data && !Transfer.transfer);
+  await game.step(6);
+  expect(game.find('ArenaLayer')).toBeUndefined();
 });
 
 test('the grey button of a closed card answers like the rest of the card', async () => {
