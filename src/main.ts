@@ -16,10 +16,11 @@ async function main() {
   const arrival = new Promise((done) => launchScene('LoginScene', done));
   const { canvas } = await showStage(document.getElementById('game') as HTMLElement);
   canvas.hidden = true;
+  // From here on, the game itself says what can't be loaded.
+  document.querySelector('#game > a')?.remove();
   if (import.meta.env.DEV) (await import('./dev/handle.ts')).exposeGame();
   const hasArrived = await arrival;
   canvas.hidden = false;
-  document.querySelector('#game > a')?.remove();
   // `loadScene` shows the error and offers a retry.
   if (!hasArrived) gx.SceneManager.loadScene('LoginScene');
 }
