@@ -98,11 +98,12 @@ export const download = (url: string, isRemote = false): Promise<Blob> =>
   unlessStalled(async (signal, timer) => {
     const response = await fetch(url, { signal });
     const { status } = response;
+    if (status >= 500) throw new ConnectionError(`${url} responded with status ${status}`);
     // Some servers send their start page in place of a missing file.
-    const isMissing = status === 404 || response.headers.get('Content-Type')?.startsWith('text/html');
-    if (isMissing && !isRemote) bus.emits(FILE_MISSING);
-    if (isMissing || !response.ok)
-      throw new (status < 500 ? Error : ConnectionError)(`${url} responded with status ${status}`);
+    if (!response.ok || response.headers.get('Content-Type')?.startsWith('text/html')) {
+      if (!isRemote) bus.emits(FILE_MISSING);
+      throw new Error(`${url} is missing (status ${status})`);
+    }
     const watch = new TransformStream<Uint8Array, Uint8Array>({
       transform(data, next) {
         noteData(timer);
