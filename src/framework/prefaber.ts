@@ -10,6 +10,7 @@ class PrefabRequest<Script, Result> {
   private position?: Point;
   private zOrder?: number;
   private onDeclined?: () => void;
+  private triesOnce = false;
 
   constructor(private readonly name: ScreenName) {}
 
@@ -28,6 +29,12 @@ class PrefabRequest<Script, Result> {
   /** Runs instead of the failure callback when the player declines to download the screen's package. */
   whenDeclined(callback: () => void): this {
     this.onDeclined = callback;
+    return this;
+  }
+
+  /** Gives up at the first lost request, because the player can do nothing meanwhile. */
+  withoutRetry(): this {
+    this.triesOnce = true;
     return this;
   }
 
@@ -73,7 +80,8 @@ class PrefabRequest<Script, Result> {
       if (!isDeclined || !this.onDeclined) fail();
       else if (isWanted()) trycatch(this.onDeclined);
     };
-    const loadScreen = () => screens.load(this.name, take, onFailed ? undefined : isWanted);
+    const isRequested = this.triesOnce ? () => false : onFailed ? undefined : isWanted;
+    const loadScreen = () => screens.load(this.name, take, isRequested);
     packages.checkRemotePackage(`prefabs/${this.name}`, loadScreen, lackPackage);
   }
 

@@ -170,6 +170,7 @@ export function showSpringFestivalAward(
   host?.addComponent(EndsWithNode, { end });
   Prefaber('SpringFestiveAnim')
     .attachTo(host ?? stage.scene!, OVER_ALL)
+    .withoutRetry()
     .load(
       (card) => {
         card.node.addComponent(EndsWithNode, { end });

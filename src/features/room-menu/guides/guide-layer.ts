@@ -129,6 +129,7 @@ export class GuideLayer extends GuideHints {
     };
     Prefaber('FightOpenAnim')
       .attachTo(shadow)
+      .withoutRetry()
       .load((anim) => anim.play(shadow.pointFrom(button.node), reveal), reveal);
   }
 
