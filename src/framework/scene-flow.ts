@@ -165,8 +165,11 @@ export class SceneFlow {
 function offerRetry(retry: () => void, cancel?: () => void) {
   const tryAgain = async () => {
     const { scene } = stage;
-    // The player may enter a room while the page's server is slow to answer.
-    if (!(await reloadIfOutdated()) && stage.scene === scene) retry();
+    const canvas = scene?.getComponent(SceneCanvas);
+    const requested = canvas?.requested;
+    const isOutdated = await reloadIfOutdated();
+    // The player may enter a room or open another layer while the page's server is slow to answer.
+    if (!isOutdated && stage.scene === scene && canvas?.requested === requested) retry();
   };
   Toast(LOADING_FAILED).inTurn().dialogStyle().show(tryAgain, cancel);
 }
