@@ -158,7 +158,9 @@ export class SceneFlow {
       if (parent.isValid) Toast(LOADING_FAILED).show();
     };
     // What the player has opened must not open long after the tap.
-    Prefaber('HomeChat').load(add, opens ? fail : undefined);
+    Prefaber('HomeChat')
+      .whenDeclined(() => {})
+      .load(add, opens ? fail : undefined);
   }
 }
 

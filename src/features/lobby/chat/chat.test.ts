@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { RichText, world } from '#engine';
-import { gx } from '#framework';
+import { gx, packages } from '#framework';
 import type { Player } from '#server/kit/player.ts';
 import { chat as rules } from '#server/tables/chat.ts';
 import { messageIdOf, readFrame, writeFrame } from '#src/framework/wire/frame.ts';
@@ -134,6 +134,20 @@ test('a chat that can’t be loaded says so, and doesn’t open long after the t
   bringBack();
   await game.step(12);
   expect(game.find('HomeChat')).toBeUndefined();
+});
+
+test('a player who declines to download the chat isn’t told to check the network', async () => {
+  const { game } = await arriveInLobby();
+  const { download } = packages;
+  onTestFinished(() => {
+    packages.setPackagesConfig({});
+    packages.download = download;
+  });
+  packages.setPackagesConfig({ chat: { prefabs: ['prefabs/HomeChat'] } });
+  packages.download = (_name, _done, failed) => failed(true);
+  await game.press('HomeChatOpenBtn');
+  await game.step(0.5);
+  expect(game.texts()).not.toContain('加载失败，请检查网络后重试！');
 });
 
 test('the chat comes back after its server has been away for a minute', async () => {
