@@ -4,6 +4,7 @@ import { gx, Popup } from '#framework';
 import { rain } from '#server/tables/red-packet-rain.ts';
 import { screens } from '#src/framework/screens.ts';
 import { after, altered, envelope, LocalServer } from '../../../../test/local-server.ts';
+import { loseFile } from '../../../../test/lost-file.ts';
 import type { Game } from '../../../../test/play.ts';
 import { countRequests } from '../../../../test/prizes.ts';
 import { arriveInLobby, arriveInRoom, expectInSync } from '../../../../test/session.ts';
@@ -82,6 +83,16 @@ test('the summary, which all other popups wait for, shows also without a connect
   await game.until(() => !packets().length);
   await game.step(1);
   expect(game.texts()).toContain('红包雨');
+});
+
+test('a rain comes although the first request for its file is lost', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { game } = await arriveInLobby(rainIn(20));
+  const bringBack = loseFile('RedPacketLayer');
+  await game.until(() => Popup.getScript().curtain);
+  await game.step(0.5);
+  bringBack();
+  await nextPacket(game);
 });
 
 test.each([

@@ -122,7 +122,6 @@ function openRain(start: number, end: number) {
   popups.curtain = shadow;
   Prefaber('RedPacketLayer')
     .attachTo(shadow, LAYER_Z)
-    .withoutRetry()
     .load((layer) => {
       layer.onEnd = remove;
       const countdown = Math.max(0, secondsUntil(start));
