@@ -9,11 +9,9 @@ const CHECK_INTERVAL = 60_000;
 
 let checkedAt = Number.NEGATIVE_INFINITY;
 
-/** Loads the page anew if its server has a newer version of the game, and returns whether it does so. */
-export async function reloadIfOutdated(): Promise<boolean> {
-  const isOutdated = await world.isOutdated();
-  if (isOutdated) world.reload();
-  return isOutdated;
+/** Loads the page anew if its server has a newer version of the game. */
+export async function reloadIfOutdated() {
+  if (await world.isOutdated()) world.reload();
 }
 
 /**

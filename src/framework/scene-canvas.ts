@@ -26,7 +26,7 @@ export class SceneCanvas extends Component {
   currLayer: Node | undefined;
   private music = '';
   /** Sequence numbers of the latest requested layer and the one shown: a slow load must not replace a newer layer. */
-  requested = 0;
+  private requested = 0;
   private shown = 0;
 
   override onAttach() {

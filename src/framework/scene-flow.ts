@@ -164,14 +164,11 @@ export class SceneFlow {
   }
 }
 
+/** If the files are gone because there is a newer version, only that helps. */
 function offerRetry(retry: () => void, cancel?: () => void) {
-  const tryAgain = async () => {
-    const { scene } = stage;
-    const canvas = scene?.getComponent(SceneCanvas);
-    const requested = canvas?.requested;
-    const isOutdated = await reloadIfOutdated();
-    // The player may enter a room or open another layer while the page's server is slow to answer.
-    if (!isOutdated && stage.scene === scene && canvas?.requested === requested) retry();
+  const tryAgain = () => {
+    reloadIfOutdated();
+    retry();
   };
   Toast(LOADING_FAILED).inTurn().dialogStyle().show(tryAgain, cancel);
 }

@@ -4,10 +4,8 @@ import { gx, serverClock, Transfer } from '#framework';
 import { entryOf } from '#server/features/arena/entries.ts';
 import { dailyMatch, grandMatch, type Match } from '#server/tables/arena.ts';
 import { fishValues } from '#server/tables/fish.ts';
-import { goToRoom } from '#src/dev/shortcuts.ts';
 import { after, envelope } from '../../../../test/local-server.ts';
 import { loseFile } from '../../../../test/lost-file.ts';
-import type { Game } from '../../../../test/play.ts';
 import { mailsOf } from '../../../../test/prizes.ts';
 import { RoomServer } from '../../../../test/room.ts';
 import { arriveInLobby, expectInSync, type Session } from '../../../../test/session.ts';
@@ -77,29 +75,17 @@ test.each([
   expect(cardStateOf(match, { equalTime: (time) => now.localeCompare(time) }, level)).toBe(CARD_STATE[state]);
 });
 
-test.each([
-  ['room', 'GameScene', () => goToRoom(1)],
-  ['layer', 'RoomLayer', (game: Game) => game.press('经典渔场')],
-])(
-  'an arena that is tried again doesn’t replace the %s that the player has opened meanwhile',
-  async (_, name, open) => {
-    const { game } = await arriveInLobby({ as: 'veteran' });
-    vi.spyOn(console, 'error').mockReturnValue();
-    const bringBack = loseFile('ArenaLayer');
-    await game.press('竞技场');
-    await game.see('加载失败，请检查网络后重试！');
-    bringBack();
-    vi.spyOn(world, 'isOutdated').mockReturnValue(
-      new Promise((done) => world.after(5000, () => done(false))),
-    );
-    await game.press('确认', 0.5);
-    await open(game);
-    await game.until(() => game.find(name) && !Transfer.transfer);
-    await game.step(6);
-    expect(game.find(name)).toBeTruthy();
-    expect(game.find('ArenaLayer')).toBeUndefined();
-  },
-);
+test('an arena that could not be loaded opens when the player tries again, also if the page’s server is silent', async () => {
+  const { game } = await arriveInLobby({ as: 'veteran' });
+  vi.spyOn(console, 'error').mockReturnValue();
+  const bringBack = loseFile('ArenaLayer');
+  await game.press('竞技场');
+  await game.see('加载失败，请检查网络后重试！');
+  bringBack();
+  vi.spyOn(world, 'isOutdated').mockReturnValue(new Promise(() => {}));
+  await game.press('确认');
+  expect(game.find('ArenaLayer')).toBeTruthy();
+});
 
 test('the grey button of a closed card answers like the rest of the card', async () => {
   const { game, server } = await arriveInLobby({ as: 'veteran' });
