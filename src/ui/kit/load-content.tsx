@@ -1,4 +1,4 @@
-import { build, type Component } from '#engine';
+import { build, type Component, world } from '#engine';
 import { type HttpLink, type OnFailure, readList, usableRows } from '#framework';
 import { PushButton, type PushButtonProps } from './buttons.tsx';
 
@@ -88,7 +88,8 @@ export function loadThrough<Content extends unknown[]>(
 
 /**
  * Like `loadThrough`, for a part of a screen that has no room for a button: it loads again by itself after each
- * failure, and waits twice as long each time. Only the first failure's message should show.
+ * failure, and waits twice as long each time. Only the first failure's message should show. `owner` may be hidden until
+ * the content has come.
  */
 export function keepLoading(
   owner: Component,
@@ -96,7 +97,8 @@ export function keepLoading(
   show: () => void = () => {},
   seconds = RETRY_SECONDS,
 ) {
-  const tryAgain = () => owner.after(seconds, () => keepLoading(owner, load, show, 2 * seconds));
+  const loadAgain = owner.whileValid(() => keepLoading(owner, load, show, 2 * seconds));
+  const tryAgain = () => world.after(seconds * 1000, loadAgain);
   load(owner.whileValid(show), owner.whileValid(tryAgain), seconds === RETRY_SECONDS);
 }
 

@@ -1,7 +1,17 @@
 import { CLICK, Component, having, Layout, type Node, screen, type Timer, TOUCH_END } from '#engine';
 import { gx, isHostType, Linker, Popup, Prefaber, type ScriptOf, serverClock } from '#framework';
 import { EVENT_REFRESH_ACCOUNT, isFirstToday } from '#platform';
-import { BUTTON_SIZE, bareClock, CountdownLabel, colors, notifyBadge, Panel, text, WidgetFix } from '#ui';
+import {
+  BUTTON_SIZE,
+  bareClock,
+  CountdownLabel,
+  colors,
+  keepRequesting,
+  notifyBadge,
+  Panel,
+  text,
+  WidgetFix,
+} from '#ui';
 import {
   cardEntries,
   dailyGiftsEntry,
@@ -95,10 +105,8 @@ export class MenuLeft extends Component {
 
   private checkNewerMulti() {
     if (!isOffered(newerMultiEntry)) return;
-    Linker('GetNewerMultiData')
-      .for(this)
-      .showMessage(false)
-      .request((reply) => reply?.mark && this.countNewerMulti(), 'ignore');
+    const link = Linker('GetNewerMultiData').showMessage(false);
+    keepRequesting(this, link, (reply) => reply?.mark && this.countNewerMulti());
   }
 
   private countNewerMulti() {

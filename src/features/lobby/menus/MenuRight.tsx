@@ -2,7 +2,7 @@ import { Component, Layout, screen } from '#engine';
 import { gx, Linker } from '#framework';
 import { EVENT_NEW_DAY } from '#platform';
 import type { SignInInfo } from '#src/platform/popups/endpoints.ts';
-import { BUTTON_SIZE, notifyBadge } from '#ui';
+import { BUTTON_SIZE, keepRequesting, notifyBadge } from '#ui';
 import { SETTINGS_TOGGLE } from '../events.ts';
 import { activityEntries, freeEntries, monthEndEntry, settingsEntries, TINTS } from './entries.ts';
 import { EntryButton, findButton, isOffered, makeWayForHost } from './menu-button.tsx';
@@ -37,10 +37,7 @@ export class MenuRight extends Component {
   }
 
   private loadSignIn(showsLoading: boolean) {
-    Linker('GetSignInInfo')
-      .for(this)
-      .showLoading(showsLoading)
-      .request((info) => this.showSignIn(info), 'ignore');
+    keepRequesting(this, Linker('GetSignInInfo').showLoading(showsLoading), (info) => this.showSignIn(info));
   }
 
   private showSignIn(info: SignInInfo) {

@@ -11,7 +11,7 @@ import {
   Popup,
 } from '#framework';
 import { ACTIVITY, activityBadge, bridge, isMarkedToday, PRIZE_CHANNEL } from '#platform';
-import { notifyBadge } from '#ui';
+import { keepRequesting, notifyBadge } from '#ui';
 import { GUIDE_AWARD_DRAWED } from '../events.ts';
 import type { MenuButton, MenuEntry } from './menu-button.tsx';
 
@@ -58,10 +58,9 @@ export const bottomEntries = {
     waits: true,
     event: 'A_VELQUIN0114000843',
     start: (button) =>
-      Linker('GetBatteryGift')
-        .for(button)
-        .showMessage(false)
-        .request((goods) => button.show(Boolean(goods?.length)), 'ignore'),
+      keepRequesting(button, Linker('GetBatteryGift').showMessage(false), (goods) =>
+        button.show(Boolean(goods?.length)),
+      ),
     tap: () => Popup('BatteryShopPop').show(),
   },
   BagButton: {

@@ -178,6 +178,28 @@ test('a fold-out menu shows only if it has a button, and closes on a tap outside
   expect(game.texts('free')).toEqual(['福利']);
 });
 
+test('after a gap in the network, the buttons that wait for a response show', async () => {
+  const waiting = {
+    GetFishRankTabList: 'rank',
+    GetSignInInfo: 'btnNewStar',
+    GetCalabash: 'CalabashBtnControl',
+    GetBatteryGift: 'btnBettery',
+    GetNewerMultiData: 'NewerMultiBtn',
+  } as const;
+  const keys = Object.keys(waiting) as (keyof typeof waiting)[];
+  const { game, server } = await arrive([], (player, server) => {
+    player.paid = 6;
+    player.preferences.NEW_MULTI_END = Math.floor(world.now() / 1000) + 600;
+    for (const key of keys) server.intercept(key, () => 'offline');
+  });
+  const shown = () => Object.values(waiting).filter((name) => game.find(name)!.active);
+  expect(shown()).toEqual([]);
+  for (const key of keys) server.intercept(key);
+  server.intercept('GetNewerMultiData', () => envelope({ code: 200, data: { mark: 1 } }));
+  await game.step(30);
+  expect(shown()).toEqual(Object.values(waiting));
+});
+
 test('open rankings come first in their fold, and a closed one says so', async () => {
   const lists = [{ rankId: 1, rankName: '日榜', rankOrder: 1, startTime: '', endTime: '', updateTime: 1 }];
   const rankActivity = [

@@ -1,6 +1,7 @@
 import { build, Component, Sprite } from '#engine';
 import { gx, Linker, newBuryingPoint, RequestLock } from '#framework';
 import { isOn } from '#platform';
+import { keepRequesting } from '#ui';
 import type { RankEvent } from '../rankings/endpoints.ts';
 import {
   isRankOpen,
@@ -39,10 +40,7 @@ class RankMenu extends Component {
     const { initConfig } = gx.account;
     if (!isOn('rankList')) return;
     if (initConfig.rankActivity) this.showFirst(initConfig.rankActivity);
-    else
-      Linker('GetFishRankTabList')
-        .for(this)
-        .request((list) => this.showFirst(list), 'ignore');
+    else keepRequesting(this, Linker('GetFishRankTabList'), (list) => this.showFirst(list));
   }
 
   private showFirst(list: RankEvent[]) {

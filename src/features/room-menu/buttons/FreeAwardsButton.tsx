@@ -4,7 +4,7 @@ import { EVENT_NEW_DAY, isOn } from '#platform';
 import { loadOnto } from '#src/room/menus/helpers.ts';
 import { MenuBadge, MenuButton } from '#src/room/menus/menu-button.tsx';
 import { FoldRow, type FoldRowPanel } from '#src/ui/menus/fold-row.tsx';
-import { NotifyBadge, notifyBadge } from '#ui';
+import { keepRequesting, NotifyBadge, notifyBadge } from '#ui';
 
 const FIGHT_LEVEL = 100;
 const EXCHANGE_LEVEL = 35;
@@ -55,14 +55,13 @@ export class FreeAwardsButton extends Component {
   }
 
   private checkNewStar() {
-    Linker('GetSignInInfo')
-      .for(this)
-      .finally(() => this.isValid && this.bindBadge())
-      .request(({ isNewSevenSign }) => {
-        const shows = String(isNewSevenSign) === '1';
-        this.newStarButton.active = shows;
-        if (shows) notifyBadge('signin', !gx.account.isTodaySigned);
-      }, 'ignore');
+    this.bindBadge();
+    keepRequesting(this, Linker('GetSignInInfo'), ({ isNewSevenSign }) => {
+      const shows = String(isNewSevenSign) === '1';
+      this.newStarButton.active = shows;
+      if (shows) notifyBadge('signin', !gx.account.isTodaySigned);
+      this.bindBadge();
+    });
   }
 
   private bindBadge() {

@@ -1,6 +1,6 @@
 import { bus, Component, Sprite, screen } from '#engine';
 import { CLOSE_POPUP, gx } from '#framework';
-import { IconButton } from '#ui';
+import { IconButton, keepLoading } from '#ui';
 import { calabashLink, NONE_LEFT } from './calabash.ts';
 
 const SIZE = 80;
@@ -21,12 +21,14 @@ export class CalabashBtnControl extends Component {
       this.show();
       return;
     }
-    calabashLink()
-      .for(this)
-      .request(
-        (list) => this.show(list?.[0] && (list[0].level ?? 1)),
-        (_, code) => code === NONE_LEFT && this.show(),
-      );
+    keepLoading(this, (_done, failed) =>
+      calabashLink()
+        .for(this)
+        .request(
+          (list) => this.show(list?.[0] && (list[0].level ?? 1)),
+          (_, code) => (code === NONE_LEFT ? this.show() : failed()),
+        ),
+    );
   }
 
   private show(level?: number) {
