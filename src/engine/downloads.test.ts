@@ -95,6 +95,15 @@ test('after a lost connection a file is requested ever more slowly, and at once 
   expect([requests.length, await end]).toEqual([7, 'given up']);
 });
 
+test.each([429, 503])('a file that is refused with status %s is requested again', async (status) => {
+  const request = vi.fn(async () => new Response('file'));
+  vi.stubGlobal('fetch', request.mockResolvedValueOnce(new Response('later', { status })));
+  const loading = loadFile(() => download('shop.js'));
+  await pass(0);
+  await pass(1);
+  expect(await (await loading).text()).toBe('file');
+});
+
 test('a file that the server lacks is not requested again, and may mean that there is a newer version', async () => {
   const missing = vi.fn();
   bus.on(FILE_MISSING, missing);

@@ -64,7 +64,10 @@ function noteData(file: StallTimer) {
   for (const timer of others) timer.advance();
 }
 
-/** Nobody has answered, or the server is out of order. */
+/** The statuses below 500 with which a server only asks for patience: a timeout, and too many requests. */
+const BUSY = [408, 429];
+
+/** Nobody has answered, or the server is busy or out of order. */
 class ConnectionError extends Error {}
 
 /** Whether a file may come later. Browsers report a failed `fetch` or `import` as a `TypeError`. */
@@ -98,7 +101,8 @@ export const download = (url: string, isRemote = false): Promise<Blob> =>
   unlessStalled(async (signal, timer) => {
     const response = await fetch(url, { signal });
     const { status } = response;
-    if (status >= 500) throw new ConnectionError(`${url} responded with status ${status}`);
+    if (status >= 500 || BUSY.includes(status))
+      throw new ConnectionError(`${url} responded with status ${status}`);
     // Some servers send their start page in place of a missing file.
     if (!response.ok || response.headers.get('Content-Type')?.startsWith('text/html')) {
       if (!isRemote) bus.emits(FILE_MISSING);
