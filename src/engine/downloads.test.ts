@@ -95,6 +95,26 @@ test('after a lost connection a file is requested ever more slowly, and at once 
   expect([requests.length, await end]).toEqual([7, 'given up']);
 });
 
+test('while the player waits for a file, it is requested every 2 s at least', async () => {
+  const start = world.now;
+  const requests: number[] = [];
+  const lost = async () => {
+    requests.push((world.now - start) / 1000);
+    throw new TypeError('Failed to fetch');
+  };
+  const end = loadFile(lost).catch(() => 'given up');
+  await pass(0);
+  for (let second = 0; second < 20; second++) await pass(1);
+  expect([requests, await end]).toEqual([[0, 1, 3, 5, 7, 9, 11, 13], 'given up']);
+});
+
+test('a picture that waits for a frame is not requested again, as in a game in the background', async () => {
+  const read = vi.fn(() => new Promise(() => {}));
+  loadFile(read, () => true);
+  for (let second = 0; second < 60; second++) await pass(1);
+  expect(read).toHaveBeenCalledOnce();
+});
+
 test.each([429, 503])('a file that is refused with status %s is requested again', async (status) => {
   const request = vi.fn(async () => new Response('file'));
   vi.stubGlobal('fetch', request.mockResolvedValueOnce(new Response('later', { status })));
@@ -150,9 +170,25 @@ test('a script is imported once all its files are in the cache, each downloaded 
   );
   await importScript(load, ['b.js'], 'https://game.example/play/assets/a.js');
   expect(urls).toEqual([
-    'https://game.example/a.js',
     'https://game.example/shared.js',
     'https://game.example/play/assets/b.js',
     'https://game.example/play/assets/shared.js',
   ]);
+});
+
+test('a script whose import fails or stalls is downloaded again', async () => {
+  const urls: string[] = [];
+  vi.stubGlobal('fetch', async (url: string) => {
+    urls.push(url);
+    return new Response('');
+  });
+  vi.stubGlobal('document', { baseURI: 'https://game.example/', querySelectorAll: () => [] });
+  const failing = () => Promise.reject(new TypeError('Failed to fetch'));
+  await expect(importScript(failing, ['c.js'])).rejects.toThrow('Failed to fetch');
+  const stalled = expect(importScript(() => new Promise(() => {}), ['c.js'])).rejects.toThrow('No data');
+  await pass(0);
+  await pass(15);
+  await stalled;
+  await importScript(async () => 'module', ['c.js']);
+  expect(urls).toHaveLength(3);
 });

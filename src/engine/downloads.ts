@@ -119,7 +119,8 @@ export const download = (url: string, isRemote = false): Promise<Blob> =>
 
 // Repeated requests
 
-/** The longest pause before a file is requested again, in seconds. */
+/** The longest pauses before a file is requested again, in seconds: while the player waits for it, and otherwise. */
+const WAITING_PAUSE = 2;
 const LONGEST_PAUSE = 10;
 
 /** Ends the pause of each file that is waiting to be requested again. */
@@ -151,15 +152,23 @@ function pause(seconds: number): Promise<void> {
  * false. Without `isWanted`, it fails if no data has arrived for 15 s. Any other error is final.
  */
 export function loadFile<T>(load: () => Promise<T>, isWanted?: () => boolean): Promise<T> {
-  if (isWanted) return loadRepeatedly(load, isWanted);
-  return unlessStalled((signal) => loadRepeatedly(load, () => !signal.aborted));
+  if (isWanted) return loadRepeatedly(load, isWanted, LONGEST_PAUSE);
+  return unlessStalled((signal) => loadRepeatedly(load, () => !signal.aborted, WAITING_PAUSE));
 }
 
-async function loadRepeatedly<T>(load: () => Promise<T>, isWanted: () => boolean): Promise<T> {
-  for (let seconds = 1; ; seconds = Math.min(seconds * 2, LONGEST_PAUSE)) {
+/**
+ * It sets no time limit: each `load` limits its own downloads, and may wait for a frame, which a game in the background
+ * doesn't get.
+ */
+async function loadRepeatedly<T>(
+  load: () => Promise<T>,
+  isWanted: () => boolean,
+  longestPause: number,
+): Promise<T> {
+  for (let seconds = 1; ; seconds = Math.min(seconds * 2, longestPause)) {
     active++;
     try {
-      return await unlessStalled(load);
+      return await load();
     } catch (error) {
       if (!isLostConnection(error) || !isWanted()) throw error;
     } finally {
@@ -190,14 +199,19 @@ export async function importScript<Module>(
   const urls = files.map(
     (file) => new URL(importer ? file : import.meta.env.BASE_URL + file, importer ?? document.baseURI).href,
   );
-  const fetchOnce = (url: string) => {
+  const fetchOnce = async (url: string) => {
     const script = scripts.get(url) ?? (isPartOfPage(url) || download(url).then(() => true));
     scripts.set(url, script);
-    return script;
+    try {
+      await script;
+    } catch (error) {
+      scripts.delete(url);
+      throw error;
+    }
   };
+  await Promise.all(urls.map(fetchOnce));
   try {
-    await Promise.all(urls.map(fetchOnce));
-    return await load();
+    return await unlessStalled(load);
   } catch (error) {
     for (const url of urls) scripts.delete(url);
     throw error;
