@@ -25,9 +25,12 @@ export class SceneCanvas extends Component {
   /** The current layer, drawn in front of the scene's own nodes. */
   currLayer: Node | undefined;
   private music = '';
-  /** Sequence numbers of the latest requested layer and the one shown: a slow load must not replace a newer layer. */
+  /** How many layers have been requested. */
   private requested = 0;
-  private shown = 0;
+  /** The requests up to this one have ended: a slow load must not replace a newer layer. */
+  private ended = 0;
+  /** The failure callback of the latest request. */
+  private failed?: PackageFailure;
 
   override onAttach() {
     fillScreen(this.node);
@@ -51,28 +54,43 @@ export class SceneCanvas extends Component {
     if (this.music) Sound.playMusic(this.music);
   }
 
-  /** Loads a layer and then replaces the current one with it. */
+  /**
+   * Loads a layer and then replaces the current one with it. Players who wait tap several times, so the first failure ends
+   * all requests, and only the latest one's callback runs.
+   */
   loadLayer<Name extends ScreenName>(
     name: Name,
     done?: (layer: ScriptOf<Name>) => void,
     failed?: PackageFailure,
   ) {
     const requestId = ++this.requested;
+    this.failed = failed;
+    const hasEnded = () => requestId <= this.ended;
+    const fail = () => {
+      if (hasEnded()) return;
+      this.ended = this.requested;
+      this.failed?.();
+    };
     Prefaber(name)
       .attachTo(this.node)
-      .whenDeclined(() => failed?.(true))
+      .whenDeclined(() => hasEnded() || failed?.(true))
       .load((layer) => {
         const node = rootOf(layer);
-        if (requestId < this.shown) {
+        if (hasEnded()) {
           node.destroy();
           return;
         }
-        this.shown = requestId;
+        this.ended = requestId;
         this.currLayer?.destroy();
         this.currLayer = node;
         this.node.emits(LAYER_CHANGE, name);
         trycatch(() => done?.(layer));
-      }, failed);
+      }, failed && fail);
+  }
+
+  /** Ends all requests for layers, also later ones, since another scene has been requested. */
+  dropLayers() {
+    this.ended = Number.POSITIVE_INFINITY;
   }
 }
 

@@ -62,6 +62,7 @@ export class SceneFlow {
     if (name !== 'LoginScene' && gx.AccountManager?.isLoggedIn === false) return;
     const change = ++this.changes;
     const from = stage.scene?.name ?? 'LoginScene';
+    stage.scene?.getComponent(SceneCanvas)?.dropLayers();
     const route = `${from}To${name}`;
     const cover = route in covers ? covers[route] : 'default';
     Popup.getScript().clearPopups();
@@ -126,11 +127,12 @@ export class SceneFlow {
     canvas.loadLayer(name, done, (isDeclined) => {
       // Cancelling must leave a layer on the screen: the current one, or else the main one.
       const canGiveUp = canvas.currLayer !== undefined || name !== MAIN_LAYER;
-      const giveUp = () => {
+      const giveUp = canvas.whileValid(() => {
         if (!canvas.currLayer) this.loadLayer(MAIN_LAYER);
-      };
+      });
+      const tryAgain = canvas.whileValid(() => this.loadLayer(name, done));
       if (isDeclined && canGiveUp) giveUp();
-      else offerRetry(() => this.loadLayer(name, done), canGiveUp ? giveUp : undefined);
+      else offerRetry(tryAgain, canGiveUp ? giveUp : undefined);
     });
   }
 

@@ -74,7 +74,11 @@ class SingleToast {
   private delay = 1.5;
   private waits = false;
 
-  constructor(private readonly message: Notice | undefined) {}
+  constructor(
+    private readonly message: Notice | undefined,
+    /** Whether the message is already showing. */
+    private readonly isRepeated: boolean,
+  ) {}
 
   /** Sets the screen that displays the text. */
   setStyle(style: ScreenName): this {
@@ -93,7 +97,10 @@ class SingleToast {
     return this;
   }
 
-  /** Queues the dialog behind an open one. By default it is dropped when one is open. */
+  /**
+   * Queues the dialog behind an open one. By default it is dropped when one is open or its message is already showing. Use
+   * it where somebody waits for the answer.
+   */
   inTurn(): this {
     this.waits = true;
     return this;
@@ -101,7 +108,7 @@ class SingleToast {
 
   show() {
     const { message } = this;
-    if (!message) return;
+    if (!message || this.isRepeated) return;
     const layer = toastLayer();
     const { x, y } = this.position ?? { x: 0, y: 0 };
     Prefaber(this.style as 'ToastDefault')
@@ -127,7 +134,7 @@ class SingleToast {
     return {
       show: (onConfirm?: () => void, onCancel?: () => void) => {
         const { message } = this;
-        if (!message) return;
+        if (!message || (this.isRepeated && !this.waits)) return;
         const layer = toastLayer();
         const popup = Popup('ToastDialogPop').onLayer(layer.node);
         if (this.waits) popup.inTurn();
@@ -149,7 +156,7 @@ const toastLayer = persistentLayer(CCToast, LAYERS.toasts);
 
 /**
  * Shows a short message or a confirmation dialog above everything else. A message that is already showing is not shown
- * again.
+ * again, unless it is a dialog that is `inTurn()`.
  *
  * ```ts
  * Toast('金币不足').show();
@@ -158,9 +165,9 @@ const toastLayer = persistentLayer(CCToast, LAYERS.toasts);
  */
 export function Toast(message?: Notice): SingleToast {
   const layer = toastLayer();
-  const isNew = Boolean(message) && message !== layer.lastMessage;
-  if (isNew) layer.lastMessage = message;
-  return new SingleToast(isNew ? message : undefined);
+  const isRepeated = message === layer.lastMessage;
+  if (message) layer.lastMessage = message;
+  return new SingleToast(message, isRepeated);
 }
 
 Toast.defaultStyle = 'ToastDefault' as ScreenName;
