@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { Node, stage } from '#engine';
+import { bus, FILE_MISSING, Node, stage, world } from '#engine';
 import { play } from '../../test/play.ts';
+import { NEWER_VERSION } from './newer-version.ts';
 import { Popup } from './popup.ts';
 import { Toast } from './toast.ts';
 import { Transfer } from './transfer.ts';
@@ -96,6 +97,18 @@ test('the lost-connection dialog waits for the open one, and does nothing once t
   game.tap('确认');
   await game.step(0.5);
   expect(okCbk).toHaveBeenCalledOnce();
+});
+
+test('a newer version is offered once, also after other files are missing', async () => {
+  const isOutdated = vi.spyOn(world, 'isOutdated');
+  for (const answer of [false, true, true, true]) {
+    isOutdated.mockResolvedValue(answer);
+    bus.emits(FILE_MISSING);
+    await game.step(1);
+    if (game.texts().includes(NEWER_VERSION)) await game.press('取消');
+    game.world.advance(60_000);
+  }
+  expect(isOutdated).toHaveBeenCalledTimes(2);
 });
 
 test('a dialog without a cancel callback has one button', async () => {

@@ -218,7 +218,7 @@ function followUp(answer: Answer, noteGains?: (props: ItemTotals) => void): Answ
     case 46: // The feature is closed.
       return undefined;
     case 58:
-      return promptLogout(NEWER_VERSION, reloadIfOutdated);
+      return promptLogout(NEWER_VERSION, true);
     case 2:
     case 401:
       bus.emits(TOKEN_REFUSED, CCGlobal.accessToken);
@@ -245,13 +245,15 @@ function mergeChanges(data: Changes | undefined, noteGains?: (props: ItemTotals)
   if (data?.propertyChange) gx.AccountManager?.onPropertyChange(data.propertyChange);
 }
 
-function promptLogout(reason: string, loggedOut?: () => void) {
+function promptLogout(reason: string, isOutdated = false) {
   const { AccountManager: account } = gx;
   Toast(`游戏提示：\n${reason}`)
     .dialogStyle()
     .show(() => {
+      // The login screen looks for an update. If the login itself was refused, there is nobody to log out.
+      if (isOutdated && !gx.AccountManager) gx.SceneManager.loadScene('LoginScene');
       account?.emits(EVENT_USER_LOGOUT);
-      loggedOut?.();
+      if (isOutdated) reloadIfOutdated();
     });
   return undefined;
 }

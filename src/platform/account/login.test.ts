@@ -125,6 +125,15 @@ test.each<[string, HttpOutcome]>([
   expect((await logIn()).userId).toBe(player.id);
 });
 
+test('a client that is too old to log in opens the login screen again, which looks for an update', async () => {
+  const { scene } = stage;
+  server.intercept('GetUserStatusNew', () => envelope({ code: 58 }));
+  gx.GameManager.onGetToken({ accessToken: server.tokenOf(player) });
+  await game.press('确认');
+  expect(stage.scene?.name).toBe('LoginScene');
+  expect(stage.scene === scene).toBe(false);
+});
+
 test('logging out during the login does not open the lobby', async () => {
   const failed = vi.fn();
   gx.GameManager.onGetToken({ accessToken: server.tokenOf(player) }, failed);
