@@ -64,8 +64,11 @@ function noteData(file: StallTimer) {
   for (const timer of others) timer.advance();
 }
 
-/** The statuses below 500 with which a server only asks for patience: a timeout, and too many requests. */
-const BUSY = [408, 429];
+/**
+ * Whether a response with this status says nothing about what was requested: the server is out of order, or only asks for
+ * patience after a timeout or too many requests.
+ */
+export const isOutOfService = (status: number) => status >= 500 || status === 408 || status === 429;
 
 /** Nobody has answered, or the server is busy or out of order. */
 class ConnectionError extends Error {}
@@ -101,8 +104,7 @@ export const download = (url: string, isRemote = false): Promise<Blob> =>
   unlessStalled(async (signal, timer) => {
     const response = await fetch(url, { signal });
     const { status } = response;
-    if (status >= 500 || BUSY.includes(status))
-      throw new ConnectionError(`${url} responded with status ${status}`);
+    if (isOutOfService(status)) throw new ConnectionError(`${url} responded with status ${status}`);
     // Some servers send their start page in place of a missing file.
     if (!response.ok || response.headers.get('Content-Type')?.startsWith('text/html')) {
       if (!isRemote) bus.emits(FILE_MISSING);

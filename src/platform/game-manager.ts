@@ -27,7 +27,7 @@ export class GameManager {
       .on(GAME_HIDE, () => this.onGameHide(), this)
       .on(KEY_UP, ({ detail }) => this.onKeyUp(detail), this)
       // The awards of an order that was paid after a logout close by themselves, so they wait for the greetings.
-      .on(EVENT_LOGIN_POPUP_ALL_CLOSE, completeLatePayments, this);
+      .on(EVENT_LOGIN_POPUP_ALL_CLOSE, () => completeLatePayments(), this);
   }
 
   onGameShow() {

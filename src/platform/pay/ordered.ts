@@ -1,5 +1,5 @@
-import { world } from '#engine';
-import { gx, type OnFailure, SdkLinker } from '#framework';
+import { isOutOfService, stage, world } from '#engine';
+import { gx, type OnFailure, SdkLinker, Transfer } from '#framework';
 import { ask } from '../ask.ts';
 import type { MallProduct } from './goods.ts';
 import type { PayAnswer } from './payment.ts';
@@ -13,7 +13,7 @@ interface OpenOrder {
   goods: MallProduct;
   /** Ends the payment that created it. */
   answer: PayAnswer;
-  isPaid?: boolean;
+  isPaid: boolean;
 }
 
 /**
@@ -26,15 +26,38 @@ export const openOrders = new Map<string, OpenOrder>();
 /** How many of them are remembered for the same goods. */
 const KEPT = 3;
 
+/** While the player waits, a check that has failed after this many milliseconds is not repeated. */
+const SLOW = 5000;
+
+/** Milliseconds after which an unknown status is requested again. The pause doubles each time, up to the longest. */
+const FIRST_PAUSE = 5000;
+const LONGEST_PAUSE = 60_000;
+
+let cancelNextCheck = () => {};
+
 const keyOf = ({ bizId }: MallProduct) => `${gx.AccountManager?.userId} ${bizId}`;
+
+/** Whether a check that has failed with this code leaves the order's status unknown. */
+const isUnknown = (code?: number) => !code || isOutOfService(code);
 
 /**
  * Completes payments that were given up, or never answered by the host, and have been paid since, as on a payment page
  * that was left open. Without this, the next purchase of the same goods would show these awards in place of new ones.
  */
-export function completeLatePayments() {
+export function completeLatePayments(pause = FIRST_PAUSE) {
+  cancelNextCheck();
   const { AccountManager: account } = gx;
   if (!account?.isLoggedIn || account.isOpenPayCalled) return;
+  const { scene } = stage;
+  const checkAgain: OnFailure = (_reason, code) => {
+    if (!isUnknown(code)) return;
+    cancelNextCheck();
+    cancelNextCheck = world.after(pause, () => {
+      // While another scene opens, the awards could close unseen. The end of the lobby's greetings calls this again.
+      if (stage.scene === scene && !Transfer.transfer)
+        completeLatePayments(Math.min(2 * pause, LONGEST_PAUSE));
+    });
+  };
   for (const order of openOrders.values()) {
     if (order.key !== keyOf(order.goods)) continue;
     SdkLinker('WebcheckOrder')
@@ -52,7 +75,7 @@ export function completeLatePayments() {
           account.openGamePay(order.goods);
         }
         // Otherwise the player is being asked to pay again, and the order is checked after either answer.
-      }, 'ignore');
+      }, checkAgain);
   }
 }
 
@@ -81,7 +104,10 @@ export abstract class OrderedPayment {
    * payment ends, after `stop` has run.
    */
   protected unlessPaid(goOn: () => void, stop?: () => void) {
-    const earlier = this.keptOrders().filter((order) => order !== this.ownOrder);
+    // The last one is checked first.
+    const earlier = this.keptOrders()
+      .filter((order) => order !== this.ownOrder)
+      .sort((a, b) => Number(a.isPaid) - Number(b.isPaid));
     const checkNext = () => {
       const order = earlier.pop();
       if (!order) {
@@ -90,6 +116,11 @@ export abstract class OrderedPayment {
       }
       const takeOver = () => {
         stop?.();
+        if (!openOrders.has(order.sn)) {
+          // `completeLatePayments` has shown its awards meanwhile.
+          this.answer.refused();
+          return;
+        }
         // The payment that created the order may still wait for the host.
         order.answer.refused();
         this.succeed(order);
@@ -99,7 +130,7 @@ export abstract class OrderedPayment {
         return;
       }
       const fail: OnFailure = (reason, code) => {
-        if (code) {
+        if (!isUnknown(code)) {
           checkNext();
           return;
         }
@@ -116,7 +147,7 @@ export abstract class OrderedPayment {
 
   protected keep(sn: string) {
     const { key, goods, answer } = this;
-    this.ownOrder = { sn, key, goods, answer };
+    this.ownOrder = { sn, key, goods, answer, isPaid: false };
     openOrders.set(sn, this.ownOrder);
     for (const order of this.keptOrders().slice(0, -KEPT)) openOrders.delete(order.sn);
   }
@@ -161,14 +192,20 @@ export abstract class OrderedPayment {
       failed('');
       return;
     }
+    const lookAgain = () => world.after(pause, () => this.checkOrder(order, looks - 1, pause, done, failed));
+    const sentAt = world.uptime();
     ask(
       SdkLinker('WebcheckOrder').append(order),
       ({ payStatus }) => {
         const isPaid = Number(payStatus) === PAID;
         if (isPaid || looks === 1) done(isPaid);
-        else world.after(pause, () => this.checkOrder(order, looks - 1, pause, done, failed));
+        else lookAgain();
       },
-      failed,
+      (reason, code) => {
+        const isSlow = world.uptime() - sentAt >= SLOW;
+        if (looks > 1 && isUnknown(code) && !isSlow) lookAgain();
+        else failed(reason, code);
+      },
     );
   }
 }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { bus, GAME_HIDE, GAME_SHOW, type HttpOutcome, setWorld, world } from '#engine';
-import { CLOSE, gx, Popup, Waiting } from '#framework';
+import { bus, GAME_HIDE, GAME_SHOW, type HttpOutcome, Node, setWorld, stage, world } from '#engine';
+import { CLOSE, gx, Popup, Transfer, Waiting } from '#framework';
 import { bridge, openHost } from '#platform';
 import { allowError, expectError } from '../../../test/faults.ts';
 import { play } from '../../../test/play.ts';
@@ -221,8 +221,10 @@ test.each<[string, string[], () => void]>([
 test('an order that is paid late is not paid again', async () => {
   replies['info/N1'] = reply({ payStatus: 1 });
   expect(await buy()).toEqual([...CHECKING, 'sorry ', 'failed']);
-  replies['info/N1'] = 'offline';
-  expect(await buy()).toEqual(['info/N1', expect.stringContaining('sorry 网络'), 'failed']);
+  for (const lost of ['offline', { status: 502, body: '' }, { status: 429, body: '' }] as const) {
+    replies['info/N1'] = lost;
+    expect(await buy()).toEqual(['info/N1', expect.stringMatching(/^sorry ./), 'failed']);
+  }
   replies['info/N1'] = reply({ payStatus: 3 });
   expect(await buy()).toEqual(['info/N1', ...AWARDED]);
 
@@ -454,6 +456,90 @@ test('an order that the host never answered is noticed once when the player retu
   answer();
   await game.step(5);
   expect(eventLog.filter((what) => !(what in replies))).toEqual(AWARDED);
+});
+
+/** Leaves an order in WeChat that the host never answers. */
+async function leaveOrder() {
+  useMiniGame('wx');
+  takeMoney = () => {};
+  eventLog = [];
+  bridge('gameOpenPay', goods, () => eventLog.push('paid')).called();
+  await game.step(200);
+  account.isOpenPayCalled = false;
+  eventLog = [];
+}
+
+test.each<[string, HttpOutcome, number]>([
+  ['no network', 'offline', 5],
+  ['a gateway’s error', { status: 502, body: '' }, 5],
+  ['a notice', reply(undefined, 47, '维护中'), 1],
+  ['a refusal', reply(undefined, 6, '订单不存在'), 1],
+])(
+  'after %s, an open order is checked again ever more slowly, unless that is an answer',
+  async (_, outcome, checks) => {
+    await leaveOrder();
+    replies['info/N2'] = outcome;
+    // Two reasons to check it at nearly the same time, but one timer.
+    for (let time = 0; time < 2; time++) {
+      bus.emits(GAME_SHOW);
+      await game.step(0.5);
+    }
+    eventLog = eventLog.slice(1);
+    await game.step(100);
+    expect(eventLog).toEqual(Array(checks).fill('info/N2'));
+    replies['info/N2'] = reply({ payStatus: 3 });
+    await game.step(60);
+    expect(eventLog.slice(checks)).toEqual(checks > 1 ? ['info/N2', ...AWARDED] : []);
+  },
+);
+
+test.each([
+  ['loads', () => Transfer.show()],
+  ['greets the player', () => stage.showScene(new Node('HomeScene'))],
+])('an open order is not checked again while the next scene %s', async (_, change) => {
+  await leaveOrder();
+  replies['info/N2'] = 'offline';
+  bus.emits(GAME_SHOW);
+  await game.step(1);
+  change();
+  await game.step(20);
+  expect(eventLog).toEqual(['info/N2']);
+});
+
+test('an order that is noticed while the player begins to buy the same again shows its awards once', async () => {
+  await leaveOrder();
+  bus.emits(GAME_SHOW);
+  bridge(
+    'gameOpenPay',
+    goods,
+    () => eventLog.push('paid again'),
+    () => eventLog.push('ended'),
+  ).called();
+  await game.step(5);
+  expect(eventLog).toEqual(['info/N2', 'info/N2', 'awards', 'refresh', 'paid', 'ended']);
+});
+
+test('an earlier order that is known to be paid shows its awards although nothing is known of a later one', async () => {
+  replies['info/N1'] = replies['info/N2'] = reply({ payStatus: 1 });
+  await buy();
+  replies['new/create'] = reply({ url: 'https://pay/2', platformOrderSn: 'N2' });
+  game.world.pages.length = 0;
+  await buy();
+  replies['info/N1'] = reply({ payStatus: 3 });
+  replies['info/N2'] = 'offline';
+  const openGamePay = () => bridge('gameOpenPay', goods, () => eventLog.push('paid')).called();
+  Object.assign(account, { isOpenPayCalled: false, openGamePay });
+  eventLog = [];
+  bus.emits(GAME_SHOW);
+  await game.step(2);
+  expect(eventLog).toEqual(['info/N1', 'info/N2', ...AWARDED]);
+});
+
+test('a payment is noticed although the network is gone for some seconds when the player returns', async () => {
+  const states = ['offline', { status: 503, body: '' }, reply({ payStatus: 3 })] as const;
+  let checks = 0;
+  Object.defineProperty(replies, 'info/N1', { get: () => states[checks++] });
+  expect(await buy()).toEqual([...CHECKING, ...AWARDED]);
 });
 
 test('an order that is paid while the player is asked to pay again is not paid twice', async () => {

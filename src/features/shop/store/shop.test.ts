@@ -144,6 +144,24 @@ test('an order that is paid after its payment was given up shows its awards then
   expectInSync(session);
 });
 
+test('a player who has paid, but returns without a network, gets the awards when it is back', async () => {
+  const session = await openShop();
+  const { game, server } = session;
+  await game.press('gold');
+  await game.press('￥6');
+  await game.press('确认支付');
+  const page = await game.until(() => game.world.pages.find(({ url }) => url));
+  server.intercept('WebcheckOrder', () => 'offline');
+  bus.emits(GAME_HIDE);
+  server.game.showPage(page.url, true);
+  page.close();
+  bus.emits(GAME_SHOW);
+  await game.press('再看一下');
+  server.intercept('WebcheckOrder');
+  expect(await watchPaidAwards(session)).toEqual(['X60000', 'X6']);
+  expectInSync(session);
+});
+
 test('pages follow the list, and neither a late nor a failed response changes the cells', async () => {
   const session = await openShop({ prepare: hasPaid(5888) });
   const { game, server } = session;
