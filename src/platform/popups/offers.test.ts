@@ -97,6 +97,16 @@ test.each<[string, () => Partial<UserStatus>, unknown[] | undefined, string, Rec
   expect(popupsIn(seen)).toBe(shown);
 });
 
+test('no shop opens for a player who has logged out before the offer came', async () => {
+  haveAccount(customer());
+  game.world.servers = scriptedServer({ GetCalabash: ['gourd'] });
+  const seen = useFakePopups([...POPUPS, 'CalabashPop']);
+  gx.PopupManager.showAllPackage();
+  gx.GameManager.onUserLogout();
+  await game.step(2);
+  expect(popupsIn(seen)).toBe('');
+});
+
 test('a scene change ends the offers', async () => {
   haveAccount();
   const seen = useFakePopups(POPUPS);

@@ -38,8 +38,8 @@ export function openShopIfDeclined(hasBought?: boolean) {
 /** Shows the best current offer, and the shop if the player declines it. */
 export function showAllPackage() {
   if (isWithoutShop()) return;
-  const { showFirstChargeBtn } = gx.account;
-  if (showFirstChargeBtn && isOn('firstCharge')) {
+  const { account } = gx;
+  if (account.showFirstChargeBtn && isOn('firstCharge')) {
     Popup('FirstChargePop').show(undefined, (result) => openShopIfDeclined(result === FIRST_CHARGED));
   } else if (isOn('calabash')) {
     const offer = (gifts?: MallProduct[]) => {
@@ -49,7 +49,8 @@ export function showAllPackage() {
         openShop();
       }
     };
-    ask(Linker('GetCalabash').showMessage(false), offer, openShop);
+    // The request also fails when the player logs out.
+    ask(Linker('GetCalabash').showMessage(false), offer, () => account.isLoggedIn && openShop());
   } else {
     openShop();
   }

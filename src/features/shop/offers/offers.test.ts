@@ -157,6 +157,21 @@ test('a daily bag that is paid after midnight is sold out on the new day, even i
   expect(game.texts('BuyBtn')).toEqual(['已购买']);
 });
 
+test('a daily bag that is paid before midnight and noticed after it leaves the new day’s on sale', async () => {
+  const session = await arriveInLobby();
+  const { game, server } = session;
+  await game.press('每日礼包');
+  await game.press('￥12');
+  await game.press('确认支付', 0);
+  const page = await game.until(() => game.world.pages.find(({ url }) => url));
+  server.game.showPage(page.url, true);
+  server.advanceDays(1);
+  await game.step(7);
+  page.close();
+  await watchPaidAwards(session);
+  expect(game.texts('BuyBtn')).toEqual(['￥12']);
+});
+
 test('a payment that raises the VIP level opens both daily cards, which can be claimed in a row', async () => {
   const session = await arriveInLobby({ prepare: (player) => (player.paid = 240) });
   const { game, server, account } = session;

@@ -168,24 +168,25 @@ export class DailyGiftbagPop extends OfferPop {
     gx.account.openPay(product, () => {
       if (bought) newBuryingPoint(bought, { Recharge_Award: product.awardsList });
       if (!this.isValid) return;
-      // Marked at once, so that a failed refresh can't leave it on sale. A new day may have brought other records.
-      this.markSoldOut([idOf(tier)]);
+      // Marked at once, so that a failed refresh can't leave it on sale.
+      this.setCanBuy([{ ...tier, canBuy: 0 }]);
       this.refreshTiers();
     });
   }
 
-  /** Marks the tiers that were bought elsewhere as sold out, without changing the tabs. */
+  /** Shows what can still be bought, without changing the tabs. A bag paid before midnight isn't the new day's. */
   private refreshTiers() {
     Linker('GetDailyGift')
       .for(this)
-      .request(
-        (fresh = []) => this.markSoldOut(fresh.filter(({ canBuy }) => canBuy !== 1).map(idOf)),
-        'ignore',
-      );
+      .request((fresh = []) => this.setCanBuy(fresh), 'ignore');
   }
 
-  private markSoldOut(ids: (string | undefined)[]) {
-    for (const tier of this.tiers) if (ids.includes(idOf(tier))) tier.canBuy = 0;
+  /** Tiers are matched by their goods, since a new day may have replaced the list. */
+  private setCanBuy(fresh: DailyGiftTier[]) {
+    for (const tier of this.tiers) {
+      const current = fresh.find((other) => idOf(other) === idOf(tier));
+      if (current) tier.canBuy = current.canBuy;
+    }
     this.updateBuyButton();
   }
 }
