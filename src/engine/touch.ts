@@ -8,7 +8,7 @@ export const TOUCH_START = defineEvent<Touch>('touch-start');
 export const TOUCH_MOVE = defineEvent<Touch>('touch-move');
 /** The finger left the screen over the node on which it had started. */
 export const TOUCH_END = defineEvent<Touch>('touch-end');
-/** The finger left the screen elsewhere, or another node captured the touch. */
+/** The finger left the screen elsewhere, the touch was interrupted, as by a call, or another node captured it. */
 export const TOUCH_CANCEL = defineEvent<Touch>('touch-cancel');
 const TOUCHES = [TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL];
 
@@ -23,6 +23,8 @@ export interface Touch {
   readonly start: Point;
   readonly previous: Point;
   readonly point: Point;
+  /** Whether the finger has left the screen. In a cancel it may still be there. */
+  readonly isLifted: boolean;
   /** Sends all further events of this touch to one node only. Every other node receives a cancel. */
   capture(node: Node): void;
 }
@@ -31,6 +33,7 @@ export type TouchEvent = GameEvent<Touch>;
 
 class Finger implements Touch {
   previous: Point;
+  isLifted = false;
   /** The bubbling path of each target, topmost first, as it was when the touch started. */
   private paths: Node[][];
 
@@ -122,6 +125,7 @@ class Touches {
     const finger = this.lift(id);
     if (!finger) return;
     finger.point = point;
+    finger.isLifted = true;
     const place = withinStage(point);
     this.dispatch(finger, (target) =>
       target.isRunning && target.contains(place) ? TOUCH_END : TOUCH_CANCEL,

@@ -105,7 +105,8 @@ export class ControlManager extends Component {
       const isLast = finger === this.fingers.at(-1);
       this.fingers = this.fingers.filter((other) => other !== finger);
       if (!isLast) return;
-      seat.onTouchEnd(this.pointOf(finger));
+      // An interrupted touch ends the fire, but must not waste a weapon that is being aimed.
+      if (finger.isLifted || !seat.toucher.length) seat.onTouchEnd(this.pointOf(finger));
       const previous = this.fingers.at(-1);
       if (previous) seat.onTouchMove(this.pointOf(previous));
     };

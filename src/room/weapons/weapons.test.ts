@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { bus, GAME_HIDE, GAME_SHOW, type Point, stage } from '#engine';
+import { bus, GAME_HIDE, GAME_SHOW, type Point, stage, touches } from '#engine';
 import { gx } from '#framework';
 import { propIds } from '#server/kit/player.ts';
 import { makeVeteran } from '#server/kit/veteran.ts';
@@ -117,6 +117,18 @@ describe('a drill', () => {
     await room.game.step(0.6);
     shoot();
     expect(sent(DrillCannonFireMsg)).toHaveLength(1);
+  });
+
+  test('is not fired by a touch that is interrupted, but by the next one, also if that ends above the window', async () => {
+    const fired = () => sent(DrillCannonFireMsg).length;
+    await arm('drill');
+    touches.start(1, { x: 0, y: 0 });
+    touches.cancelAll();
+    await room.game.step(0.1);
+    expect([fired(), own().toucher.length]).toEqual([0, 1]);
+    touches.start(1, { x: 0, y: 0 });
+    touches.end(1, { x: 0, y: 500 });
+    expect(fired()).toBe(1);
   });
 
   test('reports a fish again only after it has left it, also beside others of its group', async () => {

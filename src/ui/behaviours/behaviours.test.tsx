@@ -78,6 +78,8 @@ test('a floating button is tapped, or dragged to a side', async () => {
     touches.end(1, { x, y });
   };
   drag(40, 0);
+  touches.start(1, button.position);
+  touches.cancelAll();
   expect([taps, button.x]).toEqual([1, 0]);
   drag(-60, 900);
   await game.step(0.6);

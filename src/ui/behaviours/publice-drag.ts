@@ -48,10 +48,10 @@ export class PubliceDrag extends Component {
     node.setPosition(clamp(x, -reach.x, reach.x), clamp(y, -reach.y, reach.y));
   }
 
-  private onEnd() {
+  private onEnd({ detail: { isLifted } }: TouchEvent) {
     const { node, reach, isMoving, slide } = this;
     this.isMoving = false;
-    if (!isMoving) this.clickEvent?.();
+    if (!isMoving && isLifted) this.clickEvent?.();
     if (isMoving || slide)
       this.slide = node.run(moveTo(0.5, node.x >= 0 ? reach.x : -reach.x, node.y, easings.back.out));
   }
