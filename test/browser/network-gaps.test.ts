@@ -27,11 +27,12 @@ function look() {
   const { game } = window;
   const screens: string[] = [];
   const pictures: string[] = [];
-  const visit = ({ name, components, children }: Node) => {
-    if (components.some((component) => component.constructor.name === name)) screens.push(name);
+  // Chance decides which fish come, and whether they speak.
+  const visit = ({ name, components, children }: Node, isFish = false) => {
+    if (!isFish && components.some((component) => component.constructor.name === name)) screens.push(name);
     for (const part of components as (Component & { picture?: string; texture?: unknown })[])
       if ('texture' in part && part.picture && !part.texture) pictures.push(part.picture);
-    for (const child of children) visit(child);
+    for (const child of children) visit(child, isFish || name === 'FishLayer');
   };
   const scene = ['LoginScene', 'HomeScene', 'GameScene'].map((name) => game?.find?.(name)).find(Boolean);
   if (scene) visit(scene);
