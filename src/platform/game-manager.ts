@@ -133,7 +133,7 @@ export class GameManager {
     this.leaveAccount();
   }
 
-  /** The host has changed to another account. */
+  /** Logs in to another account: the host has changed to it, or the player has in the lobby. */
   onAccountSwitch(token: TokenReply) {
     const logIn = () => this.onGetToken(token);
     if (gx.AccountManager) this.leaveAccount(logIn);

@@ -4,7 +4,7 @@ import { PopupFrame, PushButton } from '#ui';
 import { bridge } from '../host/proxy.ts';
 import { FormLink, missing, PasswordField, PhoneField, phoneError } from './account-form.tsx';
 
-/** Logs in with a phone number and a password. */
+/** Logs in with a phone number and a password, also in place of the player who is logged in. */
 export class AccountLoginPop extends Component {
   readonly outsideClose = false;
   phoneNumber!: EditBox;
@@ -32,7 +32,7 @@ export class AccountLoginPop extends Component {
         // Closing the popup meanwhile cancels the login.
         this.whileValid(({ detail }) => {
           closePopup(this);
-          gx.GameManager.onGetToken(detail);
+          gx.GameManager.onAccountSwitch(detail);
         }),
         ({ detail }) => Toast(detail).show(),
       );

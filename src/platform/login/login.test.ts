@@ -160,6 +160,25 @@ test('a visitor who binds a phone keeps their items, and is no longer a visitor'
   expect(gx.account.userId).toBe(userId);
 });
 
+test('a visitor in the lobby can log in to an account that they have already', async () => {
+  await openLogin();
+  game.tap('开始游戏');
+  const visitor = await enters();
+  await logOut();
+  const anna = await register(ANNA);
+  await logOut();
+  await game.press(anna);
+  await game.press(visitor);
+  game.tap('开始游戏');
+  expect(await enters()).toBe(visitor);
+  Popup('AccountBindPop').show();
+  await game.press('手机绑定');
+  await game.press('账号登录');
+  write({ 注册手机号: ANNA, '6-12位': 'secret' });
+  game.tap('登录');
+  await game.until(() => stage.scene?.name === 'HomeScene' && gx.AccountManager?.userName === anna);
+});
+
 test.each([
   ['微信', 'bindToWX', 'RES_WX_BIND'],
   ['QQ', 'bindToQQ', 'RES_QQ_BIND'],
