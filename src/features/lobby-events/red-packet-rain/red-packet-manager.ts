@@ -17,7 +17,7 @@ const COUNTDOWN_SECONDS = 10;
 /** The milliseconds after its start in which a rain still opens. */
 const LATEST_START = 1000;
 /** Seconds between requests while the server keeps answering with a window that has ended. They double each time. */
-const RETRY = { first: 5, longest: 300 };
+const RETRY = { first: 5, longest: 30 };
 const LAYER_Z = 10_002;
 /** Seconds by which a timer may run ahead of the server's clock. */
 const TIMER_TOLERANCE = 0.1;
