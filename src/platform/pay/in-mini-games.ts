@@ -39,8 +39,8 @@ export interface NewOrder {
 /** The platform's name for these hosts. */
 const platform = 'WAP';
 
-/** How often a new order's status is checked, and the milliseconds between checks. */
-const STATUS_CHECKS = 2;
+/** How often a new order's status is checked, also after the host has reported success, and the milliseconds between checks. */
+const STATUS_CHECKS = { usual: 2, paid: 7 };
 const PAUSE = 1500;
 
 export const payInWechat = (host: WechatHost) =>
@@ -86,9 +86,8 @@ class WechatPayment extends OrderedPayment {
       SdkLinker('WXCreateTradOrder', order),
       ({ attach: { needPay, sandbox, offerId, price } }) => {
         this.keep(requestSn);
-        const check = () => this.confirm(requestSn, STATUS_CHECKS, PAUSE);
         if (!needPay) {
-          check();
+          this.confirm(requestSn, STATUS_CHECKS.usual, PAUSE);
           return;
         }
         const payment = {
@@ -102,7 +101,7 @@ class WechatPayment extends OrderedPayment {
         };
         requestFromHost(
           (question) => host.requestMidasPayment({ ...payment, ...question }),
-          check,
+          () => this.confirm(requestSn, STATUS_CHECKS.paid, PAUSE),
           () => answer.failed(),
         );
       },
@@ -177,7 +176,7 @@ class JdPayment extends OrderedPayment {
     if (this.hasEnded) return;
     this.hasEnded = true;
     if (isPaid) this.succeed();
-    else if (this.sentOrder) this.confirm(this.sentOrder, STATUS_CHECKS, PAUSE);
+    else if (this.sentOrder) this.confirm(this.sentOrder, STATUS_CHECKS.usual, PAUSE);
     else this.answer.failed();
   }
 }

@@ -1,5 +1,5 @@
 import { isOutOfService, stage, world } from '#engine';
-import { gx, type OnFailure, SdkLinker, Transfer } from '#framework';
+import { gx, type OnFailure, SdkLinker, Transfer, Waiting } from '#framework';
 import { ask } from '../ask.ts';
 import type { MallProduct } from './goods.ts';
 import type { PayAnswer } from './payment.ts';
@@ -192,10 +192,16 @@ export abstract class OrderedPayment {
       failed('');
       return;
     }
-    const lookAgain = () => world.after(pause, () => this.checkOrder(order, looks - 1, pause, done, failed));
+    const lookAgain = () => {
+      Waiting.show();
+      world.after(pause, () => {
+        Waiting.hide();
+        this.checkOrder(order, looks - 1, pause, done, failed);
+      });
+    };
     const sentAt = world.uptime();
     ask(
-      SdkLinker('WebcheckOrder').append(order),
+      SdkLinker('WebcheckOrder').append(order).showLoading(true),
       ({ payStatus }) => {
         const isPaid = Number(payStatus) === PAID;
         if (isPaid || looks === 1) done(isPaid);

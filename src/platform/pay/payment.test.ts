@@ -345,6 +345,21 @@ test('a payment in WeChat is confirmed by the order status, with one retry', asy
   expect(await buy()).toEqual(['info/N2', ...AWARDED]);
 });
 
+test('a payment that WeChat has reported is awaited for some seconds, visibly', async () => {
+  useMiniGame('wx');
+  replies['info/N2'] = reply({ payStatus: 1 });
+  // The player has been on the host's own page for longer than the busy indicator lasts.
+  takeMoney = ({ success }) => world.after(10_000, () => success?.({}));
+  let isUnseen = false;
+  const player = () => {
+    const checks = eventLog.filter((what) => what === 'info/N2').length;
+    if (checks) isUnseen ||= !Waiting.getScript().loadCount;
+    if (checks === 6) replies['info/N2'] = reply({ payStatus: 3 });
+  };
+  expect(await buy(player)).toEqual([...miniGames.wx, ...Array(6).fill('info/N2'), ...AWARDED]);
+  expect(isUnseen).toBe(false);
+});
+
 test.each([
   ['wx', ['failed'], 'IOS用户暂时无法充值！'],
   ['swan', SORRY, 'iOS用户暂时无法充值！'],
