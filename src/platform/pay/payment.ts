@@ -24,76 +24,48 @@ export function payThrough(
   { waitsForAccount = true, showsLoading = false } = {},
 ) {
   return (goods: MallProduct, onPaid?: () => void, onFailed?: () => void) => {
-    const { AccountManager: account } = gx;
-    let hasEnded = false;
-    const toBuyer = (callback?: () => void) => () => {
-      if (hasEnded) return;
-      hasEnded = true;
-      callback?.();
-    };
-    const paid = toBuyer(onPaid);
-    const failed = toBuyer(onFailed);
-    const celebrate = () =>
-      runStep(showAwards(goods), () => {
-        runStep(refreshAccount, paid);
-        if (!waitsForAccount) paid();
-      });
+    const { AccountManager: account, PopupManager: popups } = gx;
     const payment = ++payments;
-    const offerRetry = (reason = '') => {
-      // Over a newer payment, the player would take the offer for that one and pay twice.
-      if (payment === payments) runStep(offerAgain(reason, goods, paid), failed);
-      else failed();
-    };
+    let state: PayAnswer['state'] = 'waiting';
 
-    if (showsLoading) Waiting.show();
-    let isAnswered = false;
-    const whenAnswered = (next: () => void) => () => {
-      if (isAnswered) return;
-      isAnswered = true;
+    const answer = (next: () => void) => {
+      if (state !== 'waiting') return;
+      state = 'answered';
       if (showsLoading) Waiting.hide();
       // A logout ends a payment: nothing of it may open over the login screen or for the next player.
       if (account?.isLoggedIn) next();
       else failed();
     };
+    const end = (callback?: () => void) => {
+      if (state === 'ended') return;
+      state = 'ended';
+      callback?.();
+    };
+    const paid = () => end(onPaid);
+    const failed = () => end(onFailed);
+    const refresh = () => {
+      trycatch(() => (gx.AccountManager ? gx.AccountManager.refreshAccount(undefined, paid) : paid()), paid);
+      if (!waitsForAccount) paid();
+    };
+    const celebrate = () => trycatch(() => popups.showChargeTips(goods, refresh), refresh);
+    const offerRetry = (reason = '') => {
+      // Over a newer payment, the player would take the offer for that one and pay twice.
+      if (payment !== payments) failed();
+      else trycatch(() => popups.showChargeCancelOrFail(reason, goods, paid, failed), failed);
+    };
+
+    if (showsLoading) Waiting.show();
     trycatch(
       () =>
         takeMoney(goods, {
           get state() {
-            if (hasEnded || !account?.isLoggedIn) return 'ended';
-            return isAnswered ? 'answered' : 'waiting';
+            return account?.isLoggedIn ? state : 'ended';
           },
-          paid: whenAnswered(celebrate),
-          failed: (reason) => whenAnswered(() => offerRetry(reason))(),
-          refused: whenAnswered(failed),
+          paid: () => answer(celebrate),
+          failed: (reason) => answer(() => offerRetry(reason)),
+          refused: () => answer(failed),
         }),
-      whenAnswered(offerRetry),
+      () => answer(offerRetry),
     );
   };
-}
-
-/** An asynchronous step that calls back when it is done. */
-type Step = (done: () => void) => void;
-
-const showAwards =
-  (goods: MallProduct): Step =>
-  (done) =>
-    gx.PopupManager.showChargeTips(goods, done);
-
-const refreshAccount: Step = (done) =>
-  gx.AccountManager ? gx.AccountManager.refreshAccount(undefined, done) : done();
-
-const offerAgain =
-  (reason: string, goods: MallProduct, paid: () => void): Step =>
-  (failed) =>
-    gx.PopupManager.showChargeCancelOrFail(reason, goods, paid, failed);
-
-/** Calls `next` exactly once, even if the step throws. */
-function runStep(step: Step, next: () => void) {
-  let isDone = false;
-  const done = () => {
-    if (isDone) return;
-    isDone = true;
-    next();
-  };
-  trycatch(() => step(done), done);
 }
