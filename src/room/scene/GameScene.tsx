@@ -92,18 +92,21 @@ export class GameScene extends FishingScene {
   // Server messages
 
   onEnterRoomMsg(room: RoomEntry) {
-    this.floorLayer.loadBackground(() => this.uncover());
+    this.floorLayer.loadBackground(() => this.uncover(room));
     gx.SceneManager.roomData.enterRoomData = room;
   }
 
   /** Reveals the room once its initial fish have spawned, which takes one frame each. */
-  private uncover() {
+  private uncover(room: RoomEntry) {
     const { fishLayer } = this.fishManager;
     const latest = stage.time + MAX_SPAWN_WAIT;
     const waiting = this.every(0, () => {
       if (fishLayer.isSpawning && stage.time < latest) return;
       waiting.cancel();
-      const begin = () => gx.SceneManager.roomData.isFightRoom && this.effectManager.playFightStart();
+      const begin = () => {
+        if (gx.SceneManager.roomData.isFightRoom) this.effectManager.playFightStart();
+        else this.cannonManager.welcomeOwn(room);
+      };
       Transfer.hide(false, this.whileValid(begin));
     });
   }
@@ -153,6 +156,7 @@ export class GameScene extends FishingScene {
     this.proceed(socket, room, () => {
       this.cannonManager.clearBullets();
       this.cannonManager.onEnterRoomMsg(room);
+      this.cannonManager.welcomeOwn(room);
     });
   }
 

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { bus, GAME_HIDE, GAME_SHOW, stage } from '#engine';
 import { gx, Transfer } from '#framework';
+import { makeVeteran } from '#server/kit/veteran.ts';
 import { enterRoom, goFishing, RoomServer } from '../../../test/room.ts';
 import { FishInfo } from '../fish/tables.ts';
 import { ErrorCodeMsg } from '../messages/entry.ts';
@@ -128,15 +129,19 @@ test.each([5, 60])(
   },
 );
 
-test("a match's start is announced when the room is uncovered", async () => {
-  const { game } = await goFishing();
-  gx.SceneManager.roomData.isFightRoom = true;
+test.each([
+  ["a match's start", true, 'playFightStart', '比赛开始'],
+  ["the player's own entry", false, 'onVipEnter', '进场'],
+] as const)('%s is announced when the room is uncovered', async (_, isFightRoom, announcement, text) => {
+  const { game } = await goFishing(undefined, undefined, makeVeteran);
+  gx.SceneManager.roomData.isFightRoom = isFightRoom;
+  await game.until(() => gx.EffectManager);
+  const announced = vi.spyOn(gx.scene.EffectManager, announcement);
   await game.until(() => gx.CannonManager?.own);
   expect(Transfer.transfer).toBeDefined();
-  const announced = vi.spyOn(gx.scene.EffectManager, 'playFightStart');
   await game.until(() => !Transfer.transfer || announced.mock.calls.length);
   expect(Transfer.transfer).toBeUndefined();
-  await game.see('比赛开始');
+  await game.until(() => game.texts().some((shown) => shown.includes(text)));
 });
 
 test('an idle player is sent to the lobby, once', async () => {

@@ -152,7 +152,6 @@ export class CannonManager extends Component {
 
   onEnterRoomMsg(room: RoomEntry) {
     this.setupBatterys(room);
-    if (this.own?.data) this.welcome(this.own.data, room.godPlayers);
     this.weapons?.setDrills(room.drills);
     this.setRobotControl(room.roomPlayers);
   }
@@ -181,6 +180,10 @@ export class CannonManager extends Component {
     this.weapons?.setDrills(room.drills);
     // The messages that end a dice game may have been lost.
     this.own?.node.getComponent(DiceGame)?.close();
+  }
+
+  welcomeOwn({ godPlayers }: RoomEntry) {
+    if (this.own?.data) this.welcome(this.own.data, godPlayers);
   }
 
   /** Announces titled players and VIPs. Titles are ignored in a match. */
