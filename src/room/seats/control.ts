@@ -198,10 +198,10 @@ export class CannonControl extends CannonBattery {
     this.unlock.ask();
   }
 
-  /** Shows or hides the buttons for the level: despite its name, `true` shows them. */
+  /** Shows or hides the buttons for the level: despite its name, `true` shows them, except in a daily match. */
   hideLevelButtons(isShown = false) {
     const { btnAdd, btnSub } = this.assets;
-    btnAdd.node.active = btnSub.node.active = isShown;
+    btnAdd.node.active = btnSub.node.active = isShown && gx.SceneManager.roomData.type !== 'daily';
   }
 
   enableLevelButtons(areEnabled: boolean) {

@@ -106,6 +106,13 @@ describe('a drill', () => {
     expect(room.game.texts('CannonDrillTips').join()).not.toContain('长按');
   });
 
+  test('does not bring level buttons into a daily match', async () => {
+    gx.SceneManager.roomData.type = 'daily';
+    await arm('drill');
+    own().cannonDrill!.destroy();
+    expect(seatState()).toMatchObject({ touchers: 0, hasLevelButtons: false });
+  });
+
   test('is not fired by a player who goes on shooting, until they have paused', async () => {
     const shoot = () => room.game.tap({ x: 0, y: 0 });
     await arm('drill', seat, shoot);
