@@ -133,7 +133,7 @@ export class MenuLayer extends Component {
 
   private onRefreshAccount() {
     this.roomGiftButtonScript?.init();
-    this.superBagBtn?.refreshCalabashButton();
+    this.superBagBtn?.onBuyFirstCharge();
   }
 
   private addView<Script extends Component>(view: Screen<Script>, column: MenuColumn, order = 0) {

@@ -334,6 +334,17 @@ test('the super bag leads to the first charge, then to the calabash, and to the 
   expectInSync(session);
 });
 
+test('the first charge leaves the super bag when it has been bought elsewhere', async () => {
+  const newcomer = { cannonLevel: 1000, paid: 0 };
+  const { game, menu, account, player } = await enter(2, (player) => Object.assign(player, newcomer));
+  const { firstChargeBtn } = menu.superBagBtn!;
+  expect(firstChargeBtn.active).toBe(true);
+  player.paid = 6;
+  account.refreshAccount();
+  await game.step(1);
+  expect(firstChargeBtn.active).toBe(false);
+});
+
 test.each([
   ['can still be bought', 60, '1,2', true],
   ['has a day left to draw', -60, '1', true],

@@ -73,9 +73,8 @@ export class SuperBagButton extends Component {
 
   /** Shows the first-charge entry while that offer stands, and the calabash after it. */
   onBuyFirstCharge() {
-    const { showFirstChargeBtn } = gx.account;
-    if (!showFirstChargeBtn) this.refreshCalabashButton();
-    this.firstChargeBtn.active = showFirstChargeBtn;
+    this.refreshCalabashButton();
+    this.firstChargeBtn.active = gx.account.showFirstChargeBtn;
   }
 
   onFirstChargeClick() {
