@@ -1,5 +1,6 @@
+import { Texture, TextureSource } from 'pixi.js';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { bus, Digits, KEY_UP, stage, touches } from '#engine';
+import { bus, Digits, KEY_UP, pictures, stage, touches } from '#engine';
 import { CCGlobal, gx, screens } from '#framework';
 import type { Player } from '#server/kit/player.ts';
 import { skipGreetings } from '#src/dev/shortcuts.ts';
@@ -10,6 +11,7 @@ import { play } from '../../../test/play.ts';
 import { arriveInLobby, logIn } from '../../../test/session.ts';
 import { screenFiles } from '../../screens.gen.ts';
 import type { HorseRaceLamp } from './banner/HorseRaceLamp.tsx';
+import type { ModelSelect } from './modes/ModelSelect.tsx';
 import type { RoomLayer } from './rooms/room-list.tsx';
 
 let game: Awaited<ReturnType<typeof play>>;
@@ -68,6 +70,15 @@ test('a lobby that fails to load can be retried', async () => {
   screens.setFiles(files);
   await game.press('确认');
   await game.see('快速开始');
+});
+
+test('a large advertising picture leaves the fish on its card in view', async () => {
+  pictures.read = async () =>
+    new Texture({ source: new TextureSource({ width: 900, height: 450, resolution: 1 }) });
+  server.intercept('FightRoomMessage', altered({ bombMsg: 'activity/ad.png' }));
+  await arrive();
+  const { width, height } = game.find('ModelSelect')!.getScript<ModelSelect>()!.tips.node;
+  expect([width, height]).toEqual([240, 120]);
 });
 
 test.each<[string, Traits, mode: string, room: string, said: string]>([

@@ -117,7 +117,7 @@ export default screen(ModelSelect, (select, part) => (
     >
       <FittedFish kind="fish_zimojing" width={220} height={220} x={-70} y={64} />
       <FittedFish kind="fish_haidao3" width={300} height={290} x={66} y={20} />
-      <Sprite ref={part.tips} />
+      <Sprite ref={part.tips} width={330} height={120} />
     </ModeCard>
     <Layout nodeRef={part.column} type="column" gapY={12} width={SMALL.width} height={LARGE.height}>
       <ModeCard
