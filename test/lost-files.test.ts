@@ -2,13 +2,16 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { stage } from '#engine';
 import { gx, packages, Transfer } from '#framework';
 import { loseFile } from './lost-file.ts';
+import { countRequests } from './prizes.ts';
 import { arriveInLobby, type Session } from './session.ts';
 
 const FAILED = '加载失败，请检查网络后重试！';
 
+let session: Session;
 let game: Session['game'];
 beforeEach(async () => {
-  ({ game } = await arriveInLobby({ as: 'veteran' }));
+  session = await arriveInLobby({ as: 'veteran' });
+  ({ game } = session);
   vi.spyOn(console, 'error').mockReturnValue();
 });
 
@@ -41,7 +44,6 @@ test('a layer that comes late neither uncovers nor enters the room that the play
 
 test('impatient taps bring one question, and its answer does nothing in another scene', async () => {
   const bringBack = loseFile('ArenaLayer');
-  // Each tap is a request of its own, and the last ones go on when the question comes.
   for (let tap = 0; tap < 6; tap++) await game.press('竞技场', 2.5);
   await game.step(2);
   expect(game.texts()).toContain(FAILED);
@@ -62,4 +64,14 @@ test('a layer that is still loading opens although the player declines to downlo
   packages.setPackagesConfig({});
   bringBack();
   await game.until(() => game.find('RoomLayer'));
+});
+
+test('impatient taps ask the game server no more than one does', async () => {
+  const bringBack = loseFile('RoomLayer');
+  for (let tap = 0; tap < 12; tap++) await game.press('经典渔场', 0.5);
+  const pots = countRequests(session, 'GetPoolInfo');
+  bringBack();
+  await game.until(() => game.find('RoomLayer'));
+  await game.step(3);
+  expect(pots.count).toBe(4);
 });

@@ -159,17 +159,19 @@ test('a new scene forgets the remote pictures of the last one', async () => {
   expect(pictures.has(head)).toBe(false);
 });
 
-test('a scene keeps its layer until the next one has loaded, and ignores layers that load out of order', async () => {
+test('a scene keeps its layer until the one that was requested last has loaded', async () => {
   launchScene(testScreen('Home'));
   await arrive('Home');
   const canvas = stage.scene?.getComponent(SceneCanvas) as SceneCanvas;
   canvas.node.on(LAYER_CHANGE, ({ detail }) => log.push(detail));
   canvas.loadLayer(testScreen('Boat'));
-  canvas.loadLayer(testScreen('Island'));
   canvas.loadLayer(testScreen('Nowhere'));
-  await arrive('Island');
+  canvas.loadLayer(testScreen('Island'), note('first tap'));
+  canvas.loadLayer(testScreen('Island'), note('second tap'));
+  canvas.loadLayer(testScreen('Island'));
   await arrive('Boat');
-  expect(log).toEqual(['Island']);
+  await arrive('Island');
+  expect(log).toEqual(['Island', 'second tap']);
   expect(canvas.node.children.map(({ name }) => name)).toEqual(['Island']);
   canvas.loadLayer(testScreen('Boat'));
   expect(canvas.node.children.map(({ name }) => name)).toEqual(['Boat']);

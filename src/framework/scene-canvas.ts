@@ -11,6 +11,12 @@ import { trycatch } from './trycatch.ts';
 /** Emitted by a scene's root with the new layer's name. */
 export const LAYER_CHANGE = defineEvent<string>('layer-change');
 
+interface LayerRequest {
+  name: ScreenName;
+  done?(layer: unknown): void;
+  failed?: PackageFailure;
+}
+
 /**
  * The root of every scene. It covers the screen, plays the scene's music and holds the current layer, for scenes that
  * have several. The visible area is `stage.screenBoundingBox`, and the current scene's name is `stage.scene.name`.
@@ -25,12 +31,8 @@ export class SceneCanvas extends Component {
   /** The current layer, drawn in front of the scene's own nodes. */
   currLayer: Node | undefined;
   private music = '';
-  /** How many layers have been requested. */
-  private requested = 0;
-  /** The requests up to this one have ended: a slow load must not replace a newer layer. */
-  private ended = 0;
-  /** The failure callback of the latest request. */
-  private failed?: PackageFailure;
+  /** The layer that was requested last, while it loads. Null once another scene has been requested. */
+  private wanted: LayerRequest | undefined | null;
 
   override onAttach() {
     fillScreen(this.node);
@@ -55,42 +57,54 @@ export class SceneCanvas extends Component {
   }
 
   /**
-   * Loads a layer and then replaces the current one with it. Players who wait tap several times, so the first failure ends
-   * all requests, and only the latest one's callback runs.
+   * Loads a layer and then replaces the current one with it, unless another layer is requested meanwhile. Players who wait
+   * tap several times: a request for the same layer only replaces the callbacks.
    */
   loadLayer<Name extends ScreenName>(
     name: Name,
     done?: (layer: ScriptOf<Name>) => void,
     failed?: PackageFailure,
   ) {
-    const requestId = ++this.requested;
-    this.failed = failed;
-    const hasEnded = () => requestId <= this.ended;
-    const fail = () => {
-      if (hasEnded()) return;
-      this.ended = this.requested;
-      this.failed?.();
+    const { wanted: previous } = this;
+    if (previous === null) return;
+    if (previous?.name === name) {
+      if (done) Object.assign(previous, { done, failed });
+      return;
+    }
+    const request = { name, done, failed };
+    this.wanted = request;
+    /** Ends the request, and returns whether the layer was still wanted. */
+    const end = () => {
+      const isWanted = this.wanted === request;
+      if (isWanted) this.wanted = undefined;
+      return isWanted;
     };
     Prefaber(name)
       .attachTo(this.node)
-      .whenDeclined(() => hasEnded() || failed?.(true))
-      .load((layer) => {
-        const node = rootOf(layer);
-        if (hasEnded()) {
-          node.destroy();
-          return;
-        }
-        this.ended = requestId;
-        this.currLayer?.destroy();
-        this.currLayer = node;
-        this.node.emits(LAYER_CHANGE, name);
-        trycatch(() => done?.(layer));
-      }, failed && fail);
+      .whenDeclined(() => {
+        if (!end()) return;
+        request.failed?.(true);
+        if (previous) this.loadLayer(previous.name, previous.done, previous.failed);
+      })
+      .load(
+        (layer) => {
+          const node = rootOf(layer);
+          if (!end()) {
+            node.destroy();
+            return;
+          }
+          this.currLayer?.destroy();
+          this.currLayer = node;
+          this.node.emits(LAYER_CHANGE, name);
+          trycatch(() => request.done?.(layer));
+        },
+        failed && (() => end() && request.failed?.()),
+      );
   }
 
-  /** Ends all requests for layers, also later ones, since another scene has been requested. */
+  /** Loads no more layers, since another scene has been requested. */
   dropLayers() {
-    this.ended = Number.POSITIVE_INFINITY;
+    this.wanted = null;
   }
 }
 
