@@ -108,6 +108,30 @@ test('while the player waits for a file, it is requested every 2 s at least', as
   expect([requests, await end]).toEqual([[0, 1, 3, 5, 7, 9, 11, 13], 'given up']);
 });
 
+test('a file that keeps failing is given up 15 s after its first loss, whatever else arrives meanwhile', async () => {
+  begin('other');
+  await pass(0);
+  const start = world.now;
+  const losses: number[] = [];
+  let breakOff = () => {};
+  const lost = async () => {
+    if (!losses.length) {
+      await new Promise<void>((done) => {
+        breakOff = done;
+      });
+    }
+    losses.push((world.now - start) / 1000);
+    throw new TypeError('Failed to fetch');
+  };
+  const end = loadFile(lost).catch(() => 'given up');
+  for (let second = 1; second <= 40; second++) {
+    await pass(1);
+    if (second === 20) breakOff();
+    await send('other', 'data');
+  }
+  expect([losses, await end]).toEqual([[20, 21, 23, 25, 27, 29, 31, 33], 'given up']);
+});
+
 test('a picture that waits for a frame is not requested again, as in a game in the background', async () => {
   const read = vi.fn(() => new Promise(() => {}));
   loadFile(read, () => true);

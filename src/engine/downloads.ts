@@ -151,11 +151,20 @@ function pause(seconds: number): Promise<void> {
 
 /**
  * Loads a file that the game needs. After a lost connection it is requested again, until it is there or `isWanted` returns
- * false. Without `isWanted`, it fails if no data has arrived for 15 s. Any other error is final.
+ * false. Without `isWanted`, it fails if no data has arrived for 15 s, or if it is still being lost 15 s after the first
+ * time. Any other error is final.
  */
 export function loadFile<T>(load: () => Promise<T>, isWanted?: () => boolean): Promise<T> {
   if (isWanted) return loadRepeatedly(load, isWanted, LONGEST_PAUSE);
-  return unlessStalled((signal) => loadRepeatedly(load, () => !signal.aborted, WAITING_PAUSE));
+  /** Runs from the first loss on, whatever arrives for other files. */
+  let limit: StallTimer | undefined;
+  const mayStillCome = () => {
+    limit ??= new StallTimer(PATIENCE, () => {});
+    return !limit.hasEnded;
+  };
+  return unlessStalled((signal) =>
+    loadRepeatedly(load, () => mayStillCome() && !signal.aborted, WAITING_PAUSE),
+  );
 }
 
 /**
