@@ -247,11 +247,19 @@ test.each([...cases, ...(Object.entries(trades) as [EndpointKey, Grant][])])(
   },
 );
 
-test('after an outage that began with a lost response, the balance is right again', async () => {
+test('after an outage that began with lost responses, the balance is right again without a storm of requests', async () => {
   const session = await claim('ExchangeGuaGuaKaUrl', trades.ExchangeGuaGuaKaUrl!, () => 'offline');
   const { game, server, player, account } = session;
-  server.intercept('GetUserStatusNew', () => 'offline');
-  await game.step(25);
+  let requests = 0;
+  server.intercept('GetUserStatusNew', () => {
+    requests++;
+    return 'offline';
+  });
+  for (let lost = 0; lost < 30; lost++) account.refreshUntilAnswered(lost * 100);
+  await game.step(15);
+  requests = 0;
+  await game.step(60);
+  expect(requests).toBe(6);
   expect(account.coins).toBeGreaterThan(player.coins);
   server.intercept('GetUserStatusNew');
   await game.step(11);

@@ -104,6 +104,8 @@ export class AccountManager extends AccountStatus {
   /** The server's day on which the account was loaded, or last refreshed for a new day. */
   private day?: string;
   private isStartingDay = false;
+  /** Cancels the next attempt of `refreshUntilAnswered`. */
+  private cancelRefresh = () => {};
 
   /** Whether the player is still logged in. `gx.AccountManager` stays until the login scene has opened. */
   get isLoggedIn() {
@@ -166,13 +168,21 @@ export class AccountManager extends AccountStatus {
   }
 
   /** Refreshes the account after some milliseconds, and then again for as long as the server is out of reach. */
-  refreshUntilAnswered(delay = 0) {
+  refreshUntilAnswered(delay = 0): () => void {
     let isRefreshed = false;
     const onRefreshed = () => {
       isRefreshed = true;
     };
-    const tryAgain = () => isRefreshed || this.refreshUntilAnswered(RETRY_DELAY);
-    world.after(delay, () => this === gx.AccountManager && this.refreshAccount(onRefreshed, tryAgain, false));
+    const tryAgain = () => {
+      if (isRefreshed) return;
+      // One attempt will do for all that have failed.
+      this.cancelRefresh();
+      this.cancelRefresh = this.refreshUntilAnswered(RETRY_DELAY);
+    };
+    return world.after(
+      delay,
+      () => this === gx.AccountManager && this.refreshAccount(onRefreshed, tryAgain, false),
+    );
   }
 
   /** Refreshes what the server resets at midnight. If that fails, the next heartbeat tries again. */
