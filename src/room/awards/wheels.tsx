@@ -29,7 +29,7 @@ const COINS = 8;
 const COIN_SIZE = 42;
 /** The radius of the golden rim's centre line. */
 const RADIUS = 129;
-/** How far above a seat's award position its wheel stands. The player's own leaves room for the open menu. */
+/** How far above a lower seat's award position its wheel stands. The player's own leaves room for the open menu. */
 const RISE = { own: 110, others: 50 };
 
 /** A ring of coins around an amount, with the name of the fish or weapon that won it. */
@@ -86,7 +86,7 @@ const wheel = (light: number, { picture, dims = false }: { picture?: string; dim
         })}
       </Sprite>
       <TitleRibbon nodeRef={part.ribbon} width={260} y={58} titleRef={part.nameLabel} />
-      <Digits ref={part.coinsLabel} font="gold-gain" size={64} y={-8} fit={300} />
+      <Digits ref={part.coinsLabel} font="gold-gain" size={64} y={-8} fit={dims ? 300 : 170} />
     </node>
   ));
 
@@ -120,6 +120,8 @@ export class WheelsLayer extends PoolLayer<AwardWheel> {
     Sound.playSound('sAwardWheel');
     wheel.node.active = true;
     wheel.node.setPosition(x, y);
+    // The upper seats' wheels would cover those of the lower seats.
+    wheel.node.zOrder = y > 0 ? -1 : 0;
     wheel.show(amount, name, () => {
       this.reclaim(wheel, kind);
       done?.();
@@ -139,7 +141,7 @@ export class WheelsLayer extends PoolLayer<AwardWheel> {
     if (gx.SceneManager.roomData.isFightRoom) return;
     const { x, y } = battery.getAwardAnimPosition();
     const warhead = propId ? gx.account.propsConfig.getPropDescById(propId) : undefined;
-    const rise = battery.isOwn ? RISE.own : RISE.others;
+    const rise = y > 0 ? 0 : battery.isOwn ? RISE.own : RISE.others;
     this.play(kind, { x, y: y + rise }, gainCoins, warhead ?? fishKinds[fish.info.name as FishKind].name);
   }
 
