@@ -26,8 +26,8 @@ const inMatch: RoomAward = (awards, hit) => {
   if (gainCoins > 0 && fish.info.type !== 'NORMAL')
     awards.wheelsLayer.playAwardWheelFight({ battery, scoreAdd });
   const { x, y } = position;
-  // Above the coins, if it pays any.
-  const height = gainCoins > 0 ? 60 : -20;
+  // Below the coins, if it pays any. Above them, it would read as the number of diamonds that have dropped.
+  const height = gainCoins > 0 ? -78 : -20;
   awards.after(COIN_FLIGHT_DELAY, () => awards.textsLayer.floatScoreLabel({ x, y: y + height }, scoreAdd));
 };
 
@@ -61,10 +61,12 @@ const inPirateRoom: RoomAward = (awards, hit) => {
 const withCrystals: RoomAward = (awards, hit) => {
   const { battery, crystalScore, crystalScoreAdd } = hit;
   if (!awards.present(hit) || !crystalScore) return;
+  const { x, y } = battery.getAwardAnimPosition();
   awards.propsLayer.flyScoreItem(
     crystalScore,
     crystalScoreAdd,
-    battery.getAwardAnimPosition(),
+    // Above the caption of a ticket that drops meanwhile.
+    { x, y: y + 10 },
     battery.getCannonPosition(),
   );
 };

@@ -3,6 +3,9 @@ import { gx, Prefaber } from '#framework';
 import type { HitResult } from '#src/room/seats/hit-result.ts';
 import { floatCount, ORDER, SpecialFish, showLater } from './special-fish.ts';
 
+/** The height over the cannon at which a number of crystals appears: above the points of the same catch. */
+const OVER_POINTS = 205;
+
 /** Pays crystals, the crystal room's currency. */
 export class CrystalFish extends SpecialFish {
   protected override drawOrder = ORDER.low;
@@ -20,7 +23,7 @@ export class CrystalFish extends SpecialFish {
 
   protected showCrystals(hit: HitResult, count: number) {
     showLater(hit.battery, 0.6, () => {
-      floatCount(hit.battery, count);
+      floatCount(hit.battery, count, OVER_POINTS);
       gx.scene.AwardManager.coinsLayer.onGainCrystal(hit);
     });
   }

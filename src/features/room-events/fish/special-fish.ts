@@ -19,9 +19,9 @@ export abstract class SpecialFish extends Fish {
 }
 
 /** Shows a count in front of a seat's cannon: below it for the upper seats, where above is off the screen. */
-export function floatCount(battery: CannonBattery, count: number) {
+export function floatCount(battery: CannonBattery, count: number, lift = COUNT_LIFT) {
   const { x, y } = battery.getCannonPosition();
-  gx.AwardManager?.textsLayer.floatLabel({ x, y: y + (battery.rotation ? -COUNT_LIFT : COUNT_LIFT) }, count);
+  gx.AwardManager?.textsLayer.floatLabel({ x, y: y + (battery.rotation ? -COUNT_LIFT : lift) }, count);
 }
 
 /**
