@@ -84,6 +84,7 @@ test('a slider follows the finger within its range, and emits only for touch inp
 test.each([
   [0.5, 100],
   [1.7, 200],
+  [0.01, 20],
   [-1, 0],
   [0 / 0, 0],
 ])('a progress of %d keeps its value and draws %d of 200', (progress, length) => {

@@ -58,7 +58,8 @@ export class ProgressBar extends Cutout {
     if (!bar) return;
     bar.anchorX = 0;
     bar.x = x;
-    bar.setSize(length, height);
+    // A shorter one would have no room for its round ends.
+    bar.setSize(length && Math.max(length, height), height);
   }
 }
 
