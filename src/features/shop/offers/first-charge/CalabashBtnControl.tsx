@@ -1,9 +1,9 @@
 import { bus, Component, Sprite, screen } from '#engine';
 import { CLOSE_POPUP, gx } from '#framework';
-import { IconButton, keepLoading } from '#ui';
+import { keepLoading, MenuIcon } from '#ui';
 import { calabashLink, NONE_LEFT } from './calabash.ts';
 
-const SIZE = 80;
+const LOOK = { icon: 'calabash-1', caption: '葫芦礼包', color: 0x22b8a0 };
 
 /** The menu button that shows the calabash now on offer. Its owner handles the click. */
 export class CalabashBtnControl extends Component {
@@ -37,9 +37,4 @@ export class CalabashBtnControl extends Component {
   }
 }
 
-export default screen(CalabashBtnControl, () => (
-  <IconButton icon="calabash-1" caption="葫芦礼包" width={SIZE} height={SIZE} iconSize={62}>
-    <Sprite picture="lobby-plate" width={SIZE} height={SIZE} color={0x22b8a0} zOrder={-2} />
-    <Sprite picture="lobby-rim" width={SIZE} height={SIZE} zOrder={-1} />
-  </IconButton>
-));
+export default screen(CalabashBtnControl, () => <MenuIcon look={LOOK} badges={[]} />);
