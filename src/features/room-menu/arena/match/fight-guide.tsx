@@ -20,7 +20,11 @@ const SHOW_SECONDS = 3;
 
 /** A bubble's text, where its body lies, and where its tail points. */
 const BUBBLES = {
-  guideScore: { words: '捕鱼即可获得积分', body: { x: -150, y: -60 }, tail: { points: 'right' } },
+  guideScore: {
+    words: '捕鱼即可获得积分',
+    body: { x: -150, y: -42 },
+    tail: { points: 'right', tailAt: -14 },
+  },
   guideShots: { words: '子弹打完即结算', body: { x: 0, y: 0 }, tail: { points: 'left' } },
   guideRank: { words: '点击查看当前排名', body: { x: 0, y: 0 }, tail: { points: 'left' } },
   guideTask: { words: '完成任务赢额外积分', body: { x: 0, y: -62 }, tail: { points: 'up', tailAt: -80 } },
