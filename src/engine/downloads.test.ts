@@ -200,6 +200,21 @@ test('a script is imported once all its files are in the cache, each downloaded 
   ]);
 });
 
+test('a script is not given up because each of its files has been lost for some seconds', async () => {
+  const start = world.now;
+  const losses = { 'a.js': [0, 10], 'b.js': [8, 20] } as const;
+  vi.stubGlobal('fetch', async (url: string) => {
+    const [from, to] = losses[url.slice(-4) as keyof typeof losses];
+    const time = (world.now - start) / 1000;
+    if (time >= from && time < to) throw new TypeError('Failed to fetch');
+    return new Response('');
+  });
+  vi.stubGlobal('document', { baseURI: 'https://game.example/lost/', querySelectorAll: () => [] });
+  const end = loadFile(() => importScript(async () => 'module', ['a.js', 'b.js'])).catch(() => 'given up');
+  for (let second = 0; second < 25; second++) await pass(1);
+  expect(await end).toBe('module');
+});
+
 test('a script whose import fails or stalls is downloaded again', async () => {
   const urls: string[] = [];
   vi.stubGlobal('fetch', async (url: string) => {

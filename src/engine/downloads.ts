@@ -149,6 +149,9 @@ function pause(seconds: number): Promise<void> {
   });
 }
 
+/** The error of a request that was lost. A script that needs several files says which one it was. */
+type Loss = Error & { url?: string };
+
 /**
  * Loads a file that the game needs. After a lost connection it is requested again, until it is there or `isWanted` returns
  * false. Without `isWanted`, it fails if no data has arrived for 15 s, or if it is still being lost 15 s after the first
@@ -156,14 +159,14 @@ function pause(seconds: number): Promise<void> {
  */
 export function loadFile<T>(load: () => Promise<T>, isWanted?: () => boolean): Promise<T> {
   if (isWanted) return loadRepeatedly(load, isWanted, LONGEST_PAUSE);
-  /** Runs from the first loss on, whatever arrives for other files. */
-  let limit: StallTimer | undefined;
-  const mayStillCome = () => {
-    limit ??= new StallTimer(PATIENCE, () => {});
-    return !limit.hasEnded;
+  /** One for each lost file. It runs from the first loss on, whatever arrives for other files. */
+  const limits = new Map<string | undefined, StallTimer>();
+  const mayStillCome = ({ url }: Loss) => {
+    if (!limits.has(url)) limits.set(url, new StallTimer(PATIENCE, () => {}));
+    return !limits.get(url)?.hasEnded;
   };
   return unlessStalled((signal) =>
-    loadRepeatedly(load, () => mayStillCome() && !signal.aborted, WAITING_PAUSE),
+    loadRepeatedly(load, (loss) => mayStillCome(loss) && !signal.aborted, WAITING_PAUSE),
   );
 }
 
@@ -173,20 +176,22 @@ export function loadFile<T>(load: () => Promise<T>, isWanted?: () => boolean): P
  */
 async function loadRepeatedly<T>(
   load: () => Promise<T>,
-  isWanted: () => boolean,
+  isWanted: (loss: Loss) => boolean,
   longestPause: number,
 ): Promise<T> {
   for (let seconds = 1; ; seconds = Math.min(seconds * 2, longestPause)) {
+    let loss: Loss;
     active++;
     try {
       return await load();
     } catch (error) {
-      if (!isLostConnection(error) || !isWanted()) throw error;
+      loss = error as Loss;
+      if (!isLostConnection(loss) || !isWanted(loss)) throw loss;
     } finally {
       active--;
     }
     await pause(seconds);
-    if (!isWanted()) throw new ConnectionError('The file is no longer wanted.');
+    if (!isWanted(loss)) throw new ConnectionError('The file is no longer wanted.');
   }
 }
 
@@ -217,7 +222,7 @@ export async function importScript<Module>(
       await script;
     } catch (error) {
       scripts.delete(url);
-      throw error;
+      throw Object.assign(error as Loss, { url });
     }
   };
   await Promise.all(urls.map(fetchOnce));
