@@ -167,7 +167,10 @@ export class AccountManager extends AccountStatus {
       }, 'ignore');
   }
 
-  /** Refreshes the account after some milliseconds, and then again for as long as the server is out of reach. */
+  /**
+   * Refreshes the account after some milliseconds, and then again for as long as the server is out of reach. Returns a
+   * function that cancels the first attempt.
+   */
   refreshUntilAnswered(delay = 0): () => void {
     let isRefreshed = false;
     const onRefreshed = () => {

@@ -39,8 +39,9 @@ export interface NewOrder {
 /** The platform's name for these hosts. */
 const platform = 'WAP';
 
-/** How often a new order's status is checked, also after the host has reported success, and the milliseconds between checks. */
+/** How often a new order's status is checked: usually, and once the host has reported success. */
 const STATUS_CHECKS = { usual: 2, paid: 7 };
+/** The milliseconds between checks. */
 const PAUSE = 1500;
 
 export const payInWechat = (host: WechatHost) =>

@@ -161,7 +161,7 @@ test('the server pays only during a rain, and for no more packets than fall', as
   await game.see('很遗憾，您没有抢到奖品，下次努力哦！');
 });
 
-test('a server that keeps answering with an ended window is asked less and less often, but every 30 s', async () => {
+test('a server that keeps answering with an ended window is asked less and less often, but at least every 30 s', async () => {
   const server = new LocalServer();
   const ended = altered({ redpacket: { startTime: 1000, endTime: 2000 } });
   let requests = 0;
