@@ -1,3 +1,4 @@
+import { stage } from '#engine';
 import { gx, ROOM } from '#framework';
 import type { Fish } from '../fish/fish.ts';
 import type { HitResult } from '../seats/hit-result.ts';
@@ -6,6 +7,9 @@ import { collectionOf } from './props.tsx';
 
 /** Seconds after a catch at which its coins and drops start to fly. */
 export const COIN_FLIGHT_DELAY = 0.6;
+
+/** The height above the lower edge of the screen that the seats and the row of props take up, with a number over them. */
+const SEAT_HEIGHT = 210;
 
 /** The pirates' box, if its own fish class has been loaded. */
 interface TreasureBox extends Fish {
@@ -26,8 +30,9 @@ const inMatch: RoomAward = (awards, hit) => {
   if (gainCoins > 0 && fish.info.type !== 'NORMAL')
     awards.wheelsLayer.playAwardWheelFight({ battery, scoreAdd });
   const { x, y } = position;
-  // Below the coins, if it pays any. Above them, it would read as the number of diamonds that have dropped.
-  const height = gainCoins > 0 ? -78 : -20;
+  // Clear of the coins, if it pays any, and of dropped diamonds over them. Near the lower edge, the seats and props are below.
+  const isLow = y - stage.screenBoundingBox.y < SEAT_HEIGHT;
+  const height = gainCoins <= 0 ? -20 : isLow ? 160 : -78;
   awards.after(COIN_FLIGHT_DELAY, () => awards.textsLayer.floatScoreLabel({ x, y: y + height }, scoreAdd));
 };
 

@@ -49,7 +49,7 @@ export class RandomCrystalFish extends CrystalFish {
     showLater(battery, 0.3, () => {
       const { x, y } = battery.getAwardAnimPosition();
       Prefaber('CannonCrystalCoin')
-        .attachTo(gx.scene.AwardManager.node, { x, y: y + (battery.rotation ? 100 : -90) })
+        .attachTo(gx.scene.AwardManager.node, { x, y: y + (battery.rotation ? 100 : -110) })
         .load((card) => card.show(count));
     });
   }
