@@ -112,7 +112,6 @@ export class ControlManager extends Component {
     };
     this.listen(field, TOUCH_END, lift);
     this.listen(field, TOUCH_CANCEL, lift);
-    if (gx.SceneManager.roomData.type === 'daily') seat.hideLevelButtons(false);
   }
 
   private pointOf({ point }: Touch) {

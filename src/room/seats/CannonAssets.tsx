@@ -111,7 +111,6 @@ export class CannonAssets extends Component {
   showOwn() {
     this.totals.opacity = 255;
     this.labelCoins.font = 'gold';
-    this.btnAdd.node.active = this.btnSub.node.active = true;
   }
 
   showBroken(isBroken: boolean) {

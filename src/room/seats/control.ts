@@ -54,6 +54,7 @@ export class CannonControl extends CannonBattery {
     const { assets } = this;
     this.unlock = this.node.addComponent(CannonUnlock, { seat: this });
     assets.showOwn();
+    this.hideLevelButtons(true);
     assets.btnAdd.click = () => this.onAddLevel();
     assets.btnSub.click = () => this.onSubLevel();
     this.coins = account.cannonCoins;

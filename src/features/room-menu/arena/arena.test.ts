@@ -118,6 +118,7 @@ test('a daily match from sign-up over a hunt to the result, a paid replay and th
   const { game, server, player } = session;
   const { coins } = player;
   expect([ownSeat().level, ownSeat().shots]).toEqual([1, dailyMatch.shots]);
+  expect(ownSeat().assets.btnAdd.node.active).toBe(false);
 
   await game.see('限时任务');
   await game.until(() => game.find('FishLocate'));
